@@ -1,0 +1,26 @@
+// Small numeric helpers shared by every floor.
+
+export const TAU = Math.PI * 2;
+
+export function clamp(value: number, low: number, high: number): number {
+  return Math.min(high, Math.max(low, value));
+}
+
+export function lerp(a: number, b: number, t: number): number {
+  return a + (b - a) * t;
+}
+
+/** Moves `current` toward `target` at a rate that does not depend on the frame rate. */
+export function damp(current: number, target: number, lambda: number, dt: number): number {
+  return target + (current - target) * Math.exp(-lambda * dt);
+}
+
+export function easeInOutQuad(t: number): number {
+  return t < 0.5 ? 2 * t * t : 1 - (2 - 2 * t) ** 2 / 2;
+}
+
+/** The same angle within -PI to PI. */
+export function wrapAngle(angle: number): number {
+  const turned = (angle + Math.PI) % TAU;
+  return (turned < 0 ? turned + TAU : turned) - Math.PI;
+}
