@@ -1,0 +1,194 @@
+// The state of one pirate run as plain records. The modules beside this file are functions over `PirateRun`;
+// views and cards read it and change it only through them.
+import type { Rng } from "../../../core/random";
+import type { EscortKind, FoeTier, PowerKey, TimedPower } from "./catalogue";
+import type { PirateConfig, PirateSave, PirateSwitches } from "./config";
+import type { EventQueue } from "./events";
+
+// Sea coordinates: x runs across the screen, z along it, y up; ahead is toward -z.
+export const SHIP_Z = 6;
+export const LANE_HALF_WIDTH = 8.2;
+export const SPAWN_Z = -78;
+export const DESPAWN_Z = 30;
+export const METRES_PER_UNIT = 0.5;
+
+export type ThingKind =
+  | "foe"
+  | "rock"
+  | "coin"
+  | "chest"
+  | "bottle"
+  | "buoy"
+  | "heart"
+  | "gheart"
+  | "shot" // ball of the ship or an escort
+  | "eshot" // ball of a foe
+  | "deco"; // island
+
+/**
+ * One thing on the sea. New things have higher ids than all before them and stand at the end of `things`;
+ * a thing that left the sea, for whatever reason, is `dead` from then on. So a view can keep one object a
+ * thing: build for new ids, copy the pose, drop the dead.
+ */
+export interface SeaThing {
+  readonly id: number;
+  readonly kind: ThingKind;
+  /** Key of the model to show; empty for coins, balls, hearts, buoys and islands. */
+  model: string;
+  /** Largest side of the model; the sand's radius of an island. */
+  size: number;
+  /** 0 to 1, for what only the eye notices: the palms of an island, a rock's colour. */
+  look: number;
+  x: number;
+  z: number;
+  /** Height over the thing's own resting height. */
+  y: number;
+  yaw: number;
+  roll: number;
+  /** Grows from 0 to 1 while a boat comes out of the haze; hearts beat with it. */
+  scale: number;
+  vx: number;
+  vz: number;
+  /** Collision half-size. */
+  r: number;
+  hp: number;
+  maxHp: number;
+  /** Age in seconds; flung coins start below 0, foes anywhere from 0 to 6. */
+  t: number;
+  dead: boolean;
+  /** Foes: 0 small boat, 1 large boat, 2 big ship, 3 the boss. */
+  tier: FoeTier | 3;
+  /** Seconds to the next volley. */
+  fire: number;
+  /** What a bottle holds. */
+  power: PowerKey | null;
+  /** Hit points that a ball takes. */
+  dmg: number;
+  /** A coin on its way to the ship. */
+  pulled: boolean;
+  /** It has passed close by the ship once. */
+  grazed: boolean;
+  /** Above 0: seconds since a foe gave up and began to sink away. */
+  fleeing: number;
+}
+
+/** An allied boat beside the ship. It is active while neither `sink` nor `leave` runs. */
+export interface EscortBoat {
+  readonly id: number;
+  readonly kind: EscortKind;
+  /** Index of `ESCORT_SLOTS`: its place is (x, SHIP_Z + slot z). */
+  readonly slot: number;
+  x: number;
+  hp: number;
+  readonly maxHp: number;
+  time: number;
+  maxTime: number;
+  fireT: number;
+  skillT: number;
+  /** Seconds of invulnerability left. */
+  inv: number;
+  /** Above 0: seconds since it began to sink, or to sail off. */
+  sink: number;
+  leave: number;
+  /** No longer in `escorts`. */
+  gone: boolean;
+}
+
+/** `play` and `sinking` are the rules' own; the cards set the others. */
+export type PiratePhase = "ready" | "play" | "sinking" | "offer" | "results" | "shop";
+
+export type BossState = "none" | "intro" | "fight" | "dying" | "outro";
+
+/** What the player does, written by the mode's controller. The run variant's drag sets `tx` instead. */
+export interface PirateInput {
+  /** The virtual stick: length at most 1, screen down is +z. */
+  mv: { x: number; z: number };
+  left: boolean;
+  right: boolean;
+  up: boolean;
+  down: boolean;
+}
+
+/** Something that happens at a `time` of the run, and never when the run has ended before. */
+export type DelayedAction = { at: number } & (
+  | { act: "chestCoins"; share: number; x: number; z: number }
+  | { act: "escortBanner"; kind: EscortKind }
+  | { act: "bossLine" | "bossSunkLine" | "strongerBanner" | "save" }
+);
+
+/** What only the survivor variant's spawner reads. */
+export interface SurvivorPlan {
+  waveT: number;
+  pickT: number;
+  sceneT: number;
+}
+
+export interface PirateRun {
+  readonly config: PirateConfig;
+  readonly switches: PirateSwitches;
+  /** The persistent record. Coins and buoys change in it at once; a `save` event asks to store it. */
+  readonly save: PirateSave;
+  readonly random: Rng;
+  readonly events: EventQueue;
+  readonly input: PirateInput;
+  readonly survivor: boolean;
+  phase: PiratePhase;
+
+  /** Units travelled: shown as 0.5 metres each. */
+  dist: number;
+  /** Seconds of simulated play. */
+  time: number;
+  /** Bosses sunk in this run, plus the level it started at: everything grows with it. */
+  loop: number;
+  /** The ship's place across the lane and where it steers to; both stay 0 in the survivor variant. */
+  x: number;
+  tx: number;
+  /** How far the ship leans into a turn, -1 to 1. */
+  bank: number;
+  /** Survivor variant: speed over the sea, and where the ship faces; 0 is ahead. */
+  vel: { x: number; z: number };
+  heading: number;
+  /** How far the water has moved past the ship, in both variants. */
+  seaX: number;
+  seaZ: number;
+  spawnAt: number;
+  decoAt: number;
+  plan: SurvivorPlan;
+  survWon: boolean;
+  things: SeaThing[];
+  nextId: number;
+  delayed: DelayedAction[];
+
+  hearts: number;
+  invuln: number;
+  fireT: number;
+  sinkT: number;
+
+  /** Seconds left; 0 when the power does not run. */
+  powers: Record<TimedPower, number>;
+  runCoins: number;
+  /** Times of the last gains, for the crew's joy at many of them. */
+  coinHits: number[];
+  bonusHearts: number;
+  lastHeartAt: number;
+  goldRolled: boolean;
+  lastBottleAt: number;
+  /** The one continue for a watched ad is used. */
+  adRevived: boolean;
+
+  escorts: EscortBoat[];
+  /** Number of escorts named by the address switch. */
+  testFleet: number;
+
+  boss: SeaThing | null;
+  /** One of `BOSS_NAMES`, to be translated. */
+  bossName: string;
+  bossState: BossState;
+  bossT: number;
+  bossFightT: number;
+  /** 0 to 1: how far sky, sea and camera have turned to the boss fight. */
+  bossBlend: number;
+  outroT: number;
+  nextBoss: number;
+  bossesRun: number;
+}
