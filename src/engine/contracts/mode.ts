@@ -1,0 +1,156 @@
+// How a game mode and the host meet: the controller that the host drives, the services that a mode may ask
+// for, and the definition by which a mode enters the modes' table.
+import type {
+  Camera,
+  Object3D,
+  PerspectiveCamera,
+  ShadowMapType,
+  ToneMapping,
+  Vector3,
+  WebGLRenderer,
+} from "three";
+import type { FxOptions, LoopOptions } from "../audio/sound-engine";
+import type { Device } from "../input/input";
+import type { ComponentOf, ComponentType } from "../level/components";
+import type { LevelDef } from "../level/level-def";
+import type { Entity } from "../world/entities/entity";
+import type { ParticleSpec } from "../world/particles";
+import type { World } from "../world/world";
+import type { CameraState } from "./camera-state";
+
+/** How a mode wants to be drawn. The view applies it while the mode is in the slot and takes it back after. */
+export interface ModeLook {
+  readonly toneMapping: ToneMapping;
+  readonly exposure: number;
+  readonly shadowMap: ShadowMapType;
+}
+
+/** A mode at work. While one is in the slot it replaces the built-in play. */
+export interface ModeController {
+  readonly root: Object3D;
+  /** Where the host's camera looks. */
+  readonly focus: Vector3;
+  /** Visible height of the host's orthographic camera. */
+  readonly viewH: number;
+  /** The mode's own camera; the host sets its aspect, the mode places it. */
+  readonly cam3d?: PerspectiveCamera;
+  /** Drawn straight to the screen at device resolution, without the pixel pipeline. */
+  readonly directRender?: boolean;
+  readonly look?: ModeLook;
+  /** The mode handles the pause action itself. */
+  readonly ownsBack?: boolean;
+  /** Play starts. */
+  begin(): void;
+  /** The title shows. */
+  idle(): void;
+  update(dt: number): void;
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
+  dispose(): void;
+  /** Texts laid over the host's own on the level-complete card. */
+  completeStats?(): Partial<CompleteTexts>;
+  /** A button "game:<command>" of the element screens. */
+  onAction?(command: string): void;
+}
+
+export interface CompleteTexts {
+  time: string;
+  crystals: string;
+  hits: string;
+  falls: string;
+  stars: string;
+  percent: string;
+}
+
+export interface ActionInput {
+  held(action: string): boolean;
+  hit(action: string): boolean;
+}
+
+export interface MatchEndInfo {
+  /** "2p" or "ai-<level>". */
+  mode: string;
+  winner: 1 | -1 | 0;
+  humanSide: 1 | -1;
+  moves: number;
+  time: number;
+}
+
+/** Everything that a mode may ask of the host. A mode names the members it wants and gets no others. */
+export interface ModeHost {
+  dom: HTMLCanvasElement;
+  uiEl: HTMLElement;
+  renderer: WebGLRenderer;
+  camera(): Camera;
+  cam: CameraState;
+  input: ActionInput;
+  held(action: string): boolean;
+  hit(action: string): boolean;
+  press(action: string): boolean;
+  device(): Device;
+  sfx(name: string, options?: FxOptions, fallback?: string): void;
+  loop(channel: string, name: string | null, options?: LoopOptions): void;
+  fx(spec: ParticleSpec, count: number): void;
+  burst(pos: Vector3, colour: string, count: number): void;
+  pause(): void;
+  toMenu(): void;
+  toast(text: string, colour?: string): void;
+  achieve(counter: string, amount?: number, how?: "add" | "max"): void;
+  achievements(): void;
+  shake(amount: number): void;
+  goto(levelId: string): void;
+  adBreak(): Promise<void>;
+  interstitial(): Promise<void>;
+  rewardReady(): boolean;
+  rewarded(): Promise<boolean>;
+  banner(show: boolean): void;
+  adsAllowed: boolean;
+  complete(pos: Vector3, time: number): void;
+  gameover(): void;
+  stars(count: number): void;
+  levelNo(): number;
+  levelName(): string;
+  world: World;
+  def: LevelDef;
+  entities: Entity[];
+  worldRoot: Object3D;
+  onMatchEnd(info: MatchEndInfo): void;
+}
+
+/** How a sound without a clip of its own falls back: to the synthesised sound of that name, to a crystal's
+ * chime, or to another clip first. */
+export type SoundFallback = "same-name" | "crystal" | "clip-then-crystal" | "none";
+
+export interface ModeDefinition<
+  T extends ComponentType = ComponentType,
+  M extends keyof ModeHost = keyof ModeHost,
+> {
+  readonly type: T;
+  /** The host services that the mode asks for. */
+  readonly host: readonly M[];
+  readonly sounds: SoundFallback;
+  build(component: ComponentOf<T>, host: Pick<ModeHost, M>): ModeController;
+  /** The slot's kind while the mode is in it; "hub" when absent. */
+  kind?(component: ComponentOf<T>): string;
+  /** The next match starts at once after a retry. */
+  queueRestart?(kind: string): void;
+  /** Opens the mode's ranking page; answers when it is closed. */
+  openRanking?(parent: HTMLElement): Promise<void>;
+}
+
+/** A definition as the modes' table lists it: its component type and members are its own business. */
+export interface AnyMode {
+  readonly type: ComponentType;
+  readonly host: readonly (keyof ModeHost)[];
+  readonly sounds: SoundFallback;
+  build(component: ComponentOf<ComponentType>, host: ModeHost): ModeController;
+  kind?(component: ComponentOf<ComponentType>): string;
+  queueRestart?(kind: string): void;
+  openRanking?(parent: HTMLElement): Promise<void>;
+}
+
+/** Checks a definition against the services it names, then lets it stand in the table beside the others. */
+export function defineMode<T extends ComponentType, M extends keyof ModeHost>(
+  mode: ModeDefinition<T, M>,
+): AnyMode {
+  return mode as unknown as AnyMode;
+}

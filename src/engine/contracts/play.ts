@@ -1,0 +1,122 @@
+// How the built-in play and the host meet. `PlayHost` is what play may ask of the host; `BuiltInPlay` is what
+// the host's loop, loading, menus and test drivers ask of play.
+import type { Camera, Object3D, Vector3, WebGLRenderer } from "three";
+import type { SoundEngine } from "../audio/sound-engine";
+import type { Input } from "../input/input";
+import type { LevelDef, Vec3 } from "../level/level-def";
+import type { ElementUi } from "../ui/element-ui";
+import type { GameUi } from "../ui/game-ui";
+import type { Achievement, Progress } from "../ui/progress";
+import type { Avatar } from "../world/avatar";
+import type { Entity } from "../world/entities/entity";
+import type { Particles } from "../world/particles";
+import type { Attempt } from "./attempt";
+import type { CameraState } from "./camera-state";
+import type { StateClock } from "./game-state";
+import type { RunningLevel } from "./running-level";
+
+export interface PlayHost {
+  readonly clock: StateClock;
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  /** Null when the game's screens are the classic ones. */
+  readonly eui: ElementUi | null;
+  readonly progress: Progress;
+  readonly renderer: WebGLRenderer;
+  /** Normal and additive particles. */
+  readonly fx: Particles;
+  readonly fxAdd: Particles;
+  /** Parent of what belongs to the player and outlives a level, such as the figure. */
+  readonly scene: Object3D;
+  /** Index of the quarter-turn view, 0 to 3. */
+  view: number;
+  readonly camKind: "cameraSide" | "cameraFollow" | "cameraIso";
+  activeCam(): Camera;
+  /** Yaw of the level's own view, without what the player turned. */
+  camBaseYaw(): number;
+  shake(amount: number): void;
+  burst(pos: Vector3, colour: string, count: number, spread: number): void;
+  dust(pos: Vector3, count: number): void;
+  blood(pos: Vector3, count: number, dir: number, spread?: number): void;
+  showAchievements(list: readonly Achievement[]): void;
+  /** Achievements that wait for the complete screen. */
+  queueAchievements(list: readonly Achievement[]): void;
+  /** Day of the daily challenge being played, empty when none. */
+  daily(): string;
+  /** The run that just ended was, or was not, a new record. */
+  setLastRecord(record: boolean): void;
+  /** Runs after so many milliseconds of this level; dropped when another level loads. */
+  later(ms: number, action: () => void): void;
+  readonly campaign: readonly LevelDef[];
+  readonly hubId: string | null;
+}
+
+export type ControllerKind = "platformer" | "swim" | "grid" | "pointer";
+
+export interface PlayerPosition {
+  x: number;
+  y: number;
+  z: number;
+  vx: number;
+  vy: number;
+  facing: number;
+  invuln: number;
+  readonly hh: number;
+  readonly grounded: boolean;
+  readonly pose: string;
+}
+
+/** The player's bodies and figure. One controller moves at a time; `player` always holds the position. */
+export interface PlayerRigFace {
+  readonly ctrl: ControllerKind;
+  readonly player: PlayerPosition;
+  readonly lumo: Avatar;
+  /** True for free running under the iso camera. */
+  readonly isoFree: boolean;
+  /** The active controller moves by its own account (a walking figure). */
+  readonly moving: boolean;
+  /** Heading of the swimmer, or of nothing. */
+  readonly heading: number;
+  /** Dash of the swimmer, 0 (just used) to 1 (ready); null when the level has none. */
+  readonly dashReady: number | null;
+  /** Picks controller and figure for the level's components. */
+  load(): void;
+  /** Puts the body and the active controller at a block position and faces them right. */
+  spawn(pos: Vec3): void;
+  spawnController(pos: Vec3): void;
+  syncBody(): void;
+  fitsIn(view: number): boolean;
+  /** Moves the figure to the body and animates it; `dt` is slowed by slow motion. */
+  updateFigure(dt: number, still: boolean): void;
+}
+
+export interface BuiltInPlay {
+  readonly rig: PlayerRigFace;
+  readonly attempt: Attempt;
+  /** A dialog, tutorial or window of the play itself holds the keys. */
+  readonly dialogOpen: boolean;
+  readonly tutorialOpen: boolean;
+  /** The level's start: hearts, colours, stats, stars, portals, rules. Called when world and entities stand. */
+  load(): void;
+  /** Play starts (also after a retry). */
+  begin(): void;
+  /** One displayed frame of play: buffered presses, the fixed steps, prompts. `dt` is slowed by slow motion. */
+  update(dt: number): void;
+  /** Per-frame pictures of play in every state: weapon, stamina, explore map. */
+  updateVisual(dt: number): void;
+  touching(entity: Entity, margin?: number): boolean;
+  toggleColor(colour: string): void;
+  damage(amount: number, dir: number): void;
+  /** Puts the player back at the checkpoint. */
+  respawn(): void;
+  completeLevel(pos: Vector3): void;
+  teleportNextCheckpoint(): void;
+  deny(text: string): void;
+  readonly starsNeeded: number;
+  percent(): number;
+  refreshHud(): void;
+  runInfo(): { stars: string; percent: number };
+}
