@@ -33,7 +33,7 @@ export type ThingKind =
 export interface SeaThing {
   readonly id: number;
   readonly kind: ThingKind;
-  /** Key of the model to show; empty for coins, balls, hearts, buoys and islands. */
+  /** Key of the model to show; empty for coins, hearts, buoys and islands. */
   model: string;
   /** Largest side of the model; the sand's radius of an island. */
   size: number;
@@ -43,6 +43,7 @@ export interface SeaThing {
   z: number;
   /** Height over the thing's own resting height. */
   y: number;
+  /** At 0 a boat, and a ball in flight, points toward +z. */
   yaw: number;
   roll: number;
   /** Grows from 0 to 1 while a boat comes out of the haze; hearts beat with it. */
@@ -111,19 +112,41 @@ export interface PirateInput {
 
 /** Something that happens at a `time` of the run, and never when the run has ended before. */
 export type DelayedAction = { at: number } & (
-  | { act: "chestCoins"; share: number; x: number; z: number }
+  | { act: "chestCoins"; total: number; parts: number; x: number; z: number }
   | { act: "escortBanner"; kind: EscortKind }
   | { act: "bossLine" | "bossSunkLine" | "strongerBanner" | "save" }
 );
 
-/** What only the survivor variant's spawner reads. */
+/** The survivor variant's spawner: what it has sent and what it waits for. Times are run times. */
 export interface SurvivorPlan {
+  /** Seconds to the next wave, gift and piece of scenery. */
   waveT: number;
   pickT: number;
   sceneT: number;
+  /** -1 or 1: the run's waves come mirrored. */
+  mirror: number;
+  /** Waves sent of the opening's table, and after it. */
+  opening: number;
+  waves: number;
+  /** Index of the side that the last wave came from. */
+  side: number;
+  rings: number;
+  /** The smoothed speed over the sea. */
+  wayX: number;
+  wayZ: number;
+  /** Boats brought back to the front. */
+  returned: number;
+  stillT: number;
+  calmT: number;
+  heartAt: number;
+  chestAt: number;
+  rockAt: number;
+  goldGiven: boolean;
+  buoyGiven: boolean;
 }
 
-export interface PirateRun {
+/** What a run is played with; it outlives the single run. */
+export interface RunSetting {
   readonly config: PirateConfig;
   readonly switches: PirateSwitches;
   /** The persistent record. Coins and buoys change in it at once; a `save` event asks to store it. */
@@ -133,7 +156,17 @@ export interface PirateRun {
   readonly input: PirateInput;
   readonly survivor: boolean;
   phase: PiratePhase;
+  /** How far the ship leans into a turn, -1 to 1. */
+  bank: number;
+  /** How far the water has moved past the ship, in both variants. */
+  seaX: number;
+  seaZ: number;
+  /** Id of the next thing or escort. */
+  nextId: number;
+}
 
+/** What a new run starts afresh. */
+export interface RunProgress {
   /** Units travelled: shown as 0.5 metres each. */
   dist: number;
   /** Seconds of simulated play. */
@@ -143,23 +176,19 @@ export interface PirateRun {
   /** The ship's place across the lane and where it steers to; both stay 0 in the survivor variant. */
   x: number;
   tx: number;
-  /** How far the ship leans into a turn, -1 to 1. */
-  bank: number;
   /** Survivor variant: speed over the sea, and where the ship faces; 0 is ahead. */
   vel: { x: number; z: number };
   heading: number;
-  /** How far the water has moved past the ship, in both variants. */
-  seaX: number;
-  seaZ: number;
+  /** Run variant: `dist` of the next spawn event and the next island. */
   spawnAt: number;
   decoAt: number;
   plan: SurvivorPlan;
   survWon: boolean;
   things: SeaThing[];
-  nextId: number;
   delayed: DelayedAction[];
 
   hearts: number;
+  /** Seconds in which nothing hurts the ship. */
   invuln: number;
   fireT: number;
   sinkT: number;
@@ -169,8 +198,10 @@ export interface PirateRun {
   runCoins: number;
   /** Times of the last gains, for the crew's joy at many of them. */
   coinHits: number[];
+  /** Gold hearts taken in this run. */
   bonusHearts: number;
   lastHeartAt: number;
+  /** The gold heart's chance before this boss is over. */
   goldRolled: boolean;
   lastBottleAt: number;
   /** The one continue for a watched ad is used. */
@@ -192,3 +223,5 @@ export interface PirateRun {
   nextBoss: number;
   bossesRun: number;
 }
+
+export interface PirateRun extends RunSetting, RunProgress {}

@@ -1,0 +1,111 @@
+// The collision pass of a step: balls against balls, foes, rocks and the boss; everything against the ship.
+import { clamp } from "../../../core/maths";
+import { hitBoss } from "./bosses";
+import { hitFoe, SINKING_DAMAGE } from "./foes";
+import { explode } from "./gunnery";
+import { take } from "./pickups";
+import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z } from "./state";
+
+/** Half-sizes of the ship that are added to a thing's own. */
+const SHIP_HALF_WIDTH = 1.4;
+const SHIP_HALF_LENGTH = 3;
+
+/** The ship's live balls of this pass; empty between passes. */
+const shots: SeaThing[] = [];
+
+export function collide(run: PirateRun): void {
+  for (const thing of run.things) if (thing.kind === "shot" && !thing.dead) shots.push(thing);
+  for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
+  for (const thing of run.things) {
+    if (thing.dead || thing.kind === "shot" || thing.kind === "deco") continue;
+    if (thing.kind === "rock" || (thing.kind === "foe" && thing.fleeing === 0)) takeShots(run, thing);
+    if (!thing.dead && run.phase === "play") meetShip(run, thing);
+  }
+  if (run.boss) shootBoss(run, run.boss);
+  shots.length = 0;
+}
+
+function meetInFlight(run: PirateRun, ball: SeaThing): void {
+  for (const shot of shots) {
+    if (shot.dead || Math.abs(shot.x - ball.x) >= 1.5 || Math.abs(shot.z - ball.z) >= 2.6) continue;
+    shot.dead = true;
+    ball.dead = true;
+    run.events.splash((shot.x + ball.x) / 2, (shot.z + ball.z) / 2, "#fff2b0", 6);
+    return;
+  }
+}
+
+/** Balls that come after the one that sank a foe fly on. */
+function takeShots(run: PirateRun, thing: SeaThing): void {
+  for (const shot of shots) {
+    if (thing.dead) return;
+    if (shot.dead) continue;
+    if (Math.abs(shot.x - thing.x) > thing.r + 0.6 || Math.abs(shot.z - thing.z) > thing.r + 1.6) continue;
+    shot.dead = true;
+    run.events.splash(shot.x, shot.z, thing.kind === "rock" ? "#cfd8dc" : "#ffd34a", 4);
+    if (thing.kind === "foe") hitFoe(run, thing, shot.dmg);
+  }
+}
+
+function meetShip(run: PirateRun, thing: SeaThing): void {
+  const dx = Math.abs(thing.x - run.x);
+  const dz = Math.abs(thing.z - SHIP_Z);
+  if (dx >= thing.r + SHIP_HALF_WIDTH || dz >= thing.r + SHIP_HALF_LENGTH) {
+    const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
+    if (!threat || thing.grazed || dz >= 2) return;
+    if (dx <= thing.r + SHIP_HALF_WIDTH || dx >= thing.r + 2.7) return;
+    thing.grazed = true;
+    run.events.say("graze");
+    return;
+  }
+  if (thing.fleeing > 0) return;
+  if (thing.kind === "eshot") {
+    thing.dead = true;
+    hurt(run);
+  } else if (thing.kind === "foe") {
+    hitFoe(run, thing, SINKING_DAMAGE);
+    hurt(run);
+  } else if (thing.kind === "rock") {
+    if (run.invuln > 0) return;
+    hurt(run);
+    // The lane's ship is knocked aside; at sea the player has to sail round.
+    if (run.survivor) return;
+    const away = run.x >= thing.x ? 3 : -3;
+    run.tx = clamp(run.x + away, -LANE_HALF_WIDTH, LANE_HALF_WIDTH);
+  } else {
+    take(run, thing);
+  }
+}
+
+function shootBoss(run: PirateRun, boss: SeaThing): void {
+  for (const shot of shots) {
+    if (run.bossState !== "fight") return;
+    if (shot.dead || Math.abs(shot.x - boss.x) > 3.4) continue;
+    if (shot.z < boss.z - 4 || shot.z > boss.z + 7) continue;
+    shot.dead = true;
+    run.events.splash(shot.x, boss.z + 5, "#ffd34a", 5);
+    hitBoss(run, boss, shot.dmg);
+  }
+}
+
+function hurt(run: PirateRun): void {
+  if (run.invuln > 0 || run.config.godMode || run.phase !== "play") return;
+  if (run.powers.shield > 0) {
+    run.powers.shield = 0;
+    run.invuln = 0.8;
+    run.events.sound("bw_shield", 1, 1, "bw_hit");
+    return;
+  }
+  run.hearts--;
+  run.invuln = 1.5;
+  run.events.shake(0.35);
+  run.events.sound("bw_hurt");
+  explode(run, run.x, 4, 0.6);
+  if (run.hearts > 0) {
+    run.events.say("hurt");
+    return;
+  }
+  run.phase = "sinking";
+  run.sinkT = 0;
+  run.events.sound("bw_die");
+}

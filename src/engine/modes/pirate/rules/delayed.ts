@@ -1,0 +1,42 @@
+// Actions that a run has put off. They wait in its state and on its own clock, so they end with it.
+import { coinValue } from "./formulas";
+import { gain } from "./pickups";
+import type { DelayedAction, PirateRun } from "./state";
+
+export function runDelayed(run: PirateRun): void {
+  let kept = 0;
+  for (const action of run.delayed) {
+    if (action.at <= run.time) perform(run, action);
+    else run.delayed[kept++] = action;
+  }
+  run.delayed.length = kept;
+}
+
+/** The run is over: coins on their way from a chest are paid, everything else is dropped. */
+export function settleDelayed(run: PirateRun): void {
+  for (const action of run.delayed) if (action.act === "chestCoins") perform(run, action);
+  run.delayed.length = 0;
+}
+
+function perform(run: PirateRun, action: DelayedAction): void {
+  switch (action.act) {
+    case "chestCoins":
+      gain(run, Math.ceil((action.total * coinValue(run)) / action.parts), action.x, action.z);
+      break;
+    case "escortBanner":
+      run.events.banner("escort", action.kind);
+      break;
+    case "bossLine":
+      run.events.say("boss");
+      break;
+    case "bossSunkLine":
+      run.events.say("bossdead");
+      break;
+    case "strongerBanner":
+      run.events.banner("stronger");
+      break;
+    case "save":
+      run.events.save();
+      break;
+  }
+}

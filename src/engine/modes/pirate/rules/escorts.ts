@@ -1,0 +1,186 @@
+// The allied boats beside the ship: arrival, service, damage and farewell.
+import { clamp, damp } from "../../../core/maths";
+import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind, GUARD_SLOT } from "./catalogue";
+import { hitFoe, SINKING_DAMAGE } from "./foes";
+import {
+  ballDamage,
+  escortOf,
+  fleetMax,
+  isActive,
+  maxHearts,
+  powerStretch,
+  shotsPerSecond,
+} from "./formulas";
+import { aimAt, explode, fire, nearestFoe } from "./gunnery";
+import { type EscortBoat, type PirateRun, SHIP_Z } from "./state";
+
+const STATION_HALF_WIDTH = 9.7;
+const SIDE_SLOTS = [0, 1, 3, 4];
+/** The first moment of sinking or sailing off: any value above 0 ends the service. */
+const LEAVING = 0.01;
+
+export function addEscort(run: PirateRun, wanted?: EscortKind): void {
+  const kind = wanted ?? drawKind(run);
+  const seconds = ESCORT_KINDS[kind].seconds * powerStretch(run);
+  const present = escortOf(run, kind);
+  if (present) {
+    present.time = seconds;
+    present.maxTime = seconds;
+    present.hp = Math.min(present.maxHp, present.hp + 1);
+    return;
+  }
+  let active = run.escorts.filter(isActive);
+  if (active.length >= fleetMax(run)) {
+    active.reduce((a, b) => (b.time < a.time ? b : a)).leave = LEAVING;
+    active = active.filter(isActive);
+  }
+  const free = SIDE_SLOTS.find((slot) => !active.some((escort) => escort.slot === slot)) ?? 0;
+  const slot = kind === "guard" ? GUARD_SLOT : free;
+  const escort: EscortBoat = {
+    id: run.nextId++,
+    kind,
+    slot,
+    x: run.x + ESCORT_SLOTS[slot]!.x * 2,
+    hp: ESCORT_KINDS[kind].hearts,
+    maxHp: ESCORT_KINDS[kind].hearts,
+    time: seconds,
+    maxTime: seconds,
+    fireT: 0.5,
+    skillT: 4,
+    inv: 0,
+    sink: 0,
+    leave: 0,
+    gone: false,
+  };
+  run.escorts.push(escort);
+  // Several arrivals at once are announced one after another.
+  run.delayed.push({ at: run.time + 1.1 * active.length, act: "escortBanner", kind });
+  run.events.say("escortArrive", escort.id);
+}
+
+function drawKind(run: PirateRun): EscortKind {
+  const missing = ESCORT_KEYS.filter((kind) => !escortOf(run, kind));
+  const kinds = missing.length > 0 ? missing : ESCORT_KEYS;
+  return kinds[Math.floor(run.random() * kinds.length)]!;
+}
+
+/** The escorts that a run starts with: those named by the address switch, else random ones. */
+export function addStartingEscorts(run: PirateRun): void {
+  const named = run.switches.fleet;
+  if (named === null) {
+    const count = Math.min(fleetMax(run), run.config.startFleet);
+    while (run.escorts.length < count) addEscort(run);
+    return;
+  }
+  const list = named.split(",");
+  const kinds = named === "all" ? ESCORT_KEYS : ESCORT_KEYS.filter((kind) => list.includes(kind));
+  run.testFleet = kinds.length;
+  for (const kind of kinds.length > 0 ? kinds : (["gunner", "guard"] as const)) addEscort(run, kind);
+}
+
+export function escortStep(run: PirateRun, dt: number): void {
+  for (const escort of run.escorts) {
+    if (escort.sink > 0) escort.sink += dt;
+    else if (escort.leave > 0) escort.leave += dt;
+    else serve(run, escort, dt);
+    escort.gone = escort.sink > 1.8 || escort.leave > 1.6;
+  }
+  if (run.escorts.some(isGone)) run.escorts = run.escorts.filter((escort) => !escort.gone);
+}
+
+function isGone(escort: EscortBoat): boolean {
+  return escort.gone;
+}
+
+function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
+  const playing = run.phase === "play";
+  escort.inv -= dt;
+  if (playing) escort.time -= dt;
+  if (escort.time <= 0) {
+    escort.leave = LEAVING;
+    run.events.splash(escort.x, SHIP_Z, ESCORT_KINDS[escort.kind].colour, 8);
+    run.events.say("escortLeave", escort.id);
+    return;
+  }
+  const slot = ESCORT_SLOTS[escort.slot]!;
+  const z = SHIP_Z + slot.z;
+  escort.x = damp(escort.x, clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH), 5, dt);
+  if (!playing) return;
+  if (escort.kind === "gunner") shootAlong(run, escort, z, dt);
+  if (escort.kind === "guard") blockBalls(run, escort, z);
+  if (escort.kind === "medic") heal(run, escort, dt);
+  touch(run, escort, z);
+}
+
+function shootAlong(run: PirateRun, escort: EscortBoat, z: number, dt: number): void {
+  escort.fireT -= dt;
+  if (escort.fireT > 0) return;
+  escort.fireT = 0.9 / shotsPerSecond(run);
+  const damage = 0.7 * ballDamage(run);
+  if (!run.survivor) {
+    fire(run, escort.x, z - 1.6, damage, true);
+    return;
+  }
+  const target = nearestFoe(run, escort.x, z, 30);
+  const angle = target ? aimAt(target, escort.x, z) : -run.heading;
+  fire(run, escort.x + 1.6 * Math.sin(angle), z - 1.6 * Math.cos(angle), damage, true, angle);
+}
+
+function blockBalls(run: PirateRun, escort: EscortBoat, z: number): void {
+  for (const ball of run.things) {
+    if (ball.kind !== "eshot" || ball.dead) continue;
+    if (Math.abs(ball.x - escort.x) >= 2.9 || ball.z <= z - 3 || ball.z >= z + 1.8) continue;
+    ball.dead = true;
+    run.events.splash(ball.x, ball.z, ESCORT_KINDS.guard.colour, 6);
+    run.events.say("guard", escort.id);
+    hurtEscort(run, escort);
+  }
+}
+
+/** With full hearts the timer runs on, so that the first lost heart is healed at once. */
+function heal(run: PirateRun, escort: EscortBoat, dt: number): void {
+  escort.skillT -= dt;
+  if (escort.skillT > 0 || run.hearts >= maxHearts(run)) return;
+  escort.skillT = 11;
+  run.hearts++;
+  run.events.splash(run.x, SHIP_Z, ESCORT_KINDS.medic.colour, 12);
+  run.events.sound("bw_power");
+  run.events.banner("medicHeart");
+  run.events.say("medic", escort.id);
+}
+
+function touch(run: PirateRun, escort: EscortBoat, z: number): void {
+  for (const thing of run.things) {
+    if (thing.dead || !isActive(escort)) continue;
+    const dx = Math.abs(thing.x - escort.x);
+    const dz = Math.abs(thing.z - z);
+    if (thing.kind === "eshot" && dx < 1.9 && dz < 3) {
+      thing.dead = true;
+      hurtEscort(run, escort);
+    } else if (thing.kind === "foe" && thing.fleeing === 0 && dx < thing.r + 1.2 && dz < thing.r + 2.6) {
+      hitFoe(run, thing, thing.tier < 2 ? SINKING_DAMAGE : 10);
+      hurtEscort(run, escort);
+    } else if (thing.kind === "rock" && dx < thing.r + 1.2 && dz < thing.r + 2.2) {
+      hurtEscort(run, escort);
+    }
+  }
+}
+
+function hurtEscort(run: PirateRun, escort: EscortBoat): void {
+  if (escort.inv > 0 || !isActive(escort)) return;
+  if (run.powers.shield > 0) {
+    escort.inv = 0.6;
+    return;
+  }
+  escort.inv = 1.2;
+  escort.hp--;
+  run.events.splash(escort.x, SHIP_Z, "#ffd34a", 6);
+  run.events.sound("bw_hurt", 1.2, 0.5);
+  if (escort.hp > 0) {
+    run.events.say("escortHurt", escort.id);
+    return;
+  }
+  escort.sink = LEAVING;
+  explode(run, escort.x, SHIP_Z, 0.8);
+  run.events.say("escortSink", escort.id);
+}

@@ -1,0 +1,66 @@
+// Numbers that follow from the state of a run: hearts, strength, difficulty, coin value, room for escorts.
+import { clamp } from "../../../core/maths";
+import type { EscortKind } from "./catalogue";
+import { type EscortBoat, METRES_PER_UNIT, type PirateRun } from "./state";
+
+export function maxHearts(run: PirateRun): number {
+  return run.config.hearts + run.save.up.hull + run.bonusHearts;
+}
+
+/** Damage of one ball of the ship; every boss sunk makes it stronger. */
+export function ballDamage(run: PirateRun): number {
+  return (1 + 0.5 * run.save.up.dmg) * (1 + 0.12 * Math.min(run.loop, 12));
+}
+
+export function shotsPerSecond(run: PirateRun): number {
+  return run.config.fireRate * (1 + 0.06 * Math.min(run.loop, 12)) * (1 + 0.12 * run.save.up.rate);
+}
+
+/** How much longer powers and escorts last than their tables say. */
+export function powerStretch(run: PirateRun): number {
+  return 1 + 0.15 * run.save.up.power;
+}
+
+export function metres(run: PirateRun): number {
+  return run.dist * METRES_PER_UNIT;
+}
+
+/** Difficulty of the run variant: grows with bosses and metres. */
+export function diff(run: PirateRun): number {
+  return run.config.difficulty * (1 + 0.32 * run.loop + metres(run) / 5000);
+}
+
+/** Difficulty of the survivor variant: grows with time. */
+export function sdiff(run: PirateRun): number {
+  return run.config.difficulty * (1 + run.time / 150);
+}
+
+/** How much faster than in their table foes fire. */
+export function foeCadence(run: PirateRun): number {
+  return Math.min(2.2, 0.7 + 0.3 * (run.survivor ? sdiff(run) : diff(run)));
+}
+
+/** Run variant: 0 to 1, how near the next boss is. */
+export function bossProgress(run: PirateRun): number {
+  if (run.bossState !== "none") return 1;
+  return clamp(1 - ((run.nextBoss - run.dist) * METRES_PER_UNIT) / run.config.bossGap, 0, 1);
+}
+
+export function coinValue(run: PirateRun): number {
+  const value = 1 + run.save.up.coin;
+  return escortOf(run, "collector") ? Math.ceil(value * 1.5) : value;
+}
+
+export function isActive(escort: EscortBoat): boolean {
+  return escort.sink === 0 && escort.leave === 0;
+}
+
+export function escortOf(run: PirateRun, kind: EscortKind): EscortBoat | null {
+  for (const escort of run.escorts) if (escort.kind === kind && isActive(escort)) return escort;
+  return null;
+}
+
+/** How many escorts may be active at once. */
+export function fleetMax(run: PirateRun): number {
+  return Math.min(5, Math.max(1, Math.round(run.config.maxFleet), run.testFleet));
+}

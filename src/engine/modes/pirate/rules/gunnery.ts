@@ -1,0 +1,79 @@
+// Cannons: the balls of both sides, how the ship aims, and what an explosion does.
+import { ballDamage } from "./formulas";
+import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
+import { addThing } from "./things";
+
+const SHOT_SPEED = 42;
+const SPREAD = 0.22;
+const REACH = 34;
+
+/** Below this speed the survivor ship counts as lying still. */
+export const STEERAGE = 1.2;
+
+export function explode(run: PirateRun, x: number, z: number, size = 1): void {
+  run.events.explosion(x, z, size);
+  run.events.sound("bw_boom", 1.1 - 0.15 * size, 0.5);
+  run.events.shake(0.12 * size);
+}
+
+export function nearestFoe(run: PirateRun, x: number, z: number, range: number): SeaThing | null {
+  let best: SeaThing | null = null;
+  let bestSquare = range * range;
+  for (const thing of run.things) {
+    if (thing.kind !== "foe" || thing.dead || thing.fleeing > 0) continue;
+    const square = (thing.x - x) ** 2 + (thing.z - z) ** 2;
+    if (square < bestSquare) {
+      best = thing;
+      bestSquare = square;
+    }
+  }
+  return best;
+}
+
+/** Angle from (x, z) to a target for the ship's side: 0 is straight ahead. */
+export function aimAt(target: SeaThing, x: number, z: number): number {
+  return Math.atan2(target.x - x, z - target.z);
+}
+
+function addBall(run: PirateRun, kind: "shot" | "eshot", x: number, z: number, vx: number, vz: number) {
+  const ball = addThing(run, kind, x, z, kind === "shot" ? 0.6 : 0.7);
+  ball.model = "cannonBall";
+  ball.size = ball.r;
+  ball.vx = vx;
+  ball.vz = vz;
+  ball.yaw = Math.atan2(vx, vz);
+  return ball;
+}
+
+/** A volley of the ship's side; angles are measured from straight ahead. */
+export function fire(run: PirateRun, x: number, z: number, dmg: number, triple: boolean, angle = 0): void {
+  for (let i = triple ? -1 : 0; i <= (triple ? 1 : 0); i++) {
+    const a = angle + SPREAD * i;
+    addBall(run, "shot", x, z, SHOT_SPEED * Math.sin(a), -SHOT_SPEED * Math.cos(a)).dmg = dmg;
+  }
+}
+
+/** A ball of a foe; its angle is measured from straight toward the player, +z. */
+export function enemyShot(run: PirateRun, x: number, z: number, angle: number, speed = 16): void {
+  addBall(run, "eshot", x, z, speed * Math.sin(angle), speed * Math.cos(angle));
+}
+
+/** One volley of the player's ship. */
+export function shoot(run: PirateRun): void {
+  const triple = run.powers.triple > 0;
+  const dmg = ballDamage(run) * (triple ? 3 : 1);
+  if (run.survivor) {
+    const target = nearestFoe(run, run.x, SHIP_Z, REACH);
+    const still = Math.hypot(run.vel.x, run.vel.z) < STEERAGE;
+    if (!target && still && !run.things.some(isLiveFoe)) return;
+    const angle = target ? aimAt(target, run.x, SHIP_Z) : -run.heading;
+    fire(run, run.x + 3 * Math.sin(angle), SHIP_Z - 3 * Math.cos(angle), dmg, triple, angle);
+  } else {
+    fire(run, run.x, 3, dmg, triple);
+  }
+  run.events.sound("bw_shoot", 0.9 + 0.2 * run.random(), 0.35);
+}
+
+function isLiveFoe(thing: SeaThing): boolean {
+  return thing.kind === "foe" && !thing.dead;
+}

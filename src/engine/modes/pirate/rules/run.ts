@@ -1,0 +1,276 @@
+// One pirate run from the first breeze to the results: setting it up, its steps in order, and its ends.
+import type { Rng } from "../../../core/random";
+import { bossIntro, bossStep } from "./bosses";
+import { collide } from "./collisions";
+import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } from "./config";
+import { runDelayed, settleDelayed } from "./delayed";
+import { addStartingEscorts, escortStep } from "./escorts";
+import { EventQueue } from "./events";
+import { maxHearts, metres, shotsPerSecond } from "./formulas";
+import { shoot } from "./gunnery";
+import { spawnLane } from "./lane-spawner";
+import { coast, moveThings, sail, steerLane } from "./motion";
+import {
+  DESPAWN_Z,
+  METRES_PER_UNIT,
+  type PirateRun,
+  type RunProgress,
+  type RunSetting,
+  type SeaThing,
+  SHIP_Z,
+} from "./state";
+import { freshPlan, spawnSurvivor } from "./survivor-spawner";
+import { addIsland, addLaneIsland, ringPoint } from "./things";
+
+const SINKING_SECONDS = 1.4;
+
+/** Adds the level's `startCoins` to the save and gives a run that waits on the ready card. */
+export function createRun(
+  config: PirateConfig,
+  save: PirateSave,
+  switches: PirateSwitches,
+  random: Rng,
+): PirateRun {
+  save.coins += config.startCoins;
+  const setting: RunSetting = {
+    config,
+    switches,
+    save,
+    random,
+    events: new EventQueue(),
+    input: { mv: { x: 0, z: 0 }, left: false, right: false, up: false, down: false },
+    survivor: isSurvivor(config, switches),
+    phase: "ready",
+    bank: 0,
+    seaX: 0,
+    seaZ: 0,
+    nextId: 1,
+  };
+  const run: PirateRun = { ...setting, ...freshProgress(setting) };
+  decorate(run);
+  return run;
+}
+
+/** A fresh sea for the next run. The phase stays: the cards know what comes next. */
+export function resetRun(run: PirateRun): void {
+  for (const thing of run.things) thing.dead = true;
+  for (const escort of run.escorts) escort.gone = true;
+  if (run.boss) run.boss.dead = true;
+  run.input.mv.x = 0;
+  run.input.mv.z = 0;
+  Object.assign(run, freshProgress(run));
+  decorate(run);
+}
+
+function freshProgress({ config, switches, save, survivor }: RunSetting): RunProgress {
+  const bossAtOnce = config.startBoss || switches.boss !== null;
+  const firstBoss = bossAtOnce ? 20 : config.bossEvery / METRES_PER_UNIT;
+  return {
+    dist: 0,
+    time: 0,
+    loop: Math.max(0, (Number(switches.boss) || 1) - 1),
+    x: 0,
+    tx: 0,
+    vel: { x: 0, z: 0 },
+    heading: 0,
+    spawnAt: 30,
+    decoAt: 0,
+    plan: freshPlan(),
+    survWon: false,
+    things: [],
+    delayed: [],
+    hearts: config.hearts + save.up.hull,
+    invuln: 0,
+    fireT: 0,
+    sinkT: 0,
+    powers: { triple: 0, shield: 0, magnet: 0 },
+    runCoins: 0,
+    coinHits: [],
+    bonusHearts: 0,
+    lastHeartAt: 0,
+    goldRolled: false,
+    lastBottleAt: -99,
+    adRevived: false,
+    escorts: [],
+    testFleet: 0,
+    boss: null,
+    bossName: "",
+    bossState: "none",
+    bossT: 0,
+    bossFightT: 0,
+    bossBlend: 0,
+    outroT: 0,
+    nextBoss: survivor ? 1e9 : firstBoss,
+    bossesRun: 0,
+  };
+}
+
+function decorate(run: PirateRun): void {
+  if (run.survivor) {
+    for (let i = 0; i < 6; i++) {
+      const { x, z } = ringPoint(run, 0.55 + 0.6 * run.random());
+      addIsland(run, x, z);
+    }
+  } else {
+    for (let z = -78; z <= 26; z += 26) addLaneIsland(run, z);
+  }
+}
+
+/** Sets sail, with every heart that the ship has by now: the shop may have been open since the reset. */
+export function startRun(run: PirateRun): void {
+  run.phase = "play";
+  run.hearts = maxHearts(run);
+  addStartingEscorts(run);
+  run.events.sound("bw_go", 1, 1, "ui_select");
+}
+
+/** One step of simulated play, while the phase is `play` or `sinking`. */
+export function stepRun(run: PirateRun, dt: number): void {
+  run.time += dt;
+  runDelayed(run);
+  const sinking = run.phase === "sinking";
+  if (sinking) sink(run, dt);
+
+  const seaSpeed = run.survivor ? 0 : laneSpeed(run);
+  if (run.survivor) {
+    run.dist += Math.hypot(run.vel.x, run.vel.z) * dt;
+    moveWater(run, -run.vel.x * dt, -run.vel.z * dt);
+    if (sinking) coast(run, dt);
+    else sail(run, dt);
+  } else {
+    run.dist += seaSpeed * dt;
+    moveWater(run, 0, seaSpeed * dt);
+    if (!sinking) steerLane(run, dt);
+  }
+
+  if (run.invuln > 0) run.invuln -= dt;
+  const { powers } = run;
+  powers.triple = Math.max(0, powers.triple - dt);
+  powers.shield = Math.max(0, powers.shield - dt);
+  powers.magnet = Math.max(0, powers.magnet - dt);
+
+  run.fireT -= dt;
+  if (!sinking && run.fireT <= 0 && run.bossState !== "intro" && run.bossState !== "outro") {
+    run.fireT = 1 / shotsPerSecond(run);
+    shoot(run);
+  }
+
+  if (run.bossState === "none" && run.dist >= run.nextBoss && !sinking) bossIntro(run);
+  if (run.survivor) spawnSurvivor(run, dt);
+  else spawnLane(run);
+  bossStep(run, dt);
+  moveThings(run, dt, true, seaSpeed);
+  escortStep(run, dt);
+  collide(run);
+  clearSea(run);
+
+  if (run.survivor && run.phase === "play" && !run.survWon && run.time >= run.config.survivalGoal) {
+    run.survWon = true;
+    run.events.won();
+  }
+}
+
+function sink(run: PirateRun, dt: number): void {
+  const before = run.sinkT;
+  run.sinkT += dt;
+  if (before <= SINKING_SECONDS && run.sinkT > SINKING_SECONDS) run.events.sunk();
+}
+
+function laneSpeed(run: PirateRun): number {
+  const speed = run.config.speed * (1 + Math.min(0.5, 0.08 * run.loop));
+  return speed * (run.bossState === "fight" ? 0.55 : 1) * (run.phase === "sinking" ? 0.3 : 1);
+}
+
+function moveWater(run: PirateRun, x: number, z: number): void {
+  run.seaX += x;
+  run.seaZ += z;
+}
+
+/** Takes the dead and what is out of reach off the sea. */
+function clearSea(run: PirateRun): void {
+  let kept = 0;
+  for (const thing of run.things) {
+    thing.dead ||= run.survivor ? isFar(thing) : thing.z > DESPAWN_Z || thing.z < -118;
+    if (!thing.dead) run.things[kept++] = thing;
+  }
+  run.things.length = kept;
+}
+
+function isFar(thing: SeaThing): boolean {
+  return Math.abs(thing.x) > 36 || Math.abs(thing.z - SHIP_Z) > 62;
+}
+
+/** The sea behind title and cards: it flows on, and nobody fires. */
+export function driftRun(run: PirateRun, dt: number): void {
+  run.dist += 4 * dt;
+  if (run.survivor) {
+    coast(run, dt);
+    moveWater(run, -0.3 * run.vel.x * dt, -0.3 * run.vel.z * dt);
+  } else {
+    moveWater(run, 0, 4 * dt);
+  }
+  moveThings(run, 0.3 * dt, false);
+}
+
+/** Spends a life buoy to go on; false when none is owned. */
+export function continueWithBuoy(run: PirateRun): boolean {
+  if (run.save.buoys <= 0) return false;
+  run.save.buoys--;
+  run.events.save();
+  revive(run);
+  return true;
+}
+
+/** Goes on for a watched ad, once a run. */
+export function continueWithAd(run: PirateRun): void {
+  run.adRevived = true;
+  revive(run);
+}
+
+/** Full hearts, a moment of safety and clear water; all else goes on where it was. */
+function revive(run: PirateRun): void {
+  run.phase = "play";
+  run.hearts = maxHearts(run);
+  run.invuln = 3;
+  run.sinkT = 0;
+  for (const thing of run.things) {
+    if (thing.kind === "eshot") thing.dead = true;
+    if (thing.kind === "foe") thing.dead ||= isNear(run, thing, 18, -24);
+    if (thing.kind === "rock") thing.dead ||= isNear(run, thing, 8, -8);
+  }
+  run.events.sound("bw_power");
+  run.events.achieve("bw_revive", 1);
+}
+
+function isNear(run: PirateRun, thing: SeaThing, range: number, laneZ: number): boolean {
+  return run.survivor ? Math.hypot(thing.x - run.x, thing.z - SHIP_Z) < range : thing.z > laneZ;
+}
+
+export interface RunResult {
+  /** Whole seconds survived, or whole metres in the run variant. */
+  value: number;
+  record: boolean;
+}
+
+/** Ends the run: pays what is still due, keeps the record and asks for the save to be written. */
+export function finishRun(run: PirateRun): RunResult {
+  run.phase = "results";
+  settleDelayed(run);
+  const { save, events } = run;
+  const value = Math.floor(run.survivor ? run.time : metres(run));
+  const record = value > (run.survivor ? save.bestTime : save.best);
+  if (record && run.survivor) save.bestTime = value;
+  else if (record) save.best = value;
+  events.save();
+  if (!run.survivor) events.achieve("bw_dist", value, "max");
+  events.achieve("bw_coins", run.runCoins);
+  return { value, record };
+}
+
+/** The run's coins once more, for a watched ad. */
+export function doubleCoins(run: PirateRun): void {
+  run.save.coins += run.runCoins;
+  run.runCoins *= 2;
+  run.events.save();
+  run.events.sound("bw_chest", 1, 1, "bw_coin");
+}

@@ -1,0 +1,306 @@
+// What the open sea of the survivor variant sends: waves of boats that answer the player, gifts and scenery.
+import { damp, lerp, TAU, wrapAngle } from "../../../core/maths";
+import type { FoeTier } from "./catalogue";
+import { addFoe } from "./foes";
+import { maxHearts, sdiff } from "./formulas";
+import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
+import {
+  addBuoy,
+  addChest,
+  addCoin,
+  addHeart,
+  addIsland,
+  addRock,
+  addWreck,
+  ringPoint,
+  tryBottle,
+} from "./things";
+
+// Angles around the ship: 0 is straight ahead, plus is to the right.
+
+const MOST_FOES = 14;
+/** Hit points of every boat, as a share of what the difficulty gives: the first number to turn. */
+const TOUGHNESS = 0.8;
+
+interface Wave {
+  at: number;
+  /** Off the bow; mirrored in every other run. */
+  angle: number;
+  small: number;
+  large?: number;
+  big?: number;
+}
+
+const OPENING: readonly Wave[] = [
+  { at: 4, angle: 0.3, small: 2 },
+  { at: 10, angle: -0.4, small: 3 },
+  { at: 17, angle: 0, small: 4 },
+  { at: 24, angle: 0.7, small: 4 },
+  { at: 29, angle: -0.5, small: 5 },
+  { at: 35, angle: 0.3, small: 3, large: 1 },
+  { at: 41, angle: -0.7, small: 5 },
+  { at: 47, angle: 0.4, small: 4, large: 1 },
+  // The first ring comes at 0:55.
+  { at: 66, angle: 0, small: 4, large: 1 },
+  { at: 73, angle: -0.5, small: 6 },
+  { at: 80, angle: 0.7, small: 3, large: 2 },
+  { at: 90, angle: 0, small: 3, big: 1 },
+  { at: 98, angle: -0.6, small: 6 },
+  { at: 105, angle: 0.6, small: 4, large: 2 },
+];
+const OPENING_ENDS = 110;
+
+const FIRST_RING = 55;
+const RING_EVERY = 60;
+
+/** Sides that the later waves come from. */
+const SIDES = [0, 0.4, -0.4, 0.7, -0.7];
+
+export function freshPlan(): SurvivorPlan {
+  return {
+    waveT: 2,
+    pickT: 3,
+    sceneT: 0,
+    mirror: 0,
+    opening: 0,
+    waves: 0,
+    side: 0,
+    rings: 0,
+    wayX: 0,
+    wayZ: 0,
+    returned: 0,
+    stillT: 0,
+    calmT: 0,
+    heartAt: 0,
+    chestAt: 24,
+    rockAt: 16,
+    goldGiven: false,
+    buoyGiven: false,
+  };
+}
+
+export function spawnSurvivor(run: PirateRun, dt: number): void {
+  if (run.phase !== "play") return;
+  const { plan } = run;
+  if (plan.mirror === 0) welcome(run);
+  plan.wayX = damp(plan.wayX, run.vel.x, 0.5, dt);
+  plan.wayZ = damp(plan.wayZ, run.vel.z, 0.5, dt);
+  bringBackBoats(run);
+  surroundIdler(run, dt);
+  sendWaves(run, dt);
+  giveHearts(run);
+  plan.pickT -= dt;
+  if (plan.pickT <= 0) giveNext(run);
+  plan.sceneT -= dt;
+  if (plan.sceneT <= 0) placeScenery(run);
+}
+
+/** A sail in the haze and some coins on the way to it. */
+function welcome(run: PirateRun): void {
+  run.plan.mirror = run.random() < 0.5 ? 1 : -1;
+  const x = 6 * (run.random() - 0.5);
+  for (let i = 0; i < 5; i++) addCoin(run, x, SHIP_Z - 16 - 2.5 * i);
+  addFoe(run, 0, 5 * run.plan.mirror, SHIP_Z - 50, 0.5);
+}
+
+// Where things appear
+
+/** How fast the ship has been making way lately. */
+function way(plan: SurvivorPlan): number {
+  return Math.hypot(plan.wayX, plan.wayZ);
+}
+
+/** The angle that the ship sails at, on the egg-shaped ring that things appear on. */
+function course(plan: SurvivorPlan): number {
+  if (way(plan) <= 3) return 0;
+  return Math.atan2(plan.wayX / 17, -plan.wayZ / (plan.wayZ < 0 ? 30 : 17));
+}
+
+/** Where the player looks: straight ahead, or along the course at full speed. */
+function bow(plan: SurvivorPlan): number {
+  return way(plan) > 7.5 ? course(plan) : 0;
+}
+
+/** A point in the haze. Wide windows see the strips beside the bow, so nothing appears there. */
+function edge(run: PirateRun, angle: number): { x: number; z: number } {
+  let turned = wrapAngle(angle);
+  const off = Math.abs(turned);
+  if (off > 0.9 && off < 1.45) turned = Math.sign(turned) * (off < 1.175 ? 0.9 : 1.45);
+  return ringPoint(run, 2, turned - TAU / 4);
+}
+
+function count(run: PirateRun, kind: ThingKind): number {
+  let found = 0;
+  for (const thing of run.things) if (thing.kind === kind && !thing.dead) found++;
+  return found;
+}
+
+// Boats
+
+/** 0 to 1: the stronger the guns, the more boats come. */
+function might(run: PirateRun): number {
+  return ((run.save.up.dmg + run.save.up.rate) / 16) ** 2;
+}
+
+function boat(run: PirateRun, tier: FoeTier, angle: number): void {
+  if (count(run, "foe") >= MOST_FOES) return;
+  const { x, z } = edge(run, angle);
+  // Loaded cannons: the player has something to dodge as soon as a boat is in range.
+  addFoe(run, tier, x, z, TOUGHNESS * sdiff(run)).fire = 0.1 + 0.8 * run.random();
+}
+
+function row(run: PirateRun, tier: FoeTier, boats: number, angle: number, gap: number): void {
+  for (let i = 0; i < boats; i++) boat(run, tier, angle + gap * (i - (boats - 1) / 2));
+}
+
+/** The strongest first: what is over the limit is left out. */
+function wave(run: PirateRun, angle: number, small: number, large = 0, big = 0): void {
+  const more = 1 + might(run);
+  row(run, 2, big, angle, 0.35);
+  row(run, 1, Math.round(large * more), angle + 0.12, 0.3);
+  row(run, 0, Math.round(small * more), angle, 0.15);
+}
+
+function ring(run: PirateRun, boats: number, mixed: boolean): void {
+  const total = Math.round(boats + 4 * might(run));
+  const start = run.random() * TAU;
+  for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
+}
+
+function sendWaves(run: PirateRun, dt: number): void {
+  const { plan, time } = run;
+  const called = isCalm(run, dt);
+  plan.waveT -= dt;
+  if (time >= FIRST_RING + RING_EVERY * plan.rings) {
+    ring(run, 8 + plan.rings, plan.rings > 0);
+    if (plan.rings === 0) run.events.banner("siege");
+    plan.rings++;
+    plan.waveT = 9;
+    return;
+  }
+  if (time >= OPENING_ENDS) {
+    if (called || plan.waveT <= 0) laterWave(run);
+    return;
+  }
+  if (called) wave(run, bow(plan) + 1.4 * (run.random() - 0.5), Math.min(4, 2 + Math.floor(time / 30)));
+  const next = OPENING[plan.opening];
+  if (!next || time < next.at) return;
+  plan.opening++;
+  wave(run, bow(plan) + next.angle * plan.mirror, next.small, next.large, next.big);
+}
+
+/** A sea that has been nearly empty for a moment calls the next wave. */
+function isCalm(run: PirateRun, dt: number): boolean {
+  const { plan } = run;
+  plan.calmT = count(run, "foe") < 2 + 4 * might(run) ? plan.calmT + dt : 0;
+  if (run.time < 6 || plan.calmT < 1.5) return false;
+  plan.calmT = 0;
+  return true;
+}
+
+function laterWave(run: PirateRun): void {
+  const { plan } = run;
+  const since = run.time - OPENING_ENDS;
+  plan.waves++;
+  plan.waveT = lerp(7, 5, Math.min(1, since / 180));
+  // A step of 1 to 4 on a round of five: never the same side twice running.
+  plan.side = (plan.side + 1 + Math.floor(4 * run.random())) % SIDES.length;
+
+  const boats = Math.round(6 + since / 50);
+  const ahead = bow(plan);
+  const angle = ahead + SIDES[plan.side]!;
+  if (plan.waves % 3 === 0) {
+    const big = run.time > 210 ? 2 : 1;
+    wave(run, angle, boats - 2 * big, 0, big);
+    return;
+  }
+  const large = Math.round(0.35 * boats);
+  const small = boats - large;
+  if (plan.waves % 3 === 2 || run.time < 135) {
+    wave(run, angle, small, large);
+    return;
+  }
+  wave(run, ahead + 0.6, Math.floor(small / 2), Math.floor(large / 2));
+  wave(run, ahead - 0.6, Math.ceil(small / 2), Math.ceil(large / 2));
+}
+
+/** Nobody outruns the fight: a boat that falls behind the haze comes back across the course. */
+function bringBackBoats(run: PirateRun): void {
+  const { plan } = run;
+  if (way(plan) <= 3) return;
+  const ahead = () => course(plan) + 2.4 * (run.random() - 0.5);
+  let extra = 0;
+  for (const thing of run.things) {
+    if (thing.kind !== "foe" || thing.dead) continue;
+    const z = thing.z - SHIP_Z;
+    if (thing.x * plan.wayX + z * plan.wayZ >= 0) continue;
+    // The picture reaches further up than down.
+    if (Math.hypot(thing.x, z < 0 ? (z * 34) / 52 : z) <= 34) continue;
+    const place = edge(run, ahead());
+    thing.x = place.x;
+    thing.z = place.z;
+    thing.scale = 0;
+    thing.fire = Math.min(thing.fire, 0.5 * run.random());
+    if (++plan.returned % 6 === 0) extra++;
+  }
+  for (; extra > 0; extra--) boat(run, run.time > 35 ? 1 : 0, ahead());
+}
+
+function surroundIdler(run: PirateRun, dt: number): void {
+  const { plan, time } = run;
+  plan.stillT = Math.hypot(run.vel.x, run.vel.z) < 1 ? plan.stillT + dt : 0;
+  if (plan.stillT < 12) return;
+  plan.stillT = 4;
+  ring(run, 4 + Math.floor(time / 60), time > 90);
+}
+
+// Gifts and scenery
+
+function gift(run: PirateRun): { x: number; z: number } {
+  return edge(run, bow(run.plan) + 0.6 * (run.random() - 0.5));
+}
+
+function giveHearts(run: PirateRun): void {
+  const { plan, time } = run;
+  if (run.hearts >= maxHearts(run) || time - plan.heartAt < (run.hearts === 1 ? 10 : 20)) return;
+  plan.heartAt = time;
+  const { x, z } = gift(run);
+  addHeart(run, x, z, false);
+}
+
+/** The first gift that is due; a trail of coins always is. */
+function giveNext(run: PirateRun): void {
+  const { plan, time } = run;
+  plan.pickT = 5;
+  const { x, z } = gift(run);
+  if (time > 140 && !plan.goldGiven) {
+    plan.goldGiven = true;
+    addHeart(run, x, z, true);
+  } else if (time > 200 && !plan.buoyGiven) {
+    plan.buoyGiven = true;
+    addBuoy(run, x, z);
+  } else if (time > plan.chestAt) {
+    plan.chestAt = time + 35;
+    addChest(run, x, z);
+  } else if (!tryBottle(run, x, z)) {
+    const distance = Math.hypot(x, z - SHIP_Z);
+    for (let i = 0; i < 4; i++) {
+      const share = 1 - (2.4 * i) / distance;
+      addCoin(run, x * share, SHIP_Z + (z - SHIP_Z) * share);
+    }
+  }
+}
+
+function placeScenery(run: PirateRun): void {
+  const { plan, time } = run;
+  plan.sceneT = 2.5;
+  if (count(run, "deco") < 6) {
+    const { x, z } = edge(run, bow(plan) + 2 * (run.random() - 0.5));
+    addIsland(run, x, z);
+  }
+  if (time < plan.rockAt || way(plan) <= 3 || count(run, "rock") >= 6) return;
+  plan.rockAt = time + 5.5 + 5 * run.random();
+  const { x, z } = edge(run, bow(plan) + 0.5 * (run.random() - 0.5));
+  const add = time > 75 && run.random() < 0.25 ? addWreck : addRock;
+  add(run, x, z);
+}
