@@ -20,5 +20,11 @@ export default defineConfig({
   },
   server: { host: true, port: Number(process.env.PORT ?? 5173) },
   preview: { host: true, port: Number(process.env.PORT ?? 4173) },
-  test: { include: ["src/**/*.test.ts", "tools/**/*.test.ts"] },
+  test: {
+    // With a page to look at, the browser tests run; without, everything that needs none.
+    include: process.env.PAGE_URL ? ["tests/**/*.test.ts"] : ["src/**/*.test.ts", "tools/**/*.test.ts"],
+    testTimeout: process.env.PAGE_URL ? 120_000 : 20_000,
+    hookTimeout: 120_000,
+    maxWorkers: process.env.PAGE_URL ? 3 : undefined,
+  },
 });

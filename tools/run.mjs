@@ -1,0 +1,170 @@
+// npm start, npm run build and npm test, from a fresh clone on: installs what is missing first, so it is
+// plain JavaScript that needs nothing but Node.
+import { spawn, spawnSync } from "node:child_process";
+import { createReadStream, existsSync, readFileSync, statSync } from "node:fs";
+import { createServer } from "node:http";
+import { delimiter, extname, join, normalize } from "node:path";
+import { fileURLToPath } from "node:url";
+
+const root = fileURLToPath(new URL("..", import.meta.url));
+const bin = (name) => join(root, "node_modules", ".bin", name);
+const shipped = "brinewake";
+const distFolder = (game) => (game === shipped ? "dist" : `dist-${game}`);
+
+/** Runs a command and shows what it prints. Ends the whole run when it fails. */
+function must(command, args, env = {}) {
+  const { status } = spawnSync(command, args, {
+    cwd: root,
+    stdio: "inherit",
+    env: { ...process.env, ...env },
+  });
+  if (status !== 0) process.exit(status ?? 1);
+}
+
+function installPackages() {
+  const mark = join(root, "node_modules", ".package-lock.json");
+  const lock = join(root, "package-lock.json");
+  if (existsSync(mark) && statSync(mark).mtimeMs >= statSync(lock).mtimeMs) return;
+  console.log("Installing packages …");
+  must("npm", ["ci", "--no-audit", "--no-fund", "--loglevel=error"]);
+}
+
+function onPath(names) {
+  return (process.env.PATH ?? "")
+    .split(delimiter)
+    .some((dir) => names.some((name) => existsSync(join(dir, name))));
+}
+
+/** Browser tests need a Chromium and fonts for Chinese and emoji; Debian has all of them as packages. */
+function installBrowser() {
+  const hasBrowser =
+    process.env.CHROMIUM ||
+    onPath(["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"]);
+  const fonts = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
+  const hasFonts = fonts.status === 0 && fonts.stdout.trim() !== "";
+  if ((hasBrowser && hasFonts) || !onPath(["apt-get"])) return;
+  const packages = [
+    ...(hasBrowser ? [] : ["chromium"]),
+    "fontconfig",
+    "fonts-noto-cjk",
+    "fonts-noto-color-emoji",
+  ];
+  const asRoot = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
+  const apt = (...args) => {
+    const [command, ...rest] = [...asRoot, "apt-get", ...args];
+    return spawnSync(command, rest, {
+      stdio: ["ignore", "ignore", "inherit"],
+      env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
+    }).status;
+  };
+  console.log(`Installing ${packages.join(", ")} …`);
+  if (apt("update", "-qq") !== 0 || apt("install", "-y", "-qq", ...packages) !== 0) {
+    console.log("Could not install them; the browser tests use what is there.");
+  }
+}
+
+/** A step of the test run that works beside others: its output is shown in one piece when it ends. */
+function step(name, command, args, env = {}) {
+  const started = Date.now();
+  return new Promise((resolve) => {
+    const child = spawn(command, args, { cwd: root, env: { ...process.env, FORCE_COLOR: "0", ...env } });
+    let output = "";
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.on("data", (text) => {
+        output += text;
+      });
+    }
+    child.on("close", (code) => {
+      const seconds = ((Date.now() - started) / 1000).toFixed(0);
+      console.log(`${code === 0 ? "ok    " : "FAILED"} ${name} (${seconds} s)`);
+      if (code !== 0) console.log(output);
+      resolve(code === 0);
+    });
+  });
+}
+
+const TYPES = {
+  ".html": "text/html; charset=utf-8",
+  ".js": "text/javascript",
+  ".css": "text/css",
+  ".json": "application/json",
+};
+
+/** Serves a built folder, as any plain web host would. */
+function serve(folder) {
+  const server = createServer((request, response) => {
+    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://localhost").pathname));
+    const file = join(root, folder, path.endsWith("/") ? `${path}index.html` : path);
+    if (!existsSync(file) || !statSync(file).isFile()) {
+      response.writeHead(404).end();
+      return;
+    }
+    response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream" });
+    createReadStream(file).pipe(response);
+  });
+  return new Promise((resolve) => {
+    server.listen(0, "127.0.0.1", () =>
+      resolve({ server, url: `http://127.0.0.1:${server.address().port}/` }),
+    );
+  });
+}
+
+function countTests(files) {
+  const sum = { passed: 0, failed: 0 };
+  for (const file of files.filter((path) => existsSync(join(root, path)))) {
+    const report = JSON.parse(readFileSync(join(root, file), "utf8"));
+    sum.passed += report.numPassedTests;
+    sum.failed += report.numFailedTests;
+  }
+  return sum;
+}
+
+const vitest = (report, ...args) => [
+  "run",
+  "--reporter=default",
+  "--reporter=json",
+  `--outputFile.json=${report}`,
+  ...args,
+];
+
+async function test() {
+  installBrowser();
+  const reports = ["out/unit.json", "out/browser.json"];
+  const results = await Promise.all([
+    step("types", bin("tsc"), []),
+    step("format, lint, import floors", bin("biome"), ["check", "."]),
+    step("unit tests", bin("vitest"), vitest(reports[0])),
+    step("build of the game", bin("vite"), ["build"], { GAME: shipped }),
+    // The playground's test build listens to one editor address, which the preview tests serve.
+    step("build of the playground", bin("vite"), ["build"], {
+      GAME: "playground",
+      EDITOR_ORIGINS: "http://127.0.0.1:4791",
+    }),
+  ]);
+  let good = results.every(Boolean);
+  if (good) {
+    const [game, playground] = await Promise.all([
+      serve(distFolder(shipped)),
+      serve(distFolder("playground")),
+    ]);
+    good = await step("browser tests", bin("vitest"), vitest(reports[1]), {
+      PAGE_URL: game.url,
+      PLAYGROUND_URL: playground.url,
+    });
+    game.server.close();
+    playground.server.close();
+  }
+  const { passed, failed } = countTests(reports);
+  console.log(`\n${passed} passed, ${failed} failed`);
+  process.exit(good ? 0 : 1);
+}
+
+const task = process.argv[2];
+installPackages();
+if (task === "start") must(bin("vite"), process.argv.slice(3));
+else if (task === "build") must(bin("vite"), ["build", ...process.argv.slice(3)]);
+else if (task === "test") await test();
+else {
+  console.error("usage: node tools/run.mjs start | build | test");
+  process.exit(2);
+}
