@@ -1,0 +1,52 @@
+// Dithers away the blocks above the player, so that a roof or a bridge never hides who is under it.
+import { type Material, Vector3 } from "three";
+
+/** Shared by every patched material: one write steers them all. */
+export const CUTAWAY_UNIFORMS = {
+  center: { value: new Vector3() },
+  /** World units. */
+  radius: { value: 6 },
+  /** Strength, 0 to 1; at 0 everything is drawn in full. */
+  on: { value: 0 },
+};
+
+const PLACE_VARYING = "varying vec3 vCutPlace;";
+
+const KEEP_PLACE = /* glsl */ `
+  #include <project_vertex>
+  vec4 cutPlace = vec4(transformed, 1.0);
+  #ifdef USE_INSTANCING
+    cutPlace = instanceMatrix * cutPlace;
+  #endif
+  vCutPlace = (modelMatrix * cutPlace).xyz;
+`;
+
+const CUT = /* glsl */ `
+  #include <clipping_planes_fragment>
+  if (cutOn > 0.0 && vCutPlace.y > cutCenter.y) {
+    float r = length(vCutPlace.xz - cutCenter.xz) / cutRadius;
+    ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+    float threshold = float((cell.x & 1) * 8 + (cell.y & 1) * 4 + (cell.x >> 1) * 2 + (cell.y >> 1)) / 16.0;
+    float gone = cutOn * (r < 0.55 ? 1.0 : 0.6 * (1.0 - (r - 0.55) / 0.45) + 0.1);
+    if (r < 1.0 && threshold < gone) discard;
+  }
+`;
+
+export function applyCutaway<M extends Material>(material: M): M {
+  material.onBeforeCompile = (shader) => {
+    shader.uniforms.cutCenter = CUTAWAY_UNIFORMS.center;
+    shader.uniforms.cutRadius = CUTAWAY_UNIFORMS.radius;
+    shader.uniforms.cutOn = CUTAWAY_UNIFORMS.on;
+    shader.vertexShader = shader.vertexShader
+      .replace("#include <common>", `#include <common>\n${PLACE_VARYING}`)
+      .replace("#include <project_vertex>", KEEP_PLACE);
+    shader.fragmentShader = shader.fragmentShader
+      .replace(
+        "#include <common>",
+        `#include <common>\n${PLACE_VARYING}\nuniform vec3 cutCenter;\nuniform float cutRadius;\nuniform float cutOn;`,
+      )
+      .replace("#include <clipping_planes_fragment>", CUT);
+  };
+  material.customProgramCacheKey = () => "cutaway";
+  return material;
+}
