@@ -36,6 +36,9 @@ export const POWER_KEYS = Object.keys(PIRATE_POWERS) as PowerKey[];
 export const TIMED_POWERS = ["triple", "shield", "magnet"] as const satisfies readonly PowerKey[];
 export type TimedPower = (typeof TIMED_POWERS)[number];
 
+/** `gheart` is the gold heart. */
+export type PickupKind = "coin" | "chest" | "bottle" | "buoy" | "heart" | "gheart";
+
 export type FoeTier = 0 | 1 | 2;
 
 /**

@@ -17,7 +17,7 @@ export function collide(run: PirateRun): void {
   for (const thing of run.things) if (thing.kind === "shot" && !thing.dead) shots.push(thing);
   for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
   for (const thing of run.things) {
-    if (thing.dead || thing.kind === "shot" || thing.kind === "deco") continue;
+    if (thing.dead) continue;
     if (thing.kind === "rock" || (thing.kind === "foe" && thing.fleeing === 0)) takeShots(run, thing);
     if (!thing.dead && run.phase === "play") meetShip(run, thing);
   }
@@ -72,8 +72,8 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
     if (run.survivor) return;
     const away = run.x >= thing.x ? 3 : -3;
     run.tx = clamp(run.x + away, -LANE_HALF_WIDTH, LANE_HALF_WIDTH);
-  } else {
-    take(run, thing);
+  } else if (thing.kind !== "shot" && thing.kind !== "deco") {
+    take(run, thing.kind, thing);
   }
 }
 

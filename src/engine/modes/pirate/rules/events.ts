@@ -1,5 +1,5 @@
 // What happens in a run, for those who show and sound it. The records are reused: read them before `clear`.
-import type { EscortKind } from "./catalogue";
+import type { EscortKind, PickupKind, PowerKey } from "./catalogue";
 
 /** Banners, by what they announce; `name` and `count` of the event fill the text in. */
 export type BannerKey =
@@ -44,6 +44,14 @@ const BLANKS = {
   hit: () => ({ type: "hit" as const, id: 0, x: 0, z: 0, damage: 0 }),
   /** A foe went down at this place; its thing leaves the sea in the same step. */
   sinking: () => ({ type: "sinking" as const, id: 0, x: 0, z: 0, tier: 0 }),
+  /** The ship picked something up; `power` is what a bottle held. */
+  taken: () => ({
+    type: "taken" as const,
+    kind: "coin" as PickupKind,
+    power: null as PowerKey | null,
+    x: 0,
+    z: 0,
+  }),
   /** Coins that are in the vault already and may fly to the counter. */
   gain: () => ({ type: "gain" as const, amount: 0, x: 0, z: 0 }),
   banner: () => ({ type: "banner" as const, text: "siege" as BannerKey, name: "", count: 0 }),
@@ -126,6 +134,14 @@ export class EventQueue {
     event.x = x;
     event.z = z;
     event.tier = tier;
+  }
+
+  taken(kind: PickupKind, power: PowerKey | null, x: number, z: number): void {
+    const event = this.next("taken");
+    event.kind = kind;
+    event.power = power;
+    event.x = x;
+    event.z = z;
   }
 
   gain(amount: number, x: number, z: number): void {

@@ -1,7 +1,7 @@
 // What the ship takes from the sea, and what it pays.
 
 import { hitBoss } from "./bosses";
-import { MAX_BUOYS, PIRATE_POWERS, type PowerKey } from "./catalogue";
+import { MAX_BUOYS, PIRATE_POWERS, type PickupKind, type PowerKey } from "./catalogue";
 import { addEscort } from "./escorts";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
 import { coinValue, maxHearts, powerStretch } from "./formulas";
@@ -10,13 +10,15 @@ import type { PirateRun, SeaThing } from "./state";
 const STREAK_SECONDS = 2.5;
 const STREAK_GAINS = 12;
 
-/** Takes what the ship touches; anything that is no pickup stays. */
-export function take(run: PirateRun, thing: SeaThing): void {
-  if (thing.kind === "coin") takeCoin(run, thing);
-  else if (thing.kind === "chest") takeChest(run, thing);
-  else if (thing.kind === "bottle") takeBottle(run, thing);
-  else if (thing.kind === "buoy") takeBuoy(run, thing);
-  else if (thing.kind === "heart" || thing.kind === "gheart") takeHeart(run, thing);
+/** Takes the pickup that the ship touches. */
+export function take(run: PirateRun, kind: PickupKind, thing: SeaThing): void {
+  thing.dead = true;
+  run.events.taken(kind, thing.power, thing.x, thing.z);
+  if (kind === "coin") takeCoin(run, thing);
+  else if (kind === "chest") takeChest(run, thing);
+  else if (kind === "bottle") takeBottle(run, thing);
+  else if (kind === "buoy") takeBuoy(run, thing);
+  else takeHeart(run, thing);
 }
 
 /** The vault has the coins at once; the counter may show them later. */
@@ -34,14 +36,12 @@ export function gain(run: PirateRun, amount: number, x: number, z: number): void
 }
 
 function takeCoin(run: PirateRun, coin: SeaThing): void {
-  coin.dead = true;
   gain(run, coinValue(run), coin.x, coin.z);
   run.events.sound("bw_coin", 0.95 + 0.25 * run.random(), 0.45);
 }
 
 /** Pays in up to 18 gains, one every 45 ms. */
 function takeChest(run: PirateRun, chest: SeaThing): void {
-  chest.dead = true;
   const total = 12 + Math.floor(10 * run.random()) + 4 * run.loop;
   const parts = Math.min(total, 18);
   for (let i = 0; i < parts; i++) {
@@ -52,7 +52,6 @@ function takeChest(run: PirateRun, chest: SeaThing): void {
 }
 
 function takeBottle(run: PirateRun, bottle: SeaThing): void {
-  bottle.dead = true;
   const power: PowerKey = bottle.power ?? "triple";
   run.events.sound("bw_power");
   run.events.splash(bottle.x, bottle.z, PIRATE_POWERS[power].colour, 12);
@@ -72,7 +71,6 @@ function bomb(run: PirateRun): void {
 }
 
 function takeBuoy(run: PirateRun, buoy: SeaThing): void {
-  buoy.dead = true;
   run.save.buoys = Math.min(MAX_BUOYS, run.save.buoys + 1);
   run.events.save();
   run.events.splash(buoy.x, buoy.z, "#ff8a7a", 12);
@@ -81,7 +79,6 @@ function takeBuoy(run: PirateRun, buoy: SeaThing): void {
 }
 
 function takeHeart(run: PirateRun, heart: SeaThing): void {
-  heart.dead = true;
   const gold = heart.kind === "gheart";
   const before = run.hearts;
   if (gold) run.bonusHearts++;

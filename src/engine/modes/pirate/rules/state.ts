@@ -1,7 +1,7 @@
 // The state of one pirate run as plain records. The modules beside this file are functions over `PirateRun`;
 // views and cards read it and change it only through them.
 import type { Rng } from "../../../core/random";
-import type { EscortKind, FoeTier, PowerKey, TimedPower } from "./catalogue";
+import type { EscortKind, FoeTier, PickupKind, PowerKey, TimedPower } from "./catalogue";
 import type { PirateConfig, PirateSave, PirateSwitches } from "./config";
 import type { EventQueue } from "./events";
 
@@ -12,18 +12,8 @@ export const SPAWN_Z = -78;
 export const DESPAWN_Z = 30;
 export const METRES_PER_UNIT = 0.5;
 
-export type ThingKind =
-  | "foe"
-  | "rock"
-  | "coin"
-  | "chest"
-  | "bottle"
-  | "buoy"
-  | "heart"
-  | "gheart"
-  | "shot" // ball of the ship or an escort
-  | "eshot" // ball of a foe
-  | "deco"; // island
+/** `shot` is a ball of the ship or an escort, `eshot` one of a foe, `deco` an island. */
+export type ThingKind = PickupKind | "foe" | "rock" | "shot" | "eshot" | "deco";
 
 /**
  * One thing on the sea. New things have higher ids than all before them and stand at the end of `things`;

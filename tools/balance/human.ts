@@ -1,0 +1,216 @@
+// A sensible human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
+// sixteen directions by what it would touch in the next second.
+
+import { TAU } from "../../src/engine/core/maths";
+import { makeRng, type Rng } from "../../src/engine/core/random";
+import { maxHearts } from "../../src/engine/modes/pirate/rules/formulas";
+import { type PirateRun, type SeaThing, SHIP_Z } from "../../src/engine/modes/pirate/rules/state";
+import type { Pilot } from "./pilots";
+import { distanceToShip, inSight } from "./sight";
+
+const REACTION = 0.25;
+const OVERLOOKED = 0.08;
+const MISJUDGED = 1.2;
+const BALLS_AT_ONCE = 5;
+const TOP_SPEED = 9.5;
+const MOMENTS = [0.15, 0.3, 0.45, 0.6, 0.8, 1, 1.25];
+/** How far the ship is toward its new speed after each moment: it takes a while to turn. */
+const LAG = MOMENTS.map((t) => (1 - Math.exp(-7 * t)) / 7);
+const DIRECTIONS = [
+  { x: 0, z: 0 },
+  ...Array.from({ length: 16 }, (_, i) => ({ x: Math.sin((i * TAU) / 16), z: -Math.cos((i * TAU) / 16) })),
+];
+
+/** A wish to go somewhere: a direction, as strong as it is long. */
+interface Wish {
+  x: number;
+  z: number;
+}
+
+/** What the player made of a ball that came into sight. */
+interface Glimpse {
+  since: number;
+  overlooked: boolean;
+  errorX: number;
+  errorZ: number;
+}
+
+export function makeHuman(seed: number, coward: boolean): Pilot {
+  const random = makeRng(seed ^ 0x5bd1);
+  const glimpses = new Map<SeaThing, Glimpse>();
+  let decideAt = 0;
+  let changeMindAt = 0;
+  let wander = 0;
+  let orbit = 1;
+  let current = DIRECTIONS[0]!;
+
+  return (run) => {
+    watch(run, glimpses, random);
+    if (run.time < decideAt) return;
+    decideAt = run.time + 0.1 + 0.1 * random();
+    if (run.time > changeMindAt) {
+      changeMindAt = run.time + 3 + 4 * random();
+      wander = 2 * (random() - 0.5);
+      orbit = random() < 0.5 ? 1 : -1;
+    }
+    const foes = run.things.filter((thing) => thing.kind === "foe" && inSight(thing));
+    const rocks = run.things.filter((thing) => thing.kind === "rock" && inSight(thing));
+    const balls = noticed(run, glimpses);
+    const wish =
+      towardPickup(run, coward) ??
+      (coward ? awayFrom(run, foes) : roundNearest(run, foes, orbit)) ??
+      ({ x: 0.7 * Math.sin(wander), z: -0.7 * Math.cos(wander) } satisfies Wish);
+
+    let best = -Infinity;
+    let second = current;
+    let choice = current;
+    for (const direction of DIRECTIONS) {
+      const value =
+        direction.x * wish.x +
+        direction.z * wish.z +
+        0.15 * (direction.x * current.x + direction.z * current.z) -
+        danger(run, direction, balls, rocks, foes);
+      if (value <= best) continue;
+      second = choice;
+      choice = direction;
+      best = value;
+    }
+    current = random() < 0.05 ? second : choice;
+    run.input.mv.x = current.x;
+    run.input.mv.z = current.z;
+  };
+}
+
+function watch(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, random: Rng): void {
+  for (const ball of glimpses.keys()) if (ball.dead) glimpses.delete(ball);
+  for (const ball of run.things) {
+    if (ball.kind !== "eshot" || glimpses.has(ball) || !inSight(ball)) continue;
+    glimpses.set(ball, {
+      since: run.time,
+      overlooked: random() < OVERLOOKED,
+      errorX: MISJUDGED * (random() - 0.5),
+      errorZ: MISJUDGED * (random() - 0.5),
+    });
+  }
+}
+
+type Ball = readonly [SeaThing, Glimpse];
+
+/** The nearest few balls that the player has had time to notice. */
+function noticed(run: PirateRun, glimpses: Map<SeaThing, Glimpse>): Ball[] {
+  return [...glimpses]
+    .filter(([ball, glimpse]) => {
+      const distance = distanceToShip(run, ball);
+      return run.time - glimpse.since >= REACTION && distance < 24 && (!glimpse.overlooked || distance <= 4);
+    })
+    .sort(([a], [b]) => distanceToShip(run, a) - distanceToShip(run, b))
+    .slice(0, BALLS_AT_ONCE);
+}
+
+function worth(run: PirateRun, thing: SeaThing, coward: boolean): number {
+  switch (thing.kind) {
+    case "coin":
+      return coward || thing.pulled ? 0 : 6;
+    case "chest":
+      return 30;
+    case "bottle":
+      return 40;
+    case "heart":
+      if (run.hearts >= maxHearts(run)) return 0;
+      return run.hearts === 1 ? 90 : 60;
+    case "gheart":
+    case "buoy":
+      return 90;
+    default:
+      return 0;
+  }
+}
+
+function towardPickup(run: PirateRun, coward: boolean): Wish | null {
+  // Who only flees stops for gifts when the hull is damaged.
+  if (coward && run.hearts >= maxHearts(run)) return null;
+  let best: SeaThing | null = null;
+  let bestValue = 0;
+  for (const thing of run.things) {
+    const value = worth(run, thing, coward) / (distanceToShip(run, thing) + 6);
+    if (value <= bestValue || !inSight(thing)) continue;
+    best = thing;
+    bestValue = value;
+  }
+  if (!best) return null;
+  const distance = distanceToShip(run, best) || 1;
+  return { x: (1.2 * (best.x - run.x)) / distance, z: (1.2 * (best.z - SHIP_Z)) / distance };
+}
+
+function awayFrom(run: PirateRun, foes: readonly SeaThing[]): Wish {
+  let x = 0;
+  let z = -0.3;
+  for (const foe of foes) {
+    const distance = distanceToShip(run, foe) + 0.1;
+    x -= (10 * (foe.x - run.x)) / distance ** 2;
+    z -= (10 * (foe.z - SHIP_Z)) / distance ** 2;
+  }
+  const length = Math.hypot(x, z) || 1;
+  return { x: x / length, z: z / length };
+}
+
+/** Circles the nearest foe within gun range, neither too near nor too far. */
+function roundNearest(run: PirateRun, foes: readonly SeaThing[], orbit: number): Wish | null {
+  let nearest: SeaThing | null = null;
+  for (const foe of foes) {
+    if (!nearest || distanceToShip(run, foe) < distanceToShip(run, nearest)) nearest = foe;
+  }
+  if (!nearest) return null;
+  const distance = distanceToShip(run, nearest) || 1;
+  const x = (nearest.x - run.x) / distance;
+  const z = (nearest.z - SHIP_Z) / distance;
+  const closer = distance < 12 ? -0.9 : distance > 19 ? 0.7 : 0;
+  return { x: 0.7 * (x * closer - 0.7 * z * orbit), z: 0.7 * (z * closer + 0.7 * x * orbit) };
+}
+
+/** What a direction would cost: balls, rocks and foes that the ship would touch or come close to. */
+function danger(
+  run: PirateRun,
+  direction: Wish,
+  balls: readonly Ball[],
+  rocks: readonly SeaThing[],
+  foes: readonly SeaThing[],
+): number {
+  const speedX = TOP_SPEED * direction.x;
+  const speedZ = TOP_SPEED * direction.z;
+  let total = 0;
+  for (const [ball, glimpse] of balls) {
+    let worst = 0;
+    for (let i = 0; i < MOMENTS.length; i++) {
+      const t = MOMENTS[i]!;
+      const shipX = speedX * t + (run.vel.x - speedX) * LAG[i]!;
+      const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i]!;
+      const gapX = Math.abs(ball.x + ball.vx * t + glimpse.errorX - shipX) - 2.1;
+      const gapZ = Math.abs(ball.z - SHIP_Z + ball.vz * t + glimpse.errorZ - shipZ) - 3.7;
+      if (gapX < 0.5 && gapZ < 0.5) worst = Math.max(worst, (gapX < 0 && gapZ < 0 ? 8 : 3) * (1.4 - 0.6 * t));
+    }
+    total += worst;
+  }
+  for (let i = 0; i < MOMENTS.length; i++) {
+    const t = MOMENTS[i]!;
+    const soon = 1.4 - 0.6 * t;
+    const shipX = speedX * t + (run.vel.x - speedX) * LAG[i]!;
+    const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i]!;
+    for (const rock of rocks) {
+      const touches =
+        Math.abs(rock.x - shipX) < rock.r + 2 && Math.abs(rock.z - SHIP_Z - shipZ) < rock.r + 3.6;
+      if (touches) total += 3 * soon;
+    }
+    for (const foe of foes) {
+      const dx = foe.x - shipX;
+      const dz = foe.z - SHIP_Z - shipZ;
+      if (Math.abs(dx) < foe.r + 2.2 && Math.abs(dz) < foe.r + 3.8) {
+        // A safe moment is a chance to ram.
+        total += (run.invuln > t + 0.2 ? -0.2 : 2.5) * soon;
+      } else {
+        total += 0.05 * Math.max(0, 13 - Math.hypot(dx, dz));
+      }
+    }
+  }
+  return total;
+}

@@ -1,0 +1,24 @@
+// Who plays: from a player who never touches the stick to one who fights with sense.
+import { makeRng } from "../../src/engine/core/random";
+import type { PirateRun } from "../../src/engine/modes/pirate/rules/state";
+import { makeHuman } from "./human";
+
+/** Puts its wish into the run's stick, before each step. */
+export type Pilot = (run: PirateRun, dt: number) => void;
+
+export const PILOTS = {
+  idle: () => () => {},
+  circling: () => (run) => steer(run, run.time * 0.8),
+  "fleeing straight": (seed) => {
+    const angle = Math.floor(makeRng(seed)() * 8) * (Math.PI / 4);
+    return (run) => steer(run, angle);
+  },
+  "fleeing cleverly": (seed) => makeHuman(seed, true),
+  human: (seed) => makeHuman(seed, false),
+} as const satisfies Record<string, (seed: number) => Pilot>;
+export type PilotName = keyof typeof PILOTS;
+
+function steer(run: PirateRun, angle: number): void {
+  run.input.mv.x = Math.sin(angle);
+  run.input.mv.z = -Math.cos(angle);
+}

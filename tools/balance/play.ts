@@ -1,0 +1,170 @@
+// Plays whole runs with the game's own rules and notes what matters.
+import { makeRng } from "../../src/engine/core/random";
+import {
+  PIRATE_UPGRADES,
+  UPGRADE_KEYS,
+  type UpgradeKey,
+  upgradePrice,
+} from "../../src/engine/modes/pirate/rules/catalogue";
+import {
+  NO_SWITCHES,
+  PIRATE_DEFAULTS,
+  PIRATE_SAVE_DEFAULTS,
+  type PirateSave,
+} from "../../src/engine/modes/pirate/rules/config";
+import {
+  continueWithBuoy,
+  createRun,
+  finishRun,
+  startRun,
+  stepRun,
+} from "../../src/engine/modes/pirate/rules/run";
+import { buyUpgrade } from "../../src/engine/modes/pirate/rules/shop";
+import type { PirateRun } from "../../src/engine/modes/pirate/rules/state";
+import { PILOTS, type PilotName } from "./pilots";
+import { inSight } from "./sight";
+
+const STEP = 1 / 60;
+const CONFIG = { ...PIRATE_DEFAULTS, mode: "survivor" as const };
+
+export interface RunReport {
+  time: number;
+  won: boolean;
+  coins: number;
+  kills: number;
+  /** Seconds until the first of each; Infinity when it never came. */
+  firstKill: number;
+  firstPickup: number;
+  firstBottle: number;
+  mostFoes: number;
+  /** Longest time without a boat in sight, and without anything but water. */
+  noBoat: number;
+  empty: number;
+}
+
+export function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
+  const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
+  const pilot = PILOTS[pilotName](seed);
+  const report: RunReport = {
+    time: 0,
+    won: false,
+    coins: 0,
+    kills: 0,
+    firstKill: Infinity,
+    firstPickup: Infinity,
+    firstBottle: Infinity,
+    mostFoes: 0,
+    noBoat: 0,
+    empty: 0,
+  };
+  const watch = watchSea(report);
+  startRun(run);
+  while (run.phase !== "results") {
+    pilot(run, STEP);
+    stepRun(run, STEP);
+    watch(run);
+    readEvents(run, report);
+  }
+  report.time = run.time;
+  report.won = run.survWon;
+  report.coins = run.runCoins;
+  return report;
+}
+
+function readEvents(run: PirateRun, report: RunReport): void {
+  for (const event of run.events.list) {
+    if (event.type === "sinking") {
+      report.kills++;
+      report.firstKill = Math.min(report.firstKill, run.time);
+    } else if (event.type === "taken") {
+      report.firstPickup = Math.min(report.firstPickup, run.time);
+      if (event.kind === "bottle") report.firstBottle = Math.min(report.firstBottle, run.time);
+    } else if (event.type === "won" || (event.type === "sunk" && !continueWithBuoy(run))) {
+      finishRun(run);
+      break;
+    }
+  }
+  run.events.clear();
+}
+
+function watchSea(report: RunReport): (run: PirateRun) => void {
+  let noBoat = 0;
+  let empty = 0;
+  return (run) => {
+    let foes = 0;
+    let boatSeen = false;
+    let anySeen = false;
+    for (const thing of run.things) {
+      if (thing.kind === "foe") foes++;
+      if (thing.kind === "shot" || thing.kind === "eshot" || thing.kind === "deco" || !inSight(thing))
+        continue;
+      anySeen = true;
+      boatSeen ||= thing.kind === "foe";
+    }
+    report.mostFoes = Math.max(report.mostFoes, foes);
+    if (run.phase !== "play") return;
+    noBoat = boatSeen ? 0 : noBoat + STEP;
+    empty = anySeen ? 0 : empty + STEP;
+    report.noBoat = Math.max(report.noBoat, noBoat);
+    report.empty = Math.max(report.empty, empty);
+  };
+}
+
+export const FITTINGS = {
+  none: { dmg: 0, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
+  half: { dmg: 4, rate: 4, hull: 1, magnet: 3, power: 3, coin: 2 },
+  full: { dmg: 8, rate: 8, hull: 3, magnet: 6, power: 6, coin: 5 },
+} as const satisfies Record<string, PirateSave["up"]>;
+export type Fitting = keyof typeof FITTINGS;
+
+/** A run by itself, without a life buoy to fall back on. */
+export function playOnce(pilot: PilotName, fitting: Fitting, seed: number): RunReport {
+  return playRun({ ...PIRATE_SAVE_DEFAULTS, buoys: 0, up: { ...FITTINGS[fitting] } }, pilot, seed);
+}
+
+export interface CareerRun {
+  time: number;
+  won: boolean;
+  coins: number;
+  /** Upgrade levels bought afterwards. */
+  bought: number;
+}
+
+/** How much a level is worth to the shopper, before its price. */
+const TASTE: Record<UpgradeKey, number> = {
+  dmg: 1.6,
+  rate: 1.5,
+  hull: 1.8,
+  magnet: 0.8,
+  power: 0.8,
+  coin: 1.2,
+};
+
+/** Runs with shopping in between, from a fresh save to the first win. */
+export function playCareer(pilot: PilotName, seed: number, mostRuns: number): CareerRun[] {
+  const save: PirateSave = { ...PIRATE_SAVE_DEFAULTS, up: { ...PIRATE_SAVE_DEFAULTS.up } };
+  const seeds = makeRng(seed);
+  const runs: CareerRun[] = [];
+  while (runs.length < mostRuns && !runs.at(-1)?.won) {
+    const { time, won, coins } = playRun(save, pilot, Math.floor(seeds() * 2 ** 32));
+    runs.push({ time, won, coins, bought: shop(save) });
+  }
+  return runs;
+}
+
+/** Buys the best deal that the vault can pay, as long as there is one. */
+function shop(save: PirateSave): number {
+  const value = (key: UpgradeKey) => TASTE[key] / upgradePrice(key, save.up[key]);
+  const payable = (key: UpgradeKey) =>
+    save.up[key] < PIRATE_UPGRADES[key].max && upgradePrice(key, save.up[key]) <= save.coins;
+  let bought = 0;
+  for (;;) {
+    const choices = UPGRADE_KEYS.filter(payable);
+    if (choices.length === 0) return bought;
+    buyUpgrade(
+      save,
+      choices.reduce((a, b) => (value(b) > value(a) ? b : a)),
+    );
+    bought++;
+  }
+}
