@@ -1,0 +1,48 @@
+// The part of the native ad plugin that the game uses, and how it is loaded.
+import { inNativeApp } from "./native-app";
+
+export type AdEvent =
+  | "interstitialAdShowed"
+  | "interstitialAdDismissed"
+  | "interstitialAdFailedToShow"
+  | "onRewardedVideoAdShowed"
+  | "onRewardedVideoAdReward"
+  | "onRewardedVideoAdDismissed"
+  | "onRewardedVideoAdFailedToShow"
+  | "bannerAdSizeChanged"
+  | "bannerAdFailedToLoad";
+
+export interface AdRequest {
+  adId: string;
+  isTesting: boolean;
+}
+
+export interface BannerRequest extends AdRequest {
+  adSize: "ADAPTIVE_BANNER";
+  position: "BOTTOM_CENTER";
+  margin: number;
+}
+
+export interface AdPlugin {
+  initialize(options: { initializeForTesting: boolean }): Promise<void>;
+  requestConsentInfo(): Promise<{ status: string; isConsentFormAvailable?: boolean }>;
+  showConsentForm(): Promise<unknown>;
+  prepareInterstitial(request: AdRequest): Promise<unknown>;
+  showInterstitial(): Promise<unknown>;
+  prepareRewardVideoAd(request: AdRequest): Promise<unknown>;
+  /** Resolves when the reward was granted. */
+  showRewardVideoAd(): Promise<unknown>;
+  showBanner(request: BannerRequest): Promise<unknown>;
+  removeBanner(): Promise<void>;
+  addListener(event: AdEvent, tell: (info: { height: number }) => void): Promise<{ remove(): Promise<void> }>;
+}
+
+/** The plugin stays inside its module record: handed over alone, a promise would take it for another promise,
+ * since it answers to every method name. */
+export type AdPluginModule = { AdMob: AdPlugin };
+
+/** Null in a plain browser: the plugin's stand-in there opens ads that never tell when they end. */
+export async function loadNativePlugin(): Promise<AdPluginModule | null> {
+  if (!inNativeApp()) return null;
+  return (await import("@capacitor-community/admob")) as unknown as AdPluginModule;
+}

@@ -1,0 +1,102 @@
+// One kind of full-screen ad: loaded ahead, shown over a paused game, over exactly once.
+
+import type { AdEvent, AdPlugin } from "./ad-plugin";
+import type { AdPauseHooks } from "./adapter";
+
+interface AdKind {
+  readonly prepare: "prepareInterstitial" | "prepareRewardVideoAd";
+  readonly show: "showInterstitial" | "showRewardVideoAd";
+  readonly shown: AdEvent;
+  readonly dismissed: AdEvent;
+  readonly failed: AdEvent;
+  readonly earned?: AdEvent;
+  readonly noneYet: string;
+  /** Milliseconds until a failed load is tried again; without it the failure stands. */
+  readonly retryMs?: number;
+}
+
+export const INTERSTITIAL: AdKind = {
+  prepare: "prepareInterstitial",
+  show: "showInterstitial",
+  shown: "interstitialAdShowed",
+  dismissed: "interstitialAdDismissed",
+  failed: "interstitialAdFailedToShow",
+  noneYet: "[admob] sem anúncio agora",
+};
+
+export const REWARDED: AdKind = {
+  prepare: "prepareRewardVideoAd",
+  show: "showRewardVideoAd",
+  shown: "onRewardedVideoAdShowed",
+  dismissed: "onRewardedVideoAdDismissed",
+  failed: "onRewardedVideoAdFailedToShow",
+  earned: "onRewardedVideoAdReward",
+  noneYet: "[admob] sem premiado agora",
+  retryMs: 30_000,
+};
+
+/** An ad that has not appeared by then never will, and the game must not wait for its end. */
+const OPENING_LIMIT_MS = 10_000;
+
+export class FullScreenAd {
+  ready = false;
+
+  constructor(
+    private readonly plugin: AdPlugin,
+    private readonly kind: AdKind,
+    private readonly adId: string,
+    private readonly isTesting: boolean,
+  ) {}
+
+  async prepare(): Promise<void> {
+    this.ready = false;
+    try {
+      await this.plugin[this.kind.prepare]({ adId: this.adId, isTesting: this.isTesting });
+      this.ready = true;
+    } catch (error) {
+      console.warn(this.kind.noneYet, error);
+      if (this.kind.retryMs) setTimeout(() => this.prepare(), this.kind.retryMs);
+    }
+  }
+
+  /** Resolves when the ad is over: true when it earned a reward. The next one is then on its way. */
+  show(hooks: AdPauseHooks): Promise<boolean> {
+    const { plugin, kind } = this;
+    this.ready = false;
+    return new Promise((resolve) => {
+      let earned = false;
+      let over = false;
+      const end = () => {
+        if (over) return;
+        over = true;
+        clearTimeout(opening);
+        for (const handle of handles) handle.then((listener) => listener.remove()).catch(() => {});
+        hooks.resume();
+        this.prepare();
+        resolve(earned);
+      };
+      const opening = setTimeout(end, OPENING_LIMIT_MS);
+      const listen = async (event: AdEvent, tell: () => void) => plugin.addListener(event, tell);
+      const handles = [
+        listen(kind.shown, () => clearTimeout(opening)),
+        listen(kind.dismissed, end),
+        listen(kind.failed, end),
+      ];
+      if (kind.earned) {
+        handles.push(
+          listen(kind.earned, () => {
+            earned = true;
+          }),
+        );
+      }
+      // Without its listeners the ad could not tell its end.
+      for (const handle of handles) handle.catch(end);
+      hooks.pause();
+      const request = async () => plugin[kind.show]();
+      request().then(() => {
+        clearTimeout(opening);
+        earned ||= kind.earned !== undefined;
+      }, end);
+    });
+  }
+}

@@ -1,0 +1,28 @@
+// Guarded access to the web view's key-value storage: it may be forbidden or full, and play goes on.
+import { warnOnce } from "../core/warn-once";
+
+export interface KeyValueStorage {
+  getItem(key: string): string | null;
+  setItem(key: string, value: string): void;
+  removeItem(key: string): void;
+}
+
+function guarded<T>(access: () => T, otherwise: T): T {
+  try {
+    return access();
+  } catch (error) {
+    warnOnce("[storage] unavailable, so progress may not be kept", error);
+    return otherwise;
+  }
+}
+
+export function makeSafeStorage(): KeyValueStorage {
+  return {
+    getItem: (key) => guarded(() => localStorage.getItem(key), null),
+    setItem: (key, value) => guarded(() => localStorage.setItem(key, value), undefined),
+    removeItem: (key) => guarded(() => localStorage.removeItem(key), undefined),
+  };
+}
+
+/** What belongs to this device and not to the player's account on a platform: language, volume, key bindings. */
+export const deviceStorage = makeSafeStorage();
