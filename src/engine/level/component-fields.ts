@@ -1,0 +1,65 @@
+// The kinds of field that a component type can have, and the builders that the catalogue is written with.
+
+interface NumberRange {
+  readonly min?: number;
+  readonly max?: number;
+  readonly step?: number;
+}
+
+export interface NumberField extends NumberRange {
+  readonly type: "number";
+  readonly default: number;
+}
+
+export interface BoolField {
+  readonly type: "bool";
+  readonly default: boolean;
+}
+
+export interface TextField {
+  readonly type: "text" | "color";
+  readonly default: string;
+}
+
+export interface SelectField<Option extends string = string> {
+  readonly type: "select";
+  readonly default: Option;
+  readonly options: readonly Option[];
+}
+
+export type ComponentField = NumberField | BoolField | TextField | SelectField;
+
+/** What a field holds once the defaults are laid below the stored entry. */
+export type FieldValue<F> =
+  F extends SelectField<infer Option>
+    ? Option
+    : F extends NumberField
+      ? number
+      : F extends BoolField
+        ? boolean
+        : string;
+
+/** The range is the meaningful one; stored values are not held to it. */
+export function numberField(value: number, range: NumberRange = {}): NumberField {
+  return { type: "number", default: value, ...range };
+}
+
+export function boolField(value: boolean): BoolField {
+  return { type: "bool", default: value };
+}
+
+export function textField(value: string): TextField {
+  return { type: "text", default: value };
+}
+
+/** A colour as `#rrggbb`. */
+export function colorField(value: string): TextField {
+  return { type: "color", default: value };
+}
+
+export function selectField<const Option extends string>(
+  value: NoInfer<Option>,
+  options: readonly Option[],
+): SelectField<Option> {
+  return { type: "select", default: value, options };
+}

@@ -1,0 +1,84 @@
+// Reads component lists: a level's stored entries laid over the defaults of the catalogue.
+import type { FieldValue } from "./component-fields";
+import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
+
+type Catalogue = typeof COMPONENT_TYPES;
+
+export type ComponentType = keyof Catalogue;
+
+/** One entry as levels store it. Types and keys that the catalogue lacks stay in it, unread. */
+export interface ComponentRecord {
+  type: string;
+  [key: string]: unknown;
+}
+
+/** An entry of a known type with all its fields. */
+export type ComponentOf<T extends ComponentType> = T extends ComponentType
+  ? { readonly type: T } & { [K in keyof Catalogue[T]["fields"]]: FieldValue<Catalogue[T]["fields"][K]> }
+  : never;
+
+type Slot = NonNullable<ComponentTypeInfo["slot"]>;
+type SlotType<S extends Slot> = {
+  [T in ComponentType]: Catalogue[T] extends { slot: S } ? T : never;
+}[ComponentType];
+
+const SLOT_DEFAULTS = { controller: "platformer", camera: "cameraSide", avatar: "avatar" } as const;
+
+export function isComponentType(type: string): type is ComponentType {
+  return Object.hasOwn(COMPONENT_TYPES, type);
+}
+
+export function componentDefaults<T extends ComponentType>(type: T): ComponentOf<T> {
+  const entry: ComponentRecord = { type };
+  for (const [key, field] of Object.entries(COMPONENT_TYPES[type].fields)) entry[key] = field.default;
+  return entry as ComponentOf<T>;
+}
+
+/** The entry's values win, whatever they are. */
+function withDefaults<T extends ComponentType>(type: T, entry: ComponentRecord): ComponentOf<T> {
+  return { ...componentDefaults(type), ...entry };
+}
+
+interface ComponentSource {
+  readonly components?: ComponentRecord[] | null;
+  readonly doubleJump?: boolean | number | null;
+}
+
+/** What a level without a list of its own plays with. */
+function legacyComponents(level: ComponentSource): ComponentRecord[] {
+  const airJumps = Number(level.doubleJump ?? 0);
+  return [
+    airJumps ? { type: "platformer", airJumps } : { type: "platformer" },
+    { type: "cameraSide" },
+    { type: "avatar", model: "lumo" },
+    { type: "health" },
+    { type: "swivelRotation" },
+    { type: "colorPowers" },
+  ];
+}
+
+/** The level's own list, even when it is empty. */
+export function levelComponents(level: ComponentSource): ComponentRecord[] {
+  return level.components ?? legacyComponents(level);
+}
+
+export function findComponent<T extends ComponentType>(
+  list: readonly ComponentRecord[],
+  type: T,
+): ComponentOf<T> | null {
+  const entry = list.find((candidate) => candidate.type === type);
+  return entry ? withDefaults(type, entry) : null;
+}
+
+function fillsSlot(entry: ComponentRecord, slot: Slot): boolean {
+  return isComponentType(entry.type) && (COMPONENT_TYPES[entry.type] as ComponentTypeInfo).slot === slot;
+}
+
+/** The first entry that fills the slot, or the type that stands in when the list has none. */
+export function slotComponent<S extends Slot>(
+  list: readonly ComponentRecord[],
+  slot: S,
+): ComponentOf<SlotType<S>> {
+  const entry = list.find((candidate) => fillsSlot(candidate, slot)) ?? { type: SLOT_DEFAULTS[slot] };
+  return withDefaults(entry.type as SlotType<S>, entry);
+}
