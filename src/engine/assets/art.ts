@@ -1,0 +1,106 @@
+// All pixel art by its short key: as an address, a decoded picture, a texture, or raw pixels; and the shared toon
+// look of the things built beside it.
+import {
+  DataTexture,
+  MeshToonMaterial,
+  type MeshToonMaterialParameters,
+  NearestFilter,
+  RedFormat,
+  RepeatWrapping,
+  type Texture,
+} from "three";
+import { decodeImage, registerAssets } from "./asset-files";
+import { pixelTexture } from "./pixel-texture";
+
+const ENGINE_ART_FILES = import.meta.glob<string>("/assets/pixel/**/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
+const BORROWED_ART_FILES = import.meta.glob<string>("@borrowed/assets/pixel/**/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
+const GAME_ART_FILES = import.meta.glob<string>("@game/assets/pixel/**/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
+
+/** Art key to picture address, for markup and style sheets. */
+export const ART_URLS = registerAssets([ENGINE_ART_FILES, BORROWED_ART_FILES, GAME_ART_FILES], (key) =>
+  console.warn("[art] chave repetida em pastas diferentes:", key),
+);
+
+const images = new Map<string, HTMLImageElement>();
+const textures = new Map<string, Texture>();
+const pixels = new Map<string, ImageData>();
+
+/** Settles when every picture is decoded or has failed. */
+export async function preloadArt(): Promise<void> {
+  await Promise.all(
+    Object.entries(ART_URLS).map(async ([key, url]) => {
+      const image = await decodeImage(url);
+      if (image) images.set(key, image);
+      else console.warn("[art] falhou", key);
+    }),
+  );
+}
+
+export function hasArt(key: string): boolean {
+  return images.has(key);
+}
+
+/** Throws for a key without a decoded picture: ask `hasArt` where that can be. */
+export function artImage(key: string): HTMLImageElement {
+  const image = images.get(key);
+  if (!image) throw new Error(`[art] chave inexistente: ${key}`);
+  return image;
+}
+
+/** The picture as a texture that every caller shares; `repeat` gives a tiling one of its own. */
+export function artTexture(key: string, repeat = false): Texture {
+  const cacheKey = repeat ? `${key}:r` : key;
+  let texture = textures.get(cacheKey);
+  if (!texture) {
+    texture = pixelTexture(artImage(key));
+    if (repeat) texture.wrapS = texture.wrapT = RepeatWrapping;
+    textures.set(cacheKey, texture);
+  }
+  return texture;
+}
+
+/** The picture's pixels, rows from top to bottom; shared, so read only. */
+export function artPixels(key: string): ImageData {
+  let data = pixels.get(key);
+  if (!data) {
+    const image = artImage(key);
+    const canvas = document.createElement("canvas");
+    canvas.width = image.naturalWidth;
+    canvas.height = image.naturalHeight;
+    const context = canvas.getContext("2d", { willReadFrequently: true })!;
+    context.drawImage(image, 0, 0);
+    data = context.getImageData(0, 0, canvas.width, canvas.height);
+    pixels.set(key, data);
+  }
+  return data;
+}
+
+let gradient: DataTexture | undefined;
+
+/** Three bands of light, from dark to full. */
+export function toonGradient(): DataTexture {
+  if (!gradient) {
+    gradient = new DataTexture(new Uint8Array([110, 185, 255]), 3, 1, RedFormat);
+    gradient.magFilter = NearestFilter;
+    gradient.minFilter = NearestFilter;
+    gradient.generateMipmaps = false;
+    gradient.needsUpdate = true;
+  }
+  return gradient;
+}
+
+export function toonMaterial(options: MeshToonMaterialParameters = {}): MeshToonMaterial {
+  return new MeshToonMaterial({ gradientMap: toonGradient(), ...options });
+}

@@ -1,0 +1,3 @@
+import type { TextEntries } from "./text-table";
+
+export const ENGINE_TEXTS: TextEntries = {};

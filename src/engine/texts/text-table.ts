@@ -1,0 +1,35 @@
+// The table of player texts: its shape, and how the game's own entries lie over the engine's.
+import { isRecord } from "../core/plain-record";
+
+/** Texts by language code; a language that is missing shows the source text itself. */
+export type Translations = Readonly<Record<string, string>>;
+export type TextEntries = Readonly<Record<string, Translations>>;
+
+export interface TextTable {
+  /** Code to display name, in the order in which menus list them. */
+  readonly languages: Readonly<Record<string, string>>;
+  /** The last resort when nothing tells the player's language. */
+  readonly default: string;
+  readonly strings: TextEntries;
+}
+
+export function overlayTexts(game: TextTable, engine: TextEntries): TextTable {
+  const strings: Record<string, Translations> = { ...game.strings };
+  for (const [key, texts] of Object.entries(engine)) strings[key] = { ...texts, ...game.strings[key] };
+  return { ...game, strings };
+}
+
+function isTextMap(value: unknown): value is Record<string, string> {
+  return isRecord(value) && Object.values(value).every((text) => typeof text === "string");
+}
+
+/** The members of unknown data that can stand in a text table; the others are left out. */
+export function readTextTable(data: unknown): Partial<TextTable> {
+  if (!isRecord(data)) return {};
+  return {
+    ...(isTextMap(data.languages) && { languages: data.languages }),
+    ...(typeof data.default === "string" && { default: data.default }),
+    ...(isRecord(data.strings) &&
+      Object.values(data.strings).every(isTextMap) && { strings: data.strings as TextEntries }),
+  };
+}

@@ -1,0 +1,76 @@
+// Player-facing texts: the table in use, the current language, and who is told when either changes.
+import { GAME_TEXTS } from "@game/texts";
+import { storageKey } from "../platform/config";
+import { platform } from "../platform/platform";
+import { deviceStorage } from "../platform/storage";
+import { ENGINE_TEXTS } from "./engine-texts";
+import { overlayTexts, type TextTable } from "./text-table";
+
+const LANG_KEY = storageKey("lang");
+
+const table = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
+/** The table in use: menus read its languages. */
+export const TEXT_TABLE: TextTable = table;
+
+let currentLang = detectLanguage();
+const listeners = new Set<() => void>();
+
+markPage();
+
+function isListed(code: string | null | undefined): code is string {
+  return typeof code === "string" && Object.hasOwn(table.languages, code);
+}
+
+function detectLanguage(): string {
+  const asked = new URLSearchParams(globalThis.location?.search).get("lang");
+  if (isListed(asked)) return asked;
+  const stored = deviceStorage.getItem(LANG_KEY);
+  if (isListed(stored)) return stored;
+  for (const locale of [platform.lang?.(), globalThis.navigator?.language]) {
+    const code = locale?.slice(0, 2).toLowerCase();
+    if (isListed(code)) return code;
+  }
+  return platform.fallbackLang ?? table.default;
+}
+
+function markPage(): void {
+  globalThis.document?.documentElement.setAttribute("lang", currentLang);
+}
+
+/** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
+ * the value of that name. */
+export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
+  const texts = Object.hasOwn(table.strings, key) ? table.strings[key] : undefined;
+  let text = texts?.[currentLang] || key;
+  for (const name in vars) text = text.replaceAll(`{${name}}`, () => String(vars[name]));
+  return text;
+}
+
+export function getLanguage(): string {
+  return currentLang;
+}
+
+/** The current language as dates and numbers want it. */
+export function getLocale(): string {
+  return currentLang === "zh" ? "zh-CN" : currentLang;
+}
+
+/** Stores the player's choice and tells the listeners; a code that the table doesn't list does nothing. */
+export function setLanguage(code: string): void {
+  if (!isListed(code)) return;
+  currentLang = code;
+  markPage();
+  deviceStorage.setItem(LANG_KEY, code);
+  for (const tell of listeners) tell();
+}
+
+/** Told after every change of language or table. */
+export function onLanguageChange(tell: () => void): void {
+  listeners.add(tell);
+}
+
+/** Replaces the members given, whole: new `strings` hide the engine's texts too. */
+export function replaceTextTable(members: Partial<TextTable>): void {
+  Object.assign(table, structuredClone(members));
+  for (const tell of listeners) tell();
+}
