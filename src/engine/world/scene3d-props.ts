@@ -1,0 +1,123 @@
+// The scenery's shared stock, kept between levels: prop geometries by kind and seed, and the palette.
+import {
+  type BufferGeometry,
+  Color,
+  DataTexture,
+  Float32BufferAttribute,
+  Matrix4,
+  type Mesh,
+  type Object3D,
+  PropertyBinding,
+  Quaternion,
+  SRGBColorSpace,
+  type Texture,
+  Vector3,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { artImage, hasArt } from "../assets/art";
+import { cloneModel, hasModel } from "../assets/models";
+import { pixelTexture } from "../assets/pixel-texture";
+import type { PropDef } from "../level/level-def";
+import { type Band, PALETTE_CELLS, propGeometry } from "./scene3d-shapes";
+
+const propGeometryCache = new Map<string, BufferGeometry>();
+
+/** Kinds with a colon name a loaded model: "orig:<mesh>" one of the level model's meshes, "glb:<key>" a whole one. */
+export function cachedPropGeometry(prop: PropDef): BufferGeometry | null {
+  const seed = prop.seed || 1;
+  const fromModel = prop.type.includes(":");
+  const key = fromModel ? prop.type : `${prop.type}:${seed}`;
+  const cached = propGeometryCache.get(key);
+  if (cached) return cached;
+  const geometry = fromModel ? modelGeometry(prop.type) : propGeometry(prop.type, seed);
+  if (geometry) propGeometryCache.set(key, geometry);
+  return geometry;
+}
+
+export function propMatrix(prop: PropDef): Matrix4 {
+  const turn = new Quaternion().setFromAxisAngle(new Vector3(0, 1, 0), prop.rotY ?? 0);
+  return new Matrix4().compose(new Vector3(...prop.pos), turn, new Vector3().setScalar(prop.scale ?? 1));
+}
+
+function modelGeometry(type: string): BufferGeometry | null {
+  const [source, name = ""] = [type.slice(0, type.indexOf(":")), type.slice(type.indexOf(":") + 1)];
+  const model = source === "orig" ? "level" : name;
+  if (!hasModel(model)) return null;
+  const { root } = cloneModel(model);
+  const parts = meshesOf(root, source === "orig" ? name : undefined).map(plainGeometry);
+  if (parts.length === 0) return null;
+  const merged = mergeGeometries(parts);
+  for (const part of parts) part.dispose();
+  merged.computeBoundingBox();
+  const { min, max } = merged.boundingBox!;
+  return merged.translate(-(min.x + max.x) / 2, -min.y, -(min.z + max.z) / 2);
+}
+
+/** The meshes below a model's root, all of them or those that the model file calls `name`. */
+export function meshesOf(root: Object3D, name?: string): Mesh[] {
+  root.updateMatrixWorld(true);
+  const meshes: Mesh[] = [];
+  root.traverse((part) => {
+    if (!(part as Mesh).isMesh) return;
+    const named =
+      name === undefined ||
+      part.userData.name === name ||
+      part.name === PropertyBinding.sanitizeNodeName(name);
+    if (named) meshes.push(part as Mesh);
+  });
+  return meshes;
+}
+
+/** A copy in world space with nothing but positions, normals and texture coordinates. */
+function plainGeometry(mesh: Mesh): BufferGeometry {
+  const source = mesh.geometry.clone().applyMatrix4(mesh.matrixWorld);
+  const geometry = source.index ? source.toNonIndexed() : source;
+  for (const name of Object.keys(geometry.attributes)) {
+    if (name !== "position" && name !== "normal" && name !== "uv") geometry.deleteAttribute(name);
+  }
+  geometry.morphAttributes = {};
+  if (!geometry.hasAttribute("normal")) geometry.computeVertexNormals();
+  if (!geometry.hasAttribute("uv")) {
+    const count = geometry.getAttribute("position").count;
+    geometry.setAttribute("uv", new Float32BufferAttribute(new Float32Array(count * 2), 2));
+  }
+  return geometry;
+}
+
+/** Colours of the bands while the game brings no palette picture of its own. */
+const PLAIN_PALETTE: Record<Band, string> = {
+  deep: "#b98a4a",
+  mid: "#e0b96a",
+  light: "#f1d58e",
+  peak: "#fbeebd",
+  rock: "#76859a",
+  rockDark: "#4a566d",
+  coral: "#ff6a5a",
+  coralDark: "#e2483a",
+};
+
+let palette: { key: string; texture: Texture } | null = null;
+
+/** Only the last palette is kept. */
+export function paletteTexture(key: string): Texture {
+  if (palette?.key === key) return palette.texture;
+  palette?.texture.dispose();
+  const texture = hasArt(key) ? pixelTexture(artImage(key)) : plainPalette();
+  texture.flipY = false;
+  palette = { key, texture };
+  return texture;
+}
+
+function plainPalette(): Texture {
+  const texels = new Uint8Array(8 * 8 * 4).fill(255);
+  const bands = Object.keys(PALETTE_CELLS) as Band[];
+  for (const band of bands) {
+    const [column, row] = PALETTE_CELLS[band];
+    const hex = new Color(PLAIN_PALETTE[band]).getHex();
+    texels.set([hex >> 16, (hex >> 8) & 255, hex & 255], (row * 8 + column) * 4);
+  }
+  const texture = new DataTexture(texels, 8, 8);
+  texture.colorSpace = SRGBColorSpace;
+  texture.needsUpdate = true;
+  return texture;
+}

@@ -1,0 +1,149 @@
+// The sea floor's heights and mesh, and where its props stand.
+import { type Material, Mesh, Vector3 } from "three";
+import { lerp, TAU } from "../core/maths";
+import type { PropDef, TerrainDef } from "../level/level-def";
+import { type Band, makeMulberryRng, TriangleSoup } from "./scene3d-shapes";
+
+export type HeightAt = (x: number, z: number) => number;
+
+const CELL = 2.2;
+
+/** Value noise in [0, 1) over several octaves. */
+export function makeValueNoise(seed: number): (x: number, y: number, octaves?: number) => number {
+  const rng = makeMulberryRng(seed);
+  const values = Float64Array.from({ length: 256 }, rng);
+  const order = Uint8Array.from({ length: 256 }, (_, i) => i);
+  for (let i = 255; i > 0; i--) {
+    const other = Math.floor(rng() * (i + 1));
+    [order[i], order[other]] = [order[other]!, order[i]!];
+  }
+  const lattice = (i: number, j: number) => values[order[(order[i & 255]! + j) & 255]!]!;
+  const ease = (t: number) => t * t * (3 - 2 * t);
+  const smooth = (x: number, y: number) => {
+    const i = Math.floor(x);
+    const j = Math.floor(y);
+    const across = ease(x - i);
+    const near = lerp(lattice(i, j), lattice(i + 1, j), across);
+    const far = lerp(lattice(i, j + 1), lattice(i + 1, j + 1), across);
+    return lerp(near, far, ease(y - j));
+  };
+  return (x, y, octaves = 4) => {
+    let sum = 0;
+    let frequency = 1;
+    let amplitude = 0.5;
+    for (let octave = 0; octave < octaves; octave++) {
+      sum += smooth(x * frequency, y * frequency) * amplitude;
+      frequency *= 2;
+      amplitude /= 2;
+    }
+    return sum;
+  };
+}
+
+export function terrainHeight(terrain: TerrainDef): HeightAt {
+  const { scale, height, size } = terrain;
+  const noise = makeValueNoise(terrain.seed * 7 + 3);
+  const bowl = terrain.type === "procedural" ? height * 1.2 : 0;
+  return (x, z) => {
+    const rim = Math.min(1, Math.hypot(x, z) / (size / 2));
+    return (noise(x * scale + 50, z * scale + 50) - 0.5) * 2 * height + rim * rim * bowl;
+  };
+}
+
+export function buildFloor(terrain: TerrainDef, material: Material): { mesh: Mesh; groundAt: HeightAt } {
+  const groundAt = terrainHeight(terrain);
+  const edge = terrain.size / 2 + 10;
+  const soup = new TriangleSoup();
+  addTerrainGrid(soup, terrain, groundAt, -edge, -edge, edge, edge, terrain.seed);
+  const mesh = new Mesh(soup.geometry(), material);
+  mesh.name = "floor";
+  return { mesh, groundAt };
+}
+
+/** A jittered grid with straight borders; its diagonals alternate so that no direction stands out. */
+export function addTerrainGrid(
+  soup: TriangleSoup,
+  terrain: TerrainDef,
+  heightAt: HeightAt,
+  x0: number,
+  z0: number,
+  x1: number,
+  z1: number,
+  seed: number,
+): void {
+  const rng = makeMulberryRng(seed);
+  const columns = Math.max(1, Math.round((x1 - x0) / CELL));
+  const rows = Math.max(1, Math.round((z1 - z0) / CELL));
+  const width = (x1 - x0) / columns;
+  const depth = (z1 - z0) / rows;
+  const points: Vector3[] = [];
+  for (let i = 0; i <= columns; i++) {
+    for (let j = 0; j <= rows; j++) {
+      const x = x0 + i * width + (i > 0 && i < columns ? (rng() - 0.5) * 0.6 * width : 0);
+      const z = z0 + j * depth + (j > 0 && j < rows ? (rng() - 0.5) * 0.6 * depth : 0);
+      points.push(new Vector3(x, heightAt(x, z), z));
+    }
+  }
+  const tri = (a: Vector3, b: Vector3, c: Vector3) =>
+    soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, terrain.height));
+  for (let i = 0; i < columns; i++) {
+    for (let j = 0; j < rows; j++) {
+      const a = points[i * (rows + 1) + j]!;
+      const b = points[(i + 1) * (rows + 1) + j]!;
+      const c = points[i * (rows + 1) + j + 1]!;
+      const d = points[(i + 1) * (rows + 1) + j + 1]!;
+      if ((i + j) % 2 === 1) {
+        tri(a, c, b);
+        tri(b, c, d);
+      } else {
+        tri(a, c, d);
+        tri(a, d, b);
+      }
+    }
+  }
+}
+
+function terrainBand(y: number, height: number): Band {
+  const half = Math.max(0.5, height);
+  const share = (y + half) / (3 * half);
+  if (share < 0.28) return "deep";
+  if (share < 0.5) return "mid";
+  return share < 0.72 ? "light" : "peak";
+}
+
+const SCATTERED = [
+  { type: "rock", count: "rocks", margin: 3, scale: [0.7, 2] },
+  { type: "pillar", count: "pillars", margin: 6, scale: [0.8, 1.2] },
+  { type: "coral", count: "corals", margin: 4, scale: [0.8, 1.3] },
+] as const;
+
+export function scatterProps(terrain: TerrainDef, heightAt: HeightAt, walls = terrain.walls): PropDef[] {
+  const rng = makeMulberryRng(terrain.seed * 3 + 11);
+  const half = terrain.size / 2;
+  const props: PropDef[] = [];
+  const place = (type: string, x: number, y: number, z: number, [low, high]: readonly [number, number]) => {
+    const rotY = cents(rng() * TAU);
+    const scale = cents(low + rng() * (high - low));
+    const seed = Math.floor(rng() * 1e6);
+    props.push({ type, pos: [cents(x), cents(y), cents(z)], rotY, scale, seed });
+  };
+  for (const { type, count, margin, scale } of SCATTERED) {
+    for (let i = 0; i < (terrain[count] ?? 0); i++) {
+      const x = (rng() * 2 - 1) * (half - margin);
+      const z = (rng() * 2 - 1) * (half - margin);
+      place(type, x, heightAt(x, z) - 0.2, z, scale);
+    }
+  }
+  if (!walls) return props;
+  const ring = Math.max(12, Math.round(terrain.size / 3));
+  for (let k = 0; k < ring; k++) {
+    const angle = (k / ring) * TAU + rng() * 0.15;
+    const distance = half + 4 + rng() * 3;
+    const x = Math.cos(angle) * distance;
+    const z = Math.sin(angle) * distance;
+    place("wall", x, heightAt(x, z) - 1, z, [0.9, 1.3]);
+  }
+  return props;
+}
+
+const cents = (value: number) => Math.round(value * 100) / 100;
