@@ -1,0 +1,208 @@
+// Everything that sounds: effects, loops, music and ambience, behind one volume and one set of mute reasons.
+import { warnOnce } from "../core/warn-once";
+import { type AmbienceBed, fadeOutAmbience, startAmbience } from "./ambience";
+import { isMusic, SOUND_URLS } from "./sounds";
+import { synthesise } from "./synth";
+import { loadVolume, saveVolume, type Volume } from "./volume";
+
+const MASTER_GAIN = 0.55;
+const MUSIC_GAIN = 0.35;
+
+export type MuteReason = "ad" | "platform" | "hidden";
+
+export interface FxOptions {
+  pitch?: number;
+  vol?: number;
+}
+
+export interface LoopOptions {
+  vol?: number;
+  rate?: number;
+}
+
+interface Loop {
+  readonly key: string;
+  readonly source: AudioBufferSourceNode;
+  readonly gain: GainNode;
+}
+
+export class SoundEngine {
+  /** Absent until the player's first press: browsers keep pages silent until then. */
+  ctx: AudioContext | null = null;
+  master: GainNode | null = null;
+  readonly buffers = new Map<string, AudioBuffer>();
+  music: { readonly key: string; readonly element: HTMLAudioElement } | null = null;
+  /** The music last asked for, playing or not. */
+  musicKey = "";
+  /** The player's own switch. */
+  muted = false;
+  readonly external = new Set<MuteReason>();
+  /** Never makes a sound at all, for pages that only take pictures. */
+  silent = false;
+  readonly vol: Volume = loadVolume();
+  private amb: AmbienceBed | null = null;
+  private ambKey = "";
+  private readonly loops = new Map<string, Loop>();
+
+  get quiet(): boolean {
+    return this.muted || this.external.size > 0;
+  }
+
+  setVolume(volume: Partial<Volume>): void {
+    Object.assign(this.vol, volume);
+    saveVolume(this.vol);
+    this.applyGains();
+  }
+
+  toggleMute(): boolean {
+    this.muted = !this.muted;
+    this.applyGains();
+    return this.muted;
+  }
+
+  setExternalMute(reason: MuteReason, on: boolean): void {
+    if (on) this.external.add(reason);
+    else this.external.delete(reason);
+    this.applyGains();
+  }
+
+  /** Called on every press of the player; the first one that the browser accepts starts the sound. */
+  unlock(): void {
+    if (this.silent) return;
+    if (this.ctx) {
+      if (this.ctx.state !== "running") this.ctx.resume().catch(() => {});
+      // A touch press alone may not start music; the release after it may.
+      if (this.music?.element.paused) this.music.element.play().catch(() => {});
+      return;
+    }
+    try {
+      this.ctx = new AudioContext();
+    } catch (error) {
+      warnOnce("[audio] no sound on this device", error);
+      return;
+    }
+    // Many guns at once would clip; the limiter leaves anything softer as it is.
+    const limiter = this.ctx.createDynamicsCompressor();
+    limiter.threshold.value = -2;
+    limiter.knee.value = 0;
+    limiter.ratio.value = 20;
+    limiter.attack.value = 0.002;
+    limiter.release.value = 0.1;
+    this.master = this.ctx.createGain();
+    this.master.connect(limiter).connect(this.ctx.destination);
+    this.applyGains();
+    for (const key of Object.keys(SOUND_URLS)) if (!isMusic(key)) this.decode(this.ctx, key);
+    if (this.musicKey) this.playMusic(this.musicKey);
+    const weather = this.ambKey;
+    this.ambKey = "";
+    this.ambience(weather);
+  }
+
+  private async decode(context: AudioContext, key: string): Promise<void> {
+    try {
+      const response = await fetch(SOUND_URLS[key]!);
+      this.buffers.set(key, await context.decodeAudioData(await response.arrayBuffer()));
+    } catch (error) {
+      warnOnce(`[audio] falhou ${key}`, error);
+    }
+  }
+
+  private applyGains(): void {
+    if (this.master) this.master.gain.value = this.quiet ? 0 : MASTER_GAIN * this.vol.fx;
+    if (this.music) {
+      this.music.element.muted = this.quiet;
+      this.music.element.volume = MUSIC_GAIN * this.vol.music;
+    }
+  }
+
+  playMusic(key: string): void {
+    this.musicKey = key;
+    if (!this.ctx || this.music?.key === key) return;
+    this.music?.element.pause();
+    this.music = null;
+    const url = SOUND_URLS[key] ?? SOUND_URLS.music_game;
+    if (!url) return;
+    const element = new Audio(url);
+    element.loop = true;
+    this.music = { key, element };
+    this.applyGains();
+    element.play().catch(() => {});
+  }
+
+  /** Plays a clip once, straight from its file. */
+  playFile(key: string, volume = 0.6): void {
+    const url = SOUND_URLS[key];
+    if (!this.ctx || this.quiet || !url) return;
+    const element = new Audio(url);
+    element.volume = Math.min(1, volume * this.vol.fx);
+    element.play().catch(() => {});
+  }
+
+  has(key: string): boolean {
+    return key in SOUND_URLS;
+  }
+
+  /** Plays a clip. False when there is none of that key, so that the caller can fall back; true also when
+   * nothing may sound now. */
+  fx(key: string, options: FxOptions = {}): boolean {
+    if (!this.quiet) this.playBuffer(key, options);
+    return this.has(key);
+  }
+
+  /** Plays a clip, else the synthesised effect of that name. */
+  play(key: string, options: FxOptions = {}): void {
+    if (!this.ctx || !this.master || this.quiet || this.playBuffer(key, options)) return;
+    synthesise(this.ctx, this.master, key, options.pitch ?? 1);
+  }
+
+  private playBuffer(key: string, { pitch = 1, vol = 0.8 }: FxOptions): boolean {
+    const buffer = this.buffers.get(key);
+    if (!this.ctx || !this.master || !buffer) return false;
+    const source = this.ctx.createBufferSource();
+    source.buffer = buffer;
+    source.playbackRate.value = pitch;
+    const gain = this.ctx.createGain();
+    gain.gain.value = vol;
+    source.connect(gain).connect(this.master);
+    source.start();
+    return true;
+  }
+
+  /** Keeps one looping clip on a channel, null stops it. Called every frame, it follows the options smoothly. */
+  loop(channel: string, key: string | null, { vol = 0.5, rate = 1 }: LoopOptions = {}): void {
+    const { ctx, master } = this;
+    if (!ctx || !master) return;
+    let loop = this.loops.get(channel);
+    if (loop && (loop.key !== key || this.quiet)) {
+      const { source, gain } = loop;
+      gain.gain.setTargetAtTime(0, ctx.currentTime, 0.04);
+      setTimeout(() => source.stop(), 250);
+      this.loops.delete(channel);
+      loop = undefined;
+    }
+    const buffer = key === null ? undefined : this.buffers.get(key);
+    if (key === null || !buffer || this.quiet) return;
+    if (!loop) {
+      const source = ctx.createBufferSource();
+      source.buffer = buffer;
+      source.loop = true;
+      const gain = ctx.createGain();
+      gain.gain.value = 0;
+      source.connect(gain).connect(master);
+      source.start(0, Math.random() * buffer.duration);
+      loop = { key, source, gain };
+      this.loops.set(channel, loop);
+    }
+    loop.gain.gain.setTargetAtTime(vol, ctx.currentTime, 0.05);
+    loop.source.playbackRate.setTargetAtTime(rate, ctx.currentTime, 0.08);
+  }
+
+  /** The bed of the weather: "" for none. */
+  ambience(kind: string): void {
+    if (kind === this.ambKey) return;
+    this.ambKey = kind;
+    if (!this.ctx || !this.master) return;
+    if (this.amb) fadeOutAmbience(this.ctx, this.amb);
+    this.amb = kind && !this.silent ? startAmbience(this.ctx, this.master, kind) : null;
+  }
+}
