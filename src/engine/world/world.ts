@@ -1,0 +1,290 @@
+// The block grid of one level, and every question about what is solid, what hurts and where the floor is.
+// The queries run many times a step: they make no garbage, and say no to fractional and outside cells.
+import type { BlockEntry, LevelDef, Vec3 } from "../level/level-def";
+import { cellOf, viewDepth, viewU } from "./views";
+
+export interface Block {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+  readonly type: string;
+  readonly color?: string;
+  readonly group?: string;
+  /** A hidden cell is neither solid nor a hazard, and is not drawn. */
+  hidden: boolean;
+  skin?: string;
+}
+
+export interface ColorState {
+  /** The colour channel that is switched on. */
+  activeColor: string | null;
+}
+
+export interface Bounds {
+  readonly min: Vec3;
+  readonly max: Vec3;
+}
+
+const EMPTY_COLUMN: readonly Block[] = [];
+/** Keeps a box that exactly touches a cell's face out of that cell. */
+const TOUCH = 1e-4;
+
+const PASSABLE = new Set(["spikes", "fire", "water"]);
+const TERRAIN = new Set(["grass", "snow", "ash", "stone"]);
+const UNCOVERING = new Set(["spikes", "fire", "water", "color", "gate"]);
+
+export function isHazard(block: Block): boolean {
+  return !block.hidden && (block.type === "spikes" || block.type === "fire");
+}
+
+export class World {
+  /** Every cell, in the order in which the level first filled it. */
+  readonly blocks: readonly Block[];
+  /** Over all cells, hidden ones too; zeros for an empty world. */
+  readonly bounds: Bounds;
+  readonly state: ColorState = { activeColor: null };
+
+  private readonly cells = new Map<number, Block>();
+  /** The box that holds every entry of the level; cell keys count from its corner. */
+  private readonly frame: Bounds;
+  private readonly width: number;
+  private readonly length: number;
+  /** Made when a view is first asked for: a level seen from above never needs them. */
+  private readonly columns: (Map<number, Block[]> | undefined)[] = [];
+
+  constructor(readonly def: LevelDef) {
+    const boxes = def.blocks.map(entryBox);
+    this.frame = boundsOf(boxes.flatMap((box) => (box ? [box.min, box.max] : [])));
+    this.width = this.frame.max[0] - this.frame.min[0] + 1;
+    this.length = this.frame.max[2] - this.frame.min[2] + 1;
+    def.blocks.forEach((entry, i) => {
+      const box = boxes[i];
+      if (box) this.fill(entry, box);
+      else console.warn("[level] bloco sem posição", entry);
+    });
+    this.blocks = [...this.cells.values()];
+    this.bounds = boundsOf(this.blocks.map((block): Vec3 => [block.x, block.y, block.z]));
+  }
+
+  get(x: number, y: number, z: number): Block | undefined {
+    const block = this.cells.get(this.key(x, y, z));
+    // Outside and fractional coordinates can meet the key of another cell.
+    return block && block.x === x && block.y === y && block.z === z ? block : undefined;
+  }
+
+  /** A colour block is solid while its colour is on, a gate while it is not. */
+  isSolid(block: Block, state: ColorState = this.state): boolean {
+    if (block.hidden) return false;
+    if (block.type === "color") return block.color !== undefined && block.color === state.activeColor;
+    if (block.type === "gate") return block.color === undefined || block.color !== state.activeColor;
+    return !PASSABLE.has(block.type);
+  }
+
+  /** The cells that a side view shows at one place, front first. */
+  column(u: number, y: number, view: number): readonly Block[] {
+    this.columns[view] ??= this.buildColumns(view);
+    const column = this.columns[view].get(this.columnKey(u, y, view));
+    const first = column?.[0];
+    return first && first.y === y && viewU(first.x, first.z, view) === u ? column : EMPTY_COLUMN;
+  }
+
+  solidAt(u: number, y: number, view: number, state: ColorState = this.state): boolean {
+    const column = this.column(u, y, view);
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!, state)) return true;
+    return false;
+  }
+
+  frontSolid(u: number, y: number, view: number): Block | null {
+    const column = this.column(u, y, view);
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!)) return column[i]!;
+    return null;
+  }
+
+  hasSolid(u: number, y: number, view: number, test: (block: Block) => boolean): boolean {
+    const column = this.column(u, y, view);
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!) && test(column[i]!)) return true;
+    return false;
+  }
+
+  /** A solid cell anywhere in the column shields from its spikes and fire. */
+  hazardAt(u: number, y: number, view: number): boolean {
+    if (this.solidAt(u, y, view)) return false;
+    const column = this.column(u, y, view);
+    for (let i = 0; i < column.length; i++) if (isHazard(column[i]!)) return true;
+    return false;
+  }
+
+  /** A box of half width `hw` and half height `hh` overlaps something solid. */
+  boxSolid(
+    u: number,
+    y: number,
+    hw: number,
+    hh: number,
+    view: number,
+    state: ColorState = this.state,
+  ): boolean {
+    const lastU = cellOf(u + hw - TOUCH);
+    const lastY = cellOf(y + hh - TOUCH);
+    for (let cu = cellOf(u - hw + TOUCH); cu <= lastU; cu++) {
+      for (let cy = cellOf(y - hh + TOUCH); cy <= lastY; cy++) {
+        if (this.solidAt(cu, cy, view, state)) return true;
+      }
+    }
+    return false;
+  }
+
+  /** Only the feet and the lower body meet hazards, and brushing past one does not hurt. */
+  boxHazard(u: number, y: number, hw: number, hh: number, view: number): boolean {
+    const lastU = cellOf(u + hw - 0.12);
+    const lastY = cellOf(y + hh - 0.45);
+    for (let cu = cellOf(u - hw + 0.12); cu <= lastU; cu++) {
+      for (let cy = cellOf(y - hh + 0.05); cy <= lastY; cy++) {
+        if (this.hazardAt(cu, cy, view)) return true;
+      }
+    }
+    return false;
+  }
+
+  solid3(x: number, y: number, z: number, state: ColorState = this.state): boolean {
+    const block = this.get(x, y, z);
+    return block !== undefined && this.isSolid(block, state);
+  }
+
+  solidPoint(x: number, y: number, z: number): boolean {
+    return this.solid3(cellOf(x), cellOf(y), cellOf(z));
+  }
+
+  /** A solid cell lies closer to the point than `r`. */
+  sphereSolid(x: number, y: number, z: number, r: number): boolean {
+    for (let i = cellOf(x - r); i <= cellOf(x + r); i++) {
+      for (let j = cellOf(y - r); j <= cellOf(y + r); j++) {
+        for (let k = cellOf(z - r); k <= cellOf(z + r); k++) {
+          if (!this.solid3(i, j, k)) continue;
+          const dx = Math.max(Math.abs(x - i) - 0.5, 0);
+          const dy = Math.max(Math.abs(y - j) - 0.5, 0);
+          const dz = Math.max(Math.abs(z - k) - 0.5, 0);
+          if (dx * dx + dy * dy + dz * dz < r * r) return true;
+        }
+      }
+    }
+    return false;
+  }
+
+  /** Height of the first solid top at or below `fromY` in the column of cell (x, z). */
+  floorBelow(x: number, z: number, fromY: number): number | null {
+    for (let y = Math.min(Math.floor(fromY), this.bounds.max[1]); y >= this.bounds.min[1]; y--) {
+      if (this.solid3(x, y, z)) return y + 0.5;
+    }
+    return null;
+  }
+
+  hazard3(x: number, y: number, z: number): boolean {
+    const block = this.get(x, y, z);
+    return block !== undefined && isHazard(block);
+  }
+
+  /** Distance along the unit vector `d` to the first solid point, at most `max`. */
+  raycast(
+    ox: number,
+    oy: number,
+    oz: number,
+    dx: number,
+    dy: number,
+    dz: number,
+    max: number,
+    step = 0.1,
+  ): number {
+    for (let i = 0; i * step < max; i++) {
+      const reach = i * step;
+      if (this.solidPoint(ox + dx * reach, oy + dy * reach, oz + dz * reach)) return reach;
+    }
+    return max;
+  }
+
+  /** Puts out the fire of a cell; false when there was none. */
+  extinguish(x: number, y: number, z: number): boolean {
+    const block = this.get(x, y, z);
+    if (block?.type !== "fire" || block.hidden) return false;
+    block.hidden = true;
+    return true;
+  }
+
+  /** Answers with the cells that changed. */
+  setGroupHidden(group: string, hidden: boolean): Block[] {
+    const changed = this.blocks.filter((block) => block.group === group && block.hidden !== hidden);
+    for (const block of changed) block.hidden = hidden;
+    return changed;
+  }
+
+  isTerrain(block: Block | undefined): boolean {
+    return block !== undefined && TERRAIN.has(block.type);
+  }
+
+  /** Something stands on the cell that keeps its grass from the light. */
+  hasNeighborAbove(block: Block): boolean {
+    const above = this.get(block.x, block.y + 1, block.z);
+    return above !== undefined && !UNCOVERING.has(above.type);
+  }
+
+  private fill(entry: BlockEntry, { min, max }: Bounds): void {
+    const { type, color, group, skin } = entry;
+    const hidden = Boolean(entry.hidden);
+    if (!color && (type === "color" || type === "gate"))
+      console.warn("[level] bloco colorido sem cor", entry);
+    for (let x = min[0]; x <= max[0]; x++) {
+      for (let y = min[1]; y <= max[1]; y++) {
+        for (let z = min[2]; z <= max[2]; z++) {
+          const key = this.key(x, y, z);
+          if (type === "air") this.cells.delete(key);
+          else this.cells.set(key, { x, y, z, type, color, group, hidden, skin });
+        }
+      }
+    }
+  }
+
+  /** Whole and small for every world that fits into memory. */
+  private key(x: number, y: number, z: number): number {
+    const { min } = this.frame;
+    return x - min[0] + this.width * (z - min[2] + this.length * (y - min[1]));
+  }
+
+  private columnKey(u: number, y: number, view: number): number {
+    const span = this.width + this.length;
+    const { min, max } = this.frame;
+    const firstU = Math.min(viewU(min[0], min[2], view), viewU(max[0], max[2], view));
+    return u - firstU + span * (y - min[1]);
+  }
+
+  private buildColumns(view: number): Map<number, Block[]> {
+    const columns = new Map<number, Block[]>();
+    for (const block of this.blocks) {
+      const key = this.columnKey(viewU(block.x, block.z, view), block.y, view);
+      const column = columns.get(key);
+      if (column) column.push(block);
+      else columns.set(key, [block]);
+    }
+    for (const column of columns.values()) {
+      column.sort((a, b) => viewDepth(b.x, b.z, view) - viewDepth(a.x, a.z, view));
+    }
+    return columns;
+  }
+}
+
+/** The cells that an entry covers, both corners included; null for one without a position. */
+function entryBox(entry: BlockEntry): Bounds | null {
+  const first = entry.at ?? entry.from;
+  const second = entry.at ?? entry.to ?? entry.from;
+  return first && second ? boundsOf([first, second]) : null;
+}
+
+function boundsOf(points: readonly Vec3[]): Bounds {
+  const min: Vec3 = [...(points[0] ?? [0, 0, 0])];
+  const max: Vec3 = [...min];
+  for (const point of points) {
+    for (let axis = 0; axis < 3; axis++) {
+      min[axis] = Math.min(min[axis]!, point[axis]!);
+      max[axis] = Math.max(max[axis]!, point[axis]!);
+    }
+  }
+  return { min, max };
+}
