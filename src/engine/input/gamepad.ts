@@ -1,0 +1,36 @@
+// What the first connected gamepad holds down, as codes.
+
+const AXIS_THRESHOLD = 0.5;
+
+let allowed = true;
+
+/** A page that embeds the game may forbid gamepads, which makes the question itself fail. */
+function firstPad(): Gamepad | null {
+  if (!allowed) return null;
+  try {
+    for (const pad of navigator.getGamepads()) if (pad?.connected) return pad;
+  } catch (error) {
+    allowed = false;
+    console.warn("[input] no gamepads on this page", error);
+  }
+  return null;
+}
+
+export function isPadCode(code: string): boolean {
+  return code.startsWith("Pad");
+}
+
+/** Fills `held` with the codes of the buttons and stick directions held now. */
+export function readPad(held: Set<string>): void {
+  held.clear();
+  const pad = firstPad();
+  if (!pad) return;
+  pad.buttons.forEach((button, index) => {
+    if (button.pressed || button.value > 0.5) held.add(`Pad${index}`);
+  });
+  const [x = 0, y = 0] = pad.axes;
+  if (x < -AXIS_THRESHOLD) held.add("PadLeft");
+  if (x > AXIS_THRESHOLD) held.add("PadRight");
+  if (y < -AXIS_THRESHOLD) held.add("PadUp");
+  if (y > AXIS_THRESHOLD) held.add("PadDown");
+}

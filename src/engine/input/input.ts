@@ -1,0 +1,187 @@
+// What the player holds, has pressed and has released in this frame: keys, gamepad and touch controls alike,
+// read as named actions.
+import { bindings } from "./bindings";
+import { isPadCode, readPad } from "./gamepad";
+
+export type Device = "keys" | "pad" | "touch";
+
+/** Their own use would scroll the page or rename a file. */
+const TAKEN_KEYS = new Set(["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"]);
+
+/** Menus obey these whatever the bindings. */
+const MENU_CODES = {
+  up: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
+  down: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
+  ok: ["Enter", "Space", "Pad0"],
+  back: ["Escape", "Pad1"],
+} as const;
+
+const NO_CODES: readonly string[] = [];
+
+function isTyping(target: EventTarget | null): boolean {
+  return (
+    target instanceof HTMLElement &&
+    (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement || target.isContentEditable)
+  );
+}
+
+function startDevice(): Device {
+  const asked = new URLSearchParams(window.location.search).has("touch");
+  return asked || window.matchMedia("(pointer: coarse)").matches ? "touch" : "keys";
+}
+
+export class Input {
+  /** Codes held now, of keyboard and gamepad. */
+  readonly down = new Set<string>();
+  /** Codes pressed and released since the last `endFrame`. */
+  readonly pressed = new Set<string>();
+  readonly released = new Set<string>();
+  /** The same for the actions of the touch controls. */
+  readonly tHeld = new Set<string>();
+  readonly tPressed = new Set<string>();
+  readonly tReleased = new Set<string>();
+  /** The device used last. */
+  device: Device = startDevice();
+  private readonly padHeld = new Set<string>();
+
+  constructor() {
+    window.addEventListener("keydown", (event) => this.onKeyDown(event));
+    window.addEventListener("keyup", (event) => this.release(event.code));
+    window.addEventListener("blur", () => this.letGo());
+    window.addEventListener(
+      "pointerdown",
+      (event) => {
+        if (event.pointerType === "touch") this.device = "touch";
+      },
+      // Before any other handler, which may ask for the device.
+      { capture: true },
+    );
+  }
+
+  private onKeyDown(event: KeyboardEvent): void {
+    if (isTyping(event.target)) return;
+    if (TAKEN_KEYS.has(event.code)) event.preventDefault();
+    if (!event.repeat) this.press(event.code, "keys");
+  }
+
+  private press(code: string, device: Device): void {
+    if (this.down.has(code)) return;
+    this.down.add(code);
+    this.pressed.add(code);
+    this.device = device;
+  }
+
+  private release(code: string): void {
+    this.down.delete(code);
+    this.released.add(code);
+  }
+
+  /** Keys held while the window was left must not stay stuck. */
+  private letGo(): void {
+    this.down.clear();
+    for (const action of this.tHeld) this.tReleased.add(action);
+    this.tHeld.clear();
+  }
+
+  /** Reads the gamepad; the first thing in every frame. */
+  poll(): void {
+    readPad(this.padHeld);
+    for (const code of this.padHeld) this.press(code, "pad");
+    for (const code of this.down) if (isPadCode(code) && !this.padHeld.has(code)) this.release(code);
+  }
+
+  /** The last thing in every frame. */
+  endFrame(): void {
+    this.pressed.clear();
+    this.released.clear();
+    this.tPressed.clear();
+    this.tReleased.clear();
+  }
+
+  /** A touch control goes down or up. */
+  touch(action: string, down: boolean): void {
+    this.device = "touch";
+    if (down === this.tHeld.has(action)) return;
+    if (down) {
+      this.tHeld.add(action);
+      this.tPressed.add(action);
+    } else {
+      this.tHeld.delete(action);
+      this.tReleased.add(action);
+    }
+  }
+
+  codes(action: string): string[] {
+    return [...(bindings.keys[action] ?? NO_CODES), ...(bindings.pad[action] ?? NO_CODES)];
+  }
+
+  private anyCode(action: string, codes: ReadonlySet<string>): boolean {
+    for (const code of bindings.keys[action] ?? NO_CODES) if (codes.has(code)) return true;
+    for (const code of bindings.pad[action] ?? NO_CODES) if (codes.has(code)) return true;
+    return false;
+  }
+
+  held(action: string): boolean {
+    return this.tHeld.has(action) || this.anyCode(action, this.down);
+  }
+
+  hit(action: string): boolean {
+    return this.tPressed.has(action) || this.anyCode(action, this.pressed);
+  }
+
+  up(action: string): boolean {
+    return this.tReleased.has(action) || this.anyCode(action, this.released);
+  }
+
+  key(code: string): boolean {
+    return this.pressed.has(code);
+  }
+
+  keyDown(code: string): boolean {
+    return this.down.has(code);
+  }
+
+  touchHeld(action: string): boolean {
+    return this.tHeld.has(action);
+  }
+
+  /** The first code pressed this frame that begins so. */
+  firstPressed(prefix: string): string | null {
+    for (const code of this.pressed) if (code.startsWith(prefix)) return code;
+    return null;
+  }
+
+  menu(): Record<keyof typeof MENU_CODES, boolean> {
+    const any = (codes: readonly string[]) => codes.some((code) => this.pressed.has(code));
+    return {
+      up: any(MENU_CODES.up),
+      down: any(MENU_CODES.down),
+      ok: any(MENU_CODES.ok),
+      back: any(MENU_CODES.back),
+    };
+  }
+
+  /** Forgets this frame's presses: one that a menu used does nothing more. */
+  flush(): void {
+    this.pressed.clear();
+    this.tPressed.clear();
+  }
+
+  /** Forgets this frame's presses of one action. */
+  consume(action: string): void {
+    this.tPressed.delete(action);
+    for (const code of this.codes(action)) this.pressed.delete(code);
+  }
+
+  /** For test drivers: exactly these codes are held. */
+  simHold(codes: readonly string[]): void {
+    for (const code of this.down) if (!codes.includes(code)) this.release(code);
+    for (const code of codes) this.down.add(code);
+  }
+
+  /** For test drivers: a press of the code. */
+  simPress(code: string): void {
+    this.down.add(code);
+    this.pressed.add(code);
+  }
+}

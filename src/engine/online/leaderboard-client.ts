@@ -1,0 +1,118 @@
+// The online leaderboard: scores as documents of a hosted database, reached through its public REST interface.
+import { isRecord } from "../core/plain-record";
+import { warnOnce } from "../core/warn-once";
+
+export interface LeaderboardConfig {
+  readonly projectId?: string;
+  readonly apiKey?: string;
+  readonly collection?: string;
+}
+
+export interface ScoreEntry {
+  name: string;
+  /** Lights collected in the run: the score. */
+  lights: number;
+  /** Whole seconds. */
+  time: number;
+  platform: string;
+  /** Day of the daily challenge, as `todayStamp` gives it. */
+  day?: string;
+}
+
+export type ScoreRow = Omit<ScoreEntry, "day">;
+
+const SERVICE = "https://firestore.googleapis.com";
+const NAME_LENGTH = 16;
+/** A board that takes longer counts as down. */
+const ANSWER_LIMIT_MS = 10_000;
+
+function scoreDocument(entry: ScoreEntry): object {
+  return {
+    fields: {
+      name: { stringValue: entry.name.slice(0, NAME_LENGTH) },
+      lights: { integerValue: String(entry.lights) },
+      time: { integerValue: String(entry.time) },
+      platform: { stringValue: entry.platform },
+      day: { stringValue: entry.day ?? "" },
+      createdAt: { timestampValue: new Date().toISOString() },
+    },
+  };
+}
+
+function topScoresQuery(collectionId: string, limit: number, day?: string): object {
+  const descending = (fieldPath: string) => ({ field: { fieldPath }, direction: "DESCENDING" });
+  return {
+    structuredQuery: {
+      from: [{ collectionId }],
+      ...(day && {
+        where: { fieldFilter: { field: { fieldPath: "day" }, op: "EQUAL", value: { stringValue: day } } },
+      }),
+      orderBy: [descending("lights"), descending("time")],
+      limit,
+    },
+  };
+}
+
+/** A row of the answer; null for a result record without a document. */
+function readRow(result: unknown): ScoreRow | null {
+  if (!isRecord(result) || !isRecord(result.document)) return null;
+  const fields = isRecord(result.document.fields) ? result.document.fields : {};
+  const value = (name: string, kind: string): unknown => {
+    const field = fields[name];
+    return isRecord(field) ? field[kind] : undefined;
+  };
+  const text = (name: string, otherwise: string) => {
+    const found = value(name, "stringValue");
+    return typeof found === "string" ? found : otherwise;
+  };
+  return {
+    name: text("name", "?"),
+    lights: Number(value("lights", "integerValue")) || 0,
+    time: Number(value("time", "integerValue")) || 0,
+    platform: text("platform", ""),
+  };
+}
+
+export class LeaderboardClient {
+  readonly enabled: boolean;
+  private readonly collection: string;
+
+  constructor(
+    private readonly config: LeaderboardConfig,
+    private readonly service = SERVICE,
+  ) {
+    this.enabled = Boolean(config.projectId && config.apiKey);
+    this.collection = config.collection || "scores";
+  }
+
+  /** True when the database took the score. */
+  async submitScore(entry: ScoreEntry): Promise<boolean> {
+    return (await this.post(`/${this.collection}`, scoreDocument(entry))) !== null;
+  }
+
+  /** Best first: more lights, then the longer time. Empty when the board can't be read. */
+  async fetchTopScores(limit = 10, day?: string): Promise<ScoreRow[]> {
+    const answer = await this.post(":runQuery", topScoresQuery(this.collection, limit, day));
+    return Array.isArray(answer) ? answer.map(readRow).filter((row) => row !== null) : [];
+  }
+
+  /** The answer's data, or null when the board is off, down, slow or refuses. */
+  private async post(path: string, body: object): Promise<unknown> {
+    if (!this.enabled) return null;
+    const { projectId, apiKey } = this.config;
+    const base = `${this.service}/v1/projects/${projectId}/databases/(default)/documents`;
+    try {
+      const response = await fetch(`${base}${path}?key=${apiKey}`, {
+        method: "POST",
+        headers: { "Content-Type": "application/json" },
+        body: JSON.stringify(body),
+        signal: AbortSignal.timeout(ANSWER_LIMIT_MS),
+      });
+      if (!response.ok) throw new Error(`status ${response.status}`);
+      return await response.json();
+    } catch (error) {
+      warnOnce("[leaderboard] no answer", error);
+      return null;
+    }
+  }
+}

@@ -1,0 +1,31 @@
+// This build's leaderboard: off unless the game's folder holds a leaderboard.json.
+import { inNativeApp } from "../platform/native-app";
+import {
+  LeaderboardClient,
+  type LeaderboardConfig,
+  type ScoreEntry,
+  type ScoreRow,
+} from "./leaderboard-client";
+
+const CONFIG_FILES = import.meta.glob<LeaderboardConfig>("@game/leaderboard.json", {
+  eager: true,
+  import: "default",
+});
+
+const client = new LeaderboardClient(Object.values(CONFIG_FILES)[0] ?? {});
+
+export const leaderboardEnabled = client.enabled;
+
+export function submitScore(entry: ScoreEntry): Promise<boolean> {
+  return client.submitScore(entry);
+}
+
+export function fetchTopScores(limit?: number, day?: string): Promise<ScoreRow[]> {
+  return client.fetchTopScores(limit, day);
+}
+
+export function platformKind(): "steam" | "android" | "mobile" | "web" {
+  if ("steam" in window) return "steam";
+  if (/android/i.test(navigator.userAgent)) return "android";
+  return inNativeApp() ? "mobile" : "web";
+}
