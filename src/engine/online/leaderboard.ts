@@ -29,3 +29,9 @@ export function platformKind(): "steam" | "android" | "mobile" | "web" {
   if (/android/i.test(navigator.userAgent)) return "android";
   return inNativeApp() ? "mobile" : "web";
 }
+
+/** Today's local date as "yyyymmdd"; also the name of the daily challenge. */
+export function todayStamp(now = new Date()): string {
+  const two = (part: number) => String(part).padStart(2, "0");
+  return `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
+}
