@@ -1,0 +1,45 @@
+// The studio's name over the page while the game loads.
+import { html } from "../engine/core/markup";
+import { GAME_CONFIG } from "../engine/platform/config";
+import "./studio-splash.css";
+
+const SPLASH_MIN_MS = 1400;
+const SPLASH_FADE_MS = 450;
+const REMOVAL_DELAY_MS = 500;
+
+/** Whoever asks for a level or a picture by the address wants to see it at once. */
+const SKIPPING_SWITCHES = ["level", "shots", "nosplash"];
+
+export interface StudioSplash {
+  /** The game runs: the splash leaves when it has been seen, or at a press. */
+  done(): void;
+}
+
+export function showStudioSplash(): StudioSplash {
+  const query = new URLSearchParams(window.location.search);
+  if (GAME_CONFIG.studioSplash === false || SKIPPING_SWITCHES.some((name) => query.has(name))) {
+    return { done() {} };
+  }
+  const shownAt = performance.now();
+  const splash = document.createElement("div");
+  splash.className = "studio-splash";
+  splash.style.setProperty("--fade", `${SPLASH_FADE_MS}ms`);
+  splash.innerHTML = html`
+    <div class="msw-name">MOSSGLOW</div>
+    <div class="msw-dots"><i></i><i></i><i></i></div>
+    <div class="msw-sub">GAME STUDIO</div>
+  `.text;
+  document.body.append(splash);
+
+  const leave = () => {
+    if (splash.classList.contains("out")) return;
+    splash.classList.add("out");
+    setTimeout(() => splash.remove(), REMOVAL_DELAY_MS);
+  };
+  return {
+    done() {
+      setTimeout(leave, Math.max(0, SPLASH_MIN_MS - (performance.now() - shownAt)));
+      splash.addEventListener("pointerdown", leave);
+    },
+  };
+}

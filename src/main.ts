@@ -1,0 +1,21 @@
+// The order in which things start.
+import { armFullscreen } from "./boot/fullscreen";
+import { applyReset } from "./boot/reset";
+import { showStudioSplash } from "./boot/studio-splash";
+import { preloadArt } from "./engine/assets/art";
+import { preloadFonts } from "./engine/assets/fonts";
+import { preloadModels } from "./engine/assets/models";
+import { preloadSheets } from "./engine/assets/sheets";
+import { GAME_CONFIG } from "./engine/platform/config";
+import { platform } from "./engine/platform/platform";
+
+document.title = GAME_CONFIG.name;
+applyReset();
+armFullscreen();
+const splash = showStudioSplash();
+
+platform.loading(true);
+await platform.init();
+await Promise.all([preloadArt(), preloadModels(), preloadSheets(), preloadFonts()]);
+platform.loading(false);
+splash.done();
