@@ -1,0 +1,330 @@
+// Small props as voxels: a collector of coloured boxes, and the builders that fill it.
+import {
+  BoxGeometry,
+  CanvasTexture,
+  Color,
+  type ColorRepresentation,
+  DodecahedronGeometry,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  Mesh,
+  NearestFilter,
+  SRGBColorSpace,
+  type Texture,
+} from "three";
+import { artPixels, artTexture, toonMaterial } from "../assets/art";
+import { clamp } from "../core/maths";
+import type { Rng } from "../core/random";
+import { VISUAL_CONFIG } from "../level/constants";
+import { BoxFaces, FACE_NORMALS } from "./box-faces";
+
+/** Shared by every instanced voxel figure. */
+export const UNIT_BOX = new BoxGeometry(1, 1, 1);
+
+const BOX_NUMBERS = 9;
+const colors = new Map<ColorRepresentation, Color>();
+const tintedTextures = new Map<string, Texture>();
+
+/** White, for boxes that bring their colours with each instance. */
+const voxelMaterial = toonMaterial({ color: "#ffffff" });
+
+/** For merged boxes, whose colours lie in the geometry. */
+export const mergedVoxelMaterial = toonMaterial({ vertexColors: true });
+
+function parsed(color: ColorRepresentation): Color {
+  if (color instanceof Color) return color;
+  const known = colors.get(color) ?? new Color(color);
+  colors.set(color, known);
+  return known;
+}
+
+export class VoxelBatch {
+  /** Centre, size and colour of each box. */
+  private readonly boxes: number[] = [];
+  /** Places inside a solid shape: nothing is drawn there, and no face toward them. */
+  private readonly cores: number[] = [];
+
+  get count(): number {
+    return this.boxes.length / BOX_NUMBERS;
+  }
+
+  add(
+    x: number,
+    y: number,
+    z: number,
+    size: number | readonly [number, number, number],
+    color: ColorRepresentation,
+  ): void {
+    const [sx, sy, sz] = typeof size === "number" ? [size, size, size] : size;
+    const { r, g, b } = parsed(color);
+    this.boxes.push(x, y, z, sx, sy, sz, r, g, b);
+  }
+
+  /** Says that a cube inside a shape can never be seen into. */
+  addCore(x: number, y: number, z: number, size: number): void {
+    this.cores.push(x, y, z, size, size, size);
+  }
+
+  /** One instance a box: right for a few hundred boxes. */
+  build(material: Material = voxelMaterial, shadows = true): InstancedMesh {
+    const mesh = new InstancedMesh(UNIT_BOX, material, Math.max(1, this.count));
+    const place = new Matrix4();
+    const color = new Color();
+    for (let i = 0; i < this.count; i++) {
+      const [x, y, z, sx, sy, sz, r, g, b] = this.boxes.slice(i * BOX_NUMBERS) as [number, ...number[]];
+      mesh.setMatrixAt(i, place.makeScale(sx!, sy!, sz!).setPosition(x, y!, z!));
+      mesh.setColorAt(i, color.setRGB(r!, g!, b!));
+    }
+    mesh.count = this.count;
+    mesh.castShadow = mesh.receiveShadow = shadows;
+    return mesh;
+  }
+
+  /** One mesh without the faces between equal neighbours: right for dense shapes. */
+  buildCulled(material: Material = mergedVoxelMaterial, shadows = true): Mesh {
+    const mesh = new Mesh(this.faces().geometry(), withVertexColors(material));
+    mesh.castShadow = mesh.receiveShadow = shadows;
+    return mesh;
+  }
+
+  faces(): BoxFaces {
+    const places = new Map<number, Set<number>>();
+    for (let i = 0; i < this.boxes.length; i += BOX_NUMBERS) notePlace(places, this.boxes, i);
+    for (let i = 0; i < this.cores.length; i += 6) notePlace(places, this.cores, i);
+    const faces = new BoxFaces("color");
+    for (let i = 0; i < this.boxes.length; i += BOX_NUMBERS) {
+      const alike = places.get(sizeKey(this.boxes, i))!;
+      const place = placeKey(this.boxes, i);
+      const [x, y, z, sx, sy, sz, r, g, b] = this.boxes.slice(i, i + BOX_NUMBERS) as [number, ...number[]];
+      for (let face = 0; face < 6; face++) {
+        const normal = FACE_NORMALS[face]!;
+        const step = normal[0] * PLACE_X + normal[1] * PLACE_Y + normal[2];
+        if (alike.has(place + step * PLACE_STEPS)) continue;
+        faces.add(face, x, y!, z!, sx!, sy!, sz!);
+        faces.color(r!, g!, b!);
+      }
+    }
+    return faces;
+  }
+}
+
+function withVertexColors(material: Material): Material {
+  if (material.vertexColors) return material;
+  const copy = material.clone();
+  copy.vertexColors = true;
+  return copy;
+}
+
+/** Places count in quarters of the box's own size, packed into one whole number. */
+const PLACE_STEPS = 4;
+const PLACE_X = 2 ** 32;
+const PLACE_Y = 2 ** 16;
+
+function placeKey(list: readonly number[], i: number): number {
+  const along = (axis: number) => Math.round((list[i + axis]! / list[i + 3 + axis]!) * PLACE_STEPS) + 32768;
+  return along(0) * PLACE_X + along(1) * PLACE_Y + along(2);
+}
+
+function sizeKey(list: readonly number[], i: number): number {
+  return (
+    Math.round(list[i + 3]! * 64) +
+    Math.round(list[i + 4]! * 64) * 512 +
+    Math.round(list[i + 5]! * 64) * 262144
+  );
+}
+
+function notePlace(places: Map<number, Set<number>>, list: readonly number[], i: number): void {
+  const size = sizeKey(list, i);
+  const alike = places.get(size) ?? new Set();
+  places.set(size, alike.add(placeKey(list, i)));
+}
+
+export interface VoxelizeOptions {
+  /** Edge of one voxel. */
+  voxel?: number;
+  /** Inner pixels grow up to 2 x maxDepth - 1 voxels thick. */
+  maxDepth?: number;
+  anchor?: "bottom" | "center";
+  tint?: ColorRepresentation;
+  /** Edits each voxel's colour in place. */
+  recolor?: (color: Color) => void;
+}
+
+/** A picture as a puffy relief: thin at its edges, thick in the middle. */
+export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): InstancedMesh {
+  const { voxel = 1 / 32, maxDepth = 3, anchor = "bottom", tint, recolor } = options;
+  const { width, height, data } = artPixels(artKey);
+  const solid = (x: number, y: number) =>
+    x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 3]! > 100;
+  const batch = new VoxelBatch();
+  const color = new Color();
+  const footY = anchor === "bottom" ? height : height / 2;
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if (!solid(x, y)) continue;
+      let depth = 1;
+      while (
+        depth < maxDepth &&
+        solid(x - depth, y) &&
+        solid(x + depth, y) &&
+        solid(x, y - depth) &&
+        solid(x, y + depth)
+      ) {
+        depth++;
+      }
+      const i = (y * width + x) * 4;
+      color.setRGB(data[i]! / 255, data[i + 1]! / 255, data[i + 2]! / 255, SRGBColorSpace);
+      if (tint !== undefined) color.multiply(parsed(tint));
+      recolor?.(color);
+      const size = [voxel, voxel, (2 * depth - 1) * voxel] as const;
+      batch.add((x - width / 2 + 0.5) * voxel, (footY - y - 0.5) * voxel, 0, size, color);
+    }
+  }
+  return batch.build();
+}
+
+/** Grows from the foot at (x, y, z). */
+export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
+  const { leaf, trunk } = VISUAL_CONFIG.trees;
+  const edge = 0.125 * scale;
+  const height = Math.round(4 + rng() * 3);
+  for (let i = 0; i < height; i++) {
+    const color = trunk[(i % 3 === 0 ? 1 : 0) % trunk.length]!;
+    batch.add(x, y + (i + 0.5) * edge, z, [2 * edge, edge, 2 * edge], color);
+    if (i === height - 3 && rng() < 0.7) {
+      batch.add(x + 1.5 * edge, y + (i + 0.5) * edge, z, edge, trunk.at(-1)!);
+    }
+  }
+  const crownY = y + height * edge;
+  const shells = 2 + Math.floor(rng() * 3);
+  const used = new Set<number>();
+  for (let shell = 0; shell < shells; shell++) {
+    const cx = (rng() - 0.5) * 6;
+    const cy = 2 + rng() * 3;
+    const cz = (rng() - 0.5) * 6;
+    const radius = 3.4 + rng() * 2.4;
+    for (let i = -6; i <= 6; i++) {
+      for (let j = -5; j <= 6; j++) {
+        for (let k = -6; k <= 6; k++) {
+          const distance = Math.hypot(i - cx, (j - cy) * 1.15, k - cz);
+          const ragged = (rng() - 0.5) * 0.8;
+          if (distance < radius - 1.6) batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
+          if (distance > radius + ragged || distance < radius - 1.6) continue;
+          const place = (i + 8) * 256 + (j + 8) * 16 + k + 8;
+          if (used.has(place)) continue;
+          used.add(place);
+          // Higher leaves and those toward the sun are lighter.
+          const light = (j - cy) / radius - (0.4 * (i - cx)) / radius + (rng() - 0.5) * 0.6;
+          const tone = clamp(Math.round(1.6 + 1.8 * light), 0, leaf.length - 1);
+          batch.add(x + i * edge, crownY + j * edge, z + k * edge, edge, leaf[tone]!);
+        }
+      }
+    }
+  }
+}
+
+const PETAL = 1 / 16;
+
+export function addFlower(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng): void {
+  const { flowerColors } = VISUAL_CONFIG.decor;
+  const stem = 2 + Math.floor(rng() * 3);
+  const top = y + stem * PETAL;
+  batch.add(x, y + (stem * PETAL) / 2, z, [0.6 * PETAL, stem * PETAL, 0.6 * PETAL], "#3f9a35");
+  batch.add(x + 0.8 * PETAL, y + 1.5 * PETAL, z, [PETAL, 0.5 * PETAL, 0.6 * PETAL], "#62bf45");
+  const petals = flowerColors[Math.floor(rng() * flowerColors.length)]!;
+  batch.add(x, top + 0.5 * PETAL, z, [2 * PETAL, PETAL, 2 * PETAL], petals);
+  batch.add(x, top + 1.3 * PETAL, z, [0.8 * PETAL, 0.6 * PETAL, 0.8 * PETAL], "#ffe14d");
+}
+
+export function addGrassTuft(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng): void {
+  const [blade, tip] = VISUAL_CONFIG.decor.grass;
+  const width = 0.6 * PETAL;
+  const blades = 3 + Math.floor(rng() * 4);
+  for (let i = 0; i < blades; i++) {
+    const below = Math.floor(rng() * 4);
+    const bx = x + (rng() - 0.5) * 6 * PETAL;
+    const bz = z + (rng() - 0.5) * 6 * PETAL;
+    if (below) batch.add(bx, y + (below * PETAL) / 2, bz, [width, below * PETAL, width], blade!);
+    batch.add(bx, y + (below + 0.5) * PETAL, bz, [width, PETAL, width], tip!);
+  }
+}
+
+/** (x, y, z) is the centre of the bank's bottom layer. */
+export function addCloudBank(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
+  const [white, shade] = VISUAL_CONFIG.background.cloud;
+  const edge = 0.5 * scale;
+  const puffs = 4 + Math.floor(rng() * 5);
+  for (let puff = 0; puff < puffs; puff++) {
+    const middle = (puff - puffs / 2) * 1.6 + (rng() - 0.5);
+    const radius = 1.4 + rng() * 1.6;
+    for (let i = -4; i <= 4; i++) {
+      for (let j = 0; j <= 3; j++) {
+        for (let k = -3; k <= 3; k++) {
+          if (Math.hypot(i, 1.4 * j, k) > radius) continue;
+          batch.add(x + (middle + i) * edge, y + j * edge, z + k * edge, edge, j === 0 ? shade! : white!);
+        }
+      }
+    }
+  }
+}
+
+/** A faceted stone as faces, centred on the origin. */
+export function rockFaces(rng: Rng, radius: number): BoxFaces {
+  const solid = new DodecahedronGeometry(radius);
+  solid.scale(1, 0.6 + rng() * 0.4, 0.8 + rng() * 0.4);
+  solid.rotateY(rng() * Math.PI);
+  solid.computeVertexNormals();
+  const positions = solid.getAttribute("position").array;
+  const normals = solid.getAttribute("normal").array;
+  const { r, g, b } = parsed(VISUAL_CONFIG.decor.rock);
+  const faces = new BoxFaces("color");
+  for (let i = 0; i < positions.length; i += 9) {
+    faces.addTriangle(positions.subarray(i, i + 9), normals.subarray(i, i + 3));
+    faces.color(r, g, b);
+  }
+  solid.dispose();
+  return faces;
+}
+
+export function makeRock(rng: Rng, radius = 0.35): Mesh {
+  const rock = new Mesh(rockFaces(rng, radius).geometry(), mergedVoxelMaterial);
+  rock.castShadow = rock.receiveShadow = true;
+  return rock;
+}
+
+/** The picture in another hue, with its greys only made lighter or darker. Without a hue, the plain one. */
+export function hueShiftedTexture(artKey: string, hue: number | undefined | null, light = 1): Texture {
+  if (hue === undefined || hue === null) return artTexture(artKey);
+  const key = `${artKey}|${hue}|${light}`;
+  let texture = tintedTextures.get(key);
+  if (!texture) {
+    texture = new CanvasTexture(hueShiftedPicture(artPixels(artKey), hue, light));
+    texture.magFilter = texture.minFilter = NearestFilter;
+    texture.generateMipmaps = false;
+    texture.colorSpace = SRGBColorSpace;
+    tintedTextures.set(key, texture);
+  }
+  return texture;
+}
+
+function hueShiftedPicture(pixels: ImageData, hue: number, light: number): HTMLCanvasElement {
+  const canvas = document.createElement("canvas");
+  canvas.width = pixels.width;
+  canvas.height = pixels.height;
+  const shifted = new ImageData(new Uint8ClampedArray(pixels.data), pixels.width);
+  const { data } = shifted;
+  const color = new Color();
+  const hsl = { h: 0, s: 0, l: 0 };
+  for (let i = 0; i < data.length; i += 4) {
+    if (data[i + 3] === 0) continue;
+    color.setRGB(data[i]! / 255, data[i + 1]! / 255, data[i + 2]! / 255).getHSL(hsl);
+    const gray = hsl.s < 0.12;
+    color.setHSL(gray ? hsl.h : hue, gray ? hsl.s : Math.min(1, hsl.s * 1.1), hsl.l * light);
+    data[i] = color.r * 255;
+    data[i + 1] = color.g * 255;
+    data[i + 2] = color.b * 255;
+  }
+  canvas.getContext("2d")!.putImageData(shifted, 0, 0);
+  return canvas;
+}
