@@ -1,0 +1,49 @@
+// Small pieces that every part of the interface builds from.
+
+import { ART_URLS } from "../assets/art";
+import { html, type Markup, raw } from "../core/markup";
+
+export function makeDiv(classes: string): HTMLDivElement {
+  const element = document.createElement("div");
+  element.className = classes;
+  return element;
+}
+
+/** Address of a picture, or the empty text. */
+export function artUrl(key: string | undefined): string {
+  return key && Object.hasOwn(ART_URLS, key) ? (ART_URLS[key] ?? "") : "";
+}
+
+/** The picture of an art key, or nothing when there is none. */
+export function picture(key: string | undefined, classes = ""): Markup {
+  const url = artUrl(key);
+  return url ? html`<img class="${classes}" src="${url}" alt="" draggable="false">` : raw("");
+}
+
+/** An icon that is either an art key or an emoji. */
+export function iconHtml(icon: string): Markup {
+  return artUrl(icon) ? picture(icon) : html`<span class="emo" aria-hidden="true">${icon}</span>`;
+}
+
+/** "★★☆", for any pair of numbers. */
+export function starRow(got: number, total: number): string {
+  const all = Math.max(0, Math.floor(total) || 0);
+  const full = Math.min(all, Math.max(0, Math.floor(got) || 0));
+  return "★".repeat(full) + "☆".repeat(all - full);
+}
+
+const written = new WeakMap<Element, string>();
+
+/** Writes markup into an element, unless that is what was written there last. */
+export function setMarkup(element: Element, markup: Markup): void {
+  if (written.get(element) === markup.text) return;
+  written.set(element, markup.text);
+  element.innerHTML = markup.text;
+}
+
+/** Starts a CSS animation again that a class carries. */
+export function restartAnimation(element: HTMLElement, name: string): void {
+  element.classList.remove(name);
+  void element.offsetWidth;
+  element.classList.add(name);
+}

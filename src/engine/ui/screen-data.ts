@@ -1,0 +1,116 @@
+// What the host hands to the overlay to be shown.
+import type { ColorChannel } from "../level/constants";
+import type { SaveSummary } from "./progress";
+
+/** A chosen button: a plain word, "bind:<device>:<action>", "<kind>:<argument>", or a level's index. */
+export type MenuAction = string;
+
+export interface LevelListEntry {
+  /** Place in the campaign, from 0. */
+  index: number;
+  /** Not translated yet. */
+  name: string;
+  /** Translated. */
+  region?: string | null;
+  locked: boolean;
+  done: boolean;
+  percent?: number;
+  stars: number;
+  starsTotal: number;
+}
+
+export interface SaveInfo extends SaveSummary {
+  /** False when the campaign has no stars. */
+  hasStars: boolean;
+  levelsTotal: number;
+  achievementsTotal: number;
+}
+
+/** Texts as they are shown; `stars` may be empty. */
+export interface CompleteStats {
+  time: string;
+  crystals: string;
+  hits: string;
+  falls: string;
+  stars: string;
+  percent: string;
+}
+
+export interface AchievementView {
+  name: string;
+  description: string;
+  /** Art key or emoji. */
+  icon: string;
+  hidden?: boolean;
+  unlocked: boolean;
+}
+
+export interface HudStat {
+  id: string;
+  /** A text, or "img:<art key>". */
+  icon: string;
+  value: string;
+  /** 0 to 1. */
+  bar?: number;
+  color?: string;
+  warn?: boolean;
+}
+
+export interface HudParts {
+  gems: boolean;
+  hearts: boolean;
+  compass: boolean;
+}
+
+export interface ScreenPoint {
+  x: number;
+  y: number;
+}
+
+export interface DialogView {
+  name?: string;
+  text: string;
+  /** More lines follow. */
+  more: boolean;
+  /** Pixels of the window: the dialog becomes a balloon there. */
+  at?: ScreenPoint | null;
+}
+
+export interface HudButtonDef {
+  id: string;
+  icon?: string;
+  label?: string;
+  /** Key code shown as a hint. */
+  key?: string;
+  color?: string;
+  /** Class that names the corner. */
+  corner?: string;
+}
+
+export interface MapInfo {
+  /** From 1. */
+  n: number;
+  name: string;
+  locked: boolean;
+  done: boolean;
+  percent: number;
+  stars: number;
+  starsTotal: number;
+  /** "m:ss" */
+  bestTime?: string | null;
+  /** Colours that the level needs. */
+  crystals: readonly ColorChannel[];
+  region?: string | null;
+}
+
+export interface MapLabel {
+  /** Pixels of the container. */
+  x: number;
+  y: number;
+  n: number;
+  locked: boolean;
+  stars: number;
+  starsTotal: number;
+  selected: boolean;
+  isNew: boolean;
+}

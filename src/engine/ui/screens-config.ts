@@ -1,0 +1,86 @@
+// The screens config in use: one mutable record for the whole page. An editor page may replace sections of it
+// while the game runs; whoever drew from it is told.
+import { screens } from "@game/screens";
+import { escapeHtml, type Markup, raw } from "../core/markup";
+import { isRecord } from "../core/plain-record";
+import { GAME_CONFIG } from "../platform/config";
+import { translate } from "../texts/translate";
+import type {
+  CustomScreenDef,
+  ElementUiDef,
+  ScreenButtonDef,
+  ScreenSection,
+  ScreensConfig,
+} from "./screens-types";
+
+export const APP_VERSION = GAME_CONFIG.version || "0.1.0";
+
+export const uiConfig: ScreensConfig = structuredClone(screens);
+
+const SECTIONS = new Set([
+  "style",
+  "title",
+  "levels",
+  "controls",
+  "achievements",
+  "pause",
+  "gameover",
+  "complete",
+  "hud",
+  "elements",
+  "custom",
+  "chess",
+]);
+
+const uiConfigListeners: (() => void)[] = [];
+
+export function onUiConfigChange(tell: () => void): void {
+  uiConfigListeners.push(tell);
+}
+
+/** Fields that the game's own config holds in another kind (a number in place of a text) are left out. */
+function ofRightKind(section: Record<string, unknown>, model: unknown): Record<string, unknown> {
+  if (!isRecord(model)) return section;
+  const fits = ([key, value]: [string, unknown]) =>
+    model[key] === undefined ||
+    (typeof value === typeof model[key] && Array.isArray(value) === Array.isArray(model[key]));
+  return Object.fromEntries(Object.entries(section).filter(fits));
+}
+
+/** Replaces each section that `partial` names, whole; the others stay. Takes anything that an editor may send. */
+export function patchUiConfig(partial: unknown): void {
+  if (!isRecord(partial)) return;
+  const models: Record<string, unknown> = { ...screens };
+  const sections = Object.entries(structuredClone(partial)).flatMap(([name, section]) =>
+    SECTIONS.has(name) && isRecord(section) ? [[name, ofRightKind(section, models[name])]] : [],
+  );
+  Object.assign(uiConfig, Object.fromEntries(sections));
+  for (const tell of uiConfigListeners) tell();
+}
+
+export function customScreens(): Record<string, CustomScreenDef> {
+  return uiConfig.custom ?? {};
+}
+
+/** The section of a screen, "custom:<id>" included. */
+export function screenConfig(name: string): ScreenSection | undefined {
+  if (name.startsWith("custom:")) {
+    const id = name.slice("custom:".length);
+    return Object.hasOwn(customScreens(), id) ? customScreens()[id] : undefined;
+  }
+  return Object.hasOwn(uiConfig, name) ? (uiConfig[name as keyof ScreensConfig] as ScreenSection) : undefined;
+}
+
+export function buttonAction(button: ScreenButtonDef): string {
+  return button.target ? `${button.action}:${button.target}` : button.action;
+}
+
+/** The element UI exists only when this gives a definition. */
+export function elementsConfig(): ElementUiDef | undefined {
+  return uiConfig.elements;
+}
+
+/** A config text as a screen shows it: translated, escaped, with the version in its place. */
+export function uiText(text: string | undefined): Markup {
+  return raw(escapeHtml(translate(text ?? "")).replaceAll("{version}", () => escapeHtml(APP_VERSION)));
+}

@@ -1,0 +1,74 @@
+// How a finger's travel becomes actions: the stick's directions and the swipe that turns the world.
+
+export type SendAction = (action: string, down: boolean) => void;
+
+export const STICK_RADIUS = 56;
+const STICK_DEAD_ZONE = 14;
+/** In four-way play an axis counts when it holds more than this share of the knob's distance. */
+const FOUR_WAY_SHARE = 0.38;
+const DASH_REACH = 0.96;
+const SWIPE_MIN_DX = 60;
+const SWIPE_MAX_MS = 600;
+const SWIPE_SLOPE = 1.4;
+
+export type Sign = -1 | 0 | 1;
+
+const HORIZONTAL = { [-1]: "left", 1: "right" } as const;
+/** Up the screen is forward. */
+const VERTICAL = { [-1]: "forward", 1: "back" } as const;
+
+function signBeyond(offset: number, threshold: number): Sign {
+  return Math.abs(offset) > threshold ? (offset > 0 ? 1 : -1) : 0;
+}
+
+/** Remembers what the stick last reported and sends only the changes. */
+export class StickReader {
+  horizontal: Sign = 0;
+  private vertical: Sign = 0;
+  private dash = false;
+
+  constructor(private readonly send: SendAction) {}
+
+  /** Takes the finger's offset from where it went down; answers where the knob belongs. */
+  read(dx: number, dy: number, fourWay: boolean): { x: number; y: number } {
+    const length = Math.hypot(dx, dy);
+    const scale = length > STICK_RADIUS ? STICK_RADIUS / length : 1;
+    const x = dx * scale;
+    const y = dy * scale;
+    if (fourWay) {
+      const reach = length * scale;
+      const threshold = reach > STICK_DEAD_ZONE ? FOUR_WAY_SHARE * reach : Number.POSITIVE_INFINITY;
+      this.report(signBeyond(x, threshold), signBeyond(y, threshold), length >= DASH_REACH * STICK_RADIUS);
+    } else {
+      this.report(Math.abs(x) < STICK_DEAD_ZONE ? 0 : signBeyond(x, 0), 0, false);
+    }
+    return { x, y };
+  }
+
+  release(): void {
+    this.report(0, 0, false);
+  }
+
+  private report(horizontal: Sign, vertical: Sign, dash: boolean): void {
+    const before = { horizontal: this.horizontal, vertical: this.vertical, dash: this.dash };
+    this.horizontal = horizontal;
+    this.vertical = vertical;
+    this.dash = dash;
+    this.change(before.horizontal, horizontal, HORIZONTAL);
+    this.change(before.vertical, vertical, VERTICAL);
+    if (before.dash !== dash) this.send("dash", dash);
+  }
+
+  private change(from: Sign, to: Sign, actions: { readonly [-1]: string; readonly 1: string }): void {
+    if (from === to) return;
+    if (from !== 0) this.send(actions[from], false);
+    if (to !== 0) this.send(actions[to], true);
+  }
+}
+
+/** The quarter turn that a finger asks for after this much travel, or null while it asks for none. */
+export function swipeTurn(dx: number, dy: number, ms: number): "rotateLeft" | "rotateRight" | null {
+  const flat = Math.abs(dx) >= SWIPE_MIN_DX && Math.abs(dx) >= SWIPE_SLOPE * Math.abs(dy);
+  if (!flat || ms > SWIPE_MAX_MS) return null;
+  return dx < 0 ? "rotateLeft" : "rotateRight";
+}
