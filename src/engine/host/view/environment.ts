@@ -1,0 +1,218 @@
+// Light, fog, sky and weather of the level.
+import {
+  AmbientLight,
+  Color,
+  DirectionalLight,
+  Fog,
+  FogExp2,
+  HemisphereLight,
+  type Light,
+  PerspectiveCamera,
+  type Scene,
+  Vector3,
+} from "three";
+import type { ComponentOf } from "../../level/components";
+import { VISUAL_CONFIG } from "../../level/constants";
+import type { WeatherDef } from "../../level/level-def";
+import { CHARACTER_LAYER } from "../../world/character-mark";
+import { Sky } from "../../world/sky";
+import { Weather } from "../../world/weather";
+import type { CameraRig } from "./camera-rig";
+import type { PictureUniforms } from "./picture-shader";
+import type { ViewHost } from "./view-host";
+
+const SUN_DISTANCE = 50;
+/** Half the width of the square that the sun's shadows cover, and the side of its shadow map. */
+const SHADOW_REACH = 24;
+const SHADOW_MAP = 2048;
+const SHADOW_TEXEL = (2 * SHADOW_REACH) / SHADOW_MAP;
+const UP = new Vector3(0, 1, 0);
+const SUN_BY_VIEW = new Vector3(-0.55, 1, 0.75).normalize();
+const SUN_CUSTOM = new Vector3(-0.3, 1, -0.4).normalize();
+
+export class Environment {
+  readonly hemi = new HemisphereLight();
+  readonly amb = new AmbientLight(VISUAL_CONFIG.light.ambient);
+  readonly sun = new DirectionalLight();
+  /** Plain colour behind the level; it takes the place of the sky and the far islands. */
+  solidSky: string | null = null;
+  bg: Sky | null = null;
+  /** The level's own weather. */
+  weather = new Weather();
+
+  /** All that falls from the sky: the level's weather and those of the regions visited. */
+  private readonly weathers: Weather[] = [];
+  private settings: ComponentOf<"environment"> | null = null;
+  private readonly fog = new Fog(VISUAL_CONFIG.sky.fog);
+  private readonly denseFog = new FogExp2(VISUAL_CONFIG.sky.fog);
+  private readonly fogColor = new Color();
+  private readonly skyColor = new Color();
+  private readonly sunDirection = new Vector3();
+  private readonly shadowRight = new Vector3();
+  private readonly shadowUp = new Vector3();
+
+  constructor(
+    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "sfx">,
+    private readonly scene: Scene,
+    private readonly rig: CameraRig,
+    private readonly picture: PictureUniforms,
+  ) {
+    const { shadow } = this.sun;
+    shadow.mapSize.set(SHADOW_MAP, SHADOW_MAP);
+    shadow.camera.left = shadow.camera.bottom = -SHADOW_REACH;
+    shadow.camera.right = shadow.camera.top = SHADOW_REACH;
+    shadow.camera.near = 1;
+    shadow.camera.far = 120;
+    shadow.bias = -0.0008;
+    shadow.normalBias = 0.02;
+    scene.add(this.hemi, this.amb, this.sun, this.sun.target);
+    // Were the lights missing while the outline's mask is drawn, every material would be set up twice a frame.
+    for (const light of [this.hemi, this.amb, this.sun]) light.layers.enable(CHARACTER_LAYER);
+    scene.fog = this.fog;
+  }
+
+  get weatherShown(): boolean {
+    const { state } = this.host.clock;
+    return state !== "title" && state !== "map";
+  }
+
+  load(): void {
+    const { level } = this.host;
+    this.settings = level.comp("environment");
+    this.applyEnvironment(this.settings);
+    this.loadSky();
+    for (const weather of this.weathers.splice(0)) weather.dispose();
+    this.weather = this.addWeather(level.def.weather, 1);
+  }
+
+  /** Lights and fog. */
+  applyEnvironment(env: ComponentOf<"environment"> | null): void {
+    const { light, sky } = VISUAL_CONFIG;
+    const factor = env?.light ?? 1;
+    if (env?.customLight) {
+      this.hemi.color.set(env.ambientSky);
+      this.hemi.groundColor.set(env.ambientGround);
+      this.sun.color.set(env.sunColor);
+      setIntensity(this.hemi, env.ambientIntensity * factor);
+      setIntensity(this.sun, env.sunIntensity * factor);
+      setIntensity(this.amb, 0);
+    } else {
+      this.hemi.color.set(light.hemiSky);
+      this.hemi.groundColor.set(light.hemiGround);
+      this.sun.color.set(light.sun);
+      setIntensity(this.hemi, light.hemiIntensity * factor);
+      setIntensity(this.sun, light.sunIntensity * factor);
+      setIntensity(this.amb, light.ambientIntensity * factor);
+    }
+    this.sun.castShadow = this.sun.visible && env?.shadows !== false;
+
+    this.fogColor.set(env?.fogColor ?? sky.fog);
+    this.denseFog.density = env?.fogDensity ?? 0;
+    this.scene.fog = env?.fogType === "exp" ? this.denseFog : this.fog;
+  }
+
+  /** A weather of the level, hidden at strength 0. */
+  addWeather(def: WeatherDef | undefined, strength: number): Weather {
+    const weather = new Weather(def);
+    weather.strength = strength;
+    weather.onLightning = () => {
+      this.host.sfx.play("thunder");
+      this.rig.addShake(0.12);
+    };
+    this.host.level.levelRoot.add(weather.root);
+    this.weathers.push(weather);
+    return weather;
+  }
+
+  /** After the cameras are placed. */
+  update(dt: number): void {
+    this.updateFog();
+    this.placeSun();
+    this.updateSky();
+    this.updateWeather(dt);
+  }
+
+  private loadSky(): void {
+    const { level } = this.host;
+    const { camKind } = this.rig;
+    if (this.settings?.sky === "color") this.solidSky = this.settings.skyColor;
+    else this.solidSky = camKind === "cameraFollow" ? VISUAL_CONFIG.sky.fog : null;
+    this.scene.background = this.solidSky === null ? null : this.skyColor.set(this.solidSky);
+
+    this.bg?.dispose();
+    const { min, max } = level.world.bounds;
+    const radius = Math.max(max[0] - min[0], max[2] - min[2]) / 2;
+    this.bg = new Sky(level.levelCenter(), radius, camKind !== "cameraIso" && this.solidSky === null);
+    // The sky follows whichever camera draws, also one that is not part of the scene.
+    this.bg.sky.matrixAutoUpdate = false;
+    this.scene.add(this.bg.sky);
+    level.levelRoot.add(this.bg.world);
+  }
+
+  private updateFog(): void {
+    const { fog, settings } = this;
+    const { sky } = VISUAL_CONFIG;
+    const { fogBase } = this.rig;
+    fog.color.copy(this.fogColor);
+    this.denseFog.color.copy(this.fogColor);
+    fog.near = settings ? fogBase + settings.fogNear : sky.fogNear;
+    fog.far = settings ? fogBase + settings.fogFar : sky.fogFar;
+  }
+
+  /** The sun stands over the point looked at. It moves in whole texels of its shadow map: shadows keep still. */
+  private placeSun(): void {
+    const { sun, sunDirection, shadowRight, shadowUp } = this;
+    if (!sun.visible) return;
+    if (this.settings?.customLight) sunDirection.copy(SUN_CUSTOM);
+    else sunDirection.copy(SUN_BY_VIEW).applyAxisAngle(UP, this.host.cam.yaw);
+    shadowRight.crossVectors(UP, sunDirection).normalize();
+    shadowUp.crossVectors(sunDirection, shadowRight);
+    const middle = sun.target.position.copy(this.host.cam.target);
+    snapToTexel(middle, shadowRight);
+    snapToTexel(middle, shadowUp);
+    sun.position.copy(middle).addScaledVector(sunDirection, SUN_DISTANCE);
+  }
+
+  private updateSky(): void {
+    const { bg, rig } = this;
+    if (!bg) return;
+    const { activeCam, focus } = rig;
+    bg.world.visible = this.solidSky === null;
+    bg.sky.visible = this.solidSky === null && !rig.following && !rig.mouthTitle;
+    if (this.solidSky !== null) return;
+    bg.update(focus, rig.viewWidth, this.host.cam.viewH);
+    for (const { group } of bg.layers) rig.snap(group.position);
+    if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.fov, activeCam.aspect);
+    bg.sky.matrix.copy(activeCam.matrixWorld);
+  }
+
+  private updateWeather(dt: number): void {
+    const { picture, weatherShown } = this;
+    const { cam } = this.host;
+    let amount = 0;
+    let flash = 0;
+    for (const weather of this.weathers) {
+      weather.root.visible = weatherShown;
+      if (!weatherShown) continue;
+      weather.update(dt, cam.target, this.rig.viewWidth, cam.viewH, cam.yaw);
+      flash = Math.max(flash, weather.lightning * weather.strength);
+      const tint = weather.tint();
+      if (tint.amount <= amount) continue;
+      amount = tint.amount;
+      picture.tint.value.copy(tint.color).convertLinearToSRGB();
+    }
+    picture.tintAmt.value = amount;
+    picture.flash.value = 0.6 * flash;
+  }
+}
+
+function snapToTexel(point: Vector3, axis: Vector3): void {
+  const place = point.dot(axis);
+  point.addScaledVector(axis, Math.round(place / SHADOW_TEXEL) * SHADOW_TEXEL - place);
+}
+
+/** A light of no strength is left out altogether: no shadows, and cheaper materials. */
+function setIntensity(light: Light, intensity: number): void {
+  light.intensity = intensity;
+  light.visible = intensity > 0;
+}

@@ -1,0 +1,49 @@
+// The player's choice of how a mouth level is drawn. It rewrites the level's components before they are read.
+import type { ComponentRecord } from "../../level/components";
+
+export type GraphicsStyle = "real" | "pixel" | "cartoon";
+
+/** The picture that each style brings; the cartoon is drawn without the chain. */
+const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {
+  real: {
+    type: "postfx",
+    bloom: true,
+    bloomStrength: 0.12,
+    bloomThreshold: 1.4,
+    bloomRadius: 0.35,
+    temperature: 3,
+    tint: 2,
+    vignette: 0.38,
+    vignetteSmooth: 0.7,
+    lens: 0,
+    exposure: 0.9,
+    maxPixelRatio: 2,
+  },
+  pixel: {
+    type: "postfx",
+    bloom: false,
+    temperature: 3,
+    tint: 2,
+    vignette: 0.3,
+    lens: 0,
+    exposure: 0.95,
+    pixel: true,
+    pixelScale: 3,
+    levels: 22,
+    dither: 0.55,
+  },
+  cartoon: null,
+};
+
+export function applyGraphicsStyle(components: ComponentRecord[], style: GraphicsStyle | null): void {
+  const find = (type: string) => components.find((component) => component.type === type);
+  const mouth = find("mouth3d");
+  if (!mouth || !style) return;
+  mouth.style = style === "cartoon" ? "cartoon" : "real";
+  const environment = find("environment");
+  if (environment) environment.light = style === "cartoon" ? 0.6 : 0.15;
+  const old = components.findIndex((component) => component.type === "postfx");
+  if (old >= 0) components.splice(old, 1);
+  const chain = CHAINS[style];
+  if (chain) components.push({ ...chain });
+}

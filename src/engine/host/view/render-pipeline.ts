@@ -1,0 +1,157 @@
+// The renderer, its canvas and the four ways of bringing the scene to the screen: through the pixel pipeline,
+// through the post-processing chain, or straight, at device or at window resolution.
+import {
+  BasicShadowMap,
+  type Camera,
+  type ColorSpace,
+  NearestFilter,
+  NoColorSpace,
+  NoToneMapping,
+  Scene,
+  SRGBColorSpace,
+  WebGLRenderer,
+  WebGLRenderTarget,
+} from "three";
+import type { ModeLook } from "../../contracts/mode";
+import { slotComponent } from "../../level/components";
+import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
+import { CHARACTER_LAYER } from "../../world/character-mark";
+import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
+import { pixelScaleFor } from "./pixel-grid";
+import type { PostProcessor } from "./post-processor";
+import { ScreenPass } from "./screen-pass";
+import type { ViewHost } from "./view-host";
+
+const MAX_DEVICE_RATIO = 2;
+
+export class RenderPipeline {
+  readonly renderer: WebGLRenderer;
+  readonly scene = new Scene();
+  /** The scene in game pixels. Stored in display colours, so that eight bits are enough for the dark ones. */
+  readonly rt = pixelTarget(SRGBColorSpace);
+  /** The same after the effects. The pass writes display colours itself: nothing may convert them again. */
+  readonly rtFx = pixelTarget(NoColorSpace, false);
+  /** Where characters cover the picture, for their outline. */
+  readonly rtMask = pixelTarget(NoColorSpace, false);
+  readonly picture = new ScreenPass(pictureUniforms(this.rt.texture, this.rtMask.texture), PIXEL_POST_SHADER);
+  readonly blit = new ScreenPass(blitUniforms(this.rtFx.texture), SCANLINE_BLIT_SHADER);
+  pixelScale = 2;
+  /** World units visible in height when one unit takes its full number of game pixels. */
+  gameViewH: number = GAME_TUNING.viewHeight;
+  /** There while the level has the `postfx` component. */
+  post: PostProcessor | null = null;
+
+  private width = 1;
+  private height = 1;
+  private measured = false;
+
+  constructor(private readonly host: Pick<ViewHost, "container" | "level">) {
+    this.renderer = new WebGLRenderer({ antialias: false });
+    this.renderer.shadowMap.enabled = true;
+    this.renderer.shadowMap.type = BasicShadowMap;
+    host.container.prepend(this.renderer.domElement);
+    // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
+    new ResizeObserver(() => {
+      this.measured = false;
+    }).observe(host.container);
+  }
+
+  /** Measures the container and gives the targets the size that the level's camera asks for. */
+  resize(): void {
+    const { clientWidth, clientHeight } = this.host.container;
+    this.width = clientWidth || window.innerWidth;
+    this.height = clientHeight || window.innerHeight;
+    this.measured = true;
+    const canvas = this.renderer.domElement;
+    canvas.style.width = `${this.width}px`;
+    canvas.style.height = `${this.height}px`;
+
+    this.pixelScale = pixelScaleFor(this.height, slotComponent(this.host.level.comps, "camera").pixelSize);
+    const columns = Math.max(1, Math.ceil(this.width / this.pixelScale));
+    const rows = Math.max(1, Math.ceil(this.height / this.pixelScale));
+    for (const target of [this.rt, this.rtFx, this.rtMask]) target.setSize(columns, rows);
+    this.gameViewH = rows / PIXELS_PER_UNIT;
+    this.picture.uniforms.texel.value.set(1 / columns, 1 / rows);
+    this.blit.uniforms.pixelScale.value = this.pixelScale;
+  }
+
+  resizeIfNeeded(): void {
+    if (!this.measured) this.resize();
+  }
+
+  /** A mode may want other tones and shadows; without one the engine's own hold again. */
+  useLook(look: ModeLook | null): void {
+    const { renderer } = this;
+    renderer.toneMapping = look?.toneMapping ?? NoToneMapping;
+    renderer.toneMappingExposure = look?.exposure ?? 1;
+    renderer.shadowMap.type = look?.shadowMap ?? BasicShadowMap;
+  }
+
+  /** The pixel pipeline: scene, effects and enlargement. */
+  drawPixels(camera: Camera): void {
+    const { renderer } = this;
+    this.useBuffer(1, "pixelated");
+    renderer.setRenderTarget(this.rt);
+    renderer.render(this.scene, camera);
+    if (this.picture.uniforms.outline.value > 0.001) this.renderMask(camera);
+    this.picture.draw(renderer, this.rtFx);
+    this.blit.draw(renderer, null);
+  }
+
+  /** Straight to the screen, at device resolution or with one pixel for each of the window's. */
+  drawStraight(camera: Camera, deviceResolution: boolean): void {
+    if (deviceResolution) this.useBuffer(Math.min(window.devicePixelRatio, MAX_DEVICE_RATIO), "auto");
+    else this.useBuffer(1, "pixelated");
+    this.renderer.setRenderTarget(null);
+    this.renderer.render(this.scene, camera);
+  }
+
+  drawPost(post: PostProcessor, camera: Camera, dt: number): void {
+    post.camera = camera;
+    post.resize(this.renderer, this.width, this.height);
+    post.render(dt);
+  }
+
+  /** Draws the characters alone; the outline reads where they are, so neither light nor fog matters. */
+  renderMask(camera: Camera): void {
+    const { renderer, scene } = this;
+    const { background } = scene;
+    const layers = camera.layers.mask;
+    const clearAlpha = renderer.getClearAlpha();
+    scene.background = null;
+    camera.layers.set(CHARACTER_LAYER);
+    renderer.setClearAlpha(0);
+    renderer.shadowMap.autoUpdate = false;
+    renderer.setRenderTarget(this.rtMask);
+    renderer.render(scene, camera);
+    renderer.shadowMap.autoUpdate = true;
+    renderer.setClearAlpha(clearAlpha);
+    camera.layers.mask = layers;
+    scene.background = background;
+  }
+
+  /** The post-processing chain sizes the buffer as it likes; whoever draws next takes it back here. */
+  private useBuffer(ratio: number, rendering: "pixelated" | "auto"): void {
+    const { renderer, width, height } = this;
+    const canvas = renderer.domElement;
+    if (
+      renderer.getPixelRatio() === ratio &&
+      canvas.width === Math.floor(width * ratio) &&
+      canvas.height === Math.floor(height * ratio)
+    ) {
+      return;
+    }
+    renderer.setDrawingBufferSize(width, height, ratio);
+    canvas.style.imageRendering = rendering;
+    this.post?.invalidate();
+  }
+}
+
+function pixelTarget(colorSpace: ColorSpace, depthBuffer = true): WebGLRenderTarget {
+  return new WebGLRenderTarget(4, 4, {
+    minFilter: NearestFilter,
+    magFilter: NearestFilter,
+    colorSpace,
+    depthBuffer,
+  });
+}

@@ -1,0 +1,123 @@
+// Everything of the host that is seen: builds its rooms, loads them for a level, and draws one picture.
+import { slotComponent } from "../../level/components";
+import { Atmosphere } from "./atmosphere";
+import { CameraRig } from "./camera-rig";
+import { CornerMap } from "./corner-map";
+import { Effects } from "./effects";
+import { Environment } from "./environment";
+import { PostProcessor } from "./post-processor";
+import { Regions } from "./regions";
+import { RenderPipeline } from "./render-pipeline";
+import { Scenery } from "./scenery";
+import type { ViewHost } from "./view-host";
+
+/** Blocks; smaller levels are built at once. */
+const STREAM_ABOVE = 5000;
+const STREAM_BUDGET_MS = 4;
+
+export class View {
+  readonly pipeline: RenderPipeline;
+  readonly rig: CameraRig;
+  readonly environment: Environment;
+  readonly atmosphere: Atmosphere;
+  readonly regions: Regions;
+  readonly effects: Effects;
+  readonly scenery: Scenery;
+  readonly cornerMap: CornerMap;
+
+  private readonly pressDash = (down: boolean) => this.host.input.touch("dash", down);
+
+  constructor(private readonly host: ViewHost) {
+    this.pipeline = new RenderPipeline(host);
+    const { renderer, scene } = this.pipeline;
+    this.rig = new CameraRig(host, this.pipeline);
+    this.environment = new Environment(host, scene, this.rig, this.pipeline.picture.uniforms);
+    this.atmosphere = new Atmosphere(host, scene, this.rig, this.pipeline);
+    this.regions = new Regions(host, this.environment, this.atmosphere);
+    this.effects = new Effects(host, this.rig, scene);
+    this.scenery = new Scenery(host, scene, this.rig);
+    this.cornerMap = new CornerMap(host, renderer, scene);
+    scene.add(host.level.levelRoot);
+  }
+
+  /** Before the level's world is built: what it needs to know of the camera. */
+  loadCamera(): void {
+    this.rig.load();
+    this.pipeline.resize();
+  }
+
+  /** When world and entities stand. */
+  load(): void {
+    this.environment.load();
+    this.scenery.load();
+    this.loadPost();
+    this.effects.load();
+    this.cornerMap.load();
+    this.atmosphere.load();
+    this.regions.load();
+  }
+
+  /** `dt` is the frame's time, `slowDt` the same under slow motion. */
+  update(dt: number, slowDt: number): void {
+    this.atmosphere.updateAtmoDebug();
+    this.cornerMap.updateMinimap();
+    this.updateDash();
+    this.scenery.update(slowDt);
+    this.effects.update(dt, slowDt);
+  }
+
+  render(dt: number): void {
+    const { pipeline, rig } = this;
+    pipeline.resizeIfNeeded();
+    rig.place(dt);
+    this.environment.update(dt);
+    this.atmosphere.update(dt);
+    pipeline.useLook(rig.modeShown?.look ?? null);
+    this.streamWorld();
+    this.effects.setScale(rig.pixelsPerUnit);
+    this.draw(dt);
+  }
+
+  private draw(dt: number): void {
+    const { pipeline, rig } = this;
+    const { post } = pipeline;
+    if (post && (this.environment.weatherShown || rig.mouthTitle)) pipeline.drawPost(post, rig.activeCam, dt);
+    else if (rig.modeShown?.directRender) pipeline.drawStraight(rig.activeCam, true);
+    else if (rig.smooth) pipeline.drawStraight(rig.activeCam, false);
+    else pipeline.drawPixels(rig.activeCam);
+  }
+
+  /** Builds what a large level still lacks near the camera, and hides what is far from it. */
+  private streamWorld(): void {
+    const { world, worldR } = this.host.level;
+    if (!this.environment.weatherShown || world.blocks.length <= STREAM_ABOVE) return;
+    const { target, viewH } = this.host.cam;
+    const reach = Math.max(44, 2.6 * viewH);
+    if (worldR.pendingChunks > 0) worldR.stream(target.x, target.z, reach + 16, STREAM_BUDGET_MS);
+    worldR.setFocus(target.x, target.z, reach);
+  }
+
+  /** The chain outlives the levels that have one after the other. */
+  private loadPost(): void {
+    const { pipeline } = this;
+    const { level } = this.host;
+    const config = level.comp("postfx");
+    if (!config) {
+      pipeline.post?.dispose();
+      pipeline.post = null;
+      return;
+    }
+    pipeline.post ??= new PostProcessor(pipeline.renderer, pipeline.scene, this.rig.persp);
+    const camera = slotComponent(level.comps, "camera");
+    const coarse = camera.pixelSize > 0 && (camera.type !== "cameraFollow" || camera.pixel);
+    pipeline.post.apply(coarse ? { ...config, pixel: true, pixelScale: camera.pixelSize } : config);
+    pipeline.post.setDarkness(0);
+  }
+
+  /** The swimmer's button for a quick escape. */
+  private updateDash(): void {
+    const { clock, ui } = this.host;
+    const ready = clock.state === "playing" ? this.host.player().dashReady : null;
+    ui.setDash(ready === null ? null : 1 - ready, this.pressDash);
+  }
+}
