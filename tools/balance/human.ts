@@ -1,5 +1,5 @@
-// A sensible human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
-// sixteen directions by what it would touch in the next second.
+// A simulated human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
+// sixteen directions by what the ship would touch in the next second.
 
 import { TAU } from "../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../src/engine/core/random";
@@ -8,10 +8,29 @@ import { type PirateRun, type SeaThing, SHIP_Z } from "../../src/engine/modes/pi
 import type { Pilot } from "./pilots";
 import { distanceToShip, inSight } from "./sight";
 
-const REACTION = 0.25;
-const OVERLOOKED = 0.08;
-const MISJUDGED = 1.2;
-const BALLS_AT_ONCE = 5;
+interface Temper {
+  /** Seconds before a new ball is noticed. */
+  reaction: number;
+  /** Share of the balls that are noticed too late to matter. */
+  overlooked: number;
+  /** By how many units the player may be wrong about a ball's place. */
+  misjudged: number;
+  /** How many balls the player can keep in mind. */
+  attention: number;
+  /** Only runs away, and stops for gifts when the hull is damaged. */
+  coward: boolean;
+}
+
+export const SENSIBLE: Temper = {
+  reaction: 0.25,
+  overlooked: 0.08,
+  misjudged: 1.2,
+  attention: 5,
+  coward: false,
+};
+export const BEGINNER: Temper = { ...SENSIBLE, reaction: 0.4, overlooked: 0.25, misjudged: 2, attention: 3 };
+export const COWARD: Temper = { ...SENSIBLE, coward: true };
+
 const TOP_SPEED = 9.5;
 const MOMENTS = [0.15, 0.3, 0.45, 0.6, 0.8, 1, 1.25];
 /** How far the ship is toward its new speed after each moment: it takes a while to turn. */
@@ -35,7 +54,8 @@ interface Glimpse {
   errorZ: number;
 }
 
-export function makeHuman(seed: number, coward: boolean): Pilot {
+export function makeHuman(seed: number, temper: Temper): Pilot {
+  const { coward } = temper;
   const random = makeRng(seed ^ 0x5bd1);
   const glimpses = new Map<SeaThing, Glimpse>();
   let decideAt = 0;
@@ -45,7 +65,7 @@ export function makeHuman(seed: number, coward: boolean): Pilot {
   let current = DIRECTIONS[0]!;
 
   return (run) => {
-    watch(run, glimpses, random);
+    watch(run, glimpses, temper, random);
     if (run.time < decideAt) return;
     decideAt = run.time + 0.1 + 0.1 * random();
     if (run.time > changeMindAt) {
@@ -55,7 +75,7 @@ export function makeHuman(seed: number, coward: boolean): Pilot {
     }
     const foes = run.things.filter((thing) => thing.kind === "foe" && inSight(thing));
     const rocks = run.things.filter((thing) => thing.kind === "rock" && inSight(thing));
-    const balls = noticed(run, glimpses);
+    const balls = noticed(run, glimpses, temper);
     const wish =
       towardPickup(run, coward) ??
       (coward ? awayFrom(run, foes) : roundNearest(run, foes, orbit)) ??
@@ -81,15 +101,15 @@ export function makeHuman(seed: number, coward: boolean): Pilot {
   };
 }
 
-function watch(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, random: Rng): void {
+function watch(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, temper: Temper, random: Rng): void {
   for (const ball of glimpses.keys()) if (ball.dead) glimpses.delete(ball);
   for (const ball of run.things) {
     if (ball.kind !== "eshot" || glimpses.has(ball) || !inSight(ball)) continue;
     glimpses.set(ball, {
       since: run.time,
-      overlooked: random() < OVERLOOKED,
-      errorX: MISJUDGED * (random() - 0.5),
-      errorZ: MISJUDGED * (random() - 0.5),
+      overlooked: random() < temper.overlooked,
+      errorX: temper.misjudged * (random() - 0.5),
+      errorZ: temper.misjudged * (random() - 0.5),
     });
   }
 }
@@ -97,14 +117,16 @@ function watch(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, random: Rng): v
 type Ball = readonly [SeaThing, Glimpse];
 
 /** The nearest few balls that the player has had time to notice. */
-function noticed(run: PirateRun, glimpses: Map<SeaThing, Glimpse>): Ball[] {
+function noticed(run: PirateRun, glimpses: Map<SeaThing, Glimpse>, temper: Temper): Ball[] {
   return [...glimpses]
     .filter(([ball, glimpse]) => {
       const distance = distanceToShip(run, ball);
-      return run.time - glimpse.since >= REACTION && distance < 24 && (!glimpse.overlooked || distance <= 4);
+      return (
+        run.time - glimpse.since >= temper.reaction && distance < 24 && (!glimpse.overlooked || distance <= 4)
+      );
     })
     .sort(([a], [b]) => distanceToShip(run, a) - distanceToShip(run, b))
-    .slice(0, BALLS_AT_ONCE);
+    .slice(0, temper.attention);
 }
 
 function worth(run: PirateRun, thing: SeaThing, coward: boolean): number {
@@ -127,7 +149,6 @@ function worth(run: PirateRun, thing: SeaThing, coward: boolean): number {
 }
 
 function towardPickup(run: PirateRun, coward: boolean): Wish | null {
-  // Who only flees stops for gifts when the hull is damaged.
   if (coward && run.hearts >= maxHearts(run)) return null;
   let best: SeaThing | null = null;
   let bestValue = 0;

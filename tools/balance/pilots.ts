@@ -1,7 +1,7 @@
 // Who plays: from a player who never touches the stick to one who fights with sense.
 import { makeRng } from "../../src/engine/core/random";
 import type { PirateRun } from "../../src/engine/modes/pirate/rules/state";
-import { makeHuman } from "./human";
+import { BEGINNER, COWARD, makeHuman, SENSIBLE } from "./human";
 
 /** Puts its wish into the run's stick, before each step. */
 export type Pilot = (run: PirateRun, dt: number) => void;
@@ -13,8 +13,9 @@ export const PILOTS = {
     const angle = Math.floor(makeRng(seed)() * 8) * (Math.PI / 4);
     return (run) => steer(run, angle);
   },
-  "fleeing cleverly": (seed) => makeHuman(seed, true),
-  human: (seed) => makeHuman(seed, false),
+  "fleeing cleverly": (seed) => makeHuman(seed, COWARD),
+  beginner: (seed) => makeHuman(seed, BEGINNER),
+  human: (seed) => makeHuman(seed, SENSIBLE),
 } as const satisfies Record<string, (seed: number) => Pilot>;
 export type PilotName = keyof typeof PILOTS;
 

@@ -66,16 +66,19 @@ function drawKind(run: PirateRun): EscortKind {
 
 /** The escorts that a run starts with: those named by the address switch, else random ones. */
 export function addStartingEscorts(run: PirateRun): void {
-  const named = run.switches.fleet;
-  if (named === null) {
+  const { fleet } = run.switches;
+  if (fleet === null) {
     const count = Math.min(fleetMax(run), run.config.startFleet);
-    while (run.escorts.length < count) addEscort(run);
+    for (let i = 0; i < count; i++) addEscort(run);
     return;
   }
-  const list = named.split(",");
-  const kinds = named === "all" ? ESCORT_KEYS : ESCORT_KEYS.filter((kind) => list.includes(kind));
+  const kinds = fleet === "all" ? ESCORT_KEYS : fleet.split(",").filter(isKind);
   run.testFleet = kinds.length;
   for (const kind of kinds.length > 0 ? kinds : (["gunner", "guard"] as const)) addEscort(run, kind);
+}
+
+function isKind(name: string): name is EscortKind {
+  return Object.hasOwn(ESCORT_KINDS, name);
 }
 
 export function escortStep(run: PirateRun, dt: number): void {

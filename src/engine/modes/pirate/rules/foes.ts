@@ -1,7 +1,7 @@
 // Foes: how they come, sail, fire and sink.
 import { clamp } from "../../../core/maths";
 import { FOE_TIERS, type FoeTier } from "./catalogue";
-import { foeCadence, metres } from "./formulas";
+import { foeCadence, lengthOf, metres } from "./formulas";
 import { enemyShot, explode } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z, SPAWN_Z } from "./state";
 import { addCoin, addThing, tryBottle } from "./things";
@@ -46,7 +46,7 @@ export function foeGroup(run: PirateRun, difficulty: number): void {
   }
 }
 
-export function moveFoe(run: PirateRun, foe: SeaThing, dt: number, active: boolean): void {
+export function foeAI(run: PirateRun, foe: SeaThing, dt: number, active: boolean): void {
   foe.scale = Math.min(1, foe.scale + 2 * dt);
   foe.roll = 0.04 * Math.sin(1.4 * foe.t);
   if (run.survivor) sailOpenSea(run, foe, dt, active);
@@ -58,7 +58,7 @@ function sailOpenSea(run: PirateRun, foe: SeaThing, dt: number, active: boolean)
   const table = FOE_TIERS[foe.tier as FoeTier];
   const dx = run.x - foe.x;
   const dz = SHIP_Z - foe.z;
-  const distance = Math.hypot(dx, dz) || 1;
+  const distance = lengthOf(dx, dz) || 1;
   const pace = active ? (table.speed * (1 + Math.min(0.6, run.time / 400)) * dt) / distance : 0;
   const keepOff = table.keepOff + 1.5 * (foe.t % 3);
   if (distance > keepOff) {

@@ -3,17 +3,30 @@ import { clamp } from "../../../core/maths";
 import type { EscortKind } from "./catalogue";
 import { type EscortBoat, METRES_PER_UNIT, type PirateRun } from "./state";
 
+/** `Math.hypot` makes garbage, and the rules measure hundreds of lengths a step. */
+export function lengthOf(x: number, z: number): number {
+  return Math.sqrt(x * x + z * z);
+}
+
 export function maxHearts(run: PirateRun): number {
   return run.config.hearts + run.save.up.hull + run.bonusHearts;
 }
 
-/** Damage of one ball of the ship; every boss sunk makes it stronger. */
+/** Every boss sunk in a run makes the ship's side stronger: by damage, and by pace of fire. */
+export function power(run: PirateRun): number {
+  return 1 + 0.12 * Math.min(run.loop, 12);
+}
+
+export function rate(run: PirateRun): number {
+  return 1 + 0.06 * Math.min(run.loop, 12);
+}
+
 export function ballDamage(run: PirateRun): number {
-  return (1 + 0.5 * run.save.up.dmg) * (1 + 0.12 * Math.min(run.loop, 12));
+  return (1 + 0.5 * run.save.up.dmg) * power(run);
 }
 
 export function shotsPerSecond(run: PirateRun): number {
-  return run.config.fireRate * (1 + 0.06 * Math.min(run.loop, 12)) * (1 + 0.12 * run.save.up.rate);
+  return run.config.fireRate * rate(run) * (1 + 0.12 * run.save.up.rate);
 }
 
 /** How much longer powers and escorts last than their tables say. */

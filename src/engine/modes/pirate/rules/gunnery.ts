@@ -1,5 +1,5 @@
 // Cannons: the balls of both sides, how the ship aims, and what an explosion does.
-import { ballDamage } from "./formulas";
+import { ballDamage, lengthOf } from "./formulas";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addThing } from "./things";
 
@@ -64,7 +64,7 @@ export function shoot(run: PirateRun): void {
   const dmg = ballDamage(run) * (triple ? 3 : 1);
   if (run.survivor) {
     const target = nearestFoe(run, run.x, SHIP_Z, REACH);
-    const still = Math.hypot(run.vel.x, run.vel.z) < STEERAGE;
+    const still = lengthOf(run.vel.x, run.vel.z) < STEERAGE;
     if (!target && still && !run.things.some(isLiveFoe)) return;
     const angle = target ? aimAt(target, run.x, SHIP_Z) : -run.heading;
     fire(run, run.x + 3 * Math.sin(angle), SHIP_Z - 3 * Math.cos(angle), dmg, triple, angle);

@@ -17,7 +17,10 @@ import {
 
 export function spawnLane(run: PirateRun): void {
   if (run.bossState === "none" && run.dist >= run.spawnAt) spawn(run);
-  if (run.dist < run.decoAt) return;
+  if (run.dist >= run.decoAt) spawnDeco(run);
+}
+
+function spawnDeco(run: PirateRun): void {
   run.decoAt = run.dist + 22 + 14 * run.random();
   addLaneIsland(run, -88);
 }

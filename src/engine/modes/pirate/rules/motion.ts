@@ -1,7 +1,7 @@
 // How the ship steers and how everything on the sea moves.
 import { clamp, damp, wrapAngle } from "../../../core/maths";
-import { moveFoe } from "./foes";
-import { escortOf } from "./formulas";
+import { foeAI } from "./foes";
+import { escortOf, lengthOf } from "./formulas";
 import { STEERAGE } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateInput, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
@@ -9,7 +9,7 @@ const TOP_SPEED = 9.5;
 
 /** The virtual stick: (dx, dy) are the pixels from where the finger went down. */
 export function setStick(input: PirateInput, dx: number, dy: number): void {
-  const length = Math.hypot(dx, dy);
+  const length = lengthOf(dx, dy);
   const strength = length < 6 ? 0 : Math.min(1, length / 70);
   input.mv.x = strength && (dx / length) * strength;
   input.mv.z = strength && (dy / length) * strength;
@@ -30,11 +30,11 @@ export function steerLane(run: PirateRun, dt: number): void {
 }
 
 /** Free sailing: the ship stays where it is and the sea moves, but it has a speed and a heading. */
-export function sail(run: PirateRun, dt: number): void {
+export function moveSurvivor(run: PirateRun, dt: number): void {
   const { input, vel } = run;
   let x = input.mv.x + Number(input.right) - Number(input.left);
   let z = input.mv.z + Number(input.down) - Number(input.up);
-  const length = Math.hypot(x, z);
+  const length = lengthOf(x, z);
   if (length > 1) {
     x /= length;
     z /= length;
@@ -42,7 +42,7 @@ export function sail(run: PirateRun, dt: number): void {
   const top = TOP_SPEED * run.config.steer;
   vel.x = damp(vel.x, x * top, 7, dt);
   vel.z = damp(vel.z, z * top, 7, dt);
-  if (Math.hypot(vel.x, vel.z) <= STEERAGE) {
+  if (lengthOf(vel.x, vel.z) <= STEERAGE) {
     run.bank = damp(run.bank, 0, 6, dt);
     return;
   }
@@ -58,11 +58,13 @@ export function coast(run: PirateRun, dt: number): void {
   run.vel.z *= kept;
 }
 
-/** Moves everything afloat; only an `active` sea pulls coins, and only there foes hunt and fire. */
-export function moveThings(run: PirateRun, dt: number, active: boolean, seaSpeed = 0): void {
+/** Moves the water and everything afloat; only an `active` sea pulls coins, and only there foes hunt and fire. */
+export function animThings(run: PirateRun, dt: number, active: boolean, seaSpeed = 0): void {
   const pull = active ? pullRadius(run) : 0;
   const driftX = run.survivor ? -run.vel.x * dt : 0;
   const driftZ = run.survivor ? -run.vel.z * dt : 0;
+  run.seaX += driftX;
+  run.seaZ += driftZ + seaSpeed * dt;
   for (const thing of run.things) {
     thing.t += dt;
     thing.x += driftX;
@@ -76,7 +78,7 @@ export function moveThings(run: PirateRun, dt: number, active: boolean, seaSpeed
     if (thing.kind === "coin") moveCoin(run, thing, dt, pull, seaSpeed);
     else if (thing.kind !== "foe") bob(thing);
     else if (thing.fleeing > 0) sinkAway(thing, dt);
-    else moveFoe(run, thing, dt, active);
+    else foeAI(run, thing, dt, active);
   }
 }
 
@@ -96,7 +98,7 @@ function moveCoin(run: PirateRun, coin: SeaThing, dt: number, pull: number, seaS
   if (pull === 0) return;
   const dx = run.x - coin.x;
   const dz = SHIP_Z - coin.z;
-  const distance = Math.hypot(dx, dz);
+  const distance = lengthOf(dx, dz);
   coin.pulled ||= distance < pull;
   if (!coin.pulled || distance === 0) return;
   const way = Math.min(1, (Math.max(28, seaSpeed + 20) * dt) / distance);

@@ -6,10 +6,10 @@ import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } f
 import { runDelayed, settleDelayed } from "./delayed";
 import { addStartingEscorts, escortStep } from "./escorts";
 import { EventQueue } from "./events";
-import { maxHearts, metres, shotsPerSecond } from "./formulas";
+import { lengthOf, maxHearts, metres, shotsPerSecond } from "./formulas";
 import { shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
-import { coast, moveThings, sail, steerLane } from "./motion";
+import { animThings, coast, moveSurvivor, steerLane } from "./motion";
 import {
   DESPAWN_Z,
   METRES_PER_UNIT,
@@ -133,13 +133,11 @@ export function stepRun(run: PirateRun, dt: number): void {
 
   const seaSpeed = run.survivor ? 0 : laneSpeed(run);
   if (run.survivor) {
-    run.dist += Math.hypot(run.vel.x, run.vel.z) * dt;
-    moveWater(run, -run.vel.x * dt, -run.vel.z * dt);
+    run.dist += lengthOf(run.vel.x, run.vel.z) * dt;
     if (sinking) coast(run, dt);
-    else sail(run, dt);
+    else moveSurvivor(run, dt);
   } else {
     run.dist += seaSpeed * dt;
-    moveWater(run, 0, seaSpeed * dt);
     if (!sinking) steerLane(run, dt);
   }
 
@@ -159,7 +157,7 @@ export function stepRun(run: PirateRun, dt: number): void {
   if (run.survivor) spawnSurvivor(run, dt);
   else spawnLane(run);
   bossStep(run, dt);
-  moveThings(run, dt, true, seaSpeed);
+  animThings(run, dt, true, seaSpeed);
   escortStep(run, dt);
   collide(run);
   clearSea(run);
@@ -181,11 +179,6 @@ function laneSpeed(run: PirateRun): number {
   return speed * (run.bossState === "fight" ? 0.55 : 1) * (run.phase === "sinking" ? 0.3 : 1);
 }
 
-function moveWater(run: PirateRun, x: number, z: number): void {
-  run.seaX += x;
-  run.seaZ += z;
-}
-
 /** Takes the dead and what is out of reach off the sea. */
 function clearSea(run: PirateRun): void {
   let kept = 0;
@@ -203,13 +196,9 @@ function isFar(thing: SeaThing): boolean {
 /** The sea behind title and cards: it flows on, and nobody fires. */
 export function driftRun(run: PirateRun, dt: number): void {
   run.dist += 4 * dt;
-  if (run.survivor) {
-    coast(run, dt);
-    moveWater(run, -0.3 * run.vel.x * dt, -0.3 * run.vel.z * dt);
-  } else {
-    moveWater(run, 0, 4 * dt);
-  }
-  moveThings(run, 0.3 * dt, false);
+  if (run.survivor) coast(run, dt);
+  else run.seaZ += 4 * dt;
+  animThings(run, 0.3 * dt, false);
 }
 
 /** Spends a life buoy to go on; false when none is owned. */
@@ -243,7 +232,7 @@ function revive(run: PirateRun): void {
 }
 
 function isNear(run: PirateRun, thing: SeaThing, range: number, laneZ: number): boolean {
-  return run.survivor ? Math.hypot(thing.x - run.x, thing.z - SHIP_Z) < range : thing.z > laneZ;
+  return run.survivor ? lengthOf(thing.x - run.x, thing.z - SHIP_Z) < range : thing.z > laneZ;
 }
 
 export interface RunResult {

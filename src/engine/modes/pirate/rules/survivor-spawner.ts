@@ -2,7 +2,7 @@
 import { damp, lerp, TAU, wrapAngle } from "../../../core/maths";
 import type { FoeTier } from "./catalogue";
 import { addFoe } from "./foes";
-import { maxHearts, sdiff } from "./formulas";
+import { lengthOf, maxHearts, sdiff } from "./formulas";
 import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
 import {
   addBuoy,
@@ -107,7 +107,7 @@ function welcome(run: PirateRun): void {
 
 /** How fast the ship has been making way lately. */
 function way(plan: SurvivorPlan): number {
-  return Math.hypot(plan.wayX, plan.wayZ);
+  return lengthOf(plan.wayX, plan.wayZ);
 }
 
 /** The angle that the ship sails at, on the egg-shaped ring that things appear on. */
@@ -235,7 +235,7 @@ function bringBackBoats(run: PirateRun): void {
     const z = thing.z - SHIP_Z;
     if (thing.x * plan.wayX + z * plan.wayZ >= 0) continue;
     // The picture reaches further up than down.
-    if (Math.hypot(thing.x, z < 0 ? (z * 34) / 52 : z) <= 34) continue;
+    if (lengthOf(thing.x, z < 0 ? (z * 34) / 52 : z) <= 34) continue;
     const place = edge(run, ahead());
     thing.x = place.x;
     thing.z = place.z;
@@ -248,7 +248,7 @@ function bringBackBoats(run: PirateRun): void {
 
 function surroundIdler(run: PirateRun, dt: number): void {
   const { plan, time } = run;
-  plan.stillT = Math.hypot(run.vel.x, run.vel.z) < 1 ? plan.stillT + dt : 0;
+  plan.stillT = lengthOf(run.vel.x, run.vel.z) < 1 ? plan.stillT + dt : 0;
   if (plan.stillT < 12) return;
   plan.stillT = 4;
   ring(run, 4 + Math.floor(time / 60), time > 90);
@@ -283,7 +283,7 @@ function giveNext(run: PirateRun): void {
     plan.chestAt = time + 35;
     addChest(run, x, z);
   } else if (!tryBottle(run, x, z)) {
-    const distance = Math.hypot(x, z - SHIP_Z);
+    const distance = lengthOf(x, z - SHIP_Z);
     for (let i = 0; i < 4; i++) {
       const share = 1 - (2.4 * i) / distance;
       addCoin(run, x * share, SHIP_Z + (z - SHIP_Z) * share);

@@ -1,0 +1,49 @@
+import { expect, test } from "vitest";
+import { addFoe } from "./foes";
+import { startRun } from "./run";
+import { ofKind, pass, testRun } from "./test-run";
+import { addBottle } from "./things";
+
+test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
+  const run = testRun("run", { startBoss: true, godMode: true });
+  startRun(run);
+  const small = addFoe(run, 0, 7, -60, 1);
+  pass(run, 1.6);
+  expect([run.bossState, run.bossName]).toEqual(["intro", "Capitão Bigode"]);
+  pass(run, 1);
+  expect(small.dead).toBe(true);
+  expect(ofKind(run, "coin")).toHaveLength(0);
+  pass(run, 2);
+  expect(run.bossState).toBe("fight");
+  const boss = run.boss!;
+  expect(boss.maxHp).toBe(70);
+  pass(run, 1.5);
+  expect(ofKind(run, "eshot").length).toBeGreaterThanOrEqual(3);
+
+  boss.hp = 8;
+  addBottle(run, run.x, 6, "bomb");
+  const events = pass(run, 2);
+  expect(events.filter((event) => event.type === "achieve" && event.counter === "bw_boss")).toHaveLength(1);
+  expect([run.loop, run.bossesRun, run.save.bosses, run.bossState]).toEqual([1, 1, 1, "dying"]);
+  expect(run.runCoins).toBeGreaterThan(30);
+  const next = run.nextBoss;
+  pass(run, 1);
+  expect([run.boss, boss.dead, run.bossState]).toEqual([null, true, "outro"]);
+  pass(run, 2.5);
+  expect(run.bossState).toBe("none");
+
+  run.dist = next;
+  pass(run, 0.1);
+  expect([run.bossName, run.boss!.maxHp]).toEqual(["Barba-Ruiva", 126]);
+});
+
+test("who keeps in line with the bosses meets one after another", () => {
+  const run = testRun("run", { godMode: true });
+  startRun(run);
+  while (run.time < 400) {
+    run.tx = run.boss?.x ?? 0;
+    pass(run, 0.1);
+  }
+  expect(run.bossesRun).toBeGreaterThanOrEqual(2);
+  expect(run.things.length).toBeLessThan(200);
+});

@@ -1,0 +1,145 @@
+import { expect, test } from "vitest";
+import { addEscort } from "./escorts";
+import { addFoe } from "./foes";
+import { enemyShot, fire } from "./gunnery";
+import { dragTarget, setStick } from "./motion";
+import { startRun } from "./run";
+import type { PirateRun } from "./state";
+import { ofKind, pass, quietRun, testRun } from "./test-run";
+import { addRock } from "./things";
+
+const count = (events: ReturnType<typeof pass>, type: string) =>
+  events.filter((event) => event.type === type).length;
+
+/** Keeps the ship's own cannons silent. */
+function silent(run: PirateRun): PirateRun {
+  run.fireT = Infinity;
+  return run;
+}
+
+test("three balls at once sink a foe once, and the rest fly on", () => {
+  const run = silent(quietRun("run"));
+  addFoe(run, 0, 0, -20, 0.5);
+  for (let i = 0; i < 3; i++) fire(run, 0, -15, 5, false);
+  const events = pass(run, 0.2);
+  expect(count(events, "sinking")).toBe(1);
+  expect(count(events, "achieve")).toBe(1);
+  expect(ofKind(run, "coin")).toHaveLength(2);
+  expect(ofKind(run, "shot")).toHaveLength(2);
+});
+
+test("a shield takes one hit, a hull loses hearts, and safety follows both", () => {
+  const run = silent(quietRun("survivor"));
+  run.powers.shield = 6;
+  enemyShot(run, 0, 6, 0);
+  pass(run, 0.05);
+  expect([run.hearts, run.powers.shield]).toEqual([3, 0]);
+  enemyShot(run, 0, 6, 0);
+  pass(run, 0.1);
+  expect(run.hearts).toBe(3);
+  pass(run, 0.8);
+  enemyShot(run, 0, 6, 0);
+  pass(run, 0.05);
+  expect(run.hearts).toBe(2);
+});
+
+test("a rock knocks the lane's ship aside, again once it is no longer safe", () => {
+  const run = silent(quietRun("run", { speed: 0 }));
+  addRock(run, 0.5, 6);
+  pass(run, 0.1);
+  expect([run.hearts, run.tx]).toEqual([2, -3]);
+  run.tx = 0;
+  pass(run, 1);
+  expect(run.hearts).toBe(2);
+  pass(run, 1);
+  expect(run.hearts).toBe(1);
+});
+
+test("god mode keeps every heart while rams still sink foes", () => {
+  const run = silent(quietRun("survivor", { godMode: true }));
+  const foe = addFoe(run, 2, 0, 6, 1);
+  pass(run, 0.1);
+  expect([foe.dead, run.hearts]).toEqual([true, 3]);
+});
+
+test("foes of the open sea come near, keep off, and fire only from within reach", () => {
+  const run = silent(quietRun("survivor", { godMode: true }));
+  const foe = addFoe(run, 1, 0, -40, 1);
+  expect(count(pass(run, 4), "sound")).toBe(0);
+  expect(count(pass(run, 16), "sound")).toBeGreaterThan(2);
+  const distance = Math.hypot(foe.x, foe.z - 6);
+  expect(distance).toBeGreaterThan(11);
+  expect(distance).toBeLessThan(19);
+});
+
+test("with no foe about and no way on, the survivor's cannons are silent", () => {
+  const run = quietRun("survivor");
+  pass(run, 1);
+  expect(ofKind(run, "shot")).toHaveLength(0);
+  run.input.up = true;
+  pass(run, 1);
+  expect(ofKind(run, "shot").length).toBeGreaterThan(0);
+});
+
+test("the guard blocks balls ahead of the ship until its hearts are gone", () => {
+  const run = silent(quietRun("run"));
+  addEscort(run, "guard");
+  for (let i = 0; i < 3; i++) {
+    enemyShot(run, 0, -6, 0);
+    pass(run, 1.3);
+  }
+  expect(run.hearts).toBe(3);
+  expect(run.escorts[0]!.sink).toBeGreaterThan(0);
+  pass(run, 2);
+  expect(run.escorts).toHaveLength(0);
+});
+
+test("a full fleet makes room for a new kind, and a kind that is there is refreshed", () => {
+  const run = silent(quietRun("run"));
+  for (const kind of ["gunner", "guard", "collector"] as const) {
+    addEscort(run, kind);
+    pass(run, 1);
+  }
+  const [gunner, guard] = run.escorts;
+  guard!.hp = 1;
+  addEscort(run, "guard");
+  expect([run.escorts.length, guard!.hp, guard!.time]).toEqual([3, 2, 22]);
+  addEscort(run, "medic");
+  expect(gunner!.leave).toBeGreaterThan(0);
+  run.hearts = 2;
+  pass(run, 4.1);
+  expect(run.hearts).toBe(3);
+});
+
+test("two escorts that arrive together are announced one after another", () => {
+  const run = testRun("run", {}, { fleet: "guard,medic,parrot" });
+  startRun(run);
+  const banners = (seconds: number) => count(pass(run, seconds), "banner");
+  expect([banners(0.5), banners(0.5), banners(0.5)]).toEqual([1, 0, 1]);
+});
+
+test("stick and drag", () => {
+  const { input } = testRun("survivor");
+  const cases = [
+    [0, 0, 0, 0],
+    [5, 0, 0, 0],
+    [0, 35, 0, 0.5],
+    [-300, 0, -1, 0],
+  ] as const;
+  for (const [dx, dy, x, z] of cases) {
+    setStick(input, dx, dy);
+    expect(input.mv.x).toBeCloseTo(x);
+    expect(input.mv.z).toBeCloseTo(z);
+  }
+  expect(dragTarget(0, 100, 1000, 1)).toBeCloseTo(2.132);
+  expect(dragTarget(0, 5000, 100, 1)).toBe(8.2);
+
+  const run = silent(quietRun("run"));
+  run.input.left = true;
+  run.input.right = true;
+  pass(run, 1);
+  expect(run.x).toBe(0);
+  run.input.left = false;
+  pass(run, 2);
+  expect(run.x).toBeCloseTo(8.2, 3);
+});

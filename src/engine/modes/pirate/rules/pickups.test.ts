@@ -1,0 +1,105 @@
+import { expect, test } from "vitest";
+import { buoyPrice, PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "./catalogue";
+import { readPirateSave } from "./config";
+import { addEscort } from "./escorts";
+import { addFoe } from "./foes";
+import { enemyShot } from "./gunnery";
+import { buyBuoy, buyUpgrade } from "./shop";
+import { ofKind, pass, quietRun } from "./test-run";
+import { addBottle, addBuoy, addChest, addHeart, tryBottle } from "./things";
+
+test("a chest pays in up to 18 gains, rounded up", () => {
+  const run = quietRun("run");
+  // Draws of 0.999 and 0 make chests of 21 and 12 coins.
+  for (const [draw, parts, coins] of [
+    [0.999, 18, 36],
+    [0, 12, 12],
+  ] as const) {
+    const rich = { ...run, random: () => draw, runCoins: 0, things: [], delayed: [] };
+    addChest(rich, 0, 6);
+    const gains = pass(rich, 1.2).filter((event) => event.type === "gain");
+    expect([gains.length, rich.runCoins]).toEqual([parts, coins]);
+  }
+});
+
+test("hearts: gold raises the most there can be, red stops at it", () => {
+  const run = quietRun("run");
+  run.hearts = 2;
+  addHeart(run, 0, 6, true);
+  pass(run, 0.05);
+  expect(run.hearts).toBe(4);
+  addHeart(run, 0, 6, false);
+  const events = pass(run, 0.05);
+  expect(run.hearts).toBe(4);
+  expect(events.some((event) => event.type === "banner")).toBe(true);
+  expect(events.some((event) => event.type === "say")).toBe(false);
+});
+
+test("bottles keep their distance, and a running power starts again instead of adding up", () => {
+  const run = quietRun("run");
+  expect([tryBottle(run, 0, -50), tryBottle(run, 0, -50)]).toEqual([true, false]);
+  run.time = 12;
+  expect(tryBottle(run, 0, -50)).toBe(true);
+  for (let i = 0; i < 2; i++) {
+    addBottle(run, 0, 6, "triple");
+    pass(run, 1);
+    expect(run.powers.triple).toBeCloseTo(7, 1);
+  }
+});
+
+test("no bottle holds a fleet that there is no room for", () => {
+  const run = quietRun("run");
+  for (const kind of ["gunner", "guard", "collector"] as const) addEscort(run, kind);
+  for (let i = 0; i < 200; i++) addBottle(run, 0, -50);
+  expect(ofKind(run, "bottle").some((bottle) => bottle.power === "fleet")).toBe(false);
+});
+
+test("the bomb clears balls and foes", () => {
+  const run = quietRun("survivor");
+  const foes = [addFoe(run, 2, 20, -20, 5), addFoe(run, 0, -20, -20, 5)];
+  enemyShot(run, 20, 0, 0);
+  addBottle(run, 0, 6, "bomb");
+  pass(run, 1 / 60);
+  expect(foes.every((foe) => foe.dead)).toBe(true);
+  expect(ofKind(run, "eshot")).toHaveLength(0);
+});
+
+test("a sixth buoy is not kept", () => {
+  const run = quietRun("run");
+  run.save.buoys = 5;
+  addBuoy(run, 0, 6);
+  expect(pass(run, 0.05).some((event) => event.type === "save")).toBe(true);
+  expect(run.save.buoys).toBe(5);
+});
+
+test("prices, and what the vault can and cannot pay", () => {
+  const prices = (key: (typeof UPGRADE_KEYS)[number]) =>
+    Array.from({ length: PIRATE_UPGRADES[key].max }, (_, level) => upgradePrice(key, level));
+  expect(UPGRADE_KEYS.map(prices)).toEqual([
+    [60, 99, 163, 270, 445, 734, 1211, 1998],
+    [70, 116, 191, 314, 519, 856, 1413, 2331],
+    [250, 413, 681],
+    [80, 132, 218, 359, 593, 978],
+    [90, 149, 245, 404, 667, 1101],
+    [150, 248, 408, 674, 1112],
+  ]);
+  expect([0, 1, 2, 3, 4].map(buoyPrice)).toEqual([400, 550, 700, 850, 1000]);
+
+  const save = readPirateSave({ coins: 600, buoys: 1 });
+  expect([buyUpgrade(save, "hull"), buyUpgrade(save, "hull"), buyBuoy(save)]).toEqual([true, false, false]);
+  expect([save.coins, save.up.hull, save.buoys]).toEqual([350, 1, 1]);
+  const rich = readPirateSave({ coins: 1e6, buoys: 5, up: { ...save.up, hull: 3 } });
+  expect([buyUpgrade(rich, "hull"), buyBuoy(rich), rich.coins]).toEqual([false, false, 1e6]);
+});
+
+test("an old or damaged record keeps what can be read", () => {
+  const stored = JSON.parse('{"coins":120,"best":null,"buoys":9,"up":{"dmg":2,"rate":"x"}}');
+  expect(readPirateSave(stored)).toEqual({
+    coins: 120,
+    best: 0,
+    bestTime: 0,
+    bosses: 0,
+    buoys: 5,
+    up: { dmg: 2, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
+  });
+});

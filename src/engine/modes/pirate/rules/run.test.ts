@@ -1,0 +1,119 @@
+import { expect, test } from "vitest";
+import { PIRATE_DEFAULTS } from "./config";
+import { addFoe } from "./foes";
+import { continueWithBuoy, createRun, driftRun, finishRun, resetRun, startRun, stepRun } from "./run";
+import { buyUpgrade } from "./shop";
+import type { PirateRun } from "./state";
+import { ofKind, pass, quietRun, testRun } from "./test-run";
+import { addChest, addRock } from "./things";
+
+/** Sails in circles until the ship is down or the goal is reached. */
+function playToTheEnd(run: PirateRun): { kills: number; mostFoes: number } {
+  let kills = 0;
+  let mostFoes = 0;
+  startRun(run);
+  for (;;) {
+    run.input.mv.x = Math.sin(run.time);
+    run.input.mv.z = Math.cos(run.time);
+    stepRun(run, 1 / 60);
+    mostFoes = Math.max(mostFoes, ofKind(run, "foe").length);
+    for (const event of run.events.list) {
+      if (event.type === "sinking") kills++;
+      if (event.type === "sunk" || event.type === "won") return { kills, mostFoes };
+    }
+    run.events.clear();
+  }
+}
+
+test("a survivor run plays from start to sinking, and the same seed plays it again", () => {
+  const run = testRun("survivor");
+  const { kills, mostFoes } = playToTheEnd(run);
+  expect(run.phase).toBe("sinking");
+  expect(run.time).toBeGreaterThan(20);
+  expect(kills).toBeGreaterThan(5);
+  expect(mostFoes).toBeLessThanOrEqual(14);
+
+  const again = testRun("survivor");
+  playToTheEnd(again);
+  expect([again.time, again.dist, again.runCoins]).toEqual([run.time, run.dist, run.runCoins]);
+});
+
+test("who outlasts the goal wins, once, and keeps the record", () => {
+  const run = testRun("survivor", { godMode: true, survivalGoal: 40 });
+  playToTheEnd(run);
+  expect(run.survWon).toBe(true);
+  run.events.clear();
+  expect(pass(run, 1).some((event) => event.type === "won")).toBe(false);
+  run.time = 40.9;
+  expect(finishRun(run)).toEqual({ value: 40, record: true });
+  expect(run.save.bestTime).toBe(40);
+  expect(finishRun(run).record).toBe(false);
+});
+
+test("a hull heart bought before setting sail is full", () => {
+  const run = testRun("survivor");
+  run.save.coins = 250;
+  expect(buyUpgrade(run.save, "hull")).toBe(true);
+  startRun(run);
+  expect(run.hearts).toBe(4);
+});
+
+test("the end of a run pays the coins still on their way from a chest, and a reset drops all else", () => {
+  const run = quietRun("survivor");
+  addChest(run, 0, 6);
+  pass(run, 0.1);
+  const due = run.runCoins;
+  expect(due).toBeGreaterThan(0);
+  finishRun(run);
+  expect(run.runCoins).toBeGreaterThanOrEqual(12);
+  expect(run.save.coins).toBe(run.runCoins);
+
+  run.delayed.push({ at: run.time + 1, act: "strongerBanner" });
+  const thing = run.things[0] ?? addFoe(run, 0, 10, -20, 1);
+  resetRun(run);
+  startRun(run);
+  expect(thing.dead).toBe(true);
+  expect(pass(run, 2).some((event) => event.type === "banner")).toBe(false);
+  expect(run.runCoins).toBe(0);
+});
+
+test("a buoy brings the ship back with full hearts into clear water", () => {
+  const run = quietRun("survivor");
+  run.hearts = 1;
+  run.time = 50;
+  const rammed = addFoe(run, 0, 0, 6, 1);
+  const near = addFoe(run, 1, 12, 6, 1);
+  const far = addFoe(run, 1, 30, 6, 1);
+  addRock(run, 5, 6);
+  const events = pass(run, 1.5);
+  expect(rammed.dead).toBe(true);
+  expect(run.phase).toBe("sinking");
+  expect(events.filter((event) => event.type === "sunk")).toHaveLength(1);
+
+  expect(continueWithBuoy(run)).toBe(true);
+  expect([run.phase, run.hearts, run.invuln, run.save.buoys]).toEqual(["play", 3, 3, 0]);
+  expect([near.dead, far.dead, ofKind(run, "rock").every((rock) => rock.dead)]).toEqual([true, false, true]);
+  expect(run.time).toBeGreaterThan(51);
+  expect(continueWithBuoy(run)).toBe(false);
+});
+
+test("the ready card's drift carries the run variant on, and leaves the open sea alone", () => {
+  const lane = testRun("run");
+  for (let i = 0; i < 600; i++) driftRun(lane, 1 / 60);
+  expect(lane.dist).toBeCloseTo(40);
+  expect(lane.seaZ).toBeCloseTo(40);
+
+  const open = quietRun("survivor");
+  const foe = addFoe(open, 0, 10, -20, 1);
+  for (let i = 0; i < 60; i++) driftRun(open, 1 / 60);
+  expect([foe.x, foe.z, open.seaZ]).toEqual([10, -20, 0]);
+});
+
+test("start coins go into the vault, and the address picks variant and level", () => {
+  const run = testRun("run", { startCoins: 500 }, { boss: "3" });
+  expect([run.save.coins, run.loop, run.nextBoss]).toEqual([500, 2, 20]);
+  const forced = createRun(PIRATE_DEFAULTS, run.save, { survivor: true, boss: "", fleet: "all" }, run.random);
+  startRun(forced);
+  expect([forced.survivor, forced.loop, forced.escorts.length]).toEqual([true, 0, 4]);
+  expect(forced.nextBoss).toBeGreaterThan(1e6);
+});

@@ -1,0 +1,60 @@
+// Runs for the tests: a quiet sea of either variant, and a way to let time pass.
+import { makeRng } from "../../../core/random";
+import {
+  NO_SWITCHES,
+  PIRATE_DEFAULTS,
+  type PirateConfig,
+  type PirateSwitches,
+  readPirateSave,
+} from "./config";
+import type { PirateEvent } from "./events";
+import { createRun, startRun, stepRun } from "./run";
+import type { PirateRun, SeaThing, ThingKind } from "./state";
+
+export function testRun(
+  mode: PirateConfig["mode"],
+  config: Partial<PirateConfig> = {},
+  switches: Partial<PirateSwitches> = {},
+): PirateRun {
+  return createRun(
+    { ...PIRATE_DEFAULTS, mode, ...config },
+    readPirateSave({}),
+    { ...NO_SWITCHES, ...switches },
+    makeRng(7),
+  );
+}
+
+/** A run under way on which nothing comes by itself. */
+export function quietRun(mode: PirateConfig["mode"], config: Partial<PirateConfig> = {}): PirateRun {
+  const run = testRun(mode, config);
+  startRun(run);
+  run.things.length = 0;
+  run.spawnAt = Infinity;
+  run.decoAt = Infinity;
+  run.nextBoss = Infinity;
+  // The open sea's spawner has done everything that it could want to do.
+  Object.assign(run.plan, {
+    mirror: 1,
+    pickT: Infinity,
+    sceneT: Infinity,
+    calmT: -Infinity,
+    heartAt: Infinity,
+  });
+  run.events.clear();
+  return run;
+}
+
+/** Steps the run and gives what happened, as copies. */
+export function pass(run: PirateRun, seconds: number): PirateEvent[] {
+  const seen: PirateEvent[] = [];
+  for (let steps = Math.round(seconds * 60); steps > 0; steps--) {
+    stepRun(run, 1 / 60);
+    for (const event of run.events.list) seen.push({ ...event });
+    run.events.clear();
+  }
+  return seen;
+}
+
+export function ofKind(run: PirateRun, kind: ThingKind): SeaThing[] {
+  return run.things.filter((thing) => thing.kind === kind);
+}
