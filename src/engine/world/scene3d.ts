@@ -19,17 +19,7 @@ import type { Scene3dDef, TerrainDef } from "../level/level-def";
 import { cachedPropGeometry, meshesOf, paletteTexture, propMatrix } from "./scene3d-props";
 import { buildFloor, type HeightAt, scatterProps } from "./scene3d-terrain";
 
-const TERRAIN_DEFAULTS: TerrainDef = {
-  type: "procedural",
-  size: 60,
-  height: 7,
-  scale: 0.035,
-  seed: 1,
-  walls: true,
-  rocks: 50,
-  pillars: 10,
-  corals: 30,
-};
+const TERRAIN_DEFAULTS: TerrainDef = { type: "procedural", size: 60, height: 7, scale: 0.035, seed: 1 };
 
 const PUSH_PASSES = 3;
 const DOWN = new Vector3(0, -1, 0);

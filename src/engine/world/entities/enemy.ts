@@ -1,0 +1,305 @@
+// A monster of the side-view play: its body, its hit points and its figure. How each kind behaves is enemy-moves.
+import { Group, type InstancedMesh, type Material } from "three";
+import { artPixels, hasArt } from "../../assets/art";
+import type { ColorChannel } from "../../level/constants";
+import type { EntityDef } from "../../level/level-def";
+import { cellOf, viewDepth, viewToWorld, viewU } from "../views";
+import type { World } from "../world";
+import {
+  ENEMY_SPECS,
+  type EnemyKind,
+  type EnemySpec,
+  enemyKind,
+  enemySkin,
+  weatherRecolor,
+} from "./enemy-kinds";
+import { ENEMY_MOVES } from "./enemy-moves";
+import { Entity } from "./entity";
+import { voxelFigure } from "./voxel-figure";
+
+export type EnemyEvent = "dead" | "dash" | "rise" | "slam";
+export type EnemyMode = "idle" | "dash" | "rise" | "bite" | "sink" | "attack";
+
+export interface EnemyContext {
+  world: World;
+  view: number;
+  /** The player's place along the screen and height. */
+  pu: number;
+  py: number;
+  /** Falling below it ends the enemy. */
+  killY?: number;
+}
+
+/** A box in the side view. */
+export interface BodyBox {
+  u: number;
+  y: number;
+  hw: number;
+  hh: number;
+}
+
+const GRAVITY = 34;
+const MAX_FALL = 18;
+const DEATH_TIME = 0.28;
+const DEATH_FRAME = 0.09;
+const FADED = 0.22;
+/** First and last frames of the kinds that are drawn dying. */
+const DEATH_FRAMES: Partial<Record<EnemyKind, readonly [number, number]>> = { blob: [4, 6], slime: [6, 8] };
+
+export class Enemy extends Entity {
+  readonly kind: EnemyKind;
+  readonly spec: EnemySpec;
+  readonly color: ColorChannel | null;
+  readonly range: number;
+  readonly spd: number;
+  readonly home: { readonly x: number; readonly y: number; readonly z: number };
+  hp: number;
+
+  /** The middle of the body. */
+  x: number;
+  y: number;
+  z: number;
+  vy = 0;
+  grounded = false;
+  /** Facing along the screen. */
+  dir: 1 | -1 = 1;
+  /** A ghost's way from home along the screen. */
+  off = 0;
+  invuln = 0;
+  frame = 0;
+  /** Seconds in this frame, and in this mode. */
+  ft = 0;
+  mode: EnemyMode = "idle";
+  mt = 0;
+  /** Seconds until it may attack again. */
+  cool = 0;
+  dying = false;
+  faded = 1;
+
+  /** The enemy's place in the view of the current step. */
+  u = 0;
+  depth = 0;
+
+  private readonly holder = new Group();
+  private readonly frames: readonly InstancedMesh[];
+  private readonly ownMat: Material | null = null;
+  private readonly events: EnemyEvent[] = [];
+  private readonly box: BodyBox = { u: 0, y: 0, hw: 0, hh: 0 };
+  private readonly shock: BodyBox = { u: 0, y: 0, hw: 1.9, hh: 0.35 };
+  private readonly calm = [this.box];
+  private readonly slamming = [this.box, this.shock];
+
+  constructor(def: EntityDef, weather?: string) {
+    super(def);
+    this.kind = enemyKind(def.kind);
+    this.spec = ENEMY_SPECS[this.kind];
+    this.color = (def.color ?? null) as ColorChannel | null;
+    this.range = def.range ?? this.spec.range;
+    this.spd = def.speed ?? 1;
+    this.hp = this.spec.hp;
+    this.billboard = true;
+    this.frames = this.buildFrames(enemySkin(def.skin, weather));
+    if (this.color) {
+      const material = this.own((this.frames[0]!.material as Material).clone());
+      material.transparent = true;
+      for (const frame of this.frames) frame.material = material;
+      this.ownMat = material;
+    }
+    this.holder.add(...this.frames);
+    this.obj.add(this.holder);
+
+    const [x, y, z] = def.pos;
+    this.home = { x, y: y - 0.5 + this.spec.hh, z };
+    this.x = x;
+    this.y = this.home.y;
+    this.z = z;
+    this.place();
+  }
+
+  /** While its colour is active the enemy neither hurts nor can be stomped. */
+  phased(world: World): boolean {
+    return this.color !== null && world.state.activeColor === this.color;
+  }
+
+  setFaded(on: boolean): void {
+    this.faded = on ? FADED : 1;
+  }
+
+  /** The record is reused by the next call. */
+  body(view: number): Readonly<BodyBox> {
+    const { box, spec } = this;
+    box.u = viewU(this.x, this.z, view);
+    box.hw = spec.hw;
+    box.hh = spec.hh;
+    box.y = this.y;
+    if (this.kind === "slime") {
+      // Only the mouth that rises from the ground can be met.
+      box.hh = 0.12 + 0.085 * Math.min(5, this.frame);
+      box.y = this.home.y - spec.hh + box.hh;
+    } else if (this.isSlamming()) {
+      box.hh = 0.62 * spec.hh;
+      box.y = this.y - spec.hh + box.hh;
+    }
+    return box;
+  }
+
+  /** What hurts the player: the body, and the shock that a slam sends along the ground. */
+  hurtBoxes(view: number): readonly Readonly<BodyBox>[] {
+    const { box, shock } = this;
+    this.body(view);
+    if (!this.isSlamming()) return this.calm;
+    shock.u = box.u + this.dir * (box.hw + shock.hw);
+    shock.y = this.y - this.spec.hh + shock.hh;
+    return this.slamming;
+  }
+
+  harmful(): boolean {
+    return !this.dying && this.isOut();
+  }
+
+  stompable(): boolean {
+    return !this.dying && this.invuln <= 0 && this.isOut();
+  }
+
+  /** Takes one hit point; true when it was the last. */
+  stomp(): boolean {
+    this.hp--;
+    if (this.hp > 0) {
+      this.invuln = 1;
+      this.mode = "idle";
+      this.frame = 0;
+      this.cool = 1.2;
+      return false;
+    }
+    this.dying = true;
+    this.ft = 0;
+    this.frame = DEATH_FRAMES[this.kind]?.[0] ?? this.frame;
+    return true;
+  }
+
+  /** One fixed step of the play. The list is reused by the next step. */
+  step(dt: number, context: EnemyContext): readonly EnemyEvent[] {
+    this.events.length = 0;
+    if (!this.alive) return this.events;
+    this.invuln = Math.max(0, this.invuln - dt);
+    this.cool = Math.max(0, this.cool - dt);
+    if (this.dying) {
+      this.die(dt);
+      return this.events;
+    }
+    this.u = viewU(this.x, this.z, context.view);
+    this.depth = viewDepth(this.x, this.z, context.view);
+    ENEMY_MOVES[this.kind](this, dt, context);
+    if (!this.alive) return this.events;
+    const { x, z } = viewToWorld(this.u, this.depth, context.view);
+    this.x = x;
+    this.z = z;
+    this.place();
+    return this.events;
+  }
+
+  say(event: EnemyEvent): void {
+    this.events.push(event);
+  }
+
+  /** Falls and lands, and keeps to the visible front of the ground. False once it fell out of the level. */
+  fall(dt: number, { world, view, killY }: EnemyContext): boolean {
+    const { hw, hh } = this.spec;
+    this.vy = Math.max(-MAX_FALL, this.vy - GRAVITY * dt);
+    const next = this.y + this.vy * dt;
+    this.grounded = false;
+    if (!world.boxSolid(this.u, next, hw - 0.04, hh, view)) {
+      this.y = next;
+    } else {
+      if (this.vy <= 0) {
+        this.y = cellOf(next - hh) + 0.5 + hh;
+        this.grounded = true;
+      }
+      this.vy = 0;
+    }
+    if (killY !== undefined && this.y < killY) {
+      this.end();
+      return false;
+    }
+    if (this.grounded) {
+      const ground = world.frontSolid(cellOf(this.u), cellOf(this.y - hh - 0.5), view);
+      if (ground) this.depth = viewDepth(ground.x, ground.z, view);
+    }
+    return true;
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    for (let i = 0; i < this.frames.length; i++) this.frames[i]!.visible = i === this.frame;
+    const { holder, invuln } = this;
+    // A ghost is drawn facing both ways.
+    holder.scale.x = this.kind === "ghost" ? 1 : this.dir * this.spec.base;
+    holder.scale.y = invuln > 0.8 ? 0.8 : 1;
+    holder.visible = invuln <= 0 || Math.floor(14 * invuln) % 2 !== 0;
+    if (this.ownMat) this.ownMat.opacity += (this.faded - this.ownMat.opacity) * Math.min(1, 10 * dt);
+  }
+
+  private isSlamming(): boolean {
+    return this.kind === "brute" && this.frame >= 9 && this.frame <= 13;
+  }
+
+  /** A slime waits below ground. */
+  private isOut(): boolean {
+    return this.kind !== "slime" || this.frame >= 2;
+  }
+
+  private die(dt: number): void {
+    this.ft += dt;
+    const frames = DEATH_FRAMES[this.kind];
+    if (frames) {
+      this.frame = Math.min(frames[1], frames[0] + Math.floor(this.ft / DEATH_FRAME));
+      if (this.ft <= DEATH_TIME) return;
+    }
+    this.end();
+    this.say("dead");
+  }
+
+  private end(): void {
+    this.alive = false;
+    this.obj.visible = false;
+  }
+
+  private place(): void {
+    // A slime's figure stays where it came out.
+    const y = this.kind === "slime" ? this.home.y : this.y;
+    this.obj.position.set(this.x, y - (this.spec.anchor === "bottom" ? this.spec.hh : 0), this.z);
+  }
+
+  private buildFrames(skin: string): InstancedMesh[] {
+    const { frames, voxel, anchor } = this.spec;
+    const recolor = weatherRecolor(skin);
+    const [dx, dy] = figureOffset(`enemy_${this.kind}_0`, this.spec);
+    return Array.from({ length: frames }, (_, i) => {
+      const options = { voxel, maxDepth: 3, anchor, recolor, look: recolor && skin };
+      const figure = this.own(voxelFigure(`enemy_${this.kind}_${i}`, options));
+      figure.position.set(dx, dy, 0);
+      figure.visible = i === 0;
+      return figure;
+    });
+  }
+}
+
+/** Moves the drawn body into the middle of the picture, its lowest pixel onto the ground. */
+function figureOffset(key: string, { voxel, anchor }: EnemySpec): [number, number] {
+  if (!hasArt(key)) return [0, 0];
+  const { width, height, data } = artPixels(key);
+  let minX = width;
+  let maxX = -1;
+  let maxY = -1;
+  for (let y = 0; y < height; y++) {
+    for (let x = 0; x < width; x++) {
+      if (data[(y * width + x) * 4 + 3]! <= 100) continue;
+      minX = Math.min(minX, x);
+      maxX = Math.max(maxX, x);
+      maxY = y;
+    }
+  }
+  if (maxX < 0) return [0, 0];
+  const across = -((minX + maxX + 1) / 2 - width / 2) * voxel;
+  return [across, anchor === "bottom" ? -(height - 1 - maxY) * voxel : 0];
+}

@@ -1,0 +1,62 @@
+// Turns a level's entity records into entities. A new kind is one line in the table.
+import type { EntityDef } from "../../level/level-def";
+import { Door } from "./door";
+import { Enemy } from "./enemy";
+import type { Entity } from "./entity";
+import { Foe } from "./foe";
+import { Lanternfish } from "./lanternfish";
+import { LightOrb } from "./light-orb";
+import { Checkpoint, Dirt, Lever, Sign } from "./markers";
+import { Npc } from "./npc";
+import { Crystal, GoalBook, HeartPickup, ManaGem, Star } from "./pickups";
+import { Portal } from "./portal";
+import { Decoration, MapNode, ModelProp, Thing } from "./props";
+import { Well } from "./well";
+
+export interface EntityOptions {
+  /** The level's kind of weather: it colours the enemies. */
+  weather?: string;
+}
+
+type EntityBuilder = (def: EntityDef, options: EntityOptions) => Entity;
+
+const BUILDERS = {
+  enemy: (def, options) => new Enemy(def, options.weather),
+  foe: (def) => new Foe(def),
+  crystal: (def) => new Crystal(def),
+  heart: (def) => new HeartPickup(def),
+  star: (def) => new Star(def),
+  mana: (def) => new ManaGem(def),
+  book: (def) => new GoalBook(def),
+  checkpoint: (def) => new Checkpoint(def),
+  lever: (def) => new Lever(def),
+  sign: (def) => new Sign(def),
+  dirt: (def) => new Dirt(def),
+  thing: (def) => new Thing(def),
+  model: (def) => new ModelProp(def),
+  deco: (def) => new Decoration(def),
+  node: (def) => new MapNode(def),
+  portal: (def) => new Portal(def),
+  door: (def) => new Door(def),
+  well: (def) => new Well(def),
+  npc: (def) => new Npc(def),
+  light: (def) => new LightOrb(def),
+  lanternfish: (def) => new Lanternfish(def),
+} as const satisfies Record<string, EntityBuilder>;
+
+export type EntityType = keyof typeof BUILDERS;
+
+/** Nothing for a kind outside the table. */
+export function createEntity(def: EntityDef, options: EntityOptions = {}): Entity | undefined {
+  if (!Object.hasOwn(BUILDERS, def.type)) {
+    console.warn("[entidades] tipo desconhecido:", def.type);
+    return undefined;
+  }
+  const build: EntityBuilder = BUILDERS[def.type as EntityType];
+  return build(def, options);
+}
+
+/** A level's entities in order, without holes. */
+export function createEntities(defs: readonly EntityDef[], options: EntityOptions = {}): Entity[] {
+  return defs.flatMap((def) => createEntity(def, options) ?? []);
+}

@@ -1,0 +1,125 @@
+// A monster of the adventure play. It keeps its state and draws itself; the play moves it, and makes it shoot.
+import { Vector3 } from "three";
+import type { EntityDef } from "../../level/level-def";
+import { Entity } from "./entity";
+import { FoeFigure } from "./foe-figure";
+import { FOE_HUES, FOE_KINDS, type FoeSpec, foeKind } from "./foe-kinds";
+
+export type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
+
+/** Shots a second. */
+const FIRE_RATES: Readonly<Record<string, number>> = { spiral: 9, aimed: 0.8, burst: 0.5 };
+const HURT_TIME = 0.25;
+const DEATH_TIME = 0.35;
+
+export class Foe extends Entity {
+  readonly kind: string;
+  readonly boss: boolean;
+  readonly cfg: FoeSpec;
+  readonly maxHp: number;
+  readonly shot: ShotPattern | null;
+  readonly fireRate: number;
+  readonly shootRange: number;
+  readonly speedMul: number;
+  readonly radius: number;
+  hp: number;
+  /** Where its feet are. */
+  readonly at: Vector3;
+
+  // What the play drives.
+  facing = 1;
+  moving = false;
+  readonly wander = new Vector3();
+  wanderT = 0;
+  hurtT = 0;
+  /** 0 while alive, then the seconds since the last hit. */
+  dying = 0;
+  shotT = 0.6 + Math.random() * 0.8;
+  spinA = 0;
+  burstN = 0;
+  burstT = 0;
+  bossPhase = 0;
+  /** Seconds left before a charge or a shot, and how long that takes in all. */
+  windup = 0;
+  windupMax = 0;
+  armed = false;
+  charge = 0;
+  chargeCd = 1.5;
+  readonly chargeDir = new Vector3();
+
+  private readonly figure: FoeFigure;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.kind = def.kind ?? "slime";
+    this.boss = Boolean(def.boss);
+    const kind = foeKind(def.kind);
+    const row = FOE_KINDS[kind];
+    const plainHeight = (def.sheet ? 1.1 : row.height) * (this.boss ? 2.6 : 1);
+    this.cfg = {
+      ...row,
+      sheet: def.sheet ?? row.sheet,
+      height: def.height ?? plainHeight,
+      chase: this.boss ? Math.max(12, row.chase) : row.chase,
+    };
+    this.hp = this.maxHp = def.hp ?? (this.boss ? 250 : row.hp);
+    this.shot = (def.shoot as ShotPattern | undefined) ?? (this.boss ? "ring" : null);
+    this.fireRate = def.fireRate ?? FIRE_RATES[this.shot ?? ""] ?? 0.55;
+    this.shootRange = def.shootRange ?? (this.boss ? 13 : 8);
+    this.speedMul = def.speed ?? 1;
+
+    const dark = this.boss && def.hue !== undefined ? 0.8 : 1;
+    const look = { hue: def.hue ?? FOE_HUES[kind], dark, boss: this.boss };
+    this.figure = this.own(new FoeFigure(kind, this.cfg.sheet, this.cfg.height, look));
+    this.radius = Math.max(0.3, 0.4 * this.figure.sprite.width);
+    this.obj.add(this.figure.sprite.root);
+
+    const [x, y, z] = def.pos;
+    this.at = new Vector3(x, y - 0.5 + (this.cfg.fly ? 0.9 : 0), z);
+    this.obj.position.copy(this.at);
+  }
+
+  center(into = new Vector3()): Vector3 {
+    return into.set(this.at.x, this.at.y + this.cfg.height / 2, this.at.z);
+  }
+
+  /** True when the foe has no hit points left. */
+  hit(damage: number): boolean {
+    if (this.dying > 0) return false;
+    this.hp -= damage;
+    this.hurtT = HURT_TIME;
+    this.figure.showHealth(Math.max(0, this.hp / this.maxHp));
+    if (this.hp > 0) return false;
+    this.dying = 0.001;
+    return true;
+  }
+
+  setFlatFrame(key: string): void {
+    this.figure.setFlatFrame(key);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.obj.position.copy(this.at);
+    if (this.cfg.fly) this.obj.position.y += 0.08 * Math.sin(3 * this.t);
+    this.figure.update(this, camYaw);
+    this.stretch();
+    if (this.hurtT > 0) this.hurtT -= dt;
+    if (this.dying > 0) this.fade(dt);
+  }
+
+  /** It swells as it winds up, and flattens while it charges. */
+  private stretch(): void {
+    const size = this.windup > 0 ? 1 + 0.16 * (1 - this.windup / this.windupMax) : 1;
+    const charging = this.charge > 0;
+    this.obj.scale.set(size * (charging ? 1.12 : 1), size * (charging ? 0.9 : 1), size);
+  }
+
+  private fade(dt: number): void {
+    this.dying += dt;
+    this.obj.scale.setScalar(Math.max(0, 1 - 3 * this.dying));
+    if (this.dying <= DEATH_TIME) return;
+    this.alive = false;
+    this.obj.visible = false;
+  }
+}

@@ -1,0 +1,111 @@
+// What the player reads, switches or sweeps: flags, levers, signs and patches of dirt.
+import { DoubleSide, Mesh, MeshBasicMaterial, PlaneGeometry } from "three";
+import { artImage, artTexture, hasArt } from "../../assets/art";
+import type { EntityDef } from "../../level/level-def";
+import { Entity } from "./entity";
+import { voxelFigure } from "./voxel-figure";
+
+export class Checkpoint extends Entity {
+  activated = false;
+  private readonly lowered = this.own(voxelFigure("flag_off", { maxDepth: 2 }));
+  private readonly raised = this.own(voxelFigure("flag_on", { maxDepth: 2 }));
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.billboard = true;
+    this.raised.visible = false;
+    this.obj.add(this.lowered, this.raised);
+  }
+
+  activate(): void {
+    this.activated = true;
+    this.lowered.visible = false;
+    this.raised.visible = true;
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    if (this.activated) this.raised.rotation.y = 0.12 * Math.sin(4 * this.t);
+  }
+}
+
+export class Lever extends Entity {
+  /** The group of blocks that it shows and hides. */
+  readonly group: string;
+  on = false;
+  private readonly offFigure = this.own(voxelFigure("lever_off", { maxDepth: 3 }));
+  private readonly onFigure = this.own(voxelFigure("lever_on", { maxDepth: 3 }));
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.group = def.group ?? "";
+    this.billboard = true;
+    this.onFigure.visible = false;
+    this.obj.add(this.offFigure, this.onFigure);
+  }
+
+  toggle(): void {
+    this.on = !this.on;
+    this.onFigure.visible = this.on;
+    this.offFigure.visible = !this.on;
+  }
+}
+
+export class Sign extends Entity {
+  readonly text: string;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.text = def.text ?? "";
+    this.billboard = true;
+    this.obj.add(this.own(voxelFigure("sign", { maxDepth: 2 })));
+  }
+}
+
+/** A patch that shrinks with each sweep. */
+export class Dirt extends Entity {
+  hp: number;
+  readonly maxHp: number;
+  private readonly patch: Mesh;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.hp = this.maxHp = def.hp ?? 2;
+    this.billboard = true;
+    const key = def.skin ?? `sujeira_${1 + (Math.abs(Math.round(7 * this.pos[0] + 3 * this.pos[2])) % 3)}`;
+    const drawn = hasArt(key);
+    const { width, height } = drawn ? artImage(key) : { width: 16, height: 10 };
+    this.patch = new Mesh(
+      this.own(new PlaneGeometry(1, 1)),
+      this.own(
+        new MeshBasicMaterial({
+          map: drawn ? artTexture(key) : null,
+          color: drawn ? "#ffffff" : "#6e4a30",
+          transparent: true,
+          alphaTest: 0.5,
+          side: DoubleSide,
+        }),
+      ),
+    );
+    const span = Math.min(1.6, width / 20);
+    this.resize(span, (span * height) / width);
+    this.obj.add(this.patch);
+  }
+
+  /** True when the patch is gone. */
+  sweep(): boolean {
+    if (!this.alive) return false;
+    this.hp--;
+    const keep = 0.6 + 0.4 * Math.max(0.35, this.hp / this.maxHp);
+    this.resize(this.patch.scale.x * keep, this.patch.scale.y * keep);
+    if (this.hp > 0) return false;
+    this.alive = false;
+    this.obj.visible = false;
+    return true;
+  }
+
+  private resize(width: number, height: number): void {
+    this.patch.scale.set(width, height, 1);
+    this.patch.position.y = height / 2;
+  }
+}

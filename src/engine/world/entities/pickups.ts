@@ -1,0 +1,148 @@
+// What the player collects by touching it.
+import {
+  AdditiveBlending,
+  type InstancedMesh,
+  type Material,
+  Mesh,
+  MeshBasicMaterial,
+  OctahedronGeometry,
+  SphereGeometry,
+} from "three";
+import { toonMaterial } from "../../assets/art";
+import type { ColorChannel } from "../../level/constants";
+import type { EntityDef } from "../../level/level-def";
+import { VoxelBatch } from "../voxels";
+import { Entity } from "./entity";
+import { voxelFigure } from "./voxel-figure";
+
+/** Figures bob in whole art pixels, like everything drawn in them. */
+const bob = (pixels: number, angle: number) => Math.round(pixels * Math.sin(angle)) / 32;
+
+export class Crystal extends Entity {
+  readonly color: ColorChannel;
+  private readonly figure: InstancedMesh;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.color = (def.color ?? "green") as ColorChannel;
+    this.figure = this.own(voxelFigure(`crystal_${this.color}`, { maxDepth: 4 }, "crystal_green"));
+    this.obj.add(this.figure);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.figure.rotation.y += 1.6 * dt;
+    this.figure.position.y = 0.12 + bob(3, 2.5 * this.t);
+  }
+}
+
+export class HeartPickup extends Entity {
+  private readonly figure = this.own(voxelFigure("heart", { voxel: 1 / 20, maxDepth: 3, anchor: "center" }));
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.obj.add(this.figure);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.figure.rotation.y += 2.2 * dt;
+    this.figure.scale.setScalar(Math.sin(6 * this.t) > 0.6 ? 1.12 : 1);
+    this.figure.position.y = 0.45 + bob(2, 2 * this.t);
+  }
+}
+
+export class Star extends Entity {
+  /** Its number among the level's stars, given by the loader. */
+  index = 0;
+  private readonly figure = this.own(voxelFigure("star", { voxel: 1 / 22, maxDepth: 3, anchor: "center" }));
+  private ghost: Material | null = null;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.obj.add(this.figure);
+  }
+
+  /** A star won in an earlier try is see-through. */
+  setGhost(taken: boolean): void {
+    this.ghost ??= this.own((this.figure.material as Material).clone());
+    this.ghost.transparent = taken;
+    this.ghost.opacity = taken ? 0.35 : 1;
+    this.ghost.needsUpdate = true;
+    this.figure.material = this.ghost;
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.figure.rotation.y += 2.6 * dt;
+    this.figure.position.y = 0.5 + bob(3, 3 * this.t);
+  }
+}
+
+export class ManaGem extends Entity {
+  readonly amount: number;
+  private readonly gem = new Mesh(
+    this.own(new OctahedronGeometry(0.22)),
+    this.own(toonMaterial({ color: "#b46bff", emissive: "#5a2a9a" })),
+  );
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.amount = def.amount ?? 40;
+    this.gem.scale.y = 1.5;
+    this.gem.castShadow = true;
+    this.obj.add(this.gem);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.gem.rotation.y += 2 * dt;
+    this.gem.position.y = 0.45 + 0.08 * Math.sin(2.5 * this.t);
+  }
+}
+
+/** The book that ends the level. */
+export class GoalBook extends Entity {
+  private readonly book = this.own(buildBook());
+
+  constructor(def: EntityDef) {
+    super(def);
+    const glow = new Mesh(
+      this.own(new SphereGeometry(0.55, 16, 12)),
+      this.own(
+        new MeshBasicMaterial({
+          color: "#ffe08a",
+          transparent: true,
+          opacity: 0.18,
+          blending: AdditiveBlending,
+          depthWrite: false,
+        }),
+      ),
+    );
+    glow.position.y = 0.35;
+    this.obj.add(this.book, glow);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.book.rotation.y += 0.8 * dt;
+    this.book.position.y = 0.2 + 0.08 * Math.sin(2 * this.t);
+  }
+}
+
+function buildBook(): InstancedMesh {
+  const unit = 1 / 16;
+  const batch = new VoxelBatch();
+  for (let x = -4; x <= 4; x++) {
+    for (let z = -3; z <= 3; z++) {
+      const layer = (y: number, color: string) => batch.add(x * unit, y, z * unit, unit, color);
+      layer(0.1, "#7a2f4a");
+      layer(0.2875, "#9a3f60");
+      if (Math.abs(x) === 4 || Math.abs(z) === 3) continue;
+      layer(0.1625, "#f4ead2");
+      layer(0.225, "#e8dcc0");
+    }
+  }
+  batch.add(0, 0.35, 0, [2 * unit, unit, 2 * unit], "#ffd21f");
+  return batch.build();
+}

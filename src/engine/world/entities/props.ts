@@ -1,0 +1,105 @@
+// Things that only stand there: simple shapes, models, plants, rocks and the discs of the level map.
+import { BoxGeometry, Mesh, type Object3D, SphereGeometry } from "three";
+import { hasArt, toonMaterial } from "../../assets/art";
+import { AnimatedModel } from "../../assets/models";
+import { makeRng, type Rng } from "../../core/random";
+import type { EntityDef } from "../../level/level-def";
+import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
+import { Entity } from "./entity";
+import { voxelFigure } from "./voxel-figure";
+
+const radians = (degrees: number) => (degrees * Math.PI) / 180;
+
+export class Thing extends Entity {
+  constructor(def: EntityDef) {
+    super(def);
+    const figure = this.shape();
+    if (def.shape !== "sprite") figure.position.y = 0.5;
+    figure.scale.setScalar(def.scale ?? 1);
+    figure.castShadow = true;
+    this.obj.add(figure);
+  }
+
+  private shape(): Mesh {
+    const { shape, key, color = "#ffd21f" } = this.def;
+    if (shape === "sprite" && key && hasArt(key)) return this.own(voxelFigure(key, { maxDepth: 3 }));
+    const geometry = shape === "sphere" ? new SphereGeometry(0.4, 16, 12) : new BoxGeometry(0.8, 0.8, 0.8);
+    return new Mesh(this.own(geometry), this.own(toonMaterial({ color })));
+  }
+}
+
+export class ModelProp extends Entity {
+  private readonly model: AnimatedModel;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.model = new AnimatedModel(def.key ?? "");
+    this.model.root.scale.setScalar(def.scale ?? 1);
+    this.model.root.rotation.y = radians(def.rot ?? 0);
+    if (def.anim !== false) this.model.play("*");
+    this.obj.add(this.model.root);
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    this.model.update(dt);
+  }
+}
+
+/** The same place always grows the same tree. */
+export class Decoration extends Entity {
+  constructor(def: EntityDef) {
+    super(def);
+    const [x, y, z] = def.pos;
+    const rng = makeRng(def.seed ?? x * 73856093 + y * 19349663 + z * 83492791);
+    this.obj.add(this.grow(rng, def.scale ?? 1));
+    const [dx, dz] = def.off ?? [0, 0];
+    this.obj.position.x += dx;
+    this.obj.position.z += dz;
+    this.obj.rotation.y = radians(def.rot ?? 0);
+  }
+
+  private grow(rng: Rng, scale: number): Object3D {
+    const { kind, key } = this.def;
+    if (kind === "rock") {
+      const rock = makeRock(rng, 0.25 * scale);
+      this.own(rock.geometry);
+      rock.position.y = 0.05;
+      return rock;
+    }
+    if (kind === "sprite") {
+      const figure = this.own(voxelFigure(key && hasArt(key) ? key : "deco_stump", { maxDepth: 3 }));
+      figure.scale.setScalar(scale);
+      return figure;
+    }
+    const batch = new VoxelBatch();
+    if (kind === "tree") addTree(batch, 0, 0, 0, rng, 1.3 * scale);
+    else if (kind === "flower") addFlower(batch, 0, 0, 0, rng);
+    else addGrassTuft(batch, 0, 0, 0, rng);
+    const plant = batch.buildCulled();
+    this.own(plant.geometry);
+    return plant;
+  }
+}
+
+const NODE_STONES = ["#c9c3b8", "#b3ada2", "#a39d93"];
+
+/** The stone disc under a stop of the level map. */
+export class MapNode extends Entity {
+  /** Counted from 1. */
+  readonly level: number;
+
+  constructor(def: EntityDef) {
+    super(def);
+    this.level = Number(def.level ?? 1);
+    const batch = new VoxelBatch();
+    for (let i = -3; i <= 3; i++) {
+      for (let k = -3; k <= 3; k++) {
+        if (i * i + k * k > 10) continue;
+        const stone = NODE_STONES[(i + k + 9) % 3]!;
+        batch.add(i * 0.125, 0.04, k * 0.125, [0.125, 0.08, 0.125], stone);
+      }
+    }
+    this.obj.add(this.own(batch.build()));
+  }
+}

@@ -1,0 +1,114 @@
+// A place to save: a roofed well or a fountain, with a flag that rises once the game was saved there.
+import {
+  BoxGeometry,
+  CircleGeometry,
+  type InstancedMesh,
+  Mesh,
+  MeshBasicMaterial,
+  MeshLambertMaterial,
+} from "three";
+import type { EntityDef } from "../../level/level-def";
+import { VoxelBatch } from "../voxels";
+import { Entity } from "./entity";
+
+const UNIT = 1 / 8;
+const STONES = ["#8a8f9c", "#767b88", "#9aa0ad"] as const;
+const RAISED = 1.95;
+const LOWERED = 0.6;
+
+export class Well extends Entity {
+  saved = false;
+  readonly flag: Mesh<BoxGeometry, MeshLambertMaterial>;
+  readonly water: Mesh;
+
+  constructor(def: EntityDef) {
+    super(def);
+    const fountain = def.kind === "fonte";
+    const radius = fountain ? 6 : 4;
+    this.obj.add(this.own(buildWell(radius, fountain)));
+
+    this.water = new Mesh(
+      this.own(new CircleGeometry((radius - 1.2) * UNIT, 24)),
+      this.own(new MeshBasicMaterial({ color: "#4aa8ff", transparent: true, opacity: 0.85 })),
+    );
+    this.water.rotation.x = -Math.PI / 2;
+    this.water.position.y = (fountain ? 2.6 : 4.2) * UNIT;
+
+    const side = (radius + 1.5) * UNIT;
+    const pole = new Mesh(
+      this.own(new BoxGeometry(0.6 * UNIT, 2.2, 0.6 * UNIT)),
+      this.own(new MeshLambertMaterial({ color: "#dcd6c8" })),
+    );
+    pole.position.set(side, 1.1, 0);
+    this.flag = new Mesh(
+      this.own(new BoxGeometry(0.5, 0.32, 0.04)),
+      this.own(new MeshLambertMaterial({ color: "#8a8a94" })),
+    );
+    this.flag.position.set(side + 0.27, LOWERED, 0);
+    pole.castShadow = this.flag.castShadow = true;
+    this.obj.add(this.water, pole, this.flag);
+  }
+
+  setSaved(on: boolean): void {
+    this.saved = on;
+    this.flag.material.color.set(on ? "#ff5a8a" : "#8a8a94");
+  }
+
+  override update(dt: number, camYaw: number): void {
+    super.update(dt, camYaw);
+    const { position, rotation } = this.flag;
+    position.y += ((this.saved ? RAISED : LOWERED) - position.y) * Math.min(1, 4 * dt);
+    rotation.y = this.saved ? 0.25 * Math.sin(4 * this.t) : 0;
+    this.water.position.y += 0.024 * Math.sin(2 * this.t) * dt;
+  }
+}
+
+function buildWell(radius: number, fountain: boolean): InstancedMesh {
+  const batch = new VoxelBatch();
+  addRing(batch, radius, fountain ? 3 : 5);
+  if (fountain) addColumn(batch);
+  else addRoof(batch, radius);
+  return batch.build();
+}
+
+function addRing(batch: VoxelBatch, radius: number, layers: number): void {
+  for (let i = -radius; i <= radius; i++) {
+    for (let k = -radius; k <= radius; k++) {
+      const distance = Math.hypot(i, k);
+      if (distance < radius - 1.2 || distance > radius + 0.4) continue;
+      for (let j = 0; j < layers; j++) {
+        const stone = (3 * i + 5 * k + j) % 2 !== 0 ? 0 : (i + j) % 3 === 0 ? 2 : 1;
+        batch.add(i * UNIT, (j + 0.5) * UNIT, k * UNIT, UNIT, STONES[stone]);
+      }
+    }
+  }
+}
+
+function addColumn(batch: VoxelBatch): void {
+  for (let j = 0; j < 9; j++) {
+    batch.add(0, (j + 0.5) * UNIT, 0, [2 * UNIT, UNIT, 2 * UNIT], STONES[j % 2 === 0 ? 0 : 1]);
+  }
+  for (let i = -2; i <= 2; i++) {
+    for (let k = -2; k <= 2; k++) {
+      if (Math.abs(i) === 2 || Math.abs(k) === 2) batch.add(i * UNIT, 9.5 * UNIT, k * UNIT, UNIT, STONES[2]);
+    }
+  }
+}
+
+function addRoof(batch: VoxelBatch, radius: number): void {
+  for (const side of [-1, 1]) {
+    for (let j = 5; j <= 12; j++) {
+      batch.add(side * (radius - 0.5) * UNIT, (j + 0.5) * UNIT, 0, UNIT, "#7a4a26");
+    }
+  }
+  for (let i = -radius - 1; i <= radius + 1; i++) {
+    for (let k = -3; k <= 3; k++) {
+      const tile = k % 2 !== 0 ? "#a8463a" : "#c45a44";
+      batch.add(i * UNIT, (16.5 - Math.abs(k)) * UNIT, k * UNIT, UNIT, tile);
+    }
+  }
+  const bar = 0.6 * UNIT;
+  batch.add(0, 11.5 * UNIT, 0, [2 * radius * UNIT, bar, bar], "#5a3418");
+  batch.add(0, 9 * UNIT, 0, [0.4 * UNIT, 4 * UNIT, 0.4 * UNIT], "#d8c8a0");
+  batch.add(0, 6.5 * UNIT, 0, [1.6 * UNIT, 1.4 * UNIT, 1.6 * UNIT], "#6b4422");
+}

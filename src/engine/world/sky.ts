@@ -1,0 +1,223 @@
+// The backdrop: a dithered gradient with the sun, and far islands that drift as the camera moves.
+import {
+  CircleGeometry,
+  Group,
+  type Material,
+  Mesh,
+  MeshBasicMaterial,
+  PlaneGeometry,
+  ShaderMaterial,
+  type Vector3Like,
+} from "three";
+import { artTexture, hasArt } from "../assets/art";
+import { makeRng, type Rng } from "../core/random";
+import { VISUAL_CONFIG } from "../level/constants";
+import { viewDepth, viewToWorld, viewU } from "./views";
+import { addCloudBank, addTree, VoxelBatch } from "./voxels";
+
+const SKY_DISTANCE = 480;
+const SUN_DISTANCE = 470;
+
+interface LayerSpec {
+  /** How far beyond the level it stands. */
+  distance: number;
+  /** 1 follows the camera fully and seems not to move. */
+  parallax: number;
+  scale: number;
+}
+
+const LAYERS: readonly LayerSpec[] = [
+  { distance: 190, parallax: 0.8, scale: 2.4 },
+  { distance: 120, parallax: 0.6, scale: 1.5 },
+  { distance: 70, parallax: 0.4, scale: 0.9 },
+];
+
+const VERTEX = /* glsl */ `
+  varying vec2 vUv;
+  void main() {
+    vUv = uv;
+    gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
+  }
+`;
+
+// Fifteen bands, blended into each other by the classic 4 x 4 ordered pattern.
+const FRAGMENT = /* glsl */ `
+  uniform sampler2D colors;
+  varying vec2 vUv;
+  float pattern(vec2 pixel) {
+    vec2 low = mod(pixel, 2.0);
+    vec2 high = floor(mod(pixel, 4.0) / 2.0);
+    float fine = 2.0 * abs(low.x - low.y) + low.y;
+    float coarse = 2.0 * abs(high.x - high.y) + high.y;
+    return (4.0 * fine + coarse) / 16.0;
+  }
+  void main() {
+    float value = 14.0 * (1.0 - vUv.y) + pattern(floor(gl_FragCoord.xy)) - 0.5;
+    float band = clamp(floor(value) / 14.0, 0.0, 1.0);
+    gl_FragColor = vec4(texture2D(colors, vec2(0.5, 1.0 - band)).rgb, 1.0);
+    #include <colorspace_fragment>
+  }
+`;
+
+interface Layer {
+  mesh: Mesh;
+  parallax: number;
+}
+
+export class Sky {
+  /** Hangs under the camera. */
+  readonly sky = new Group();
+  /** The far islands; part of the level. */
+  readonly world = new Group();
+  readonly skyMesh: Mesh<PlaneGeometry, Material>;
+  readonly sun: Mesh<CircleGeometry, MeshBasicMaterial>;
+  readonly layers: readonly Layer[];
+
+  constructor(center: Vector3Like, radius: number, withBackground = true) {
+    this.skyMesh = new Mesh(new PlaneGeometry(1, 1), skyMaterial());
+    this.skyMesh.position.z = -SKY_DISTANCE;
+    this.skyMesh.renderOrder = -10;
+    this.skyMesh.frustumCulled = false;
+
+    const { sun, showSun } = VISUAL_CONFIG.sky;
+    this.sun = new Mesh(
+      new CircleGeometry(1, 32),
+      new MeshBasicMaterial({ color: sun, fog: false, depthWrite: false }),
+    );
+    this.sun.position.z = -SUN_DISTANCE;
+    this.sun.renderOrder = -9;
+    this.sun.visible = showSun;
+    this.sky.add(this.skyMesh, this.sun);
+
+    this.layers = VISUAL_CONFIG.background.enabled && withBackground ? buildLayers(center, radius) : [];
+    for (const { mesh } of this.layers) this.world.add(mesh);
+  }
+
+  /** For an orthographic view of that size in world units. */
+  update(target: Vector3Like, viewWidth: number, viewHeight: number): void {
+    this.fit(1.2 * viewWidth, 1.2 * viewHeight);
+    this.sun.scale.setScalar(0.06 * viewHeight);
+    this.sun.position.set(0.3 * viewWidth, 0.3 * viewHeight, -SUN_DISTANCE);
+    for (const { mesh, parallax } of this.layers) {
+      mesh.position.set(target.x * parallax, target.y * parallax * 0.6, target.z * parallax);
+    }
+  }
+
+  /** After `update`, where a perspective camera carries the sky. */
+  fitPerspective(fovDegrees: number, aspect: number): void {
+    const height = 2 * SKY_DISTANCE * Math.tan((fovDegrees * Math.PI) / 360) * 1.1;
+    this.fit(height * aspect, height);
+    this.sun.scale.setScalar(0.06 * height);
+    this.sun.position.set(0.3 * height * aspect, 0.3 * height, -SUN_DISTANCE);
+  }
+
+  dispose(): void {
+    this.sky.removeFromParent();
+    this.world.removeFromParent();
+    for (const mesh of [this.skyMesh, this.sun]) {
+      mesh.geometry.dispose();
+      mesh.material.dispose();
+    }
+    for (const { mesh } of this.layers) mesh.geometry.dispose();
+  }
+
+  private fit(width: number, height: number): void {
+    this.skyMesh.scale.set(width, height, 1);
+  }
+}
+
+function skyMaterial(): Material {
+  // Without its picture the sky is one plain colour.
+  if (!hasArt("sky")) {
+    return new MeshBasicMaterial({ color: VISUAL_CONFIG.sky.fog, fog: false, depthWrite: false });
+  }
+  return new ShaderMaterial({
+    uniforms: { colors: { value: artTexture("sky") } },
+    vertexShader: VERTEX,
+    fragmentShader: FRAGMENT,
+    depthWrite: false,
+  });
+}
+
+function buildLayers(center: Vector3Like, radius: number): Layer[] {
+  // One seed for all levels: everywhere the same far islands.
+  const rng = makeRng(1234);
+  return LAYERS.map((spec) => {
+    const batch = new VoxelBatch();
+    for (let view = 0; view < 4; view++) addBackdrop(batch, rng, spec, center, radius, view);
+    return { mesh: batch.buildCulled(undefined, false), parallax: spec.parallax };
+  });
+}
+
+/** What stands behind the level in one of its four side views. */
+function addBackdrop(
+  batch: VoxelBatch,
+  rng: Rng,
+  { distance, scale }: LayerSpec,
+  center: Vector3Like,
+  radius: number,
+  view: number,
+): void {
+  const { islandsPerSide, cloudSea } = VISUAL_CONFIG.background;
+  const depth = viewDepth(center.x, center.z, view) - radius - distance;
+  const middle = viewU(center.x, center.z, view);
+  const span = 2 * radius + 60 * scale;
+  for (let i = 0; i < islandsPerSide; i++) {
+    // A single island stands in the middle.
+    const share = islandsPerSide > 1 ? i / (islandsPerSide - 1) - 0.5 : 0;
+    const u = middle + share * span + (rng() - 0.5) * 8;
+    const y = center.y + (rng() - 0.5) * 30 * Math.min(scale, 1.5) - 4;
+    const at = viewToWorld(u, depth + (rng() - 0.5) * 10, view);
+    if (rng() < 0.75) addIsland(batch, rng, at.x, y, at.z, scale);
+    else addPillar(batch, rng, at.x, y, at.z, scale);
+    if (rng() < 0.6) {
+      const cloud = viewToWorld(u + (rng() - 0.5) * 20, depth + 8, view);
+      addCloudBank(batch, cloud.x, y + 6 + 8 * rng(), cloud.z, rng, 0.8 * scale);
+    }
+  }
+  if (!cloudSea) return;
+  for (let j = 0; j < 9; j++) {
+    const bank = viewToWorld(middle + (j - 4) * 14 * scale, depth + (rng() - 0.5) * 6, view);
+    addCloudBank(batch, bank.x, center.y - 22 - 4 * rng(), bank.z, rng, 1.4 * scale);
+  }
+}
+
+function addIsland(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
+  const { islandGrass, islandStrata } = VISUAL_CONFIG.background;
+  const cube = 0.5 * scale;
+  const radius = 3 + Math.floor(4 * rng());
+  for (let a = -radius; a <= radius; a++) {
+    for (let b = -radius; b <= radius; b++) {
+      const rim = Math.hypot(a, b) / radius + (rng() - 0.5) * 0.25;
+      if (rim > 1) continue;
+      const grass = islandGrass[(a + b + 99) % islandGrass.length]!;
+      batch.add(x + a * cube, y, z + b * cube, cube, grass);
+      const drop = Math.max(1, Math.round((1 - rim) * (4 + 3 * rng())));
+      for (let k = 1; k <= drop; k++) {
+        const stratum = Math.min(islandStrata.length - 1, k - 1 + (rng() < 0.2 ? 1 : 0));
+        batch.add(x + a * cube, y - k * cube, z + b * cube, cube, islandStrata[stratum]!);
+      }
+    }
+  }
+  const trees = Math.floor(3 * rng());
+  for (let i = 0; i < trees; i++) {
+    const dx = (rng() - 0.5) * radius * cube;
+    const dz = (rng() - 0.5) * radius * cube;
+    addTree(batch, x + dx, y + cube / 2, z + dz, rng, 2 * scale);
+  }
+}
+
+function addPillar(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number, scale: number): void {
+  const { pillarStone } = VISUAL_CONFIG.background;
+  const cube = 0.5 * scale;
+  const height = 8 + Math.floor(8 * rng());
+  for (let k = 0; k < height; k++) {
+    const half = k > height - 3 ? 2 : 1;
+    for (let a = -half; a <= half; a++) {
+      for (let b = -half; b <= half; b++) {
+        const stone = pillarStone[(k + a + b + 99) % pillarStone.length]!;
+        batch.add(x + a * cube, y + (k - 0.5 * height) * cube, z + b * cube, cube, stone);
+      }
+    }
+  }
+}
