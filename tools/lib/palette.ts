@@ -1,0 +1,17 @@
+// The one palette of all drawn things. A tone is named by its row and its place from dark to light: "wood3".
+import palette from "../palette.json";
+
+export type Tone = `${keyof typeof palette}${number}`;
+
+const TONES = new Map<string, string>(
+  Object.entries(palette).flatMap(([row, tones]) =>
+    tones.map((hex, place) => [`${row}${place}`, hex] as const),
+  ),
+);
+
+/** The tone as "#rrggbb". */
+export function toneHex(tone: Tone): string {
+  const hex = TONES.get(tone);
+  if (!hex) throw new Error(`The palette has no tone "${tone}".`);
+  return hex;
+}

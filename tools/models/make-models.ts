@@ -1,0 +1,23 @@
+// Builds all models into the assets of the games.
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { fileURLToPath } from "node:url";
+import { FAMILIES } from "./catalogue";
+import { writeGlb } from "./kit/glb";
+import { bakeShade } from "./kit/shade";
+
+/** The game that a model belongs to, where it is not the one that ships. */
+const HOMES: Record<string, string> = { FlocksFish: "playground" };
+
+export function modelFile(key: string): string {
+  const path = `../../games/${HOMES[key] ?? "brinewake"}/assets/models/${key}.glb`;
+  return fileURLToPath(new URL(path, import.meta.url));
+}
+
+export function makeModels(): void {
+  for (const [key, build] of Object.values(FAMILIES).flatMap((recipes) => Object.entries(recipes))) {
+    const file = modelFile(key);
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, writeGlb(key, bakeShade(build().triangles)));
+  }
+}

@@ -1,0 +1,66 @@
+// Checks the built files as the game reads them.
+import { readFileSync } from "node:fs";
+import { validateBytes } from "gltf-validator";
+import { Box3, type Group, Matrix3, type Mesh, Raycaster, Vector3 } from "three";
+import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
+import { describe, expect, it } from "vitest";
+import { FAMILIES } from "./catalogue";
+import { modelFile } from "./make-models";
+
+const KEYS = Object.values(FAMILIES).flatMap((recipes) => Object.keys(recipes));
+
+/** How many of its crew a ship must find room for. */
+const CREWS = { ship_light: 7, ship_dark: 9, boat_small: 2, boat_large: 3 };
+
+async function load(key: string): Promise<Group> {
+  const file = readFileSync(modelFile(key));
+  const { scene } = await new GLTFLoader().parseAsync(new Uint8Array(file).buffer, "");
+  return scene;
+}
+
+describe.each(KEYS)("%s", (key) => {
+  it("is a sound file with one painted mesh that stands on the ground", async () => {
+    const { issues, info } = await validateBytes(new Uint8Array(readFileSync(modelFile(key))));
+    expect(issues.messages).toEqual([]);
+    expect(info.drawCallCount).toBe(1);
+    const scene = await load(key);
+    const mesh = scene.children[0] as Mesh;
+    expect(mesh.geometry.getAttribute("color")).toBeDefined();
+    expect(new Box3().setFromObject(scene).min.y).toBeCloseTo(0, 3);
+  });
+});
+
+describe.each(Object.entries(CREWS))("%s", (key, crew) => {
+  it("has room on deck for its crew", async () => {
+    const spots = deckSpots(await load(key));
+    expect(spots.length).toBeGreaterThanOrEqual(crew);
+  });
+});
+
+/** Flat places under the open sky, where the game lets its crew stand. */
+function deckSpots(model: Group): Vector3[] {
+  model.updateMatrixWorld(true);
+  const mesh = model.children[0] as Mesh;
+  const bounds = new Box3().setFromObject(model);
+  const size = bounds.getSize(new Vector3());
+  const turn = new Matrix3().getNormalMatrix(mesh.matrixWorld);
+  const ray = new Raycaster();
+  const spots: Vector3[] = [];
+  for (let row = 0; row < 45; row++) {
+    for (let column = 0; column < 5; column++) {
+      const x = bounds.min.x + (0.28 + 0.11 * column) * size.x;
+      const z = bounds.min.z + (0.05 + (0.9 * row) / 44) * size.z;
+      ray.set(new Vector3(x, bounds.max.y + 1, z), new Vector3(0, -1, 0));
+      const flat = ray
+        .intersectObject(mesh, false)
+        .filter((hit) => hit.face!.normal.clone().applyMatrix3(turn).normalize().y > 0.75)
+        .map((hit) => hit.point)
+        .sort((a, b) => a.y - b.y);
+      const floor = flat[0];
+      if (!floor || floor.y < bounds.min.y + 0.06 * size.y) continue;
+      if (flat.at(-1)!.y - floor.y > 0.1 * size.y) continue;
+      if (spots.every((spot) => spot.distanceTo(floor) >= 0.08 * size.x)) spots.push(floor);
+    }
+  }
+  return spots;
+}

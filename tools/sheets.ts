@@ -1,0 +1,5 @@
+// npm run sheets: writes contact sheets of all assets to out/sheets/, to look at after a change. Names of models
+// as arguments give one sheet with just these.
+import { sheetModels } from "./models/sheet-models";
+
+await sheetModels(process.argv.slice(2));
