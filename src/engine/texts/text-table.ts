@@ -13,9 +13,18 @@ export interface TextTable {
   readonly strings: TextEntries;
 }
 
+/** French sets a space before some signs and inside large numbers, and a line must not break there. */
+function bindFrenchSpaces(text: string): string {
+  return text.replace(/ (?=[!?:;»]|\d{3}\b)/g, "\u00a0");
+}
+
 export function overlayTexts(game: TextTable, engine: TextEntries): TextTable {
-  const strings: Record<string, Translations> = { ...game.strings };
-  for (const [key, texts] of Object.entries(engine)) strings[key] = { ...texts, ...game.strings[key] };
+  const strings: Record<string, Translations> = {};
+  for (const key of Object.keys({ ...engine, ...game.strings })) {
+    const texts: Record<string, string> = { ...engine[key], ...game.strings[key] };
+    if (texts.fr) texts.fr = bindFrenchSpaces(texts.fr);
+    strings[key] = texts;
+  }
   return { ...game, strings };
 }
 
