@@ -1,0 +1,254 @@
+// Spikes, fire and water. They follow their block: hidden ones draw nothing, a group's ones come and go with it.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  ConeGeometry,
+  DoubleSide,
+  InstancedBufferAttribute,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+} from "three";
+import { artTexture, hasArt, toonMaterial } from "../assets/art";
+import { TAU } from "../core/maths";
+import type { BlockLook } from "./block-look";
+import { BoxFaces, FACE_NORMALS } from "./box-faces";
+import { hash4 } from "./position-hash";
+import { CellSet } from "./switching-cells";
+import { mergedVoxelMaterial } from "./voxels";
+import type { Block, World } from "./world";
+
+const FLAMES = 9;
+const FLAME_COLORS = ["#ffe27a", "#ffb347", "#ff7a1a", "#e8331a"];
+const TOP = 2;
+
+export class Elements {
+  private readonly spikes: CellSet;
+  private readonly embers: CellSet;
+  private readonly flames: Flames;
+  private readonly water: Water;
+  /** Fires that were put out: their charred ground stays. */
+  private readonly charred = new Set<Block>();
+
+  constructor(world: World, look: BlockLook, parent: Object3D) {
+    const ofType = (type: string) => world.blocks.filter((block) => block.type === type);
+    this.spikes = new CellSet(parent, spikesShape(), mergedVoxelMaterial.clone());
+    this.embers = new CellSet(
+      parent,
+      new BoxGeometry(0.96, 0.08, 0.96).translate(0, -0.46, 0),
+      toonMaterial({ color: "#2a1a14" }),
+      (block) => !block.hidden || this.charred.has(block),
+    );
+    for (const block of ofType("spikes")) this.spikes.add(block);
+    for (const block of ofType("fire")) this.embers.add(block);
+    this.spikes.rebuild();
+    this.embers.rebuild();
+    this.flames = new Flames(ofType("fire"), parent);
+    this.water = new Water(ofType("water"), world, look, parent);
+  }
+
+  extinguish(block: Block): void {
+    this.charred.add(block);
+  }
+
+  update(dt: number, time: number): void {
+    this.spikes.update(dt);
+    this.embers.update(dt);
+    this.flames.update(time);
+    this.water.update();
+  }
+
+  dispose(): void {
+    for (const set of [this.spikes, this.embers]) {
+      set.geometry.dispose();
+      set.dispose();
+    }
+    this.flames.dispose();
+    this.water.dispose();
+  }
+}
+
+/** A plate with nine points, every other one shorter. */
+function spikesShape(): BufferGeometry {
+  const faces = new BoxFaces("color");
+  const plate = new Color("#6e6e82");
+  const steel = new Color("#c9cbd6");
+  for (let face = 0; face < 6; face++) {
+    faces.add(face, 0, -0.46, 0, 0.96, 0.08, 0.96);
+    faces.color(plate.r, plate.g, plate.b);
+  }
+  for (let i = 0; i < 3; i++) {
+    for (let j = 0; j < 3; j++) {
+      const height = 0.42 * ((i + j) % 2 ? 1.15 : 0.8);
+      const cone = new ConeGeometry(0.11, height, 4, 1, true).rotateY(TAU / 8).toNonIndexed();
+      cone.translate((i - 1) * 0.3, -0.42 + height / 2, (j - 1) * 0.3);
+      cone.computeVertexNormals();
+      const corners = cone.getAttribute("position").array;
+      const normals = cone.getAttribute("normal").array;
+      for (let k = 0; k < corners.length; k += 9) {
+        faces.addTriangle(corners.slice(k, k + 9), normals.slice(k, k + 3));
+        faces.color(steel.r, steel.g, steel.b);
+      }
+      cone.dispose();
+    }
+  }
+  return faces.geometry();
+}
+
+/** All flames of the level in one draw; they flicker on the graphics card. */
+class Flames {
+  private readonly mesh: InstancedMesh;
+  private readonly heights: InstancedBufferAttribute;
+  private readonly fullHeights: Float32Array;
+  private readonly time = { value: 0 };
+  private readonly lit: boolean[];
+
+  constructor(
+    private readonly fires: readonly Block[],
+    parent: Object3D,
+  ) {
+    const count = fires.length * FLAMES;
+    const geometry = new BoxGeometry(1, 1, 1).translate(0, 0.5, 0);
+    const phases = new Float32Array(count);
+    this.fullHeights = new Float32Array(count);
+    this.mesh = new InstancedMesh(geometry, flameMaterial(this.time), count);
+    const place = new Matrix4();
+    const color = new Color();
+    fires.forEach(({ x, y, z }, fire) => {
+      for (let flame = 0; flame < FLAMES; flame++) {
+        const i = fire * FLAMES + flame;
+        const column = (flame % 3) - 1;
+        const row = Math.floor(flame / 3) - 1;
+        const jitter = (what: number) => hash4(x, y, z, flame * 4 + what);
+        place.makeTranslation(
+          x + column * 0.28 + (jitter(0) - 0.5) * 0.1,
+          y - 0.5,
+          z + row * 0.28 + (jitter(1) - 0.5) * 0.1,
+        );
+        this.mesh.setMatrixAt(i, place);
+        this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]!));
+        // The middle one is the tallest.
+        this.fullHeights[i] = 0.35 + jitter(2) * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
+        phases[i] = jitter(3) * TAU;
+      }
+    });
+    this.heights = new InstancedBufferAttribute(this.fullHeights.slice(), 1);
+    geometry.setAttribute("flameHeight", this.heights);
+    geometry.setAttribute("flamePhase", new InstancedBufferAttribute(phases, 1));
+    this.lit = fires.map(() => true);
+    this.mesh.computeBoundingSphere();
+    parent.add(this.mesh);
+  }
+
+  update(time: number): void {
+    this.time.value = time;
+    for (let fire = 0; fire < this.fires.length; fire++) {
+      const lit = !this.fires[fire]!.hidden;
+      if (lit === this.lit[fire]) continue;
+      this.lit[fire] = lit;
+      for (let i = fire * FLAMES; i < (fire + 1) * FLAMES; i++) {
+        this.heights.array[i] = lit ? this.fullHeights[i]! : 0;
+      }
+      this.heights.needsUpdate = true;
+    }
+  }
+
+  dispose(): void {
+    this.mesh.removeFromParent();
+    this.mesh.dispose();
+    this.mesh.geometry.dispose();
+    (this.mesh.material as MeshBasicMaterial).dispose();
+  }
+}
+
+function flameMaterial(time: { value: number }): MeshBasicMaterial {
+  const material = new MeshBasicMaterial({ fog: false });
+  material.onBeforeCompile = (shader) => {
+    shader.uniforms.time = time;
+    shader.vertexShader = shader.vertexShader
+      .replace(
+        "#include <common>",
+        "#include <common>\nattribute float flameHeight;\nattribute float flamePhase;\nuniform float time;",
+      )
+      .replace(
+        "#include <begin_vertex>",
+        /* glsl */ `
+        float swell = 0.75 + 0.35 * sin(9.0 * time + flamePhase) + 0.15 * sin(23.0 * time + 2.0 * flamePhase);
+        float tall = flameHeight > 0.0 ? max(0.08, flameHeight * swell) : 0.0;
+        float wide = flameHeight > 0.0 ? 0.2 * (0.8 + 0.2 * sin(7.0 * time + flamePhase)) : 0.0;
+        vec3 transformed = position * vec3(wide, tall, wide);
+      `,
+      );
+  };
+  material.customProgramCacheKey = () => "flames";
+  return material;
+}
+
+/** Bodies of water: only their outer faces, so that no walls show inside. */
+class Water {
+  private readonly mesh: Mesh<BufferGeometry, MeshBasicMaterial>;
+  /** What was hidden when the mesh was built. */
+  private readonly hidden: boolean[];
+
+  constructor(
+    private readonly blocks: readonly Block[],
+    private readonly world: World,
+    private readonly look: BlockLook,
+    parent: Object3D,
+  ) {
+    this.hidden = blocks.map((block) => block.hidden);
+    const material = new MeshBasicMaterial({
+      ...(hasArt("tile_water") ? { map: artTexture("tile_water") } : { color: "#2e94a8" }),
+      opacity: 0.75,
+      transparent: true,
+      depthWrite: false,
+      side: DoubleSide,
+    });
+    this.mesh = new Mesh(this.surface(), material);
+    this.mesh.renderOrder = 5;
+    parent.add(this.mesh);
+  }
+
+  update(): void {
+    let changed = false;
+    for (let i = 0; i < this.blocks.length; i++) {
+      const { hidden } = this.blocks[i]!;
+      if (hidden === this.hidden[i]) continue;
+      this.hidden[i] = hidden;
+      changed = true;
+    }
+    if (!changed) return;
+    this.mesh.geometry.dispose();
+    this.mesh.geometry = this.surface();
+  }
+
+  dispose(): void {
+    this.mesh.removeFromParent();
+    this.mesh.geometry.dispose();
+    this.mesh.material.dispose();
+  }
+
+  private surface(): BufferGeometry {
+    const faces = new BoxFaces("uv");
+    for (const { x, y, z, hidden } of this.blocks) {
+      if (hidden) continue;
+      // The surface lies a little below the edge; water under water fills its cell.
+      const height = this.isWater(this.world.get(x, y + 1, z)) ? 1 : 0.9;
+      for (let face = 0; face < 6; face++) {
+        const normal = FACE_NORMALS[face]!;
+        const neighbor = this.world.get(x + normal[0], y + normal[1], z + normal[2]);
+        if (this.isWater(neighbor) || (face !== TOP && this.look.hidesFace(neighbor))) continue;
+        faces.add(face, x, y - (1 - height) / 2, z, 1, height, 1);
+        faces.texture(0, 0, 1, 1);
+      }
+    }
+    return faces.geometry();
+  }
+
+  private isWater(block: Block | undefined): boolean {
+    return block?.type === "water" && !block.hidden;
+  }
+}

@@ -1,0 +1,235 @@
+// Blocks that come and go in play: colour blocks, gates and everything in a group. Alike blocks are one draw;
+// each shrinks away and pops back on its own.
+import {
+  type BufferGeometry,
+  Color,
+  InstancedMesh,
+  type Material,
+  Matrix4,
+  MeshBasicMaterial,
+  type Object3D,
+  type Texture,
+  Vector3,
+} from "three";
+import { artTexture, hasArt, toonMaterial } from "../assets/art";
+import type { BlockLook } from "./block-look";
+import type { Block, World } from "./world";
+
+const PLAIN_ART = "box_gray_1";
+const PLAIN_COLOR = "#b9b4c4";
+
+interface Cell {
+  readonly block: Block;
+  readonly center: Vector3;
+  readonly size: Vector3;
+  /** 0 gone, 1 in full size. */
+  shown: number;
+}
+
+/** Blocks with the same shape and picture. */
+export class CellSet {
+  readonly cells: Cell[] = [];
+  mesh: InstancedMesh;
+  /** Scale that all of the set take besides their own. */
+  scale = 1;
+  private drawnScale = Number.NaN;
+
+  constructor(
+    private readonly parent: Object3D,
+    readonly geometry: BufferGeometry,
+    readonly material: Material,
+    private readonly isShown: (block: Block) => boolean = (block) => !block.hidden,
+  ) {
+    this.mesh = new InstancedMesh(geometry, material, 0);
+  }
+
+  add(block: Block, offset?: readonly number[], size?: readonly number[]): void {
+    const center = new Vector3(block.x, block.y, block.z);
+    if (offset) center.add(new Vector3().fromArray(offset as number[]));
+    const shape = size ? new Vector3().fromArray(size as number[]) : new Vector3(1, 1, 1);
+    this.cells.push({ block, center, size: shape, shown: this.isShown(block) ? 1 : 0 });
+  }
+
+  remove(cell: Cell): void {
+    this.cells.splice(this.cells.indexOf(cell), 1);
+  }
+
+  /** Draws the cells as they are now; called after adding and removing. */
+  rebuild(): void {
+    this.mesh.removeFromParent();
+    this.mesh.dispose();
+    this.mesh = new InstancedMesh(this.geometry, this.material, this.cells.length);
+    this.mesh.castShadow = this.mesh.receiveShadow = true;
+    this.parent.add(this.mesh);
+    for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i]!, 1);
+    // Over the full sizes: they never grow beyond.
+    this.mesh.computeBoundingSphere();
+    this.drawnScale = Number.NaN;
+  }
+
+  update(dt: number): void {
+    const rescaled = Math.abs(this.scale - this.drawnScale) > 0.002 || Number.isNaN(this.drawnScale);
+    let changed = rescaled;
+    let visible = false;
+    for (let i = 0; i < this.cells.length; i++) {
+      const cell = this.cells[i]!;
+      const goal = this.isShown(cell.block) ? 1 : 0;
+      if (cell.shown !== goal) {
+        cell.shown += (goal - cell.shown) * Math.min(1, 8 * dt);
+        if (Math.abs(cell.shown - goal) < 0.02) cell.shown = goal;
+        changed = true;
+        this.write(i, cell, cell.shown * this.scale);
+      } else if (rescaled) {
+        this.write(i, cell, cell.shown * this.scale);
+      }
+      visible ||= cell.shown > 0;
+    }
+    this.mesh.visible = visible;
+    if (changed) this.mesh.instanceMatrix.needsUpdate = true;
+    if (rescaled) this.drawnScale = this.scale;
+  }
+
+  dispose(): void {
+    this.mesh.removeFromParent();
+    this.mesh.dispose();
+    this.material.dispose();
+  }
+
+  private write(i: number, { center, size }: Cell, scale: number): void {
+    const grown = Math.max(1e-4, scale);
+    place.makeScale(size.x * grown, size.y * grown, size.z * grown).setPosition(center);
+    this.mesh.setMatrixAt(i, place);
+  }
+}
+
+const place = new Matrix4();
+
+/** The blocks of one colour, solid and as a ghost. */
+interface ColorPair {
+  readonly solid: CellSet;
+  readonly ghost: CellSet;
+  /** Eased towards 1 while the colour makes the blocks solid. */
+  presence: number;
+}
+
+export class SwitchingCells {
+  private readonly plain = new Map<string, CellSet>();
+  private readonly colored = new Map<string, ColorPair>();
+
+  constructor(
+    private readonly world: World,
+    private readonly look: BlockLook,
+    private readonly parent: Object3D,
+  ) {
+    for (const block of world.blocks) {
+      const isElement = block.type === "water" || block.type === "fire" || block.type === "spikes";
+      if (look.isSwitching(block) && !isElement) this.add(block);
+    }
+    for (const set of this.sets()) set.rebuild();
+    for (const pair of this.colored.values()) pair.presence = this.isPresent(pair) ? 1 : 0;
+    this.update(0, 0);
+  }
+
+  /** Draws the block with another picture. */
+  setSkin(block: Block, artKey: string): void {
+    if (!hasArt(artKey)) return;
+    const touched = this.sets().filter((set) => {
+      const cell = set.cells.find((candidate) => candidate.block === block);
+      if (cell) set.remove(cell);
+      return cell;
+    });
+    if (!touched.length) return;
+    touched.push(...this.add(block, artKey));
+    for (const set of touched) set.rebuild();
+  }
+
+  update(dt: number, time: number): void {
+    for (const set of this.plain.values()) set.update(dt);
+    for (const pair of this.colored.values()) {
+      pair.presence += ((this.isPresent(pair) ? 1 : 0) - pair.presence) * Math.min(1, 12 * dt);
+      this.updateColored(pair, dt, time);
+    }
+  }
+
+  dispose(): void {
+    for (const set of this.sets()) set.dispose();
+  }
+
+  private updateColored({ solid, ghost, presence }: ColorPair, dt: number, time: number): void {
+    solid.scale = 0.85 + 0.15 * presence;
+    solid.update(dt);
+    solid.material.opacity = presence;
+    solid.material.depthWrite = presence > 0.6;
+    solid.mesh.castShadow = presence > 0.6;
+    solid.mesh.visible &&= presence > 0.03;
+    ghost.scale = 0.98;
+    ghost.update(dt);
+    ghost.material.opacity = (1 - presence) * (0.3 + 0.08 * Math.sin(3 * time));
+    ghost.mesh.castShadow = false;
+    ghost.mesh.visible &&= presence < 0.97;
+  }
+
+  private isPresent({ solid }: ColorPair): boolean {
+    const shown = solid.cells.find((cell) => !cell.block.hidden);
+    return shown !== undefined && this.world.isSolid(shown.block);
+  }
+
+  private sets(): CellSet[] {
+    const pairs = [...this.colored.values()];
+    return [...this.plain.values(), ...pairs.flatMap(({ solid, ghost }) => [solid, ghost])];
+  }
+
+  /** Files the block under those that look like it, and answers with the sets that took it. */
+  private add(block: Block, skin = block.skin): CellSet[] {
+    const art = skin && hasArt(skin) ? skin : plainArt(block);
+    const film = this.look.thinShape(block);
+    const shape = film ? this.look.cube : this.look.shape(block);
+    const name = [block.type, block.color, art, shape.id].join("|");
+    const colored = block.type === "color" || block.type === "gate";
+    const sets = colored ? this.pair(name, block, art, shape) : this.single(name, block, art, shape);
+    for (const set of sets) set.add(block, film?.offset, film?.size);
+    return sets;
+  }
+
+  private single(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
+    let set = this.plain.get(name);
+    if (!set) {
+      set = new CellSet(this.parent, shape, toonMaterial(picture(art, block)));
+      this.plain.set(name, set);
+    }
+    return [set];
+  }
+
+  private pair(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
+    let pair = this.colored.get(name);
+    if (!pair) {
+      const ghostArt = art === block.skin ? art : `box_${block.color}_2`;
+      const material = toonMaterial({ ...picture(art, block), transparent: true });
+      const ghostMaterial = new MeshBasicMaterial({
+        ...picture(ghostArt, block),
+        transparent: true,
+        depthWrite: false,
+      });
+      pair = {
+        solid: new CellSet(this.parent, shape, material),
+        ghost: new CellSet(this.parent, shape, ghostMaterial),
+        presence: 0,
+      };
+      this.colored.set(name, pair);
+    }
+    return [pair.solid, pair.ghost];
+  }
+}
+
+function plainArt(block: Block): string {
+  if (block.type === "color") return `box_${block.color}_1`;
+  if (block.type === "gate") return `box_${block.color}_3`;
+  return block.type === "wood" ? "tile_wood" : PLAIN_ART;
+}
+
+/** A block whose picture is missing shows its colour, or a plain grey. */
+function picture(art: string, block: Block): { map?: Texture; color?: Color } {
+  if (hasArt(art)) return { map: artTexture(art) };
+  const { color = "" } = block;
+  return { color: new Color(color in Color.NAMES ? color : PLAIN_COLOR) };
+}

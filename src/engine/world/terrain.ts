@@ -1,0 +1,184 @@
+// The solid ground of a chunk: only the faces that can be seen, merged, and the grass that hangs over its edges.
+import {
+  type BufferGeometry,
+  Color,
+  Float32BufferAttribute,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  type MeshToonMaterial,
+  type Object3D,
+} from "three";
+import { toonMaterial } from "../assets/art";
+import { VISUAL_CONFIG } from "../level/constants";
+import type { Biome } from "../level/level-def";
+import type { BlockLook } from "./block-look";
+import { BoxFaces, FACE_NORMALS } from "./box-faces";
+import { applyCutaway } from "./cutaway";
+import { hash4 } from "./position-hash";
+import { TileAtlas } from "./tile-atlas";
+import { hasUnderside } from "./underside";
+import type { Block, World } from "./world";
+
+const DIMMED = "#b4b0c4";
+const TOP = 2;
+const BOTTOM = 3;
+const SIDES = [0, 1, 4, 5] as const;
+
+const LIP_STRIPS = 8;
+const LIP_COLORS: Record<Exclude<Biome, "grass">, readonly string[]> = {
+  snow: ["#ffffff", "#eef6ff", "#dbe9fa"],
+  ash: ["#3b3436", "#2c2628", "#4a4042"],
+};
+
+/** What is drawn together: blocks that look alike to the light. */
+interface Layer {
+  readonly dimmed: boolean;
+  readonly shadows: boolean;
+}
+
+export class Terrain {
+  private readonly atlas: TileAtlas;
+  private readonly material: MeshToonMaterial;
+  private readonly dimmedMaterial: MeshToonMaterial;
+  /** Rounded cubes by the pictures of their faces. */
+  private readonly roundedShapes = new Map<string, BufferGeometry>();
+
+  constructor(
+    private readonly world: World,
+    private readonly look: BlockLook,
+    private readonly dim: (block: Block) => boolean,
+    /** Wide ground in streamed levels casts no shadows: they would fall on nothing. */
+    private readonly streamed: boolean,
+  ) {
+    this.atlas = new TileAtlas(look.tilesInUse());
+    const map = this.atlas.texture;
+    this.material = applyCutaway(toonMaterial({ map }));
+    this.dimmedMaterial = applyCutaway(toonMaterial({ map, color: DIMMED }));
+  }
+
+  /** The meshes of some blocks of the level. */
+  build(blocks: readonly Block[]): Object3D[] {
+    const meshes: Object3D[] = [];
+    for (const dimmed of [false, true]) {
+      for (const shadows of [false, true]) {
+        const layer = { dimmed, shadows };
+        const inLayer = blocks.filter((block) => this.look.isStatic(block) && this.isIn(block, layer));
+        if (inLayer.length) meshes.push(...this.buildLayer(inLayer, layer));
+      }
+    }
+    return meshes;
+  }
+
+  dispose(): void {
+    this.atlas.dispose();
+    this.material.dispose();
+    this.dimmedMaterial.dispose();
+    for (const shape of this.roundedShapes.values()) shape.dispose();
+  }
+
+  private isIn(block: Block, layer: Layer): boolean {
+    const shadows = !this.streamed || !(this.look.isGround(block) || block.type === "sand");
+    return this.dim(block) === layer.dimmed && shadows === layer.shadows;
+  }
+
+  private buildLayer(blocks: readonly Block[], layer: Layer): Object3D[] {
+    const faces = new BoxFaces("uv");
+    const rounded = new Map<string, Block[]>();
+    for (const block of blocks) {
+      if (this.look.isRounded(block)) this.fileRounded(rounded, block);
+      else this.addFaces(faces, block);
+    }
+    const material = layer.dimmed ? this.dimmedMaterial : this.material;
+    const meshes: (Mesh | InstancedMesh)[] = [];
+    if (faces.count) meshes.push(new Mesh(faces.geometry(), material));
+    for (const [tiles, alike] of rounded) {
+      const mesh = new InstancedMesh(this.roundedShapes.get(tiles)!, material, alike.length);
+      const place = new Matrix4();
+      for (const [i, { x, y, z }] of alike.entries()) mesh.setMatrixAt(i, place.makeTranslation(x, y, z));
+      mesh.computeBoundingSphere();
+      meshes.push(mesh);
+    }
+    for (const mesh of meshes) {
+      mesh.receiveShadow = true;
+      mesh.castShadow = layer.shadows;
+    }
+    return meshes;
+  }
+
+  private addFaces(faces: BoxFaces, block: Block): void {
+    const { x, y, z } = block;
+    const covered = this.world.hasNeighborAbove(block);
+    for (let face = 0; face < 6; face++) {
+      if (face === BOTTOM && hasUnderside(this.world, this.look, block)) continue;
+      const normal = FACE_NORMALS[face]!;
+      if (this.look.hidesFace(this.world.get(x + normal[0], y + normal[1], z + normal[2]))) continue;
+      faces.add(face, x, y, z, 1, 1, 1);
+      const { left, bottom, right, top } = this.atlas.region(this.look.tile(block, face, covered)!);
+      faces.texture(left, bottom, right, top);
+    }
+  }
+
+  /** A rounded block goes to those with the same pictures, unless other blocks bury it. */
+  private fileRounded(rounded: Map<string, Block[]>, block: Block): void {
+    const { x, y, z } = block;
+    if (FACE_NORMALS.every(([nx, ny, nz]) => this.look.isStatic(this.world.get(x + nx, y + ny, z + nz)))) {
+      return;
+    }
+    const covered = this.world.hasNeighborAbove(block);
+    const tiles = FACE_NORMALS.map((_, face) => this.look.tile(block, face, covered)!);
+    const name = tiles.join();
+    const alike = rounded.get(name);
+    if (alike) alike.push(block);
+    else rounded.set(name, [block]);
+    if (!this.roundedShapes.has(name)) this.roundedShapes.set(name, this.texturedShape(block, tiles));
+  }
+
+  /** The rounded cube with each face's pictures moved to their place in the atlas. */
+  private texturedShape(block: Block, tiles: readonly string[]): BufferGeometry {
+    const shape = this.look.shape(block).clone();
+    const plain = shape.getAttribute("uv");
+    const uv = new Float32Array(plain.count * 2);
+    for (let i = 0; i < plain.count; i++) {
+      const { left, bottom, right, top } = this.atlas.region(tiles[Math.floor((i * 6) / plain.count)]!);
+      uv[i * 2] = left + plain.getX(i) * (right - left);
+      uv[i * 2 + 1] = bottom + plain.getY(i) * (top - bottom);
+    }
+    return shape.setAttribute("uv", new Float32BufferAttribute(uv, 2));
+  }
+
+  /** Ragged strips over the open sides of uncovered grass, snow and ash. */
+  addLips(faces: BoxFaces, blocks: readonly Block[]): void {
+    if (!VISUAL_CONFIG.island.grassLipEnabled) return;
+    for (const block of blocks) {
+      if (!this.look.isStatic(block) || !this.look.isGround(block)) continue;
+      if (this.look.tile(block, TOP, false) === block.skin || this.dim(block)) continue;
+      if (this.world.hasNeighborAbove(block)) continue;
+      const biome = this.look.groundBiome(block);
+      const colors = biome === "grass" ? VISUAL_CONFIG.island.grassLip : LIP_COLORS[biome];
+      for (const side of SIDES) this.addLip(faces, block, side, colors);
+    }
+  }
+
+  private addLip(faces: BoxFaces, { x, y, z }: Block, side: number, colors: readonly string[]): void {
+    const [dx, , dz] = FACE_NORMALS[side]!;
+    if (this.look.isStatic(this.world.get(x + dx, y, z + dz))) return;
+    const width = 1 / LIP_STRIPS;
+    const color = new Color();
+    for (let strip = 0; strip < LIP_STRIPS; strip++) {
+      const along = (strip + 0.5) * width - 0.5;
+      const height =
+        width * (1 + Math.floor(hash4(LIP_STRIPS * x + strip, y, LIP_STRIPS * z + 3 * dx + dz, 7) * 2.4));
+      color.set(colors[strip % colors.length]!);
+      for (let face = 0; face < 6; face++) {
+        // The back lies on the block.
+        const normal = FACE_NORMALS[face]!;
+        if (normal[0] === -dx && normal[2] === -dz && face !== TOP && face !== BOTTOM) continue;
+        const cx = x + (dx ? 0.5625 * dx : along);
+        const cz = z + (dz ? 0.5625 * dz : along);
+        faces.add(face, cx, y + 0.52 - height / 2, cz, width, height, width);
+        faces.color(color.r, color.g, color.b);
+      }
+    }
+  }
+}

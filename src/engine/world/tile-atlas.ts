@@ -1,0 +1,76 @@
+// The pictures of a level's blocks in one texture, so that a whole chunk is one draw.
+import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
+import { artImage, hasArt } from "../assets/art";
+
+/** Where a picture lies in the texture, from 0 to 1. */
+export interface TileRegion {
+  readonly left: number;
+  readonly bottom: number;
+  readonly right: number;
+  readonly top: number;
+}
+
+const PLAIN_SIZE = 32;
+const PLAIN_COLOR = "#b9b4c4";
+/** Each picture's edge is repeated round it, so that rounding never shows its neighbour. */
+const MARGIN = 1;
+
+export class TileAtlas {
+  readonly texture: CanvasTexture;
+  private readonly regions = new Map<string, TileRegion>();
+
+  constructor(artKeys: ReadonlySet<string>) {
+    const pictures = [...artKeys].map((key) => ({ key, image: hasArt(key) ? artImage(key) : null }));
+    const largest = Math.max(
+      PLAIN_SIZE,
+      ...pictures.map(({ image }) => (image ? Math.max(image.naturalWidth, image.naturalHeight) : 0)),
+    );
+    const place = largest + 2 * MARGIN;
+    const columns = Math.max(1, Math.ceil(Math.sqrt(pictures.length)));
+    const canvas = document.createElement("canvas");
+    canvas.width = columns * place;
+    canvas.height = Math.max(1, Math.ceil(pictures.length / columns)) * place;
+    const context = canvas.getContext("2d")!;
+    context.fillStyle = PLAIN_COLOR;
+    pictures.forEach(({ key, image }, i) => {
+      const x = (i % columns) * place + MARGIN;
+      const y = Math.floor(i / columns) * place + MARGIN;
+      const width = image?.naturalWidth ?? PLAIN_SIZE;
+      const height = image?.naturalHeight ?? PLAIN_SIZE;
+      if (image) {
+        for (const [dx, dy] of EDGES) context.drawImage(image, x + dx * MARGIN, y + dy * MARGIN);
+      } else {
+        console.warn("[mundo] bloco sem arte:", key);
+        context.fillRect(x - MARGIN, y - MARGIN, width + 2 * MARGIN, height + 2 * MARGIN);
+      }
+      this.regions.set(key, {
+        left: x / canvas.width,
+        right: (x + width) / canvas.width,
+        top: 1 - y / canvas.height,
+        bottom: 1 - (y + height) / canvas.height,
+      });
+    });
+    this.texture = new CanvasTexture(canvas);
+    this.texture.magFilter = this.texture.minFilter = NearestFilter;
+    this.texture.generateMipmaps = false;
+    this.texture.colorSpace = SRGBColorSpace;
+  }
+
+  /** The region of one of the keys that the atlas was made with. */
+  region(artKey: string): TileRegion {
+    return this.regions.get(artKey)!;
+  }
+
+  dispose(): void {
+    this.texture.dispose();
+  }
+}
+
+/** Four copies a pixel aside make the margin, the last one lies in place. */
+const EDGES = [
+  [-1, 0],
+  [1, 0],
+  [0, -1],
+  [0, 1],
+  [0, 0],
+] as const;

@@ -1,0 +1,227 @@
+// Draws the block world. The ground is built in chunks: all at once, or nearest first while the game runs.
+import { Group, Mesh, type Object3D } from "three";
+import { toonMaterial } from "../assets/art";
+import { BlockLook } from "./block-look";
+import { BoxFaces } from "./box-faces";
+import { applyCutaway } from "./cutaway";
+import { Decor } from "./decor";
+import { Elements } from "./elements";
+import { SwitchingCells } from "./switching-cells";
+import { Terrain } from "./terrain";
+import { undersideFaces } from "./underside";
+import type { Block, World } from "./world";
+
+const CHUNK_SIZE = 16;
+/** Radius round the centre within which a chunk still shows. */
+const CHUNK_REACH = 0.75 * CHUNK_SIZE;
+
+export interface MapArea {
+  readonly minX: number;
+  readonly minZ: number;
+  readonly maxX: number;
+  readonly maxZ: number;
+}
+
+export interface WorldRendererOptions {
+  /** Chunks wait for `stream` instead of being built at once. */
+  stream?: boolean;
+}
+
+interface Chunk {
+  readonly x: number;
+  readonly z: number;
+  readonly centerX: number;
+  readonly centerZ: number;
+  readonly root: Group;
+  readonly blocks: Block[];
+  /** Building steps done so far. */
+  steps: number;
+}
+
+export class WorldRenderer {
+  readonly root = new Group();
+  /** Told of each piece of ground that streaming adds. */
+  onBuilt: ((area: MapArea) => void) | null = null;
+
+  private readonly look: BlockLook;
+  private readonly terrain: Terrain;
+  private readonly decor: Decor;
+  private readonly switching: SwitchingCells;
+  private readonly elements: Elements;
+  private readonly scenery = applyCutaway(toonMaterial({ vertexColors: true }));
+  private readonly chunks = new Map<string, Chunk>();
+  private readonly waiting: Chunk[];
+  private time = 0;
+
+  /** Ground, undersides and decor of a chunk, in the order in which they are built. */
+  private readonly steps: readonly ((chunk: Chunk) => void)[] = [
+    (chunk) => this.buildGround(chunk),
+    (chunk) => this.buildUnderside(chunk),
+    (chunk) => this.buildDecor(chunk),
+  ];
+
+  constructor(
+    private readonly world: World,
+    /** Blocks that are drawn greyed and bare. */
+    private readonly dim: (block: Block) => boolean = () => false,
+    private readonly opts: WorldRendererOptions = {},
+  ) {
+    const streamed = Boolean(opts.stream);
+    this.look = new BlockLook(world);
+    this.terrain = new Terrain(world, this.look, dim, streamed);
+    this.decor = new Decor(world, this.look, dim, streamed);
+    this.switching = new SwitchingCells(world, this.look, this.root);
+    this.elements = new Elements(world, this.look, this.root);
+    for (const block of world.blocks) {
+      if (this.look.isStatic(block)) this.chunkAt(block.x, block.z).blocks.push(block);
+    }
+    this.waiting = [...this.chunks.values()];
+    if (!streamed) this.stream(0, 0, Infinity, Infinity);
+  }
+
+  /** Chunks that are not finished. */
+  get pendingChunks(): number {
+    return this.waiting.length;
+  }
+
+  /** Builds chunks near (x, z), nearest first, until the time is spent. Answers how many still wait. */
+  stream(x: number, z: number, radius: number, budgetMs: number): number {
+    const end = performance.now() + budgetMs;
+    do {
+      const next = this.nextChunk(x, z, radius + CHUNK_SIZE);
+      if (next < 0) break;
+      const chunk = this.waiting[next]!;
+      this.steps[chunk.steps]!(chunk);
+      chunk.steps++;
+      if (chunk.steps === this.steps.length) this.finish(chunk, next);
+    } while (performance.now() < end);
+    return this.waiting.length;
+  }
+
+  /** Shows only the chunks near a point. */
+  setFocus(x: number, z: number, radius: number): void {
+    for (const chunk of this.chunks.values()) {
+      chunk.root.visible = Math.hypot(chunk.centerX - x, chunk.centerZ - z) < radius + CHUNK_REACH;
+    }
+  }
+
+  /** Grows what a streamed level plants, ahead of play. */
+  prewarmDecor(): void {
+    if (this.opts.stream && this.world.def.decor?.auto !== false) this.decor.prewarm();
+  }
+
+  /** Swaps the picture of a block that can come and go. */
+  setSkin(block: Block, artKey: string): void {
+    this.switching.setSkin(block, artKey);
+  }
+
+  /** The cell's fire was put out: its charred ground stays. */
+  extinguish(x: number, y: number, z: number): void {
+    const block = this.world.get(x, y, z);
+    if (block) this.elements.extinguish(block);
+  }
+
+  update(dt: number): void {
+    this.time += dt;
+    this.switching.update(dt, this.time);
+    this.elements.update(dt, this.time);
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    for (const chunk of this.chunks.values()) {
+      for (const mesh of chunk.root.children) if (mesh instanceof Mesh) mesh.geometry.dispose();
+    }
+    this.switching.dispose();
+    this.elements.dispose();
+    this.terrain.dispose();
+    this.look.dispose();
+    this.scenery.dispose();
+  }
+
+  private chunkAt(x: number, z: number): Chunk {
+    const column = Math.floor(x / CHUNK_SIZE);
+    const row = Math.floor(z / CHUNK_SIZE);
+    const key = `${column},${row}`;
+    let chunk = this.chunks.get(key);
+    if (!chunk) {
+      chunk = {
+        x: column,
+        z: row,
+        centerX: (column + 0.5) * CHUNK_SIZE,
+        centerZ: (row + 0.5) * CHUNK_SIZE,
+        root: new Group(),
+        blocks: [],
+        steps: 0,
+      };
+      this.chunks.set(key, chunk);
+      this.root.add(chunk.root);
+    }
+    return chunk;
+  }
+
+  /** Place in the queue of the chunk to work on: one that is begun, else the nearest. */
+  private nextChunk(x: number, z: number, radius: number): number {
+    let nearest = -1;
+    let nearestDistance = radius;
+    for (let i = 0; i < this.waiting.length; i++) {
+      const chunk = this.waiting[i]!;
+      if (chunk.steps > 0) return i;
+      const distance = Math.hypot(chunk.centerX - x, chunk.centerZ - z);
+      if (distance > nearestDistance || (distance === nearestDistance && nearest >= 0)) continue;
+      nearest = i;
+      nearestDistance = distance;
+    }
+    return nearest;
+  }
+
+  private finish({ centerX, centerZ }: Chunk, place: number): void {
+    this.waiting.splice(place, 1);
+    const half = CHUNK_SIZE / 2;
+    this.onBuilt?.({
+      minX: centerX - half,
+      minZ: centerZ - half,
+      maxX: centerX + half,
+      maxZ: centerZ + half,
+    });
+  }
+
+  private buildGround(chunk: Chunk): void {
+    for (const mesh of this.terrain.build(chunk.blocks)) this.place(chunk, mesh);
+    const lips = new BoxFaces("color");
+    this.terrain.addLips(lips, chunk.blocks);
+    this.addScenery(chunk, lips, true, true);
+  }
+
+  private buildUnderside(chunk: Chunk): void {
+    // The neighbours tell how far the island's rim is.
+    const context: Block[][] = [];
+    for (let x = chunk.x - 1; x <= chunk.x + 1; x++) {
+      for (let z = chunk.z - 1; z <= chunk.z + 1; z++) {
+        const neighbor = this.chunks.get(`${x},${z}`);
+        if (neighbor) context.push(neighbor.blocks);
+      }
+    }
+    const detail = this.opts.stream ? 1 : 4;
+    const faces = undersideFaces(this.world, this.look, this.dim, chunk.blocks, context, detail);
+    this.addScenery(chunk, faces, !this.opts.stream, false);
+  }
+
+  private buildDecor(chunk: Chunk): void {
+    this.addScenery(chunk, this.decor.faces(chunk.blocks), true, true);
+  }
+
+  private addScenery(chunk: Chunk, faces: BoxFaces, casts: boolean, receives: boolean): void {
+    if (!faces.count) return;
+    const mesh = new Mesh(faces.geometry(), this.scenery);
+    mesh.castShadow = casts;
+    mesh.receiveShadow = receives;
+    this.place(chunk, mesh);
+  }
+
+  /** Nothing in a chunk moves, so its matrices are never computed again. */
+  private place(chunk: Chunk, mesh: Object3D): void {
+    mesh.matrixAutoUpdate = false;
+    chunk.root.add(mesh);
+  }
+}
