@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import type { AdEvent, AdPlugin } from "./ad-plugin";
+import { makeAdMobPlatform } from "./admob";
+import type { AdUnits } from "./config";
+import { makeSafeStorage } from "./storage";
+
+const UNITS: AdUnits = { interstitial: "i", rewarded: "r", banner: "b" };
+
+/** A plugin whose ads stay open until the test sends their events. */
+class FakePlugin implements AdPlugin {
+  readonly listeners = new Map<AdEvent, Set<(info: { height: number }) => void>>();
+  initialize = vi.fn(async () => {});
+  requestConsentInfo = vi.fn(async () => ({ status: "NOT_REQUIRED", isConsentFormAvailable: true }));
+  showConsentForm = vi.fn(async () => {});
+  prepareInterstitial = vi.fn(async (): Promise<unknown> => undefined);
+  showInterstitial = vi.fn(async (): Promise<unknown> => undefined);
+  prepareRewardVideoAd = vi.fn(async (): Promise<unknown> => undefined);
+  showRewardVideoAd = vi.fn((): Promise<unknown> => new Promise(() => {}));
+  showBanner = vi.fn(async (): Promise<unknown> => undefined);
+  removeBanner = vi.fn(async () => {});
+
+  async addListener(event: AdEvent, tell: (info: { height: number }) => void) {
+    const group = this.listeners.get(event) ?? new Set();
+    this.listeners.set(event, group.add(tell));
+    return { remove: async () => void group.delete(tell) };
+  }
+
+  send(event: AdEvent, height = 0): void {
+    for (const tell of this.listeners.get(event) ?? []) tell({ height });
+  }
+}
+
+let plugin: FakePlugin;
+let adBottom: string;
+const hooks = { pause: vi.fn(), resume: vi.fn() };
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  vi.clearAllMocks();
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  plugin = new FakePlugin();
+  adBottom = "";
+  vi.stubGlobal("window", new EventTarget());
+  vi.stubGlobal("document", {
+    documentElement: { style: { setProperty: (_name: string, value: string) => (adBottom = value) } },
+  });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+async function start(units: AdUnits = UNITS) {
+  const platform = makeAdMobPlatform(makeSafeStorage(), units, false, async () => ({ AdMob: plugin }));
+  await platform.init();
+  await vi.advanceTimersByTimeAsync(0);
+  return platform;
+}
+
+async function settled(promise: Promise<unknown>): Promise<boolean> {
+  let done = false;
+  promise.finally(() => {
+    done = true;
+  });
+  await vi.advanceTimersByTimeAsync(0);
+  return done;
+}
+
+test("an interstitial pauses the game until it is dismissed, and the next one waits for 90 seconds", async () => {
+  const platform = await start();
+  const first = platform.midgameAd(hooks);
+  expect(await settled(first)).toBe(false);
+  expect(hooks.pause).toHaveBeenCalledTimes(1);
+  // While it is open, other ads answer at once and touch no hooks.
+  expect(await platform.rewarded?.show(hooks)).toBe(false);
+  await platform.midgameAd(hooks);
+  expect(hooks.pause).toHaveBeenCalledTimes(1);
+
+  plugin.send("interstitialAdDismissed");
+  plugin.send("interstitialAdFailedToShow");
+  await first;
+  expect(hooks.resume).toHaveBeenCalledTimes(1);
+
+  await vi.advanceTimersByTimeAsync(60_000);
+  await platform.midgameAd(hooks);
+  expect(hooks.pause).toHaveBeenCalledTimes(1);
+  await vi.advanceTimersByTimeAsync(31_000);
+  platform.midgameAd(hooks);
+  expect(hooks.pause).toHaveBeenCalledTimes(2);
+});
+
+test.each([
+  ["rejects the show request", () => plugin.showInterstitial.mockRejectedValue(new Error("no"))],
+  ["never answers it", () => plugin.showInterstitial.mockReturnValue(new Promise(() => {}))],
+])("the game goes on when the plugin %s", async (_what, breakIt) => {
+  breakIt();
+  const platform = await start();
+  const shown = platform.midgameAd(hooks);
+  await vi.advanceTimersByTimeAsync(10_000);
+  await shown;
+  expect(hooks.resume).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  { what: "after the reward event", earn: () => plugin.send("onRewardedVideoAdReward"), earned: true },
+  { what: "before it", earn: () => {}, earned: false },
+])("a rewarded video closed $what gives $earned", async ({ earn, earned }) => {
+  const platform = await start();
+  expect(platform.rewarded?.ready()).toBe(true);
+  const shown = platform.rewarded?.show(hooks);
+  plugin.send("onRewardedVideoAdShowed");
+  await vi.advanceTimersByTimeAsync(60_000);
+  earn();
+  plugin.send("onRewardedVideoAdDismissed");
+  expect(await shown).toBe(earned);
+  expect(hooks.resume).toHaveBeenCalledTimes(1);
+});
+
+test("a rewarded video that can't be loaded is tried again, an interstitial is not", async () => {
+  plugin.prepareRewardVideoAd.mockRejectedValueOnce(new Error("none"));
+  plugin.prepareInterstitial.mockRejectedValueOnce(new Error("none"));
+  const platform = await start();
+  expect(platform.rewarded?.ready()).toBe(false);
+  await vi.advanceTimersByTimeAsync(30_000);
+  expect(platform.rewarded?.ready()).toBe(true);
+  await platform.midgameAd(hooks);
+  expect(hooks.pause).not.toHaveBeenCalled();
+});
+
+test("the banner follows the last wish and publishes its height", async () => {
+  const platform = makeAdMobPlatform(makeSafeStorage(), UNITS, false, async () => ({ AdMob: plugin }));
+  platform.banner?.(true);
+  await platform.init();
+  plugin.send("bannerAdSizeChanged", 49.6);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(adBottom).toBe("50px");
+
+  platform.banner?.(false);
+  await vi.advanceTimersByTimeAsync(500);
+  platform.banner?.(true);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(plugin.removeBanner).not.toHaveBeenCalled();
+
+  platform.banner?.(false);
+  await vi.advanceTimersByTimeAsync(600);
+  expect(plugin.removeBanner).toHaveBeenCalledTimes(1);
+  expect(adBottom).toBe("0px");
+  plugin.send("bannerAdSizeChanged", 50);
+  expect(adBottom).toBe("0px");
+});
+
+test("a banner that is no longer wanted when it appears leaves again", async () => {
+  let appear = () => {};
+  plugin.showBanner.mockReturnValue(new Promise<void>((resolve) => (appear = resolve)));
+  const platform = await start();
+  platform.banner?.(true);
+  platform.banner?.(false);
+  appear();
+  await vi.advanceTimersByTimeAsync(600);
+  expect(plugin.removeBanner).toHaveBeenCalledTimes(1);
+});
+
+test.each([
+  ["has no ad units", {}, async () => ({ AdMob: plugin })],
+  ["runs in a plain browser", UNITS, async () => null],
+  ["can't load the plugin", UNITS, () => Promise.reject(new Error("gone"))],
+  ["waits in vain for the plugin", UNITS, () => new Promise<never>(() => {})],
+])("a build that %s starts without ads", async (_what, units, load) => {
+  const platform = makeAdMobPlatform(makeSafeStorage(), units, false, load);
+  const started = platform.init();
+  await vi.advanceTimersByTimeAsync(10_000);
+  await started;
+  await platform.midgameAd(hooks);
+  expect((await platform.rewarded?.show(hooks)) ?? false).toBe(false);
+  expect(hooks.pause).not.toHaveBeenCalled();
+});
+
+test("a player who must consent sees the form, and a failing form keeps the ads", async () => {
+  plugin.requestConsentInfo.mockResolvedValue({ status: "REQUIRED", isConsentFormAvailable: true });
+  plugin.showConsentForm.mockRejectedValue(new Error("form"));
+  const platform = await start();
+  expect(plugin.showConsentForm).toHaveBeenCalledTimes(1);
+  expect(platform.rewarded?.ready()).toBe(true);
+});
