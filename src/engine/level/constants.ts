@@ -6,6 +6,16 @@ export const PIXELS_PER_UNIT = 32;
 export const COLOR_CHANNELS = ["green", "blue", "red", "yellow"] as const;
 export type ColorChannel = (typeof COLOR_CHANNELS)[number];
 
+/** `name` is a source text. */
+export const COLOR_STYLES: Readonly<
+  Record<ColorChannel, { main: string; light: string; dark: string; name: string }>
+> = {
+  green: { main: "#3ddc4a", light: "#b8ff7a", dark: "#137a3a", name: "Verde" },
+  blue: { main: "#2f8cff", light: "#9fe3ff", dark: "#173c9c", name: "Azul" },
+  red: { main: "#ff3b4e", light: "#ffb0a0", dark: "#8f0f2e", name: "Vermelho" },
+  yellow: { main: "#ffd21f", light: "#fff4a6", dark: "#b8780a", name: "Amarelo" },
+};
+
 /** In blocks and seconds. */
 export const PHYSICS = {
   gravity: 34,
