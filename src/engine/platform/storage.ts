@@ -11,7 +11,8 @@ function guarded<T>(access: () => T, otherwise: T): T {
   try {
     return access();
   } catch (error) {
-    warnOnce("[storage] unavailable, so progress may not be kept", error);
+    // Tools and simulations run without a page and have nothing to keep.
+    if ("localStorage" in globalThis) warnOnce("[storage] unavailable, so progress may not be kept", error);
     return otherwise;
   }
 }

@@ -1,0 +1,55 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { stubStorage } from "../platform/storage-for-tests";
+import { bindings, keyLabel, loadBindings, padLabel, rebind, resetBindings } from "./bindings";
+
+let entries: Record<string, string>;
+
+beforeEach(() => {
+  entries = stubStorage();
+  resetBindings();
+});
+
+test("two actions swap their codes, and only what changed is stored", () => {
+  expect(rebind("keys", "jump", "KeyW")).toBe("forward");
+  expect(bindings.keys.jump).toEqual(["KeyW"]);
+  expect(bindings.keys.forward).toEqual(["ArrowUp", "Space"]);
+  expect(JSON.parse(entries["brinewake.controls"]!)).toEqual({
+    keys: { jump: ["KeyW"], forward: ["ArrowUp", "Space"] },
+    pad: {},
+  });
+  resetBindings();
+  expect(bindings.keys.jump).toEqual(["Space"]);
+  expect(entries).toEqual({});
+});
+
+test.each([
+  { device: "keys", action: "left", code: "ArrowLeft", codes: ["ArrowLeft", "KeyA"] },
+  { device: "keys", action: "left", code: "KeyA", codes: ["KeyA"] },
+  { device: "pad", action: "mute", code: "Pad8", codes: ["Pad8"] },
+] as const)("$action takes $code and nobody loses it", ({ device, action, code, codes }) => {
+  expect(rebind(device, action, code)).toBeNull();
+  expect(bindings[device][action]).toEqual(codes);
+});
+
+test.each(["{broken", "[]", '{"keys":{"left":"KeyL","right":[1]},"pad":7}'])(
+  "unusable controls %s give the defaults",
+  (stored) => {
+    vi.spyOn(console, "warn").mockImplementation(() => {});
+    entries["brinewake.controls"] = stored;
+    loadBindings();
+    expect(bindings.keys.left).toEqual(["ArrowLeft", "KeyA"]);
+    expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
+  },
+);
+
+test("names of keys and buttons", () => {
+  expect(["Semicolon", "KeyQ", "Digit1", "Numpad7", "F5", "Space"].map(keyLabel)).toEqual([
+    ";",
+    "Q",
+    "1",
+    "Num 7",
+    "F5",
+    "Space",
+  ]);
+  expect(["PadLeft", "Pad16", "Pad20"].map(padLabel)).toEqual(["L ←", "Xbox", "#20"]);
+});

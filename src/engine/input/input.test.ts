@@ -1,0 +1,102 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { stubStorage } from "../platform/storage-for-tests";
+import { Input } from "./input";
+
+class FakeElement extends EventTarget {
+  isContentEditable = false;
+}
+class FakeField extends FakeElement {}
+
+let page: EventTarget;
+let pads: (object | null)[];
+let input: Input;
+
+beforeEach(() => {
+  stubStorage();
+  page = Object.assign(new EventTarget(), {
+    location: { search: "" },
+    matchMedia: () => ({ matches: false }),
+  });
+  pads = [];
+  vi.stubGlobal("window", page);
+  vi.stubGlobal("navigator", { getGamepads: () => pads });
+  vi.stubGlobal("HTMLElement", FakeElement);
+  vi.stubGlobal("HTMLInputElement", FakeField);
+  vi.stubGlobal("HTMLTextAreaElement", FakeField);
+  input = new Input();
+});
+
+/** Sends an event to the page; true when the browser's own handling was stopped. */
+function send(type: string, fields: object = {}): boolean {
+  const event = new Event(type, { cancelable: true });
+  for (const [name, value] of Object.entries(fields)) Object.defineProperty(event, name, { value });
+  return !page.dispatchEvent(event);
+}
+
+const pad = (buttons: readonly number[], axes: readonly number[] = [0, 0]) => ({
+  connected: true,
+  buttons: buttons.map((value) => ({ pressed: value === 1, value })),
+  axes,
+});
+
+test("a key is hit once, held while down, and up once; repeats count for nothing", () => {
+  expect(send("keydown", { code: "Space" })).toBe(true);
+  expect([input.hit("jump"), input.held("jump")]).toEqual([true, true]);
+  input.endFrame();
+  expect(send("keydown", { code: "Space", repeat: true })).toBe(true);
+  expect([input.hit("jump"), input.held("jump")]).toEqual([false, true]);
+  send("keyup", { code: "Space" });
+  expect([input.held("jump"), input.up("jump")]).toEqual([false, true]);
+  input.endFrame();
+  expect(input.up("jump")).toBe(false);
+});
+
+test("typing into a field is no play", () => {
+  expect(send("keydown", { code: "Space", target: new FakeField() })).toBe(false);
+  expect(input.held("jump")).toBe(false);
+});
+
+test("leaving the window lets everything go", () => {
+  send("keydown", { code: "KeyA" });
+  input.touch("jump", true);
+  send("blur");
+  expect([input.held("left"), input.held("jump"), input.up("jump")]).toEqual([false, false, true]);
+});
+
+test("stick and buttons count past half way, and the device follows the last press", () => {
+  pads = [null, pad([0.4], [-0.5, 0])];
+  input.poll();
+  expect([input.held("left"), input.held("jump"), input.device]).toEqual([false, false, "keys"]);
+  pads = [null, pad([1], [-0.6, 0])];
+  input.poll();
+  expect([input.hit("left"), input.hit("jump"), input.device]).toEqual([true, true, "pad"]);
+  expect(input.firstPressed("Pad")).toBe("Pad0");
+  send("pointerdown", { pointerType: "touch" });
+  input.poll();
+  expect(input.device).toBe("touch");
+  pads = [];
+  input.poll();
+  expect([input.held("left"), input.up("jump")]).toEqual([false, true]);
+});
+
+test("a press that a menu used does nothing more", () => {
+  send("keydown", { code: "Enter" });
+  expect(input.menu()).toEqual({ up: false, down: false, ok: true, back: false });
+  input.flush();
+  expect([input.hit("confirm"), input.held("confirm")]).toEqual([false, true]);
+  input.touch("jump", true);
+  send("keydown", { code: "Space" });
+  input.consume("jump");
+  expect(input.hit("jump")).toBe(false);
+});
+
+test("a page without leave to read gamepads plays on", () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  vi.stubGlobal("navigator", {
+    getGamepads: () => {
+      throw new DOMException("not allowed", "SecurityError");
+    },
+  });
+  input.poll();
+  expect(input.held("jump")).toBe(false);
+});

@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { stubForbiddenStorage, stubStorage } from "../platform/storage-for-tests";
+
+const root = { lang: "", setAttribute: (_name: string, value: string) => (root.lang = value) };
+
+/** Starts the texts anew, as a page at this address would. */
+async function start({ query = "", browser = "en-US" } = {}) {
+  vi.stubGlobal("location", { search: query });
+  vi.stubGlobal("navigator", { language: browser });
+  vi.stubGlobal("document", { documentElement: root });
+  vi.resetModules();
+  return import("./translate");
+}
+
+beforeEach(() => {
+  stubStorage();
+});
+
+test.each([
+  { query: "?lang=fr", stored: "es", browser: "pt-BR", starts: "fr" },
+  { query: "?lang=FR", stored: "es", browser: "pt-BR", starts: "es" },
+  { query: "", stored: "zh", browser: "fr-CA", starts: "zh" },
+  { query: "", stored: "toString", browser: "fr-CA", starts: "fr" },
+  { query: "", stored: "", browser: "de-DE", starts: "en" },
+])("address $query, stored $stored, browser $browser: starts in $starts", async (given) => {
+  const entries = stubStorage(given.stored ? { "brinewake.lang": given.stored } : {});
+  const before = { ...entries };
+  const { getLanguage } = await start(given);
+  expect(getLanguage()).toBe(given.starts);
+  expect(root.lang).toBe(given.starts);
+  expect(entries).toEqual(before);
+});
+
+test("fills placeholders, also in texts that the table doesn't know", async () => {
+  const { translate, setLanguage } = await start();
+  expect(translate("nível {n}", { n: 3 })).toBe("level 3");
+  expect(translate("BEST {n}", { n: 12 })).toBe("BEST 12");
+  expect(translate("{a} and {a}, {b}", { a: "$&" })).toBe("$& and $&, {b}");
+  expect(translate("constructor")).toBe("constructor");
+  setLanguage("pt");
+  expect(translate("nível {n}", { n: 3 })).toBe("nível 3");
+  expect(translate("BEST {n}", { n: 12 })).toBe("RECORDE 12");
+});
+
+test("a choice is stored and told to every listener once; an unknown one does nothing", async () => {
+  const entries = stubStorage();
+  const { setLanguage, onLanguageChange, getLanguage } = await start();
+  const tell = vi.fn();
+  onLanguageChange(tell);
+  onLanguageChange(tell);
+  setLanguage("es");
+  setLanguage("es");
+  setLanguage("de");
+  expect(tell).toHaveBeenCalledTimes(2);
+  expect(getLanguage()).toBe("es");
+  expect(entries).toEqual({ "brinewake.lang": "es" });
+});
+
+test("without storage the language still changes", async () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  stubForbiddenStorage();
+  const { setLanguage, getLanguage } = await start();
+  setLanguage("fr");
+  expect(getLanguage()).toBe("fr");
+});
+
+test("a replaced table hides the engine's texts and keeps its other members", async () => {
+  const { replaceTextTable, translate, TEXT_TABLE } = await start();
+  replaceTextTable({ strings: { JOGAR: { en: "GO" } } });
+  expect(translate("JOGAR")).toBe("GO");
+  expect(translate("Idioma")).toBe("Idioma");
+  expect(Object.keys(TEXT_TABLE.languages)).toEqual(["pt", "en", "es", "fr", "zh"]);
+});
