@@ -181,7 +181,7 @@ export class Environment {
     bg.sky.visible = this.solidSky === null && !rig.following && !rig.mouthTitle;
     if (this.solidSky !== null) return;
     bg.update(focus, rig.viewWidth, this.host.cam.viewH);
-    for (const { group } of bg.layers) rig.snap(group.position);
+    for (const layer of bg.world.children) rig.snap(layer.position);
     if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.fov, activeCam.aspect);
     bg.sky.matrix.copy(activeCam.matrixWorld);
   }
