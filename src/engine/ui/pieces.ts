@@ -47,3 +47,11 @@ export function restartAnimation(element: HTMLElement, name: string): void {
   void element.offsetWidth;
   element.classList.add(name);
 }
+
+/** Enter and Space reach the host's menu input anyway, so the browser must not press the focused button too. */
+export function hostHandlesEnter(layer: HTMLElement): void {
+  layer.addEventListener("keydown", (event) => {
+    const pressed = event.key === "Enter" || event.key === " ";
+    if (pressed && (event.target as Element).matches("button, a")) event.preventDefault();
+  });
+}

@@ -1,0 +1,45 @@
+// What the screens built from element lists ask of the host.
+import type { BestRecords } from "../progress";
+import type { AchievementView } from "../screen-data";
+
+export interface AchievementProgress extends AchievementView {
+  /** Null when no bar can show it. */
+  have: number | null;
+  need: number;
+}
+
+export interface GridLevel {
+  /** Translated. */
+  name: string;
+  state: "done" | "open" | "locked";
+}
+
+export interface ScoreLine {
+  name: string;
+  lights: number;
+  /** Seconds. */
+  time: number;
+}
+
+export interface ElementUiHost {
+  onAction(action: string, screen: string): void;
+  sound(kind: "hover" | "click"): void;
+  muted(): boolean;
+  setMuted(on: boolean): void;
+  achievements(): readonly AchievementProgress[];
+  records(): BestRecords;
+  /** Name of the level chosen in the menu. */
+  levelName(): string;
+  multiLevel(): boolean;
+  readonly leaderboard: {
+    readonly enabled: boolean;
+    top(day?: string): Promise<readonly ScoreLine[]>;
+    submit(name: string): Promise<boolean>;
+    /** "yyyymmdd" at the time of asking. */
+    todayKey(): string;
+    playerName(): string;
+  };
+  /** The page runs in the desktop wrapper. */
+  readonly desktopApp: boolean;
+  levels?(): readonly GridLevel[];
+}

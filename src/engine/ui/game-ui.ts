@@ -1,0 +1,374 @@
+// The HTML overlay over the 3D view, as the host sees it. Each call goes to the part that owns the matter.
+import { html } from "../core/markup";
+import type { Action, RebindDevice } from "../input/bindings";
+import type { Device } from "../input/input";
+import type { ColorChannel } from "../level/constants";
+import { GAME_CONFIG } from "../platform/config";
+import { onLanguageChange } from "../texts/translate";
+import { glyphMode, setGlyphMode } from "./glyphs";
+import { DialogBox } from "./hud/dialog-box";
+import { Hud } from "./hud/hud";
+import { type MapAction, MapLayer } from "./hud/map-layer";
+import { Notices } from "./hud/notices";
+import { LEGAL_CSS } from "./legal-links";
+import { overlayZoom } from "./overlay-zoom";
+import { makeDiv } from "./pieces";
+import type {
+  AchievementView,
+  CompleteStats,
+  DialogView,
+  HudButtonDef,
+  HudParts,
+  HudStat,
+  LevelListEntry,
+  MapInfo,
+  MapLabel,
+  MenuAction,
+  SaveInfo,
+  ScreenPoint,
+} from "./screen-data";
+import { KeyCapture } from "./screens/key-capture";
+import { type Capture, MenuContent } from "./screens/menu-content";
+import { ScreenLayer } from "./screens/screen-layer";
+import { onUiConfigChange, uiConfig, uiText } from "./screens-config";
+import type { StyleSection } from "./screens-types";
+import { TouchControls } from "./touch-controls";
+import "./style/overlay.css";
+import "./style/screens.css";
+import "./style/hud.css";
+
+/** Colours that a game may leave to the style sheet, and the page variable of each. */
+const OPTIONAL_COLOURS = {
+  hudBg: "--hud-bg",
+  boxBg: "--box-bg",
+  cardOff: "--card-off",
+  cardOffText: "--card-off-text",
+  toastBg: "--toast-bg",
+  toastAccent: "--toast-accent",
+} as const satisfies Partial<Record<keyof StyleSection, string>>;
+
+export class GameUi {
+  readonly el = makeDiv("ui");
+  readonly touch: TouchControls;
+
+  // Set by the host.
+  onAction: (screen: string, action: MenuAction) => void = () => {};
+  onMenuMove: () => void = () => {};
+  onMapAction: (action: MapAction) => void = () => {};
+  onTouch: (action: string, down: boolean) => void = () => {};
+  redirect?: (screen: string | null) => boolean;
+  onHud?: (on: boolean) => void;
+
+  private readonly content = new MenuContent();
+  private readonly screens: ScreenLayer;
+  private readonly capture: KeyCapture;
+  private readonly hud: Hud;
+  private readonly dialog: DialogBox;
+  private readonly map: MapLayer;
+  private readonly notices: Notices;
+  private zoom = 1;
+
+  constructor(container: HTMLElement) {
+    container.append(this.el);
+    const legal = document.createElement("style");
+    legal.textContent = LEGAL_CSS;
+    document.head.append(legal);
+
+    this.touch = new TouchControls(container, (action, down) => this.onTouch(action, down));
+    this.screens = new ScreenLayer(this.content, {
+      onAction: (screen, action) => this.onAction(screen, action),
+      onMenuMove: () => this.onMenuMove(),
+      redirect: (screen) => this.redirect?.(screen) ?? false,
+    });
+    this.capture = new KeyCapture(this.content, {
+      rerender: () => this.rerender(),
+      toast: (text) => this.toast(text),
+      onMenuMove: () => this.onMenuMove(),
+    });
+    this.hud = new Hud(this.touch);
+    this.dialog = new DialogBox(this.hud.el, () => this.zoom);
+    this.map = new MapLayer(this.el, (action) => this.onMapAction(action));
+    this.notices = new Notices(this.el);
+    this.el.append(
+      this.hud.el,
+      this.map.el,
+      this.screens.screenEl,
+      this.notices.flash,
+      this.notices.popups,
+      this.notices.toasts,
+    );
+
+    if (!GAME_CONFIG.portrait) this.addRotateHint();
+    this.applyStyle();
+    this.applyZoom();
+    window.addEventListener("resize", () => this.applyZoom());
+    for (const event of ["gamepadconnected", "gamepaddisconnected"]) {
+      window.addEventListener(event, () => {
+        if (this.current === "controls" && !this.capturing) this.rerender();
+      });
+    }
+    onUiConfigChange(() => {
+      this.applyStyle();
+      this.rerender();
+    });
+    onLanguageChange(() => {
+      this.rerender();
+      this.map.refreshHint();
+    });
+    this.hud.refreshCompass();
+  }
+
+  // Menu screens.
+
+  /** The screen on show, also one that the element UI took; null when none. */
+  get current(): string | null {
+    return this.screens.current;
+  }
+
+  get menuIndex(): number {
+    return this.screens.menuIndex;
+  }
+
+  show(screen: string | null): void {
+    if (screen !== "controls") this.capture.end();
+    this.screens.show(screen);
+    // Bindings may have changed meanwhile.
+    if (screen === null) this.hud.redrawGlyphs();
+  }
+
+  rerender(): void {
+    this.screens.rerender();
+  }
+
+  buttons(): HTMLElement[] {
+    return this.screens.buttons();
+  }
+
+  select(index: number): void {
+    this.screens.select(index);
+  }
+
+  menuMove(delta: number): void {
+    this.screens.menuMove(delta);
+  }
+
+  menuConfirm(): void {
+    this.screens.menuConfirm();
+  }
+
+  menuBack(): void {
+    if (this.capturing) this.cancelCapture();
+    else this.screens.menuBack();
+  }
+
+  showControls(saveInfo: SaveInfo, armed = false): void {
+    this.content.saveInfo = saveInfo;
+    this.content.resetArmed = armed;
+    this.show("controls");
+  }
+
+  /** The title's play button offers to continue. */
+  setHasProgress(on: boolean): void {
+    this.content.hasProgress = on;
+  }
+
+  showLevels(entries: readonly LevelListEntry[]): void {
+    this.content.levelList = entries;
+    this.show("levels");
+  }
+
+  showComplete(hasNext: boolean, finished: boolean, stats: CompleteStats): void {
+    this.content.completeInfo = { hasNext, finished, stats };
+    this.show("complete");
+  }
+
+  showAchievements(list: readonly AchievementView[]): void {
+    this.content.achievementList = list;
+    this.show("achievements");
+  }
+
+  // Rebinding.
+
+  get capturing(): Capture | null {
+    return this.content.capturing;
+  }
+
+  get justCaptured(): boolean {
+    return this.capture.justCaptured;
+  }
+
+  set justCaptured(on: boolean) {
+    this.capture.justCaptured = on;
+  }
+
+  startCapture(device: RebindDevice, action: Action): void {
+    this.capture.start(device, action);
+  }
+
+  cancelCapture(): void {
+    this.capture.cancel();
+  }
+
+  finishCapture(code: string): void {
+    this.capture.finish(code);
+  }
+
+  // Screen edit mode.
+
+  get editMode(): boolean {
+    return this.screens.editor.editMode;
+  }
+
+  selectEditEl(part: string | null): void {
+    this.screens.editor.select(part, this.current);
+  }
+
+  // Play.
+
+  /** Called every frame with the device used last. */
+  setDevice(device: Device): void {
+    if (device === glyphMode) return;
+    setGlyphMode(device);
+    document.documentElement.classList.toggle("touch-device", device === "touch");
+    window.dispatchEvent(new Event("resize"));
+    this.hud.redrawGlyphs();
+    this.map.refreshHint();
+    if (this.current !== "controls") this.rerender();
+  }
+
+  showHud(on: boolean): void {
+    this.hud.show(on);
+    this.onHud?.(on);
+  }
+
+  setStats(stats: readonly HudStat[]): void {
+    this.hud.setStats(stats);
+  }
+
+  setHearts(hp: number, max: number): void {
+    this.hud.setHearts(hp, max);
+  }
+
+  bumpHeart(): void {
+    this.hud.bumpHeart();
+  }
+
+  setGems(got: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {
+    this.hud.setGems(got, active);
+  }
+
+  setStars(got: number, total: number, needed = total): void {
+    this.hud.setStars(got, total, needed);
+  }
+
+  setHudParts(parts: HudParts): void {
+    this.hud.setHudParts(parts);
+  }
+
+  setCompass(yaw: number): void {
+    this.hud.setCompass(yaw);
+  }
+
+  setHint(text: string | null): void {
+    this.hud.setHint(text);
+  }
+
+  setPrompt(text: string | null): void {
+    this.hud.setPrompt(text);
+  }
+
+  minimap(size: number | null): HTMLCanvasElement | null {
+    return this.hud.minimap(size);
+  }
+
+  setDash(left: number | null, onPress: (down: boolean) => void): void {
+    this.hud.setDash(left, onPress);
+  }
+
+  setButtons(defs: readonly HudButtonDef[], onPress: (id: string) => void): void {
+    this.hud.setButtons(defs, onPress);
+  }
+
+  showDialog(view: DialogView | null): void {
+    this.dialog.show(view);
+  }
+
+  moveDialog(point: ScreenPoint): void {
+    this.dialog.move(point);
+  }
+
+  // Campaign map.
+
+  showMap(on: boolean): void {
+    this.map.show(on);
+  }
+
+  setMapLabels(labels: readonly MapLabel[]): void {
+    this.map.setLabels(labels);
+  }
+
+  setMapInfo(info: MapInfo): void {
+    this.map.setInfo(info);
+  }
+
+  // Notices.
+
+  toast(text: string, colour?: string): void {
+    this.notices.toast(text, colour);
+  }
+
+  achievementPopup(item: { name: string; icon: string }): void {
+    this.notices.achievementPopup(item);
+  }
+
+  flashScreen(colour: string, opacity?: number): void {
+    this.notices.flashScreen(colour, opacity);
+  }
+
+  fade(on: boolean): void {
+    this.notices.fade(on);
+  }
+
+  // Look.
+
+  private applyStyle(): void {
+    const { style } = uiConfig;
+    const root = document.documentElement.style;
+    for (const name of ["ink", "paper", "accent", "text"] as const)
+      root.setProperty(`--${name}`, style[name]);
+    root.setProperty("--font-title", `'${style.fontTitle}', monospace`);
+    root.setProperty("--font-body", `'${style.fontBody}', monospace`);
+    for (const [key, variable] of Object.entries(OPTIONAL_COLOURS)) {
+      const colour = style[key as keyof typeof OPTIONAL_COLOURS];
+      if (colour) root.setProperty(variable, colour);
+      else root.removeProperty(variable);
+    }
+    this.hud.applyCompass();
+  }
+
+  private applyZoom(): void {
+    const touch = document.documentElement.classList.contains("touch-device");
+    const { z, compact } = overlayZoom(window.innerWidth, window.innerHeight, touch);
+    this.zoom = z;
+    this.el.style.setProperty("--z", String(z));
+    this.el.classList.toggle("compact", compact);
+  }
+
+  /** Shown by the style sheet on a phone held upright. */
+  private addRotateHint(): void {
+    const { rotatePhone, rotateAnyway } = uiConfig.hud;
+    const hint = makeDiv("rotate-hint");
+    const draw = () => {
+      hint.innerHTML = html`
+        <span aria-hidden="true">📱 ↻</span>
+        <p>${uiText(rotatePhone)}</p>
+        <button type="button">${uiText(rotateAnyway)}</button>`.text;
+    };
+    draw();
+    onLanguageChange(draw);
+    hint.addEventListener("click", (event) => {
+      if ((event.target as Element).closest("button")) hint.remove();
+    });
+    document.body.append(hint);
+  }
+}

@@ -1,0 +1,48 @@
+// Marks in texts such as "[@interact]" become the key, button or touch glyph of the device in use.
+import { escapeHtml, html, type Markup, raw } from "../core/markup";
+import { bindings, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
+import type { Device } from "../input/input";
+
+import { uiText } from "./screens-config";
+import { TOUCH_GLYPHS } from "./touch-controls";
+
+export let glyphMode: Device = "keys";
+
+export function setGlyphMode(device: Device): void {
+  glyphMode = device;
+}
+
+export function codeLabel(device: RebindDevice, code: string): string {
+  return device === "pad" ? padLabel(code) : keyLabel(code);
+}
+
+/** Undefined for what is no action. */
+export function actionGlyph(action: string): string | undefined {
+  if (glyphMode === "touch") return action === "back" ? "✕" : TOUCH_GLYPHS[action];
+  if (action === "back") return glyphMode === "pad" ? "B" : "Esc";
+  const lists = bindings[glyphMode];
+  const codes = Object.hasOwn(lists, action) ? lists[action] : undefined;
+  if (!codes) return undefined;
+  return codes[0] === undefined ? "—" : codeLabel(glyphMode, codes[0]);
+}
+
+/** "[@action]" becomes that action's glyph, "[text]" a plain key. Takes markup, in which texts are escaped. */
+export function kbdMarkup(markup: string): Markup {
+  return raw(
+    markup.replace(/\[(?:@(\w+)|([^@\]]+))\]/g, (mark, action: string | undefined, key: string) => {
+      if (action === undefined) return `<kbd>${key}</kbd>`;
+      const glyph = actionGlyph(action);
+      return glyph === undefined ? mark : html`<kbd class="kbd-${glyphMode} k-${action}">${glyph}</kbd>`.text;
+    }),
+  );
+}
+
+/** For source texts. */
+export function uiTextKbd(text: string | undefined): Markup {
+  return kbdMarkup(uiText(text).text);
+}
+
+/** For texts that are translated already. */
+export function escapeKbd(text: string): Markup {
+  return kbdMarkup(escapeHtml(text));
+}

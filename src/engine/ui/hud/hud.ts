@@ -1,0 +1,222 @@
+// What stands on the screen while a level runs: hearts, gems, stats, stars, compass, hint, prompt, minimap, dash
+// ring and the level's own buttons.
+
+import { html, type Markup, raw } from "../../core/markup";
+import { clamp } from "../../core/maths";
+
+import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
+import { translate } from "../../texts/translate";
+import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
+import { makeDiv, picture, restartAnimation, setMarkup } from "../pieces";
+import type { HudButtonDef, HudParts, HudStat } from "../screen-data";
+import { uiConfig } from "../screens-config";
+import type { TouchControls } from "../touch-controls";
+
+/** A line of text with key marks. Set every frame, so an unchanged text costs nothing. */
+class KeyedLine {
+  readonly el: HTMLElement;
+  private text: string | null = null;
+
+  constructor(classes: string) {
+    this.el = makeDiv(`${classes} hidden`);
+    this.el.setAttribute("role", "status");
+  }
+
+  /** Null or empty hides the line. */
+  set(text: string | null): void {
+    if (text === this.text) return;
+    this.text = text;
+    this.draw();
+  }
+
+  /** The glyphs of its keys may have changed. */
+  draw(): void {
+    this.el.classList.toggle("hidden", !this.text);
+    if (this.text) setMarkup(this.el, escapeKbd(this.text));
+  }
+}
+
+function statIcon(icon: string): Markup {
+  return icon.startsWith("img:")
+    ? picture(icon.slice("img:".length))
+    : html`<span class="emo">${icon}</span>`;
+}
+
+function statBox(stat: HudStat): Markup {
+  const percent = Math.round(clamp(stat.bar ?? 0, 0, 1) * 100);
+  const bar = stat.bar === undefined ? "" : html`<span class="bar"><i style="width:${percent}%"></i></span>`;
+  return html`<div class="stat${stat.warn ? " warn" : ""}" style="--c:${stat.color ?? "#fff"}">${statIcon(stat.icon)}${bar}<b>${stat.value}</b></div>`;
+}
+
+/** "KeyF" reads F. */
+const shortKey = (code: string) => code.replace(/^(Key|Digit)/, "");
+
+export class Hud {
+  readonly el = makeDiv("hud hidden");
+  private readonly top = makeDiv("hud-top");
+  private readonly hearts = makeDiv("hearts");
+  private readonly gems = makeDiv("gems");
+  private readonly stats = makeDiv("stats-hud");
+  private readonly stars = makeDiv("stars-hud hidden");
+  private readonly compass = makeDiv("compass hidden");
+  private readonly hint = new KeyedLine("hint");
+  private readonly prompt = new KeyedLine("prompt");
+  private lastGems: { got: ReadonlySet<ColorChannel>; active: ColorChannel | null } | null = null;
+  private compassAllowed = true;
+  private miniEl: HTMLCanvasElement | null = null;
+  private dashEl: HTMLElement | null = null;
+  private buttonsEl: HTMLElement | null = null;
+
+  constructor(private readonly touch: TouchControls) {
+    setMarkup(this.compass, html`<span></span><i class="needle"></i><span></span>`);
+    this.top.append(this.hearts, this.gems, this.stats, this.stars, this.compass);
+    this.el.append(this.top, this.hint.el, this.prompt.el);
+  }
+
+  show(on: boolean): void {
+    this.el.classList.toggle("hidden", !on);
+  }
+
+  /** Draws again what shows key glyphs. */
+  redrawGlyphs(): void {
+    this.refreshCompass();
+    this.hint.draw();
+    this.prompt.draw();
+    if (this.lastGems) this.setGems(this.lastGems.got, this.lastGems.active);
+  }
+
+  setStats(stats: readonly HudStat[]): void {
+    setMarkup(this.stats, html`${stats.map(statBox)}`);
+  }
+
+  setHearts(hp: number, max: number): void {
+    const heart = (_: unknown, i: number) => picture("heart", i >= hp ? "heart empty" : "heart");
+    setMarkup(this.hearts, html`${Array.from({ length: Math.max(0, max) }, heart)}`);
+    this.hearts.setAttribute("aria-label", max > 0 ? `${hp}/${max}` : "");
+  }
+
+  bumpHeart(): void {
+    restartAnimation(this.hearts, "bump");
+  }
+
+  setGems(got: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {
+    // The host goes on changing its own set.
+    this.lastGems = { got: new Set(got), active };
+    const gem = (colour: ColorChannel) => {
+      const { main, light } = COLOR_STYLES[colour];
+      const classes = `gem${got.has(colour) ? " got" : ""}${colour === active ? " on" : ""}`;
+      const key = glyphMode === "touch" ? raw("") : html`<b>${actionGlyph(colour)}</b>`;
+      return html`<div class="${classes}" style="--c:${main};--l:${light}">${picture(`crystal_${colour}`)}${key}</div>`;
+    };
+    setMarkup(this.gems, html`${COLOR_CHANNELS.map(gem)}`);
+    this.touch.setColors(got, active);
+  }
+
+  setStars(got: number, total: number, needed = total): void {
+    this.stars.classList.toggle("hidden", total === 0);
+    this.stars.classList.toggle("done", needed > 0 && got >= needed);
+    setMarkup(this.stars, html`${picture("star")}<b>${got}/${total}</b>`);
+  }
+
+  setHudParts(parts: HudParts): void {
+    this.gems.classList.toggle("hidden", !parts.gems);
+    this.hearts.classList.toggle("hidden", !parts.hearts);
+    this.compassAllowed = parts.compass;
+    this.applyCompass();
+  }
+
+  /** The compass needs both the level's and the config's consent. */
+  applyCompass(): void {
+    this.compass.classList.toggle("hidden", !(this.compassAllowed && uiConfig.hud.showCompass));
+  }
+
+  refreshCompass(): void {
+    const [left, right] = this.compass.querySelectorAll("span");
+    left!.textContent = actionGlyph("rotateLeft") ?? "";
+    right!.textContent = actionGlyph("rotateRight") ?? "";
+  }
+
+  setCompass(yaw: number): void {
+    const needle = this.compass.children[1] as HTMLElement;
+    needle.style.rotate = `${(-yaw * 180) / Math.PI}deg`;
+  }
+
+  setHint(text: string | null): void {
+    this.hint.set(text);
+  }
+
+  setPrompt(text: string | null): void {
+    this.prompt.set(text);
+    this.touch.setInteract(Boolean(text));
+  }
+
+  /** The canvas for the host to draw on, or nothing when `size` is null. */
+  minimap(size: number | null): HTMLCanvasElement | null {
+    this.miniEl?.classList.toggle("hidden", size === null);
+    if (size === null) return null;
+    if (!this.miniEl) {
+      this.miniEl = document.createElement("canvas");
+      this.miniEl.className = "minimap";
+      this.el.append(this.miniEl);
+    }
+    if (this.miniEl.width !== size) {
+      this.miniEl.width = size;
+      this.miniEl.height = size;
+      this.miniEl.style.width = `${size}px`;
+      this.miniEl.style.height = `${size}px`;
+    }
+    return this.miniEl;
+  }
+
+  /** `left` is the part of the cooldown still to come; null hides the ring. */
+  setDash(left: number | null, onPress: (down: boolean) => void): void {
+    this.dashEl?.classList.toggle("hidden", left === null);
+    if (left === null) return;
+    this.dashEl ??= this.makeDash(onPress);
+    this.dashEl.style.setProperty("--p", String(1 - left));
+    this.dashEl.classList.toggle("ready", left <= 0);
+  }
+
+  private makeDash(onPress: (down: boolean) => void): HTMLElement {
+    const ring = makeDiv("dash-ind");
+    ring.title = translate("Arrancada");
+    let pressed = false;
+    const press = (down: boolean) => {
+      if (pressed !== down) onPress(down);
+      pressed = down;
+    };
+    ring.addEventListener("pointerdown", (event) => {
+      event.preventDefault();
+      event.stopPropagation();
+      press(true);
+    });
+    for (const end of ["pointerup", "pointercancel", "pointerleave"]) {
+      ring.addEventListener(end, () => press(false));
+    }
+    this.el.append(ring);
+    return ring;
+  }
+
+  setButtons(defs: readonly HudButtonDef[], onPress: (id: string) => void): void {
+    this.buttonsEl?.remove();
+    this.buttonsEl = null;
+    if (defs.length === 0) return;
+    const row = makeDiv("hud-buttons");
+    const markup = defs.map(
+      (def, i) => html`
+        <button type="button" tabindex="-1" class="hud-btn ${def.corner ?? "br"}" data-index="${i}" title="${def.label}"${def.color ? html` style="--c:${def.color}"` : ""}>
+          ${picture(def.icon)}${def.label ? html`<span>${def.label}</span>` : ""}${def.key ? html`<small>${shortKey(def.key)}</small>` : ""}
+        </button>`,
+    );
+    row.innerHTML = html`${markup}`.text;
+    row.addEventListener("pointerdown", (event) => {
+      const button = (event.target as Element).closest<HTMLElement>("[data-index]");
+      if (!button) return;
+      event.preventDefault();
+      event.stopPropagation();
+      onPress(defs[Number(button.dataset.index)]!.id);
+    });
+    this.el.append(row);
+    this.buttonsEl = row;
+  }
+}

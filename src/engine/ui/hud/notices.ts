@@ -1,0 +1,57 @@
+// What comes and goes by itself over everything: toasts, achievement popups, the flash and the fade.
+import { html } from "../../core/markup";
+import { iconHtml, makeDiv } from "../pieces";
+import { uiConfig, uiText } from "../screens-config";
+
+const POPUP_OUT_MS = 3800;
+const POPUP_GONE_MS = 4400;
+const LONG_TOAST = 46;
+
+export function toastTime(text: string): number {
+  return text.length <= LONG_TOAST ? 2200 : Math.min(9000, 2200 + 55 * text.length);
+}
+
+export class Notices {
+  readonly toasts = makeDiv("toast");
+  readonly popups = makeDiv("ach-pop");
+  readonly flash = makeDiv("flash");
+
+  constructor(private readonly root: HTMLElement) {
+    this.toasts.setAttribute("role", "status");
+    this.popups.setAttribute("role", "status");
+  }
+
+  /** Takes a translated text. */
+  toast(text: string, colour = "#fff"): void {
+    const item = makeDiv(text.length > LONG_TOAST ? "toast-item long" : "toast-item");
+    const time = toastTime(text);
+    item.textContent = text;
+    item.style.setProperty("--c", colour);
+    item.style.animationDuration = `${time}ms`;
+    this.toasts.append(item);
+    setTimeout(() => item.remove(), time);
+  }
+
+  achievementPopup(item: { name: string; icon: string }): void {
+    const popup = makeDiv("ach-toast");
+    const caption = uiText(uiConfig.hud.achievementPopup);
+    popup.innerHTML = html`${iconHtml(item.icon)}<span>${caption}<b>${uiText(item.name)}</b></span>`.text;
+    this.popups.append(popup);
+    setTimeout(() => popup.classList.add("out"), POPUP_OUT_MS);
+    setTimeout(() => popup.remove(), POPUP_GONE_MS);
+  }
+
+  flashScreen(colour: string, opacity = 0.5): void {
+    const { style } = this.flash;
+    style.background = `radial-gradient(ellipse at center, transparent 30%, ${colour})`;
+    style.transition = "none";
+    style.opacity = String(opacity);
+    void this.flash.offsetWidth;
+    style.transition = "opacity 0.6s steps(6)";
+    style.opacity = "0";
+  }
+
+  fade(on: boolean): void {
+    this.root.classList.toggle("faded", on);
+  }
+}

@@ -1,0 +1,24 @@
+// What the built-in screens show besides the config: handed over by the host, kept until the next time.
+import type { Action, RebindDevice } from "../../input/bindings";
+import type { AchievementView, CompleteStats, LevelListEntry, SaveInfo } from "../screen-data";
+
+export interface Capture {
+  device: RebindDevice;
+  action: Action;
+}
+
+export class MenuContent {
+  levelList: readonly LevelListEntry[] = [];
+  completeInfo: { hasNext: boolean; finished: boolean; stats: CompleteStats } = {
+    hasNext: false,
+    finished: false,
+    stats: { time: "", crystals: "", hits: "", falls: "", stars: "", percent: "" },
+  };
+  achievementList: readonly AchievementView[] = [];
+  saveInfo: SaveInfo | null = null;
+  /** The erase-progress button waits for its confirming press. */
+  resetArmed = false;
+  hasProgress = false;
+  /** The binding that waits for its key or button. */
+  capturing: Capture | null = null;
+}

@@ -1,0 +1,205 @@
+// The one layer of menu screens: shows a screen, and moves the selection over its buttons.
+import { html, type Markup, raw } from "../../core/markup";
+import { setLanguage, translate } from "../../texts/translate";
+import { legalLinksHtml } from "../legal-links";
+import { artUrl, hostHandlesEnter, makeDiv, picture } from "../pieces";
+import type { MenuAction } from "../screen-data";
+import { buttonAction, screenConfig, uiConfig, uiText } from "../screens-config";
+import type { ScreenButtonDef, ScreenSection } from "../screens-types";
+import { settingsHook } from "../settings-hook";
+import { type BuiltScreen, buildScreen } from "./build-screen";
+import type { MenuContent } from "./menu-content";
+import { ScreenEditor } from "./screen-editor";
+
+export interface ScreenEvents {
+  onAction(screen: string, action: MenuAction): void;
+  onMenuMove(): void;
+  /** True when the element UI took the screen. */
+  redirect?: ((screen: string | null) => boolean) | undefined;
+}
+
+/** What the selection stops at besides the action buttons: languages, links, cards, a mode's own settings. */
+const CONTROLS = "button, a[href], input, select, [tabindex='0']";
+
+export class ScreenLayer {
+  readonly screenEl = makeDiv("screen hidden");
+  readonly editor = new ScreenEditor(this.screenEl);
+  current: string | null = null;
+  /** Place of the selected control; the action buttons come first. */
+  menuIndex = 0;
+
+  constructor(
+    private readonly content: MenuContent,
+    private readonly events: ScreenEvents,
+  ) {
+    this.screenEl.setAttribute("role", "dialog");
+    this.screenEl.addEventListener("click", (event) => this.onClick(event));
+    // Only a pointer that really moved: under a resting one the buttons change by themselves.
+    this.screenEl.addEventListener("pointermove", (event) => {
+      if (event.movementX !== 0 || event.movementY !== 0) this.follow(event);
+    });
+    this.screenEl.addEventListener("focusin", (event) => this.follow(event));
+    hostHandlesEnter(this.screenEl);
+  }
+
+  show(screen: string | null): void {
+    const { screenEl } = this;
+    const entering = screen !== this.current;
+    this.current = screen;
+    const taken = this.events.redirect?.(screen) ?? false;
+    screenEl.classList.toggle("hidden", taken || screen === null);
+    if (taken || screen === null) {
+      screenEl.replaceChildren();
+      return;
+    }
+    const built = buildScreen(screen, this.content);
+    const config = screenConfig(screen);
+    screenEl.className = `screen screen-${screen.split(":")[0]} align-${config?.align ?? "center"}`;
+    // The entrance plays when a screen opens, not when it is drawn again.
+    screenEl.classList.toggle("enter", entering);
+    screenEl.classList.toggle("editing", this.editor.editMode);
+    const picture = artUrl(config?.bgImage);
+    const overlay = built.overlay;
+    screenEl.style.background = picture
+      ? `linear-gradient(${overlay}, ${overlay}), url("${picture}") center / cover`
+      : overlay;
+    screenEl.innerHTML = this.markup(screen, built, config).text;
+    screenEl.setAttribute("aria-label", screenEl.querySelector("h1")?.textContent ?? "");
+    if (screen === "controls") this.addGameSettings();
+    this.select(0);
+    this.editor.applyLayout(screen);
+    if (this.editor.editMode) this.editor.bindEdit(screen);
+  }
+
+  /** Draws the screen again and keeps the selection. */
+  rerender(): void {
+    if (this.current === null) return;
+    const index = this.menuIndex;
+    const scrolled = [...this.screenEl.querySelectorAll("*")].map((element) => element.scrollTop);
+    this.show(this.current);
+    this.screenEl.querySelectorAll("*").forEach((element, i) => {
+      if (scrolled[i]) element.scrollTop = scrolled[i];
+    });
+    this.select(index);
+  }
+
+  /** The action buttons that can be pressed. */
+  buttons(): HTMLElement[] {
+    return [...this.screenEl.querySelectorAll<HTMLElement>("[data-act]:not(:disabled)")];
+  }
+
+  select(index: number): void {
+    this.mark(index)?.scrollIntoView({ block: "nearest" });
+  }
+
+  private mark(index: number): HTMLElement | undefined {
+    const controls = this.controls();
+    if (controls.length === 0) return undefined;
+    this.menuIndex = ((index % controls.length) + controls.length) % controls.length;
+    controls.forEach((control, i) => {
+      control.classList.toggle("sel", i === this.menuIndex);
+    });
+    const chosen = controls[this.menuIndex]!;
+    if (document.activeElement !== chosen) chosen.focus({ preventScroll: true });
+    return chosen;
+  }
+
+  menuMove(delta: number): void {
+    this.select(this.menuIndex + delta);
+    this.events.onMenuMove();
+  }
+
+  menuConfirm(): void {
+    const chosen = this.controls()[this.menuIndex];
+    if (this.current !== null) chosen?.click();
+  }
+
+  menuBack(): void {
+    const hasBack = this.buttons().some((button) => button.dataset.act === "back");
+    if (hasBack && this.current !== null) this.events.onAction(this.current, "back");
+  }
+
+  /** All controls in document order, but starting at the first action button. */
+  private controls(): HTMLElement[] {
+    const all = [...this.screenEl.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+      (control) => !control.matches(":disabled") && control.getClientRects().length > 0,
+    );
+    const first = Math.max(
+      0,
+      all.findIndex((control) => control.dataset.act !== undefined),
+    );
+    return [...all.slice(first), ...all.slice(0, first)];
+  }
+
+  private follow(event: Event): void {
+    const control = (event.target as Element).closest<HTMLElement>(CONTROLS);
+    if (!control || control.classList.contains("sel")) return;
+    const index = this.controls().indexOf(control);
+    if (index >= 0) this.mark(index);
+  }
+
+  private onClick(event: MouseEvent): void {
+    if (this.editor.editMode || this.current === null) return;
+    const button = (event.target as Element).closest<HTMLButtonElement>("button");
+    if (!button || button.disabled) return;
+    const { act, lang } = button.dataset;
+    if (act !== undefined) this.events.onAction(this.current, act);
+    else if (lang !== undefined) setLanguage(lang);
+  }
+
+  private markup(screen: string, built: BuiltScreen, config: ScreenSection | undefined): Markup {
+    const own =
+      config?.buttons ??
+      (screen.startsWith("custom:") && config ? [{ label: uiConfig.controls.back, action: "back" }] : null);
+    const buttons = own
+      ? own.map(configButton)
+      : built.buttons.map((button) => builtInButton(button, config));
+    const corner = html`
+      <button type="button" class="corner-btn" data-act="controls" title="${uiText(uiConfig.title.buttonSettings)}">
+        <span aria-hidden="true">⚙</span> <span data-field="buttonSettings">${uiText(uiConfig.title.buttonSettings)}</span>
+      </button>`;
+    return html`
+      <div class="panel">
+        ${built.content}
+        <div class="buttons" data-el="buttons">${buttons}</div>
+      </div>
+      ${screen === "title" && !own ? corner : ""}${screen === "title" ? legalLinksHtml() : ""}`;
+  }
+
+  /** A game mode adds its own options on top of the settings. */
+  private addGameSettings(): void {
+    const settings = this.screenEl.querySelector(".settings");
+    if (!settingsHook.render || !settings) return;
+    const block = makeDiv("game-settings");
+    settings.prepend(block);
+    settingsHook.render(block);
+  }
+}
+
+function configButton(button: ScreenButtonDef, index: number): Markup {
+  return actionButton(
+    buttonAction(button),
+    `buttons.${index}.label`,
+    uiText(button.label),
+    button.icon ? "has-icon" : "",
+    picture(button.icon),
+  );
+}
+
+function builtInButton([action, key]: [string, string], config: ScreenSection | undefined): Markup {
+  const texts = (config ?? uiConfig.controls) as Readonly<Record<string, unknown>>;
+  const label = texts[key];
+  return actionButton(action, key, uiText(typeof label === "string" ? label : key));
+}
+
+const SOON_INFO = { "community-soon": "communitySoonInfo", "editor-soon": "editorSoonInfo" } as const;
+
+function actionButton(action: string, field: string, label: Markup, classes = "", icon = raw("")): Markup {
+  const soon = action.endsWith("-soon");
+  const info = soon ? uiConfig.title[SOON_INFO[action as keyof typeof SOON_INFO] ?? "editorSoonInfo"] : "";
+  const names = [classes, soon ? "soon" : ""].filter(Boolean).join(" ");
+  const tag = soon
+    ? html`<span class="soon-tag" data-field="comingSoon">${uiText(uiConfig.title.comingSoon)}</span>`
+    : "";
+  return html`<button type="button" class="${names}" data-act="${action}"${info ? html` title="${translate(info)}"` : ""}>${icon}<span data-field="${field}">${label}</span>${tag}</button>`;
+}

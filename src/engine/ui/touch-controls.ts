@@ -1,0 +1,217 @@
+// The virtual controls over the 3D view on a touch screen. Each press and release is sent as an input action.
+import { html, type Markup } from "../core/markup";
+
+import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
+import { onLanguageChange, translate } from "../texts/translate";
+import { type SendAction, StickReader, swipeTurn } from "./touch-gestures";
+import "./style/touch.css";
+
+/** Glyph of each action on a touch device, for the key marks in texts. */
+export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
+  left: "◀",
+  right: "▶",
+  jump: "⤒",
+  rotateLeft: "⟲",
+  rotateRight: "⟳",
+  interact: "✋",
+  green: "●",
+  blue: "●",
+  red: "●",
+  yellow: "●",
+  pause: "II",
+  confirm: "●",
+};
+
+function button(classes: string, action: string, glyph: string, label: string): Markup {
+  return html`<button type="button" tabindex="-1" class="t-btn ${classes}" data-action="${action}" data-label="${label}">${glyph}</button>`;
+}
+
+function controls(): Markup {
+  return html`
+    <div class="t-zone t-zone-move" data-label="andar">
+      <div class="t-stick" data-dir="0"><i class="t-left">◀</i><i class="t-knob"></i><i class="t-right">▶</i></div>
+    </div>
+    <div class="t-zone t-zone-turn" data-label="girar o mundo">
+      <span class="t-hint">⟲ ⇠ ⇢ ⟳</span><b class="t-swipe-fx"></b>
+    </div>
+    <div class="t-colors">${COLOR_CHANNELS.map((colour) => button(`t-color t-${colour}`, colour, "", colour))}</div>
+    <div class="t-actions">
+      ${button("t-rot t-rot-left", "rotateLeft", "⟲", "girar")}
+      ${button("t-rot t-rot-right", "rotateRight", "⟳", "girar")}
+      ${button("t-tilt t-tilt-up", "forward", "⤒", "inclinar para cima")}
+      ${button("t-tilt t-tilt-down", "back", "⤓", "inclinar para baixo")}
+      ${button("t-use hidden", "interact", "✋", "alavanca")}
+      ${button("t-jump", "jump", "⤒", "pular")}
+    </div>
+    ${button("t-pause", "pause", "II", "pausa")}`;
+}
+
+function capture(element: Element, event: PointerEvent): void {
+  event.preventDefault();
+  event.stopPropagation();
+  try {
+    element.setPointerCapture(event.pointerId);
+  } catch {
+    // The pointer is gone already; the control works without.
+  }
+}
+
+const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
+
+export class TouchControls {
+  readonly el = document.createElement("div");
+  readonly colorBtns: Partial<Record<ColorChannel, HTMLElement>> = {};
+  readonly useBtn: HTMLElement;
+  /** The stick also reports forward, back and dash. Set by the host. */
+  fourWay = false;
+  private visible = false;
+  /** What to let go when the controls vanish under the fingers. */
+  private readonly letGo: (() => void)[] = [];
+
+  constructor(
+    parent: HTMLElement,
+    private readonly send: SendAction,
+  ) {
+    this.el.className = "touch hidden";
+    this.el.innerHTML = controls().text;
+    parent.append(this.el);
+    for (const element of this.el.querySelectorAll<HTMLElement>("[data-action]")) this.wireButton(element);
+    for (const colour of COLOR_CHANNELS) {
+      const element = this.part(`.t-${colour}`);
+      element.style.setProperty("--c", COLOR_STYLES[colour].main);
+      this.colorBtns[colour] = element;
+    }
+    this.useBtn = this.part(".t-use");
+    this.wireStick(this.part(".t-zone-move"));
+    this.wireSwipe(this.part(".t-zone-turn"));
+    this.el.addEventListener("contextmenu", (event) => event.preventDefault());
+    this.label();
+    onLanguageChange(() => this.label());
+  }
+
+  setVisible(on: boolean): void {
+    if (on === this.visible) return;
+    this.visible = on;
+    this.el.classList.toggle("hidden", !on);
+    if (!on) for (const release of this.letGo) release();
+  }
+
+  setColors(unlocked: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {
+    for (const colour of COLOR_CHANNELS) {
+      this.colorBtns[colour]?.classList.toggle("locked", !unlocked.has(colour));
+      this.colorBtns[colour]?.classList.toggle("active", colour === active);
+    }
+  }
+
+  setInteract(on: boolean): void {
+    this.useBtn.classList.toggle("hidden", !on);
+  }
+
+  private part(selector: string): HTMLElement {
+    return this.el.querySelector<HTMLElement>(selector)!;
+  }
+
+  private label(): void {
+    for (const element of this.el.querySelectorAll<HTMLElement>("[data-label]")) {
+      element.setAttribute("aria-label", translate(element.dataset.label ?? ""));
+    }
+  }
+
+  private wireButton(element: HTMLElement): void {
+    const action = element.dataset.action!;
+    const fingers = new Set<number>();
+    const release = () => {
+      if (fingers.size === 0) return;
+      fingers.clear();
+      element.classList.remove("on");
+      this.send(action, false);
+    };
+    this.letGo.push(release);
+    element.addEventListener("pointerdown", (event) => {
+      capture(element, event);
+      fingers.add(event.pointerId);
+      element.classList.add("on");
+      this.send(action, true);
+    });
+    for (const end of POINTER_ENDS) {
+      element.addEventListener(end, (event) => {
+        if (fingers.size > 1) fingers.delete(event.pointerId);
+        else if (fingers.has(event.pointerId)) release();
+      });
+    }
+  }
+
+  private wireStick(zone: HTMLElement): void {
+    const stick = this.part(".t-stick");
+    const knob = this.part(".t-knob");
+    const reader = new StickReader(this.send);
+    let finger: number | null = null;
+    let originX = 0;
+    let originY = 0;
+    const follow = (event: PointerEvent) => {
+      const { x, y } = reader.read(event.clientX - originX, event.clientY - originY, this.fourWay);
+      knob.style.translate = `${x}px ${y}px`;
+      stick.dataset.dir = String(reader.horizontal);
+    };
+    const release = () => {
+      if (finger === null) return;
+      finger = null;
+      reader.release();
+      stick.dataset.dir = "0";
+      stick.classList.remove("active");
+      stick.removeAttribute("style");
+      knob.removeAttribute("style");
+    };
+    this.letGo.push(release);
+    zone.addEventListener("pointerdown", (event) => {
+      if (finger !== null) return;
+      capture(zone, event);
+      finger = event.pointerId;
+      originX = event.clientX;
+      originY = event.clientY;
+      const bounds = zone.getBoundingClientRect();
+      stick.style.left = `${originX - bounds.left}px`;
+      stick.style.top = `${originY - bounds.top}px`;
+      stick.classList.add("active");
+      follow(event);
+    });
+    zone.addEventListener("pointermove", (event) => {
+      if (event.pointerId === finger) follow(event);
+    });
+    for (const end of POINTER_ENDS) {
+      zone.addEventListener(end, (event) => {
+        if (event.pointerId === finger) release();
+      });
+    }
+  }
+
+  private wireSwipe(zone: HTMLElement): void {
+    const mark = this.part(".t-swipe-fx");
+    const starts = new Map<number, { x: number; y: number; time: number }>();
+    zone.addEventListener("pointerdown", (event) => {
+      capture(zone, event);
+      starts.set(event.pointerId, { x: event.clientX, y: event.clientY, time: event.timeStamp });
+    });
+    zone.addEventListener("pointermove", (event) => {
+      const start = starts.get(event.pointerId);
+      if (!start) return;
+      const ms = event.timeStamp - start.time;
+      const turn = swipeTurn(event.clientX - start.x, event.clientY - start.y, ms);
+      if (!turn) return;
+      // One turn per touch.
+      starts.delete(event.pointerId);
+      this.send(turn, true);
+      this.send(turn, false);
+      const bounds = zone.getBoundingClientRect();
+      mark.textContent = TOUCH_GLYPHS[turn] ?? "";
+      mark.style.left = `${event.clientX - bounds.left}px`;
+      mark.style.top = `${event.clientY - bounds.top}px`;
+      mark.classList.remove("show");
+      void mark.offsetWidth;
+      mark.classList.add("show");
+    });
+    for (const end of POINTER_ENDS) {
+      zone.addEventListener(end, (event) => starts.delete(event.pointerId));
+    }
+  }
+}
