@@ -52,6 +52,8 @@ export interface PlayHost {
   later(ms: number, action: () => void): void;
   readonly campaign: readonly LevelDef[];
   readonly hubId: string | null;
+  /** Opens the campaign up to and with this index. */
+  raiseCampaignProgress(index: number): void;
 }
 
 export type ControllerKind = "platformer" | "swim" | "grid" | "pointer";
@@ -88,6 +90,8 @@ export interface PlayerRigFace {
   spawn(pos: Vec3): void;
   spawnController(pos: Vec3): void;
   syncBody(): void;
+  /** A story walks the player along the ground; the speed shows as running, none as standing. */
+  puppet(x: number, z: number, vx: number, vz: number): void;
   fitsIn(view: number): boolean;
   /** Moves the figure to the body and animates it; `dt` is slowed by slow motion. */
   updateFigure(dt: number, still: boolean): void;
@@ -116,6 +120,8 @@ export interface BuiltInPlay {
   teleportNextCheckpoint(): void;
   deny(text: string): void;
   readonly starsNeeded: number;
+  /** What the player carries, by item id; texts name the counts as {id}. */
+  readonly items: Readonly<Record<string, number>>;
   percent(): number;
   refreshHud(): void;
   runInfo(): { stars: string; percent: number };

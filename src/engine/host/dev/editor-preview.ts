@@ -1,0 +1,109 @@
+// The editor's preview: the game in a frame of another page, which says what to show.
+import { isRecord } from "../../core/plain-record";
+import { fromEmbeddingPage } from "../../platform/embedding-page";
+import { readTextTable } from "../../texts/text-table";
+import { replaceTextTable, setLanguage, translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import { achievementConfig } from "../../ui/progress";
+import { patchUiConfig, uiConfig } from "../../ui/screens-config";
+import type { CampaignMapFlow } from "../flow/campaign-map-flow";
+import type { Menus } from "../flow/menus";
+import type { Session } from "../flow/session";
+import type { GameClock } from "../game-clock";
+
+const SAMPLE_STATS = {
+  time: "1:23",
+  crystals: "1/1",
+  hits: "2",
+  falls: "0",
+  stars: "2/3",
+  percent: "75%",
+} as const;
+
+export interface PreviewHost {
+  readonly clock: GameClock;
+  readonly ui: GameUi;
+  readonly menus: Menus;
+  readonly session: Session;
+  readonly mapFlow: CampaignMapFlow;
+}
+
+export class EditorPreview {
+  constructor(
+    private readonly host: PreviewHost,
+    /** The preview moves; else a frame is drawn only when a message came. */
+    private previewAnim: boolean,
+  ) {
+    host.clock.setFrozen(!previewAnim);
+    window.addEventListener("message", (event) => {
+      if (fromEmbeddingPage(event)) this.onMessage(event.data);
+    });
+  }
+
+  previewScreen(name: string): void {
+    const { clock, mapFlow, menus, session, ui } = this.host;
+    ui.setHint(null);
+    if (clock.state === "map") {
+      mapFlow.closeMap();
+      session.toTitle();
+    }
+    if (ui.editMode) clock.setFrozen(!this.previewAnim);
+    switch (name) {
+      case "levels":
+        menus.openLevels();
+        break;
+      case "levels-list":
+        menus.openLevels("list");
+        break;
+      case "levels-map":
+        clock.setFrozen(false);
+        menus.openLevels("map");
+        break;
+      case "achievements":
+        menus.openAchievements();
+        break;
+      case "controls":
+        menus.openSettings();
+        break;
+      case "complete":
+        ui.showComplete(true, false, SAMPLE_STATS);
+        break;
+      case "achievement-popup":
+        this.popUpAchievement();
+        break;
+      case "hud":
+        ui.show(null);
+        ui.showHud(true);
+        ui.setHint(session.introText());
+        ui.setPrompt(translate(uiConfig.hud.leverPrompt));
+        break;
+      default:
+        ui.showHud(false);
+        ui.setPrompt(null);
+        ui.show(name);
+    }
+  }
+
+  private popUpAchievement(): void {
+    const { ui } = this.host;
+    const [first] = achievementConfig.achievements;
+    ui.show(null);
+    ui.achievementPopup({ name: translate(first?.name ?? ""), icon: first?.icon ?? "star" });
+  }
+
+  /** Members of the wrong kind are as good as missing. */
+  private onMessage(message: unknown): void {
+    const { clock, ui } = this.host;
+    clock.redraw = true;
+    if (!isRecord(message)) return;
+    const { type, data, screen, lang, el } = message;
+    if (type === "anim") {
+      this.previewAnim = Boolean(message.on);
+      if (clock.state !== "map") clock.setFrozen(!this.previewAnim);
+    } else if (type === "screens") patchUiConfig(data);
+    else if (type === "show" && typeof screen === "string") this.previewScreen(screen);
+    else if (type === "lang" && typeof lang === "string") setLanguage(lang);
+    else if (type === "scr-highlight" && typeof el === "string") ui.selectEditEl(el);
+    else if (type === "i18n") replaceTextTable(readTextTable(data));
+  }
+}

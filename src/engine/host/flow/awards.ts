@@ -1,0 +1,62 @@
+// Unlocked achievements on their way to the player: pop-ups one after the other, and the list of them all.
+import type { SoundEngine } from "../../audio/sound-engine";
+import { translate } from "../../texts/translate";
+import type { ElementUi } from "../../ui/element-ui";
+import type { GameUi } from "../../ui/game-ui";
+import { type Achievement, achievementConfig, type Progress } from "../../ui/progress";
+
+const POPUP_GAP_MS = 900;
+const ELEMENT_POPUP_GAP_MS = 2500;
+
+export interface AwardsHost {
+  readonly ui: GameUi;
+  readonly eui: ElementUi | null;
+  readonly progress: Progress;
+  readonly sfx: SoundEngine;
+}
+
+export class Awards {
+  private pending: Achievement[] = [];
+
+  constructor(private readonly host: AwardsHost) {}
+
+  show(list: readonly Achievement[]): void {
+    if (list.length === 0) return;
+    const { eui, ui, sfx } = this.host;
+    sfx.play("checkpoint", { pitch: 1.3 });
+    for (const [i, achievement] of list.entries()) {
+      const popUp = eui
+        ? () => eui.achievement(achievement)
+        : () => ui.achievementPopup({ name: translate(achievement.name), icon: achievement.icon });
+      setTimeout(popUp, i * (eui ? ELEMENT_POPUP_GAP_MS : POPUP_GAP_MS));
+    }
+  }
+
+  /** Keeps them for the complete screen. */
+  queue(list: readonly Achievement[]): void {
+    this.pending.push(...list);
+  }
+
+  showQueued(): void {
+    this.show(this.pending);
+    this.pending = [];
+  }
+
+  /** Raises a mode's counter and shows what that unlocked. */
+  achieve(counter: string, amount = 1, how: "add" | "max" = "add"): void {
+    this.show(this.host.progress.bump(counter, amount, how));
+  }
+
+  openList(): void {
+    const { ui, progress } = this.host;
+    ui.showAchievements(
+      achievementConfig.achievements.map(({ id, name, description, icon, hidden }) => ({
+        name: translate(name),
+        description: translate(description),
+        icon,
+        hidden,
+        unlocked: progress.isUnlocked(id),
+      })),
+    );
+  }
+}

@@ -1,0 +1,274 @@
+// The campaign as a map to walk on: opening and leaving it, choosing a level on it, and its cards and labels.
+import { type Object3D, type OrthographicCamera, Vector2, Vector3 } from "three";
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { CameraState } from "../../contracts/camera-state";
+import type { RunningLevel } from "../../contracts/running-level";
+import { clamp, damp } from "../../core/maths";
+import { formatMinSec } from "../../core/time-text";
+import type { Input } from "../../input/input";
+import { translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
+import type { MapLabel } from "../../ui/screen-data";
+import type { GameClock } from "../game-clock";
+import type { View } from "../view/view";
+import type { AdBreaks } from "./ad-breaks";
+import type { LevelChange } from "./level-change";
+import { type LevelState, levelStates, nextLevelIndex } from "./level-list";
+import type { LevelLoader } from "./level-loader";
+import type { Session } from "./session";
+
+const PEEK_SECONDS = 2.5;
+const FIRST_REPEAT = 0.45;
+const NEXT_REPEAT = 0.22;
+const LABEL_HEIGHT = 5.2;
+const VIEW = { pitch: 0.62, viewH: 21, yaw: 0.35 } as const;
+const VIEW_RANGE = [10, 40] as const;
+const PAD_PAN = 900;
+
+/** The map itself: islands, bridges and the hero who walks over them. */
+export interface CampaignMap {
+  readonly root: Object3D;
+  readonly levels: readonly LevelState[];
+  readonly centers: readonly Vector3[];
+  readonly selected: number;
+  readonly walking: boolean;
+  hover: number;
+  /** False for a stop that is locked or does not exist. */
+  go(index: number): boolean;
+  pick(pointer: Vector2, camera: OrthographicCamera): number;
+  update(dt: number, yaw: number): void;
+  focus(): Vector3;
+  dispose(): void;
+}
+
+export type MakeMap = (levels: LevelState[], selected: number) => CampaignMap;
+
+export interface CampaignMapHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  readonly progress: Progress;
+  readonly view: View;
+  readonly ads: AdBreaks;
+  readonly change: LevelChange;
+  readonly loader: LevelLoader;
+  readonly session: Session;
+}
+
+export class CampaignMapFlow {
+  map: CampaignMap | null = null;
+  /** Pointer over the canvas in normalised device coordinates; (9, 9) is off the canvas. */
+  readonly mouse = new Vector2(9, 9);
+  /** A refused stop whose card stays for a moment. */
+  private readonly mapPeek = { i: -1, t: 0 };
+  private mapShown = -1;
+  private mapWasWalking = false;
+  /** The player moved the view away from the hero. */
+  private mapPanned = false;
+  private mapRepeat = 0;
+  private readonly spot = new Vector3();
+
+  constructor(
+    private readonly host: CampaignMapHost,
+    /** Absent in a build without the built-in play: the level list takes its place. */
+    readonly makeMap: MakeMap | null,
+  ) {
+    host.ui.onMapAction = (action) => {
+      if (action === "play") this.playFromMap();
+      else this.leaveMap();
+    };
+  }
+
+  openMap(): void {
+    const { cam, clock, level, view, progress, ui } = this.host;
+    if (!this.makeMap) return;
+    this.closeMap();
+    const map = this.makeMap(levelStates(progress), nextLevelIndex());
+    this.map = map;
+    view.pipeline.scene.add(map.root);
+    level.levelRoot.visible = false;
+    ui.show(null);
+    ui.showHud(false);
+    ui.showMap(true);
+    clock.setState("map");
+    cam.target.copy(map.focus());
+    Object.assign(cam, VIEW);
+    this.mapPanned = false;
+    this.mapPeek.t = 0;
+    this.showCard(map.selected, map);
+  }
+
+  closeMap(): void {
+    if (!this.map) return;
+    const { level, ui } = this.host;
+    this.map.root.removeFromParent();
+    this.map.dispose();
+    this.map = null;
+    ui.showMap(false);
+    level.levelRoot.visible = true;
+  }
+
+  leaveMap(): void {
+    const { change, session, sfx, ui } = this.host;
+    if (ui.editMode || change.busy) return;
+    sfx.play("ui_select");
+    this.closeMap();
+    session.toTitle();
+  }
+
+  playFromMap(): void {
+    const { ads, change, loader, session, sfx, ui } = this.host;
+    const { map } = this;
+    if (!map || map.levels[map.selected]?.locked || ui.editMode || change.busy) return;
+    sfx.play("ui_select");
+    const { selected } = map;
+    const start = () => {
+      this.closeMap();
+      loader.loadCampaignLevel(selected);
+      session.startGame(true);
+    };
+    void change.run(start, { during: () => ads.adBreak() });
+  }
+
+  /** Every frame of the map's state. */
+  updateMap(dt: number): void {
+    const { cam, view } = this.host;
+    if (!this.map) return;
+    if (!this.map.walking) this.readKeys(this.map, dt);
+    // A key may have left the map.
+    const { map } = this;
+    if (!map) return;
+    this.updateMapPad(dt);
+    map.update(dt, cam.yaw);
+    if (map.walking) this.mapPanned = false;
+    if (!this.mapPanned) {
+      const goal = map.focus();
+      const { target } = cam;
+      target.set(damp(target.x, goal.x, 4, dt), damp(target.y, goal.y, 4, dt), damp(target.z, goal.z, 4, dt));
+    }
+    map.hover = map.pick(this.mouse, view.rig.camera);
+    this.mapPeek.t = Math.max(0, this.mapPeek.t - dt);
+    const peeked = this.mapPeek.t > 0 ? this.mapPeek.i : map.selected;
+    const shown = map.hover >= 0 ? map.hover : peeked;
+    if (shown !== this.mapShown || map.walking !== this.mapWasWalking) this.showCard(shown, map);
+  }
+
+  /** Every drawn frame: the numbers over the stops follow the view. */
+  updateMapLabels(): void {
+    const { map } = this;
+    if (!map) return;
+    const { view, ui } = this.host;
+    const { clientWidth, clientHeight } = view.pipeline.renderer.domElement;
+    const next = nextLevelIndex();
+    const labels: MapLabel[] = map.levels.map(({ index, locked, done }) => {
+      this.spot.copy(map.centers[index]!);
+      this.spot.y += LABEL_HEIGHT;
+      this.spot.project(view.rig.camera);
+      return {
+        x: ((this.spot.x + 1) / 2) * clientWidth,
+        y: ((1 - this.spot.y) / 2) * clientHeight,
+        n: index + 1,
+        locked,
+        stars: 0,
+        starsTotal: 0,
+        selected: index === map.selected,
+        isNew: !locked && !done && index === next,
+      };
+    });
+    ui.setMapLabels(labels);
+  }
+
+  /** A click or tap on the map. */
+  choose(): void {
+    const { map } = this;
+    if (!map || this.host.change.busy) return;
+    const stop = map.pick(this.mouse, this.host.view.rig.camera);
+    if (stop < 0) return;
+    if (stop === map.selected && !map.walking) this.playFromMap();
+    else this.walkTo(map, stop);
+  }
+
+  /** By pixels of the page. */
+  panMap(dx: number, dy: number): void {
+    const { cam, view } = this.host;
+    const scale = cam.viewH / Math.max(1, view.pipeline.renderer.domElement.clientHeight);
+    const [sin, cos] = [Math.sin(cam.yaw), Math.cos(cam.yaw)];
+    const across = -dx * scale;
+    const away = (dy * scale) / Math.max(0.3, Math.sin(cam.pitch));
+    cam.target.x += across * cos - away * sin;
+    cam.target.z += -across * sin - away * cos;
+    this.mapPanned = true;
+  }
+
+  zoomMap(factor: number): void {
+    const { cam } = this.host;
+    cam.viewH = clamp(cam.viewH * factor, ...VIEW_RANGE);
+  }
+
+  private readKeys(map: CampaignMap, dt: number): void {
+    const { input } = this.host;
+    for (const [action, step] of [
+      ["right", 1],
+      ["left", -1],
+    ] as const) {
+      if (input.hit(action)) {
+        this.mapRepeat = FIRST_REPEAT;
+        this.step(map, step);
+      } else if (input.held(action)) {
+        this.mapRepeat -= dt;
+        if (this.mapRepeat > 0) continue;
+        this.mapRepeat = NEXT_REPEAT;
+        this.step(map, step);
+      }
+    }
+    if (input.key("Enter") || input.key("Space") || input.key("Pad0")) this.playFromMap();
+    else if (input.hit("pause") || input.key("Escape") || input.key("Pad1")) this.leaveMap();
+  }
+
+  private step(map: CampaignMap, step: number): void {
+    const goal = map.selected + step;
+    if (goal >= 0 && goal < map.levels.length) this.walkTo(map, goal);
+  }
+
+  private walkTo(map: CampaignMap, stop: number): void {
+    const accepted = map.go(stop);
+    this.host.sfx.play(accepted ? "ui_move" : "deny");
+    if (!accepted) Object.assign(this.mapPeek, { i: stop, t: PEEK_SECONDS });
+  }
+
+  /** The right stick moves the view, the triggers zoom. */
+  private updateMapPad(dt: number): void {
+    const pad = navigator.getGamepads().find((each) => each?.connected);
+    if (!pad) return;
+    const [x = 0, y = 0] = pad.axes.slice(2, 4).map((value) => (Math.abs(value) > 0.2 ? value : 0));
+    if (x || y) this.panMap(-x * PAD_PAN * dt, -y * PAD_PAN * dt);
+    const out = pad.buttons[6]?.value ?? 0;
+    const into = pad.buttons[7]?.value ?? 0;
+    if (out > 0.1) this.zoomMap(1 + out * dt * 1.5);
+    if (into > 0.1) this.zoomMap(1 - into * dt * 1.2);
+  }
+
+  private showCard(index: number, map: CampaignMap): void {
+    this.mapShown = index;
+    this.mapWasWalking = map.walking;
+    const entry = map.levels[index];
+    if (!entry) return;
+    const { def, name, region, locked, done, percent, stars, starsTotal, bestTime } = entry;
+    this.host.ui.setMapInfo({
+      n: index + 1,
+      name: translate(name),
+      region,
+      locked,
+      done,
+      percent,
+      stars,
+      starsTotal,
+      bestTime: Number.isFinite(bestTime) ? formatMinSec(bestTime!) : null,
+      crystals: def.requiredCrystals,
+    });
+  }
+}

@@ -1,0 +1,58 @@
+// The levels of this build, the campaign that orders them, and how far the player has come in it.
+import campaignRecord from "@game/campaign.json";
+import type { LevelDef } from "../../level/level-def";
+import { storageKey } from "../../platform/config";
+import { platform } from "../../platform/platform";
+
+export interface Campaign {
+  readonly title: string;
+  /** Level ids in play order. */
+  readonly order: readonly string[];
+  /** The level from whose doors the others are entered. */
+  readonly hub?: string;
+}
+
+/** A level's id is its file's name, whatever the file says. */
+export function registerLevels(files: Readonly<Record<string, LevelDef>>): Map<string, LevelDef> {
+  const levels = new Map<string, LevelDef>();
+  for (const [path, def] of Object.entries(files)) {
+    const id = path.slice(path.lastIndexOf("/") + 1, -".json".length);
+    levels.set(id, { ...def, id });
+  }
+  return levels;
+}
+
+export function orderLevels(order: readonly string[], levels: ReadonlyMap<string, LevelDef>): LevelDef[] {
+  return order.flatMap((id) => {
+    const level = levels.get(id);
+    if (!level) console.warn("[campanha] fase não encontrada:", id);
+    return level ?? [];
+  });
+}
+
+export const CAMPAIGN: Campaign = campaignRecord;
+
+export const LEVELS_BY_ID: ReadonlyMap<string, LevelDef> = registerLevels(
+  import.meta.glob<LevelDef>("@game/levels/*.json", { eager: true, import: "default" }),
+);
+
+export const CAMPAIGN_LEVELS: readonly LevelDef[] = orderLevels(CAMPAIGN.order, LEVELS_BY_ID);
+
+export const HUB_LEVEL_ID: string | null =
+  CAMPAIGN.hub !== undefined && LEVELS_BY_ID.has(CAMPAIGN.hub) ? CAMPAIGN.hub : null;
+
+/** Place of a level in the campaign, -1 outside it. */
+export function campaignIndex(id: string): number {
+  return CAMPAIGN_LEVELS.findIndex((level) => level.id === id);
+}
+
+const PROGRESS_KEY = storageKey("progress");
+
+/** Index of the first campaign level that is not yet completed. */
+export function loadCampaignProgress(): number {
+  return Number(platform.storage.getItem(PROGRESS_KEY)) || 0;
+}
+
+export function raiseCampaignProgress(reached: number): void {
+  if (reached > loadCampaignProgress()) platform.storage.setItem(PROGRESS_KEY, String(reached));
+}

@@ -1,0 +1,117 @@
+// Plays a list of drawn scenes once, over everything else.
+import { ART_URLS } from "../../assets/art";
+import { SHEET_FRAME_WIDTHS, SHEET_URLS, sheetFrame } from "../../assets/sheets";
+import type { CinematicScene } from "../../level/level-def";
+import { translate } from "../../texts/translate";
+import { CANVAS_HEIGHT, CANVAS_WIDTH, captionAt, drawScene, type Picture } from "./cinematic-drawing";
+import { makeSkipButton } from "./skip-button";
+import "./cinematic.css";
+
+const SHEET = "sheet:";
+const SKIP_KEYS = new Set(["Escape", "Enter", "Space"]);
+const SKIP_PAD_BUTTONS = [1, 9];
+const LONGEST_FRAME = 0.1;
+const FADE_MS = 420;
+
+function element(tag: string, name: string): HTMLElement {
+  const made = document.createElement(tag);
+  made.className = name;
+  return made;
+}
+
+export class CutscenePlayer {
+  private readonly layer = element("div", "cinematic");
+  private readonly caption = element("p", "cinematic-caption");
+  private readonly pen: CanvasRenderingContext2D;
+  private readonly images = new Map<string, HTMLImageElement>();
+  private scene = 0;
+  private time = 0;
+  private last = 0;
+  private request = 0;
+  private done = false;
+
+  constructor(
+    private readonly parent: HTMLElement,
+    private readonly scenes: readonly CinematicScene[],
+    private readonly onDone: () => void,
+  ) {
+    const canvas = document.createElement("canvas");
+    canvas.width = CANVAS_WIDTH;
+    canvas.height = CANVAS_HEIGHT;
+    this.pen = canvas.getContext("2d", { willReadFrequently: true })!;
+    this.pen.imageSmoothingEnabled = false;
+    this.layer.append(
+      canvas,
+      this.caption,
+      makeSkipButton(() => this.finish()),
+    );
+    for (const sprite of scenes.flatMap((each) => each.sprites ?? [])) {
+      for (const key of [sprite.key, ...(sprite.frames ?? [])]) if (key) this.loadImage(key);
+    }
+  }
+
+  play(): void {
+    this.parent.append(this.layer);
+    window.addEventListener("keydown", this.onKey, true);
+    this.last = performance.now();
+    this.request = requestAnimationFrame(this.frame);
+  }
+
+  /** Ends it now; a second call does nothing. */
+  finish(): void {
+    if (this.done) return;
+    this.done = true;
+    cancelAnimationFrame(this.request);
+    window.removeEventListener("keydown", this.onKey, true);
+    this.layer.classList.add("leaving");
+    setTimeout(() => this.layer.remove(), FADE_MS);
+    this.onDone();
+  }
+
+  private readonly onKey = (event: KeyboardEvent): void => {
+    if (!SKIP_KEYS.has(event.code)) return;
+    // The key belongs to the story alone: the game below must not see it.
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    // Nor may the press that started the story end it.
+    if (!event.repeat) this.finish();
+  };
+
+  private readonly frame = (now: number): void => {
+    this.time += Math.min(LONGEST_FRAME, (now - this.last) / 1000);
+    this.last = now;
+    const pad = navigator.getGamepads().find((each) => each?.connected);
+    let scene = this.scenes[this.scene];
+    while (scene && this.time >= scene.t) {
+      this.scene++;
+      this.time = 0;
+      scene = this.scenes[this.scene];
+    }
+    if (!scene || SKIP_PAD_BUTTONS.some((button) => pad?.buttons[button]?.pressed)) {
+      this.finish();
+      return;
+    }
+    drawScene(this.pen, scene, this.time, this.pictureOf);
+    const caption = captionAt(translate(scene.text ?? ""), this.time);
+    if (caption !== this.caption.textContent) this.caption.textContent = caption;
+    this.request = requestAnimationFrame(this.frame);
+  };
+
+  private loadImage(key: string): void {
+    const url = key.startsWith(SHEET) ? SHEET_URLS[key.slice(SHEET.length)] : ART_URLS[key];
+    if (!url || this.images.has(key)) return;
+    const image = new Image();
+    image.src = url;
+    this.images.set(key, image);
+  }
+
+  private readonly pictureOf = (key: string, time: number): Picture | null => {
+    const image = this.images.get(key);
+    if (!image?.complete || image.naturalHeight === 0) return null;
+    const { naturalWidth, naturalHeight: height } = image;
+    if (!key.startsWith(SHEET)) return { image, x: 0, width: naturalWidth, height };
+    const sheet = key.slice(SHEET.length);
+    const width = SHEET_FRAME_WIDTHS[sheet] ?? height;
+    return { image, x: (sheetFrame(sheet, false, time) ?? 0) * width, width, height };
+  };
+}

@@ -1,0 +1,277 @@
+// Level cutscenes: a script of timed steps played inside the live level, and what comes after it.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { CameraState } from "../../contracts/camera-state";
+import type { BuiltInPlay } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import { clamp, easeInOutQuad, lerp } from "../../core/maths";
+import type { Input } from "../../input/input";
+import { PHYSICS } from "../../level/constants";
+import type { AtmosphereDef, CutsceneStep, Vec3 } from "../../level/level-def";
+import { translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import type { Entity } from "../../world/entities/entity";
+import { Foe } from "../../world/entities/foe";
+import { Npc } from "../../world/entities/npc";
+import { Portal } from "../../world/entities/portal";
+import type { View } from "../view/view";
+import { makeSkipButton } from "./skip-button";
+
+const SKIP_ACTIONS = ["pause", "jump", "interact"];
+const SKIP_CODES = ["Escape", "Enter", "Space", "Pad0", "Pad1", "Pad9"];
+const GLIDE_SECONDS = 1.5;
+const NPC_SPEED = 4.5;
+const ENTITY_SPEED = 6;
+/** Foes hurry in a story. */
+const FOE_HASTE = 1.4;
+const CONFETTI = ["#59d14c", "#3fa9ff", "#ff5a5a", "#ffd21f"];
+const PIXEL = 1 / 32;
+
+interface CutsceneRun {
+  readonly steps: readonly CutsceneStep[];
+  i: number;
+  /** Seconds into the step. */
+  t: number;
+  /** Where each tag's walk starts in this step. */
+  readonly from: Map<string, Vec3>;
+  camFrom: Vec3;
+  viewFrom: number;
+  /** Where the player's walk starts, when there is one. */
+  lumoFrom: Vec3 | null;
+  readonly skip: HTMLElement;
+}
+
+export interface CutscenesHost {
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  readonly view: View;
+  readonly play: BuiltInPlay;
+  readonly playEntry: { leaveStory(next: string | undefined): void };
+}
+
+export class Cutscenes {
+  /** The story hides the player's figure. */
+  playerHidden = false;
+  private cut: CutsceneRun | null = null;
+
+  constructor(private readonly host: CutscenesHost) {}
+
+  get running(): boolean {
+    return this.cut !== null;
+  }
+
+  /** Plays the level's cutscene, if it has one. */
+  startCutscene(): void {
+    const { level, cam, ui } = this.host;
+    const steps = level.def.cutscene;
+    this.playerHidden = false;
+    if (!steps?.length) return;
+    const skip = makeSkipButton(() => this.endCutscene());
+    ui.el.append(skip);
+    ui.showHud(false);
+    this.cut = {
+      steps,
+      i: -1,
+      t: 0,
+      from: new Map(),
+      camFrom: cam.target.toArray(),
+      viewFrom: cam.viewH,
+      lumoFrom: null,
+      skip,
+    };
+    this.cutStep(0);
+  }
+
+  /** One frame, in place of play. */
+  updateCutscene(dt: number): void {
+    const { cut } = this;
+    const step = cut?.steps[cut.i];
+    if (!cut || !step) return;
+    const { input } = this.host;
+    if (SKIP_ACTIONS.some((action) => input.hit(action)) || SKIP_CODES.some((code) => input.key(code))) {
+      input.flush();
+      this.endCutscene();
+      return;
+    }
+    cut.t += dt;
+    this.glideCamera(cut, step);
+    for (const walk of step.move ?? []) this.walkEntities(cut, step, walk);
+    this.walkPlayer(cut, step);
+    if (step.fx?.includes("colors") && Math.random() < 30 * dt) this.dropColours();
+    if (cut.t >= step.t) this.cutStep(cut.i + 1);
+  }
+
+  endCutscene(): void {
+    if (!this.cut) return;
+    const { ui, level } = this.host;
+    this.cut.skip.remove();
+    this.cut = null;
+    ui.showDialog(null);
+    this.host.playEntry.leaveStory(level.def.next);
+  }
+
+  /** The level's entities with that tag, in order. */
+  cutTag(tag: string): Entity[] {
+    return this.host.level.entities.filter((entity) => entity.def.tag === tag);
+  }
+
+  private cutStep(index: number): void {
+    const { cut } = this;
+    const step = cut?.steps[index];
+    if (!cut || !step) {
+      this.endCutscene();
+      return;
+    }
+    const { cam, view, sfx, ui } = this.host;
+    cut.i = index;
+    cut.t = 0;
+    if (step.cam?.cut) {
+      cam.target.set(step.cam.x, step.cam.y, step.cam.z);
+      if (step.cam.viewH) cam.viewH = step.cam.viewH;
+    }
+    cut.camFrom = cam.target.toArray();
+    cut.viewFrom = cam.viewH;
+    for (const tag of step.show ?? []) this.setShown(tag, true);
+    for (const tag of step.hide ?? []) this.setShown(tag, false);
+    this.noteStarts(cut, step);
+    this.placePlayer(cut, step);
+    this.setAir(step);
+    this.say(cut, step);
+    if (step.sfx) sfx.play(step.sfx);
+    if (step.fx?.includes("flash")) ui.flashScreen("#ffffff", 0.7);
+    if (step.fx?.includes("shake")) view.rig.addShake(0.5);
+    if (step.fx?.includes("burst")) view.effects.burst(cam.target, "#ffd21f", 50, 6);
+  }
+
+  private setShown(tag: string, on: boolean): void {
+    for (const entity of this.cutTag(tag)) {
+      entity.alive = on;
+      entity.obj.visible = on;
+      if (on && entity instanceof Portal) entity.open = true;
+      const place = entity.obj.position.clone();
+      place.y += 0.8;
+      this.host.view.effects.burst(place, "#ffffff", 16, 3);
+    }
+  }
+
+  private noteStarts(cut: CutsceneRun, step: CutsceneStep): void {
+    cut.from.clear();
+    for (const { tag } of step.move ?? []) {
+      for (const entity of this.cutTag(tag)) cut.from.set(tag, anchorOf(entity).toArray());
+    }
+  }
+
+  private placePlayer(cut: CutsceneRun, { lumo }: CutsceneStep): void {
+    const { rig } = this.host.play;
+    cut.lumoFrom = null;
+    if (!lumo) return;
+    if (lumo.at) rig.spawn(lumo.at);
+    if (lumo.hide) this.playerHidden = true;
+    else if (lumo.show || lumo.at) this.playerHidden = false;
+    if (lumo.to) cut.lumoFrom = [rig.player.x, rig.player.y, rig.player.z];
+  }
+
+  private setAir({ atmo }: CutsceneStep): void {
+    if (atmo === undefined) return;
+    const mood = typeof atmo === "string" ? ({ preset: atmo } as AtmosphereDef) : atmo;
+    this.host.view.atmosphere.enterRegion(mood);
+  }
+
+  private say(cut: CutsceneRun, { text, who }: CutsceneStep): void {
+    const { ui, play } = this.host;
+    if (text) {
+      ui.showDialog({ name: who && translate(who), text: translate(text, play.items), more: false });
+    } else if (cut.steps[cut.i - 1]?.text) {
+      ui.showDialog(null);
+    }
+  }
+
+  private glideCamera(cut: CutsceneRun, { cam: goal, t }: CutsceneStep): void {
+    if (!goal) return;
+    const { cam } = this.host;
+    if (goal.cut) {
+      if (goal.viewH) cam.viewH = goal.viewH;
+      return;
+    }
+    const share = easeInOutQuad(clamp(cut.t / clamp(t, 0.01, GLIDE_SECONDS), 0, 1));
+    const [x, y, z] = cut.camFrom;
+    cam.target.set(lerp(x, goal.x, share), lerp(y, goal.y, share), lerp(z, goal.z, share));
+    if (goal.viewH) cam.viewH = lerp(cut.viewFrom, goal.viewH, share);
+  }
+
+  private walkEntities(
+    cut: CutsceneRun,
+    step: CutsceneStep,
+    walk: NonNullable<CutsceneStep["move"]>[number],
+  ): void {
+    const from = cut.from.get(walk.tag);
+    if (!from) return;
+    for (const entity of this.cutTag(walk.tag)) {
+      const progress = walkProgress(from, walk.to, walk.speed ?? usualSpeed(entity), cut.t, step.t);
+      anchorOf(entity).set(
+        lerp(from[0], walk.to[0], progress),
+        lerp(from[1], walk.to[1], progress),
+        lerp(from[2], walk.to[2], progress),
+      );
+      if (entity instanceof Foe) {
+        entity.moving = progress < 1;
+        entity.facing = this.facingOn(from, walk.to) || entity.facing;
+      }
+    }
+  }
+
+  private walkPlayer(cut: CutsceneRun, { lumo, t }: CutsceneStep): void {
+    const { rig } = this.host.play;
+    const { player } = rig;
+    const from = cut.lumoFrom;
+    if (!from || !lumo?.to) {
+      rig.puppet(player.x, player.z, 0, 0);
+      return;
+    }
+    const [dx, dy, dz] = [lumo.to[0] - from[0], lumo.to[1] - from[1], lumo.to[2] - from[2]];
+    const speed = lumo.speed ?? PHYSICS.isoRunSpeed;
+    const progress = walkProgress(from, lumo.to, speed, cut.t, t);
+    const pace = progress < 1 ? speed / (Math.hypot(dx, dy, dz) || 1) : 0;
+    rig.puppet(from[0] + dx * progress, from[2] + dz * progress, dx * pace, dz * pace);
+    player.facing = this.facingOn(from, lumo.to) || player.facing;
+  }
+
+  /** Sign of a walk's way across the screen, 0 when it leads to or from the viewer. */
+  private facingOn(from: Vec3, to: Vec3): number {
+    const { yaw } = this.host.cam;
+    const across = (to[0] - from[0]) * Math.cos(yaw) - (to[2] - from[2]) * Math.sin(yaw);
+    return Math.abs(across) > 0.05 ? Math.sign(across) : 0;
+  }
+
+  /** Two flakes of the crystals' colours fall over the place looked at. */
+  private dropColours(): void {
+    const { cam, view } = this.host;
+    const colour = CONFETTI[Math.floor(Math.random() * CONFETTI.length)]!;
+    const pos = cam.target.clone();
+    pos.x += (Math.random() * 2 - 1) * 8;
+    pos.y += 9;
+    pos.z += (Math.random() * 2 - 1) * 8;
+    view.effects.fxAdd.spawn(
+      { pos, vel: { x: 0, y: -5, z: 0 }, spread: 0.3, life: 1.8, size: 3 * PIXEL, gravity: 2, color: colour },
+      2,
+    );
+  }
+}
+
+/** Foes are led by their feet, everything else by its figure. */
+function anchorOf(entity: Entity) {
+  return entity instanceof Foe ? entity.at : entity.obj.position;
+}
+
+function usualSpeed(entity: Entity): number {
+  if (entity instanceof Foe) return FOE_HASTE * entity.cfg.speed;
+  return entity instanceof Npc ? NPC_SPEED : ENTITY_SPEED;
+}
+
+/** A walk ends with its step at the latest. */
+function walkProgress(from: Vec3, to: Vec3, speed: number, time: number, stepTime: number): number {
+  const duration = Math.min(stepTime, Math.hypot(to[0] - from[0], to[1] - from[1], to[2] - from[2]) / speed);
+  return duration <= 0 ? 1 : Math.min(1, time / duration);
+}

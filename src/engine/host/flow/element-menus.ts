@@ -1,0 +1,201 @@
+// The host's side of the screens built from element lists: what their buttons do, what they read, and the
+// daily challenge that they offer.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { RunningLevel } from "../../contracts/running-level";
+import {
+  fetchTopScores,
+  leaderboardEnabled,
+  platformKind,
+  submitScore,
+  todayStamp,
+} from "../../online/leaderboard";
+import { storageKey } from "../../platform/config";
+import { platform } from "../../platform/platform";
+import { translate } from "../../texts/translate";
+import { ElementUi, type ElementUiHost } from "../../ui/element-ui";
+import type { GameUi } from "../../ui/game-ui";
+import { achievementConfig, type Progress } from "../../ui/progress";
+import { elementsConfig, onUiConfigChange } from "../../ui/screens-config";
+import type { GameClock } from "../game-clock";
+import { CAMPAIGN_LEVELS, LEVELS_BY_ID, loadCampaignProgress } from "./campaign";
+import { DAILY_LEVEL_ID, makeDailyLevel } from "./daily";
+import { isLocked, nextLevelIndex } from "./level-list";
+import type { Menus } from "./menus";
+import type { ModeSlot } from "./mode-slot";
+import type { PlayEntry } from "./play-entry";
+
+const PLAYER_NAME_KEY = storageKey("playerName");
+
+/** Classic screens, and the element screens that take their place. */
+const ELEMENT_SCREENS: Readonly<Record<string, string>> = {
+  title: "menu",
+  pause: "pause",
+  gameover: "gameover",
+  achievements: "achievements",
+  levels: "levels",
+  complete: "complete",
+};
+
+declare global {
+  /** Set by the desktop wrapper. */
+  var desktopApp: boolean | undefined;
+}
+
+export interface ElementMenusHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly ui: GameUi;
+  readonly sfx: SoundEngine;
+  readonly progress: Progress;
+  readonly slot: ModeSlot;
+  readonly menus: Menus;
+  readonly playEntry: PlayEntry;
+}
+
+export class ElementMenus {
+  readonly eui: ElementUi | null;
+  /** The overlay asked for the HUD. */
+  private hudOn = false;
+  /** The level picked in the menu's chooser; the next one to play until the player picks. */
+  private picked: number | null = null;
+  /** The run that just ended beat the stored best. */
+  lastRecord = false;
+  private day = "";
+
+  constructor(private readonly host: ElementMenusHost) {
+    const config = elementsConfig();
+    this.eui = config ? new ElementUi(this.makeElementHost()) : null;
+    if (!this.eui) return;
+    const { ui } = host;
+    if (!config?.style.keepHud) ui.el.classList.add("elements-mode");
+    ui.redirect = (screen) => this.takeScreen(this.eui!, screen);
+    ui.onHud = (on) => {
+      this.hudOn = on;
+      if (ui.current === null) this.eui?.show(on ? "hud" : "none");
+    };
+    onUiConfigChange(() => this.eui?.build());
+  }
+
+  /** Day of the challenge being played, "yyyymmdd"; empty in every other level. */
+  get daily(): string {
+    return this.host.level.def?.id === DAILY_LEVEL_ID ? this.day : "";
+  }
+
+  get menuLevel(): number {
+    return this.picked ?? nextLevelIndex();
+  }
+
+  startDaily(): void {
+    const first = CAMPAIGN_LEVELS[0];
+    if (!first) return;
+    this.day = todayStamp();
+    this.host.playEntry.start(makeDailyLevel(first, this.day), true);
+    this.host.ui.toast(translate("Desafio do dia"), "#ffd34d");
+  }
+
+  /** Best score of the running challenge's day. */
+  dailyBest(): number {
+    return Number(platform.storage.getItem(storageKey(`daily-${this.daily}`))) || 0;
+  }
+
+  /** A button of the element screens. What the host's menus know too is theirs. */
+  elementAction(action: string, screen: string): void {
+    const { menus, slot, playEntry } = this.host;
+    const [kind = "", argument = ""] = action.split(/:(.*)/s);
+    if (kind === "pause") menus.pause();
+    else if (kind === "game") slot.controller()?.onAction?.(argument);
+    else if (kind === "edu" && LEVELS_BY_ID.has("educacional")) {
+      playEntry.start(LEVELS_BY_ID.get("educacional")!, true);
+    } else if (kind === "level" && /^\d+$/.test(argument)) this.startPicked(Number(argument));
+    else if (kind === "nextLevel") this.pickNext();
+    else if (kind === "back" && screen === "pause") menus.onMenu("pause", "resume");
+    else if (kind === "play" && screen === "menu" && this.picked !== null) this.startPicked(this.picked);
+    else menus.onMenu(screen === "menu" ? "title" : screen, action);
+  }
+
+  private startPicked(index: number): void {
+    if (index >= CAMPAIGN_LEVELS.length || isLocked(index)) this.host.sfx.play("deny");
+    else this.host.playEntry.start(CAMPAIGN_LEVELS[index]!, true);
+  }
+
+  /** The chooser steps through the levels that are open. */
+  private pickNext(): void {
+    const next = (this.menuLevel + 1) % Math.max(1, CAMPAIGN_LEVELS.length);
+    this.picked = isLocked(next) ? 0 : next;
+    this.eui?.refreshLevel();
+  }
+
+  /** Answers whether the element UI shows the screen, so that the classic overlay draws nothing. */
+  private takeScreen(eui: ElementUi, screen: string | null): boolean {
+    const name = screen === null ? undefined : ELEMENT_SCREENS[screen];
+    if (name === undefined || !eui.has(name)) {
+      eui.show(screen === null && this.hudOn ? "hud" : "none");
+      return false;
+    }
+    if (name === "achievements") eui.openAchievements();
+    else if (name === "gameover") this.showGameOver(eui);
+    else eui.show(name);
+    return true;
+  }
+
+  private showGameOver(eui: ElementUi): void {
+    const { lights, time } = this.host.progress.run;
+    const best = this.daily && translate("Desafio do dia · recorde do dia {n}", { n: this.dailyBest() });
+    eui.gameOver(lights, Math.floor(time), this.lastRecord, best);
+  }
+
+  private makeElementHost(): ElementUiHost {
+    const { progress, sfx } = this.host;
+    return {
+      onAction: (action, screen) => this.elementAction(action, screen),
+      sound: (kind) => sfx.play(kind === "hover" ? "ui_move" : "ui_select"),
+      muted: () => sfx.muted,
+      setMuted: (on) => {
+        if (sfx.muted !== on) sfx.toggleMute();
+      },
+      achievements: () =>
+        achievementConfig.achievements.map(({ id, name, description, icon, hidden, condition }) => ({
+          name,
+          description,
+          icon,
+          hidden,
+          unlocked: progress.isUnlocked(id),
+          have: progress.progressOf(condition),
+          need: condition.count ?? condition.seconds ?? 1,
+        })),
+      records: () => progress.records,
+      levelName: () => translate(CAMPAIGN_LEVELS[this.menuLevel]?.name ?? ""),
+      multiLevel: () => CAMPAIGN_LEVELS.length > 1,
+      leaderboard: {
+        enabled: leaderboardEnabled,
+        top: (day) => fetchTopScores(10, day),
+        submit: (name) => this.submit(name),
+        todayKey: todayStamp,
+        playerName: () => platform.storage.getItem(PLAYER_NAME_KEY) ?? "",
+      },
+      desktopApp: Boolean(globalThis.desktopApp),
+      levels: () =>
+        CAMPAIGN_LEVELS.map(({ id, name }, index) => ({
+          name: translate(name ?? id),
+          state: levelState(index),
+        })),
+    };
+  }
+
+  private submit(name: string): Promise<boolean> {
+    platform.storage.setItem(PLAYER_NAME_KEY, name);
+    const { lights, time } = this.host.progress.run;
+    return submitScore({
+      name,
+      lights,
+      time: Math.floor(time),
+      platform: platformKind(),
+      day: this.daily || undefined,
+    });
+  }
+}
+
+function levelState(index: number): "done" | "open" | "locked" {
+  if (index < loadCampaignProgress()) return "done";
+  return isLocked(index) ? "locked" : "open";
+}

@@ -1,0 +1,101 @@
+// Turns a level definition into the running level: every owner loads its part, in a fixed order.
+import type { BuiltInPlay } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import { clamp } from "../../core/maths";
+import { levelComponents } from "../../level/components";
+import type { LevelDef } from "../../level/level-def";
+import type { GameUi } from "../../ui/game-ui";
+import { markCharacter } from "../../world/character-mark";
+import { createEntities } from "../../world/entities/factory";
+import { Foe } from "../../world/entities/foe";
+import { Npc } from "../../world/entities/npc";
+import { World } from "../../world/world";
+import { WorldRenderer } from "../../world/world-renderer";
+import type { View } from "../view/view";
+import { CAMPAIGN_LEVELS } from "./campaign";
+import type { LevelTimers } from "./level-timers";
+import type { ModeSlot } from "./mode-slot";
+
+/** Larger worlds are built bit by bit, round the camera. */
+const STREAM_ABOVE = 5000;
+const FIRST_RADIUS = 28;
+
+export interface LoaderHost {
+  readonly level: RunningLevel;
+  readonly timers: LevelTimers;
+  readonly ui: GameUi;
+  readonly view: View;
+  readonly play: BuiltInPlay;
+  readonly slot: ModeSlot;
+}
+
+export class LevelLoader {
+  constructor(private readonly host: LoaderHost) {}
+
+  /** An index past either end loads the level at that end. */
+  loadCampaignLevel(index: number): void {
+    const inside = clamp(index, 0, CAMPAIGN_LEVELS.length - 1);
+    this.loadDef(CAMPAIGN_LEVELS[inside]!, inside);
+  }
+
+  /** `index` is the level's place in the campaign, -1 outside it. What follows, title or play, is the caller's. */
+  loadDef(def: LevelDef, index: number): void {
+    const { level, play, slot, timers, view } = this.host;
+    timers.clear();
+    this.clearLevel();
+    level.def = def;
+    level.levelIndex = index;
+    level.comps = structuredClone(levelComponents(def));
+    view.loadCamera();
+    play.rig.load();
+    this.buildWorld();
+    this.placeEntities();
+    view.load();
+    slot.load();
+    this.showHudParts();
+    play.load();
+    play.rig.lumo.reset();
+    play.refreshHud();
+  }
+
+  /** Frees what the last level built on the graphics card. */
+  private clearLevel(): void {
+    const { entities, levelRoot, worldR } = this.host.level;
+    for (const entity of entities) entity.dispose();
+    worldR?.dispose();
+    levelRoot.clear();
+  }
+
+  private showHudParts(): void {
+    const { level, slot, ui, view } = this.host;
+    const { camKind } = view.rig;
+    const turns = level.has("swivelRotation") || camKind === "cameraIso";
+    ui.setHudParts({
+      gems: level.has("colorPowers"),
+      hearts: level.has("health"),
+      compass: turns && camKind !== "cameraFollow" && slot.controller() === null,
+    });
+  }
+
+  private buildWorld(): void {
+    const { level } = this.host;
+    const { def } = level;
+    level.world = new World(def);
+    const stream = level.world.blocks.length > STREAM_ABOVE;
+    level.worldR = new WorldRenderer(level.world, undefined, { stream });
+    if (stream) {
+      level.worldR.prewarmDecor();
+      level.worldR.stream(def.start.pos[0], def.start.pos[2], FIRST_RADIUS, Number.POSITIVE_INFINITY);
+    }
+    level.levelRoot.add(level.worldR.root);
+  }
+
+  private placeEntities(): void {
+    const { level } = this.host;
+    level.entities = createEntities(level.def.entities, { weather: level.def.weather?.type });
+    for (const entity of level.entities) {
+      if (entity instanceof Npc || entity instanceof Foe) markCharacter(entity.obj);
+      level.levelRoot.add(entity.obj);
+    }
+  }
+}

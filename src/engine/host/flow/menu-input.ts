@@ -1,0 +1,103 @@
+// Keys and gamepad in the menus: whichever screen is open gets this frame's presses, and nobody else.
+import type { Input } from "../../input/input";
+import type { ElementUi } from "../../ui/element-ui";
+import type { GameUi } from "../../ui/game-ui";
+import { settingsHook } from "../../ui/settings-hook";
+import type { ElementMenus } from "./element-menus";
+import type { Menus } from "./menus";
+
+export interface MenuInputHost {
+  readonly input: Input;
+  readonly ui: GameUi;
+  readonly menus: Menus;
+  readonly elementMenus: ElementMenus;
+}
+
+/** How one kind of menu answers. */
+interface MenuFace {
+  move(delta: number): void;
+  confirm(): void;
+  back(): void;
+}
+
+export class MenuInput {
+  private readonly classic: MenuFace;
+
+  constructor(private readonly host: MenuInputHost) {
+    const { ui } = host;
+    this.classic = {
+      move: (delta) => ui.menuMove(delta),
+      confirm: () => ui.menuConfirm(),
+      back: () => ui.menuBack(),
+    };
+  }
+
+  update(): void {
+    const { input, ui, elementMenus } = this.host;
+    if (settingsHook.isOpen()) {
+      this.steerPage();
+    } else if (ui.capturing) {
+      this.finishCapture();
+    } else if (ui.justCaptured) {
+      // The press that was captured is no menu input.
+      ui.justCaptured = false;
+      input.flush();
+    } else if (ui.current !== null) {
+      const { eui } = elementMenus;
+      this.steer(eui?.isMenu ? this.elementFace(eui) : this.classic);
+    }
+  }
+
+  private steer(menu: MenuFace): void {
+    const { input, menus, ui } = this.host;
+    const { up, down, ok, back } = input.menu();
+    if (down) menu.move(1);
+    if (up) menu.move(-1);
+    if (ok) menu.confirm();
+    else if (ui.current === "pause" && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
+    else if (back) menu.back();
+    else return;
+    // What a menu has used must not act in play as well.
+    input.flush();
+  }
+
+  private elementFace(eui: ElementUi): MenuFace {
+    const { elementMenus } = this.host;
+    return {
+      move: (delta) => eui.moveFocus(delta),
+      confirm: () => eui.clickFocused(),
+      back: () => {
+        if (eui.current !== "menu") elementMenus.elementAction("back", eui.current);
+      },
+    };
+  }
+
+  /** A settings page of a mode sees the gamepad only; keys reach it as page events. */
+  private steerPage(): void {
+    const { input } = this.host;
+    const code = input.firstPressed("Pad");
+    if (!code) return;
+    const any = (...codes: string[]) => codes.some((each) => input.key(each));
+    settingsHook.nav?.(
+      {
+        up: any("Pad12", "PadUp"),
+        down: any("Pad13", "PadDown"),
+        left: any("Pad14", "PadLeft"),
+        right: any("Pad15", "PadRight"),
+        ok: any("Pad0"),
+        back: any("Pad1"),
+      },
+      code,
+    );
+    input.flush();
+  }
+
+  private finishCapture(): void {
+    const { input, ui } = this.host;
+    const code = input.firstPressed("Pad");
+    if (!code) return;
+    if (ui.capturing?.device === "pad") ui.finishCapture(code);
+    else ui.cancelCapture();
+    input.flush();
+  }
+}

@@ -1,0 +1,202 @@
+// Everything that a menu button can ask for. Which button asks for what stands in the table of rules.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { RunningLevel } from "../../contracts/running-level";
+import { REBIND_ACTIONS } from "../../input/bindings";
+import { translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
+import type { MenuAction } from "../../ui/screen-data";
+import { uiConfig } from "../../ui/screens-config";
+import type { GameClock } from "../game-clock";
+import type { AdBreaks } from "./ad-breaks";
+import type { Awards } from "./awards";
+import { LEVELS_BY_ID } from "./campaign";
+import type { CampaignMapFlow } from "./campaign-map-flow";
+import type { ElementMenus } from "./element-menus";
+import type { LevelChange } from "./level-change";
+import { isLocked, levelStates } from "./level-list";
+import type { LevelLoader } from "./level-loader";
+import { dispatch, type MenuCommands, readRequest } from "./menu-rules";
+import type { ModeSlot } from "./mode-slot";
+import { type PlayEntry, tutorialLevel } from "./play-entry";
+import type { Session } from "./session";
+import { Settings } from "./settings";
+
+export interface MenusHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly ui: GameUi;
+  readonly sfx: SoundEngine;
+  readonly progress: Progress;
+  readonly ads: AdBreaks;
+  readonly awards: Awards;
+  readonly slot: ModeSlot;
+  readonly loader: LevelLoader;
+  readonly change: LevelChange;
+  readonly session: Session;
+  readonly playEntry: PlayEntry;
+  readonly mapFlow: CampaignMapFlow;
+  readonly elementMenus: ElementMenus;
+}
+
+export class Menus implements MenuCommands {
+  /** Screens to come back to from the game's own screens. */
+  private menuStack: string[] = [];
+  private readonly settings: Settings;
+
+  constructor(private readonly host: MenusHost) {
+    const { ui, sfx, progress, clock } = host;
+    this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back() });
+  }
+
+  /** One button pressed on one screen. While the game is on its way to another level nothing else may start. */
+  onMenu(screen: string, action: MenuAction): void {
+    const { change, clock, sfx } = this.host;
+    if (change.busy || clock.adPause) return;
+    sfx.play("ui_select");
+    dispatch(this, readRequest(screen, action, clock.state === "title"));
+  }
+
+  pause(): void {
+    const { clock, ui, change } = this.host;
+    if (clock.state !== "playing" || change.busy) return;
+    clock.setState("paused");
+    ui.show("pause");
+  }
+
+  resume(): void {
+    const { clock, ui } = this.host;
+    ui.show(null);
+    if (clock.state === "paused") clock.setState("playing");
+  }
+
+  // Between screens.
+
+  /** To the screen that belongs to the game's state; in play that is none. */
+  back(): void {
+    this.settings.disarm();
+    this.host.ui.show(this.home());
+  }
+
+  goToTitle(): void {
+    this.menuStack = [];
+    if (this.host.clock.state === "title") this.host.ui.show("title");
+    else this.restart("menu");
+  }
+
+  openCustom(id: string): void {
+    const { ui } = this.host;
+    if (ui.current !== null) this.menuStack.push(ui.current);
+    ui.show(`custom:${id}`);
+  }
+
+  backFromCustom(): void {
+    this.host.ui.show(this.menuStack.pop() ?? this.home());
+  }
+
+  openSettings(): void {
+    this.settings.open();
+  }
+
+  bind(device: string, action: string): void {
+    const known = REBIND_ACTIONS.find((each) => each === action);
+    if (known && (device === "keys" || device === "pad")) this.host.ui.startCapture(device, known);
+  }
+
+  restoreBindings(): void {
+    this.settings.restoreBindings();
+  }
+
+  eraseProgress(): void {
+    this.settings.eraseProgress();
+  }
+
+  openAchievements(): void {
+    this.host.awards.openList();
+  }
+
+  openRanking(): void {
+    const { ui, slot } = this.host;
+    const before = ui.current ?? this.home();
+    ui.show(null);
+    void slot.openRanking(ui.el).then(() => ui.show(before));
+  }
+
+  /** `style` overrules that of the screens config. */
+  openLevels(style = uiConfig.levels.style): void {
+    if (style === "map" && this.host.mapFlow.makeMap) this.host.mapFlow.openMap();
+    else this.host.ui.showLevels(levelStates(this.host.progress));
+  }
+
+  announce(feature: "editor" | "community"): void {
+    const { editorSoonInfo, communitySoonInfo } = uiConfig.title;
+    this.host.ui.toast(translate(feature === "editor" ? editorSoonInfo : communitySoonInfo), "#ffd21f");
+  }
+
+  openAddress(url: string): void {
+    window.open(url, "_blank", "noopener");
+  }
+
+  quit(): void {
+    window.close();
+  }
+
+  // Into a level.
+
+  play(): void {
+    this.host.playEntry.play();
+  }
+
+  startDaily(): void {
+    this.host.elementMenus.startDaily();
+  }
+
+  startTutorial(): void {
+    const tutorial = tutorialLevel();
+    if (tutorial) this.host.playEntry.start(tutorial, true);
+    else this.host.ui.toast(translate("Este jogo não tem tutorial"), "#ffb0a0");
+  }
+
+  startListed(index: number): void {
+    if (isLocked(index)) return;
+    this.host.loader.loadCampaignLevel(index);
+    this.host.session.startGame();
+  }
+
+  startLevel(id: string): void {
+    const level = LEVELS_BY_ID.get(id);
+    if (!level) {
+      this.host.ui.toast(translate("Fase não encontrada: {f}", { f: id }), "#ff6b6b");
+      return;
+    }
+    this.menuStack = [];
+    void this.host.change.run(() => this.host.playEntry.start(level, true));
+  }
+
+  restart(how: "retry" | "menu" | "next"): void {
+    const { ads, change, level, loader, session, slot } = this.host;
+    if (how === "retry") slot.queueRestart();
+    const begin = () => {
+      if (how === "next") loader.loadCampaignLevel(level.levelIndex + 1);
+      else loader.loadDef(level.def, level.levelIndex);
+      if (how === "menu") session.toTitle();
+      else session.startGame(true);
+    };
+    void change.run(begin, { during: () => ads.adBreak() });
+  }
+
+  private home(): string | null {
+    switch (this.host.clock.state) {
+      case "title":
+        return "title";
+      case "paused":
+        return "pause";
+      case "gameover":
+        return "gameover";
+      case "complete":
+        return "complete";
+      default:
+        return null;
+    }
+  }
+}

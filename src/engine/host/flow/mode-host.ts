@@ -1,0 +1,135 @@
+// The services that a game mode may ask of the host, each made once. A mode gets those that it names.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { CameraState } from "../../contracts/camera-state";
+import type { MatchEndInfo, ModeHost, SoundFallback } from "../../contracts/mode";
+import type { BuiltInPlay } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import type { Input } from "../../input/input";
+import type { Platform } from "../../platform/adapter";
+import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
+import type { GameClock } from "../game-clock";
+import type { View } from "../view/view";
+import type { AdBreaks } from "./ad-breaks";
+import type { Awards } from "./awards";
+import type { Menus } from "./menus";
+import type { Session } from "./session";
+
+export interface ModeRooms {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  readonly progress: Progress;
+  readonly platform: Platform;
+  readonly view: View;
+  readonly ads: AdBreaks;
+  readonly awards: Awards;
+  readonly menus: Menus;
+  readonly session: Session;
+  readonly play: BuiltInPlay;
+}
+
+/** A sound with a clip of its own plays that; without one it falls back in the way that its mode chose. */
+export function soundWith(sfx: SoundEngine, way: SoundFallback): ModeHost["sfx"] {
+  switch (way) {
+    case "same-name":
+      return (name, options, fallback) => {
+        if (!sfx.fx(name, options)) sfx.play(fallback ?? name, options);
+      };
+    case "crystal":
+      return (name, options, fallback) => {
+        if (!sfx.fx(name, options)) sfx.play(fallback ?? "crystal", options);
+      };
+    case "clip-then-crystal":
+      return (name, options, fallback) => {
+        if (!sfx.fx(name, options) && fallback && !sfx.fx(fallback, options)) sfx.play("crystal", options);
+      };
+    case "none":
+      return (name, options) => {
+        sfx.fx(name, options);
+      };
+  }
+}
+
+/** Reads the rooms late: a service is asked for when a mode is built, and then all rooms stand. */
+export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
+  const hit = (action: string) => rooms.input.hit(action);
+  const held = (action: string) => rooms.input.held(action);
+  const adBreak = () => rooms.ads.adBreak();
+  return {
+    get dom() {
+      return rooms.view.pipeline.renderer.domElement;
+    },
+    get uiEl() {
+      return rooms.ui.el;
+    },
+    get renderer() {
+      return rooms.view.pipeline.renderer;
+    },
+    camera: () => rooms.view.rig.activeCam,
+    cam: rooms.cam,
+    input: { held, hit },
+    held,
+    hit,
+    press: hit,
+    device: () => rooms.input.device,
+    loop: (channel, name, options) => rooms.sfx.loop(channel, name, options),
+    fx: (spec, count) => rooms.view.effects.fxAdd.spawn(spec, count),
+    burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
+    pause: () => rooms.menus.pause(),
+    toMenu: () => rooms.menus.onMenu("pause", "menu"),
+    toast: (text, colour) => rooms.ui.toast(text, colour),
+    achieve: (counter, amount, how) => rooms.awards.achieve(counter, amount, how),
+    achievements: () => rooms.menus.openAchievements(),
+    shake: (amount) => rooms.view.rig.addShake(amount),
+    goto: (levelId) => rooms.menus.onMenu("title", `level:${levelId}`),
+    adBreak,
+    interstitial: adBreak,
+    rewardReady: () => rooms.ads.rewardReady(),
+    rewarded: () => rooms.ads.rewarded(),
+    banner: (show) => rooms.ads.banner(show),
+    adsAllowed: rooms.platform.name === "admob" || rooms.platform.name === "crazygames",
+    complete: (pos, time) => {
+      rooms.play.attempt.stats.time = time;
+      rooms.play.completeLevel(pos);
+    },
+    gameover: () => rooms.session.gameOver(),
+    stars: (count) => collectStars(rooms, count),
+    levelNo: () => rooms.level.levelIndex + 1,
+    levelName: () => rooms.level.def.name ?? "",
+    get world() {
+      return rooms.level.world;
+    },
+    get def() {
+      return rooms.level.def;
+    },
+    get entities() {
+      return rooms.level.entities;
+    },
+    get worldRoot() {
+      return rooms.level.worldR.root;
+    },
+    onMatchEnd: (info) => countMatch(rooms.awards, info),
+  };
+}
+
+function collectStars({ level, play, progress, awards }: ModeRooms, count: number): void {
+  const { starsGot, starsTotal } = play.attempt;
+  for (let index = 0; index < Math.min(count, starsTotal); index++) {
+    starsGot.add(index);
+    awards.show(progress.star(level.def.id, index));
+  }
+}
+
+/** Matches of two people at one screen win nobody anything. */
+function countMatch(awards: Awards, { mode, winner, humanSide, moves }: MatchEndInfo): void {
+  if (mode === "2p") return;
+  awards.achieve("chess_games");
+  if (winner !== humanSide) return;
+  awards.achieve("chess_wins");
+  awards.achieve(`chess_win_${mode.replace("ai-", "")}`);
+  if (moves <= 25) awards.achieve("chess_win_fast");
+}

@@ -1,0 +1,76 @@
+// Holds at most one game mode. While it is filled, the mode plays in place of the built-in play.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
+import type { RunningLevel } from "../../contracts/running-level";
+import type { ComponentType } from "../../level/components";
+import { soundWith } from "./mode-host";
+
+/** The component types that stand for a whole game of their own. */
+const MODE_TYPES: readonly ComponentType[] = [
+  "chess",
+  "rpg",
+  "comic",
+  "sports",
+  "plat3d",
+  "rescue",
+  "strike",
+  "match3",
+  "bubbleshooter",
+  "pirate",
+  "keepstone",
+  "bible",
+];
+
+export class ModeSlot {
+  chess: ModeController | null = null;
+  /** The kind that a queued restart is meant for. */
+  chessKind = "hub";
+  private mode: AnyMode | null = null;
+
+  constructor(
+    private readonly level: RunningLevel,
+    private readonly sfx: SoundEngine,
+    private readonly modes: readonly AnyMode[],
+    private readonly services: Omit<ModeHost, "sfx">,
+  ) {}
+
+  controller(): ModeController | null {
+    return this.chess;
+  }
+
+  /** Empties the slot and fills it with the loaded level's mode. Of several the last in the table plays. */
+  load(): void {
+    this.chess?.dispose();
+    this.chess = null;
+    const { level, modes } = this;
+    for (const type of MODE_TYPES) {
+      if (level.has(type) && !modes.some((mode) => mode.type === type)) {
+        console.warn("[modo] ainda não existe:", type);
+      }
+    }
+    this.mode = modes.findLast((mode) => level.has(mode.type)) ?? null;
+    const component = this.mode && level.comp(this.mode.type);
+    if (!this.mode || !component) return;
+    this.chessKind = this.mode.kind?.(component) ?? "hub";
+    this.chess = this.mode.build(component, this.servicesFor(this.mode));
+    level.levelRoot.add(this.chess.root);
+  }
+
+  /** The mode's next start goes straight into a match. */
+  queueRestart(): void {
+    this.mode?.queueRestart?.(this.chessKind);
+  }
+
+  /** Shows the ranking page of the mode that has one, loaded or not. Settles when it is closed. */
+  async openRanking(parent: HTMLElement): Promise<void> {
+    await this.modes.find((mode) => mode.openRanking)?.openRanking?.(parent);
+  }
+
+  private servicesFor(mode: AnyMode): ModeHost {
+    const host: Record<string, unknown> = {};
+    for (const member of mode.host) {
+      host[member] = member === "sfx" ? soundWith(this.sfx, mode.sounds) : this.services[member];
+    }
+    return host as unknown as ModeHost;
+  }
+}

@@ -1,0 +1,110 @@
+// Where the title's play button leads: to the tutorial, the story before the hub, the hub, or the next level.
+import type { LevelDef } from "../../level/level-def";
+import { storageKey } from "../../platform/config";
+import { platform } from "../../platform/platform";
+import type { GameUi } from "../../ui/game-ui";
+import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
+import { CutscenePlayer } from "./cinematic";
+import type { LevelChange } from "./level-change";
+import { nextLevelIndex } from "./level-list";
+import type { LevelLoader } from "./level-loader";
+import type { Session } from "./session";
+
+const OPENING_KEY = storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`);
+const TUTORIAL_KEY = storageKey("tutorialDone");
+const STORY_FADE_MS = 450;
+
+export interface PlayEntryHost {
+  readonly ui: GameUi;
+  readonly loader: LevelLoader;
+  readonly session: Session;
+  readonly change: LevelChange;
+}
+
+export function forgetOpening(): void {
+  platform.storage.removeItem(OPENING_KEY);
+}
+
+export function markOpeningSeen(): void {
+  platform.storage.setItem(OPENING_KEY, "1");
+}
+
+/** The level that tells the story before the hub. One without a cutscene would never end. */
+export function openingLevel(): LevelDef | null {
+  const hub = hubLevel();
+  const opening = hub?.opening === undefined ? undefined : LEVELS_BY_ID.get(hub.opening);
+  return opening?.cutscene?.length ? opening : null;
+}
+
+export function hubLevel(): LevelDef | null {
+  return (HUB_LEVEL_ID !== null && LEVELS_BY_ID.get(HUB_LEVEL_ID)) || null;
+}
+
+export function tutorialLevel(): LevelDef | null {
+  for (const level of LEVELS_BY_ID.values()) {
+    if (level.components?.some(({ type }) => type === "tutorial")) return level;
+  }
+  return null;
+}
+
+export class PlayEntry {
+  /** The story being told, if any. */
+  cine: CutscenePlayer | null = null;
+
+  constructor(private readonly host: PlayEntryHost) {}
+
+  play(): void {
+    const tutorial = tutorialLevel();
+    if (tutorial && platform.storage.getItem(TUTORIAL_KEY) !== "1") {
+      this.start(tutorial, true);
+      return;
+    }
+    const hub = hubLevel();
+    if (hub) this.enterHub(hub);
+    else this.start(CAMPAIGN_LEVELS[nextLevelIndex()]!, false);
+  }
+
+  start(level: LevelDef, direct: boolean): void {
+    this.host.loader.loadDef(level, campaignIndex(level.id));
+    this.host.session.startGame(direct);
+  }
+
+  /** A cutscene is over: on to the level that it names, else to the hub, else to the title. */
+  leaveStory(next = HUB_LEVEL_ID): void {
+    markOpeningSeen();
+    const { change, loader, session } = this.host;
+    const leave = () => {
+      const level = next === null ? undefined : LEVELS_BY_ID.get(next);
+      if (level && level.id === HUB_LEVEL_ID) {
+        this.play();
+      } else if (level) {
+        this.start(level, true);
+      } else {
+        loader.loadCampaignLevel(0);
+        session.toTitle();
+      }
+    };
+    void change.run(leave, { fadeMs: STORY_FADE_MS });
+  }
+
+  private enterHub(hub: LevelDef): void {
+    const seen = Boolean(platform.storage.getItem(OPENING_KEY));
+    const opening = openingLevel();
+    if (!seen && opening) this.start(opening, true);
+    else if (!seen && hub.cinematic?.length) this.tell(hub.cinematic);
+    else this.start(hub, false);
+  }
+
+  private tell(scenes: NonNullable<LevelDef["cinematic"]>): void {
+    if (this.cine) return;
+    const { ui } = this.host;
+    ui.show(null);
+    ui.showHud(false);
+    this.cine = new CutscenePlayer(ui.el, scenes, () => {
+      this.cine = null;
+      markOpeningSeen();
+      this.play();
+    });
+    this.cine.play();
+  }
+}

@@ -1,0 +1,76 @@
+// The services that the built-in play may ask of the host.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { CameraState } from "../../contracts/camera-state";
+import type { PlayHost } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import type { Input } from "../../input/input";
+import type { ElementUi } from "../../ui/element-ui";
+import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
+import type { GameClock } from "../game-clock";
+import type { View } from "../view/view";
+import type { Awards } from "./awards";
+import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, raiseCampaignProgress } from "./campaign";
+import type { ElementMenus } from "./element-menus";
+import type { LevelTimers } from "./level-timers";
+
+export interface PlayRooms {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  readonly eui: ElementUi | null;
+  readonly progress: Progress;
+  readonly timers: LevelTimers;
+  readonly view: View;
+  readonly awards: Awards;
+  readonly elementMenus: ElementMenus;
+}
+
+export function makePlayHost(rooms: PlayRooms): PlayHost {
+  const { awards, cam, clock, input, level, progress, sfx, timers, ui } = rooms;
+  const { effects, pipeline, rig } = rooms.view;
+  return {
+    clock,
+    level,
+    cam,
+    input,
+    sfx,
+    ui,
+    get eui() {
+      return rooms.eui;
+    },
+    progress,
+    renderer: pipeline.renderer,
+    fx: effects.fx,
+    fxAdd: effects.fxAdd,
+    scene: pipeline.scene,
+    get view() {
+      return rig.view;
+    },
+    set view(view) {
+      rig.view = view;
+    },
+    get camKind() {
+      return rig.camKind;
+    },
+    activeCam: () => rig.activeCam,
+    camBaseYaw: () => rig.camBaseYaw(),
+    shake: (amount) => rig.addShake(amount),
+    burst: (pos, colour, count, spread) => effects.burst(pos, colour, count, spread),
+    dust: (pos, count) => effects.dust(pos, count),
+    blood: (pos, count, dir, spread) => effects.blood(pos, count, dir, spread),
+    showAchievements: (list) => awards.show(list),
+    queueAchievements: (list) => awards.queue(list),
+    daily: () => rooms.elementMenus.daily,
+    setLastRecord: (record) => {
+      rooms.elementMenus.lastRecord = record;
+    },
+    later: (ms, action) => timers.later(ms, action),
+    campaign: CAMPAIGN_LEVELS,
+    hubId: HUB_LEVEL_ID,
+    raiseCampaignProgress,
+  };
+}

@@ -1,0 +1,118 @@
+// Where play begins and where it ends: the title, the start of a level, game over, and the results.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { CompleteTexts } from "../../contracts/mode";
+import type { BuiltInPlay } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import { formatMinSec } from "../../core/time-text";
+import { COLOR_STYLES } from "../../level/constants";
+import { translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import type { Progress } from "../../ui/progress";
+import { uiConfig } from "../../ui/screens-config";
+import type { GameClock } from "../game-clock";
+import type { View } from "../view/view";
+import type { Awards } from "./awards";
+import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
+import type { LevelTimers } from "./level-timers";
+import type { ModeSlot } from "./mode-slot";
+
+const HINT_MS = 3500;
+
+export interface SessionHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly view: View;
+  readonly slot: ModeSlot;
+  readonly play: BuiltInPlay;
+  readonly ui: GameUi;
+  readonly sfx: SoundEngine;
+  readonly progress: Progress;
+  readonly awards: Awards;
+  readonly timers: LevelTimers;
+  readonly cutscenes: { startCutscene(): void };
+}
+
+export class Session {
+  constructor(private readonly host: SessionHost) {}
+
+  toTitle(): void {
+    const { clock, slot, ui, view, sfx } = this.host;
+    clock.setState("title");
+    slot.controller()?.idle();
+    ui.setHasProgress(loadCampaignProgress() > 0);
+    ui.show("title");
+    ui.showHud(false);
+    ui.setHint(null);
+    ui.setPrompt(null);
+    view.rig.showTitle();
+    sfx.playMusic(uiConfig.title.music);
+    sfx.ambience("");
+  }
+
+  /** `direct` leaves out the camera's move to the player. */
+  startGame(direct = false): void {
+    const { clock, level, view, slot, play, ui, sfx, progress, awards, timers, cutscenes } = this.host;
+    const { def } = level;
+    const weather = def.weather?.type ?? "none";
+    ui.show(null);
+    ui.showHud(true);
+    sfx.playMusic(def.music ?? "music_game");
+    sfx.ambience(weather === "none" ? "" : weather);
+    view.rig.enterPlay(direct);
+    clock.setState(direct ? "playing" : "intro");
+    ui.setHint(def.cutscene?.length ? null : this.introText());
+    timers.later(HINT_MS, () => {
+      if (clock.state === "playing") ui.setHint(null);
+    });
+    awards.show(progress.startRun());
+    const mode = slot.controller();
+    if (mode) mode.begin();
+    else play.begin();
+    cutscenes.startCutscene();
+  }
+
+  gameOver(): void {
+    const { clock, ui } = this.host;
+    clock.setState("gameover");
+    ui.showHud(false);
+    ui.show("gameover");
+  }
+
+  showResults(): void {
+    const { awards, level, ui } = this.host;
+    const last = CAMPAIGN_LEVELS.length - 1;
+    const hasNext = level.levelIndex >= 0 && level.levelIndex < last;
+    ui.showHud(false);
+    ui.showComplete(hasNext, level.levelIndex === last, this.completeStats());
+    awards.showQueued();
+  }
+
+  /** A mode has its own say on each of these texts. */
+  private completeStats(): CompleteTexts {
+    const { level, play, slot } = this.host;
+    const { stats, unlocked, starsGot, starsTotal } = play.attempt;
+    const crystals = level.def.requiredCrystals;
+    return {
+      time: formatMinSec(stats.time),
+      crystals: `${crystals.filter((colour) => unlocked.has(colour)).length}/${crystals.length}`,
+      hits: String(stats.hits),
+      falls: String(stats.falls),
+      stars: starsTotal > 0 ? `${starsGot.size}/${starsTotal}` : "",
+      percent: `${play.percent()}%`,
+      ...slot.controller()?.completeStats?.(),
+    };
+  }
+
+  /** The hint with which a level starts. */
+  introText(): string {
+    const { def } = this.host.level;
+    const fase = translate(def.name ?? "");
+    if (def.intro) return translate(def.intro, { fase });
+    const crystals = def.requiredCrystals.map((colour) => translate(COLOR_STYLES[colour].name).toLowerCase());
+    return translate(uiConfig.hud.intro, {
+      fase,
+      cristais: crystals.join(", ") || "—",
+      estrelas: this.host.play.starsNeeded,
+    });
+  }
+}

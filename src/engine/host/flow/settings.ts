@@ -1,0 +1,95 @@
+// The settings as the host opens them: the built-in screen or a mode's own page, key bindings, erasing progress.
+import type { SoundEngine } from "../../audio/sound-engine";
+import type { StateClock } from "../../contracts/game-state";
+import { resetBindings } from "../../input/bindings";
+import { translate } from "../../texts/translate";
+import type { GameUi } from "../../ui/game-ui";
+import { achievementConfig, type Progress } from "../../ui/progress";
+import type { SaveInfo } from "../../ui/screen-data";
+import { uiConfig } from "../../ui/screens-config";
+import { settingsHook } from "../../ui/settings-hook";
+import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
+
+export interface SettingsHost {
+  readonly ui: GameUi;
+  readonly sfx: SoundEngine;
+  readonly progress: Progress;
+  readonly clock: StateClock;
+  /** Back to the screen that the settings were opened from. */
+  back(): void;
+}
+
+export class Settings {
+  /** The erase button was pressed once and waits for the second press. */
+  private resetArmed = false;
+
+  constructor(private readonly host: SettingsHost) {}
+
+  open(): void {
+    const { ui } = this.host;
+    if (settingsHook.page) {
+      ui.show(null);
+      this.openPage(settingsHook.page);
+    } else {
+      ui.showControls(this.saveInfo(), this.resetArmed);
+    }
+  }
+
+  disarm(): void {
+    this.resetArmed = false;
+  }
+
+  restoreBindings(): void {
+    resetBindings();
+    this.host.ui.toast(translate(uiConfig.controls.restored));
+    this.open();
+  }
+
+  eraseProgress(): void {
+    const { ui, sfx } = this.host;
+    if (this.resetArmed) {
+      this.erase();
+      ui.toast(translate(uiConfig.controls.resetDone), "#ffb0a0");
+    } else {
+      sfx.play("deny");
+    }
+    this.resetArmed = !this.resetArmed;
+    this.open();
+  }
+
+  private erase(): void {
+    this.host.progress.reset();
+    this.host.ui.setHasProgress(false);
+  }
+
+  private openPage(page: NonNullable<typeof settingsHook.page>): void {
+    const { ui, sfx, progress, clock, back } = this.host;
+    page({
+      from: clock.state === "title" ? "title" : "pause",
+      back,
+      resetProgress: () => this.erase(),
+      summary: () => ({ ...progress.summary(), achievementsTotal: achievementConfig.achievements.length }),
+      sound: (name) => sfx.play(name),
+      toast: (text, colour) => ui.toast(text, colour),
+      texts: uiConfig.controls,
+      volume: { get: () => sfx.vol, set: (part) => sfx.setVolume(part) },
+      muted: () => sfx.muted,
+      setMuted: (on) => {
+        if (sfx.muted !== on) sfx.toggleMute();
+      },
+    });
+  }
+
+  private saveInfo(): SaveInfo {
+    const summary = this.host.progress.summary();
+    const reached = loadCampaignProgress();
+    return {
+      ...summary,
+      levelsDone: Math.max(summary.levelsDone, Math.min(reached, CAMPAIGN_LEVELS.length)),
+      empty: summary.empty && reached === 0,
+      hasStars: CAMPAIGN_LEVELS.some((level) => level.entities.some((entity) => entity.type === "star")),
+      levelsTotal: CAMPAIGN_LEVELS.length,
+      achievementsTotal: achievementConfig.achievements.length,
+    };
+  }
+}

@@ -1,0 +1,17 @@
+// The button that ends a story early.
+import { translate } from "../../texts/translate";
+
+/** One press acts once: the click that follows a pointer press finds the button gone. */
+export function makeSkipButton(skip: () => void): HTMLButtonElement {
+  const button = document.createElement("button");
+  button.className = "skip-story";
+  button.textContent = `${translate("Pular")} ▶▶`;
+  for (const type of ["pointerdown", "click"] as const) {
+    button.addEventListener(type, (event) => {
+      event.preventDefault();
+      event.stopPropagation();
+      skip();
+    });
+  }
+  return button;
+}

@@ -1,0 +1,173 @@
+// The game: builds its rooms and hands them to each other. Each room takes from here what it names.
+import { SoundEngine } from "../audio/sound-engine";
+import { CameraState } from "../contracts/camera-state";
+import type { BuiltInPlay, PlayerRigFace } from "../contracts/play";
+import { RunningLevel } from "../contracts/running-level";
+import { Input } from "../input/input";
+import { GAME_TUNING } from "../level/constants";
+import { MODES } from "../modes/table";
+import { platform } from "../platform/platform";
+import { onLanguageChange } from "../texts/translate";
+import type { ElementUi } from "../ui/element-ui";
+import { GameUi } from "../ui/game-ui";
+import { Progress } from "../ui/progress";
+import { Debug } from "./dev/debug";
+import { EditorPreview } from "./dev/editor-preview";
+import { RouteTester } from "./dev/route-tester";
+import { TestDrivers } from "./dev/test-drivers";
+import { AdBreaks } from "./flow/ad-breaks";
+import { Awards } from "./flow/awards";
+import { LEVELS_BY_ID } from "./flow/campaign";
+import { CampaignMapFlow } from "./flow/campaign-map-flow";
+import { CinemaSettings } from "./flow/cinema-settings";
+import { Cutscenes } from "./flow/cutscenes";
+import { ElementMenus } from "./flow/element-menus";
+import { LevelChange } from "./flow/level-change";
+import { LevelLoader } from "./flow/level-loader";
+import { LevelTimers } from "./flow/level-timers";
+import { steerMapWith } from "./flow/map-pointer";
+import { MenuInput } from "./flow/menu-input";
+import { Menus } from "./flow/menus";
+import { makeModeHost } from "./flow/mode-host";
+import { ModeSlot } from "./flow/mode-slot";
+import { NoPlay } from "./flow/no-play";
+import { steerOrbitWith } from "./flow/orbit-pointer";
+import { forgetOpening, PlayEntry } from "./flow/play-entry";
+import { makePlayHost } from "./flow/play-host";
+import { Session } from "./flow/session";
+import { TitlePicture } from "./flow/title-picture";
+import { GameClock } from "./game-clock";
+import { FrameLoop } from "./loop";
+import { View } from "./view/view";
+
+const AUTOTEST_DELAY_MS = 300;
+const MAP_DELAY_MS = 50;
+
+declare global {
+  /** For scripts in the page, when its address asks for them. */
+  var __game: Game | undefined;
+  var __test: RouteTester | undefined;
+}
+
+export class Game {
+  // What all rooms share.
+  readonly platform = platform;
+  readonly clock = new GameClock((on) => platform.gameplay(on));
+  readonly level = new RunningLevel();
+  readonly cam = new CameraState(GAME_TUNING.titleViewHeight);
+  readonly input = new Input();
+  readonly sfx = new SoundEngine();
+  readonly progress = new Progress();
+  readonly timers = new LevelTimers();
+  readonly ui: GameUi;
+
+  readonly change: LevelChange;
+  readonly ads: AdBreaks;
+  readonly awards: Awards;
+  readonly slot: ModeSlot;
+  readonly view: View;
+  readonly play: BuiltInPlay;
+  readonly loader: LevelLoader;
+  readonly cutscenes: Cutscenes;
+  readonly session: Session;
+  readonly playEntry: PlayEntry;
+  readonly cinema: CinemaSettings;
+  readonly titlePicture: TitlePicture;
+  readonly mapFlow: CampaignMapFlow;
+  readonly menus: Menus;
+  readonly elementMenus: ElementMenus;
+  readonly menuInput: MenuInput;
+  readonly debug: Debug;
+  readonly loop: FrameLoop;
+  readonly drivers: TestDrivers;
+
+  constructor(readonly container: HTMLElement) {
+    this.ui = new GameUi(container);
+    this.change = new LevelChange((closed) => this.ui.fade(closed));
+    this.ads = new AdBreaks(platform, this.clock, this.sfx);
+    this.awards = new Awards(this);
+    this.slot = new ModeSlot(this.level, this.sfx, MODES, makeModeHost(this));
+    this.view = new View(this);
+    this.play = new NoPlay(makePlayHost(this));
+    this.loader = new LevelLoader(this);
+    this.cutscenes = new Cutscenes(this);
+    this.session = new Session(this);
+    this.playEntry = new PlayEntry(this);
+    this.cinema = new CinemaSettings(this);
+    this.titlePicture = new TitlePicture(this);
+    this.mapFlow = new CampaignMapFlow(this, null);
+    this.menus = new Menus(this);
+    this.elementMenus = new ElementMenus(this);
+    this.menuInput = new MenuInput(this);
+    this.debug = new Debug(this);
+    this.loop = new FrameLoop(this);
+    this.drivers = new TestDrivers(this);
+    this.listen();
+    this.readAddress();
+  }
+
+  start(): void {
+    this.loop.start();
+  }
+
+  get eui(): ElementUi | null {
+    return this.elementMenus.eui;
+  }
+
+  player(): PlayerRigFace {
+    return this.play.rig;
+  }
+
+  cinemaPref(): string {
+    return this.cinema.cinemaPref();
+  }
+
+  get cinemaRender(): (block: HTMLElement) => void {
+    return this.cinema.cinemaRender;
+  }
+
+  /** The game lives as long as the page, and so do these. */
+  private listen(): void {
+    const { clock, input, menus, sfx, ui } = this;
+    ui.onTouch = (action, down) => input.touch(action, down);
+    ui.onAction = (screen, action) => menus.onMenu(screen, action);
+    ui.onMenuMove = () => sfx.play("ui_move");
+    platform.onMute((muted) => sfx.setExternalMute("platform", muted));
+    document.addEventListener("visibilitychange", () => sfx.setExternalMute("hidden", document.hidden));
+    // Phones count a touch only when it ends.
+    for (const press of ["keydown", "pointerdown", "pointerup"]) {
+      window.addEventListener(press, () => sfx.unlock());
+    }
+    window.addEventListener("resize", () => {
+      clock.redraw = true;
+    });
+    onLanguageChange(() => {
+      if (ui.current === "levels") menus.openLevels("list");
+    });
+    const canvas = this.view.pipeline.renderer.domElement;
+    steerMapWith(canvas, this.mapFlow, clock);
+    steerOrbitWith(canvas, this.view.rig, clock, () => this.play.rig);
+  }
+
+  /** The page's address can send the game elsewhere than to the title. */
+  private readAddress(): void {
+    const address = new URLSearchParams(location.search);
+    const level = LEVELS_BY_ID.get(address.get("level") ?? "");
+    const screen = address.get("screen");
+    this.sfx.silent = screen !== null || address.has("autotest");
+    if (address.has("abertura")) forgetOpening();
+    if (level && !address.has("map") && screen === null) {
+      this.playEntry.start(level, true);
+      if (address.has("autotest")) setTimeout(() => this.drivers.autotest(), AUTOTEST_DELAY_MS);
+    } else {
+      this.loader.loadCampaignLevel(0);
+      this.session.toTitle();
+      if (address.has("map")) setTimeout(() => this.mapFlow.openMap(), MAP_DELAY_MS);
+      else if (screen !== null) new EditorPreview(this, address.get("anim") === "1").previewScreen(screen);
+    }
+    if (address.has("shots")) {
+      globalThis.__game = this;
+      globalThis.__test = new RouteTester(this.drivers);
+    }
+  }
+}

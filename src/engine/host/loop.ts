@@ -1,0 +1,238 @@
+// The order of one frame, from top to bottom.
+
+import type { SoundEngine } from "../audio/sound-engine";
+import type { CameraState } from "../contracts/camera-state";
+import { type GameState, TOUCH_STATES } from "../contracts/game-state";
+import type { BuiltInPlay } from "../contracts/play";
+import type { RunningLevel } from "../contracts/running-level";
+import type { Input } from "../input/input";
+import { COLOR_CHANNELS, GAME_TUNING } from "../level/constants";
+import { translate } from "../texts/translate";
+import type { GameUi } from "../ui/game-ui";
+import type { Progress } from "../ui/progress";
+import { uiConfig } from "../ui/screens-config";
+import { wrapView } from "../world/views";
+import type { Debug } from "./dev/debug";
+import type { Awards } from "./flow/awards";
+import { HUB_LEVEL_ID } from "./flow/campaign";
+import type { CampaignMapFlow } from "./flow/campaign-map-flow";
+import type { Cutscenes } from "./flow/cutscenes";
+import type { LevelChange } from "./flow/level-change";
+import type { LevelTimers } from "./flow/level-timers";
+import type { MenuInput } from "./flow/menu-input";
+import type { Menus } from "./flow/menus";
+import type { ModeSlot } from "./flow/mode-slot";
+import type { Session } from "./flow/session";
+import type { TitlePicture } from "./flow/title-picture";
+import type { GameClock } from "./game-clock";
+import type { View } from "./view/view";
+
+const LONGEST_FRAME = 0.05;
+const INTRO_SECONDS = 1;
+const HUB_INTRO_SECONDS = 0.6;
+const RESPAWN_AT = 0.45;
+const RESPAWNED_AT = 0.75;
+const GAME_OVER_AT = 2.1;
+const COMPLETE_AT = 1.3;
+/** Radians a second. */
+const KEY_ORBIT = 2.2;
+const KEY_TILT = 1.2;
+
+export interface LoopHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly cam: CameraState;
+  readonly input: Input;
+  readonly sfx: SoundEngine;
+  readonly ui: GameUi;
+  readonly progress: Progress;
+  readonly view: View;
+  readonly play: BuiltInPlay;
+  readonly slot: ModeSlot;
+  readonly awards: Awards;
+  readonly session: Session;
+  readonly change: LevelChange;
+  readonly timers: LevelTimers;
+  readonly menus: Menus;
+  readonly menuInput: MenuInput;
+  readonly mapFlow: CampaignMapFlow;
+  readonly cutscenes: Cutscenes;
+  readonly titlePicture: TitlePicture;
+  readonly debug: Debug;
+}
+
+export class FrameLoop {
+  private last = 0;
+
+  constructor(private readonly host: LoopHost) {}
+
+  start(): void {
+    this.last = performance.now();
+    requestAnimationFrame(this.tick);
+  }
+
+  private readonly tick = (now: number): void => {
+    // Asked for first: a frame that fails must not be the last one.
+    requestAnimationFrame(this.tick);
+    const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
+    this.last = now;
+    const { clock, input, ui } = this.host;
+    input.poll();
+    ui.setDevice(input.device);
+    ui.touch.setVisible(this.touchShown);
+    if (clock.adPause || (clock.frozen && !clock.redraw)) {
+      // What is pressed while nothing moves does nothing later either.
+      input.endFrame();
+    } else {
+      clock.redraw = false;
+      this.frame(clock.frozen ? 0 : dt);
+    }
+  };
+
+  frame(dt: number, draw = true): void {
+    const { change, clock, cutscenes, input, menuInput, timers, titlePicture, view } = this.host;
+    this.readSwitches();
+    menuInput.update();
+    const slowDt = clock.advance(dt);
+    if (!change.busy) {
+      timers.update(dt);
+      this.steps[clock.state]?.(dt, slowDt);
+      if (!cutscenes.running) view.rig.updateCameraFollow(dt);
+    }
+    this.updateVisuals(dt, slowDt);
+    if (draw && !titlePicture.covering) {
+      view.render(dt);
+      this.host.mapFlow.updateMapLabels();
+    }
+    input.endFrame();
+  }
+
+  /** What each state does in a frame; the others wait for a menu. */
+  private readonly steps: Partial<Record<GameState, (dt: number, slowDt: number) => void>> = {
+    title: (dt) => {
+      this.host.cam.yaw += dt * uiConfig.title.cameraSpin;
+    },
+    map: (dt) => this.host.mapFlow.updateMap(dt),
+    intro: (dt) => this.updateIntro(dt),
+    playing: (dt, slowDt) => {
+      this.host.cam.viewH = this.host.view.rig.camViewH();
+      this.updatePlaying(dt, slowDt);
+    },
+    rotating: () => {
+      const { clock, view } = this.host;
+      const progress = clock.stateT / GAME_TUNING.rotateDuration;
+      view.rig.updateTurn(progress);
+      if (progress >= 1) clock.setState("playing");
+    },
+    respawning: (dt) => {
+      const { clock, play, ui } = this.host;
+      if (clock.stateT >= RESPAWN_AT && clock.stateT - dt < RESPAWN_AT) play.respawn();
+      if (clock.stateT > RESPAWNED_AT) {
+        ui.fade(false);
+        clock.setState("playing");
+      }
+    },
+    dying: () => {
+      const { clock, session } = this.host;
+      if (clock.stateT > GAME_OVER_AT) session.gameOver();
+    },
+    complete: (dt) => {
+      const { clock, play, session, ui } = this.host;
+      play.rig.lumo.root.scale.multiplyScalar(Math.max(0, 1 - 2.5 * dt));
+      if (clock.stateT > COMPLETE_AT && ui.current === null) session.showResults();
+    },
+  };
+
+  private updateIntro(dt: number): void {
+    const { clock, level, view } = this.host;
+    const length = level.def.id === HUB_LEVEL_ID ? HUB_INTRO_SECONDS : INTRO_SECONDS;
+    view.rig.updateIntro(clock.stateT / length, clock.stateT < 1.5 * dt);
+    if (clock.stateT >= length) clock.setState("playing");
+  }
+
+  private updatePlaying(dt: number, slowDt: number): void {
+    const { cutscenes, debug, input, menus, play, slot } = this.host;
+    const mode = slot.controller();
+    if (cutscenes.running) cutscenes.updateCutscene(dt);
+    else if (input.hit("pause") && !mode?.ownsBack) menus.pause();
+    else if (mode) mode.update(dt);
+    else if (play.dialogOpen) play.update(slowDt);
+    else if (!this.turnView(dt)) {
+      this.switchColours();
+      debug.readKeys();
+      if (debug.fly) debug.updateFly(slowDt);
+      else play.update(slowDt);
+    }
+  }
+
+  /** Answers whether a quarter turn has begun. */
+  private turnView(dt: number): boolean {
+    const { clock, input, level, play, view } = this.host;
+    const { rig } = view;
+    if (rig.camKind === "cameraFollow") {
+      const yaw = Number(input.held("rotateLeft")) - Number(input.held("rotateRight"));
+      const tilt = Number(input.held("forward")) - Number(input.held("back"));
+      rig.orbit(yaw * KEY_ORBIT * dt, play.rig.ctrl === "pointer" ? tilt * KEY_TILT * dt : 0);
+      return false;
+    }
+    const right = input.hit("rotateRight");
+    if (!right && !input.hit("rotateLeft")) return false;
+    const turns = level.has("swivelRotation") || level.comp("cameraIso")?.rotate;
+    if (!turns) return false;
+    const direction = right ? 1 : -1;
+    if (play.rig.ctrl === "platformer" && !play.rig.fitsIn(wrapView(rig.view + direction))) {
+      play.deny(translate("Sem espaço para girar aqui!"));
+      return false;
+    }
+    rig.startTurn(direction);
+    clock.setState("rotating");
+    this.host.sfx.play("rotate");
+    this.host.awards.show(this.host.progress.rotate());
+    return true;
+  }
+
+  private switchColours(): void {
+    const { input, level, play } = this.host;
+    if (!level.has("colorPowers")) return;
+    for (const colour of COLOR_CHANNELS) if (input.hit(colour)) play.toggleColor(colour);
+  }
+
+  /** The keys that count everywhere. */
+  private readSwitches(): void {
+    const { debug, input, sfx, ui } = this.host;
+    if (input.hit("mute")) ui.toast(translate(sfx.toggleMute() ? "Som desligado" : "Som ligado"));
+    if (input.hit("debug")) debug.toggle();
+  }
+
+  private updateVisuals(dt: number, slowDt: number): void {
+    const { cam, clock, cutscenes, debug, level, play, slot, titlePicture, ui, view } = this.host;
+    const { state } = clock;
+    const mode = slot.controller();
+    level.worldR.update(dt);
+    for (const entity of level.entities) if (entity.alive) entity.update(dt, cam.yaw);
+    play.rig.updateFigure(slowDt, state === "title" || state === "intro");
+    play.updateVisual(dt);
+    const { lumo } = play.rig;
+    lumo.root.visible = !lumo.dead && !mode && !cutscenes.playerHidden && state !== "map";
+    titlePicture.update(dt);
+    mode?.updateVisual(
+      dt,
+      state === "playing" || state === "paused",
+      ui.current !== null && state !== "title",
+    );
+    view.update(dt, slowDt);
+    debug.update(dt);
+    ui.setCompass(cam.yaw);
+  }
+
+  private get touchShown(): boolean {
+    const { clock, cutscenes, input, slot, ui } = this.host;
+    return (
+      input.device === "touch" &&
+      ui.current === null &&
+      slot.controller() === null &&
+      !cutscenes.running &&
+      TOUCH_STATES.has(clock.state)
+    );
+  }
+}
