@@ -6,16 +6,23 @@ import { preloadArt } from "./engine/assets/art";
 import { preloadFonts } from "./engine/assets/fonts";
 import { preloadModels } from "./engine/assets/models";
 import { preloadSheets } from "./engine/assets/sheets";
+import { Game } from "./engine/host/game";
 import { GAME_CONFIG } from "./engine/platform/config";
 import { platform } from "./engine/platform/platform";
 
-document.title = GAME_CONFIG.name;
-applyReset();
-armFullscreen();
-const splash = showStudioSplash();
+async function start(): Promise<void> {
+  document.title = GAME_CONFIG.name;
+  applyReset();
+  armFullscreen();
+  const splash = showStudioSplash();
 
-platform.loading(true);
-await platform.init();
-await Promise.all([preloadArt(), preloadModels(), preloadSheets(), preloadFonts()]);
-platform.loading(false);
-splash.done();
+  platform.loading(true);
+  await platform.init();
+  await Promise.all([preloadArt(), preloadModels(), preloadSheets(), preloadFonts()]);
+
+  new Game(document.getElementById("app")!).start();
+  platform.loading(false);
+  splash.done();
+}
+
+start();

@@ -7,6 +7,12 @@ export const GAME_TEXTS: TextTable = {
   strings: {
     // Title and menus
     Brinewake: { en: "Brinewake", es: "Brinewake", fr: "Brinewake", zh: "怒海破浪" },
+    "Brinewake Survival": {
+      en: "Brinewake Survival",
+      es: "Brinewake Supervivencia",
+      fr: "Brinewake Survie",
+      zh: "怒海破浪：生存",
+    },
     BRINE: { en: "BRINE", es: "BRINE", fr: "BRINE", zh: "怒海" },
     WAKE: { en: "WAKE", es: "WAKE", fr: "WAKE", zh: "破浪" },
     "Desvie, atire e afunde os capitães!": {

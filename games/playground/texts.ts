@@ -67,5 +67,26 @@ export const GAME_TEXTS: TextTable = {
       zh: "收集、阅读、触发",
     },
     "Fundo do mar": { en: "Sea floor", es: "Fondo del mar", fr: "Fond de la mer", zh: "海底" },
+    "Lugar nenhum": { en: "Nowhere", es: "Ningún lugar", fr: "Nulle part", zh: "无处可去" },
+    Campina: { en: "Meadow", es: "Pradera", fr: "Prairie", zh: "草地" },
+    "Ilhas em fila": { en: "Islands in a row", es: "Islas en fila", fr: "Îles en file", zh: "一排小岛" },
+    "Vila no alto": {
+      en: "Village on the hill",
+      es: "Aldea en lo alto",
+      fr: "Village perché",
+      zh: "高处的村庄",
+    },
+    "Bem-vindo à vila!": {
+      en: "Welcome to the village!",
+      es: "¡Te damos la bienvenida a la aldea!",
+      fr: "Bienvenue au village !",
+      zh: "欢迎来到村子！",
+    },
+    "Pegue o cristal e acenda a ponte da sua cor.": {
+      en: "Take the crystal and light the bridge of its colour.",
+      es: "Toma el cristal y enciende el puente de su color.",
+      fr: "Prends le cristal et allume le pont de sa couleur.",
+      zh: "拿到水晶，点亮同色的桥。",
+    },
   },
 };

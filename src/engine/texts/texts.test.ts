@@ -1,21 +1,24 @@
 // No player meets a foreign language: every text that the code and the games show stands in the table with all
 // its languages.
 import { expect, test } from "vitest";
-import { screens as shippedScreens } from "../../../games/brinewake/screens";
-import { screens as playgroundScreens } from "../../../games/playground/screens";
-import { GAME_TEXTS as PLAYGROUND_TEXTS } from "../../../games/playground/texts";
+import * as brinewakeScreens from "../../../games/brinewake/screens";
+import * as brinewakeTexts from "../../../games/brinewake/texts";
+import * as playgroundScreens from "../../../games/playground/screens";
+import * as playgroundTexts from "../../../games/playground/texts";
 import { ENGINE_TEXTS } from "./engine-texts";
 import { overlayTexts } from "./text-table";
 
-const { strings, languages } = overlayTexts(PLAYGROUND_TEXTS, ENGINE_TEXTS);
+const GAMES = [
+  { id: "brinewake", ...brinewakeTexts, ...brinewakeScreens },
+  { id: "playground", ...playgroundTexts, ...playgroundScreens },
+];
 
 const SOURCES = import.meta.glob<string>(
   [
     "/src/**/*.ts",
-    "/games/**/*.{ts,json}",
+    "/games/**/*.ts",
     "!/**/*.test.ts",
     "!/**/*texts.ts",
-    "!/games/*/game.json",
     // What only level designers and developers see speaks Portuguese.
     "!/src/engine/host/dev/**",
     "!/src/engine/host/view/atmosphere-*.ts",
@@ -23,6 +26,8 @@ const SOURCES = import.meta.glob<string>(
   ],
   { eager: true, query: "?raw", import: "default" },
 );
+
+const LEVELS = import.meta.glob<unknown>("/games/*/levels/**/*.json", { eager: true, import: "default" });
 
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
 
@@ -40,25 +45,33 @@ function textsInCode(source: string): string[] {
   ];
 }
 
-/** Members of the screens' configs that are no texts for players. */
-const SETTINGS = new Set(
-  "style overlay align music image titleColor id type action cls only logoLine1 logoLine2 tag".split(" "),
-);
-
-function textsInScreens(value: unknown): string[] {
-  // What is left without its placeholders may need no translation.
-  if (typeof value === "string") return /\p{L}/u.test(value.replace(/\{\w+\}/g, "")) ? [value] : [];
+/** The texts among the members that `shown` accepts, at any depth. */
+function textsInData(value: unknown, shown: (member: string) => boolean, isShown = true): string[] {
+  if (typeof value === "string") {
+    // What is left without its placeholders may need no translation.
+    return isShown && /\p{L}/u.test(value.replace(/\{\w+\}/g, "")) ? [value] : [];
+  }
   if (typeof value !== "object" || value === null) return [];
   return Object.entries(value).flatMap(([name, member]) =>
-    SETTINGS.has(name) ? [] : textsInScreens(member),
+    name === "style" ? [] : textsInData(member, shown, Array.isArray(value) ? isShown : shown(name)),
   );
 }
 
-test("every text that is shown has all languages", () => {
+const SCREEN_SETTINGS = new Set(
+  "overlay align music image titleColor id type action cls only logoLine1 logoLine2 tag".split(" "),
+);
+const LEVEL_TEXTS = new Set("name title text label lines thanks hint".split(" "));
+
+test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, GAME_TEXTS }) => {
+  const { strings, languages } = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
+  const ofGame = <T>(files: Record<string, T>): T[] =>
+    Object.keys(files)
+      .filter((path) => path.startsWith("/src/") || path.startsWith(`/games/${id}/`))
+      .map((path) => files[path]!);
   const shown = new Set([
-    ...Object.values(SOURCES).flatMap(textsInCode),
-    ...textsInScreens(shippedScreens),
-    ...textsInScreens(playgroundScreens),
+    ...ofGame(SOURCES).flatMap(textsInCode),
+    ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
+    ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)),
   ]);
   // One language is the one that the text itself is written in.
   const needed = Object.keys(languages).length - 1;
@@ -67,6 +80,7 @@ test("every text that is shown has all languages", () => {
 
 test("translations keep the marks of their source text", () => {
   const marks = (text: string) => new Set(text.match(/\{\w+\}|\[@\w+\]/g));
+  const { strings } = overlayTexts(playgroundTexts.GAME_TEXTS, ENGINE_TEXTS);
   for (const [key, texts] of Object.entries(strings)) {
     for (const text of Object.values(texts)) expect([key, marks(text)]).toEqual([key, marks(key)]);
   }
