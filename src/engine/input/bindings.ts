@@ -6,7 +6,7 @@ import { storageKey } from "../platform/config";
 import { deviceStorage } from "../platform/storage";
 import { translate } from "../texts/translate";
 
-export const DEFAULT_KEYS = {
+const DEFAULT_KEYS = {
   left: ["ArrowLeft", "KeyA"],
   right: ["ArrowRight", "KeyD"],
   jump: ["Space"],
@@ -32,7 +32,7 @@ export const DEFAULT_KEYS = {
 
 export type Action = keyof typeof DEFAULT_KEYS;
 
-export const DEFAULT_PAD: Readonly<Record<Action, readonly string[]>> = {
+const DEFAULT_PAD: Readonly<Record<Action, readonly string[]>> = {
   left: ["PadLeft", "Pad14"],
   right: ["PadRight", "Pad15"],
   jump: ["Pad0"],
@@ -84,7 +84,7 @@ export type RebindDevice = "keys" | "pad";
 /** Codes by action. The first of a list is its main code, the one that interfaces show. */
 export type KeyBindings = Record<RebindDevice, Record<string, readonly string[]>>;
 
-export const CONTROLS_KEY = storageKey("controls");
+const CONTROLS_KEY = storageKey("controls");
 
 const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly string[]>>>> = {
   keys: DEFAULT_KEYS,
@@ -122,7 +122,7 @@ export function loadBindings(): void {
 }
 
 /** Stores what differs from the defaults. */
-export function saveBindings(): void {
+function saveBindings(): void {
   const changed: KeyBindings = { keys: {}, pad: {} };
   for (const device of DEVICES) {
     for (const action of REBIND_ACTIONS) {

@@ -9,10 +9,12 @@ import { FullScreenAd, INTERSTITIAL, REWARDED } from "./full-screen-ad";
 import type { KeyValueStorage } from "./storage";
 
 /** Seconds from the end of one interstitial to the next. */
-export const INTERSTITIAL_GAP = 90;
+const INTERSTITIAL_GAP = 90;
 
 /** The start of the game waits for the plugin, but not for ever. */
 const START_LIMIT_MS = 8000;
+/** A player may take their time over the consent form, a form that hangs may not. */
+const CONSENT_LIMIT_MS = 60_000;
 
 /** The network's public sample units. */
 const SAMPLE_UNITS = {
@@ -24,7 +26,9 @@ const SAMPLE_UNITS = {
 async function askConsent(plugin: AdPlugin): Promise<void> {
   try {
     const info = await withinMs(START_LIMIT_MS, plugin.requestConsentInfo());
-    if (info.isConsentFormAvailable && info.status === "REQUIRED") await plugin.showConsentForm();
+    if (info.isConsentFormAvailable && info.status === "REQUIRED") {
+      await withinMs(CONSENT_LIMIT_MS, plugin.showConsentForm());
+    }
   } catch (error) {
     console.warn("[admob] consentimento", error);
   }
@@ -60,7 +64,7 @@ export function makeAdMobPlatform(
   async function start({ AdMob }: AdPluginModule): Promise<void> {
     await withinMs(START_LIMIT_MS, AdMob.initialize({ initializeForTesting: testing }));
     await askConsent(AdMob);
-    await banner?.start(AdMob);
+    if (banner) await withinMs(START_LIMIT_MS, banner.start(AdMob));
     if (interstitialUnit) interstitial = new FullScreenAd(AdMob, INTERSTITIAL, interstitialUnit, testing);
     if (rewardedUnit) rewarded = new FullScreenAd(AdMob, REWARDED, rewardedUnit, testing);
     interstitial?.prepare();
