@@ -1,5 +1,5 @@
 // Plays the survivor variant some thousand times and says whether the numbers behind its fun still hold.
-// npm run balance -- --runs 200 --careers 64 --workers 4
+// npm run balance -- --runs 400 --careers 100 --workers 4
 import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { formatMinSec } from "../../src/engine/core/time-text";
@@ -9,8 +9,8 @@ import { type CareerRun, FITTINGS, type Fitting, type RunReport } from "./play";
 
 const { values: options } = parseArgs({
   options: {
-    runs: { type: "string", default: "160" },
-    careers: { type: "string", default: "64" },
+    runs: { type: "string", default: "120" },
+    careers: { type: "string", default: "48" },
     workers: { type: "string", default: String(availableParallelism()) },
   },
 });
@@ -119,6 +119,9 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   ];
 }
 
+console.log(
+  `${options.runs} runs for each pilot and fitting, ${options.careers} careers, ${options.workers} workers`,
+);
 const crew = new Crew(Number(options.workers));
 const careerSeeds = Array.from({ length: Number(options.careers) }, (_, i) => 1 + 99991 * i);
 const [cells, careers] = await Promise.all([

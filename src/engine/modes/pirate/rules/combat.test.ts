@@ -6,7 +6,7 @@ import { dragTarget, setStick } from "./motion";
 import { startRun } from "./run";
 import type { PirateRun } from "./state";
 import { ofKind, pass, quietRun, testRun } from "./test-run";
-import { addRock } from "./things";
+import { addIsland, addRock } from "./things";
 
 const count = (events: ReturnType<typeof pass>, type: string) =>
   events.filter((event) => event.type === type).length;
@@ -79,6 +79,21 @@ test("with no foe about and no way on, the survivor's cannons are silent", () =>
   run.input.up = true;
   pass(run, 1);
   expect(ofKind(run, "shot").length).toBeGreaterThan(0);
+});
+
+test("ship and boats that head for an island get round it", () => {
+  const run = silent(quietRun("survivor", { godMode: true }));
+  addIsland(run, 0, -14);
+  const island = run.things[0]!;
+  const boat = addFoe(run, 0, 0, -26, 1);
+  let nearest = Infinity;
+  for (run.input.up = true; run.time < 5; pass(run, 0.1)) {
+    nearest = Math.min(nearest, Math.hypot(island.x, island.z - 6));
+    nearest = Math.min(nearest, Math.hypot(island.x - boat.x, island.z - boat.z));
+  }
+  expect(nearest).toBeGreaterThan(island.size);
+  expect(island.z).toBeGreaterThan(12);
+  expect(boat.z).toBeGreaterThan(-10);
 });
 
 test("the guard blocks balls ahead of the ship until its hearts are gone", () => {

@@ -10,6 +10,7 @@ import { lengthOf, maxHearts, metres, shotsPerSecond } from "./formulas";
 import { shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
 import { animThings, coast, moveSurvivor, steerLane } from "./motion";
+import { isFree, keepSeaRoom } from "./sea-room";
 import {
   DESPAWN_Z,
   METRES_PER_UNIT,
@@ -109,7 +110,7 @@ function decorate(run: PirateRun): void {
   if (run.survivor) {
     for (let i = 0; i < 6; i++) {
       const { x, z } = ringPoint(run, 0.55 + 0.6 * run.random());
-      addIsland(run, x, z);
+      if (isFree(run, x, z, 4)) addIsland(run, x, z);
     }
   } else {
     for (let z = -78; z <= 26; z += 26) addLaneIsland(run, z);
@@ -136,6 +137,7 @@ export function stepRun(run: PirateRun, dt: number): void {
     run.dist += lengthOf(run.vel.x, run.vel.z) * dt;
     if (sinking) coast(run, dt);
     else moveSurvivor(run, dt);
+    keepSeaRoom(run, dt);
   } else {
     run.dist += seaSpeed * dt;
     if (!sinking) steerLane(run, dt);

@@ -3,6 +3,7 @@ import { damp, lerp, TAU, wrapAngle } from "../../../core/maths";
 import type { FoeTier } from "./catalogue";
 import { addFoe } from "./foes";
 import { lengthOf, maxHearts, sdiff } from "./formulas";
+import { isFree } from "./sea-room";
 import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
 import {
   addBuoy,
@@ -291,16 +292,18 @@ function giveNext(run: PirateRun): void {
   }
 }
 
+/** Islands to the sides, rocks across the bow; what would lie in another waits for the next time. */
 function placeScenery(run: PirateRun): void {
   const { plan, time } = run;
   plan.sceneT = 2.5;
   if (count(run, "deco") < 6) {
     const { x, z } = edge(run, bow(plan) + 2 * (run.random() - 0.5));
-    addIsland(run, x, z);
+    if (isFree(run, x, z, 4)) addIsland(run, x, z);
   }
   if (time < plan.rockAt || way(plan) <= 3 || count(run, "rock") >= 6) return;
-  plan.rockAt = time + 5.5 + 5 * run.random();
   const { x, z } = edge(run, bow(plan) + 0.5 * (run.random() - 0.5));
+  if (!isFree(run, x, z, 2)) return;
+  plan.rockAt = time + 5.5 + 5 * run.random();
   const add = time > 75 && run.random() < 0.25 ? addWreck : addRock;
   add(run, x, z);
 }

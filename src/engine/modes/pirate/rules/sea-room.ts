@@ -1,0 +1,85 @@
+// Sea room: on the open sea nothing lies in anything else. Ship and boats glide round shores, boats keep clear
+// of rocks and each other, and what is adrift stays where the ship can reach it.
+import { clamp } from "../../../core/maths";
+import { lengthOf } from "./formulas";
+import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
+
+/** Sand, shallows and foam around what stands firm, as a share of its own size. */
+const SHORE = 1.2;
+/** The ship's beam with some water beside it. */
+const SHIP_ROOM = 2.2;
+/** Over this width the ship turns from its course into the one along the shore. */
+const SHALLOWS = 1.5;
+/** Units per second at which things give way. */
+const GIVE_WAY = 10;
+
+/** Things of this pass; empty between passes. */
+const firm: SeaThing[] = [];
+const boats: SeaThing[] = [];
+
+export function keepSeaRoom(run: PirateRun, dt: number): void {
+  for (const thing of run.things) {
+    if (isFirm(thing)) firm.push(thing);
+    else if (thing.kind === "foe" && thing.fleeing === 0) boats.push(thing);
+  }
+  for (const thing of firm) if (thing.kind === "deco") followShore(run, thing);
+  for (const thing of run.things) {
+    if (mayDrift(thing)) for (const other of firm) giveWay(thing, other, shore(other) + thing.r, dt);
+  }
+  for (const boat of boats) {
+    for (const other of boats) if (other !== boat) giveWay(boat, other, 1.3 * (boat.r + other.r), dt / 3);
+  }
+  firm.length = 0;
+  boats.length = 0;
+}
+
+function isFirm(thing: SeaThing): boolean {
+  return thing.kind === "deco" || thing.kind === "rock";
+}
+
+/** Boats sail on and on; a pickup has found its place soon after it came. */
+function mayDrift(thing: SeaThing): boolean {
+  if (thing.kind === "foe") return true;
+  return thing.t < 2 && !thing.pulled && thing.kind !== "shot" && thing.kind !== "eshot" && !isFirm(thing);
+}
+
+function shore(thing: SeaThing): number {
+  return SHORE * (thing.kind === "deco" ? thing.size : thing.r);
+}
+
+/** Turns the ship's way along the shore, so that an island costs it neither speed nor hearts. */
+function followShore(run: PirateRun, island: SeaThing): void {
+  const { vel } = run;
+  const dx = run.x - island.x;
+  const dz = SHIP_Z - island.z;
+  const distance = lengthOf(dx, dz) || 1;
+  const near = clamp((shore(island) + SHIP_ROOM - distance) / SHALLOWS, 0, 1);
+  const inward = -(vel.x * dx + vel.z * dz) / distance;
+  if (near === 0 || inward <= 0) return;
+  const speed = lengthOf(vel.x, vel.z);
+  const side = vel.z * dx - vel.x * dz < 0 ? -1 : 1;
+  const alongX = (-side * dz) / distance;
+  const alongZ = (side * dx) / distance;
+  vel.x += near * (alongX * speed - vel.x);
+  vel.z += near * (alongZ * speed - vel.z);
+}
+
+/** Moves a thing out of another, and round it, so that who heads straight for it gets past. */
+function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): void {
+  const dx = thing.x - from.x;
+  const dz = thing.z - from.z;
+  if (Math.abs(dx) >= room || Math.abs(dz) >= room) return;
+  const distance = lengthOf(dx, dz) || 1;
+  if (distance >= room) return;
+  const way = Math.min(room - distance, GIVE_WAY * dt) / distance;
+  const round = thing.id % 2 === 0 ? way : -way;
+  thing.x += dx * way - dz * round;
+  thing.z += dz * way + dx * round;
+}
+
+/** Whether an island or rock of this size has room at a place. */
+export function isFree(run: PirateRun, x: number, z: number, size: number): boolean {
+  return !run.things.some(
+    (thing) => isFirm(thing) && lengthOf(thing.x - x, thing.z - z) < shore(thing) + SHORE * size + 2,
+  );
+}
