@@ -2,13 +2,16 @@
 import { buildFigure } from "./crew/figure";
 import { PIRATES } from "./crew/pirates";
 import type { Modeller } from "./kit/modeller";
-import { buildPalm, PALMS } from "./scenery/palms";
+import { buildPalm, buildPlant, PALMS } from "./scenery/plants";
 import { buildArch, buildFormation, FORMATIONS } from "./scenery/rocks";
 import { buildTower } from "./scenery/tower";
 import { FLEET } from "./ships/fleet";
 import { buildShip } from "./ships/ship";
 import { buildWreck } from "./ships/wreck";
-import { buildCannonBall, buildChest, buildLargeBottle } from "./things/treasure";
+import { buildFish } from "./things/fish";
+import { buildGun, GUNS } from "./things/guns";
+import { buildHole, buildPaddle, buildScimitar, buildShovel, buildSword } from "./things/tools";
+import { buildBottle, buildCannonBall, buildChest, buildLargeBottle } from "./things/treasure";
 
 /** Models of one family are shown together on a contact sheet. */
 export const FAMILIES: Record<string, Record<string, () => Modeller>> = {
@@ -26,6 +29,9 @@ export const FAMILIES: Record<string, Record<string, () => Modeller>> = {
     formationLarge_stone: () => buildFormation(FORMATIONS.largeStone),
     palm_detailed_long: () => buildPalm(PALMS.detailedLong),
     palm_detailed_short: () => buildPalm(PALMS.detailedShort),
+    palm_long: () => buildPalm(PALMS.long),
+    palm_short: () => buildPalm(PALMS.short),
+    plant: buildPlant,
     tower: buildTower,
   },
   crew: {
@@ -36,6 +42,18 @@ export const FAMILIES: Record<string, Record<string, () => Modeller>> = {
   things: {
     chest: buildChest,
     bottleLarge: buildLargeBottle,
+    bottle: buildBottle,
+    hole: buildHole,
+    FlocksFish: buildFish,
+  },
+  arms: {
+    cannon: () => buildGun(GUNS.shipGun),
+    cannonLarge: () => buildGun(GUNS.greatGun),
+    cannonMobile: () => buildGun(GUNS.fieldGun),
     cannonBall: buildCannonBall,
+    sword: buildSword,
+    sword_scimitar: buildScimitar,
+    shovel: buildShovel,
+    paddle: buildPaddle,
   },
 };

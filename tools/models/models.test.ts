@@ -6,11 +6,17 @@ import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
 import { describe, expect, it } from "vitest";
 import { FAMILIES } from "./catalogue";
 import { modelFile } from "./make-models";
+import { FLEET } from "./ships/fleet";
 
 const KEYS = Object.values(FAMILIES).flatMap((recipes) => Object.keys(recipes));
 
-/** How many of its crew a ship must find room for. */
-const CREWS = { ship_light: 7, ship_dark: 9, boat_small: 2, boat_large: 3 };
+/** Ships whose crew walks on deck, and how many must find room. */
+const CREWS = [
+  { key: "ship_light", crew: 7, plan: FLEET.shipLight },
+  { key: "ship_dark", crew: 9, plan: FLEET.shipDark },
+  { key: "boat_small", crew: 2, plan: FLEET.boatSmall },
+  { key: "boat_large", crew: 3, plan: FLEET.boatLarge },
+];
 
 async function load(key: string): Promise<Group> {
   const file = readFileSync(modelFile(key));
@@ -30,11 +36,12 @@ describe.each(KEYS)("%s", (key) => {
   });
 });
 
-describe.each(Object.entries(CREWS))("%s", (key, crew) => {
-  it("has room on deck for its crew", async () => {
-    const spots = deckSpots(await load(key));
-    expect(spots.length).toBeGreaterThanOrEqual(crew);
-  });
+it.each(CREWS)("$key has room for its crew, all of it on deck", async ({ key, crew, plan }) => {
+  const spots = deckSpots(await load(key));
+  expect(spots.length).toBeGreaterThanOrEqual(crew);
+  // A hatch may raise them a little; rails, benches, guns and spars lie higher above the planks.
+  const onDeck = ({ y }: Vector3) => plan.decks.some(({ height }) => y > height - 0.01 && y < height + 0.1);
+  expect(spots.filter((spot) => !onDeck(spot))).toEqual([]);
 });
 
 /** Flat places under the open sky, where the game lets its crew stand. */

@@ -22,7 +22,10 @@ export async function sheetModels(only: readonly string[] = []): Promise<void> {
   });
   await server.listen();
   const browser = await openBrowser();
-  const page = await browser.newPage({ viewport: { width: 1450, height: 900 } });
+  const page = await browser.newPage({
+    viewport: { width: 1450, height: 300 },
+    deviceScaleFactor: only.length ? 2 : 1,
+  });
   page.on("pageerror", (error) => console.error(error));
   for (const [name, keys] of sheets) {
     await page.goto(`${server.resolvedUrls!.local[0]}tools/models/sheet/?models=${keys.join(",")}`);

@@ -183,7 +183,7 @@ function buildBicorne(m: Modeller): void {
   const brim = [point(-3.4, 0.3, 0), point(0, -0.15, 1.85), point(3.4, 0.3, 0), point(0, -0.15, -1.85)];
   m.face(brim, "coat0", point(0, -1, 0));
   m.at({ y: 0.4 }, () => box(m, [2.6, 1.3, 1.6], "coat1", { taper: 0.75, hidden: "foot" }));
-  m.at({ y: 1, z: 1.72 }, () => box(m, [0.9, 0.9, 0.25], "red2"));
+  m.at({ y: 1, z: 1.8 }, () => box(m, [0.9, 0.9, 0.3], "red2"));
 }
 
 function buildParrot(m: Modeller): void {

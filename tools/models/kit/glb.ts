@@ -9,8 +9,9 @@ export interface Corner {
 }
 
 const FLOAT = 5126;
-const UNSIGNED_SHORT = 5123;
 const BYTE = 5120;
+const UNSIGNED_BYTE = 5121;
+const UNSIGNED_SHORT = 5123;
 const ARRAY_BUFFER = 34962;
 const ELEMENT_ARRAY_BUFFER = 34963;
 const JSON_CHUNK = 0x4e4f534a;
@@ -22,7 +23,7 @@ const snap = (value: number) => Math.round(value * GRID) / GRID + 0;
 
 /** Every three corners are a triangle, seen from its front when they run anticlockwise. */
 export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
-  const { positions, normals, colors, indices } = shareVertices(corners);
+  const { positions, normals, colors, indices } = shareVertices(withArea(corners));
   const count = positions.length / 3;
   const low = [0, 1, 2].map((axis) => extreme(positions, axis, Math.min));
   const high = [0, 1, 2].map((axis) => extreme(positions, axis, Math.max));
@@ -30,7 +31,7 @@ export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
   const parts = [
     { data: new Float32Array(positions), target: ARRAY_BUFFER },
     { data: new Int8Array(normals), target: ARRAY_BUFFER, byteStride: 4 },
-    { data: new Uint16Array(colors), target: ARRAY_BUFFER },
+    { data: new Uint8Array(colors), target: ARRAY_BUFFER },
     { data: new Uint16Array(indices), target: ELEMENT_ARRAY_BUFFER },
   ];
   let end = 0;
@@ -68,13 +69,22 @@ export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
     accessors: [
       accessor(0, FLOAT, "VEC3", { min: low, max: high }),
       accessor(1, BYTE, "VEC3", { normalized: true }),
-      accessor(2, UNSIGNED_SHORT, "VEC4", { normalized: true }),
+      accessor(2, UNSIGNED_BYTE, "VEC4", { normalized: true }),
       accessor(3, UNSIGNED_SHORT, "SCALAR", { count: indices.length }),
     ],
     bufferViews,
     buffers: [{ byteLength: binary.byteLength }],
   };
   return pack(new TextEncoder().encode(JSON.stringify(json)), binary);
+}
+
+/** Without the slivers that snapping to the grid leaves no area. */
+function withArea(corners: readonly Corner[]): Corner[] {
+  const place = ({ position: { x, y, z } }: Corner) => [x, y, z].map(snap).join();
+  return corners.filter((_, i) => {
+    const first = i - (i % 3);
+    return new Set(corners.slice(first, first + 3).map(place)).size === 3;
+  });
 }
 
 function shareVertices(corners: readonly Corner[]) {
@@ -85,7 +95,7 @@ function shareVertices(corners: readonly Corner[]) {
   const indices = corners.map(({ position, normal, color }) => {
     const place = [snap(position.x), snap(position.y), snap(position.z)];
     const facing = [normal.x, normal.y, normal.z].map((part) => Math.round(part * 127) + 0);
-    const paint = color.map((part) => Math.round(Math.min(1, Math.max(0, part)) * 65535));
+    const paint = color.map((part) => Math.round(Math.min(1, Math.max(0, part)) * 255));
     const key = [...place, ...facing, ...paint].join();
     const shared = known.get(key);
     if (shared !== undefined) return shared;
@@ -93,7 +103,7 @@ function shareVertices(corners: readonly Corner[]) {
     known.set(key, index);
     positions.push(...place);
     normals.push(...facing, 0);
-    colors.push(...paint, 65535);
+    colors.push(...paint, 255);
     return index;
   });
   if (known.size > 65535) throw new Error("A model may have at most 65535 vertices.");

@@ -41,6 +41,35 @@ export function box(
   if (hidden !== "foot" && hidden !== "both") m.face([...foot].reverse(), paint);
 }
 
+export interface SkinOptions {
+  foot?: Paint;
+  lid?: Paint;
+  hidden?: HiddenEnds;
+}
+
+/**
+ * Closes the space between rings that have equally many corners. Seen from the last ring, the corners run
+ * anticlockwise. `paint` gets the length, counted from the first ring, and the side.
+ */
+export function skin(
+  m: Modeller,
+  rings: readonly (readonly Point[])[],
+  paint: (length: number, side: number) => Paint,
+  { foot, lid, hidden }: SkinOptions = {},
+): void {
+  const last = rings.length - 1;
+  const sides = rings[0]!.length;
+  for (let i = 0; i < last; i++) {
+    const [low, high] = [rings[i]!, rings[i + 1]!];
+    for (let k = 0; k < sides; k++) {
+      const next = (k + 1) % sides;
+      m.face([low[k]!, low[next]!, high[next]!, high[k]!], paint(i, k));
+    }
+  }
+  if (hidden !== "top" && hidden !== "both") m.face(rings[last]!, lid ?? paint(last - 1, 0));
+  if (hidden !== "foot" && hidden !== "both") m.face([...rings[0]!].reverse(), foot ?? paint(0, 0));
+}
+
 /** One ring of a turned solid; `paint` colours the band above it, by side where it is a function. */
 export type Ring = readonly [radius: number, height: number, paint: Paint | ((side: number) => Paint)];
 
@@ -49,31 +78,20 @@ export function turned(
   m: Modeller,
   sides: number,
   rings: readonly Ring[],
-  options: { lid?: Paint; base?: Paint; squeezeZ?: number; hidden?: HiddenEnds } = {},
+  options: SkinOptions & { squeezeZ?: number } = {},
 ): void {
-  const { squeezeZ = 1, hidden } = options;
-  const corners = ([radius, height]: Ring) =>
+  const { squeezeZ = 1, lid, ...ends } = options;
+  const corners = rings.map(([radius, height]) =>
     Array.from({ length: sides }, (_, i) => {
       const angle = ((i + 0.5) / sides) * TAU;
       return point(Math.sin(angle) * radius, height, Math.cos(angle) * radius * squeezeZ);
-    });
-  const bandPaint = ([, , paint]: Ring, side: number) => (typeof paint === "function" ? paint(side) : paint);
-  for (let j = 0; j < rings.length - 1; j++) {
-    const low = corners(rings[j]!);
-    const high = corners(rings[j + 1]!);
-    for (let i = 0; i < sides; i++) {
-      const next = (i + 1) % sides;
-      m.face([low[i]!, low[next]!, high[next]!, high[i]!], bandPaint(rings[j]!, i));
-    }
-  }
-  const first = rings[0]!;
-  const last = rings.at(-1)!;
-  if (hidden !== "top" && hidden !== "both") {
-    m.face(corners(last), options.lid ?? bandPaint(last, 0), point(0, 1, 0));
-  }
-  if (hidden !== "foot" && hidden !== "both") {
-    m.face(corners(first), options.base ?? bandPaint(first, 0), point(0, -1, 0));
-  }
+    }),
+  );
+  const paint = (band: number, side: number) => {
+    const [, , choice] = rings[band]!;
+    return typeof choice === "function" ? choice(side) : choice;
+  };
+  skin(m, corners, paint, { ...ends, lid: lid ?? paint(rings.length - 1, 0) });
 }
 
 /** A pole, spar or rope along some points. `radius` may change from point to point. */
@@ -81,10 +99,9 @@ export function pole(
   m: Modeller,
   path: readonly Point[],
   radius: number | readonly number[],
-  paint: Paint | ((length: number, side: number) => Paint),
-  options: { sides?: number; ends?: Paint; turn?: number } = {},
+  paint: Paint,
+  { sides = 4, ends = paint, hidden }: { sides?: number; ends?: Paint; hidden?: HiddenEnds } = {},
 ): void {
-  const { sides = 4, turn = 0 } = options;
   const rings = path.map((at, i) => {
     const along = path[Math.min(i + 1, path.length - 1)]!.clone()
       .sub(path[Math.max(0, i - 1)]!)
@@ -93,30 +110,17 @@ export function pole(
       .clone()
       .cross(Math.abs(along.y) > 0.95 ? point(1, 0, 0) : point(0, 1, 0))
       .normalize();
-    const across = aside.clone().cross(along);
+    const across = along.clone().cross(aside);
     const r = typeof radius === "number" ? radius : radius[i]!;
     return Array.from({ length: sides }, (_, k) => {
-      const angle = ((k + turn) / sides) * TAU;
+      const angle = (k / sides) * TAU;
       return at
         .clone()
         .addScaledVector(aside, Math.cos(angle) * r)
         .addScaledVector(across, Math.sin(angle) * r);
     });
   });
-  const paintOf = typeof paint === "function" ? paint : () => paint;
-  for (let i = 0; i < path.length - 1; i++) {
-    const middle = path[i]!.clone().lerp(path[i + 1]!, 0.5);
-    for (let k = 0; k < sides; k++) {
-      const next = (k + 1) % sides;
-      const corners = [rings[i]![k]!, rings[i]![next]!, rings[i + 1]![next]!, rings[i + 1]![k]!];
-      const outward = corners[0]!.clone().add(corners[2]!).multiplyScalar(0.5).sub(middle);
-      m.face(corners, paintOf(i, k), outward);
-    }
-  }
-  const first = path[0]!;
-  const last = path.at(-1)!;
-  m.face(rings[0]!, options.ends ?? paintOf(0, 0), first.clone().sub(path[1]!));
-  m.face(rings.at(-1)!, options.ends ?? paintOf(path.length - 2, 0), last.clone().sub(path.at(-2)!));
+  skin(m, rings, () => paint, { foot: ends, lid: ends, hidden });
 }
 
 /** A flat shape with some thickness, drawn in x and y and centred on z 0: a blade, a star, a sign. */
@@ -211,6 +215,22 @@ export function sheet(
 export interface Plane {
   normal: Vector3;
   distance: number;
+}
+
+/** A face in stripes of height: each paint goes up to its height, the last one to the top. */
+export function stripedFace(
+  m: Modeller,
+  corners: readonly Point[],
+  facing: Vector3,
+  stripes: readonly (readonly [upTo: number, Paint])[],
+): void {
+  let rest = corners;
+  for (const [upTo, paint] of stripes) {
+    const below = cutRing(rest, point(0, 1, 0), upTo);
+    if (below.length > 2) m.face(below, paint, facing);
+    rest = cutRing(rest, point(0, -1, 0), -upTo);
+    if (rest.length < 3) return;
+  }
 }
 
 /** The faces of the block that is left when each plane cuts away what lies in front of it. */

@@ -2,9 +2,9 @@
 // makes them one rock.
 import type { Vector3 } from "three";
 import { clamp, lerp, TAU } from "../../../src/engine/core/maths";
-import { areaNormal, cutRing, Modeller, point } from "../kit/modeller";
+import { areaNormal, Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
-import { cutBlock, type Plane } from "../kit/solids";
+import { cutBlock, type Plane, stripedFace } from "../kit/solids";
 
 /** From the wet foot to the lit top. */
 type Tones = readonly [Paint, Paint, Paint, Paint, Paint];
@@ -85,7 +85,7 @@ export function buildFormation(formation: Formation): Modeller {
 
 const WET = 0.15;
 
-function buildCrag(m: Modeller, crag: Crag, { tones, slope, stripes = [] }: Formation): void {
+export function buildCrag(m: Modeller, crag: Crag, { tones, slope, stripes = [] }: Formation): void {
   const { x, z, radius, height } = crag;
   const dry = (normal: Vector3, chance: number) => {
     if (normal.y > 0.8) return m.vary(tones[4], 0.015);
@@ -98,23 +98,16 @@ function buildCrag(m: Modeller, crag: Crag, { tones, slope, stripes = [] }: Form
       const normal = areaNormal(ring).normalize();
       const chance = m.random();
       const plain = dry(normal, chance);
-      const bands: [upTo: number, Paint][] = [
+      const stripe = normal.y > 0.46 ? plain : tones[3];
+      const bands = stripes
+        .filter(([from]) => height * from > WET + 0.1)
+        .flatMap(([from, to]) => [[height * from, plain] as const, [height * to, stripe] as const]);
+      stripedFace(m, ring, normal, [
         [WET, tones[0]],
         [WET + 0.1, mix(tones[0], tones[1], 0.55)],
-      ];
-      for (const [from, to] of stripes) {
-        if (height * from > WET + 0.1)
-          bands.push([height * from, plain], [height * to, normal.y > 0.46 ? plain : tones[3]]);
-      }
-      let rest = ring;
-      for (const [upTo, paint] of [...bands, [Number.POSITIVE_INFINITY, plain] as const]) {
-        if (upTo < Number.POSITIVE_INFINITY) {
-          const below = cutRing(rest, point(0, 1, 0), upTo);
-          if (below.length > 2) m.face(below, paint, normal);
-          rest = cutRing(rest, point(0, -1, 0), -upTo);
-        } else if (rest.length > 2) m.face(rest, paint, normal);
-        if (rest.length < 3) break;
-      }
+        ...bands,
+        [height * 2, plain],
+      ]);
     }
   });
 }
@@ -174,19 +167,15 @@ export function buildArch(): Modeller {
     });
   });
   for (let i = 0; i < lengths; i++) {
-    const middle = spine[i]!.clone().lerp(spine[i + 1]!, 0.5);
     for (let k = 0; k < sides; k++) {
       const next = (k + 1) % sides;
       const ring = [rings[i]![k]!, rings[i]![next]!, rings[i + 1]![next]!, rings[i + 1]![k]!];
-      const centre = ring[0]!.clone().lerp(ring[2]!, 0.5);
-      const outward = centre.clone().sub(middle);
       const normal = areaNormal(ring).normalize();
-      if (normal.dot(outward) < 0) normal.negate();
-      const paint = archPaint(m, normal, centre.y);
-      const wet = cutRing(ring, point(0, 1, 0), WET);
-      const dry = cutRing(ring, point(0, -1, 0), -WET);
-      if (wet.length > 2) m.face(wet, SANDSTONE[0], outward);
-      if (dry.length > 2) m.face(dry, paint, outward);
+      const height = (ring[0]!.y + ring[2]!.y) / 2;
+      stripedFace(m, ring, normal, [
+        [WET, SANDSTONE[0]],
+        [rise * 2, archPaint(m, normal, height)],
+      ]);
     }
   }
   m.cutBelow(0);

@@ -52,7 +52,7 @@ export function buildTower(): Modeller {
         [0.14, 1.26, "gold2"],
         [0.02, 1.4, "gold2"],
       ],
-      { base: "wood1", hidden: "top" },
+      { foot: "wood1", hidden: "top" },
     ),
   );
   spar(m, [point(0, 4.4, 0), point(0, 4.8, 0)], 0.03, "wood1");

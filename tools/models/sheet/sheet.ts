@@ -26,6 +26,8 @@ const FILES = import.meta.glob<string>("../../../games/*/assets/models/*.glb", {
 
 const ROW = 300;
 const DEGREE = Math.PI / 180;
+/** Narrow, so that near and far parts keep their proportions. */
+const FIELD_OF_VIEW = 8 * DEGREE;
 
 /** Where the camera stands: how far round the model, and how high. */
 const VIEWS = [
@@ -127,20 +129,27 @@ async function stage(key: string) {
 }
 
 function cameraFor(view: (typeof VIEWS)[number], size: Vector3, gameSize: number): PerspectiveCamera {
-  const camera = new PerspectiveCamera(20, view.width / ROW, 0.1, 100);
+  const camera = new PerspectiveCamera(FIELD_OF_VIEW / DEGREE, view.width / ROW, 1, 200);
   const target = new Vector3(0, size.y / 2, 0);
   const [turn, rise] = [view.turn * DEGREE, view.rise * DEGREE];
-  const direction = new Vector3(
-    Math.sin(turn) * Math.cos(rise),
-    Math.sin(rise),
-    Math.cos(turn) * Math.cos(rise),
-  );
+  const flat = Math.cos(rise);
+  camera.position.set(Math.sin(turn) * flat, Math.sin(rise), Math.cos(turn) * flat).add(target);
+  camera.lookAt(target);
+  camera.updateMatrixWorld();
+  // What the corners of the model's box span as seen from here.
+  const span = new Box3();
+  for (const x of [-0.5, 0.5]) {
+    for (const y of [0, 1]) {
+      for (const z of [-0.5, 0.5]) {
+        span.expandByPoint(new Vector3(x, y, z).multiply(size).applyMatrix4(camera.matrixWorldInverse));
+      }
+    }
+  }
+  const { x: wide, y: high } = span.getSize(new Vector3());
   const shown = view.atGameSize
     ? ROW / (PIXELS_PER_METRE * gameSize)
-    : 1.06 * Math.min(size.length(), Math.max(1.15, size.length() * 0.95));
-  const distance = shown / (2 * Math.tan(10 * DEGREE));
-  camera.position.copy(target).addScaledVector(direction, distance);
-  camera.lookAt(target);
+    : 1.08 * Math.max(high, wide / camera.aspect);
+  camera.translateZ(shown / (2 * Math.tan(FIELD_OF_VIEW / 2)) - 1);
   return camera;
 }
 

@@ -59,13 +59,21 @@ export interface Flag {
   panels?: number;
 }
 
-/** A flag that streams toward the bow from the middle of its hoist, as wind from behind blows it. */
+/**
+ * A flag that streams toward the bow from the middle of its hoist, as wind from behind blows it. Its free end
+ * twists flat, so that it shows from above too.
+ */
 export function flag(m: Modeller, { length, height, paints, taper = 0.45, panels = 4 }: Flag): void {
   const surface = (u: number, v: number) => {
     const out = (u + 1) / 2;
-    const tall = height * (1 - out * (1 - taper));
-    const wave = Math.sin(out * 5 + 0.6) * 0.16 * length * out;
-    return point(wave, (v - 0.5) * tall - out * 0.12 * length, -out * length);
+    const half = (v - 0.5) * height * (1 - out * (1 - taper));
+    const twist = 1.15 * Math.sqrt(out);
+    const wave = Math.sin(out * 5 + 0.6) * 0.1 * length * out;
+    return point(
+      wave + half * Math.sin(twist),
+      half * Math.cos(twist) + wave * 0.6 - out * 0.1 * length,
+      -out * length,
+    );
   };
   m.shaded(0.2, () => sheet(m, surface, steps(-1, 1, panels), [0, 1], 0.04, (i) => paints[i % 2]!));
 }
@@ -95,8 +103,14 @@ export function gunBarrel(
       [radius * 1.4, length * 0.77, muzzle],
       [radius * 1.3, length, muzzle],
     ],
-    { lid: "night0", hidden: "foot" },
+    { lid: "night0" },
   );
+}
+
+/** The bow gun of a boat, on a post so high that it fires over the rail. */
+export function swivelGun(m: Modeller, height: number): void {
+  box(m, [0.13, height, 0.13], "wood1", { taper: 0.8, hidden: "both" });
+  m.at({ y: height, z: 0.2, turnX: -TAU / 4 + 0.1 }, () => gunBarrel(m, 0.64, 0.115, ["stone0", "stone2"]));
 }
 
 export function hatch(m: Modeller, frame: Paint, bars: Paint): void {
@@ -132,7 +146,7 @@ export function wheel(m: Modeller): void {
           [0.25, 0, "wood2"],
           [0.25, 0.06, "wood2"],
         ],
-        { lid: "wood4", base: "wood3" },
+        { lid: "wood4", foot: "wood3" },
       ),
     );
     m.at({ y: -0.06 }, () =>
@@ -174,7 +188,7 @@ export function oar(m: Modeller, side: number): void {
     point(side * 0.62, 0.82, 0.05),
     point(side * 0.68, 0.16, 0.85),
   ];
-  pole(m, path, 0.035, "sail1", { sides: 3, turn: 0.75 });
+  pole(m, path, 0.035, "sail1", { sides: 3 });
   m.at({ x: side * 0.69, y: 0.02, z: 0.98, turnX: -0.5, turnY: side * 0.1 }, () =>
     box(m, [0.06, 0.4, 0.24], "red2"),
   );

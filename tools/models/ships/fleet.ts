@@ -2,7 +2,7 @@
 import { point } from "../kit/modeller";
 import { sheet, steps } from "../kit/solids";
 import { skullAndBones, star } from "./emblems";
-import { barrel, bench, crowsNest, gunBarrel, hatch, oar, spar, wheel } from "./fittings";
+import { barrel, bench, crowsNest, hatch, oar, spar, swivelGun, wheel } from "./fittings";
 import type { ShipPlan } from "./ship";
 
 /** The player's: white, blue and gold, one great sail with a star. */
@@ -50,12 +50,12 @@ const shipLight: ShipPlan = {
       [1.66, "coat1"],
     ],
     inside: "wood3",
-    bar: { width: 2.06, paints: ["gold1", "gold2"] },
+    bar: ["gold1", "gold2"],
     windows: { rows: [[0.84, 0.52]], frame: "gold1", pane: "gold3" },
     lamps: { at: [-0.9, 0.9], glow: "gold3", frame: "gold1" },
   },
   stem: { size: 0.5, paints: ["wood2", "gold2"] },
-  masts: [{ z: -0.1, height: 4.4, radius: 0.135, paints: ["wood2", "wood3"] }],
+  masts: [{ z: -0.1, height: 4.4, radius: 0.135, paints: ["coat0", "coat1"] }],
   sails: [
     {
       z: -0.24,
@@ -69,7 +69,7 @@ const shipLight: ShipPlan = {
       edge: "sail1",
       emblems: [
         { shape: star("coat1"), at: 0.66, size: 0.56, side: "bow" },
-        { shape: star("coat1"), at: 0.27, size: 0.44, side: "stern" },
+        { shape: star("coat1"), at: 0.3, size: 0.6, side: "stern" },
       ],
       yard: ["wood3", "gold2"],
     },
@@ -92,7 +92,7 @@ const shipLight: ShipPlan = {
   extras: (m) => {
     m.at({ y: 4.3, z: -0.1 }, () => crowsNest(m, "coat1", "gold2"));
     spar(m, [point(0, 1.6, -2.5), point(0, 2.2, -3.8)], [0.13, 0.07], "wood3", "gold2");
-    const [tack, head, clew] = [point(0.1, 2.2, -3.6), point(0.1, 3.3, -1.75), point(0.22, 1.85, -1.9)];
+    const [tack, head, clew] = [point(0.1, 2.2, -3.6), point(0.1, 3, -1.95), point(0.22, 1.85, -2)];
     const jib = (u: number, v: number) => {
       const across = (u + 1) / 2;
       const at = tack.clone().lerp(clew, v).lerp(tack.clone().lerp(head, v), across);
@@ -100,11 +100,8 @@ const shipLight: ShipPlan = {
       return at;
     };
     m.shaded(0.35, () => sheet(m, jib, steps(-1, 1, 3), steps(0, 1, 3), 0.06, () => "sail2", "sail1"));
-    for (const side of [1, -1]) {
-      for (const z of [0.35, 0.85]) {
-        spar(m, [point(side * 1.26, 1, z), point(side * 0.08, 3.9, -0.1)], 0.028, "wood1");
-      }
-    }
+    for (const side of [1, -1])
+      spar(m, [point(side * 1.28, 1, 0.75), point(side * 1.2, 4, -0.2)], 0.028, "wood1");
   },
 };
 
@@ -160,7 +157,7 @@ const shipDark: ShipPlan = {
       [2.26, "red1"],
     ],
     inside: "wood2",
-    bar: { width: 1.86, paints: ["gold0", "gold1"] },
+    bar: ["gold0", "gold1"],
     windows: {
       rows: [
         [0.74, 0.54],
@@ -258,6 +255,7 @@ const boatSmall: ShipPlan = {
       [0.92, "red2"],
     ],
     inside: "wood3",
+    bar: ["sail1", "sail2"],
   },
   stem: { size: 0.22, paints: ["wood1", "sail1"] },
   flag: {
@@ -275,7 +273,7 @@ const boatSmall: ShipPlan = {
       m.at({ y: 0.55, z }, () => bench(m, width));
     }
     for (const side of [1, -1]) oar(m, side);
-    m.at({ y: 1, z: -0.62, turnX: -Math.PI / 2 + 0.1 }, () => gunBarrel(m, 0.6, 0.11, ["stone0", "stone2"]));
+    m.at({ y: 0.42, z: -0.68 }, () => swivelGun(m, 0.56));
   },
 };
 
@@ -306,6 +304,7 @@ const boatLarge: ShipPlan = {
       [1.16, "red1"],
     ],
     inside: "wood2",
+    bar: ["red1", "red2"],
   },
   stem: { size: 0.28, paints: ["wood1", "gold1"] },
   masts: [{ z: -0.2, height: 2.7, radius: 0.07, paints: ["wood1", "wood2"] }],
@@ -333,9 +332,7 @@ const boatLarge: ShipPlan = {
     pole: { from: 2.5, to: 2.85, paint: "wood1" },
   },
   extras: (m) => {
-    m.at({ y: 1.12, z: -0.73, turnX: -Math.PI / 2 + 0.12 }, () =>
-      gunBarrel(m, 0.65, 0.12, ["stone0", "stone2"]),
-    );
+    m.at({ y: 0.46, z: -0.95 }, () => swivelGun(m, 0.64));
   },
 };
 

@@ -2,6 +2,7 @@
 import { clamp, lerp } from "../../../src/engine/core/maths";
 import { type Modeller, type Point, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
+import { skin } from "../kit/solids";
 
 /** Half widths of the hull at one z: at the water, at the belt and at the rail, and the height of the rail. */
 export type Station = readonly [z: number, water: number, belt: number, rail: number, height: number];
@@ -127,19 +128,28 @@ export class Hull {
     stations: readonly number[],
     under: (z: number) => number,
     { height, out, inside }: { height: number; out: number; inside: number },
-    [side, top]: readonly [Paint, Paint],
-    ridgeFrom = Number.NEGATIVE_INFINITY,
+    [edge, top]: readonly [Paint, Paint],
+    ridgeFrom: number,
   ): void {
-    const over = (z: number) => under(z) + height;
-    this.strip(stations, line(under, out), line(over, out), "out", side);
-    this.strip(stations, line(under, -inside), line(over, -inside), "in", side);
-    this.strip(stations, line(under, out), line(under, -inside), "down", side);
-    const flat = stations.filter((z) => z >= ridgeFrom);
-    this.strip(flat, line(over, out), line(over, -inside), "up", top);
-    const steep = stations.filter((z) => z <= (flat.at(-1) ?? Number.POSITIVE_INFINITY));
-    const ridge = line((z) => over(z) + (out + inside) * 0.56, (out - inside) / 2);
-    this.strip(steep, line(over, out), ridge, "out", top);
-    this.strip(steep, ridge, line(over, -inside), "in", top);
+    const ridge = (out + inside) * 0.56;
+    for (const side of [1, -1]) {
+      const rings = stations.map((z) => {
+        const low = under(z);
+        const high = low + height;
+        const ring = [
+          this.at(z, low, side, out),
+          this.at(z, low, side, -inside),
+          this.at(z, high, side, -inside),
+          this.at(z, high + (z < ridgeFrom ? ridge : 0), side, (out - inside) / 2),
+          this.at(z, high, side, out),
+        ];
+        return side > 0 ? ring : ring.reverse();
+      });
+      // Sides 2 and 3 are the two halves of the top; reversed, they are 0 and 1 of the ring's five.
+      const isTop = (corner: number) =>
+        side > 0 ? corner === 2 || corner === 3 : corner === 0 || corner === 1;
+      skin(this.m, rings, (_, corner) => (isTop(corner) ? top : edge));
+    }
   }
 
   /** Deck planks that follow the taper of the hull. */

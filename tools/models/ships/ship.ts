@@ -2,7 +2,7 @@
 import { TAU } from "../../../src/engine/core/maths";
 import { Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
-import { box, steps } from "../kit/solids";
+import { box, pole, steps } from "../kit/solids";
 import { type Flag, flag, gunBarrel, lantern, mast, spar, sternWindow, yard } from "./fittings";
 import { Hull, type Line, line, type Station } from "./hull";
 import { hoist, type Sail } from "./sail";
@@ -45,7 +45,8 @@ export interface ShipPlan {
     /** Bands from the water up: up to which height, in which paint. */
     bands: readonly (readonly [upTo: number, Paint])[];
     inside: Paint;
-    bar?: { width: number; paints: readonly [side: Paint, top: Paint] };
+    /** The bar that closes its top. */
+    bar: readonly [side: Paint, top: Paint];
     windows?: { rows: readonly (readonly [height: number, spacing: number])[]; frame: Paint; pane: Paint };
     lamps?: { at: readonly number[]; glow: Paint; frame: Paint };
   };
@@ -104,14 +105,17 @@ function buildDecks(m: Modeller, hull: Hull, plan: ShipPlan): void {
   );
   const plankPaint = (plank: number) => m.vary(tones[plank % tones.length]!, 0.025);
   const inset = skin.thickness - 0.02;
-  const end = hull.bow + 0.13;
 
   decks.forEach((deck, i) => {
     const { from, to, height, raised, step } = deck;
     const isLast = i === decks.length - 1;
     const stations = steps(from, to, Math.max(2, Math.round((from - to) / 0.55)));
     hull.deck(stations, height, inset, floor.planks, plankPaint);
-    const sides = isLast ? [...stations, ...steps(to, end, 2).slice(1)] : stations;
+    const sides = [
+      ...(i === 0 ? [hull.stern] : []),
+      ...stations,
+      ...(isLast ? steps(to, hull.bow, 3).slice(1) : []),
+    ];
     const under = raised ? (z: number) => Math.max(hull.rail(z), height) + raised.by : hull.rail;
     hull.strip(sides, line(height, -skin.thickness), line(under, -skin.thickness), "in", skin.inside);
     if (raised) hull.strip(sides, hull.share(0.97), line(under), "out", raised.side);
@@ -124,7 +128,7 @@ function buildDecks(m: Modeller, hull: Hull, plan: ShipPlan): void {
 
   const last = decks.at(-1)!;
   const steep = (z: number) => (z < last.to ? hull.rail(z) : last.height);
-  hull.deck([last.to, end], steep, inset, 2, () => prow.paint);
+  hull.deck([last.to, hull.bow + 0.13], steep, inset, 2, () => prow.paint);
 }
 
 function buildStern(m: Modeller, hull: Hull, { stern, decks, skin }: ShipPlan): void {
@@ -137,12 +141,10 @@ function buildStern(m: Modeller, hull: Hull, { stern, decks, skin }: ShipPlan): 
   }
   hull.wall(decks[0]!.from, decks[0]!.height, top, -1, skin.thickness, [stern.inside]);
   const { bar, windows, lamps } = stern;
-  if (bar) {
-    const [side, upper] = bar.paints;
-    m.at({ y: top, z: hull.zAt(z, top) - 0.07 }, () =>
-      box(m, [bar.width, 0.13, 0.24], side, { top: upper, taper: [0.96, 1] }),
-    );
-  }
+  const { thickness } = skin;
+  m.at({ y: top - 0.01, z: hull.zAt(z, top) - thickness * 0.7 }, () =>
+    box(m, [hull.halfWidth(z, top) * 2 + 0.16, thickness * 1.2, thickness * 2.3], bar[0], { top: bar[1] }),
+  );
   for (const [height, spacing] of windows?.rows ?? []) {
     for (const x of [-spacing, 0, spacing]) {
       const place = { x, y: height, z: hull.zAt(z, height) - 0.01, turnX: 0.18 };
@@ -161,17 +163,20 @@ function buildStem(m: Modeller, hull: Hull, { stem }: ShipPlan): void {
   const [post, head] = stem.paints;
   const top = hull.rail(hull.bow);
   const path = [0, 0.5, 1].map((t) => point(0, top * t, hull.zAt(hull.bow, top * t) + 0.02));
-  spar(m, path, [0.14 * size, 0.16 * size, 0.18 * size], post);
+  pole(m, path, [0.14 * size, 0.16 * size, 0.18 * size], post, { hidden: "both" });
   m.at({ y: top - size * 0.28, z: hull.zAt(hull.bow, top) }, () => {
-    box(m, [0.33 * size, 0.35 * size, 0.36 * size], post, { taper: 1.9 });
+    box(m, [0.33 * size, 0.35 * size, 0.36 * size], post, { taper: 1.9, hidden: "top" });
     m.at({ y: 0.35 * size }, () => box(m, [0.72 * size, 0.5 * size, 0.8 * size], head, { taper: 0.04 }));
   });
 }
 
+/** Flags blow a little to one side, clear of the sail before them. */
+const WIND = 0.6;
+
 function buildFlag(m: Modeller, plan: NonNullable<ShipPlan["flag"]>): void {
   const { z, pole, height } = plan;
   spar(m, [point(0, pole.from, z), point(0, pole.to, z)], 0.045, pole.paint);
-  m.at({ y: pole.to - height * 0.55, z: z - 0.03 }, () => flag(m, plan));
+  m.at({ y: pole.to - height * 0.55, z, turnY: WIND }, () => flag(m, plan));
 }
 
 /** One gun on each side, looking out of its port. */

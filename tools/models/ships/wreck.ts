@@ -1,7 +1,7 @@
 // A broken ship on a reef, its bow raised. The grids below tell which planks are left.
 import { lerp } from "../../../src/engine/core/maths";
 import { Modeller, point } from "../kit/modeller";
-import type { Paint } from "../kit/paint";
+import { mix, type Paint } from "../kit/paint";
 import { pole, sheet, steps } from "../kit/solids";
 import { Hull, line } from "./hull";
 
@@ -87,28 +87,37 @@ function buildSide(m: Modeller, hull: Hull, side: 1 | -1, rows: readonly string[
         hull.at(z, lowest && share === low ? -1.1 : hull.rail(z) * share, side, out);
       const paint = m.vary(SIDE_PAINTS[fromTop]!, 0.07);
       const outer = [
-        corner(a, low, 0.03),
-        corner(b, low, 0.03),
-        corner(b, high, 0),
-        corner(a, high, 0),
-      ] as const;
+        corner(a, low, 0.02),
+        corner(b, low, 0.02),
+        corner(b, high, 0.02),
+        corner(a, high, 0.02),
+      ];
       const inner = [
-        corner(a, low, -0.04),
-        corner(b, low, -0.04),
+        corner(a, low, -0.06),
+        corner(b, low, -0.06),
         corner(b, high, -0.06),
         corner(a, high, -0.06),
-      ] as const;
+      ];
       m.face(outer, paint, point(side, 0, 0));
       m.face(inner, m.vary("wood2", 0.05), point(-side, 0, 0));
-      m.face([outer[3], outer[2], inner[2], inner[3]], "wood4", point(0, 1, 0));
-      m.face([outer[0], outer[1], inner[1], inner[0]], "wood1", point(0, -1, 0));
-      m.face([outer[0], outer[3], inner[3], inner[0]], "wood4", point(0, 0, 1));
-      m.face([outer[1], outer[2], inner[2], inner[1]], "wood4", point(0, 0, -1));
+      // Where the next plank is gone, the broken edge shows.
+      const edges = [
+        { row: fromTop - 1, column: i, from: 3, to: 2, facing: point(0, 1, 0) },
+        { row: fromTop + 1, column: i, from: 0, to: 1, facing: point(0, -1, 0) },
+        { row: fromTop, column: i - 1, from: 0, to: 3, facing: point(0, 0, 1) },
+        { row: fromTop, column: i + 1, from: 1, to: 2, facing: point(0, 0, -1) },
+      ];
+      for (const { row, column, from, to, facing } of edges) {
+        if (rows[row]?.[column] === LEFT) continue;
+        m.face([outer[from]!, outer[to]!, inner[to]!, inner[from]!], "wood4", facing);
+      }
     });
   });
 }
 
 function buildRibs(m: Modeller, hull: Hull): void {
+  const stem = [-0.8, 1.2, 2.7].map((y) => point(0, y, hull.zAt(hull.bow, y)));
+  pole(m, stem, [0.09, 0.1, 0.11], "wood2", { ends: "wood4" });
   for (const z of [2.2, 1.7, 1.15, 0.6, 0, -0.6, -1.2, -1.8]) {
     const height = hull.rail(z) * (z > 1 ? 1.08 : 1.02);
     for (const side of [1, -1]) {
@@ -134,7 +143,10 @@ function buildDeck(m: Modeller, hull: Hull): void {
         corner(lengths[i + 1]!, j + 1, height),
         corner(lengths[i + 1]!, j, height),
       ];
-      const paint = mark === LEFT ? m.vary(j % 2 ? "wood3" : "wood2", 0.08) : m.vary("grass1", 0.1);
+      const paint =
+        mark === LEFT
+          ? m.vary(mix("wood2", "wood3", j % 2 ? 0.8 : 0.45), 0.04)
+          : m.vary(mix("wood2", "grass1", 0.75), 0.08);
       m.face(ring(DECK_HEIGHT), paint, point(0, 1, 0));
       m.face(ring(DECK_HEIGHT - thickness), "wood1", point(0, -1, 0));
     });

@@ -36,10 +36,10 @@ export function buildChest(): Modeller {
 }
 
 const COINS = [
-  { x: -0.36, z: 0.22, turnX: 0.9, turnZ: 0.3 },
-  { x: 0.3, z: 0.1, turnX: -0.5, turnZ: 0.6 },
-  { x: 0.1, z: 0.34, turnX: 0.4, turnZ: 1 },
-  { x: -0.05, z: -0.1, turnX: 0.2, turnZ: -0.4 },
+  { x: -0.4, z: 0.24, turnX: 0.5, turnZ: 0.2 },
+  { x: 0.28, z: 0.02, turnX: 0.35, turnZ: -0.35 },
+  { x: 0.06, z: 0.36, turnX: 0.6, turnZ: -0.1 },
+  { x: -0.12, z: -0.08, turnX: 0.2, turnZ: 0.4 },
 ];
 const GEMS = [
   { x: 0.46, z: 0.3, paints: ["heart1", "heart2"] },
@@ -67,10 +67,10 @@ function buildGold(m: Modeller): void {
     }
   }
   for (const coin of COINS) {
-    m.at({ ...coin, y: height + 0.2 }, () =>
+    m.at({ ...coin, y: height + 0.24 - coin.z * 0.25 }, () =>
       turned(m, 7, [
-        [0.17, 0, "gold0"],
-        [0.17, 0.07, "gold2"],
+        [0.18, 0, "gold1"],
+        [0.18, 0.06, "gold3"],
       ]),
     );
   }
@@ -159,7 +159,7 @@ export function buildLargeBottle(): Modeller {
       [0.1, 1.29, "wood4"],
       [0.11, 1.42, "wood4"],
     ],
-    { base: "grass0" },
+    { foot: "grass0" },
   );
   for (const turnY of [0, TAU / 2]) m.at({ y: 0.42, turnY }, () => paintCross(m, 0.355));
   return m;
@@ -205,4 +205,33 @@ function ballPaint(m: Modeller, { x, y }: Point): Paint {
   if (y > 0.95) return "stone2";
   if (y > 0.3) return m.vary(mix("stone1", "stone2", x < -0.3 ? 0.45 : 0), 0.05);
   return m.vary(mix("stone0", "stone1", y < -0.3 ? 0 : 0.5), 0.08);
+}
+
+/** A flask of pale glass with a letter in its neck. */
+export function buildBottle(): Modeller {
+  const m = new Modeller(92);
+  const glass = (side: number): Paint => (side % 3 === 0 ? "sea3" : side % 2 ? "sea2" : "sea1");
+  turned(
+    m,
+    8,
+    [
+      [0.24, 0, glass],
+      [0.33, 0.12, glass],
+      [0.34, 0.36, glass],
+      [0.13, 0.66, glass],
+      [0.12, 0.86, "sea3"],
+      [0.16, 0.87, "sea4"],
+      [0.15, 0.96, "sea4"],
+    ],
+    { foot: "sea0" },
+  );
+  m.at({ y: 0.9, turnZ: -0.1 }, () => {
+    turned(m, 6, [
+      [0.095, 0, "sail2"],
+      [0.095, 0.16, "red2"],
+      [0.1, 0.22, "sail2"],
+      [0.1, 0.42, "sail1"],
+    ]);
+  });
+  return m;
 }
