@@ -86,10 +86,10 @@ function plainGeometry(mesh: Mesh): BufferGeometry {
 
 /** Colours of the bands while the game brings no palette picture of its own. */
 const PLAIN_PALETTE: Record<Band, string> = {
-  deep: "#b98a4a",
-  mid: "#e0b96a",
-  light: "#f1d58e",
-  peak: "#fbeebd",
+  deep: "#c4ab82",
+  mid: "#e8d8b4",
+  light: "#f8ecd0",
+  peak: "#fff6e0",
   rock: "#76859a",
   rockDark: "#4a566d",
   coral: "#ff6a5a",

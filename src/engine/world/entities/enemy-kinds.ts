@@ -1,5 +1,5 @@
 // The side-view enemies' bodies and frames, and how the weather recolours them.
-import type { Color, HSL } from "three";
+import { type Color, type HSL, SRGBColorSpace } from "three";
 
 export interface EnemySpec {
   /** Pictures enemy_<kind>_0 and on. */
@@ -71,9 +71,10 @@ export function weatherRecolor(skin: string): ((color: Color) => void) | undefin
   if (!rule) return undefined;
   const tone: HSL = { h: 0, s: 0, l: 0 };
   return (color) => {
-    color.getHSL(tone);
+    // Tones as the eye and the picture know them.
+    color.getHSL(tone, SRGBColorSpace);
     if (tone.s < 0.18) return;
     rule(tone);
-    color.setHSL(tone.h, tone.s, tone.l);
+    color.setHSL(tone.h, tone.s, tone.l, SRGBColorSpace);
   };
 }

@@ -1,5 +1,5 @@
 // A deep-sea fish with a glowing lure on its antenna. The play moves it; this draws it.
-import { type Group, Mesh, type Object3D, SphereGeometry, Vector3 } from "three";
+import { ConeGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, SphereGeometry, Vector3 } from "three";
 import { toonMaterial } from "../../assets/art";
 import { AnimatedModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
@@ -62,15 +62,27 @@ export class Lanternfish extends Entity {
     this.obj.worldToLocal(this.lure.position);
   }
 
-  private plainBody(): Mesh {
-    const body = new Mesh(
-      this.own(new SphereGeometry(0.9, 20, 14)),
-      this.own(toonMaterial({ color: "#3a2a4a" })),
-    );
-    body.scale.set(1, 0.8, 1.3);
-    body.position.y = 0.4;
+  /** A dark body with pale eyes and a tail. */
+  private plainBody(): Group {
+    const skin = this.own(toonMaterial({ color: "#3a2a4a" }));
+    const pale = this.own(new MeshBasicMaterial({ color: "#d8f4ff" }));
+    const ball = this.own(new SphereGeometry(1, 20, 14));
+    const body = new Mesh(ball, skin);
+    body.scale.set(0.9, 0.72, 1.17);
     body.castShadow = true;
-    return body;
+    const tail = new Mesh(this.own(new ConeGeometry(0.6, 0.9, 4)), skin);
+    tail.scale.x = 0.2;
+    tail.rotation.x = Math.PI / 2;
+    tail.position.z = -1.4;
+    const eyes = [-1, 1].map((side) => {
+      const eye = new Mesh(ball, pale);
+      eye.scale.setScalar(0.12);
+      eye.position.set(0.55 * side, 0.25, 0.85);
+      return eye;
+    });
+    const figure = new Group().add(body, tail, ...eyes);
+    figure.position.y = 0.4;
+    return figure;
   }
 }
 

@@ -62,6 +62,8 @@ export class Sign extends Entity {
   }
 }
 
+const PLAIN_DIRT = "deco_rock_1";
+
 /** A patch that shrinks with each sweep. */
 export class Dirt extends Entity {
   hp: number;
@@ -72,15 +74,18 @@ export class Dirt extends Entity {
     super(def);
     this.hp = this.maxHp = def.hp ?? 2;
     this.billboard = true;
-    const key = def.skin ?? `sujeira_${1 + (Math.abs(Math.round(7 * this.pos[0] + 3 * this.pos[2])) % 3)}`;
+    const number = 1 + (Math.abs(Math.round(7 * this.pos[0] + 3 * this.pos[2])) % 3);
+    const key = def.skin ?? `sujeira_${number}`;
     const drawn = hasArt(key);
-    const { width, height } = drawn ? artImage(key) : { width: 16, height: 10 };
+    // A game brings its own dirt; without it a stone in brown has to do.
+    const picture = drawn ? key : PLAIN_DIRT;
+    const { width, height } = hasArt(picture) ? artImage(picture) : { width: 16, height: 10 };
     this.patch = new Mesh(
       this.own(new PlaneGeometry(1, 1)),
       this.own(
         new MeshBasicMaterial({
-          map: drawn ? artTexture(key) : null,
-          color: drawn ? "#ffffff" : "#6e4a30",
+          map: hasArt(picture) ? artTexture(picture) : null,
+          color: drawn ? "#ffffff" : "#b9783f",
           transparent: true,
           alphaTest: 0.5,
           side: DoubleSide,

@@ -57,5 +57,9 @@ export class Npc extends Entity {
 }
 
 function plainCharacter(look: string): InstancedMesh {
-  return voxelFigure(hasArt(look) ? look : "icon_player", { maxDepth: 3 });
+  if (hasArt(look)) return voxelFigure(look, { maxDepth: 3 });
+  // As tall as the player, who is drawn with the same picture.
+  const figure = voxelFigure("icon_player", { maxDepth: 3 });
+  figure.scale.setScalar(1.4);
+  return figure;
 }

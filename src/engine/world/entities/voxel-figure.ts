@@ -1,5 +1,5 @@
 // Voxel figures made from pictures. Each picture is turned into boxes once; its copies share them.
-import { InstancedMesh } from "three";
+import { InstancedBufferAttribute, InstancedMesh } from "three";
 import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
@@ -15,38 +15,59 @@ const templates = new Map<string, InstancedMesh>();
 export function voxelFigure(key: string, options: FigureOptions = {}, otherKey?: string): InstancedMesh {
   if (!hasArt(key)) {
     warnOnce(`[entidades] figura sem arte: ${key}`);
-    return otherKey && otherKey !== key ? voxelFigure(otherKey, options) : copyOf(plainBlock());
+    return otherKey && otherKey !== key ? voxelFigure(otherKey, options) : shared("", plainBlock);
   }
   const { voxel, maxDepth, anchor, look } = options;
   const name = [key, voxel, maxDepth, anchor, look].join("|");
-  let template = templates.get(name);
-  if (!template) {
-    template = voxelizeSprite(key, options);
-    template.computeBoundingSphere();
-    templates.set(name, template);
-  }
-  return copyOf(template);
+  return shared(name, () => joinRuns(voxelizeSprite(key, options)));
 }
 
 function plainBlock(): InstancedMesh {
-  let template = templates.get("");
-  if (!template) {
-    const batch = new VoxelBatch();
-    batch.add(0, 0.25, 0, 0.5, "#b9b4c4");
-    template = batch.build();
-    template.computeBoundingSphere();
-    templates.set("", template);
-  }
-  return template;
+  const batch = new VoxelBatch();
+  batch.add(0, 0.25, 0, 0.5, "#b9b4c4");
+  return batch.build();
 }
 
-function copyOf(template: InstancedMesh): InstancedMesh {
+function shared(name: string, build: () => InstancedMesh): InstancedMesh {
+  let template = templates.get(name);
+  if (!template) {
+    template = build();
+    template.computeBoundingSphere();
+    templates.set(name, template);
+  }
   const copy = new InstancedMesh(template.geometry, template.material, 0);
   copy.instanceMatrix = template.instanceMatrix;
   copy.instanceColor = template.instanceColor;
   copy.count = template.count;
   copy.boundingSphere = template.boundingSphere;
-  copy.castShadow = true;
-  copy.receiveShadow = true;
+  copy.castShadow = copy.receiveShadow = true;
   return copy;
+}
+
+/** Voxels in a row that share colour and thickness become one long box: less than half as many remain. */
+function joinRuns(figure: InstancedMesh): InstancedMesh {
+  const places = figure.instanceMatrix.array;
+  const colors = figure.instanceColor!.array;
+  let last = -1;
+  for (let i = 0; i < figure.count; i++) {
+    const [run, next] = [last * 16, i * 16];
+    const joins =
+      last >= 0 &&
+      places[next + 13] === places[run + 13] &&
+      places[next + 10] === places[run + 10] &&
+      Math.abs(places[next + 12]! - places[run + 12]! - (places[run]! + places[next]!) / 2) < 1e-4 &&
+      [0, 1, 2].every((c) => colors[i * 3 + c] === colors[last * 3 + c]);
+    if (joins) {
+      places[run + 12] = places[run + 12]! + places[next]! / 2;
+      places[run] = places[run]! + places[next]!;
+    } else {
+      last++;
+      places.copyWithin(last * 16, next, next + 16);
+      colors.copyWithin(last * 3, i * 3, i * 3 + 3);
+    }
+  }
+  figure.count = last + 1;
+  figure.instanceMatrix = new InstancedBufferAttribute(places.slice(0, figure.count * 16), 16);
+  figure.instanceColor = new InstancedBufferAttribute(colors.slice(0, figure.count * 3), 3);
+  return figure;
 }

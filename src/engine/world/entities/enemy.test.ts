@@ -1,0 +1,104 @@
+import { afterAll, beforeAll, describe, expect, test, vi } from "vitest";
+import type { BlockEntry, EntityDef } from "../../level/level-def";
+import { World } from "../world";
+import { Enemy, type EnemyEvent } from "./enemy";
+
+const DT = 1 / 120;
+const SHELF: BlockEntry = { from: [-4, 0, 0], to: [4, 0, 0], type: "stone" };
+
+function world(...blocks: BlockEntry[]): World {
+  return new World({
+    id: "test",
+    blocks,
+    entities: [],
+    start: { pos: [0, 1, 0], view: 0 },
+    requiredCrystals: [],
+  });
+}
+
+function enemy(kind: string, more: Partial<EntityDef> = {}): Enemy {
+  return new Enemy({ type: "enemy", kind, pos: [0, 1, 0], ...more });
+}
+
+/** Plays some seconds; the player stands at `pu`, on the shelf unless told otherwise. */
+function play(monster: Enemy, grid: World, seconds: number, pu = 99, more: { killY?: number } = {}) {
+  const events: EnemyEvent[] = [];
+  const path: number[] = [];
+  for (let t = 0; t < seconds; t += DT) {
+    events.push(...monster.step(DT, { world: grid, view: 0, pu, py: 1, ...more }));
+    path.push(monster.x);
+  }
+  return { events, left: Math.min(...path), right: Math.max(...path) };
+}
+
+// No pictures are loaded here, so every figure is the plain block and says so.
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+describe("enemies of the side view", () => {
+  test("a blob turns at ledges, at walls and at the end of its range", () => {
+    const free = play(enemy("blob"), world(SHELF), 20);
+    expect(free.left).toBeGreaterThan(-4.2);
+    expect(free.left).toBeLessThan(-4);
+    expect(free.right).toBeLessThan(4.2);
+    const walled = play(enemy("blob"), world(SHELF, { at: [3, 1, 0], type: "stone" }), 20);
+    expect(walled.right).toBeLessThan(2.2);
+    const tied = play(enemy("blob", { range: 2 }), world(SHELF), 20);
+    expect([Math.round(tied.left), Math.round(tied.right)]).toEqual([-2, 2]);
+  });
+
+  test("it keeps to the visible front of the ground, whatever the depth", () => {
+    const grid = world(SHELF, { from: [-4, 0, 5], to: [4, 0, 5], type: "stone" });
+    const blob = enemy("blob");
+    play(blob, grid, 0.1);
+    expect(blob.z).toBe(5);
+  });
+
+  test("a slime hurts only once it is out, and sinks back", () => {
+    const slime = enemy("slime");
+    expect([slime.harmful(), slime.stompable(), slime.body(0).hh]).toEqual([false, false, 0.12]);
+    const { events } = play(slime, world(SHELF), 0.3, 1);
+    expect(events).toEqual(["rise"]);
+    expect(slime.harmful()).toBe(true);
+    play(slime, world(SHELF), 1.6, 1);
+    expect(slime.mode).toBe("idle");
+  });
+
+  test("a ghost dashes at a player that it faces", () => {
+    const ghost = enemy("ghost");
+    expect(play(ghost, world(SHELF), 0.1, -3).events).toEqual([]);
+    expect(play(ghost, world(SHELF), 0.1, 3).events).toEqual(["dash"]);
+  });
+
+  test("a brute takes three stomps, and its slam reaches ahead along the ground", () => {
+    const brute = enemy("brute");
+    const { events } = play(brute, world(SHELF), 0.6, 3);
+    expect(events).toEqual(["slam"]);
+    const [body, shock] = brute.hurtBoxes(0);
+    expect(shock!.u - shock!.hw).toBeCloseTo(body!.u + body!.hw);
+
+    expect(brute.stomp()).toBe(false);
+    expect(brute.stompable()).toBe(false);
+    expect(brute.hurtBoxes(0)).toHaveLength(1);
+    play(brute, world(SHELF), 1.05);
+    expect(brute.stompable()).toBe(true);
+    expect([brute.stomp(), brute.stomp()]).toEqual([false, true]);
+    expect(play(brute, world(SHELF), DT).events).toEqual(["dead"]);
+    expect(brute.alive).toBe(false);
+  });
+
+  test("one that falls out of the level ends without a word", () => {
+    const blob = enemy("blob");
+    expect(play(blob, world(), 3, 99, { killY: -5 }).events).toEqual([]);
+    expect(blob.alive).toBe(false);
+  });
+
+  test("an unknown kind walks like a blob, and a coloured one is harmless while its colour is on", () => {
+    const odd = enemy("moth", { color: "red" });
+    const grid = world(SHELF);
+    expect(odd.kind).toBe("blob");
+    expect(odd.phased(grid)).toBe(false);
+    grid.state.activeColor = "red";
+    expect(odd.phased(grid)).toBe(true);
+  });
+});
