@@ -1,0 +1,324 @@
+// The pirate game's controller: steps the run, tells picture, sound and cards what happened in it, and leads
+// from card to card.
+import { ACESFilmicToneMapping, PCFShadowMap } from "three";
+import type { ModeController } from "../../contracts/mode";
+import { makeRng } from "../../core/random";
+import type { ComponentOf } from "../../level/components";
+import { platform } from "../../platform/platform";
+import { loadJson, saveJson } from "../../platform/records";
+import { type CardChoices, PirateCards, type ShopItem } from "./cards/pirate-cards";
+import { PirateControls } from "./pirate-controls";
+import type { PirateHost } from "./pirate-host";
+import {
+  isSurvivor,
+  PIRATE_DEFAULTS,
+  PIRATE_SAVE_DEFAULTS,
+  type PirateConfig,
+  pirateSaveKey,
+  readPirateSave,
+} from "./rules/config";
+import type { PirateEvent } from "./rules/events";
+import {
+  continueWithAd,
+  continueWithBuoy,
+  createRun,
+  doubleCoins,
+  driftRun,
+  finishRun,
+  type RunResult,
+  resetRun,
+  startRun,
+  stepRun,
+} from "./rules/run";
+import { buyBuoy, buyUpgrade } from "./rules/shop";
+import type { PirateRun } from "./rules/state";
+import { readSwitches } from "./switches";
+import { PirateView } from "./view/pirate-view";
+
+const LONGEST_STEP = 0.05;
+
+export class PirateGame implements ModeController {
+  readonly viewH = 20;
+  readonly directRender = true;
+  readonly look = { toneMapping: ACESFilmicToneMapping, exposure: 1, shadowMap: PCFShadowMap };
+
+  private readonly cfg: PirateConfig;
+  private readonly saveKey: string;
+  private readonly run: PirateRun;
+  private readonly view: PirateView;
+  private readonly cards: PirateCards;
+  private readonly controls: PirateControls;
+  private readonly listeners = new AbortController();
+
+  /** Between `begin` and `idle`. */
+  private started = false;
+  /** An ad is open, or about to be: until it is over no card answers. */
+  private watching = false;
+  private menuOpen = false;
+  private result: RunResult = { value: 0, record: false };
+
+  constructor(
+    component: ComponentOf<"pirate">,
+    private readonly host: PirateHost,
+  ) {
+    this.cfg = { ...PIRATE_DEFAULTS, ...component };
+    const switches = readSwitches();
+    const survivor = isSurvivor(this.cfg, switches);
+    this.saveKey = pirateSaveKey(survivor);
+    const save = readPirateSave(loadJson(this.saveKey, PIRATE_SAVE_DEFAULTS));
+    this.run = createRun(this.cfg, save, switches, makeRng(Date.now()));
+
+    document.documentElement.classList.add("bw-game");
+    document.documentElement.classList.toggle("bw-survival", survivor);
+    this.view = new PirateView(this.run);
+    this.cards = new PirateCards(host.uiEl, this.run, this.choices, (name, fallback) =>
+      host.sfx(name, {}, fallback),
+    );
+    this.controls = new PirateControls(this.run, host.input, {
+      steers: () => this.started && this.run.phase === "play",
+      confirm: () => {
+        if (this.started && this.run.phase === "ready") this.choices.play();
+      },
+    });
+    const { signal } = this.listeners;
+    document.addEventListener("visibilitychange", () => document.hidden && this.store(), { signal });
+    window.addEventListener("pagehide", () => this.store(), { signal });
+  }
+
+  get root() {
+    return this.view.root;
+  }
+
+  get focus() {
+    return this.view.focus;
+  }
+
+  get cam3d() {
+    return this.view.cam3d;
+  }
+
+  begin(): void {
+    this.started = true;
+    this.controls.letGo();
+    if (this.underWay) return;
+    this.reset();
+    this.showReady();
+  }
+
+  idle(): void {
+    this.started = false;
+    platform.gameplay(false);
+    this.store();
+    this.cards.hide();
+    this.host.banner(false);
+  }
+
+  update(dt: number): void {
+    if (!this.started) this.begin();
+    if (!this.underWay) {
+      if (!this.watching) this.cards.navigate(this.host.input);
+      return;
+    }
+    this.controls.read();
+    stepRun(this.run, Math.min(LONGEST_STEP, dt));
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    const step = Math.min(LONGEST_STEP, dt);
+    // The host's pause is told by its screen. Phones may end a paused game without a word.
+    if (menuOpen && !this.menuOpen) this.store();
+    this.menuOpen = menuOpen;
+    this.showEvents();
+    if (!active || !this.underWay) driftRun(this.run, step);
+    this.view.update(step);
+    this.cards.update(step, this.started && active && this.underWay);
+  }
+
+  dispose(): void {
+    this.listeners.abort();
+    this.controls.dispose();
+    this.cards.dispose();
+    document.documentElement.classList.remove("bw-game", "bw-survival");
+    this.root.removeFromParent();
+  }
+
+  private get underWay(): boolean {
+    return this.run.phase === "play" || this.run.phase === "sinking";
+  }
+
+  private store(): void {
+    saveJson(this.saveKey, this.run.save);
+  }
+
+  private reset(): void {
+    resetRun(this.run);
+    this.cards.reset();
+  }
+
+  private readonly choices: CardChoices = {
+    pause: () => this.host.pause(),
+    play: () => this.play(),
+    openShop: () => this.openShop(),
+    useBuoy: () => {
+      if (this.run.phase === "offer" && !this.watching && continueWithBuoy(this.run)) this.sailOn();
+    },
+    continueWithAd: () => void this.continueWithAd(),
+    refuse: () => {
+      if (this.run.phase === "offer" && !this.watching) this.showResults();
+    },
+    doubleCoins: () => void this.doubleCoins(),
+    buy: (item) => this.buy(item),
+  };
+
+  private showReady(): void {
+    platform.gameplay(false);
+    this.run.phase = "ready";
+    this.cards.showReady();
+    this.host.banner(true);
+  }
+
+  /** The shop leads back to where it was opened from. */
+  private shopFrom: "ready" | "results" = "ready";
+
+  private openShop(): void {
+    const { phase } = this.run;
+    if (this.watching || (phase !== "ready" && phase !== "results")) return;
+    platform.gameplay(false);
+    this.shopFrom = phase;
+    this.run.phase = "shop";
+    this.cards.showShop(phase);
+  }
+
+  private play(): void {
+    const { phase } = this.run;
+    if (this.watching) return;
+    if (phase === "ready" || (phase === "shop" && this.shopFrom === "ready")) this.start();
+    else if (phase === "results" || phase === "shop") void this.playAgain();
+  }
+
+  private start(): void {
+    startRun(this.run);
+    this.host.banner(false);
+    this.sailOn();
+  }
+
+  private async playAgain(): Promise<void> {
+    this.cards.hide();
+    await this.watch(() => this.host.interstitial());
+    this.reset();
+    this.start();
+  }
+
+  /** The run starts or goes on. */
+  private sailOn(): void {
+    platform.gameplay(true);
+    this.cards.hide();
+  }
+
+  private afterSink(): void {
+    platform.gameplay(false);
+    const { run } = this;
+    if (run.phase !== "sinking") return;
+    if (run.save.buoys > 0) this.offer("buoy");
+    else if (!run.adRevived && this.adReady) this.offer("ad");
+    else this.showResults();
+  }
+
+  private offer(by: "buoy" | "ad"): void {
+    this.run.phase = "offer";
+    this.cards.showOffer(by);
+  }
+
+  private async continueWithAd(): Promise<void> {
+    if (this.watching || this.run.phase !== "offer") return;
+    if (await this.watch(() => this.host.rewarded())) {
+      continueWithAd(this.run);
+      this.sailOn();
+    } else {
+      this.showResults();
+    }
+  }
+
+  private showResults(): void {
+    platform.gameplay(false);
+    this.result = finishRun(this.run);
+    this.drawResults(this.run.runCoins > 0 && this.adReady);
+    this.host.banner(true);
+  }
+
+  private drawResults(canDouble: boolean): void {
+    this.cards.showResults({ ...this.result, won: this.run.survWon, canDouble });
+  }
+
+  private async doubleCoins(): Promise<void> {
+    if (this.watching || this.run.phase !== "results") return;
+    if (await this.watch(() => this.host.rewarded())) doubleCoins(this.run);
+    this.drawResults(false);
+  }
+
+  private get adReady(): boolean {
+    return this.host.adsAllowed && this.host.rewardReady();
+  }
+
+  /** Waits for an ad; one that fails has earned nothing. */
+  private async watch<T>(ad: () => Promise<T>): Promise<T | undefined> {
+    this.watching = true;
+    try {
+      return await ad();
+    } catch {
+      return undefined;
+    } finally {
+      this.watching = false;
+    }
+  }
+
+  private buy(item: ShopItem): boolean {
+    const { save } = this.run;
+    if (item === "buoy" ? !buyBuoy(save) : !buyUpgrade(save, item)) {
+      this.host.sfx("bw_deny", {}, "ui_select");
+      return false;
+    }
+    this.store();
+    this.host.sfx("bw_buy", {}, "bw_coin");
+    if (item !== "buoy") this.host.achieve("bw_upgrades", 1);
+    return true;
+  }
+
+  /** Once a frame. What an answer adds to the list is shown in the same round. */
+  private showEvents(): void {
+    const { events } = this.run;
+    for (const event of events.list) {
+      this.view.show(event);
+      this.answer(event);
+    }
+    events.clear();
+  }
+
+  /** What an event means beyond the picture. */
+  private answer(event: PirateEvent): void {
+    const { host } = this;
+    switch (event.type) {
+      case "sound":
+        host.sfx(event.name, { pitch: event.pitch, vol: event.volume }, event.fallback || undefined);
+        break;
+      case "shake":
+        host.shake(event.amount);
+        break;
+      case "achieve":
+        host.achieve(event.counter, event.amount, event.how);
+        break;
+      case "banner":
+        this.cards.banner(event.text, event.name, event.count);
+        break;
+      case "save":
+        this.store();
+        break;
+      case "sunk":
+        this.afterSink();
+        break;
+      case "won":
+        this.showResults();
+        break;
+    }
+  }
+}

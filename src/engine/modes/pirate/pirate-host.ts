@@ -1,0 +1,19 @@
+// What the pirate game asks of the host.
+import type { ModeHost } from "../../contracts/mode";
+
+export const PIRATE_HOST = [
+  "uiEl",
+  "renderer",
+  "input",
+  "adsAllowed",
+  "sfx",
+  "achieve",
+  "shake",
+  "pause",
+  "interstitial",
+  "rewardReady",
+  "rewarded",
+  "banner",
+] as const satisfies readonly (keyof ModeHost)[];
+
+export type PirateHost = Pick<ModeHost, (typeof PIRATE_HOST)[number]>;

@@ -1,0 +1,11 @@
+// The pirate game as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { PirateGame } from "./pirate-game";
+import { PIRATE_HOST } from "./pirate-host";
+
+export const pirateMode = defineMode({
+  type: "pirate",
+  host: PIRATE_HOST,
+  sounds: "clip-then-crystal",
+  build: (component, host) => new PirateGame(component, host),
+});
