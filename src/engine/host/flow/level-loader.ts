@@ -95,6 +95,7 @@ export class LevelLoader {
     level.entities = createEntities(level.def.entities, { weather: level.def.weather?.type });
     for (const entity of level.entities) {
       if (entity instanceof Npc || entity instanceof Foe) markCharacter(entity.obj);
+      if (entity.def.hidden) entity.alive = entity.obj.visible = false;
       level.levelRoot.add(entity.obj);
     }
   }
