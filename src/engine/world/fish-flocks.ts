@@ -1,11 +1,11 @@
 // Schools of fish that keep together, circle their area, and flee the player.
 import {
+  type BufferGeometry,
   Group,
   InstancedMesh,
   type Material,
   Matrix4,
   type Mesh,
-  MeshLambertMaterial,
   Quaternion,
   Vector3,
   type Vector3Like,
@@ -13,7 +13,6 @@ import {
 import { cloneModel, hasModel } from "../assets/models";
 import { TAU } from "../core/maths";
 import type { SchoolDef } from "../level/level-def";
-import { plainFish } from "./plain-fish";
 import { meshesOf } from "./scene3d-props";
 
 const FLOCK_CELL = 2;
@@ -95,9 +94,10 @@ export class FishFlocks {
   }
 
   private build(): void {
-    const { geometry, material } = this.fishShape();
+    const shape = this.fishShape();
+    if (!shape) return;
     this.defs.forEach((def, index) => {
-      const mesh = new InstancedMesh(geometry, material, Math.max(0, Math.round(def.size)));
+      const mesh = new InstancedMesh(shape.geometry, shape.material, Math.max(0, Math.round(def.size)));
       mesh.frustumCulled = false;
       const center = new Vector3(...def.center);
       const heading = Math.random() * TAU;
@@ -120,15 +120,13 @@ export class FishFlocks {
     });
   }
 
-  /** One fish, its head toward +z. */
-  private fishShape() {
+  /** One fish, its head toward +z; nothing where the game does not bring the model. */
+  private fishShape(): { geometry: BufferGeometry; material: Material } | null {
     const model = this.settings.model ?? "FlocksFish";
     const source = hasModel(model) ? meshesOf(cloneModel(model).root)[0] : undefined;
-    const geometry = source ? modelFish(source) : plainFish();
-    const sourceMaterial = source && (Array.isArray(source.material) ? source.material[0] : source.material);
-    const material =
-      sourceMaterial?.clone() ?? new MeshLambertMaterial({ vertexColors: true, flatShading: true });
-
+    if (!source) return null;
+    const geometry = modelFish(source);
+    const material = (Array.isArray(source.material) ? source.material[0]! : source.material).clone();
     geometry.computeBoundingBox();
     const size = geometry.boundingBox!.getSize(new Vector3());
     const scale = FISH_LENGTH / Math.max(size.x, size.y, size.z, 1e-6);
@@ -267,7 +265,7 @@ function cellKey(pos: Vector3, dx: number, dy: number, dz: number): number {
 const randomOffset = () => new Vector3(Math.random() - 0.5, Math.random() - 0.5, Math.random() - 0.5);
 
 /** A model's first mesh without its bones; model files look toward -z. */
-function modelFish(source: Mesh) {
+function modelFish(source: Mesh): BufferGeometry {
   const geometry = source.geometry.clone().applyMatrix4(source.matrixWorld);
   geometry.deleteAttribute("skinIndex");
   geometry.deleteAttribute("skinWeight");
