@@ -6,7 +6,7 @@ const back = "Voltar";
 export const screens: ScreensConfig = {
   style: {
     fontTitle: "Silkscreen",
-    fontBody: "Pixelify Sans",
+    fontBody: "Nunito",
     ink: "#1d1430",
     paper: "#fff6e0",
     accent: "#ffd23f",
@@ -66,7 +66,7 @@ export const screens: ScreensConfig = {
     restored: "Teclas e botões voltaram ao padrão",
     a_left: "Esquerda",
     a_right: "Direita",
-    a_jump: "Pular",
+    a_jump: "pular",
     a_rotateLeft: "Girar à esquerda",
     a_rotateRight: "Girar à direita",
     a_interact: "Usar",

@@ -34,7 +34,7 @@ function controls(): Markup {
     <div class="t-zone t-zone-turn" data-label="girar o mundo">
       <span class="t-hint">⟲ ⇠ ⇢ ⟳</span><b class="t-swipe-fx"></b>
     </div>
-    <div class="t-colors">${COLOR_CHANNELS.map((colour) => button(`t-color t-${colour}`, colour, "", colour))}</div>
+    <div class="t-colors">${COLOR_CHANNELS.map((colour) => button(`t-color t-${colour}`, colour, "", COLOR_STYLES[colour].name))}</div>
     <div class="t-actions">
       ${button("t-rot t-rot-left", "rotateLeft", "⟲", "girar")}
       ${button("t-rot t-rot-right", "rotateRight", "⟳", "girar")}

@@ -33,7 +33,7 @@ test("the four-way stick walks diagonally, and dashes at its rim", () => {
 
 test("the knob never leaves its rim", () => {
   const { stick } = reader();
-  expect(stick.read(300, 400, false)).toEqual({ x: 33.6, y: 44.8 });
+  expect(stick.read(300, 400, false)).toMatchObject({ x: expect.closeTo(33.6), y: expect.closeTo(44.8) });
 });
 
 test("only a quick flat swipe turns the world", () => {

@@ -1,0 +1,27 @@
+import { afterEach, expect, test } from "vitest";
+import { rebind, resetBindings } from "../input/bindings";
+import { escapeKbd, setGlyphMode } from "./glyphs";
+
+afterEach(() => {
+  setGlyphMode("keys");
+  resetBindings();
+});
+
+const plain = (text: string) => escapeKbd(text).text.replace(/ class="[^"]*"/g, "");
+
+test("key marks show what the device in use calls the action", () => {
+  expect(escapeKbd("[@interact]").text).toBe('<kbd class="kbd-keys k-interact">F</kbd>');
+  setGlyphMode("pad");
+  expect(plain("[@back] [@jump] [@mute]")).toBe("<kbd>B</kbd> <kbd>A</kbd> <kbd>—</kbd>");
+  setGlyphMode("touch");
+  expect(plain("[@back] [@jump]")).toBe("<kbd>✕</kbd> <kbd>⤒</kbd>");
+});
+
+test("other marks are plain keys, unknown actions stay as written, and all else is escaped", () => {
+  expect(plain("[F2] [@nothing] <b>")).toBe("<kbd>F2</kbd> [@nothing] &lt;b&gt;");
+});
+
+test("an action bound to a bracket does not swallow the text after it", () => {
+  rebind("keys", "interact", "BracketLeft");
+  expect(plain("[@interact] [F2]")).toBe("<kbd>[</kbd> <kbd>F2</kbd>");
+});

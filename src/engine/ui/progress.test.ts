@@ -1,0 +1,155 @@
+import { beforeEach, expect, test } from "vitest";
+import type { Achievement, AchievementCondition, ConditionType } from "./achievements";
+import { loadSaveData, Progress, SAVE_KEY } from "./progress";
+
+let stored: Map<string, string>;
+let writes: number;
+const storage = {
+  getItem: (key: string) => stored.get(key) ?? null,
+  setItem: (key: string, value: string) => {
+    writes++;
+    stored.set(key, value);
+  },
+  removeItem: (key: string) => void stored.delete(key),
+};
+
+beforeEach(() => {
+  stored = new Map();
+  writes = 0;
+});
+
+function wanting(...conditions: AchievementCondition[]): Progress {
+  const table = conditions.map(
+    (condition, i): Achievement => ({ id: `a${i}`, name: "", description: "", icon: "", condition }),
+  );
+  return new Progress(table, storage);
+}
+
+const ids = (list: readonly Achievement[]) => list.map(({ id }) => id);
+
+const won = {
+  levelId: "one",
+  percent: 100,
+  time: 50,
+  hits: 0,
+  isLast: true,
+  allStarsInGame: 0,
+  campaign: ["one"],
+};
+
+test("counters add up or keep the larger value, and survive a reload", () => {
+  const progress = wanting({ type: "counter", key: "distance", count: 500 });
+  expect(ids(progress.bump("distance", 499, "max"))).toEqual([]);
+  expect(ids(progress.bump("distance", 300, "max"))).toEqual([]);
+  expect(ids(progress.bump("distance"))).toEqual(["a0"]);
+  expect(ids(progress.bump("distance"))).toEqual([]);
+  expect(loadSaveData(storage).stats.counters).toEqual({ distance: 501 });
+  expect(wanting().isUnlocked("a0")).toBe(true);
+});
+
+test("one that wants all others unlocks together with the last of them, also from the top of the table", () => {
+  const progress = wanting({ type: "all_achievements" }, { type: "deaths" }, { type: "crystals_total" });
+  expect(ids(progress.crystal())).toEqual(["a2"]);
+  expect(ids(progress.death())).toEqual(["a1", "a0"]);
+});
+
+test("a star counts once for each level, its pickups every time", () => {
+  const progress = wanting();
+  progress.star("one", 2);
+  progress.star("one", 2);
+  expect(progress.level("one").stars).toEqual([2]);
+  expect(progress.d.stats).toMatchObject({ stars: 1, starPickups: 2 });
+});
+
+test("turning the world looks at the table every tenth time", () => {
+  const progress = wanting({ type: "rotations", count: 5 });
+  const unlocked = Array.from({ length: 10 }, () => progress.rotate().length);
+  expect(unlocked).toEqual([0, 0, 0, 0, 0, 0, 0, 0, 0, 1]);
+});
+
+test("conditions about a finish", () => {
+  const cases: [AchievementCondition, Partial<typeof won>, boolean][] = [
+    [{ type: "finish_level", level: "one" }, {}, true],
+    [{ type: "finish_level", level: "two" }, {}, false],
+    [{ type: "finish_game" }, { isLast: false }, false],
+    [{ type: "level_percent" }, { percent: 99 }, false],
+    [{ type: "level_percent", percent: 80, level: "one" }, { percent: 80 }, true],
+    [{ type: "no_damage", level: "two" }, {}, false],
+    [{ type: "time_under" }, { time: 60 }, true],
+    [{ type: "time_under", seconds: 49 }, {}, false],
+    [{ type: "all_stars" }, {}, false],
+    [{ type: "all_perfect" }, {}, true],
+    [{ type: "all_perfect" }, { campaign: [] }, false],
+    [{ type: "all_no_damage" }, { campaign: ["one", "two"] }, false],
+    [{ type: "game_time_under", seconds: 50 }, {}, true],
+    [{ type: "game_time_under", seconds: 49 }, {}, false],
+    [{ type: "level_finishes", count: 2 }, {}, false],
+    [{ type: "perfect_runs" }, {}, true],
+    [{ type: "no such condition" as ConditionType }, {}, false],
+  ];
+  for (const [condition, change, expected] of cases) {
+    stored.clear();
+    const unlocked = wanting(condition).finish({ ...won, ...change });
+    expect(unlocked.length > 0, JSON.stringify([condition, change])).toBe(expected);
+  }
+});
+
+test("a level keeps its best of every finish", () => {
+  const progress = wanting();
+  progress.finish(won);
+  progress.finish({ ...won, percent: 40, time: 70, hits: 3 });
+  expect(progress.level("one")).toMatchObject({ best: 100, bestTime: 50, noDamage: true, finishes: 2 });
+});
+
+test("an arcade run is written at most once in each fifth second", () => {
+  const progress = wanting();
+  progress.startRun();
+  writes = 0;
+  for (let time = 0.5; time < 10.9; time += 1 / 60) {
+    progress.runTick({ time, timeBank: 30, zone: 0, score: 1 });
+  }
+  expect(writes).toBe(3);
+});
+
+test("a run is a record by its lights, then by its whole seconds, and never without lights", () => {
+  const progress = wanting();
+  const run = (lights: number, time: number) => {
+    progress.startRun();
+    for (let i = 0; i < lights; i++) progress.light({ gold: false, combo: 1, timeLeft: 5 });
+    progress.runTick({ time, timeBank: 0, zone: 0, score: 0 });
+    return progress.endRun();
+  };
+  expect([run(0, 90), run(2, 30), run(2, 90.9), run(2, 91), run(1, 300)]).toEqual([
+    false,
+    true,
+    false,
+    true,
+    false,
+  ]);
+});
+
+test("a close call needs a light picked up with time left", () => {
+  const progress = wanting({ type: "clutch" });
+  expect(progress.startRun()).toEqual([]);
+  expect(progress.light({ gold: false, combo: 1, timeLeft: 0 })).toEqual([]);
+  expect(ids(progress.light({ gold: false, combo: 1, timeLeft: 2.9 }))).toEqual(["a0"]);
+});
+
+test("an unreadable or incomplete save counts as none, and a reset leaves none", () => {
+  for (const text of [
+    "{",
+    "null",
+    "[]",
+    '{"levels":{},"stats":{}}',
+    '{"levels":1,"stats":{},"unlocked":{}}',
+  ]) {
+    stored.set(SAVE_KEY, text);
+    expect(wanting().summary()).toMatchObject({ empty: true, levelsDone: 0 });
+  }
+  const progress = wanting();
+  progress.finish(won);
+  expect(progress.summary()).toMatchObject({ empty: false, levelsDone: 1 });
+  progress.reset();
+  expect(progress.summary().empty).toBe(true);
+  expect(stored.size).toBe(0);
+});
