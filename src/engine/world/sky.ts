@@ -1,5 +1,6 @@
 // The backdrop: a dithered gradient with the sun, and far islands that drift as the camera moves.
 import {
+  type BufferGeometry,
   CircleGeometry,
   Group,
   type Material,
@@ -13,7 +14,7 @@ import { artTexture, hasArt } from "../assets/art";
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { viewDepth, viewToWorld, viewU } from "./views";
-import { addCloudBank, addTree, VoxelBatch } from "./voxels";
+import { addCloudBank, addTree, mergedVoxelMaterial, VoxelBatch } from "./voxels";
 
 const SKY_DISTANCE = 480;
 const SUN_DISTANCE = 470;
@@ -60,7 +61,7 @@ const FRAGMENT = /* glsl */ `
 `;
 
 interface Layer {
-  mesh: Mesh;
+  group: Group;
   parallax: number;
 }
 
@@ -89,8 +90,8 @@ export class Sky {
     this.sun.visible = showSun;
     this.sky.add(this.skyMesh, this.sun);
 
-    this.layers = VISUAL_CONFIG.background.enabled && withBackground ? buildLayers(center, radius) : [];
-    for (const { mesh } of this.layers) this.world.add(mesh);
+    this.layers = VISUAL_CONFIG.background.enabled && withBackground ? hangLayers(center, radius) : [];
+    for (const { group } of this.layers) this.world.add(group);
   }
 
   /** For an orthographic view of that size in world units. */
@@ -98,8 +99,8 @@ export class Sky {
     this.fit(1.2 * viewWidth, 1.2 * viewHeight);
     this.sun.scale.setScalar(0.06 * viewHeight);
     this.sun.position.set(0.3 * viewWidth, 0.3 * viewHeight, -SUN_DISTANCE);
-    for (const { mesh, parallax } of this.layers) {
-      mesh.position.set(target.x * parallax, target.y * parallax * 0.6, target.z * parallax);
+    for (const { group, parallax } of this.layers) {
+      group.position.set(target.x * parallax, target.y * parallax * 0.6, target.z * parallax);
     }
   }
 
@@ -118,7 +119,6 @@ export class Sky {
       mesh.geometry.dispose();
       mesh.material.dispose();
     }
-    for (const { mesh } of this.layers) mesh.geometry.dispose();
   }
 
   private fit(width: number, height: number): void {
@@ -139,14 +139,35 @@ function skyMaterial(): Material {
   });
 }
 
-function buildLayers(center: Vector3Like, radius: number): Layer[] {
+/** The far islands of the last level that had any: trying it again must not build them anew. */
+let backdrop: { name: string; layers: BufferGeometry[][] } | null = null;
+
+function hangLayers(center: Vector3Like, radius: number): Layer[] {
+  const { x, y, z } = center;
+  const { background, trees } = VISUAL_CONFIG;
+  const name = JSON.stringify([x, y, z, radius, background, trees]);
+  if (backdrop?.name !== name) {
+    for (const geometry of backdrop?.layers.flat() ?? []) geometry.dispose();
+    backdrop = { name, layers: buildBackdrop(center, radius) };
+  }
+  return backdrop.layers.map((sides, i) => {
+    const group = new Group();
+    for (const geometry of sides) group.add(new Mesh(geometry, mergedVoxelMaterial));
+    return { group, parallax: LAYERS[i]!.parallax };
+  });
+}
+
+/** For each layer one geometry a side view, since only one of the four is ever in sight. */
+function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] {
   // One seed for all levels: everywhere the same far islands.
   const rng = makeRng(1234);
-  return LAYERS.map((spec) => {
-    const batch = new VoxelBatch();
-    for (let view = 0; view < 4; view++) addBackdrop(batch, rng, spec, center, radius, view);
-    return { mesh: batch.buildCulled(undefined, false), parallax: spec.parallax };
-  });
+  return LAYERS.map((layer) =>
+    [0, 1, 2, 3].map((view) => {
+      const batch = new VoxelBatch();
+      addBackdrop(batch, rng, layer, center, radius, view);
+      return batch.faces().geometry();
+    }),
+  );
 }
 
 /** What stands behind the level in one of its four side views. */
