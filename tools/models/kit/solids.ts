@@ -1,8 +1,7 @@
 // Closed solids that most things are made of. All of them stand on y 0 of the place where they are built.
 // Undersides are closed too: back faces cast the shadows, so a hole would let light through.
-import type { Vector3 } from "three";
 import { lerp, TAU } from "../../../src/engine/core/maths";
-import { areaNormal, cutRing, type Modeller, type Point, point } from "./modeller";
+import { areaNormal, type Modeller, type Point, point } from "./modeller";
 import type { Paint } from "./paint";
 
 /** Ends that stick in another solid and so need no face. */
@@ -94,7 +93,10 @@ export function turned(
   skin(m, corners, paint, { ...ends, lid: lid ?? paint(rings.length - 1, 0) });
 }
 
-/** A pole, spar or rope along some points. `radius` may change from point to point. */
+/**
+ * A pole, spar or rope along some points. `radius` may change from point to point. With four sides an edge, not
+ * a face, lies on top: nobody is to stand on a spar.
+ */
 export function pole(
   m: Modeller,
   path: readonly Point[],
@@ -121,27 +123,6 @@ export function pole(
     });
   });
   skin(m, rings, () => paint, { foot: ends, lid: ends, hidden });
-}
-
-/** A flat shape with some thickness, drawn in x and y and centred on z 0: a blade, a star, a sign. */
-export function plate(
-  m: Modeller,
-  outline: readonly (readonly [x: number, y: number])[],
-  thickness: number,
-  paint: Paint,
-  edge: Paint = paint,
-): void {
-  const half = thickness / 2;
-  const front = outline.map(([x, y]) => point(x, y, half));
-  const back = outline.map(([x, y]) => point(x, y, -half));
-  m.face(front, paint, point(0, 0, 1));
-  m.face(back, paint, point(0, 0, -1));
-  const middle = front.reduce((sum, corner) => sum.add(corner), point(0, 0, 0)).divideScalar(front.length);
-  front.forEach((corner, i) => {
-    const next = (i + 1) % front.length;
-    const outward = corner.clone().add(front[next]!).multiplyScalar(0.5).sub(middle).setZ(0);
-    m.face([corner, front[next]!, back[next]!, back[i]!], edge, outward);
-  });
 }
 
 /**
@@ -210,59 +191,6 @@ export function sheet(
       j,
     );
   }
-}
-
-export interface Plane {
-  normal: Vector3;
-  distance: number;
-}
-
-/** A face in stripes of height: each paint goes up to its height, the last one to the top. */
-export function stripedFace(
-  m: Modeller,
-  corners: readonly Point[],
-  facing: Vector3,
-  stripes: readonly (readonly [upTo: number, Paint])[],
-): void {
-  let rest = corners;
-  for (const [upTo, paint] of stripes) {
-    const below = cutRing(rest, point(0, 1, 0), upTo);
-    if (below.length > 2) m.face(below, paint, facing);
-    rest = cutRing(rest, point(0, -1, 0), -upTo);
-    if (rest.length < 3) return;
-  }
-}
-
-/** The faces of the block that is left when each plane cuts away what lies in front of it. */
-export function cutBlock(planes: readonly Plane[], size: number): Point[][] {
-  const axes = [point(1, 0, 0), point(0, 1, 0), point(0, 0, 1)];
-  const walls = [...axes, ...axes.map((axis) => axis.clone().negate())].map((normal) => ({
-    normal,
-    distance: size,
-  }));
-  const all = [
-    ...planes.map(({ normal, distance }) => ({ normal: normal.clone().normalize(), distance })),
-    ...walls,
-  ];
-  return all.flatMap((plane, i) => {
-    let ring = wideSquare(plane, size * 4);
-    all.forEach((other, k) => {
-      if (k !== i) ring = cutRing(ring, other.normal, other.distance);
-    });
-    return ring.length > 2 ? [ring] : [];
-  });
-}
-
-function wideSquare({ normal, distance }: Plane, half: number): Point[] {
-  const right = (Math.abs(normal.y) > 0.9 ? point(1, 0, 0) : point(0, 1, 0)).cross(normal).normalize();
-  const up = normal.clone().cross(right);
-  const middle = normal.clone().multiplyScalar(distance);
-  const corner = (x: number, y: number) =>
-    middle
-      .clone()
-      .addScaledVector(right, x * half)
-      .addScaledVector(up, y * half);
-  return [corner(-1, -1), corner(1, -1), corner(1, 1), corner(-1, 1)];
 }
 
 /** Evenly spread values, both ends included. */

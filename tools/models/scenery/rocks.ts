@@ -2,9 +2,9 @@
 // makes them one rock.
 import type { Vector3 } from "three";
 import { clamp, lerp, TAU } from "../../../src/engine/core/maths";
+import { cutBlock, type Plane, stripedFace } from "../kit/cut-block";
 import { areaNormal, Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
-import { cutBlock, type Plane, stripedFace } from "../kit/solids";
 
 /** From the wet foot to the lit top. */
 type Tones = readonly [Paint, Paint, Paint, Paint, Paint];
@@ -24,30 +24,33 @@ interface Crag {
   radius: number;
   height: number;
   sides?: number;
+  /** Light stripes round it: from which share of its height to which. */
+  stripes?: readonly (readonly [from: number, to: number])[];
 }
 
-export interface Formation {
-  seed: number;
+/** What all crags of a group share. */
+interface Rock {
   tones: Tones;
   /** Slope of all tops, toward x and z. */
   slope: readonly [number, number];
-  /** Light stripes: from which share of the height to which. The lower ones show on lower crags too. */
-  stripes?: readonly (readonly [from: number, to: number])[];
+}
+
+interface Formation extends Rock {
+  seed: number;
   crags: readonly Crag[];
 }
+
+const LOW_STRIPE = [0.42, 0.49] as const;
+const HIGH_STRIPE = [0.66, 0.7] as const;
 
 export const FORMATIONS = {
   rock: {
     seed: 21,
     tones: SANDSTONE,
     slope: [0.28, 0.18],
-    stripes: [
-      [0.42, 0.49],
-      [0.66, 0.7],
-    ],
     crags: [
-      { x: -0.1, z: -0.1, radius: 0.92, height: 2.3 },
-      { x: 0.95, z: 0.35, radius: 0.66, height: 1.25 },
+      { x: -0.1, z: -0.1, radius: 0.92, height: 2.3, stripes: [LOW_STRIPE, HIGH_STRIPE] },
+      { x: 0.95, z: 0.35, radius: 0.66, height: 1.25, stripes: [LOW_STRIPE] },
       { x: -0.85, z: 0.65, radius: 0.58, height: 0.85 },
       { x: 0.25, z: 1.15, radius: 0.45, height: 0.5 },
     ],
@@ -85,8 +88,8 @@ export function buildFormation(formation: Formation): Modeller {
 
 const WET = 0.15;
 
-export function buildCrag(m: Modeller, crag: Crag, { tones, slope, stripes = [] }: Formation): void {
-  const { x, z, radius, height } = crag;
+export function buildCrag(m: Modeller, crag: Crag, { tones, slope }: Rock): void {
+  const { x, z, radius, height, stripes = [] } = crag;
   const dry = (normal: Vector3, chance: number) => {
     if (normal.y > 0.8) return m.vary(tones[4], 0.015);
     if (normal.y > 0.46) return m.vary(mix(tones[3], tones[4], chance * 0.4), 0.02);
@@ -99,9 +102,10 @@ export function buildCrag(m: Modeller, crag: Crag, { tones, slope, stripes = [] 
       const chance = m.random();
       const plain = dry(normal, chance);
       const stripe = normal.y > 0.46 ? plain : tones[3];
-      const bands = stripes
-        .filter(([from]) => height * from > WET + 0.1)
-        .flatMap(([from, to]) => [[height * from, plain] as const, [height * to, stripe] as const]);
+      const bands = stripes.flatMap(([from, to]) => [
+        [height * from, plain] as const,
+        [height * to, stripe] as const,
+      ]);
       stripedFace(m, ring, normal, [
         [WET, tones[0]],
         [WET + 0.1, mix(tones[0], tones[1], 0.55)],
@@ -179,13 +183,14 @@ export function buildArch(): Modeller {
     }
   }
   m.cutBelow(0);
-  const boulders = [
+  const sandstone: Rock = { tones: SANDSTONE, slope: [0.2, 0.15] };
+  for (const boulder of [
     { x: -1.75, z: 0.75, radius: 0.55, height: 0.75 },
     { x: 1.7, z: -0.75, radius: 0.5, height: 1 },
     { x: 1.3, z: 0.95, radius: 0.4, height: 0.45 },
-  ];
-  const kind: Formation = { seed: 0, tones: SANDSTONE, slope: [0.2, 0.15], crags: boulders };
-  for (const boulder of boulders) buildCrag(m, boulder, kind);
+  ]) {
+    buildCrag(m, boulder, sandstone);
+  }
   tuft(m, point(-0.35, 2.35, 0.1), 1.2, 5);
   tuft(m, point(0.5, 2.25, -0.1), 0.9, 4);
   return m;
@@ -199,7 +204,7 @@ function archPaint(m: Modeller, normal: Vector3, height: number): Paint {
 }
 
 /** Some blades of grass, each a thin spike. */
-export function tuft(m: Modeller, foot: Vector3, size: number, blades: number): void {
+function tuft(m: Modeller, foot: Vector3, size: number, blades: number): void {
   for (let i = 0; i < blades; i++) {
     const angle = (i / blades) * TAU + foot.x;
     const away = point(Math.cos(angle), 0, Math.sin(angle));

@@ -2,8 +2,8 @@
 import { TAU } from "../../../src/engine/core/maths";
 import { Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
-import { box, turned } from "../kit/solids";
-import { flag, gunBarrel, spar } from "../ships/fittings";
+import { box, pole, turned } from "../kit/solids";
+import { flag, gunBarrel } from "../ships/fittings";
 
 const SIDES = 8;
 
@@ -55,7 +55,7 @@ export function buildTower(): Modeller {
       { foot: "wood1", hidden: "top" },
     ),
   );
-  spar(m, [point(0, 4.4, 0), point(0, 4.8, 0)], 0.03, "wood1");
+  pole(m, [point(0, 4.4, 0), point(0, 4.8, 0)], 0.03, "wood1");
   m.at({ y: 4.62 }, () => flag(m, { length: 0.95, height: 0.3, paints: ["gold2", "gold1"], panels: 3 }));
   m.at({ z: 1.06, turnX: -0.16 }, () => {
     box(m, [0.66, 0.92, 0.14], "wood1", { hidden: "foot" });

@@ -1,20 +1,10 @@
 // What stands on ships and boats beside sails: masts, spars, lamps, guns, barrels.
 import { TAU } from "../../../src/engine/core/maths";
-import { type Modeller, type Point, point } from "../kit/modeller";
+import { type Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
 import { box, pole, sheet, steps, turned } from "../kit/solids";
 
-/** A thin pole with an edge, not a face, on top: nobody is to stand on it. */
-export function spar(
-  m: Modeller,
-  path: readonly Point[],
-  radius: number | readonly number[],
-  paint: Paint,
-  ends: Paint = paint,
-): void {
-  pole(m, path, radius, paint, { ends });
-}
-
+/** Thick at the deck and thin above: from behind it stands before the sail, and must not hide what is on it. */
 export function mast(
   m: Modeller,
   height: number,
@@ -27,7 +17,9 @@ export function mast(
     [
       [radius * 1.3, 0, foot],
       [radius * 1.3, 0.18, shaft],
-      [radius * 0.65, height, shaft],
+      [radius, height * 0.34, foot],
+      [radius * 0.5, height * 0.37, shaft],
+      [radius * 0.4, height, shaft],
     ],
     { hidden: "foot" },
   );
@@ -47,7 +39,7 @@ export function yard(
     point(0, height + 0.05, z),
     point(halfWidth, height, z + 0.04),
   ];
-  spar(m, path, [0.07, 0.11, 0.07], paint, ends);
+  pole(m, path, [0.07, 0.11, 0.07], paint, { ends });
 }
 
 export interface Flag {
@@ -169,9 +161,9 @@ export function crowsNest(m: Modeller, side: Paint, rim: Paint): void {
     m,
     8,
     [
-      [0.14, 0, "wood2"],
-      [0.3, 0.18, side],
-      [0.32, 0.4, rim],
+      [0.1, 0, "wood2"],
+      [0.23, 0.16, side],
+      [0.25, 0.36, rim],
     ],
     { lid: "wood4" },
   );

@@ -1,8 +1,8 @@
 // The plans of all ships and boats that sail. Bow toward -z; y 0 is the water.
 import { point } from "../kit/modeller";
-import { sheet, steps } from "../kit/solids";
+import { pole, sheet, steps } from "../kit/solids";
 import { skullAndBones, star } from "./emblems";
-import { barrel, bench, crowsNest, hatch, oar, spar, swivelGun, wheel } from "./fittings";
+import { barrel, bench, crowsNest, hatch, oar, swivelGun, wheel } from "./fittings";
 import type { ShipPlan } from "./ship";
 
 /** The player's: white, blue and gold, one great sail with a star. */
@@ -21,7 +21,7 @@ const shipLight: ShipPlan = {
   rake: { bow: 0.22, stern: 0.16 },
   lengths: 11,
   skin: {
-    wet: ["coat0", 0.15],
+    wet: { paint: "coat0", upTo: 0.15 },
     planks: ["wood3", "wood4", "wood3"],
     belt: { out: 0.07, side: "coat1", top: "coat2", bulwark: "sail2" },
     inside: "wood3",
@@ -40,7 +40,7 @@ const shipLight: ShipPlan = {
     { from: 1.45, to: -1.75, height: 0.46, step: ["coat1", "sail2"] },
     { from: -1.75, to: -2.2, height: 0.84 },
   ],
-  prow: { from: -2.2, paint: "wood3", ridgeFrom: -1.8 },
+  prow: { paint: "wood3", ridgeFrom: -1.8 },
   stern: {
     bands: [
       [0.22, "coat0"],
@@ -69,7 +69,7 @@ const shipLight: ShipPlan = {
       edge: "sail1",
       emblems: [
         { shape: star("coat1"), at: 0.66, size: 0.56, side: "bow" },
-        { shape: star("coat1"), at: 0.3, size: 0.6, side: "stern" },
+        { shape: star("coat1"), at: 0.2, size: 0.4, side: "stern" },
       ],
       yard: ["wood3", "gold2"],
     },
@@ -79,7 +79,7 @@ const shipLight: ShipPlan = {
     length: 1.35,
     height: 0.42,
     paints: ["coat1", "coat2"],
-    pole: { from: 4.6, to: 5.4, paint: "wood2" },
+    staff: { from: 4.6, to: 5.4, paint: "wood2" },
   },
   guns: { at: [0.95, 0.1, -0.75], height: 0.68, port: "wood0" },
   gear: [
@@ -91,7 +91,7 @@ const shipLight: ShipPlan = {
   ],
   extras: (m) => {
     m.at({ y: 4.3, z: -0.1 }, () => crowsNest(m, "coat1", "gold2"));
-    spar(m, [point(0, 1.6, -2.5), point(0, 2.2, -3.8)], [0.13, 0.07], "wood3", "gold2");
+    pole(m, [point(0, 1.6, -2.5), point(0, 2.2, -3.8)], [0.13, 0.07], "wood3", { ends: "gold2" });
     const [tack, head, clew] = [point(0.1, 2.2, -3.6), point(0.1, 3, -1.95), point(0.22, 1.85, -2)];
     const jib = (u: number, v: number) => {
       const across = (u + 1) / 2;
@@ -101,7 +101,7 @@ const shipLight: ShipPlan = {
     };
     m.shaded(0.35, () => sheet(m, jib, steps(-1, 1, 3), steps(0, 1, 3), 0.06, () => "sail2", "sail1"));
     for (const side of [1, -1])
-      spar(m, [point(side * 1.28, 1, 0.75), point(side * 1.2, 4, -0.2)], 0.028, "wood1");
+      pole(m, [point(side * 1.28, 1, 0.75), point(side * 1.2, 4, -0.2)], 0.03, "sail0");
   },
 };
 
@@ -121,7 +121,7 @@ const shipDark: ShipPlan = {
   rake: { bow: 0.2, stern: 0.2 },
   lengths: 11,
   skin: {
-    wet: ["night0", 0.12],
+    wet: { paint: "night0", upTo: 0.12 },
     planks: ["wood1", "wood2", "wood1"],
     belt: { out: 0.08, side: "red1", top: "red2", bulwark: "night1" },
     inside: "wood2",
@@ -147,7 +147,7 @@ const shipDark: ShipPlan = {
     { from: 1.25, to: -1.7, height: 0.56, step: ["wood1"] },
     { from: -1.7, to: -2.15, height: 1 },
   ],
-  prow: { from: -2.15, paint: "wood2", ridgeFrom: -1.75 },
+  prow: { paint: "wood2", ridgeFrom: -1.75 },
   stern: {
     bands: [
       [0.25, "night0"],
@@ -217,15 +217,15 @@ const shipDark: ShipPlan = {
     length: 1.4,
     height: 0.44,
     paints: ["red2", "red1"],
-    pole: { from: 5.2, to: 5.8, paint: "wood1" },
+    staff: { from: 5.2, to: 5.8, paint: "wood1" },
   },
   guns: { at: [0.9, 0.25, -0.4, -1.05], height: 0.82, port: "red0" },
   gear: [{ z: -0.45, build: (m) => hatch(m, "wood1", "wood1") }],
   extras: (m) => {
-    spar(m, [point(0, 1.85, -2.5), point(0, 2.5, -3.75)], [0.14, 0.05], "wood2", "gold1");
+    pole(m, [point(0, 1.85, -2.5), point(0, 2.5, -3.75)], [0.14, 0.05], "wood2", { ends: "gold1" });
     for (const side of [1, -1]) {
       for (const z of [0.9, 1.15]) {
-        spar(m, [point(side * 1.24, 1.25, z), point(side * 0.08, 3.85, 0.45)], 0.028, "wood0");
+        pole(m, [point(side * 1.24, 1.25, z), point(side * 0.08, 3.85, 0.45)], 0.028, "wood0");
       }
     }
   },
@@ -248,7 +248,7 @@ const boatSmall: ShipPlan = {
   rail: { height: 0.07, out: 0.06, inside: 0.11, paints: ["sail1", "sail2"] },
   floor: { planks: 5, paints: ["wood4", "wood3"] },
   decks: [{ from: 1.36, to: -1.15, height: 0.42 }],
-  prow: { from: -1.15, paint: "wood3", ridgeFrom: -0.6 },
+  prow: { paint: "wood3", ridgeFrom: -0.6 },
   stern: {
     bands: [
       [0.38, "wood1"],
@@ -265,7 +265,7 @@ const boatSmall: ShipPlan = {
     paints: ["night1", "night0"],
     taper: 0.9,
     panels: 3,
-    pole: { from: 0.78, to: 1.78, paint: "wood1" },
+    staff: { from: 0.78, to: 1.78, paint: "wood1" },
   },
   extras: (m, hull) => {
     for (const z of [0.72, -0.62]) {
@@ -296,7 +296,7 @@ const boatLarge: ShipPlan = {
     { from: 1.64, to: 0.95, height: 0.7, step: ["red1"] },
     { from: 0.95, to: -1.45, height: 0.46 },
   ],
-  prow: { from: -1.45, paint: "wood3", ridgeFrom: -0.7 },
+  prow: { paint: "wood3", ridgeFrom: -0.7 },
   stern: {
     bands: [
       [0.4, "wood1"],
@@ -329,7 +329,7 @@ const boatLarge: ShipPlan = {
     height: 0.26,
     paints: ["red2", "red1"],
     panels: 3,
-    pole: { from: 2.5, to: 2.85, paint: "wood1" },
+    staff: { from: 2.5, to: 2.85, paint: "wood1" },
   },
   extras: (m) => {
     m.at({ y: 0.46, z: -0.95 }, () => swivelGun(m, 0.64));

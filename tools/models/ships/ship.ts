@@ -3,7 +3,7 @@ import { TAU } from "../../../src/engine/core/maths";
 import { Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 import { box, pole, steps } from "../kit/solids";
-import { type Flag, flag, gunBarrel, lantern, mast, spar, sternWindow, yard } from "./fittings";
+import { type Flag, flag, gunBarrel, lantern, mast, sternWindow, yard } from "./fittings";
 import { Hull, type Line, line, type Station } from "./hull";
 import { hoist, type Sail } from "./sail";
 
@@ -27,7 +27,7 @@ export interface ShipPlan {
   lengths: number;
   skin: {
     /** Wet strip at the water, up to this share of the rail's height. */
-    wet?: readonly [Paint, upTo: number];
+    wet?: { paint: Paint; upTo: number };
     planks: readonly Paint[];
     /** Belt above the planks; the bulwark goes on from there to the rail. */
     belt?: { out: number; side: Paint; top: Paint; bulwark: Paint };
@@ -39,8 +39,8 @@ export interface ShipPlan {
   floor: { planks: number; paints: readonly [light: Paint, dark: Paint] };
   /** From stern to bow. */
   decks: readonly Deck[];
-  /** Forward of this the deck rises in a steep plate that nobody can stand on. */
-  prow: { from: number; paint: Paint; ridgeFrom: number };
+  /** Forward of the last deck rises a steep plate, and the rail gets a ridge: nobody is to stand there. */
+  prow: { paint: Paint; ridgeFrom: number };
   stern: {
     /** Bands from the water up: up to which height, in which paint. */
     bands: readonly (readonly [upTo: number, Paint])[];
@@ -53,7 +53,7 @@ export interface ShipPlan {
   stem: { size: number; paints: readonly [post: Paint, head: Paint] };
   masts?: readonly { z: number; height: number; radius: number; paints: readonly [Paint, Paint] }[];
   sails?: readonly (Sail & { yard: readonly [Paint, ends: Paint] })[];
-  flag?: Flag & { z: number; pole: { from: number; to: number; paint: Paint } };
+  flag?: Flag & { z: number; staff: { from: number; to: number; paint: Paint } };
   guns?: { at: readonly number[]; height: number; port: Paint };
   gear?: readonly { x?: number; z: number; build: (m: Modeller) => void }[];
   /** Whatever only this ship has. */
@@ -89,8 +89,8 @@ function deckAt({ decks }: ShipPlan, z: number): Deck {
 
 function buildSkin(hull: Hull, { lengths, skin }: ShipPlan): void {
   const stations = steps(hull.stern, hull.bow, lengths);
-  const [wetPaint, wetTop] = skin.wet ?? [skin.planks[0]!, 0];
-  if (skin.wet) hull.strip(stations, hull.share(0, 0.03), hull.share(wetTop, 0.03), "out", wetPaint);
+  const wetTop = skin.wet?.upTo ?? 0;
+  if (skin.wet) hull.strip(stations, hull.share(0, 0.03), hull.share(wetTop, 0.03), "out", skin.wet.paint);
   hull.planks(stations, wetTop, skin.belt ? 0.52 : 1, skin.planks, skin.belt ? 0.04 : 0.03);
   if (!skin.belt) return;
   const { out, side, top, bulwark } = skin.belt;
@@ -174,9 +174,9 @@ function buildStem(m: Modeller, hull: Hull, { stem }: ShipPlan): void {
 const WIND = 0.6;
 
 function buildFlag(m: Modeller, plan: NonNullable<ShipPlan["flag"]>): void {
-  const { z, pole, height } = plan;
-  spar(m, [point(0, pole.from, z), point(0, pole.to, z)], 0.045, pole.paint);
-  m.at({ y: pole.to - height * 0.55, z, turnY: WIND }, () => flag(m, plan));
+  const { z, staff, height } = plan;
+  pole(m, [point(0, staff.from, z), point(0, staff.to, z)], 0.045, staff.paint);
+  m.at({ y: staff.to - height * 0.55, z, turnY: WIND }, () => flag(m, plan));
 }
 
 /** One gun on each side, looking out of its port. */

@@ -4,11 +4,12 @@ import { Modeller, point } from "../kit/modeller";
 import type { Paint } from "../kit/paint";
 import { box, pole, type Ring, turned } from "../kit/solids";
 
+const SIDES = 8;
+
 interface Gun {
   seed: number;
   /** The barrel as turned, breech first. */
   barrel: readonly Ring[];
-  sides: number;
   /** Height of the barrel's axis, how far its breech lies back, and how much the muzzle is raised. */
   mount: { height: number; back: number; raised: number };
   carriage: (m: Modeller) => void;
@@ -16,7 +17,6 @@ interface Gun {
 
 const shipGun: Gun = {
   seed: 301,
-  sides: 8,
   barrel: [
     [0.08, -0.2, "stone1"],
     [0.11, -0.12, "stone1"],
@@ -55,7 +55,6 @@ const shipGun: Gun = {
 /** A fortress gun: bronze, on a red carriage that slides on a heavy bed. */
 const greatGun: Gun = {
   seed: 302,
-  sides: 8,
   barrel: [
     [0.1, -0.26, "gold1"],
     [0.14, -0.16, "gold1"],
@@ -98,7 +97,6 @@ const greatGun: Gun = {
 /** A field gun: two great wheels, and a trail that rests on the ground behind. */
 const fieldGun: Gun = {
   seed: 303,
-  sides: 8,
   barrel: [
     [0.07, -0.18, "stone1"],
     [0.09, -0.1, "stone1"],
@@ -123,16 +121,16 @@ const fieldGun: Gun = {
 
 export const GUNS = { shipGun, greatGun, fieldGun };
 
-export function buildGun({ seed, barrel, sides, mount, carriage }: Gun): Modeller {
+export function buildGun({ seed, barrel, mount, carriage }: Gun): Modeller {
   const m = new Modeller(seed);
   carriage(m);
   m.at({ y: mount.height, z: -mount.back, turnX: TAU / 4 - mount.raised }, () => {
-    turned(m, sides, barrel, { hidden: "top" });
+    turned(m, SIDES, barrel, { hidden: "top" });
     const [radius, end] = barrel.at(-1)!;
     // The mouth is a hole: a bright lip, and the dark bore within.
     turned(
       m,
-      sides,
+      SIDES,
       [
         [radius, end, "stone3"],
         [radius * 0.62, end, "night0"],

@@ -3,7 +3,6 @@ import { lerp, TAU } from "../../../src/engine/core/maths";
 import { Modeller, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 import { box, pole, skin, turned } from "../kit/solids";
-import { buildCrag } from "../scenery/rocks";
 
 /** A cut across a blade: where its middle lies, and how wide it is there. */
 type BladeCut = readonly [x: number, y: number, halfWidth: number];
@@ -114,16 +113,16 @@ export function buildShovel(): Modeller {
 
 export function buildPaddle(): Modeller {
   const m = new Modeller(314);
-  pole(m, [point(0, 0, 0), point(0, 1.35, 0)], 0.055, "wood3", { sides: 6 });
+  pole(m, [point(0, 0, 0), point(0, 1.2, 0)], 0.055, "wood3", { sides: 6 });
   const widths = [
-    [0.06, 1.25],
-    [0.2, 1.5],
-    [0.25, 1.85],
-    [0.22, 2.15],
-    [0.1, 2.32],
+    [0.06, 1.1],
+    [0.15, 1.34],
+    [0.2, 1.75],
+    [0.19, 2.2],
+    [0.09, 2.42],
   ] as const;
   const rings = widths.map(([half, y]) => {
-    const thick = lerp(0.06, 0.02, (y - 1.25) / 1.07);
+    const thick = lerp(0.06, 0.02, (y - 1.1) / 1.32);
     return [point(-half, y, 0), point(0, y, thick), point(half, y, 0), point(0, y, -thick)];
   });
   const stripes: readonly Paint[] = ["wood4", "red2", "sail2", "red2"];
@@ -131,7 +130,7 @@ export function buildPaddle(): Modeller {
   return m;
 }
 
-/** A pit in the sand: a flat ragged rim, darker soil inside, and the dug-out earth in a heap beside it. */
+/** A pit in the sand: a flat ragged rim, darker soil inside, and the dug-out sand in a heap beside it. */
 export function buildHole(): Modeller {
   const m = new Modeller(315);
   const sides = 9;
@@ -141,21 +140,12 @@ export function buildHole(): Modeller {
       const r = radius * (1 + m.between(-rough, rough));
       return point(Math.sin(angle) * r, height * (1 + m.between(-rough, rough)), Math.cos(angle) * r);
     });
-  const rings = [ring(1.2, 0, 0.12), ring(0.86, 0.2, 0.1), ring(0.68, 0.17, 0.06), ring(0.5, 0.01, 0.04)];
-  const paints: readonly Paint[] = ["sand2", "sand3", "soil0"];
-  skin(m, rings, (length) => m.vary(paints[length]!, 0.05), { lid: "wood0", hidden: "foot" });
-  const heap = {
-    seed: 0,
-    slope: [0.1, 0.1],
-    tones: ["soil1", "sand0", "sand1", "sand2", "sand3"],
-    crags: [],
-  } as const;
-  for (const [x, z, radius, height] of [
-    [0.98, -0.62, 0.6, 0.46],
-    [1.25, -0.1, 0.26, 0.26],
-    [0.42, -1.08, 0.2, 0.18],
-  ] as const) {
-    buildCrag(m, { x, z, radius, height }, heap);
-  }
+  const layers = (paints: readonly Paint[]) => (length: number) => m.vary(paints[length]!, 0.05);
+  const pit = [ring(1.2, 0, 0.12), ring(0.86, 0.2, 0.1), ring(0.68, 0.17, 0.06), ring(0.5, 0.01, 0.04)];
+  skin(m, pit, layers(["sand2", "sand3", "soil0"]), { lid: "wood0", hidden: "foot" });
+  m.at({ x: 0.95, z: -0.75 }, () => {
+    const heap = [ring(0.72, 0, 0.1), ring(0.52, 0.24, 0.12), ring(0.24, 0.5, 0.12), ring(0.04, 0.58, 0)];
+    skin(m, heap, layers(["sand1", "sand2", "sand3"]), { hidden: "foot" });
+  });
   return m;
 }

@@ -1,8 +1,9 @@
 // What the sea brings: a chest of gold, bottles, a cannon ball.
 import { TAU } from "../../../src/engine/core/maths";
+import { cutBlock, type Plane } from "../kit/cut-block";
 import { areaNormal, Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
-import { box, cutBlock, type Plane, turned } from "../kit/solids";
+import { box, turned } from "../kit/solids";
 
 const CHEST = { width: 1.6, height: 0.62, depth: 1.05, open: 1.15 };
 
@@ -207,31 +208,45 @@ function ballPaint(m: Modeller, { x, y }: Point): Paint {
   return m.vary(mix("stone0", "stone1", y < -0.3 ? 0 : 0.5), 0.08);
 }
 
-/** A flask of pale glass with a letter in its neck. */
+/** A flask of pale glass. Through it shows a rolled letter with a red seal. */
 export function buildBottle(): Modeller {
   const m = new Modeller(92);
-  const glass = (side: number): Paint => (side % 3 === 0 ? "sea3" : side % 2 ? "sea2" : "sea1");
+  const glass = (side: number): Paint => (side % 4 === 3 ? "sea3" : side % 2 ? "sea1" : "sea2");
   turned(
     m,
     8,
     [
-      [0.24, 0, glass],
-      [0.33, 0.12, glass],
-      [0.34, 0.36, glass],
-      [0.13, 0.66, glass],
-      [0.12, 0.86, "sea3"],
-      [0.16, 0.87, "sea4"],
-      [0.15, 0.96, "sea4"],
+      [0.25, 0, glass],
+      [0.34, 0.1, glass],
+      [0.35, 0.52, glass],
+      [0.14, 0.8, glass],
+      [0.12, 1, "sand1"],
+      [0.16, 1.01, "sand2"],
+      [0.16, 1.08, "wood3"],
+      [0.09, 1.08, "wood4"],
+      [0.1, 1.22, "wood4"],
     ],
     { foot: "sea0" },
   );
-  m.at({ y: 0.9, turnZ: -0.1 }, () => {
-    turned(m, 6, [
-      [0.095, 0, "sail2"],
-      [0.095, 0.16, "red2"],
-      [0.1, 0.22, "sail2"],
-      [0.1, 0.42, "sail1"],
-    ]);
-  });
+  for (const turnY of [0, TAU / 2]) {
+    m.at({ turnY }, () =>
+      m.at({ y: 0.31, z: 0.325, turnZ: -0.35 }, () => m.shaded(0.3, () => paintLetter(m))),
+    );
+  }
   return m;
+}
+
+function paintLetter(m: Modeller): void {
+  const strip = (halfWidth: number, low: number, high: number, z: number, paint: Paint) =>
+    m.face(
+      [
+        point(-halfWidth, low, z),
+        point(halfWidth, low, z),
+        point(halfWidth, high, z),
+        point(-halfWidth, high, z),
+      ],
+      paint,
+    );
+  strip(0.065, -0.17, 0.17, 0, "sail2");
+  strip(0.065, -0.035, 0.035, 0.006, "red2");
 }
