@@ -101,7 +101,7 @@ export class Atmosphere {
     atmo.update(dt, this.host.cam.target, player, this.ground, this.rig.pixelsPerUnit);
 
     uniforms.vig.value = cur.vignette;
-    uniforms.vigCol.value.copy(cur.vignetteColor);
+    uniforms.vigCol.value.copySRGBToLinear(cur.vignetteColor);
     uniforms.grain.value = cur.grain;
     uniforms.time.value = (uniforms.time.value + dt) % 100;
     uniforms.tilt.value = cur.tilt;
@@ -112,7 +112,7 @@ export class Atmosphere {
     uniforms.warmth.value = cur.warmth;
     uniforms.bright.value = cur.brightness;
     uniforms.outline.value = cur.outline;
-    uniforms.outlineCol.value.copy(cur.outlineColor);
+    uniforms.outlineCol.value.copySRGBToLinear(cur.outlineColor);
     uniforms.letterbox.value = this.cinemaBars(cur.letterbox);
     this.pipeline.blit.uniforms.scan.value = cur.scanlines;
 

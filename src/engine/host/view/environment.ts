@@ -199,7 +199,7 @@ export class Environment {
       const tint = weather.tint();
       if (tint.amount <= amount) continue;
       amount = tint.amount;
-      picture.tint.value.copy(tint.color).convertLinearToSRGB();
+      picture.tint.value.copy(tint.color);
     }
     picture.tintAmt.value = amount;
     picture.flash.value = 0.6 * flash;

@@ -4,7 +4,7 @@ import { VISUAL_CONFIG } from "../../level/constants";
 
 export type PictureUniforms = ReturnType<typeof pictureUniforms>;
 
-/** Colours and amounts count in display colours, as the eye sees them. */
+/** The effects work on light, not on display colours: bright things glow, and dark ones keep their depth. */
 export function pictureUniforms(picture: Texture, mask: Texture) {
   return {
     tDiffuse: { value: picture },
@@ -34,7 +34,6 @@ export function pictureUniforms(picture: Texture, mask: Texture) {
   };
 }
 
-// The picture is stored in display colours, but reading it gives light: `seen` brings back what was stored.
 export const PIXEL_POST_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
   uniform sampler2D tMask;
@@ -45,7 +44,7 @@ export const PIXEL_POST_SHADER = /* glsl */ `
   varying vec2 vUv;
 
   vec3 seen(vec2 uv) {
-    return sRGBTransferOETF(texture2D(tDiffuse, uv)).rgb;
+    return texture2D(tDiffuse, uv).rgb;
   }
 
   float luma(vec3 color) {
@@ -132,5 +131,6 @@ export const SCANLINE_BLIT_SHADER = /* glsl */ `
     vec3 color = texelFetch(tDiffuse, pixel / pixelScale, 0).rgb;
     if (scan > 0.001 && (pixel.y & 1) == 1) color *= 1.0 - 0.35 * scan;
     gl_FragColor = vec4(color, 1.0);
+    #include <colorspace_fragment>
   }
 `;

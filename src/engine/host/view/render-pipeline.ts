@@ -27,10 +27,10 @@ const MAX_DEVICE_RATIO = 2;
 export class RenderPipeline {
   readonly renderer: WebGLRenderer;
   readonly scene = new Scene();
-  /** The scene in game pixels. Stored in display colours, so that eight bits are enough for the dark ones. */
+  /** The scene in game pixels. The card stores light as display colours, so that eight bits are enough. */
   readonly rt = pixelTarget(SRGBColorSpace);
-  /** The same after the effects. The pass writes display colours itself: nothing may convert them again. */
-  readonly rtFx = pixelTarget(NoColorSpace, false);
+  /** The same after the effects. */
+  readonly rtFx = pixelTarget(SRGBColorSpace, false);
   /** Where characters cover the picture, for their outline. */
   readonly rtMask = pixelTarget(NoColorSpace, false);
   readonly picture = new ScreenPass(pictureUniforms(this.rt.texture, this.rtMask.texture), PIXEL_POST_SHADER);
