@@ -6,8 +6,9 @@ import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
 /** Sand, shallows and foam around what stands firm, as a share of its own size. */
 const SHORE = 1.2;
-/** The ship's beam with some water beside it. */
+/** The ship's beam with some water beside it, and the same for a ship with escorts at its sides. */
 const SHIP_ROOM = 2.2;
+const FLEET_ROOM = 5.5;
 /** Over this width the ship turns from its course into the one along the shore. */
 const SHALLOWS = 1.5;
 /** Units per second at which things give way. */
@@ -53,7 +54,8 @@ function followShore(run: PirateRun, island: SeaThing): void {
   const dx = run.x - island.x;
   const dz = SHIP_Z - island.z;
   const distance = lengthOf(dx, dz) || 1;
-  const near = clamp((shore(island) + SHIP_ROOM - distance) / SHALLOWS, 0, 1);
+  const room = run.escorts.length > 0 ? FLEET_ROOM : SHIP_ROOM;
+  const near = clamp((shore(island) + room - distance) / SHALLOWS, 0, 1);
   const inward = -(vel.x * dx + vel.z * dz) / distance;
   if (near === 0 || inward <= 0) return;
   const speed = lengthOf(vel.x, vel.z);
