@@ -4,6 +4,7 @@ import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
 import { FAMILIES } from "./catalogue";
 import { writeGlb } from "./kit/glb";
+import type { Modeller } from "./kit/modeller";
 import { bakeShade } from "./kit/shade";
 
 /** The game that a model belongs to, where it is not the one that ships. */
@@ -14,10 +15,14 @@ export function modelFile(key: string): string {
   return fileURLToPath(new URL(path, import.meta.url));
 }
 
+export function buildModel(key: string, build: () => Modeller): Uint8Array {
+  return writeGlb(key, bakeShade(build().triangles));
+}
+
 export function makeModels(): void {
   for (const [key, build] of Object.values(FAMILIES).flatMap((recipes) => Object.entries(recipes))) {
     const file = modelFile(key);
     mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, writeGlb(key, bakeShade(build().triangles)));
+    writeFileSync(file, buildModel(key, build));
   }
 }

@@ -5,10 +5,10 @@ import { Box3, type Group, Matrix3, type Mesh, Raycaster, Vector3 } from "three"
 import { GLTFLoader } from "three/addons/loaders/GLTFLoader.js";
 import { describe, expect, it } from "vitest";
 import { FAMILIES } from "./catalogue";
-import { modelFile } from "./make-models";
+import { buildModel, modelFile } from "./make-models";
 import { FLEET } from "./ships/fleet";
 
-const KEYS = Object.values(FAMILIES).flatMap((recipes) => Object.keys(recipes));
+const RECIPES = Object.values(FAMILIES).flatMap((recipes) => Object.entries(recipes));
 
 /** Ships whose crew walks on deck, and how many must find room. */
 const CREWS = [
@@ -24,7 +24,11 @@ async function load(key: string): Promise<Group> {
   return scene;
 }
 
-describe.each(KEYS)("%s", (key) => {
+describe.each(RECIPES)("%s", (key, build) => {
+  it("is what its recipe gives (else run npm run assets)", () => {
+    expect(Buffer.compare(buildModel(key, build), readFileSync(modelFile(key)))).toBe(0);
+  });
+
   it("is a sound file with one painted mesh that stands on the ground", async () => {
     const { issues, info } = await validateBytes(new Uint8Array(readFileSync(modelFile(key))));
     expect(issues.messages).toEqual([]);

@@ -248,7 +248,7 @@ const boatSmall: ShipPlan = {
   rail: { height: 0.07, out: 0.06, inside: 0.11, paints: ["sail1", "sail2"] },
   floor: { planks: 5, paints: ["wood4", "wood3"] },
   decks: [{ from: 1.36, to: -1.15, height: 0.42 }],
-  prow: { paint: "wood3", ridgeFrom: -0.6 },
+  prow: { paint: "wood3", ridgeFrom: -0.4 },
   stern: {
     bands: [
       [0.38, "wood1"],

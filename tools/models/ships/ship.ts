@@ -109,12 +109,12 @@ function buildDecks(m: Modeller, hull: Hull, plan: ShipPlan): void {
   decks.forEach((deck, i) => {
     const { from, to, height, raised, step } = deck;
     const isLast = i === decks.length - 1;
-    const stations = steps(from, to, Math.max(2, Math.round((from - to) / 0.55)));
+    const stations = steps(from, to, Math.max(1, Math.round((from - to) / 0.65)));
     hull.deck(stations, height, inset, floor.planks, plankPaint);
     const sides = [
       ...(i === 0 ? [hull.stern] : []),
       ...stations,
-      ...(isLast ? steps(to, hull.bow, 3).slice(1) : []),
+      ...(isLast ? steps(to, hull.bow, 2).slice(1) : []),
     ];
     const under = raised ? (z: number) => Math.max(hull.rail(z), height) + raised.by : hull.rail;
     hull.strip(sides, line(height, -skin.thickness), line(under, -skin.thickness), "in", skin.inside);
