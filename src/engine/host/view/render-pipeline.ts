@@ -45,7 +45,7 @@ export class RenderPipeline {
   private height = 1;
   private measured = false;
 
-  constructor(private readonly host: Pick<ViewHost, "container" | "level">) {
+  constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
     this.renderer = new WebGLRenderer({ antialias: false });
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
@@ -53,7 +53,12 @@ export class RenderPipeline {
     // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
     new ResizeObserver(() => {
       this.measured = false;
+      host.clock.redraw = true;
     }).observe(host.container);
+    // The renderer rebuilds what a lost graphics context took with it as soon as it draws again.
+    this.renderer.domElement.addEventListener("webglcontextrestored", () => {
+      host.clock.redraw = true;
+    });
   }
 
   /** Measures the container and gives the targets the size that the level's camera asks for. */

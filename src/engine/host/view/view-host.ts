@@ -9,11 +9,15 @@ import type { RunningLevel } from "../../contracts/running-level";
 export interface ViewHost {
   /** The element that holds the canvas. */
   readonly container: HTMLElement;
-  readonly clock: Pick<StateClock, "state">;
+  readonly clock: Pick<StateClock, "state"> & {
+    /** Asks for a picture also while the loop stands still. */
+    redraw: boolean;
+  };
   readonly level: RunningLevel;
   readonly cam: CameraState;
   /** The mode slot. */
   readonly slot: { controller(): ModeController | null };
+  readonly cutscenes: { readonly running: boolean };
   /** Asked for late: the play is built after the view. */
   player(): PlayerRigFace;
   readonly input: {

@@ -60,6 +60,7 @@ export class View {
   /** `dt` is the frame's time, `slowDt` the same under slow motion. */
   update(dt: number, slowDt: number): void {
     this.atmosphere.updateAtmoDebug();
+    if (this.playerRoams) this.regions.updateRegions(dt);
     this.cornerMap.updateMinimap();
     this.updateDash();
     this.scenery.update(slowDt);
@@ -76,6 +77,12 @@ export class View {
     this.streamWorld();
     this.effects.setScale(rig.pixelsPerUnit);
     this.draw(dt);
+  }
+
+  /** The built-in play runs: neither a mode nor a story leads the player. */
+  private get playerRoams(): boolean {
+    const { clock, cutscenes, slot } = this.host;
+    return clock.state === "playing" && !slot.controller() && !cutscenes.running;
   }
 
   private draw(dt: number): void {
