@@ -30,7 +30,7 @@ export default defineConfig({
     assetsInlineLimit: 4 * 1024 * 1024,
     chunkSizeWarningLimit: 12_000,
     modulePreload: false,
-    rolldownOptions: { output: { format: "iife", codeSplitting: false } },
+    rolldownOptions: { output: { format: "iife", codeSplitting: false }, checks: { emptyImportMeta: false } },
   },
   server: { host: true, port: Number(process.env.PORT ?? 5173) },
   preview: { host: true, port: Number(process.env.PORT ?? 4173) },
