@@ -66,7 +66,7 @@ export const screens: ScreensConfig = {
     restored: "Teclas e botões voltaram ao padrão",
     a_left: "Esquerda",
     a_right: "Direita",
-    a_jump: "pular",
+    a_jump: "Pulo",
     a_rotateLeft: "Girar à esquerda",
     a_rotateRight: "Girar à direita",
     a_interact: "Usar",
