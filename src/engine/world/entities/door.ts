@@ -4,6 +4,7 @@ import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
 import { Portal } from "./portal";
 
+const LABEL_SIZE = 36;
 const FONT = '"Pixelify Sans", system-ui, sans-serif';
 
 export class Door extends Entity {
@@ -73,11 +74,16 @@ export class Door extends Entity {
     pen.textAlign = "center";
     pen.textBaseline = "middle";
     pen.fillStyle = "#ffffff";
-    pen.font = `bold 22px ${FONT}`;
-    pen.fillText(first, 128, 22, 240);
+    // Keeps "fi" two letters: the font's joined one reads as an A at this size.
+    pen.letterSpacing = "1px";
+    pen.font = `${LABEL_SIZE}px ${FONT}`;
+    // Scenes are drawn in big pixels, so the name takes all the room there is.
+    const fit = Math.min(1, 236 / pen.measureText(first).width);
+    pen.font = `${Math.floor(LABEL_SIZE * fit)}px ${FONT}`;
+    pen.fillText(first, 128, 23);
     pen.fillStyle = done ? "#ffd21f" : "#c9c3d8";
-    pen.font = `18px ${FONT}`;
-    pen.fillText(second, 128, 47);
+    pen.font = `22px ${FONT}`;
+    pen.fillText(second, 128, 49);
     this.tex.needsUpdate = true;
   }
 }
