@@ -1,0 +1,43 @@
+// Opens the built game for a test, and keeps what the page complains about.
+import type { Browser, Page } from "playwright-core";
+import { onTestFinished } from "vitest";
+// Brings the types of `__game` and `__test`.
+import type {} from "../src/engine/host/game";
+
+export interface GamePage {
+  page: Page;
+  /** Errors of the console and of scripts. */
+  errors: string[];
+}
+
+export interface GamePageOptions {
+  /** Address switches besides `shots`. */
+  query?: string;
+  width?: number;
+  height?: number;
+}
+
+export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {
+  const url = process.env[build];
+  if (!url) throw new Error(`${build} must name the served build.`);
+  return `${url}?shots&nosplash&lang=en${query && `&${query}`}`;
+}
+
+/** Closes the page with the test: drawn in software, a game left running slows down all others. */
+export async function openGame(
+  browser: Browser,
+  build: "PAGE_URL" | "PLAYGROUND_URL",
+  { query = "", width = 390, height = 844 }: GamePageOptions = {},
+): Promise<GamePage> {
+  const context = await browser.newContext({ viewport: { width, height } });
+  onTestFinished(() => context.close());
+  const page = await context.newPage();
+  const errors: string[] = [];
+  page.on("pageerror", (error) => errors.push(String(error)));
+  page.on("console", (message) => {
+    if (message.type() === "error") errors.push(message.text());
+  });
+  await page.goto(gameAddress(build, query));
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  return { page, errors };
+}

@@ -1,0 +1,126 @@
+// The way through the shipped game: title, play, pause, and back, by keys and by buttons.
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+test("from the title into play and back twenty times, and memory stays where it was", async () => {
+  const { page, errors } = await openGame(browser, "PAGE_URL");
+  const session = await page.context().newCDPSession(page);
+  const round = () =>
+    page.evaluate(async () => {
+      const game = __game!;
+      const settled = async (state: string) => {
+        while (game.change.busy || game.clock.state !== state) {
+          await new Promise((done) => setTimeout(done, 20));
+        }
+      };
+      game.menus.onMenu("title", "play");
+      game.drivers.sim(1.5);
+      await settled("playing");
+      game.menus.pause();
+      game.menus.onMenu("pause", "resume");
+      game.menus.pause();
+      game.menus.onMenu("pause", "menu");
+      await settled("title");
+    });
+  const measure = async () => {
+    await session.send("HeapProfiler.collectGarbage");
+    const { usedSize } = await session.send("Runtime.getHeapUsage");
+    const counts = await page.evaluate(() => ({
+      ...__game!.view.pipeline.renderer.info.memory,
+      nodes: document.querySelectorAll("*").length,
+    }));
+    return { ...counts, heap: usedSize };
+  };
+
+  for (let i = 0; i < 4; i++) await round();
+  const { heap, ...before } = await measure();
+  for (let i = 0; i < 16; i++) await round();
+  const { heap: heapAfter, ...after } = await measure();
+  expect(after).toEqual(before);
+  expect(heapAfter).toBeLessThan(heap + 3_000_000);
+  expect(errors).toEqual([]);
+});
+
+test("one press acts once", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const state = () => page.evaluate(() => ({ state: __game!.clock.state, screen: __game!.ui.current }));
+  const frames = () =>
+    page.evaluate(
+      () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+    );
+  const press = async (key: string) => {
+    await page.keyboard.press(key);
+    await frames();
+    return state();
+  };
+  await page.evaluate(() => {
+    __game!.menus.onMenu("title", "play");
+    __game!.drivers.sim(1.5);
+  });
+  expect(await press("KeyP")).toEqual({ state: "paused", screen: "pause" });
+  expect(await press("KeyP")).toEqual({ state: "playing", screen: null });
+  expect(await press("Escape")).toEqual({ state: "paused", screen: "pause" });
+
+  // Back from the settings is no press on the pause screen below them.
+  await page.evaluate(() => __game!.menus.onMenu("pause", "controls"));
+  expect(await press("Escape")).toEqual({ state: "paused", screen: "pause" });
+
+  // What is pressed while an ad shows, or while the game is frozen, is lost.
+  for (const hold of ["adPause", "frozen"] as const) {
+    await page.evaluate((name) => {
+      __game!.clock[name] = true;
+    }, hold);
+    await press("KeyP");
+    await page.evaluate((name) => {
+      __game!.clock[name] = false;
+    }, hold);
+    await frames();
+    expect(await state()).toEqual({ state: "paused", screen: "pause" });
+  }
+});
+
+test("a level is left once, however often it is asked for", async () => {
+  const { page, errors } = await openGame(browser, "PAGE_URL");
+  const result = await page.evaluate(async () => {
+    const game = __game!;
+    let loads = 0;
+    const load = game.loader.loadDef.bind(game.loader);
+    game.loader.loadDef = (...level) => {
+      loads++;
+      load(...level);
+    };
+    game.menus.onMenu("title", "level:jogo");
+    game.menus.onMenu("title", "level:jogo");
+    game.menus.onMenu("title", "play");
+    game.menus.onMenu("title", "controls");
+    while (game.change.busy) await new Promise((done) => setTimeout(done, 20));
+    return { loads, state: game.clock.state, screen: game.ui.current };
+  });
+  expect(result).toEqual({ loads: 1, state: "playing", screen: null });
+  expect(errors).toEqual([]);
+});
+
+test.each([
+  ["level=jogo", { state: "playing", level: "jogo", screen: null, frozen: false }],
+  ["level=nowhere", { state: "title", level: "jogo", screen: "title", frozen: false }],
+  ["screen=controls", { state: "title", level: "jogo", screen: "controls", frozen: true }],
+  ["screen=pause&anim=1", { state: "title", level: "jogo", screen: "pause", frozen: false }],
+])("the address switch %s", async (query, expected) => {
+  const { page, errors } = await openGame(browser, "PAGE_URL", { query });
+  const at = await page.evaluate(() => ({
+    state: __game!.clock.state,
+    level: __game!.level.def.id,
+    screen: __game!.ui.current,
+    frozen: __game!.clock.frozen,
+  }));
+  expect(at).toEqual(expected);
+  expect(errors).toEqual([]);
+});

@@ -1,0 +1,68 @@
+// Stories of the playground: the opening before the hub, a cutscene in a level, and the drawn cinematic.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** The level that follows once the story is over. */
+async function levelAfter(page: Page): Promise<string> {
+  await page.waitForFunction(() => !__game!.cutscenes.running && !__game!.change.busy);
+  return page.evaluate(() => (__game!.clock.state === "title" ? "title" : __game!.level.def.id));
+}
+
+test("the opening is told once, then play leads straight to the hub", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
+  const opening = await page.evaluate(() => {
+    const game = __game!;
+    game.menus.onMenu("title", "play");
+    const level = game.level.def.id;
+    // Right through to the last step, then past it.
+    game.drivers.sim(11);
+    const running = game.cutscenes.running;
+    game.drivers.sim(1);
+    return { level, running, over: !game.cutscenes.running };
+  });
+  expect(opening).toEqual({ level: "opening", running: true, over: true });
+  expect(await levelAfter(page)).toBe("plaza");
+
+  await page.reload();
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  await page.evaluate(() => __game!.menus.onMenu("title", "play"));
+  expect(await page.evaluate(() => __game!.level.def.id)).toBe("plaza");
+  expect(errors).toEqual([]);
+});
+
+test("a cutscene can be skipped, and leads on", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
+  await page.keyboard.press("Escape");
+  expect(await levelAfter(page)).toBe("village");
+});
+
+test("a cutscene that leads nowhere ends on the title", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
+  await page.evaluate(() => {
+    __game!.level.def.next = "no such level";
+  });
+  await page.click(".skip-story");
+  expect(await levelAfter(page)).toBe("title");
+});
+
+test("a hub whose opening has no cutscene tells its drawn story instead", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
+  await page.evaluate(() => {
+    const hub = __game!.drivers.hubDef()!;
+    hub.opening = "village";
+    for (const scene of hub.cinematic!) scene.t = 0.4;
+    __game!.menus.onMenu("title", "play");
+  });
+  expect(await page.locator(".cinematic").count()).toBe(1);
+  await page.waitForFunction(() => __game!.level.def.id === "plaza");
+  await page.waitForFunction(() => document.querySelector(".cinematic") === null);
+  expect(errors).toEqual([]);
+});
