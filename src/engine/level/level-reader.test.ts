@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { readLevel } from "./level-reader";
+
+const warnings: string[] = [];
+beforeEach(() => {
+  warnings.length = 0;
+  vi.spyOn(console, "warn").mockImplementation((text) => warnings.push(text));
+});
+afterEach(() => vi.restoreAllMocks());
+
+const sound = {
+  blocks: [{ type: "grass", from: [0, 0, 0], to: [2, 0, 2] }],
+  entities: [{ type: "star", pos: [1, 1.5, 1] }],
+  start: { pos: [0, 1, 0], view: 2 },
+  requiredCrystals: ["red"],
+  components: [{ type: "isoFree", speed: 0 }],
+};
+
+test("a sound level comes through as it is, under its file's name", () => {
+  expect(readLevel({ ...sound, id: "other", ofNoUse: 1 }, "here")).toEqual({
+    ...sound,
+    id: "here",
+    ofNoUse: 1,
+  });
+  expect(warnings).toEqual([]);
+});
+
+test.each([null, [], "level", { ...sound, blocks: undefined }, { ...sound, start: { pos: [0, "1", 0] } }])(
+  "%j is no level",
+  (file) => {
+    expect(readLevel(file, "here")).toBeNull();
+    expect(warnings[0]).toContain("here");
+  },
+);
+
+test("wrong parts are left out by name, the rest stays", () => {
+  const level = readLevel(
+    {
+      start: { pos: [0, 1, 0], view: 9 },
+      blocks: [...sound.blocks, { type: "grass", at: [0, 0.5, 0] }, { type: "stone" }, null],
+      entities: "none",
+      biome: "moon",
+      killY: "-5",
+      components: [{ type: "cameraIso", height: "tall", yaw: 0 }, 7],
+    },
+    "here",
+  );
+  expect(level).toEqual({
+    id: "here",
+    start: { pos: [0, 1, 0], view: 0 },
+    blocks: sound.blocks,
+    entities: [],
+    requiredCrystals: [],
+    components: [{ type: "cameraIso", yaw: 0 }],
+  });
+  const places = ["blocks[1]", "blocks[2]", "blocks[3]", "entities", "requiredCrystals", "biome", "killY"];
+  expect(warnings.map((text) => text.split(" em ")[1]).sort()).toEqual(
+    [...places, "components[1]", "cameraIso.height"].sort(),
+  );
+});
