@@ -16,7 +16,8 @@ export interface AvatarPose extends SpritePose {
   casting: boolean;
 }
 
-const HURT_TINT = "#ff7070";
+const PLAIN = new Color("#ffffff");
+const HURT = new Color("#ff7070");
 const FLASH_TIME = 0.3;
 const POINTS = 70;
 const FISH_COLORS = ["#f2a33a", "#ffd58a", "#c86a1a"];
@@ -150,7 +151,7 @@ export class Avatar {
     sheet.face(pose.camYaw, pose.facing);
     sheet.setFrame(this.model === "thimba" ? this.thimbaFrame(pose, moving) : this.sheetFrame(moving));
     sheet.setVisible(shown);
-    sheet.tint(this.flashT > 0 ? HURT_TINT : "#ffffff");
+    sheet.tint(this.flashT > 0 ? HURT : PLAIN);
   }
 
   private thimbaFrame(pose: AvatarPose, moving: boolean): number {

@@ -9,10 +9,11 @@ beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
 
 describe("entities", () => {
-  test("unknown kinds leave no hole in the list", () => {
+  test("unknown kinds and broken records leave no hole in the list", () => {
     const defs = ["crystal", "constructor", "moth", "heart"].map(
       (type): EntityDef => ({ type, pos: [1, 2, 3] }),
     );
+    defs.push({ type: "star" } as EntityDef);
     const entities = createEntities(defs);
     expect(entities.map(({ def }) => def.type)).toEqual(["crystal", "heart"]);
     expect(entities[0]!.obj.position.toArray()).toEqual([1, 1.5, 3]);

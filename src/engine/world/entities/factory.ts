@@ -46,14 +46,20 @@ const BUILDERS = {
 
 export type EntityType = keyof typeof BUILDERS;
 
-/** Nothing for a kind outside the table. */
+/** Nothing for a kind outside the table, nor for a record that cannot be read. */
 export function createEntity(def: EntityDef, options: EntityOptions = {}): Entity | undefined {
   if (!Object.hasOwn(BUILDERS, def.type)) {
     console.warn("[entidades] tipo desconhecido:", def.type);
     return undefined;
   }
   const build: EntityBuilder = BUILDERS[def.type as EntityType];
-  return build(def, options);
+  try {
+    return build(def, options);
+  } catch (error) {
+    // One broken record must not take the level with it.
+    console.warn("[entidades] ignorada:", def, error);
+    return undefined;
+  }
 }
 
 /** A level's entities in order, without holes. */

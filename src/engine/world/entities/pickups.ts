@@ -65,6 +65,7 @@ export class Star extends Entity {
 
   /** A star won in an earlier try is see-through. */
   setGhost(taken: boolean): void {
+    if (!taken && !this.ghost) return;
     this.ghost ??= this.own((this.figure.material as Material).clone());
     this.ghost.transparent = taken;
     this.ghost.opacity = taken ? 0.35 : 1;

@@ -13,18 +13,20 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180;
 export class Thing extends Entity {
   constructor(def: EntityDef) {
     super(def);
-    const figure = this.shape();
-    if (def.shape !== "sprite") figure.position.y = 0.5;
+    const { shape, key } = def;
+    const picture = shape === "sprite" && key && hasArt(key) ? key : null;
+    const figure = picture ? this.own(voxelFigure(picture, { maxDepth: 3 })) : this.solid();
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
   }
 
-  private shape(): Mesh {
-    const { shape, key, color = "#ffd21f" } = this.def;
-    if (shape === "sprite" && key && hasArt(key)) return this.own(voxelFigure(key, { maxDepth: 3 }));
+  private solid(): Mesh {
+    const { shape, color = "#ffd21f" } = this.def;
     const geometry = shape === "sphere" ? new SphereGeometry(0.4, 16, 12) : new BoxGeometry(0.8, 0.8, 0.8);
-    return new Mesh(this.own(geometry), this.own(toonMaterial({ color })));
+    const solid = new Mesh(this.own(geometry), this.own(toonMaterial({ color })));
+    solid.position.y = 0.5;
+    return solid;
   }
 }
 

@@ -35,13 +35,23 @@ function shared(name: string, build: () => InstancedMesh): InstancedMesh {
     template.computeBoundingSphere();
     templates.set(name, template);
   }
-  const copy = new InstancedMesh(template.geometry, template.material, 0);
+  const copy = new FigureCopy(template.geometry, template.material, 0);
   copy.instanceMatrix = template.instanceMatrix;
   copy.instanceColor = template.instanceColor;
   copy.count = template.count;
   copy.boundingSphere = template.boundingSphere;
   copy.castShadow = copy.receiveShadow = true;
   return copy;
+}
+
+/** Frees what is its own and leaves the boxes to the others. */
+class FigureCopy extends InstancedMesh {
+  override dispose(): void {
+    this.count = 0;
+    this.instanceMatrix = new InstancedBufferAttribute(new Float32Array(0), 16);
+    this.instanceColor = null;
+    super.dispose();
+  }
 }
 
 /** Voxels in a row that share colour and thickness become one long box: less than half as many remain. */
