@@ -11,6 +11,7 @@ import {
   type Scene,
   Vector3,
 } from "three";
+import type { ModeLook } from "../../contracts/mode";
 import type { ComponentOf } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
@@ -20,6 +21,8 @@ import { Weather } from "../../world/weather";
 import type { CameraRig } from "./camera-rig";
 import type { PictureUniforms } from "./picture-shader";
 import type { ViewHost } from "./view-host";
+
+type SkyLook = ModeLook & { readonly sky?: Color };
 
 const SUN_DISTANCE = 50;
 /** Half the width of the square that the sun's shadows cover, and the side of its shadow map. */
@@ -63,8 +66,8 @@ export class Environment {
     shadow.camera.right = shadow.camera.top = SHADOW_REACH;
     shadow.camera.near = 1;
     shadow.camera.far = 120;
+    // No normal bias: shadows are cast by the faces that look away from the sun, and it would speckle them.
     shadow.bias = -0.0008;
-    shadow.normalBias = 0.02;
     scene.add(this.hemi, this.amb, this.sun, this.sun.target);
     // Were the lights missing while the outline's mask is drawn, every material would be set up twice a frame.
     for (const light of [this.hemi, this.amb, this.sun]) light.layers.enable(CHARACTER_LAYER);
@@ -137,7 +140,7 @@ export class Environment {
     const { camKind } = this.rig;
     if (this.settings?.sky === "color") this.solidSky = this.settings.skyColor;
     else this.solidSky = camKind === "cameraFollow" ? VISUAL_CONFIG.sky.fog : null;
-    this.scene.background = this.solidSky === null ? null : this.skyColor.set(this.solidSky);
+    if (this.solidSky !== null) this.skyColor.set(this.solidSky);
 
     this.bg?.dispose();
     const { min, max } = level.world.bounds;
@@ -149,12 +152,15 @@ export class Environment {
     level.levelRoot.add(this.bg.world);
   }
 
+  /** A mode may bring a sky of its own, into which its fog fades. */
   private updateFog(): void {
     const { fog, settings } = this;
     const { sky } = VISUAL_CONFIG;
-    const { fogBase } = this.rig;
-    fog.color.copy(this.fogColor);
-    this.denseFog.color.copy(this.fogColor);
+    const { fogBase, modeShown } = this.rig;
+    const modeSky = (modeShown?.look as SkyLook | undefined)?.sky;
+    this.scene.background = modeSky ?? (this.solidSky === null ? null : this.skyColor);
+    fog.color.copy(modeSky ?? this.fogColor);
+    this.denseFog.color.copy(fog.color);
     fog.near = settings ? fogBase + settings.fogNear : sky.fogNear;
     fog.far = settings ? fogBase + settings.fogFar : sky.fogFar;
   }
