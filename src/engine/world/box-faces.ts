@@ -1,5 +1,5 @@
 // Collects single faces of boxes and merges them into one geometry, coloured or textured.
-import { BufferAttribute, BufferGeometry } from "three";
+import { Box3, BufferAttribute, BufferGeometry, Sphere, Vector3 } from "three";
 
 /** The faces of a box, in the order that face indexes follow everywhere. */
 export const FACE_NORMALS = [
@@ -35,6 +35,12 @@ export class BoxFaces {
 
   constructor(private readonly paint: keyof typeof PAINT_SIZE) {
     this.paintSize = PAINT_SIZE[paint];
+  }
+
+  /** Starts anew and keeps the room: a collection that is used again makes no garbage. */
+  clear(): this {
+    this.count = 0;
+    return this;
   }
 
   /** Adds one face of a box with that centre and size. Colour or texture follow in a call of their own. */
@@ -106,8 +112,24 @@ export class BoxFaces {
       index[i + 5] = corner + 3;
     }
     geometry.setIndex(new BufferAttribute(index, 1));
-    geometry.computeBoundingSphere();
+    geometry.boundingSphere = this.boundingSphere();
     return geometry;
+  }
+
+  /** Round the box that holds all faces: a little wide, and found in one pass. */
+  private boundingSphere(): Sphere {
+    const min = [Infinity, Infinity, Infinity];
+    const max = [-Infinity, -Infinity, -Infinity];
+    for (let i = 0; i < this.count * 12; i += 3) {
+      for (let axis = 0; axis < 3; axis++) {
+        const at = this.positions[i + axis]!;
+        if (at < min[axis]!) min[axis] = at;
+        if (at > max[axis]!) max[axis] = at;
+      }
+    }
+    return new Box3(new Vector3().fromArray(min), new Vector3().fromArray(max)).getBoundingSphere(
+      new Sphere(),
+    );
   }
 
   /** Makes room for one more face, writes its normal, and tells where its positions begin. */

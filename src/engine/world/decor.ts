@@ -1,9 +1,9 @@
 // Trees, grass, flowers and stones on open ground: where they stand, and their shapes.
-import { makeRng } from "../core/random";
+import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import type { BlockLook } from "./block-look";
-import { BoxFaces } from "./box-faces";
+import type { BoxFaces } from "./box-faces";
 import { addFlower, addGrassTuft, addTree, rockFaces, VoxelBatch } from "./voxels";
 import type { Block, World } from "./world";
 
@@ -19,22 +19,22 @@ export interface DecorItem {
   readonly seed: number;
 }
 
-/** Kinds of a shape that a streamed level grows once and then copies. */
+/** How many shapes of a kind a level grows; every piece is a copy of one of them. */
 const VARIANTS: Record<DecorKind, number> = { tree: 8, tuft: 5, flower: 5, rock: 6 };
-const TEMPLATE_ROCK = 0.45;
+
+/** Radius of a boulder that lies where a tree of size 1 would stand. */
+const BOULDER = 0.35;
 
 export class Decor {
   /** Cells on which an entity stands. */
   private readonly taken: ReadonlySet<Block | undefined>;
   private readonly placedTrees: readonly Vec3[];
-  private readonly templates = new Map<string, BoxFaces>();
+  private readonly shapes = new Map<string, BoxFaces>();
 
   constructor(
     private readonly world: World,
     private readonly look: BlockLook,
     private readonly dim: (block: Block) => boolean,
-    /** Copies a few templates instead of growing every piece. */
-    private readonly fromTemplates: boolean,
   ) {
     const { entities } = world.def;
     this.taken = new Set(entities.map(({ pos: [x, y, z] }) => world.get(x, y - 1, z)));
@@ -43,15 +43,12 @@ export class Decor {
       .map((entity) => entity.pos);
   }
 
-  /** All pieces that stand on some cells of the level, in one collection. */
-  faces(blocks: readonly Block[]): BoxFaces {
-    const faces = new BoxFaces("color");
-    if (this.world.def.decor?.auto === false) return faces;
-    for (const item of this.plan(blocks)) {
-      if (this.fromTemplates) this.addCopy(faces, item);
-      else faces.append(grow(item.kind, item.seed, item.scale), item.x, item.y, item.z);
+  /** Adds all pieces that stand on some cells of the level. */
+  addTo(faces: BoxFaces, blocks: readonly Block[]): void {
+    if (this.world.def.decor?.auto === false) return;
+    for (const { kind, x, y, z, scale, seed } of this.plan(blocks)) {
+      faces.append(this.shape(kind, seed % VARIANTS[kind]), x, y, z, scale);
     }
-    return faces;
   }
 
   /** The same level always gets the same pieces at the same places. */
@@ -59,16 +56,10 @@ export class Decor {
     return blocks.flatMap((block) => (this.isOpenGround(block) ? this.planCell(block) : []));
   }
 
-  /** Grows every template ahead of play. */
+  /** Grows every shape ahead of play. */
   prewarm(): void {
-    const { sizeMin, sizeMax } = VISUAL_CONFIG.trees;
     for (const kind of Object.keys(VARIANTS) as DecorKind[]) {
-      for (let variant = 0; variant < VARIANTS[kind]; variant++) {
-        if (kind !== "tree") this.template(kind, variant, 1);
-        else
-          for (let size = halves(sizeMin); size <= halves(sizeMax); size += 0.5)
-            this.template(kind, variant, size);
-      }
+      for (let variant = 0; variant < VARIANTS[kind]; variant++) this.shape(kind, variant);
     }
   }
 
@@ -104,7 +95,9 @@ export class Decor {
       const at = place(0.4);
       const scale = sizeMin + rng() * (sizeMax - sizeMin);
       // Nothing grows on ash: boulders lie where the trees would be.
-      return [{ kind: biome === "ash" ? "rock" : "tree", ...at, scale, seed: pieceSeed() }];
+      return biome === "ash"
+        ? [{ kind: "rock", ...at, scale: scale * BOULDER, seed: pieceSeed() }]
+        : [{ kind: "tree", ...at, scale, seed: pieceSeed() }];
     }
     const items: DecorItem[] = [];
     const green = biome === "grass";
@@ -133,35 +126,19 @@ export class Decor {
     );
   }
 
-  private addCopy(faces: BoxFaces, { kind, x, y, z, scale, seed }: DecorItem): void {
-    const template = this.template(kind, seed % VARIANTS[kind], kind === "tree" ? halves(scale) : 1);
-    faces.append(template, x, y, z, kind === "rock" ? scale / TEMPLATE_ROCK : 1);
-  }
-
-  private template(kind: DecorKind, variant: number, scale: number): BoxFaces {
-    const key = `${kind}|${variant}|${scale}`;
-    let template = this.templates.get(key);
-    if (!template) {
-      template = grow(kind, variant * 7919 + 13, kind === "rock" ? TEMPLATE_ROCK : scale);
-      this.templates.set(key, template);
-    }
-    return template;
+  private shape(kind: DecorKind, variant: number): BoxFaces {
+    const name = `${kind} ${variant}`;
+    const shape = this.shapes.get(name) ?? grow(kind, makeRng(variant * 7919 + 13));
+    this.shapes.set(name, shape);
+    return shape;
   }
 }
 
-function halves(scale: number): number {
-  return Math.round(scale * 2) / 2;
-}
-
-function grow(kind: DecorKind, seed: number, scale: number): BoxFaces {
-  const rng = makeRng(seed);
-  if (kind === "rock") {
-    const rock = new BoxFaces("color");
-    rock.append(rockFaces(rng, scale), 0, 0.05, 0);
-    return rock;
-  }
+/** One piece in its natural size; rocks measure 1 in radius. */
+function grow(kind: DecorKind, rng: Rng): BoxFaces {
+  if (kind === "rock") return rockFaces(rng, 1);
   const batch = new VoxelBatch();
-  if (kind === "tree") addTree(batch, 0, 0, 0, rng, scale);
+  if (kind === "tree") addTree(batch, 0, 0, 0, rng);
   else if (kind === "tuft") addGrassTuft(batch, 0, 0, 0, rng);
   else addFlower(batch, 0, 0, 0, rng);
   return batch.faces();

@@ -41,6 +41,7 @@ export class Terrain {
   private readonly atlas: TileAtlas;
   private readonly material: MeshToonMaterial;
   private readonly dimmedMaterial: MeshToonMaterial;
+  private readonly faces = new BoxFaces("uv");
   /** Rounded cubes by the pictures of their faces. */
   private readonly roundedShapes = new Map<string, BufferGeometry>();
 
@@ -83,7 +84,7 @@ export class Terrain {
   }
 
   private buildLayer(blocks: readonly Block[], layer: Layer): Object3D[] {
-    const faces = new BoxFaces("uv");
+    const faces = this.faces.clear();
     const rounded = new Map<string, Block[]>();
     for (const block of blocks) {
       if (this.look.isRounded(block)) this.fileRounded(rounded, block);

@@ -3,7 +3,7 @@ import { Color } from "three";
 import { VISUAL_CONFIG } from "../level/constants";
 import type { Biome } from "../level/level-def";
 import type { BlockLook } from "./block-look";
-import { BoxFaces, FACE_NORMALS } from "./box-faces";
+import { type BoxFaces, FACE_NORMALS } from "./box-faces";
 import { hash4 } from "./position-hash";
 import type { Block, World } from "./world";
 
@@ -14,39 +14,35 @@ const STRATA: Record<Exclude<Biome, "grass">, readonly string[]> = {
 };
 const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 
-/** Blocks from the rim at which the depth no longer grows. */
+/** Blocks from the rim at which the depth no longer grows: so far a chunk must know its neighbours. */
 const REACH = 3;
+export const UNDERSIDE_CONTEXT = REACH + 1;
 const SIDES = [0, 1, 4, 5] as const;
+const TOP = 2;
 const BOTTOM = 3;
 
-/** What hangs below `cells`. The islands are measured over `context`, which holds the neighbours too. */
-export function undersideFaces(
+/** Adds what hangs below `cells`. The islands are measured over `context`, which holds the neighbours too. */
+export function addUnderside(
+  faces: BoxFaces,
   world: World,
   look: BlockLook,
   dim: (block: Block) => boolean,
   cells: readonly Block[],
-  context: readonly (readonly Block[])[],
+  context: readonly Block[],
   /** Voxels along a block's edge. */
   detail: number,
-): BoxFaces {
-  const faces = new BoxFaces("color");
+): void {
   const own = byHeight(cells.filter((block) => hasUnderside(world, look, block)));
-  if (!own.size) return faces;
-  const all = byHeight(
-    context.flatMap((blocks) =>
-      blocks.filter((block) => own.has(block.y) && hasUnderside(world, look, block)),
-    ),
-  );
+  if (!own.size) return;
+  const all = byHeight(context.filter((block) => own.has(block.y) && hasUnderside(world, look, block)));
   for (const [y, blocks] of own) {
     const depths = new DepthMap(world, all.get(y)!, y, detail);
     for (const block of blocks) {
-      const dimmed = dim(block);
       const biome = look.groundBiome(block);
       const strata = biome === "grass" ? VISUAL_CONFIG.island.strata : STRATA[biome];
-      addColumns(faces, depths, block, dimmed ? DIMMED_STRATA : strata, detail);
+      addColumns(faces, depths, block, dim(block) ? DIMMED_STRATA : strata, detail, look.isRounded(block));
     }
   }
-  return faces;
 }
 
 /** Something hangs below the block and covers its lower face. */
@@ -74,13 +70,14 @@ function byHeight(blocks: readonly Block[]): Map<number, Block[]> {
 
 const color = new Color();
 
-/** Only what shows: sides that stand free of the neighbours, and the lower ends. */
+/** Only what shows: sides that stand free of the neighbours, the lower ends, and what round corners bare. */
 function addColumns(
   faces: BoxFaces,
   depths: DepthMap,
   { x, y, z }: Block,
   strata: readonly string[],
   detail: number,
+  bare: boolean,
 ): void {
   const size = 1 / detail;
   for (let i = 0; i < detail; i++) {
@@ -102,9 +99,11 @@ function addColumns(
           faces.add(side, cx, cy, cz, size, size, size);
           faces.color(color.r, color.g, color.b);
         }
-        if (layer < depth - 1) continue;
-        faces.add(BOTTOM, cx, cy, cz, size, size, size);
-        faces.color(color.r, color.g, color.b);
+        for (const end of [TOP, BOTTOM]) {
+          if (end === TOP ? layer > 0 || !bare : layer < depth - 1) continue;
+          faces.add(end, cx, cy, cz, size, size, size);
+          faces.color(color.r, color.g, color.b);
+        }
       }
     }
   }

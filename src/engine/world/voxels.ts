@@ -63,7 +63,7 @@ export class VoxelBatch {
 
   /** Says that a cube inside a shape can never be seen into. */
   addCore(x: number, y: number, z: number, size: number): void {
-    this.cores.push(x, y, z, size, size, size);
+    this.cores.push(x, y, z, size, size, size, 0, 0, 0);
   }
 
   /** One instance a box: right for a few hundred boxes. */
@@ -89,20 +89,14 @@ export class VoxelBatch {
   }
 
   faces(): BoxFaces {
-    const places = new Map<number, Set<number>>();
-    for (let i = 0; i < this.boxes.length; i += BOX_NUMBERS) notePlace(places, this.boxes, i);
-    for (let i = 0; i < this.cores.length; i += 6) notePlace(places, this.cores, i);
+    const { boxes, cores } = this;
+    const grid = new PlaceGrid([boxes, cores]);
     const faces = new BoxFaces("color");
-    for (let i = 0; i < this.boxes.length; i += BOX_NUMBERS) {
-      const alike = places.get(sizeKey(this.boxes, i))!;
-      const place = placeKey(this.boxes, i);
-      const [x, y, z, sx, sy, sz, r, g, b] = this.boxes.slice(i, i + BOX_NUMBERS) as [number, ...number[]];
+    for (let i = 0; i < boxes.length; i += BOX_NUMBERS) {
       for (let face = 0; face < 6; face++) {
-        const normal = FACE_NORMALS[face]!;
-        const step = normal[0] * PLACE_X + normal[1] * PLACE_Y + normal[2];
-        if (alike.has(place + step * PLACE_STEPS)) continue;
-        faces.add(face, x, y!, z!, sx!, sy!, sz!);
-        faces.color(r!, g!, b!);
+        if (grid.has(boxes, i, FACE_NORMALS[face]!)) continue;
+        faces.add(face, boxes[i]!, boxes[i + 1]!, boxes[i + 2]!, boxes[i + 3]!, boxes[i + 4]!, boxes[i + 5]!);
+        faces.color(boxes[i + 6]!, boxes[i + 7]!, boxes[i + 8]!);
       }
     }
     return faces;
@@ -116,28 +110,60 @@ function withVertexColors(material: Material): Material {
   return copy;
 }
 
-/** Places count in quarters of the box's own size, packed into one whole number. */
-const PLACE_STEPS = 4;
-const PLACE_X = 2 ** 32;
-const PLACE_Y = 2 ** 16;
+/** Finds equal boxes side by side. Places count in quarters of a box's own size. */
+class PlaceGrid {
+  private readonly places = new Map<number, Set<number>>();
+  private readonly min = [Infinity, Infinity, Infinity];
+  private readonly span = [0, 0, 0];
 
-function placeKey(list: readonly number[], i: number): number {
-  const along = (axis: number) => Math.round((list[i + axis]! / list[i + 3 + axis]!) * PLACE_STEPS) + 32768;
-  return along(0) * PLACE_X + along(1) * PLACE_Y + along(2);
+  constructor(lists: readonly (readonly number[])[]) {
+    for (let axis = 0; axis < 3; axis++) {
+      let max = -Infinity;
+      for (const list of lists) {
+        for (let i = 0; i < list.length; i += BOX_NUMBERS) {
+          const place = quarters(list, i, axis);
+          this.min[axis] = Math.min(this.min[axis]!, place - 4);
+          max = Math.max(max, place + 4);
+        }
+      }
+      this.span[axis] = max - this.min[axis]! + 1;
+    }
+    for (const list of lists) {
+      for (let i = 0; i < list.length; i += BOX_NUMBERS) {
+        const size = sizeKey(list, i);
+        const alike = this.places.get(size) ?? new Set();
+        this.places.set(size, alike.add(this.key(list, i, HERE)));
+      }
+    }
+  }
+
+  /** An equal box touches that side of the box at `i`. */
+  has(list: readonly number[], i: number, side: readonly [number, number, number]): boolean {
+    return this.places.get(sizeKey(list, i))!.has(this.key(list, i, side));
+  }
+
+  /** Small numbers for small shapes, which are quick to look up. */
+  private key(list: readonly number[], i: number, step: readonly [number, number, number]): number {
+    const { min, span } = this;
+    const x = quarters(list, i, 0) + 4 * step[0] - min[0]!;
+    const y = quarters(list, i, 1) + 4 * step[1] - min[1]!;
+    const z = quarters(list, i, 2) + 4 * step[2] - min[2]!;
+    return x + span[0]! * (y + span[1]! * z);
+  }
 }
 
+const HERE = [0, 0, 0] as const;
+
+function quarters(list: readonly number[], i: number, axis: number): number {
+  return Math.round((list[i + axis]! / list[i + 3 + axis]!) * 4);
+}
+
+/** On a grid of 1/64. */
 function sizeKey(list: readonly number[], i: number): number {
   return (
     Math.round(list[i + 3]! * 64) +
-    Math.round(list[i + 4]! * 64) * 512 +
-    Math.round(list[i + 5]! * 64) * 262144
+    512 * (Math.round(list[i + 4]! * 64) + 512 * Math.round(list[i + 5]! * 64))
   );
-}
-
-function notePlace(places: Map<number, Set<number>>, list: readonly number[], i: number): void {
-  const size = sizeKey(list, i);
-  const alike = places.get(size) ?? new Set();
-  places.set(size, alike.add(placeKey(list, i)));
 }
 
 export interface VoxelizeOptions {
@@ -207,10 +233,15 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
     for (let i = -6; i <= 6; i++) {
       for (let j = -5; j <= 6; j++) {
         for (let k = -6; k <= 6; k++) {
-          const distance = Math.hypot(i - cx, (j - cy) * 1.15, k - cz);
+          const distance = Math.sqrt((i - cx) ** 2 + ((j - cy) * 1.15) ** 2 + (k - cz) ** 2);
           const ragged = (rng() - 0.5) * 0.8;
-          if (distance < radius - 1.6) batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
-          if (distance > radius + ragged || distance < radius - 1.6) continue;
+          if (distance > radius + ragged) continue;
+          // Crowns are hollow, and closed where the largest ones are cut off.
+          const cut = Math.abs(i) === 6 || Math.abs(k) === 6 || j === -5 || j === 6;
+          if (distance < radius - 1.6 && !cut) {
+            batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
+            continue;
+          }
           const place = (i + 8) * 256 + (j + 8) * 16 + k + 8;
           if (used.has(place)) continue;
           used.add(place);

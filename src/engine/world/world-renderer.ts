@@ -8,12 +8,15 @@ import { Decor } from "./decor";
 import { Elements } from "./elements";
 import { SwitchingCells } from "./switching-cells";
 import { Terrain } from "./terrain";
-import { undersideFaces } from "./underside";
+import { addUnderside, UNDERSIDE_CONTEXT } from "./underside";
 import type { Block, World } from "./world";
 
 const CHUNK_SIZE = 16;
 /** Radius round the centre within which a chunk still shows. */
 const CHUNK_REACH = 0.75 * CHUNK_SIZE;
+
+/** For lips, undersides and decor of every level. */
+const SCENERY = applyCutaway(toonMaterial({ vertexColors: true }));
 
 export interface MapArea {
   readonly minX: number;
@@ -48,7 +51,8 @@ export class WorldRenderer {
   private readonly decor: Decor;
   private readonly switching: SwitchingCells;
   private readonly elements: Elements;
-  private readonly scenery = applyCutaway(toonMaterial({ vertexColors: true }));
+  /** Where scenery is gathered before it becomes a mesh. */
+  private readonly faces = new BoxFaces("color");
   private readonly chunks = new Map<string, Chunk>();
   private readonly waiting: Chunk[];
   private time = 0;
@@ -69,7 +73,7 @@ export class WorldRenderer {
     const streamed = Boolean(opts.stream);
     this.look = new BlockLook(world);
     this.terrain = new Terrain(world, this.look, dim, streamed);
-    this.decor = new Decor(world, this.look, dim, streamed);
+    this.decor = new Decor(world, this.look, dim);
     this.switching = new SwitchingCells(world, this.look, this.root);
     this.elements = new Elements(world, this.look, this.root);
     for (const block of world.blocks) {
@@ -87,14 +91,19 @@ export class WorldRenderer {
   /** Builds chunks near (x, z), nearest first, until the time is spent. Answers how many still wait. */
   stream(x: number, z: number, radius: number, budgetMs: number): number {
     const end = performance.now() + budgetMs;
-    do {
+    let before = performance.now();
+    let now = before;
+    // Stops when a step like the last one would no longer fit.
+    while (now + (now - before) <= end) {
       const next = this.nextChunk(x, z, radius + CHUNK_SIZE);
       if (next < 0) break;
       const chunk = this.waiting[next]!;
       this.steps[chunk.steps]!(chunk);
       chunk.steps++;
       if (chunk.steps === this.steps.length) this.finish(chunk, next);
-    } while (performance.now() < end);
+      before = now;
+      now = performance.now();
+    }
     return this.waiting.length;
   }
 
@@ -136,7 +145,6 @@ export class WorldRenderer {
     this.elements.dispose();
     this.terrain.dispose();
     this.look.dispose();
-    this.scenery.dispose();
   }
 
   private chunkAt(x: number, z: number): Chunk {
@@ -177,43 +185,53 @@ export class WorldRenderer {
 
   private finish({ centerX, centerZ }: Chunk, place: number): void {
     this.waiting.splice(place, 1);
-    const half = CHUNK_SIZE / 2;
+    // Blocks reach half a unit past their cell's number, and trees further: the neighbours' rim is told too.
+    const reach = CHUNK_SIZE / 2 + 1;
     this.onBuilt?.({
-      minX: centerX - half,
-      minZ: centerZ - half,
-      maxX: centerX + half,
-      maxZ: centerZ + half,
+      minX: centerX - 0.5 - reach,
+      minZ: centerZ - 0.5 - reach,
+      maxX: centerX - 0.5 + reach,
+      maxZ: centerZ - 0.5 + reach,
     });
   }
 
   private buildGround(chunk: Chunk): void {
     for (const mesh of this.terrain.build(chunk.blocks)) this.place(chunk, mesh);
-    const lips = new BoxFaces("color");
-    this.terrain.addLips(lips, chunk.blocks);
-    this.addScenery(chunk, lips, true, true);
+    this.terrain.addLips(this.faces.clear(), chunk.blocks);
+    this.addScenery(chunk, true, true);
   }
 
   private buildUnderside(chunk: Chunk): void {
-    // The neighbours tell how far the island's rim is.
-    const context: Block[][] = [];
-    for (let x = chunk.x - 1; x <= chunk.x + 1; x++) {
-      for (let z = chunk.z - 1; z <= chunk.z + 1; z++) {
-        const neighbor = this.chunks.get(`${x},${z}`);
-        if (neighbor) context.push(neighbor.blocks);
-      }
-    }
     const detail = this.opts.stream ? 1 : 4;
-    const faces = undersideFaces(this.world, this.look, this.dim, chunk.blocks, context, detail);
-    this.addScenery(chunk, faces, !this.opts.stream, false);
+    const context = this.blocksRound(chunk, UNDERSIDE_CONTEXT);
+    addUnderside(this.faces.clear(), this.world, this.look, this.dim, chunk.blocks, context, detail);
+    this.addScenery(chunk, !this.opts.stream, false);
   }
 
   private buildDecor(chunk: Chunk): void {
-    this.addScenery(chunk, this.decor.faces(chunk.blocks), true, true);
+    this.decor.addTo(this.faces.clear(), chunk.blocks);
+    this.addScenery(chunk, true, true);
   }
 
-  private addScenery(chunk: Chunk, faces: BoxFaces, casts: boolean, receives: boolean): void {
-    if (!faces.count) return;
-    const mesh = new Mesh(faces.geometry(), this.scenery);
+  /** The chunk's own blocks and those of its neighbours that lie near. */
+  private blocksRound(chunk: Chunk, margin: number): Block[] {
+    const reach = CHUNK_SIZE / 2 + margin;
+    const near: Block[] = [];
+    for (let x = chunk.x - 1; x <= chunk.x + 1; x++) {
+      for (let z = chunk.z - 1; z <= chunk.z + 1; z++) {
+        for (const block of this.chunks.get(`${x},${z}`)?.blocks ?? []) {
+          const far = Math.max(Math.abs(block.x - chunk.centerX), Math.abs(block.z - chunk.centerZ));
+          if (far <= reach) near.push(block);
+        }
+      }
+    }
+    return near;
+  }
+
+  /** Turns the faces gathered last into a mesh of the chunk. */
+  private addScenery(chunk: Chunk, casts: boolean, receives: boolean): void {
+    if (!this.faces.count) return;
+    const mesh = new Mesh(this.faces.geometry(), SCENERY);
     mesh.castShadow = casts;
     mesh.receiveShadow = receives;
     this.place(chunk, mesh);

@@ -1,0 +1,61 @@
+import { expect, test } from "vitest";
+import type { BlockEntry, DecorDef, EntityDef } from "../level/level-def";
+import { BlockLook } from "./block-look";
+import { BoxFaces } from "./box-faces";
+import { Decor } from "./decor";
+import { addUnderside } from "./underside";
+import { World } from "./world";
+
+function planned(blocks: BlockEntry[], decor: DecorDef = { density: 100 }, entities: EntityDef[] = []) {
+  const world = new World({
+    id: "t",
+    blocks,
+    entities,
+    decor,
+    start: { pos: [0, 0, 0], view: 0 },
+    requiredCrystals: [],
+  });
+  return new Decor(world, new BlockLook(world), () => false).plan(world.blocks);
+}
+
+function undersideFaces(blocks: BlockEntry[], detail: number): number {
+  const world = new World({
+    id: "t",
+    blocks,
+    entities: [],
+    start: { pos: [0, 0, 0], view: 0 },
+    requiredCrystals: [],
+  });
+  const faces = new BoxFaces("color");
+  addUnderside(faces, world, new BlockLook(world), () => false, world.blocks, world.blocks, detail);
+  return faces.count;
+}
+
+test("decor grows on open ground that stays, never under something or where an entity stands", () => {
+  const grass: BlockEntry = { type: "grass", at: [0, 0, 0] };
+  expect(planned([grass]).map((item) => item.kind)).toEqual(["tuft", "flower", "rock"]);
+  expect(planned([{ ...grass, hidden: true }])).toEqual([]);
+  expect(planned([{ ...grass, group: "bridge" }])).toEqual([]);
+  expect(planned([grass, { type: "stone", at: [0, 1, 0], hidden: true }])).toEqual([]);
+  expect(planned([grass], {}, [{ type: "star", pos: [0, 1, 0] }])).toEqual([]);
+  expect(planned([{ type: "ash", at: [0, 0, 0] }]).map((item) => item.kind)).toEqual(["rock"]);
+});
+
+test("trees stand inland only, off the trees that the level places, and alike on every load", () => {
+  const field: BlockEntry[] = [{ type: "grass", from: [0, 0, 0], to: [8, 0, 8] }];
+  const items = planned(field);
+  expect(items.filter((item) => item.kind === "tree")).toHaveLength(49);
+  expect(planned(field)).toEqual(items);
+  const besideOak = planned(field, { density: 100 }, [{ type: "deco", kind: "tree", pos: [4, 1, 4] }]);
+  expect(besideOak.filter((item) => item.kind === "tree")).toHaveLength(24);
+});
+
+test("undersides hang below free ground, and never reach into what lies beneath", () => {
+  const island: BlockEntry = { type: "grass", from: [0, 5, 0], to: [8, 5, 8] };
+  expect(undersideFaces([{ type: "wood", from: [0, 5, 0], to: [8, 5, 8] }], 1)).toBe(0);
+  expect(undersideFaces([island, { ...island, type: "wood", from: [0, 4, 0], to: [8, 4, 8] }], 1)).toBe(0);
+  const free = undersideFaces([island], 4);
+  const overFloor = undersideFaces([island, { type: "wood", from: [0, 3, 0], to: [8, 3, 8] }], 4);
+  expect(overFloor).toBeGreaterThan(0);
+  expect(overFloor).toBeLessThan(free);
+});
