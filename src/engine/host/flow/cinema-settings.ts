@@ -1,10 +1,12 @@
 // The player's wishes about stories: cinema bars, and seeing the opening once more.
 import type { SoundEngine } from "../../audio/sound-engine";
+import { html, raw } from "../../core/markup";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import { forgetOpening, openingLevel } from "./play-entry";
+import "./stories.css";
 
 const CINEMA_KEY = storageKey("cinema");
 
@@ -26,23 +28,18 @@ export class CinemaSettings {
 
   /** Fills a block of the settings screen. */
   readonly cinemaRender = (block: HTMLElement): void => {
-    const label = document.createElement("label");
-    const box = document.createElement("input");
-    box.type = "checkbox";
-    box.checked = this.choice === "on";
-    box.addEventListener("change", () => {
-      this.choice = box.checked ? "on" : "off";
+    const again = html`<button type="button">🎞 ${translate("Ver a abertura de novo")}</button>`;
+    block.innerHTML = html`
+      <div class="cinema-settings">
+        <label><input type="checkbox"${this.choice === "on" && raw(" checked")}> 🎬 ${translate("Faixas de cinema")}</label>
+        ${openingLevel() && again}
+      </div>`.text;
+    block.querySelector("input")?.addEventListener("change", (event) => {
+      this.choice = (event.target as HTMLInputElement).checked ? "on" : "off";
       platform.storage.setItem(CINEMA_KEY, this.choice);
       this.host.sfx.play("ui_select");
     });
-    label.append(box, ` 🎬 ${translate("Faixas de cinema")}`);
-    block.append(label);
-    if (!openingLevel()) return;
-    const again = document.createElement("button");
-    again.type = "button";
-    again.textContent = `🎞 ${translate("Ver a abertura de novo")}`;
-    again.addEventListener("click", () => this.replayOpening());
-    block.append(again);
+    block.querySelector("button")?.addEventListener("click", () => this.replayOpening());
   };
 
   private replayOpening(): void {

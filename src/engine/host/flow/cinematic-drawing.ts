@@ -157,7 +157,9 @@ function drawSprite(
 function drawConfetti(pen: CanvasRenderingContext2D, time: number): void {
   for (let k = 0; k < 14; k++) {
     pen.fillStyle = CONFETTI[k % CONFETTI.length]!;
-    pen.fillRect((71 * k + 6 * Math.sin(time + k)) % CANVAS_WIDTH, ((60 * time + 37 * k) % 200) - 10, 3, 3);
+    const x = Math.round((71 * k + 6 * Math.sin(time + k)) % CANVAS_WIDTH);
+    const y = Math.round((60 * time + 37 * k) % 200) - 10;
+    pen.fillRect(x, y, 3, 3);
   }
 }
 

@@ -5,7 +5,6 @@ import type { CinematicScene } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import { CANVAS_HEIGHT, CANVAS_WIDTH, captionAt, drawScene, type Picture } from "./cinematic-drawing";
 import { makeSkipButton } from "./skip-button";
-import "./cinematic.css";
 
 const SHEET = "sheet:";
 const SKIP_KEYS = new Set(["Escape", "Enter", "Space"]);
@@ -22,6 +21,9 @@ function element(tag: string, name: string): HTMLElement {
 export class CutscenePlayer {
   private readonly layer = element("div", "cinematic");
   private readonly caption = element("p", "cinematic-caption");
+  private readonly typed = element("span", "");
+  /** Takes its room from the start, so that the box stays as it is while the text is typed. */
+  private readonly untyped = element("span", "untyped");
   private readonly pen: CanvasRenderingContext2D;
   private readonly images = new Map<string, HTMLImageElement>();
   private scene = 0;
@@ -92,10 +94,17 @@ export class CutscenePlayer {
       return;
     }
     drawScene(this.pen, scene, this.time, this.pictureOf);
-    const caption = captionAt(translate(scene.text ?? ""), this.time);
-    if (caption !== this.caption.textContent) this.caption.textContent = caption;
+    this.type(translate(scene.text ?? ""));
     this.request = requestAnimationFrame(this.frame);
   };
+
+  private type(text: string): void {
+    const shown = captionAt(text, this.time);
+    if (shown === this.typed.textContent) return;
+    this.typed.textContent = shown;
+    this.untyped.textContent = text.slice(shown.length);
+    this.caption.hidden = shown === "";
+  }
 
   private loadImage(key: string): void {
     const url = key.startsWith(SHEET) ? SHEET_URLS[key.slice(SHEET.length)] : ART_URLS[key];

@@ -19,6 +19,7 @@ import { elementsConfig, onUiConfigChange } from "../../ui/screens-config";
 import type { GameClock } from "../game-clock";
 import { CAMPAIGN_LEVELS, LEVELS_BY_ID, loadCampaignProgress } from "./campaign";
 import { DAILY_LEVEL_ID, makeDailyLevel } from "./daily";
+import type { LevelChange } from "./level-change";
 import { isLocked, nextLevelIndex } from "./level-list";
 import type { Menus } from "./menus";
 import type { ModeSlot } from "./mode-slot";
@@ -48,6 +49,7 @@ export interface ElementMenusHost {
   readonly sfx: SoundEngine;
   readonly progress: Progress;
   readonly slot: ModeSlot;
+  readonly change: LevelChange;
   readonly menus: Menus;
   readonly playEntry: PlayEntry;
 }
@@ -100,7 +102,8 @@ export class ElementMenus {
 
   /** A button of the element screens. What the host's menus know too is theirs. */
   elementAction(action: string, screen: string): void {
-    const { menus, slot, playEntry } = this.host;
+    const { change, menus, slot, playEntry } = this.host;
+    if (change.busy) return;
     const [kind = "", argument = ""] = action.split(/:(.*)/s);
     if (kind === "pause") menus.pause();
     else if (kind === "game") slot.controller()?.onAction?.(argument);

@@ -7,7 +7,7 @@ let change: LevelChange;
 beforeEach(() => {
   vi.useFakeTimers();
   curtain = [];
-  change = new LevelChange((closed) => curtain.push(closed));
+  change = new LevelChange({ adPause: false }, (closed) => curtain.push(closed));
 });
 
 test("a second request while one runs is dropped", async () => {

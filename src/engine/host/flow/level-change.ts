@@ -12,15 +12,19 @@ export class LevelChange {
   private running = false;
 
   /** `fade` draws the curtain before the scene and opens it again. */
-  constructor(private readonly fade: (closed: boolean) => void) {}
+  constructor(
+    private readonly clock: { readonly adPause: boolean },
+    private readonly fade: (closed: boolean) => void,
+  ) {}
 
+  /** The game is on its way to another level, or an ad shows: nothing else may start, and play stands still. */
   get busy(): boolean {
-    return this.running;
+    return this.running || this.clock.adPause;
   }
 
   /** Fades out, waits, runs `change` in the dark and fades back in. Gives false when the request was dropped. */
   async run(change: () => void, { during, fadeMs = FADE_MS }: LevelChangeOptions = {}): Promise<boolean> {
-    if (this.running) return false;
+    if (this.busy) return false;
     this.running = true;
     this.fade(true);
     try {

@@ -52,7 +52,7 @@ export class LevelLoader {
     this.placeEntities();
     view.load();
     slot.load();
-    this.showHudParts();
+    this.fitOverlay();
     play.load();
     play.rig.lumo.reset();
     play.refreshHud();
@@ -66,8 +66,9 @@ export class LevelLoader {
     levelRoot.clear();
   }
 
-  private showHudParts(): void {
-    const { level, slot, ui, view } = this.host;
+  /** HUD and touch controls show what the level has a use for. */
+  private fitOverlay(): void {
+    const { level, play, slot, ui, view } = this.host;
     const { camKind } = view.rig;
     const turns = level.has("swivelRotation") || camKind === "cameraIso";
     ui.setHudParts({
@@ -75,6 +76,9 @@ export class LevelLoader {
       hearts: level.has("health"),
       compass: turns && camKind !== "cameraFollow" && slot.controller() === null,
     });
+    const { ctrl } = play.rig;
+    ui.touch.fourWay = ctrl === "grid" || ctrl === "swim";
+    ui.touch.el.classList.toggle("t-pointer", ctrl === "pointer");
   }
 
   private buildWorld(): void {

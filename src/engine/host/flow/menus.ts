@@ -49,16 +49,16 @@ export class Menus implements MenuCommands {
     this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back() });
   }
 
-  /** One button pressed on one screen. While the game is on its way to another level nothing else may start. */
+  /** One button pressed on one screen. */
   onMenu(screen: string, action: MenuAction): void {
     const { change, clock, sfx } = this.host;
-    if (change.busy || clock.adPause) return;
+    if (change.busy) return;
     sfx.play("ui_select");
     dispatch(this, readRequest(screen, action, clock.state === "title"));
   }
 
   pause(): void {
-    const { clock, ui, change } = this.host;
+    const { change, clock, ui } = this.host;
     if (clock.state !== "playing" || change.busy) return;
     clock.setState("paused");
     ui.show("pause");

@@ -1,5 +1,6 @@
 // The button that ends a story early.
 import { translate } from "../../texts/translate";
+import "./stories.css";
 
 /** One press acts once: the click that follows a pointer press finds the button gone. */
 export function makeSkipButton(skip: () => void): HTMLButtonElement {

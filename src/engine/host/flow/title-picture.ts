@@ -29,13 +29,15 @@ export class TitlePicture {
   private tapped = 0;
   private still = "";
 
+  /** The page's address can ask for the scene in place of its picture. */
+  private readonly sceneWanted = new URLSearchParams(location.search).has("title3d");
+
   constructor(private readonly host: TitlePictureHost) {}
 
-  /** The picture set in use; the address can ask for the 3D title instead. */
+  /** The picture set in use. */
   get art(): TitleArt | null {
     const { art } = uiConfig.title;
-    if (!art || !hasArt(art.land[0])) return null;
-    return new URLSearchParams(location.search).has("title3d") ? null : art;
+    return art && !this.sceneWanted && hasArt(art.land[0]) ? art : null;
   }
 
   /** A picture covers the scene, which then need not be drawn. */
