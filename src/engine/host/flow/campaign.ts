@@ -1,6 +1,7 @@
 // The levels of this build, the campaign that orders them, and how far the player has come in it.
 import campaignRecord from "@game/campaign.json";
 import type { LevelDef } from "../../level/level-def";
+import { readLevel } from "../../level/level-reader";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 
@@ -13,11 +14,12 @@ export interface Campaign {
 }
 
 /** A level's id is its file's name, whatever the file says. */
-export function registerLevels(files: Readonly<Record<string, LevelDef>>): Map<string, LevelDef> {
+export function registerLevels(files: Readonly<Record<string, unknown>>): Map<string, LevelDef> {
   const levels = new Map<string, LevelDef>();
-  for (const [path, def] of Object.entries(files)) {
+  for (const [path, file] of Object.entries(files)) {
     const id = path.slice(path.lastIndexOf("/") + 1, -".json".length);
-    levels.set(id, { ...def, id });
+    const level = readLevel(file, id);
+    if (level) levels.set(id, level);
   }
   return levels;
 }
@@ -33,7 +35,7 @@ export function orderLevels(order: readonly string[], levels: ReadonlyMap<string
 export const CAMPAIGN: Campaign = campaignRecord;
 
 export const LEVELS_BY_ID: ReadonlyMap<string, LevelDef> = registerLevels(
-  import.meta.glob<LevelDef>("@game/levels/*.json", { eager: true, import: "default" }),
+  import.meta.glob("@game/levels/*.json", { eager: true, import: "default" }),
 );
 
 export const CAMPAIGN_LEVELS: readonly LevelDef[] = orderLevels(CAMPAIGN.order, LEVELS_BY_ID);

@@ -42,6 +42,8 @@ export class CutscenePlayer {
     canvas.height = CANVAS_HEIGHT;
     this.pen = canvas.getContext("2d", { willReadFrequently: true })!;
     this.pen.imageSmoothingEnabled = false;
+    this.caption.append(this.typed, this.untyped);
+    this.caption.hidden = true;
     this.layer.append(
       canvas,
       this.caption,
