@@ -167,27 +167,36 @@ export class FrameLoop {
 
   /** Answers whether a quarter turn has begun. */
   private turnView(dt: number): boolean {
-    const { clock, input, level, play, view } = this.host;
-    const { rig } = view;
-    if (rig.camKind === "cameraFollow") {
-      const yaw = Number(input.held("rotateLeft")) - Number(input.held("rotateRight"));
-      const tilt = Number(input.held("forward")) - Number(input.held("back"));
-      rig.orbit(yaw * KEY_ORBIT * dt, play.rig.ctrl === "pointer" ? tilt * KEY_TILT * dt : 0);
+    const { input, level, view } = this.host;
+    if (view.rig.camKind === "cameraFollow") {
+      this.orbit(dt);
       return false;
     }
     const right = input.hit("rotateRight");
     if (!right && !input.hit("rotateLeft")) return false;
     const turns = level.has("swivelRotation") || level.comp("cameraIso")?.rotate;
-    if (!turns) return false;
-    const direction = right ? 1 : -1;
+    return Boolean(turns) && this.startTurn(right ? 1 : -1);
+  }
+
+  private orbit(dt: number): void {
+    const { input, play, view } = this.host;
+    const yaw = Number(input.held("rotateLeft")) - Number(input.held("rotateRight"));
+    const tilt = Number(input.held("forward")) - Number(input.held("back"));
+    view.rig.orbit(yaw * KEY_ORBIT * dt, play.rig.ctrl === "pointer" ? tilt * KEY_TILT * dt : 0);
+  }
+
+  /** False where the player would end up in a wall. */
+  private startTurn(direction: 1 | -1): boolean {
+    const { awards, clock, play, progress, sfx, view } = this.host;
+    const { rig } = view;
     if (play.rig.ctrl === "platformer" && !play.rig.fitsIn(wrapView(rig.view + direction))) {
       play.deny(translate("Sem espaço para girar aqui!"));
       return false;
     }
     rig.startTurn(direction);
     clock.setState("rotating");
-    this.host.sfx.play("rotate");
-    this.host.awards.show(this.host.progress.rotate());
+    sfx.play("rotate");
+    awards.show(progress.rotate());
     return true;
   }
 

@@ -1,0 +1,132 @@
+import { Group, OrthographicCamera, Vector3 } from "three";
+import { beforeEach, expect, test, vi } from "vitest";
+import { CameraState } from "../../contracts/camera-state";
+import { GameClock } from "../game-clock";
+import { type CampaignMap, CampaignMapFlow, type CampaignMapHost } from "./campaign-map-flow";
+import type { LevelState } from "./level-list";
+
+/** Three stops in a row, the last of them locked. A walk takes until the test says so. */
+class Row implements CampaignMap {
+  readonly root = new Group();
+  readonly centers = [0, 9, 18].map((x) => new Vector3(x, 0, 0));
+  selected = 0;
+  walking = false;
+  hover = -1;
+
+  constructor(readonly levels: readonly LevelState[]) {}
+
+  go(index: number): boolean {
+    if (this.levels[index]?.locked !== false) return false;
+    this.selected = index;
+    return true;
+  }
+
+  pick(): number {
+    return -1;
+  }
+
+  update(): void {}
+
+  focus(): Vector3 {
+    return this.centers[this.selected]!;
+  }
+
+  dispose(): void {}
+}
+
+const stops = [false, false, true].map((locked, index) => ({
+  def: { requiredCrystals: [] },
+  index,
+  name: `level ${index}`,
+  locked,
+}));
+
+let held: Set<string>;
+let pressed: Set<string>;
+let sounds: string[];
+let cards: number[];
+let map: Row;
+let flow: CampaignMapFlow;
+let cam: CameraState;
+
+beforeEach(() => {
+  vi.stubGlobal("navigator", { getGamepads: () => [], language: "pt" });
+  held = new Set();
+  pressed = new Set();
+  sounds = [];
+  cards = [];
+  cam = new CameraState();
+  map = new Row(stops as unknown as LevelState[]);
+  const ui = {
+    show: () => {},
+    showHud: () => {},
+    showMap: () => {},
+    setMapInfo: (info: { n: number }) => cards.push(info.n),
+  };
+  const host = {
+    clock: new GameClock(() => {}),
+    level: { levelRoot: new Group() },
+    cam,
+    input: {
+      hit: (action: string) => pressed.has(action),
+      held: (action: string) => held.has(action),
+      key: () => false,
+    },
+    sfx: { play: (name: string) => sounds.push(name) },
+    ui,
+    progress: { level: () => ({ done: false, best: 0, stars: [] }) },
+    view: {
+      pipeline: { scene: new Group(), renderer: { domElement: { clientHeight: 420 } } },
+      rig: { camera: new OrthographicCamera() },
+    },
+    change: { busy: false },
+  };
+  flow = new CampaignMapFlow(host as unknown as CampaignMapHost, () => map);
+  flow.openMap();
+});
+
+test("a held key steps at once, again after a while, and then faster", () => {
+  map.go = () => true;
+  const steps = () => sounds.filter((name) => name === "ui_move").length;
+  held.add("right");
+  pressed.add("right");
+  flow.updateMap(0.02);
+  pressed.clear();
+  expect(steps()).toBe(1);
+  flow.updateMap(0.4);
+  expect(steps()).toBe(1);
+  flow.updateMap(0.1);
+  expect(steps()).toBe(2);
+  // The hero walks: the key waits.
+  map.walking = true;
+  flow.updateMap(1);
+  map.walking = false;
+  flow.updateMap(0.2);
+  expect(steps()).toBe(2);
+  flow.updateMap(0.1);
+  expect(steps()).toBe(3);
+});
+
+test("a locked stop is refused, and its card shows for a moment", () => {
+  map.selected = 1;
+  pressed.add("right");
+  flow.updateMap(0.02);
+  pressed.clear();
+  expect(sounds).toEqual(["deny"]);
+  flow.updateMap(2);
+  expect(cards).toEqual([1, 3]);
+  flow.updateMap(1);
+  expect(cards).toEqual([1, 3, 2]);
+});
+
+test("the view pans with the finger and zooms within its range", () => {
+  const before = cam.target.clone();
+  flow.panMap(20, 0);
+  // 21 units are 420 pixels high; screen-right is (cos yaw, -sin yaw).
+  expect(cam.target.x - before.x).toBeCloseTo(-Math.cos(0.35));
+  expect(cam.target.z - before.z).toBeCloseTo(Math.sin(0.35));
+  flow.zoomMap(0.5);
+  expect(cam.viewH).toBeCloseTo(10.5);
+  flow.zoomMap(0.5);
+  expect(cam.viewH).toBe(10);
+});
