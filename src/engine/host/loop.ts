@@ -221,8 +221,9 @@ export class FrameLoop {
     for (const entity of level.entities) if (entity.alive) entity.update(dt, cam.yaw);
     play.rig.updateFigure(slowDt, state === "title" || state === "intro");
     play.updateVisual(dt);
-    const { lumo } = play.rig;
-    lumo.root.visible = !lumo.dead && !mode && !cutscenes.playerHidden && state !== "map";
+    const { ctrl, lumo } = play.rig;
+    const stands = ctrl !== "pointer" && mode === null && state !== "map";
+    lumo.root.visible = stands && !lumo.dead && !cutscenes.playerHidden;
     titlePicture.update(dt);
     mode?.updateVisual(
       dt,
