@@ -90,7 +90,8 @@ export class BlockLook {
     if (block.skin && hasArt(block.skin)) return block.skin;
     if (!this.isGround(block)) return PLAIN_TILES[block.type] ?? null;
     const tiles = GROUND_TILES[this.groundBiome(block)];
-    if (face === 2) return tiles.top;
+    // A covered top shows where the corners are round, and while what stands on it is hidden.
+    if (face === 2) return covered && this.isRounded(block) ? tiles.bottom : tiles.top;
     return face === 3 || covered ? tiles.bottom : tiles.side;
   }
 

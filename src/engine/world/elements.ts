@@ -209,6 +209,7 @@ class Water {
     });
     this.mesh = new Mesh(this.surface(), material);
     this.mesh.renderOrder = 5;
+    this.mesh.visible = blocks.length > 0;
     parent.add(this.mesh);
   }
 

@@ -3,7 +3,7 @@ import type { BlockEntry, DecorDef, EntityDef } from "../level/level-def";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
 import { Decor } from "./decor";
-import { addUnderside } from "./underside";
+import { Underside } from "./underside";
 import { World } from "./world";
 
 function planned(blocks: BlockEntry[], decor: DecorDef = { density: 100 }, entities: EntityDef[] = []) {
@@ -27,7 +27,7 @@ function undersideFaces(blocks: BlockEntry[], detail: number): number {
     requiredCrystals: [],
   });
   const faces = new BoxFaces("color");
-  addUnderside(faces, world, new BlockLook(world), () => false, world.blocks, world.blocks, detail);
+  new Underside(world, new BlockLook(world), () => false, detail).addTo(faces, world.blocks, world.blocks);
   return faces.count;
 }
 

@@ -17,7 +17,7 @@ import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { applyCutaway } from "./cutaway";
 import { hash4 } from "./position-hash";
 import { TileAtlas } from "./tile-atlas";
-import { hasUnderside } from "./underside";
+import type { Underside } from "./underside";
 import type { Block, World } from "./world";
 
 const DIMMED = "#b4b0c4";
@@ -48,6 +48,7 @@ export class Terrain {
   constructor(
     private readonly world: World,
     private readonly look: BlockLook,
+    private readonly underside: Underside,
     private readonly dim: (block: Block) => boolean,
     /** Wide ground in streamed levels casts no shadows: they would fall on nothing. */
     private readonly streamed: boolean,
@@ -111,7 +112,7 @@ export class Terrain {
     const { x, y, z } = block;
     const covered = this.world.hasNeighborAbove(block);
     for (let face = 0; face < 6; face++) {
-      if (face === BOTTOM && hasUnderside(this.world, this.look, block)) continue;
+      if (face === BOTTOM && this.underside.hangsBelow(block)) continue;
       const normal = FACE_NORMALS[face]!;
       if (this.look.hidesFace(this.world.get(x + normal[0], y + normal[1], z + normal[2]))) continue;
       faces.add(face, x, y, z, 1, 1, 1);

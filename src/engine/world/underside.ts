@@ -17,38 +17,90 @@ const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 /** Blocks from the rim at which the depth no longer grows: so far a chunk must know its neighbours. */
 const REACH = 3;
 export const UNDERSIDE_CONTEXT = REACH + 1;
+
 const SIDES = [0, 1, 4, 5] as const;
 const TOP = 2;
 const BOTTOM = 3;
 
-/** Adds what hangs below `cells`. The islands are measured over `context`, which holds the neighbours too. */
-export function addUnderside(
-  faces: BoxFaces,
-  world: World,
-  look: BlockLook,
-  dim: (block: Block) => boolean,
-  cells: readonly Block[],
-  context: readonly Block[],
-  /** Voxels along a block's edge. */
-  detail: number,
-): void {
-  const own = byHeight(cells.filter((block) => hasUnderside(world, look, block)));
-  if (!own.size) return;
-  const all = byHeight(context.filter((block) => own.has(block.y) && hasUnderside(world, look, block)));
-  for (const [y, blocks] of own) {
-    const depths = new DepthMap(world, all.get(y)!, y, detail);
-    for (const block of blocks) {
-      const biome = look.groundBiome(block);
-      const strata = biome === "grass" ? VISUAL_CONFIG.island.strata : STRATA[biome];
-      addColumns(faces, depths, block, dim(block) ? DIMMED_STRATA : strata, detail, look.isRounded(block));
+export class Underside {
+  private readonly enabled: boolean;
+  private readonly strata: Record<Biome | "dimmed", readonly Color[]>;
+
+  constructor(
+    private readonly world: World,
+    private readonly look: BlockLook,
+    private readonly dim: (block: Block) => boolean,
+    /** Voxels along a block's edge. */
+    private readonly detail: number,
+  ) {
+    const { undersideDepth, strata } = VISUAL_CONFIG.island;
+    this.enabled = undersideDepth > 0 && world.def.decor?.underside !== false;
+    const parsed = (colors: readonly string[]) => colors.map((color) => new Color(color));
+    this.strata = {
+      grass: parsed(strata),
+      snow: parsed(STRATA.snow),
+      ash: parsed(STRATA.ash),
+      dimmed: parsed(DIMMED_STRATA),
+    };
+  }
+
+  /** Something hangs below the block and covers its lower face. */
+  hangsBelow(block: Block): boolean {
+    return (
+      this.enabled &&
+      this.world.isTerrain(block) &&
+      this.look.isStatic(block) &&
+      freeBelow(this.world, block) > 0
+    );
+  }
+
+  /** Adds what hangs below `cells`. The islands are measured over `context`, which holds the neighbours too. */
+  addTo(faces: BoxFaces, cells: readonly Block[], context: readonly Block[]): void {
+    const own = byHeight(cells.filter((block) => this.hangsBelow(block)));
+    const all = byHeight(context.filter((block) => own.has(block.y) && this.hangsBelow(block)));
+    for (const [y, blocks] of own) {
+      const depths = new DepthMap(this.world, all.get(y)!, this.detail);
+      for (const block of blocks) {
+        const strata = this.strata[this.dim(block) ? "dimmed" : this.look.groundBiome(block)];
+        // Between round blocks one sees down to the mass.
+        const bare = this.look.isRounded(block);
+        depths.eachPlace(block, (_, column, row) => {
+          this.addColumn(faces, depths, column, row, y - 0.5, strata, bare);
+        });
+      }
     }
   }
-}
 
-/** Something hangs below the block and covers its lower face. */
-export function hasUnderside(world: World, look: BlockLook, block: Block): boolean {
-  if (VISUAL_CONFIG.island.undersideDepth <= 0 || world.def.decor?.underside === false) return false;
-  return world.isTerrain(block) && look.isStatic(block) && freeBelow(world, block) > 0;
+  /** Only what shows: sides that stand free of the neighbours, and the lower end. */
+  private addColumn(
+    faces: BoxFaces,
+    depths: DepthMap,
+    column: number,
+    row: number,
+    top: number,
+    strata: readonly Color[],
+    bare: boolean,
+  ): void {
+    const size = 1 / this.detail;
+    const x = (column + 0.5) * size - 0.5;
+    const z = (row + 0.5) * size - 0.5;
+    const depth = depths.at(column, row);
+    let first = depth - 1;
+    for (const side of SIDES) first = Math.min(first, depths.beside(column, row, side));
+    for (let layer = bare ? 0 : first; layer < depth; layer++) {
+      // Some voxels take the next deeper colour.
+      const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
+      const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
+      const { r, g, b } = strata[Math.min(strata.length - 1, band)]!;
+      for (let face = 0; face < 6; face++) {
+        if (face === TOP && !(bare && layer === 0)) continue;
+        if (face === BOTTOM && layer < depth - 1) continue;
+        if (face !== TOP && face !== BOTTOM && depths.beside(column, row, face) > layer) continue;
+        faces.add(face, x, top - (layer + 0.5) * size, z, size, size, size);
+        faces.color(r, g, b);
+      }
+    }
+  }
 }
 
 /** Free cells below a block, as far as the mass could reach. */
@@ -68,47 +120,6 @@ function byHeight(blocks: readonly Block[]): Map<number, Block[]> {
   return levels;
 }
 
-const color = new Color();
-
-/** Only what shows: sides that stand free of the neighbours, the lower ends, and what round corners bare. */
-function addColumns(
-  faces: BoxFaces,
-  depths: DepthMap,
-  { x, y, z }: Block,
-  strata: readonly string[],
-  detail: number,
-  bare: boolean,
-): void {
-  const size = 1 / detail;
-  for (let i = 0; i < detail; i++) {
-    for (let j = 0; j < detail; j++) {
-      const column = x * detail + i;
-      const row = z * detail + j;
-      const depth = depths.at(column, row);
-      const cx = x + (i - (detail - 1) / 2) * size;
-      const cz = z + (j - (detail - 1) / 2) * size;
-      for (let layer = 0; layer < depth; layer++) {
-        const cy = y - 0.5 - (layer + 0.5) * size;
-        // Some voxels take the next deeper colour.
-        const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
-        const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
-        color.set(strata[Math.min(strata.length - 1, band)]!);
-        for (const side of SIDES) {
-          const [dx, , dz] = FACE_NORMALS[side]!;
-          if (depths.at(column + dx, row + dz) > layer) continue;
-          faces.add(side, cx, cy, cz, size, size, size);
-          faces.color(color.r, color.g, color.b);
-        }
-        for (const end of [TOP, BOTTOM]) {
-          if (end === TOP ? layer > 0 || !bare : layer < depth - 1) continue;
-          faces.add(end, cx, cy, cz, size, size, size);
-          faces.color(color.r, color.g, color.b);
-        }
-      }
-    }
-  }
-}
-
 /** How many voxels hang below each place of one height. */
 class DepthMap {
   private readonly left: number;
@@ -117,8 +128,11 @@ class DepthMap {
   private readonly length: number;
   private readonly depths: Uint8Array;
 
-  constructor(world: World, blocks: readonly Block[], y: number, detail: number) {
-    const reach = REACH * detail;
+  constructor(
+    world: World,
+    blocks: readonly Block[],
+    private readonly detail: number,
+  ) {
     let [minX, maxX, minZ, maxZ] = [Infinity, -Infinity, Infinity, -Infinity];
     for (const { x, z } of blocks) {
       minX = Math.min(minX, x);
@@ -126,65 +140,62 @@ class DepthMap {
       minZ = Math.min(minZ, z);
       maxZ = Math.max(maxZ, z);
     }
+    // One empty place all round stands for the open air.
     this.left = minX * detail - 1;
     this.back = minZ * detail - 1;
     this.width = (maxX - minX + 1) * detail + 2;
     this.length = (maxZ - minZ + 1) * detail + 2;
     this.depths = new Uint8Array(this.width * this.length);
-    this.eachPlace(blocks, detail, (index) => {
-      this.depths[index] = reach;
-    });
+    for (const block of blocks) {
+      this.eachPlace(block, (index) => {
+        this.depths[index] = REACH * detail;
+      });
+    }
     this.measureRim();
-    this.eachPlace(blocks, detail, (index, column, row, block) => {
-      const jitter = (hash4(column, y, row, 3) - 0.4) * 2.5;
-      const wanted = Math.round(this.depths[index]! * VISUAL_CONFIG.island.undersideDepth + jitter);
-      this.depths[index] = Math.min(Math.max(1, wanted), freeBelow(world, block) * detail);
-    });
+    for (const block of blocks) {
+      const room = freeBelow(world, block) * detail;
+      this.eachPlace(block, (index, column, row) => {
+        const jitter = (hash4(column, block.y, row, 3) - 0.4) * 2.5;
+        const wanted = Math.round(this.depths[index]! * VISUAL_CONFIG.island.undersideDepth + jitter);
+        this.depths[index] = Math.min(Math.max(1, wanted), room);
+      });
+    }
   }
 
   at(column: number, row: number): number {
     return this.depths[column - this.left + (row - this.back) * this.width]!;
   }
 
-  private eachPlace(
-    blocks: readonly Block[],
-    detail: number,
-    visit: (index: number, column: number, row: number, block: Block) => void,
-  ): void {
-    for (const block of blocks) {
-      for (let j = 0; j < detail; j++) {
-        for (let i = 0; i < detail; i++) {
-          const column = block.x * detail + i;
-          const row = block.z * detail + j;
-          visit(column - this.left + (row - this.back) * this.width, column, row, block);
-        }
+  beside(column: number, row: number, side: number): number {
+    const normal = FACE_NORMALS[side]!;
+    return this.at(column + normal[0], row + normal[2]);
+  }
+
+  eachPlace({ x, z }: Block, visit: (index: number, column: number, row: number) => void): void {
+    const { detail } = this;
+    for (let row = z * detail; row < (z + 1) * detail; row++) {
+      for (let column = x * detail; column < (x + 1) * detail; column++) {
+        visit(column - this.left + (row - this.back) * this.width, column, row);
       }
     }
   }
 
   /** Steps to the nearest empty place, diagonals counting one: once forward, once back. */
   private measureRim(): void {
-    const { depths, width, length } = this;
-    const lower = (index: number, other: number) => {
-      if (depths[other]! + 1 < depths[index]!) depths[index] = depths[other]! + 1;
-    };
+    const { width, length } = this;
     for (let row = 1; row < length - 1; row++) {
-      for (let column = 1; column < width - 1; column++) {
-        const index = column + row * width;
-        lower(index, index - 1);
-        lower(index, index - width - 1);
-        lower(index, index - width);
-        lower(index, index - width + 1);
-      }
+      for (let column = 1; column < width - 1; column++) this.lower(column + row * width, -1);
     }
     for (let row = length - 2; row > 0; row--) {
-      for (let column = width - 2; column > 0; column--) {
-        const index = column + row * width;
-        lower(index, index + 1);
-        lower(index, index + width + 1);
-        lower(index, index + width);
-        lower(index, index + width - 1);
-      }
+      for (let column = width - 2; column > 0; column--) this.lower(column + row * width, 1);
     }
+  }
+
+  /** A place is at most one step further from the rim than the four neighbours behind or ahead. */
+  private lower(index: number, way: 1 | -1): void {
+    const { depths, width } = this;
+    const row = index + way * width;
+    const nearest = Math.min(depths[index + way]!, depths[row - 1]!, depths[row]!, depths[row + 1]!);
+    if (nearest + 1 < depths[index]!) depths[index] = nearest + 1;
   }
 }

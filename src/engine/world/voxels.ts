@@ -236,9 +236,10 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
           const distance = Math.sqrt((i - cx) ** 2 + ((j - cy) * 1.15) ** 2 + (k - cz) ** 2);
           const ragged = (rng() - 0.5) * 0.8;
           if (distance > radius + ragged) continue;
-          // Crowns are hollow, and closed where the largest ones are cut off.
-          const cut = Math.abs(i) === 6 || Math.abs(k) === 6 || j === -5 || j === 6;
-          if (distance < radius - 1.6 && !cut) {
+          // The crown as a whole stays round: large shells are cut off at its rim, and closed there.
+          const outward = Math.sqrt(i * i + (j - 0.5) ** 2 + k * k);
+          if (outward > 6.6) continue;
+          if (distance < radius - 1.6 && outward < 5.6) {
             batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
             continue;
           }

@@ -8,7 +8,7 @@ import { Decor } from "./decor";
 import { Elements } from "./elements";
 import { SwitchingCells } from "./switching-cells";
 import { Terrain } from "./terrain";
-import { addUnderside, UNDERSIDE_CONTEXT } from "./underside";
+import { UNDERSIDE_CONTEXT, Underside } from "./underside";
 import type { Block, World } from "./world";
 
 const CHUNK_SIZE = 16;
@@ -47,6 +47,7 @@ export class WorldRenderer {
   onBuilt: ((area: MapArea) => void) | null = null;
 
   private readonly look: BlockLook;
+  private readonly underside: Underside;
   private readonly terrain: Terrain;
   private readonly decor: Decor;
   private readonly switching: SwitchingCells;
@@ -67,12 +68,13 @@ export class WorldRenderer {
   constructor(
     private readonly world: World,
     /** Blocks that are drawn greyed and bare. */
-    private readonly dim: (block: Block) => boolean = () => false,
+    dim: (block: Block) => boolean = () => false,
     private readonly opts: WorldRendererOptions = {},
   ) {
     const streamed = Boolean(opts.stream);
     this.look = new BlockLook(world);
-    this.terrain = new Terrain(world, this.look, dim, streamed);
+    this.underside = new Underside(world, this.look, dim, streamed ? 1 : 4);
+    this.terrain = new Terrain(world, this.look, this.underside, dim, streamed);
     this.decor = new Decor(world, this.look, dim);
     this.switching = new SwitchingCells(world, this.look, this.root);
     this.elements = new Elements(world, this.look, this.root);
@@ -202,9 +204,7 @@ export class WorldRenderer {
   }
 
   private buildUnderside(chunk: Chunk): void {
-    const detail = this.opts.stream ? 1 : 4;
-    const context = this.blocksRound(chunk, UNDERSIDE_CONTEXT);
-    addUnderside(this.faces.clear(), this.world, this.look, this.dim, chunk.blocks, context, detail);
+    this.underside.addTo(this.faces.clear(), chunk.blocks, this.blocksRound(chunk, UNDERSIDE_CONTEXT));
     this.addScenery(chunk, !this.opts.stream, false);
   }
 
