@@ -58,3 +58,10 @@ test("wrong parts are left out by name, the rest stays", () => {
     [...places, "components[1]", "cameraIso.height"].sort(),
   );
 });
+
+test("the levels of all games are sound", () => {
+  const files = import.meta.glob("/games/*/levels/*.json", { eager: true, import: "default" });
+  expect(Object.keys(files).length).toBeGreaterThan(0);
+  for (const [path, file] of Object.entries(files)) expect(readLevel(file, path), path).not.toBeNull();
+  expect(warnings).toEqual([]);
+});

@@ -69,6 +69,11 @@ export class BlockLook {
     return block.type in GROUND_TILES;
   }
 
+  /** Shows a picture of its own instead of its type's. */
+  wearsSkin(block: Block): block is Block & { skin: string } {
+    return block.skin !== undefined && hasArt(block.skin);
+  }
+
   /** The biome whose colours the ground has: grass takes the level's, snow and ash keep their own. */
   groundBiome(block: Block): Biome {
     return block.type === "snow" || block.type === "ash" ? block.type : this.biome;
@@ -87,7 +92,7 @@ export class BlockLook {
   /** Art key of one face of a terrain block; null for blocks that are drawn otherwise, or not at all. */
   tile(block: Block, face: number, covered: boolean): string | null {
     if (SPECIAL.has(block.type)) return null;
-    if (block.skin && hasArt(block.skin)) return block.skin;
+    if (this.wearsSkin(block)) return block.skin;
     if (!this.isGround(block)) return PLAIN_TILES[block.type] ?? null;
     const tiles = GROUND_TILES[this.groundBiome(block)];
     // A covered top shows where the corners are round, and while what stands on it is hidden.

@@ -32,7 +32,7 @@ export class CellSet {
   mesh: InstancedMesh;
   /** Scale that all of the set take besides their own. */
   scale = 1;
-  private drawnScale = Number.NaN;
+  private drawnScale = Infinity;
 
   constructor(
     private readonly parent: Object3D,
@@ -64,11 +64,11 @@ export class CellSet {
     for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i]!, 1);
     // Over the full sizes: they never grow beyond.
     this.mesh.computeBoundingSphere();
-    this.drawnScale = Number.NaN;
+    this.drawnScale = Infinity;
   }
 
   update(dt: number): void {
-    const rescaled = Math.abs(this.scale - this.drawnScale) > 0.002 || Number.isNaN(this.drawnScale);
+    const rescaled = Math.abs(this.scale - this.drawnScale) > 0.002;
     let changed = rescaled;
     let visible = false;
     for (let i = 0; i < this.cells.length; i++) {
@@ -169,9 +169,10 @@ export class SwitchingCells {
     ghost.mesh.visible &&= presence < 0.97;
   }
 
-  private isPresent({ solid }: ColorPair): boolean {
-    const shown = solid.cells.find((cell) => !cell.block.hidden);
-    return shown !== undefined && this.world.isSolid(shown.block);
+  /** All blocks of a pair have the same colour; the hidden ones do not tell. */
+  private isPresent({ solid: { cells } }: ColorPair): boolean {
+    for (let i = 0; i < cells.length; i++) if (this.world.isSolid(cells[i]!.block)) return true;
+    return false;
   }
 
   private sets(): CellSet[] {
@@ -181,7 +182,7 @@ export class SwitchingCells {
 
   /** Files the block under those that look like it, and answers with the sets that took it. */
   private add(block: Block, skin = block.skin): CellSet[] {
-    const art = skin && hasArt(skin) ? skin : plainArt(block);
+    const art = skin !== undefined && hasArt(skin) ? skin : plainArt(block);
     const film = this.look.thinShape(block);
     const shape = film ? this.look.cube : this.look.shape(block);
     const name = [block.type, block.color, art, shape.id].join("|");

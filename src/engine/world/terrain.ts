@@ -59,13 +59,13 @@ export class Terrain {
     this.dimmedMaterial = applyCutaway(toonMaterial({ map, color: DIMMED }));
   }
 
-  /** The meshes of some blocks of the level. */
+  /** The meshes of some static blocks of the level. */
   build(blocks: readonly Block[]): Object3D[] {
     const meshes: Object3D[] = [];
     for (const dimmed of [false, true]) {
       for (const shadows of [false, true]) {
         const layer = { dimmed, shadows };
-        const inLayer = blocks.filter((block) => this.look.isStatic(block) && this.isIn(block, layer));
+        const inLayer = blocks.filter((block) => this.isIn(block, layer));
         if (inLayer.length) meshes.push(...this.buildLayer(inLayer, layer));
       }
     }
@@ -153,9 +153,8 @@ export class Terrain {
   addLips(faces: BoxFaces, blocks: readonly Block[]): void {
     if (!VISUAL_CONFIG.island.grassLipEnabled) return;
     for (const block of blocks) {
-      if (!this.look.isStatic(block) || !this.look.isGround(block)) continue;
-      if (this.look.tile(block, TOP, false) === block.skin || this.dim(block)) continue;
-      if (this.world.hasNeighborAbove(block)) continue;
+      if (!this.look.isGround(block) || this.look.wearsSkin(block)) continue;
+      if (this.dim(block) || this.world.hasNeighborAbove(block)) continue;
       const biome = this.look.groundBiome(block);
       const colors = biome === "grass" ? VISUAL_CONFIG.island.grassLip : LIP_COLORS[biome];
       for (const side of SIDES) this.addLip(faces, block, side, colors);

@@ -1,5 +1,5 @@
 // Draws the block world. The ground is built in chunks: all at once, or nearest first while the game runs.
-import { Group, Mesh, type Object3D } from "three";
+import { Group, InstancedMesh, Mesh, type Object3D } from "three";
 import { toonMaterial } from "../assets/art";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
@@ -141,7 +141,10 @@ export class WorldRenderer {
   dispose(): void {
     this.root.removeFromParent();
     for (const chunk of this.chunks.values()) {
-      for (const mesh of chunk.root.children) if (mesh instanceof Mesh) mesh.geometry.dispose();
+      for (const mesh of chunk.root.children) {
+        if (mesh instanceof Mesh) mesh.geometry.dispose();
+        if (mesh instanceof InstancedMesh) mesh.dispose();
+      }
     }
     this.switching.dispose();
     this.elements.dispose();
