@@ -32,7 +32,7 @@ import { makeModeHost } from "./flow/mode-host";
 import { ModeSlot } from "./flow/mode-slot";
 import { NoPlay } from "./flow/no-play";
 import { steerOrbitWith } from "./flow/orbit-pointer";
-import { forgetOpening, PlayEntry } from "./flow/play-entry";
+import { PlayEntry } from "./flow/play-entry";
 import { makePlayHost } from "./flow/play-host";
 import { Session } from "./flow/session";
 import { TitlePicture } from "./flow/title-picture";
@@ -81,6 +81,14 @@ export class Game {
   readonly loop: FrameLoop;
   readonly drivers: TestDrivers;
 
+  // What scripts in the page ask of `__game` itself.
+  readonly sim: TestDrivers["sim"] = (...args) => this.drivers.sim(...args);
+  readonly restartForTest = () => this.drivers.restartForTest();
+  readonly loadCampaignLevel = (index: number) => this.drivers.loadCampaignLevel(index);
+  readonly runInfo = () => this.drivers.runInfo();
+  readonly lookTest: TestDrivers["lookTest"] = (options) => this.drivers.lookTest(options);
+  readonly applyTheme: TestDrivers["applyTheme"] = (theme) => this.drivers.applyTheme(theme);
+
   constructor(readonly container: HTMLElement) {
     this.ui = new GameUi(container);
     this.change = new LevelChange(this.clock, (closed) => this.ui.fade(closed));
@@ -108,6 +116,14 @@ export class Game {
 
   start(): void {
     this.loop.start();
+  }
+
+  get currentLevelId(): string {
+    return this.drivers.currentLevelId;
+  }
+
+  get campaignLength(): number {
+    return this.drivers.campaignLength;
   }
 
   get eui(): ElementUi | null {
@@ -155,7 +171,7 @@ export class Game {
     const level = LEVELS_BY_ID.get(address.get("level") ?? "");
     const screen = address.get("screen");
     this.sfx.silent = screen !== null || address.has("autotest");
-    if (address.has("abertura")) forgetOpening();
+    if (address.has("abertura")) this.playEntry.forgetOpening();
     if (level && !address.has("map") && screen === null) {
       this.playEntry.start(level, true);
       if (address.has("autotest")) setTimeout(() => this.drivers.autotest(), AUTOTEST_DELAY_MS);

@@ -5,7 +5,8 @@ import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
-import { forgetOpening, openingLevel } from "./play-entry";
+import type { LevelChange } from "./level-change";
+import { openingLevel, type PlayEntry } from "./play-entry";
 import "./stories.css";
 
 const CINEMA_KEY = storageKey("cinema");
@@ -13,7 +14,8 @@ const CINEMA_KEY = storageKey("cinema");
 export interface CinemaSettingsHost {
   readonly ui: GameUi;
   readonly sfx: SoundEngine;
-  readonly playEntry: { play(): void };
+  readonly change: LevelChange;
+  readonly playEntry: PlayEntry;
 }
 
 export class CinemaSettings {
@@ -43,8 +45,10 @@ export class CinemaSettings {
   };
 
   private replayOpening(): void {
-    forgetOpening();
-    this.host.ui.show(null);
-    this.host.playEntry.play();
+    const { change, playEntry, ui } = this.host;
+    if (change.busy) return;
+    playEntry.forgetOpening();
+    ui.show(null);
+    playEntry.play();
   }
 }

@@ -21,14 +21,6 @@ export interface PlayEntryHost {
   readonly change: LevelChange;
 }
 
-export function forgetOpening(): void {
-  platform.storage.removeItem(OPENING_KEY);
-}
-
-export function markOpeningSeen(): void {
-  platform.storage.setItem(OPENING_KEY, "1");
-}
-
 /** The level that tells the story before the hub. One without a cutscene would never end. */
 export function openingLevel(): LevelDef | null {
   const hub = hubLevel();
@@ -50,6 +42,8 @@ export function tutorialLevel(): LevelDef | null {
 export class PlayEntry {
   /** The story being told, if any. */
   cine: CutscenePlayer | null = null;
+  /** Where nothing can be stored, the opening would lead to itself for ever. */
+  private openingSeen = Boolean(platform.storage.getItem(OPENING_KEY));
 
   constructor(private readonly host: PlayEntryHost) {}
 
@@ -69,9 +63,15 @@ export class PlayEntry {
     this.host.session.startGame(direct);
   }
 
+  /** The opening plays again before the hub. */
+  forgetOpening(): void {
+    this.openingSeen = false;
+    platform.storage.removeItem(OPENING_KEY);
+  }
+
   /** A cutscene is over: on to the level that it names, else to the hub, else to the title. */
   leaveStory(next = HUB_LEVEL_ID): void {
-    markOpeningSeen();
+    this.markOpeningSeen();
     const { change, loader, session } = this.host;
     const leave = () => {
       const level = next === null ? undefined : LEVELS_BY_ID.get(next);
@@ -88,11 +88,16 @@ export class PlayEntry {
   }
 
   private enterHub(hub: LevelDef): void {
-    const seen = Boolean(platform.storage.getItem(OPENING_KEY));
     const opening = openingLevel();
-    if (!seen && opening) this.start(opening, true);
-    else if (!seen && hub.cinematic?.length) this.tell(hub.cinematic);
+    if (this.openingSeen) this.start(hub, false);
+    else if (opening) this.start(opening, true);
+    else if (hub.cinematic?.length) this.tell(hub.cinematic);
     else this.start(hub, false);
+  }
+
+  private markOpeningSeen(): void {
+    this.openingSeen = true;
+    platform.storage.setItem(OPENING_KEY, "1");
   }
 
   private tell(scenes: NonNullable<LevelDef["cinematic"]>): void {
@@ -102,7 +107,7 @@ export class PlayEntry {
     ui.showHud(false);
     this.cine = new CutscenePlayer(ui.el, scenes, () => {
       this.cine = null;
-      markOpeningSeen();
+      this.markOpeningSeen();
       this.play();
     });
     this.cine.play();
