@@ -32,7 +32,7 @@ import {
 } from "./rules/run";
 import { buyBuoy, buyUpgrade } from "./rules/shop";
 import type { PirateRun } from "./rules/state";
-import { readSwitches } from "./switches";
+import { crewScale, readSwitches } from "./switches";
 import { PirateView } from "./view/pirate-view";
 
 const LONGEST_STEP = 0.05;
@@ -40,7 +40,7 @@ const LONGEST_STEP = 0.05;
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
-  readonly look = { toneMapping: ACESFilmicToneMapping, exposure: 1, shadowMap: PCFShadowMap };
+  readonly look;
 
   private readonly cfg: PirateConfig;
   private readonly saveKey: string;
@@ -55,6 +55,7 @@ export class PirateGame implements ModeController {
   /** An ad is open, or about to be: until it is over no card answers. */
   private watching = false;
   private menuOpen = false;
+  private readonly gainPlace = { x: 0, y: 0 };
   private result: RunResult = { value: 0, record: false };
 
   constructor(
@@ -70,10 +71,20 @@ export class PirateGame implements ModeController {
 
     document.documentElement.classList.add("bw-game");
     document.documentElement.classList.toggle("bw-survival", survivor);
-    this.view = new PirateView(this.run);
     this.cards = new PirateCards(host.uiEl, this.run, this.choices, (name, fallback) =>
       host.sfx(name, {}, fallback),
     );
+    this.view = new PirateView(this.run, crewScale(this.cfg), {
+      canvas: host.renderer.domElement,
+      overlay: host.uiEl,
+      labelLayer: this.cards.flyLayer,
+    });
+    this.look = {
+      toneMapping: ACESFilmicToneMapping,
+      exposure: 1,
+      shadowMap: PCFShadowMap,
+      sky: this.view.daylight.colours.bg,
+    };
     this.controls = new PirateControls(this.run, host.input, {
       steers: () => this.started && this.run.phase === "play",
       confirm: () => {
@@ -90,11 +101,11 @@ export class PirateGame implements ModeController {
   }
 
   get focus() {
-    return this.view.focus;
+    return this.view.camera.focus;
   }
 
   get cam3d() {
-    return this.view.cam3d;
+    return this.view.camera.cam3d;
   }
 
   begin(): void {
@@ -110,6 +121,7 @@ export class PirateGame implements ModeController {
     platform.gameplay(false);
     this.store();
     this.cards.hide();
+    this.view.hideSpeech();
     this.host.banner(false);
   }
 
@@ -137,9 +149,9 @@ export class PirateGame implements ModeController {
   dispose(): void {
     this.listeners.abort();
     this.controls.dispose();
+    this.view.dispose();
     this.cards.dispose();
     document.documentElement.classList.remove("bw-game", "bw-survival");
-    this.root.removeFromParent();
   }
 
   private get underWay(): boolean {
@@ -152,6 +164,7 @@ export class PirateGame implements ModeController {
 
   private reset(): void {
     resetRun(this.run);
+    this.view.reset();
     this.cards.reset();
   }
 
@@ -301,8 +314,9 @@ export class PirateGame implements ModeController {
       case "sound":
         host.sfx(event.name, { pitch: event.pitch, vol: event.volume }, event.fallback || undefined);
         break;
-      case "shake":
-        host.shake(event.amount);
+      case "gain":
+        this.view.placeOnScreen(event.x, event.z, this.gainPlace);
+        this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
         host.achieve(event.counter, event.amount, event.how);

@@ -8,7 +8,6 @@ export const PIRATE_HOST = [
   "adsAllowed",
   "sfx",
   "achieve",
-  "shake",
   "pause",
   "interstitial",
   "rewardReady",

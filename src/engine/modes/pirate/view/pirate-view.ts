@@ -1,23 +1,175 @@
-// The picture of a run: reads its state every frame and shows its events.
-import { Color, DirectionalLight, Group, HemisphereLight, PerspectiveCamera, Vector3 } from "three";
+// The picture of a run: reads the run's state in every frame and draws it, and shows what its events tell.
+import "./labels.css";
+import { Group } from "three";
 import type { PirateEvent } from "../rules/events";
-import { type PirateRun, SHIP_Z } from "../rules/state";
+import type { PirateRun } from "../rules/state";
+import { SeaCamera } from "./camera";
+import { Daylight } from "./daylight";
+import { Debris } from "./debris";
+import { EscortBoats } from "./escort-boats";
+import { Foam } from "./foam";
+import { FoeBoats } from "./foe-boats";
+import { Gunfire } from "./gunfire";
+import { HitNumbers } from "./hit-numbers";
+import { Pickups } from "./pickups";
+import { PlayerShip } from "./player-ship";
+import { type ScreenPlace, ScreenPlaces } from "./screen-places";
+import { Sea } from "./sea";
+import { Shores } from "./shores";
+import { Speech } from "./speech";
+import { Stamps } from "./stamps";
+
+export interface ViewPlace {
+  readonly canvas: HTMLCanvasElement;
+  /** The overlay's root; its zoom counts for all that is pinned to the sea. */
+  readonly overlay: HTMLElement;
+  readonly labelLayer: HTMLElement;
+}
 
 export class PirateView {
   readonly root = new Group();
-  readonly focus = new Vector3(0, 0, SHIP_Z);
-  readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
-  readonly sky = new Color("#7fd3e8");
+  readonly camera: SeaCamera;
+  readonly daylight = new Daylight();
 
-  constructor(private readonly run: PirateRun) {
-    this.root.add(new HemisphereLight("#fff6e0", "#2a6a80", 1.4), new DirectionalLight("#fff3d6", 2.4));
-    this.cam3d.position.set(0, 34, 26);
-    this.cam3d.lookAt(0, 0, -6);
+  private readonly stamps = new Stamps();
+  private readonly sea = new Sea(this.daylight.colours.deep, this.daylight.colours.light);
+  private readonly foam = new Foam();
+  private readonly numbers = new HitNumbers();
+  private readonly debris = new Debris(this.stamps);
+  private readonly shores = new Shores(this.stamps);
+  private readonly pickups = new Pickups(this.stamps);
+  private readonly gunfire = new Gunfire(this.stamps, this.debris);
+  private readonly ship: PlayerShip;
+  private readonly foes: FoeBoats;
+  private readonly escorts: EscortBoats;
+  private readonly speech: Speech;
+  private readonly screen: ScreenPlaces;
+  /** Seconds since the view was made. */
+  private now = 0;
+  private seaX: number;
+  private seaZ: number;
+
+  /** `crewScale` is the size factor of the crews, 0 for empty decks. */
+  constructor(
+    private readonly run: PirateRun,
+    crewScale: number,
+    place: ViewPlace,
+  ) {
+    const { stamps, foam } = this;
+    this.seaX = run.seaX;
+    this.seaZ = run.seaZ;
+    this.camera = new SeaCamera(run);
+    this.screen = new ScreenPlaces(place.canvas, place.overlay, this.camera.cam3d);
+    this.ship = new PlayerShip(run, stamps, foam, crewScale);
+    this.foes = new FoeBoats(run, stamps, foam, crewScale);
+    this.escorts = new EscortBoats(run, stamps, foam, crewScale, place.labelLayer);
+    this.speech = new Speech(
+      run,
+      {
+        shipPlace: this.ship.place,
+        shipCrew: this.ship.crew,
+        bossCrew: () => this.foes.bossCrew,
+        bossPlace: () => this.foes.bossPlace,
+        escortPlace: (id) => this.escorts.placeOf(id),
+      },
+      place.labelLayer,
+    );
+    this.root.add(
+      this.daylight.root,
+      this.sea.mesh,
+      stamps.root,
+      foam.mesh,
+      this.ship.root,
+      this.numbers.mesh,
+    );
   }
 
-  show(_event: PirateEvent): void {}
+  /** A new run begins: nothing of the last one is left in the air. */
+  reset(): void {
+    this.foes.clear();
+    this.debris.clear();
+    this.speech.reset();
+  }
 
-  update(_dt: number): void {
-    this.focus.x = this.run.x;
+  show(event: PirateEvent): void {
+    switch (event.type) {
+      case "explosion":
+        this.debris.explode(event.x, event.z, event.size);
+        break;
+      case "splash":
+        this.debris.splash(event.x, event.z, event.colour, event.count);
+        break;
+      case "shake":
+        this.camera.shake(event.amount);
+        break;
+      case "hit":
+        this.foes.flash(event.id);
+        this.numbers.add(event.x - this.run.seaX, event.z - this.run.seaZ, event.damage);
+        break;
+      case "say":
+        this.speech.say(event.line, event.escort);
+        break;
+    }
+  }
+
+  update(dt: number): void {
+    const { run, stamps } = this;
+    this.now += dt;
+    const seaDx = run.seaX - this.seaX;
+    const seaDz = run.seaZ - this.seaZ;
+    this.seaX = run.seaX;
+    this.seaZ = run.seaZ;
+
+    this.daylight.blend(run.bossBlend);
+    this.camera.update(dt, this.now);
+    this.screen.update(dt);
+    this.sea.update(run.seaX, run.seaZ, this.now);
+    stamps.clear();
+    this.ship.update(dt, this.now);
+    this.foes.update(dt, seaDx, seaDz);
+    this.escorts.update(dt, this.now, this.screen);
+    this.drawThings();
+    this.debris.update(dt, seaDx, seaDz);
+    stamps.show();
+    this.foam.update(dt, run.seaX, run.seaZ);
+    this.numbers.update(dt, run.seaX, run.seaZ);
+    this.speech.update(this.screen);
+  }
+
+  /** Where a place on the sea lies in the overlay's own pixels. */
+  placeOnScreen(x: number, z: number, into: ScreenPlace): ScreenPlace {
+    return this.screen.find(x, 1, z, into);
+  }
+
+  hideSpeech(): void {
+    this.speech.hide();
+  }
+
+  dispose(): void {
+    this.speech.hide();
+    for (const part of [this.sea, this.foam, this.numbers, this.ship, this.stamps, this.daylight])
+      part.dispose();
+    this.root.removeFromParent();
+  }
+
+  private drawThings(): void {
+    for (const thing of this.run.things) {
+      switch (thing.kind) {
+        case "foe":
+          break;
+        case "shot":
+        case "eshot":
+          this.gunfire.draw(thing);
+          break;
+        case "deco":
+          this.shores.drawIsland(thing, this.now);
+          break;
+        case "rock":
+          this.shores.drawRock(thing, this.now);
+          break;
+        default:
+          this.pickups.draw(thing);
+      }
+    }
   }
 }

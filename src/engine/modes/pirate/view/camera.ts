@@ -1,0 +1,60 @@
+// The mode's own camera: high over the open sea, or behind the ship in its lane and low in a boss fight.
+import { PerspectiveCamera, Vector3 } from "three";
+import { clamp, damp, lerp } from "../../../core/maths";
+import { type PirateRun, SHIP_Z } from "../rules/state";
+
+const FOLLOW = 6;
+
+export class SeaCamera {
+  readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
+  readonly focus = new Vector3(0, 0, SHIP_Z);
+  private readonly camPos = new Vector3(0, 34, 26);
+  private readonly camLook = new Vector3(0, 0, -6);
+  private shaking = 0;
+
+  constructor(private readonly run: PirateRun) {}
+
+  shake(amount: number): void {
+    this.shaking = Math.max(this.shaking, amount);
+  }
+
+  update(dt: number, now: number): void {
+    const { run, cam3d, focus } = this;
+    const portrait = cam3d.aspect < 1;
+    const k = portrait ? clamp(0.56 / cam3d.aspect, 1, 1.35) : 1;
+    if (run.survivor) this.overOpenSea(portrait, k, dt);
+    else this.behindShip(portrait, k, dt);
+    focus.set(run.survivor ? 0 : run.x, 0, SHIP_Z);
+
+    cam3d.position.copy(this.camPos);
+    this.shaking = Math.max(0, this.shaking - 1.2 * dt);
+    const swing = 2.2 * this.shaking;
+    cam3d.position.x += swing * Math.sin(47 * now);
+    cam3d.position.y += swing * Math.sin(59 * now + 1);
+    cam3d.lookAt(this.camLook);
+    cam3d.updateProjectionMatrix();
+    cam3d.updateMatrixWorld();
+  }
+
+  private overOpenSea(portrait: boolean, k: number, dt: number): void {
+    if (portrait) this.glide(0, 30 * k, SHIP_Z + 16 * k, 0, 0, dt);
+    else this.glide(0, 24, SHIP_Z + 13, 0, 0, dt);
+    this.cam3d.fov = portrait ? 66 : 52;
+  }
+
+  private behindShip(portrait: boolean, k: number, dt: number): void {
+    const { x, bossBlend: t } = this.run;
+    const eyeX = lerp(0.3 * x, 0.7 * x, t);
+    const eyeY = lerp(portrait ? 34 * k : 27, 12, t);
+    const eyeZ = lerp(SHIP_Z + (portrait ? 20 * k : 19), 19, t);
+    const aimZ = lerp(portrait ? -12 * k : -5, -16, t);
+    this.glide(eyeX, eyeY, eyeZ, lerp(0.3 * x, 0.4 * x, t), aimZ, dt);
+    this.cam3d.fov = lerp(42, portrait ? 68 : 55, t);
+  }
+
+  private glide(x: number, y: number, z: number, lookX: number, lookZ: number, dt: number): void {
+    const { camPos, camLook } = this;
+    camPos.set(damp(camPos.x, x, FOLLOW, dt), damp(camPos.y, y, FOLLOW, dt), damp(camPos.z, z, FOLLOW, dt));
+    camLook.set(damp(camLook.x, lookX, FOLLOW, dt), 0, damp(camLook.z, lookZ, FOLLOW, dt));
+  }
+}

@@ -1,0 +1,138 @@
+// The little figures on a deck: where they stand, and how they wander from spot to spot.
+import { Matrix4, Vector3 } from "three";
+import { clamp } from "../../../core/maths";
+import type { Rng } from "../../../core/random";
+import type { DeckSpot } from "./deck-spots";
+import { pose, type Stamps } from "./stamps";
+
+const CREW_MODELS = ["pirate_crew", "pirate_officer", "pirate_crew", "pirate_captain"] as const;
+
+/** A captain first, then the others in turn. */
+function crewModel(index: number): string {
+  return index === 0 ? "pirate_captain" : CREW_MODELS[index % CREW_MODELS.length]!;
+}
+
+interface CrewWalker {
+  readonly model: string;
+  readonly speed: number;
+  readonly bob: number;
+  x: number;
+  y: number;
+  z: number;
+  to: DeckSpot;
+  wait: number;
+  yaw: number;
+  /** Where the figure was drawn last, on the sea. */
+  readonly seen: Vector3;
+}
+
+const figure = new Matrix4();
+
+export class Crew {
+  readonly walkers: CrewWalker[] = [];
+  private slide = 0;
+  private time = 0;
+
+  constructor(
+    private readonly spots: readonly DeckSpot[],
+    count: number,
+    private readonly size: number,
+    private readonly random: Rng,
+  ) {
+    for (const spot of spread(spots, count, random)) {
+      this.walkers.push({
+        model: crewModel(this.walkers.length),
+        speed: size * (0.9 + 0.5 * random()),
+        bob: 6 * random(),
+        x: spot.x,
+        y: spot.y,
+        z: spot.z,
+        to: spot,
+        wait: 2 * random(),
+        yaw: 6 * random(),
+        seen: new Vector3(),
+      });
+    }
+  }
+
+  /** `slideGoal` is how far the deck's tilt lets all of them slip sideways. */
+  animate(dt: number, time: number, slideGoal: number): void {
+    this.time = time;
+    this.slide += (slideGoal - this.slide) * Math.min(1, 5 * dt);
+    for (const walker of this.walkers) this.walk(walker, dt);
+  }
+
+  draw(stamps: Stamps, ship: Matrix4): void {
+    const { slide, time } = this;
+    for (const walker of this.walkers) {
+      const walking = distance(walker, walker.to) >= ARRIVED;
+      const step = 9 * time + walker.bob;
+      const lift = walking ? 0.05 * Math.abs(Math.sin(step)) : 0.01 * Math.sin(2 * time + walker.bob);
+      const roll = walking ? 0.1 * Math.sin(step) : -0.15 * slide;
+      pose(figure, walker.x + slide, walker.y + lift, walker.z, this.size, walker.yaw, roll);
+      figure.premultiply(ship);
+      walker.seen.setFromMatrixPosition(figure);
+      stamps.model(walker.model).put(figure);
+    }
+  }
+
+  private walk(walker: CrewWalker, dt: number): void {
+    const { to } = walker;
+    const way = distance(walker, to);
+    if (way < ARRIVED) {
+      walker.wait -= dt;
+      if (walker.wait > 0) return;
+      walker.to = this.nextSpot(walker);
+      walker.wait = 0.4 + 2.2 * this.random();
+      return;
+    }
+    const share = Math.min(1, (walker.speed * dt) / way);
+    const course = Math.atan2(to.x - walker.x, to.z - walker.z);
+    walker.x += (to.x - walker.x) * share;
+    walker.y += (to.y - walker.y) * share;
+    walker.z += (to.z - walker.z) * share;
+    walker.yaw += (course - walker.yaw) * Math.min(1, 8 * dt);
+  }
+
+  /** One of the six nearest other spots. */
+  private nextSpot(walker: CrewWalker): DeckSpot {
+    const others = this.spots.filter((spot) => spot !== walker.to && distance(walker, spot) > 0.2);
+    others.sort((a, b) => distance(walker, a) - distance(walker, b));
+    return others[Math.floor(this.random() * Math.min(6, others.length))] ?? walker.to;
+  }
+}
+
+const ARRIVED = 0.05;
+
+function distance(a: DeckSpot, b: DeckSpot): number {
+  return Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2 + (a.z - b.z) ** 2);
+}
+
+/** Up to `count` spots as far from each other as can be; the first is drawn by chance. */
+export function spread(spots: readonly DeckSpot[], count: number, random: Rng): DeckSpot[] {
+  const left = [...spots];
+  const chosen: DeckSpot[] = [];
+  while (chosen.length < count && left.length > 0) {
+    let best = Math.floor(random() * left.length);
+    let farthest = -1;
+    for (const [index, spot] of chosen.length > 0 ? left.entries() : []) {
+      const room = Math.min(...chosen.map((other) => distance(spot, other)));
+      if (room > farthest) {
+        farthest = room;
+        best = index;
+      }
+    }
+    chosen.push(...left.splice(best, 1));
+  }
+  return chosen;
+}
+
+/** The spots of a shape of side 1 on a ship of this size. */
+export function scaledSpots(spots: readonly DeckSpot[], size: number): DeckSpot[] {
+  return spots.map(({ x, y, z }) => ({ x: x * size, y: y * size, z: z * size }));
+}
+
+/** How far a crew slips when its ship shifts sideways at this speed. */
+export function slideAt(speed: number): number {
+  return clamp(-0.09 * speed, -0.6, 0.6);
+}

@@ -1,0 +1,161 @@
+// What flies about: pieces of an explosion, splinters and drops, puffs of powder smoke.
+import { Color, IcosahedronGeometry, Matrix4, MeshStandardMaterial } from "three";
+import { pose, type Stamp, type Stamps } from "./stamps";
+
+const ROOM = 400;
+/** An explosion's colours from its middle outwards: evenly mixed they would look like fruit. */
+const FIRE = ["#ffe066", "#ffd34a", "#ff8a2a", "#ff8a2a", "#ff4a2a", "#5a4a46"] as const;
+const GOLDEN_ANGLE = 2.4;
+
+interface Bit {
+  x: number;
+  y: number;
+  z: number;
+  vx: number;
+  vy: number;
+  vz: number;
+  /** Share of its speed that the air takes in a second. */
+  drag: number;
+  gravity: number;
+  size: number;
+  life: number;
+  /** Seconds in which it shrinks away at the end. */
+  fade: number;
+  turn: number;
+  readonly colour: Color;
+}
+
+const matrix = new Matrix4();
+
+export class Debris {
+  private readonly stamp: Stamp;
+  private readonly bits: Bit[] = [];
+  private readonly colours = new Map<string, Color>();
+  private next = 0;
+
+  constructor(stamps: Stamps) {
+    const material = new MeshStandardMaterial({ flatShading: true, roughness: 1 });
+    material.onBeforeCompile = (shader) => {
+      // Fire and foam shine a little by themselves.
+      shader.fragmentShader = shader.fragmentShader.replace(
+        "#include <emissivemap_fragment>",
+        "totalEmissiveRadiance += 0.35 * diffuseColor.rgb;",
+      );
+    };
+    this.stamp = stamps.add(new IcosahedronGeometry(1, 0), material, { tinted: true, receiveShadow: false });
+    for (let i = 0; i < ROOM; i++) this.bits.push(restingBit());
+  }
+
+  explode(x: number, z: number, size: number): void {
+    const count = Math.ceil(14 * size);
+    for (let i = 0; i < count; i++) {
+      const out = i / count;
+      const reach = (0.2 + 2.2 * out) * size;
+      const angle = GOLDEN_ANGLE * i;
+      const bit = this.take(FIRE[Math.floor(out * FIRE.length)]!);
+      bit.x = x + 0.3 * reach * Math.cos(angle);
+      bit.y = 0.8 + 0.8 * size * Math.random();
+      bit.z = z + 0.3 * reach * Math.sin(angle);
+      bit.vx = 5 * reach * Math.cos(angle);
+      bit.vy = (4 + 5 * Math.random()) * (0.7 + 0.3 * size) * (1.3 - 0.5 * out);
+      bit.vz = 5 * reach * Math.sin(angle);
+      bit.drag = 4;
+      bit.gravity = 9;
+      bit.size = (0.85 - 0.5 * out + 0.15 * Math.random()) * size;
+      bit.life = 0.65 + 0.35 * Math.random();
+      bit.fade = 0.45;
+    }
+  }
+
+  splash(x: number, z: number, colour: string, count: number): void {
+    for (let i = 0; i < count; i++) {
+      const bit = this.take(colour);
+      bit.x = x;
+      bit.y = 0.8;
+      bit.z = z;
+      bit.vx = 7 * (Math.random() - 0.5);
+      bit.vy = 3 + 5 * Math.random();
+      bit.vz = 7 * (Math.random() - 0.5);
+      bit.drag = 0;
+      bit.gravity = 18;
+      bit.size = 0.18 + 0.15 * Math.random();
+      bit.life = 0.5 + 0.3 * Math.random();
+      bit.fade = 0.25;
+    }
+  }
+
+  smoke(x: number, z: number, vx: number, vz: number): void {
+    for (let i = 0; i < 3; i++) {
+      const bit = this.take("#ffffff");
+      bit.x = x + 0.5 * (Math.random() - 0.5);
+      bit.y = 1.2 + 0.4 * Math.random();
+      bit.z = z + 0.5 * (Math.random() - 0.5);
+      bit.vx = vx * (0.5 + Math.random());
+      bit.vy = 0.8;
+      bit.vz = vz * (0.5 + Math.random());
+      bit.drag = 6;
+      bit.gravity = -1;
+      bit.size = 0.2 + 0.2 * Math.random();
+      bit.life = 0.35 + 0.2 * Math.random();
+      bit.fade = 0.3;
+    }
+  }
+
+  /** The water carries what flies over it: `seaDx`, `seaDz` is its way in this frame. */
+  update(dt: number, seaDx: number, seaDz: number): void {
+    for (const bit of this.bits) {
+      if (bit.life <= 0) continue;
+      bit.life -= dt;
+      if (bit.life <= 0 || bit.y <= -1) {
+        bit.life = 0;
+        continue;
+      }
+      const kept = Math.max(0, 1 - bit.drag * dt);
+      bit.vx *= kept;
+      bit.vz *= kept;
+      bit.vy -= bit.gravity * dt;
+      bit.x += bit.vx * dt + seaDx;
+      bit.y += bit.vy * dt;
+      bit.z += bit.vz * dt + seaDz;
+      bit.turn += 4 * dt;
+      const size = bit.size * Math.min(1, bit.life / bit.fade);
+      this.stamp.put(pose(matrix, bit.x, bit.y, bit.z, size, bit.turn, 0, bit.turn), bit.colour);
+    }
+  }
+
+  clear(): void {
+    for (const bit of this.bits) bit.life = 0;
+  }
+
+  /** With all in the air the oldest one goes. */
+  private take(colour: string): Bit {
+    const bit = this.bits[this.next]!;
+    this.next = (this.next + 1) % ROOM;
+    let known = this.colours.get(colour);
+    if (!known) {
+      known = new Color(colour);
+      this.colours.set(colour, known);
+    }
+    bit.colour.copy(known);
+    bit.turn = 6 * Math.random();
+    return bit;
+  }
+}
+
+function restingBit(): Bit {
+  return {
+    x: 0,
+    y: 0,
+    z: 0,
+    vx: 0,
+    vy: 0,
+    vz: 0,
+    drag: 0,
+    gravity: 0,
+    size: 0,
+    life: 0,
+    fade: 1,
+    turn: 0,
+    colour: new Color(),
+  };
+}

@@ -1,0 +1,127 @@
+// What the ship can pick up: coins, chests, bottles, life buoys and hearts, the rare ones in a glow.
+import {
+  type BufferGeometry,
+  Color,
+  CylinderGeometry,
+  ExtrudeGeometry,
+  Float32BufferAttribute,
+  Matrix4,
+  MeshBasicMaterial,
+  MeshStandardMaterial,
+  Shape,
+  SphereGeometry,
+  TorusGeometry,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { PIRATE_POWERS, type PickupKind, POWER_KEYS, type PowerKey } from "../rules/catalogue";
+import type { SeaThing } from "../rules/state";
+import { pose, type Stamp, type Stamps } from "./stamps";
+
+const POWER_COLOURS = Object.fromEntries(
+  POWER_KEYS.map((key) => [key, new Color(PIRATE_POWERS[key].colour)]),
+) as Record<PowerKey, Color>;
+const CHEST_GLOW = new Color("#ffd84a");
+const BUOY_GLOW = new Color("#ff8a7a");
+const GOLD_GLOW = new Color("#ffe27a");
+const RED_GLOW = new Color("#ff6a8a");
+
+const matrix = new Matrix4();
+
+export class Pickups {
+  private readonly coins: Stamp;
+  private readonly glows: Stamp;
+  private readonly buoys: Stamp;
+  private readonly redHearts: Stamp;
+  private readonly goldHearts: Stamp;
+
+  constructor(private readonly stamps: Stamps) {
+    // Metal has nothing to mirror here: much of it would turn the coins brown.
+    const gold = new MeshStandardMaterial({
+      color: "#ffcc33",
+      emissive: "#7a5200",
+      metalness: 0.1,
+      roughness: 0.35,
+    });
+    this.coins = stamps.add(new CylinderGeometry(0.45, 0.45, 0.14, 16).rotateX(0.85), gold);
+    const glow = new MeshBasicMaterial({ transparent: true, opacity: 0.32, depthWrite: false });
+    this.glows = stamps.add(new SphereGeometry(1, 16, 12).translate(0, 0.6, 0), glow, {
+      tinted: true,
+      castShadow: false,
+      receiveShadow: false,
+    });
+    this.buoys = stamps.addPainted(buoyShape());
+    this.redHearts = stamps.add(
+      heartShape(1.15),
+      new MeshStandardMaterial({ color: "#ff3a5a", emissive: "#6a0a20", roughness: 0.35 }),
+    );
+    this.goldHearts = stamps.add(
+      heartShape(1.5),
+      new MeshStandardMaterial({ color: "#ffd23f", emissive: "#8a5a00", metalness: 0.1, roughness: 0.25 }),
+    );
+  }
+
+  draw(thing: SeaThing): void {
+    this.drawers[thing.kind as PickupKind](thing);
+  }
+
+  private readonly drawers: Record<PickupKind, (thing: SeaThing) => void> = {
+    coin: ({ x, y, z, yaw }) => this.coins.put(pose(matrix, x, 0.8 + y, z, 1, yaw)),
+    chest: ({ x, y, z, size, look }) => {
+      this.stamps.model("chest").put(pose(matrix, x, y, z, size, 1.2 * (look - 0.5)));
+      this.glow(x, y, z, 1.4, CHEST_GLOW);
+    },
+    bottle: ({ x, y, z, size, power }) => {
+      this.stamps.model("bottleLarge").put(pose(matrix, x, 0.4 + y, z, size, 0, 1.2));
+      this.glow(x, y, z, 1.2, POWER_COLOURS[power ?? "triple"]);
+    },
+    buoy: ({ x, y, z }) => {
+      this.buoys.put(pose(matrix, x, 0.9 + y, z, 1));
+      this.glow(x, y, z, 1.3, BUOY_GLOW);
+    },
+    heart: ({ x, y, z, scale, yaw }) => {
+      this.redHearts.put(pose(matrix, x, 1.1 * scale + y, z, scale, yaw));
+      this.glow(x, y, z, 1.3 * scale, RED_GLOW);
+    },
+    gheart: ({ x, y, z, scale, yaw }) => {
+      this.goldHearts.put(pose(matrix, x, 1.1 * scale + y, z, scale, yaw));
+      this.glow(x, y, z, 1.7 * scale, GOLD_GLOW);
+    },
+  };
+
+  private glow(x: number, y: number, z: number, radius: number, colour: Color): void {
+    this.glows.put(pose(matrix, x, y, z, radius), colour);
+  }
+}
+
+function heartShape(scale: number): BufferGeometry {
+  const outline = new Shape();
+  outline.moveTo(0, -0.7);
+  outline.bezierCurveTo(-1.2, 0.1, -0.7, 0.9, 0, 0.45);
+  outline.bezierCurveTo(0.7, 0.9, 1.2, 0.1, 0, -0.7);
+  const heart = new ExtrudeGeometry(outline, {
+    depth: 0.3,
+    bevelThickness: 0.1,
+    bevelSize: 0.1,
+    bevelSegments: 2,
+    curveSegments: 10,
+  });
+  return heart.center().scale(scale, scale, scale).rotateX(-0.9);
+}
+
+/** A ring of eight arcs, red and white in turn. */
+function buoyShape(): BufferGeometry {
+  const arcs = Array.from({ length: 8 }, (_, index) => {
+    const arc = new TorusGeometry(0.75, 0.26, 8, 6, Math.PI / 4).toNonIndexed();
+    arc.rotateZ((index * Math.PI) / 4).deleteAttribute("uv");
+    arc.computeVertexNormals();
+    return painted(arc, index % 2 === 0 ? "#e2483a" : "#ffffff");
+  });
+  return mergeGeometries(arcs).rotateX(-1.1);
+}
+
+/** Gives every corner of a shape one colour. */
+export function painted(shape: BufferGeometry, colour: string): BufferGeometry {
+  const { r, g, b } = new Color(colour);
+  const colours = Array.from({ length: shape.getAttribute("position").count }, () => [r, g, b]).flat();
+  return shape.setAttribute("color", new Float32BufferAttribute(colours, 3));
+}

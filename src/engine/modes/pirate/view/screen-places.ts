@@ -1,0 +1,58 @@
+// Where a place on the sea lies on the screen, in the overlay's own pixels, and what is pinned there.
+import { type PerspectiveCamera, Vector3 } from "three";
+
+const MEASURE_EVERY = 0.5;
+
+const point = new Vector3();
+
+export interface ScreenPlace {
+  x: number;
+  y: number;
+}
+
+export class ScreenPlaces {
+  private left = 0;
+  private top = 0;
+  private width = 1;
+  private height = 1;
+  private zoom = 1;
+  private wait = 0;
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    private readonly overlay: HTMLElement,
+    private readonly camera: PerspectiveCamera,
+  ) {}
+
+  /** Asking the page for sizes makes it lay itself out, so it is not done in every frame. */
+  update(dt: number): void {
+    this.wait -= dt;
+    if (this.wait > 0) return;
+    this.wait = MEASURE_EVERY;
+    const box = this.canvas.getBoundingClientRect();
+    this.left = box.left;
+    this.top = box.top;
+    this.width = box.width;
+    this.height = box.height;
+    this.zoom = Number.parseFloat(this.overlay.style.getPropertyValue("--z")) || 1;
+  }
+
+  find(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
+    point.set(x, y, z).project(this.camera);
+    into.x = (this.left + ((point.x + 1) / 2) * this.width) / this.zoom;
+    into.y = (this.top + ((1 - point.y) / 2) * this.height) / this.zoom;
+    return into;
+  }
+
+  /** Puts an element over a place, `aside` pixels off the window's sides and `below` off its top. */
+  pin(element: HTMLElement, x: number, y: number, z: number, aside = 0, below = 0): void {
+    const { left, top, width, zoom } = this;
+    const place = this.find(x, y, z, pinned);
+    const px = Math.min((left + width - aside) / zoom, Math.max(aside / zoom, place.x));
+    const py = Math.max((top + below) / zoom, place.y);
+    element.style.left = `${px.toFixed(1)}px`;
+    element.style.top = `${py.toFixed(1)}px`;
+  }
+}
+
+const pinned: ScreenPlace = { x: 0, y: 0 };

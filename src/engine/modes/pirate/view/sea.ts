@@ -1,0 +1,121 @@
+// The water: one colour a facet, and waves that belong to their place on the sea, so that it passes the ship
+// whichever way it sails.
+import {
+  BufferGeometry,
+  type Color,
+  Float32BufferAttribute,
+  Mesh,
+  MeshStandardMaterial,
+  Vector2,
+} from "three";
+
+const COLUMNS = 100;
+const ROWS = 140;
+const CELL_X = 1.6;
+const CELL_Z = 11 / 7;
+const LEFT = -80;
+const FAR = -170;
+
+/** Chance shifts the grid's points and shades its facets. It hangs on the cell's number on the whole sea. */
+const SEA_VERTEX = /* glsl */ `
+uniform vec2 seaCell;
+uniform vec2 seaCorner;
+uniform vec2 seaOrigin;
+uniform float seaTime;
+uniform vec3 seaDeep;
+uniform vec3 seaLight;
+flat varying vec3 vSea;
+
+float seaChance(ivec2 cell, int salt) {
+  uint h = uint(cell.x) * 374761393u + uint(cell.y) * 668265263u + uint(salt) * 974634777u;
+  h = (h ^ (h >> 13u)) * 1274126177u;
+  h = (h ^ (h >> 16u)) * 2246822519u;
+  return float((h ^ (h >> 15u)) & 65535u) / 65535.0 - 0.5;
+}
+
+vec3 seaPoint(vec2 grid) {
+  ivec2 cell = ivec2(seaCell) + ivec2(grid);
+  vec2 size = vec2(${CELL_X}, ${CELL_Z.toFixed(6)});
+  vec2 inGrid = (grid + 0.54 * vec2(seaChance(cell, 1), seaChance(cell, 2))) * size;
+  vec2 place = seaOrigin + inGrid;
+  float height = 0.18 * sin(0.35 * place.x + 0.2 * place.y + 0.7 * seaTime)
+    + 0.12 * sin(0.6 * place.y - 0.15 * place.x - 0.5 * seaTime);
+  float shade = clamp(2.0 * height + 0.45 + 0.32 * seaChance(cell, 3), 0.0, 1.0);
+  vSea = mix(seaDeep, seaLight, shade);
+  return vec3(seaCorner.x + inGrid.x, height, seaCorner.y + inGrid.y);
+}
+`;
+
+export class Sea {
+  readonly mesh: Mesh<BufferGeometry, MeshStandardMaterial>;
+  /** Colours of troughs and crests. */
+  private readonly uniforms: {
+    seaCell: { value: Vector2 };
+    seaCorner: { value: Vector2 };
+    seaOrigin: { value: Vector2 };
+    seaTime: { value: number };
+    seaDeep: { value: Color };
+    seaLight: { value: Color };
+  };
+
+  constructor(deep: Color, light: Color) {
+    this.uniforms = {
+      seaCell: { value: new Vector2() },
+      seaCorner: { value: new Vector2() },
+      seaOrigin: { value: new Vector2() },
+      seaTime: { value: 0 },
+      seaDeep: { value: deep },
+      seaLight: { value: light },
+    };
+    const material = new MeshStandardMaterial({ flatShading: true, roughness: 0.35, metalness: 0.1 });
+    material.onBeforeCompile = (shader) => {
+      Object.assign(shader.uniforms, this.uniforms);
+      shader.vertexShader = shader.vertexShader
+        .replace("#include <common>", `#include <common>\n${SEA_VERTEX}`)
+        .replace("#include <beginnormal_vertex>", "vec3 objectNormal = vec3(0.0, 1.0, 0.0);")
+        .replace("#include <begin_vertex>", "vec3 transformed = seaPoint(position.xz);");
+      shader.fragmentShader = shader.fragmentShader
+        .replace("#include <common>", "#include <common>\nflat varying vec3 vSea;")
+        .replace("#include <color_fragment>", "diffuseColor.rgb = vSea;");
+    };
+    this.mesh = new Mesh(seaGrid(), material);
+    this.mesh.receiveShadow = true;
+    this.mesh.frustumCulled = false;
+  }
+
+  /** `offset` is how far the water has moved in all, `time` lets the waves roll. */
+  update(offsetX: number, offsetZ: number, time: number): void {
+    const { seaCell, seaCorner, seaOrigin, seaTime } = this.uniforms;
+    seaTime.value = time;
+    // The grid's diagonals alternate, so it follows the water by two cells at a time.
+    seaCell.value.x = 2 * Math.floor((LEFT - offsetX) / CELL_X / 2);
+    seaCell.value.y = 2 * Math.floor((FAR - offsetZ) / CELL_Z / 2);
+    seaOrigin.value.set(seaCell.value.x * CELL_X, seaCell.value.y * CELL_Z);
+    seaCorner.value.set(seaOrigin.value.x + offsetX, seaOrigin.value.y + offsetZ);
+  }
+
+  dispose(): void {
+    this.mesh.geometry.dispose();
+    this.mesh.material.dispose();
+  }
+}
+
+/** The points hold their column and row. A facet takes the colour of its last corner: no two share one. */
+function seaGrid(): BufferGeometry {
+  const points: number[] = [];
+  for (let row = 0; row <= ROWS; row++)
+    for (let column = 0; column <= COLUMNS; column++) points.push(column, 0, row);
+  const corners: number[] = [];
+  for (let row = 0; row < ROWS; row++) {
+    for (let column = 0; column < COLUMNS; column++) {
+      const a = row * (COLUMNS + 1) + column;
+      const [b, c, d] = [a + 1, a + COLUMNS + 1, a + COLUMNS + 2];
+      if ((row + column) % 2 === 1) corners.push(c, d, a, a, d, b);
+      else corners.push(b, a, c, c, d, b);
+    }
+  }
+  const grid = new BufferGeometry();
+  grid.setAttribute("position", new Float32BufferAttribute(points, 3));
+  grid.setIndex(corners);
+  return grid;
+}

@@ -1,0 +1,114 @@
+// The speech bubble: at most one line at a time, over whoever says it.
+import type { Vector3 } from "three";
+import { translate } from "../../../texts/translate";
+import { ESCORT_KINDS } from "../rules/catalogue";
+import type { SpeechKey } from "../rules/events";
+import type { PirateRun } from "../rules/state";
+import { CHATTER_LINES, ESCORT_ARRIVAL_LINES } from "./chatter-lines";
+import type { Crew } from "./crew";
+import type { ScreenPlaces } from "./screen-places";
+
+const SHOWN_MS = 2600;
+const QUIET_START_MS = 5000;
+
+/** Who speaks, and how high over his place the bubble hangs. */
+interface Speaker {
+  /** Null as soon as he has left the sea. */
+  place(): Vector3 | null;
+  readonly height: number;
+  readonly colour?: string;
+}
+
+/** Whom the speech may come from. */
+export interface SpeakingSea {
+  readonly shipPlace: Vector3;
+  readonly shipCrew: Crew;
+  bossCrew(): Crew | null;
+  bossPlace(): Vector3 | null;
+  escortPlace(id: number): Vector3 | null;
+}
+
+export class Speech {
+  private bubble: HTMLElement | null = null;
+  private speaker: Speaker | null = null;
+  private until = 0;
+  private nextSay = 0;
+
+  constructor(
+    private readonly run: PirateRun,
+    private readonly sea: SpeakingSea,
+    private readonly layer: HTMLElement,
+  ) {
+    this.reset();
+  }
+
+  /** A new run: the crew looks around before it talks. */
+  reset(): void {
+    this.hide();
+    this.nextSay = performance.now() + QUIET_START_MS;
+  }
+
+  say(event: SpeechKey, escortId: number): void {
+    const { run } = this;
+    const { chatter } = run.config;
+    if (chatter <= 0 || run.phase !== "play") return;
+    const escort = run.escorts.find((boat) => boat.id === escortId);
+    const entry = CHATTER_LINES[event === "escortArrive" ? "escortLeave" : event];
+    const now = performance.now();
+    if (!entry.forced) {
+      const chance = entry.chance * Math.min(1, chatter);
+      if (this.bubble || now < this.nextSay || Math.random() > chance) return;
+    }
+    const lines = event === "escortArrive" && escort ? ESCORT_ARRIVAL_LINES[escort.kind] : entry.lines;
+    const aboutBoss = event === "boss" || event === "bossdead";
+    this.show(
+      lines[Math.floor(Math.random() * lines.length)]!,
+      escort
+        ? {
+            place: () => this.sea.escortPlace(escortId),
+            height: 4.4,
+            colour: ESCORT_KINDS[escort.kind].colour,
+          }
+        : this.pickSpeaker(aboutBoss),
+    );
+    this.until = now + SHOWN_MS;
+    const pause = aboutBoss ? 3000 : 9000 / Math.max(0.3, chatter);
+    this.nextSay = now + pause + 4000 * Math.random();
+  }
+
+  update(screen: ScreenPlaces): void {
+    if (!this.bubble || !this.speaker) return;
+    const place = this.speaker.place();
+    if (!place || performance.now() > this.until) this.hide();
+    else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
+  }
+
+  hide(): void {
+    this.bubble?.remove();
+    this.bubble = null;
+    this.speaker = null;
+  }
+
+  private show(line: string, speaker: Speaker): void {
+    this.hide();
+    const bubble = document.createElement("div");
+    bubble.className = "bw-say";
+    if (speaker.colour) bubble.style.setProperty("--bc", speaker.colour);
+    bubble.textContent = translate(line);
+    this.layer.append(bubble);
+    this.bubble = bubble;
+    this.speaker = speaker;
+  }
+
+  /** Of a boss its own captain speaks, else ours; of all else anyone on our deck. */
+  private pickSpeaker(forBoss: boolean): Speaker {
+    const { sea } = this;
+    const bossCaptain = forBoss ? sea.bossCrew()?.walkers[0] : undefined;
+    if (bossCaptain) return { place: () => sea.bossPlace() && bossCaptain.seen, height: 1.5 };
+    const { walkers } = sea.shipCrew;
+    const walker = walkers[forBoss ? 0 : Math.floor(Math.random() * walkers.length)];
+    if (walker) return { place: () => walker.seen, height: 1.5 };
+    if (forBoss && sea.bossPlace()) return { place: () => sea.bossPlace(), height: 1.5 };
+    return { place: () => sea.shipPlace, height: 2.8 };
+  }
+}
