@@ -1,5 +1,8 @@
 // npm run sheets: writes contact sheets of all assets to out/sheets/, to look at after a change. Names of models
 // as arguments give one sheet with just these.
 import { sheetModels } from "./models/sheet-models";
+import { sheetPictures } from "./pictures/sheet-pictures";
 
-await sheetModels(process.argv.slice(2));
+const models = process.argv.slice(2);
+if (models.length === 0) await sheetPictures();
+await sheetModels(models);

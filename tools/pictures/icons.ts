@@ -1,0 +1,489 @@
+// The icons of menus, notices and the player's figure: 16 pixels wide, an outline in the dark tone of the same
+// hue, three tones inside and a few white pixels.
+import { textGrid } from "./kit/text-grid";
+
+const GOLD = { o: "gold0", a: "gold1", b: "gold2", c: "gold3", w: "sea5" } as const;
+
+export const ICONS = {
+  icon_bag: () =>
+    textGrid(
+      {
+        o: "wood0",
+        a: "wood1",
+        b: "wood2",
+        c: "wood3",
+        d: "wood4",
+        g: "gold2",
+        G: "gold1",
+        y: "gold3",
+        r: "red1",
+        R: "red2",
+      },
+      `
+      ....oo....oo....
+      ...oddo..odco...
+      ...occdoodcbo...
+      ....ocbccbbo....
+      ....oRRRRRro....
+      .....orrrro.....
+      ....ocbbbbao....
+      ...odccbbbbao...
+      ..odccbbbbbbao..
+      .odccbbyggbbbao.
+      .odcbbygggGbbao.
+      .occbbygggGbbao.
+      .occbbggggGbaao.
+      .obcbbbgGGbaaao.
+      ..obbbbbbbaaao..
+      ...oooooooooo...`,
+    ),
+
+  icon_book: () =>
+    textGrid(
+      {
+        o: "red0",
+        a: "red1",
+        b: "red2",
+        c: "red3",
+        p: "sail1",
+        w: "sail2",
+        s: "sail0",
+        g: "gold2",
+        G: "gold1",
+      },
+      `
+      ................
+      ...ooooooooooo..
+      ..occbbbbbbbbbo.
+      ..ocbbbbbbbbbao.
+      ..ocbbbggbbbbao.
+      ..ocbbgggGbbbao.
+      ..ocbggggGGbbao.
+      ..ocbbgggGbbbao.
+      ..ocbbbgGbbbbao.
+      ..ocbbbbbbbbbao.
+      ..ocbbbbbbbbaao.
+      ..occaaaaaaaaao.
+      ..oswwwwwwwwwpo.
+      ..osppppppppppo.
+      ...ooooooooooo..
+      ................`,
+    ),
+
+  icon_chat: () =>
+    textGrid(
+      { o: "coat0", w: "sea5", c: "sea4", b: "snow0", k: "coat1" },
+      `
+      ................
+      ..oooooooooooo..
+      .owwwwwwwwwwwco.
+      owwwwwwwwwwwwwco
+      owwwwwwwwwwwwwco
+      owwkkwwkkwwkkwco
+      owwkkwwkkwwkkwco
+      owwwwwwwwwwwwwco
+      owwwwwwwwwwwwcbo
+      owcccccccccccbbo
+      .obbbbcbbbbbbbo.
+      ..oooocbooooooo.
+      .....ocbo.......
+      .....obo........
+      .....oo.........
+      ................`,
+    ),
+
+  icon_clock: () =>
+    textGrid(
+      { o: "wood0", a: "wood2", b: "wood3", c: "wood4", w: "sail2", p: "sail1", s: "sail0", k: "night0" },
+      `
+      .....oooooo.....
+      ...oocccbbboo...
+      ..occwwwwwwbbo..
+      .ocwwwwkkwwwpbo.
+      .ocwwwwwwwwwpao.
+      ocwwwwwkwwwwppao
+      ocwwwwwkwwwwppao
+      ocwkwwwkwwwkppao
+      ocwkwwwkkkkkppao
+      obwwwwwwwwwpppao
+      obwwwwwwwwwppsao
+      .obwwwwwwwppsao.
+      .obwwwwkkpppsao.
+      ..obbppppppsao..
+      ...oobaaaaaoo...
+      .....oooooo.....`,
+    ),
+
+  icon_coin: () =>
+    textGrid(
+      GOLD,
+      `
+      .....oooooo.....
+      ...oobbbbbaoo...
+      ..obccccccbbao..
+      .obcbbbbbbbabao.
+      .obcbbaccobbabo.
+      obcbbaabcoobbaao
+      obcbbabbcoobbaao
+      obwbbabbcoobbaao
+      obwbbabbcoobbaao
+      obcbbabbcoobbaao
+      obcbbaabcoobbaao
+      .obbbbaccobbabo.
+      .oabbbbbbbbabao.
+      ..oabaaaaaabao..
+      ...ooaaaaaaoo...
+      .....oooooo.....`,
+    ),
+
+  icon_door: () =>
+    textGrid(
+      {
+        o: "wood0",
+        a: "wood1",
+        b: "wood2",
+        c: "wood3",
+        d: "wood4",
+        s: "stone2",
+        S: "stone3",
+        k: "stone0",
+        g: "gold2",
+      },
+      `
+      ....kkkkkkkk....
+      ..kkSSSSSssskk..
+      .kSSsoooooosssk.
+      .kSsocbcbcbossk.
+      kSsodbcbcbcaossk
+      kSsodbcbcbcaossk
+      kkkodbcbcbcaokkk
+      kSsooooooooooSsk
+      kSsodbcbcbcaossk
+      kSsodbcbcgcaossk
+      kkkodbcbcgcaokkk
+      kSsodbcbcbcaoSsk
+      kSsooooooooooSsk
+      kSsodbcbcbcaossk
+      kSsodbcbcbcaossk
+      kkkkkkkkkkkkkkkk`,
+    ),
+
+  icon_enemy: () =>
+    textGrid(
+      {
+        o: "red0",
+        a: "red1",
+        b: "red2",
+        c: "red3",
+        g: "skin2",
+        w: "sea5",
+        k: "night0",
+        G: "grass0",
+        h: "grass2",
+        H: "grass3",
+      },
+      `
+      ....GG...GG.....
+      ....GHG.GHG.....
+      .....GhGhG......
+      ....oooGoooo....
+      ..ooccccbbbboo..
+      .occggcccbbbbbo.
+      .ocggcoobbbooao.
+      occccboooboooaao
+      occccbwkobokwaao
+      occcbbwkkbkkwaao
+      obccbbwwwbwwwaao
+      obbbbbbbbbbbbaao
+      .obbbbooooobaao.
+      .oabbbbwbbbaaao.
+      ..ooaaaaaaaaoo..
+      ....oooooooo....`,
+    ),
+
+  icon_flag: () =>
+    textGrid(
+      { k: "wood0", H: "wood4", o: "red0", a: "red1", b: "red2", c: "red3", g: "gold2" },
+      `
+      ..kk............
+      .kggk...........
+      .kggkooo....ooo.
+      ..kHkccbooooccbo
+      ..kHkcccccccbbbo
+      ..kHkccccbbbbbao
+      ..kHkbbbbbbbbbao
+      ..kHkbbbbbbbbaao
+      ..kHkbabbbbaaaao
+      ..kHkaaoooooaaoo
+      ..kHkoo.....oo..
+      ..kHk...........
+      ..kHk...........
+      ..kHk...........
+      ..kHk...........
+      ..kkk...........`,
+    ),
+
+  icon_gear: () =>
+    textGrid(
+      { o: "stone0", a: "stone1", b: "stone2", c: "stone3", w: "stone4" },
+      `
+      ......oooo......
+      ......owco......
+      ..oo.oowcoo.oo..
+      .owcoowccbooccbo
+      .ocwwwccbbbbbbao
+      ..occcooooobbao.
+      .oowco....obboo.
+      oowcbo....obbaoo
+      occcbo....obbbao
+      .oobbo....obaoo.
+      ..ocbbooooobaao.
+      .occbbbbbbbaabao
+      .obaoobbbaooaaao
+      ..oo.oobaoo.oo..
+      ......obao......
+      ......oooo......`,
+    ),
+
+  icon_gem: () =>
+    textGrid(
+      { o: "coat0", a: "coat1", b: "coat2", c: "sea4", w: "sea5" },
+      `
+      ................
+      ................
+      ...oooooooooo...
+      ..owwcoccobbbo..
+      .owwcocccobbabo.
+      owwcocccccobbabo
+      ocooooooooooooao
+      obccocbbbboaaaao
+      .obccobbbboaaao.
+      ..obccobboaaao..
+      ...obcobboaao...
+      ....obcoboao....
+      .....obcoao.....
+      ......oboo......
+      .......oo.......
+      ................`,
+    ),
+
+  icon_heart: () =>
+    textGrid(
+      { o: "red0", a: "heart0", b: "heart1", c: "heart2", w: "sea5" },
+      `
+      ................
+      ..oooo....oooo..
+      .obbbbo..obbbbo.
+      obcccbboobbbbbao
+      obcwwcbbbbbbbbao
+      obcwwcbbbbbbbbao
+      obccccbbbbbbbbao
+      obbccbbbbbbbbaao
+      .obbbbbbbbbbbao.
+      .oabbbbbbbbbaao.
+      ..oabbbbbbbaao..
+      ...oabbbbbaao...
+      ....oabbbaao....
+      .....oabaao.....
+      ......oaao......
+      .......oo.......`,
+    ),
+
+  icon_key: () =>
+    textGrid(
+      GOLD,
+      `
+      ....oooooo......
+      ...occcbbao.....
+      ..occbooobao....
+      ..ocbo..obao....
+      ..ocbo..obao....
+      ..ocbbooobao....
+      ...obbbbbao.....
+      ....oocbao......
+      .....ocbao......
+      .....ocbaooo....
+      .....ocbbbbao...
+      .....ocbaooo....
+      .....ocbaooo....
+      .....ocbbbbao...
+      .....obaaooo....
+      ......ooo.......`,
+    ),
+
+  icon_light: () =>
+    textGrid(
+      { o: "gold0", a: "gold1", b: "gold2", c: "gold3", w: "sea5", k: "stone0", s: "stone2", S: "stone3" },
+      `
+      .....oooooo.....
+      ...oobcccbboo...
+      ..obcwwccbbbao..
+      ..ocwwccbbbbao..
+      .obcwccbbbbbbao.
+      .obcccbbbbbbbao.
+      .obccbbaabbbbao.
+      ..obbbabbabbao..
+      ..oabbabbabaao..
+      ...oabbaabbao...
+      ....oabaabao....
+      ....kkkkkkkk....
+      ....kSSSsssk....
+      ....kkkkkkkk....
+      .....kSssk......
+      ......kkk.......`,
+    ),
+
+  icon_play: () =>
+    textGrid(
+      { o: "grass0", a: "gem0", b: "gem1", c: "gem2", w: "sea5" },
+      `
+      ................
+      ...ooo..........
+      ..occboo........
+      ..ocwcbboo......
+      ..ocwcbbbboo....
+      ..ocwcbbbbbboo..
+      ..occbbbbbbbbbo.
+      ..occbbbbbbbbbao
+      ..ocbbbbbbbbbbao
+      ..ocbbbbbbbbaao.
+      ..obbbbbbbaaoo..
+      ..obbbbbaaoo....
+      ..obbbaaoo......
+      ..oaaaoo........
+      ...ooo..........
+      ................`,
+    ),
+
+  icon_player: () =>
+    textGrid(
+      {
+        k: "wood0",
+        h: "wood1",
+        H: "wood2",
+        r: "red1",
+        R: "red2",
+        q: "red3",
+        s: "skin1",
+        S: "skin2",
+        t: "skin0",
+        e: "night0",
+        b: "coat0",
+        B: "coat1",
+        c: "coat2",
+        w: "sail2",
+        W: "sail0",
+        g: "gold2",
+        G: "gold1",
+      },
+      `
+      ....kkkkkkk.....
+      ...kHHHhhhhk....
+      ..kHHhhhhhhhk...
+      ..kqRRRRRRRrkk..
+      ..kRRRRRRRrrkrk.
+      ..khSSSSSSshkrrk
+      ..kSSeSSSesskrk.
+      ..kSSeSSSesskk..
+      ..ktSSSSSSstk...
+      ...ktsssstkk....
+      ..bbggGGGGGbb...
+      .bccBBgGBBBBbb..
+      .bcBBBwWBBBBbb..
+      .bSSbBwWBBBbssb.
+      .bttbBgGBBBbttb.
+      ..bbkhhhhhhkbb..
+      ....kHhkHhk.....
+      ....kHhkHhk.....
+      ...kkkkkkkkk....
+      ...khhhkhhhk....`,
+    ),
+
+  icon_skull: () =>
+    textGrid(
+      { o: "stone0", b: "sail1", c: "sail2", w: "sea5", k: "night0", d: "sail0" },
+      `
+      .....oooooo.....
+      ...oowwcccboo...
+      ..owwccccccbbo..
+      .owwccccccccbdo.
+      .owcccccccccbdo.
+      .occkkkcckkkbdo.
+      .ockkkkcckkkkdo.
+      .ockkkkcckkkkdo.
+      .occkkckkckkbdo.
+      ..occcckkccbdo..
+      ...oodccccbdo...
+      ....ocbcbcbdo...
+      ....ocbcbcbdo...
+      ....obododddo...
+      .....o.o.ooo....
+      ................`,
+    ),
+
+  icon_spark: () =>
+    textGrid(
+      { o: "gold1", b: "gold2", c: "gold3", w: "sea5" },
+      `
+      .......o........
+      .......o........
+      ......obo.......
+      ......obo.......
+      ......bcb.......
+      .....obwbo......
+      ...oobcwcboo....
+      oobbccwwwccbboo.
+      ...oobcwcboo....
+      .....obwbo...o..
+      ......bcb....o..
+      ......obo...oco.
+      ......obo.oocwco
+      .......o....oco.
+      .......o.....o..
+      .............o..`,
+    ),
+
+  icon_star: () =>
+    textGrid(
+      GOLD,
+      `
+      .......oo.......
+      ......owbo......
+      ......ocbo......
+      .....occbao.....
+      oooooocbbaoooooo
+      owcccccbbbbbbbao
+      .occcbbbbbbbbao.
+      ..occbbbbbbbao..
+      ...ocbbbbbbao...
+      ...ocbbbbbbao...
+      ..occbbbbbbaao..
+      ..ocbbbaabbbao..
+      .ocbbaaooaabbao.
+      .obaaoo..ooaaao.
+      .oooo......oooo.
+      ................`,
+    ),
+
+  icon_trophy: () =>
+    textGrid(
+      { o: "gold0", a: "gold1", b: "gold2", c: "gold3", w: "sea5", k: "wood0", h: "wood2", H: "wood3" },
+      `
+      ...oooooooooo...
+      .ooocccbbbbaooo.
+      obooccbbbbaaooao
+      obo.ocwbbbao.oao
+      oboooccbbbaoooao
+      .obbocwbbbaobao.
+      ..oooccbbbaooo..
+      ....occbbbao....
+      .....ocbbao.....
+      ......ocao......
+      ......ocao......
+      .....ocbbao.....
+      ....kkkkkkkk....
+      ....kHHHHhhk....
+      ....khhhhhhk....
+      ....kkkkkkkk....`,
+    ),
+};

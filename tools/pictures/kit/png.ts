@@ -1,0 +1,52 @@
+// Writes pictures as small indexed PNG files. The same picture always gives the same bytes.
+import { constants, crc32, deflateSync } from "node:zlib";
+import { type Ink, inkHex } from "./ink";
+import type { Picture } from "./picture";
+
+const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
+const INDEXED_COLOR = 3;
+
+export function encodePng(picture: Picture): Buffer {
+  // The clear ink goes first: transparency is then one byte.
+  const clear = picture.pixels.includes(null) ? [null] : [];
+  const inks = [...clear, ...new Set(picture.pixels.filter((ink): ink is Ink => ink !== null))];
+  const depth = [1, 2, 4, 8].find((bits) => inks.length <= 1 << bits);
+  if (!depth) throw new Error(`A picture has room for 256 inks, not for ${inks.length}.`);
+
+  const header = Buffer.alloc(13);
+  header.writeUInt32BE(picture.width, 0);
+  header.writeUInt32BE(picture.height, 4);
+  header.set([depth, INDEXED_COLOR], 8);
+  const colors = Buffer.concat(inks.map((ink) => Buffer.from(ink ? inkHex(ink).slice(1) : "000000", "hex")));
+  return Buffer.concat([
+    SIGNATURE,
+    chunk("IHDR", header),
+    chunk("PLTE", colors),
+    ...(clear.length ? [chunk("tRNS", Buffer.from([0]))] : []),
+    // Plain run lengths: other ways of packing differ from one version of the library to the next.
+    chunk("IDAT", deflateSync(packRows(picture, inks, depth), { level: 9, strategy: constants.Z_RLE })),
+    chunk("IEND", Buffer.alloc(0)),
+  ]);
+}
+
+/** Several pixels share a byte, and each row starts with the byte that says "no filter". */
+function packRows({ width, height, pixels }: Picture, inks: readonly (Ink | null)[], depth: number): Buffer {
+  const rowLength = 1 + Math.ceil((width * depth) / 8);
+  const rows = Buffer.alloc(rowLength * height);
+  const places = new Map(inks.map((ink, place) => [ink, place]));
+  pixels.forEach((ink, i) => {
+    const bit = (i % width) * depth;
+    const byte = Math.floor(i / width) * rowLength + 1 + (bit >> 3);
+    rows[byte]! |= places.get(ink)! << (8 - depth - (bit & 7));
+  });
+  return rows;
+}
+
+function chunk(type: string, data: Buffer): Buffer {
+  const body = Buffer.concat([Buffer.from(type, "latin1"), data]);
+  const frame = Buffer.alloc(body.length + 8);
+  frame.writeUInt32BE(data.length, 0);
+  frame.set(body, 4);
+  frame.writeUInt32BE(crc32(body), body.length + 4);
+  return frame;
+}

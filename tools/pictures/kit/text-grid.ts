@@ -1,0 +1,27 @@
+// Small pictures as text: one letter a pixel, a dot where it is clear, and a legend that says what each letter is.
+import type { Ink } from "./ink";
+import { Picture } from "./picture";
+
+export type Legend = Readonly<Record<string, Ink>>;
+
+/** Rows may be indented. */
+export function textGrid(legend: Legend, text: string): Picture {
+  const rows = text
+    .trim()
+    .split("\n")
+    .map((row) => row.trim());
+  const picture = new Picture(Math.max(...rows.map((row) => row.length)), rows.length);
+  rows.forEach((row, y) => {
+    [...row].forEach((letter, x) => {
+      if (letter === ".") return;
+      const ink = legend[letter];
+      if (!ink) throw new Error(`The legend has no letter "${letter}", used in row "${row}".`);
+      picture.set(x, y, ink);
+    });
+  });
+  return picture;
+}
+
+export function textGrids(legend: Legend, texts: readonly string[]): Picture[] {
+  return texts.map((text) => textGrid(legend, text));
+}

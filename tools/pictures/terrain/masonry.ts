@@ -1,0 +1,83 @@
+// Tiles with joints: rock, coral, brick and planks.
+import { stamp } from "../kit/ground";
+import { TILE, Tile, wrap } from "../kit/picture";
+import { carve, cutStones } from "../kit/stones";
+import { textGrids } from "../kit/text-grid";
+
+export const rock = () =>
+  carve(
+    cutStones({ count: 9, seed: 3, joint: 1.2, across: 0.8, upright: 1.15, variety: 2.2 }),
+    { joint: "stone1", deep: "stone0", shade: "stone1", face: "stone2", light: "stone3" },
+    { light: 0.3, shade: -0.1 },
+  );
+
+export const coral = () =>
+  carve(
+    cutStones({ count: 11, seed: 14, joint: 1.15, variety: 1.2 }),
+    { joint: "red2", deep: "red1", shade: "red2", face: "red3", light: "heart2" },
+    { light: 0.2, shade: -0.05 },
+  );
+
+const COURSE = 8;
+const BRICK = 16;
+
+function brickAt(x: number, y: number): number {
+  const course = Math.floor(y / COURSE);
+  const along = wrap(x + (course % 2) * (BRICK / 2));
+  const joint = y % COURSE === COURSE - 1 || along % BRICK === BRICK - 1;
+  return joint ? -1 : course * 2 + Math.floor(along / BRICK);
+}
+
+const CHIPS = [
+  "aa",
+  `
+  a.
+  .a`,
+  "aaa",
+];
+
+export function brick(): Tile {
+  const tile = carve(
+    brickAt,
+    { joint: "wood2", shade: "red1", face: "clay0", light: "skin1" },
+    { light: 0.45, shade: -0.2 },
+  );
+  return stamp(tile, textGrids({ a: "red1" }, CHIPS), [
+    [5, 3],
+    [26, 10],
+    [11, 19],
+    [19, 27],
+  ]);
+}
+
+/** Where a plank ends; the others run through. */
+const PLANK_ENDS = [6, null, 21, null];
+const GRAIN = [
+  { x: 3, y: 2, length: 9 },
+  { x: 14, y: 4, length: 7 },
+  { x: 25, y: 3, length: 5 },
+  { x: 6, y: 5, length: 5 },
+  { x: 20, y: 2, length: 6 },
+];
+
+/** Quiet joints and short lights: seen at a slant, strong lines that run through turn into stripes. */
+export function planks(): Tile {
+  const tile = new Tile("wood3");
+  PLANK_ENDS.forEach((end, plank) => {
+    const top = plank * COURSE;
+    for (const { x, y, length } of GRAIN) {
+      // Long lines step down in the middle.
+      const bend = length > 6 ? Math.floor(length / 2) + 1 : length;
+      tile.fill(x + plank * 13, top + y, bend, 1, "soil1");
+      tile.fill(x + plank * 13 + bend, top + y + 1, length - bend, 1, "soil1");
+    }
+    tile.fill(plank * 11, top, 13, 1, "wood4");
+    tile.fill(plank * 11 + 18, top, 6, 1, "wood4");
+    tile.fill(0, top + 6, TILE, 1, "soil1");
+    tile.fill(0, top + 7, TILE, 1, "wood2");
+    if (end === null) return;
+    tile.fill(end, top, 1, 8, "wood1");
+    for (const nail of [end - 4, end + 4]) tile.fill(nail, top + 2, 1, 2, "wood2");
+  });
+  return tile;
+}
