@@ -16,7 +16,7 @@ import { isActive } from "../rules/formulas";
 import { type EscortBoat, type PirateRun, SHIP_Z } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
-import { deckSpots } from "./model-shapes";
+import { deckSpots, underFlag } from "./model-shapes";
 import { painted } from "./pickups";
 import type { ScreenPlaces } from "./screen-places";
 import { pose, type Stamp, type Stamps } from "./stamps";
@@ -115,7 +115,7 @@ export class EscortBoats {
     if (sink === 0)
       wake.trail(this.foam, x - run.seaX, place.z - run.seaZ, -Math.sin(yaw), -Math.cos(yaw), dt);
     if (sink === 0 && escort.inv > 0 && Math.floor(14 * now) % 2 === 1) return;
-    stamps.model(model).put(pose(matrix, x, place.y, place.z, size, yaw, roll));
+    stamps.model(underFlag(model, "ally")).put(pose(matrix, x, place.y, place.z, size, yaw, roll));
     pose(deck, x, place.y, place.z, 1, yaw, roll);
     crew.draw(stamps, deck);
     if (kind === "medic") this.flags.put(deck);

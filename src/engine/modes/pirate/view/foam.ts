@@ -60,6 +60,10 @@ export class Foam {
         .replace("#include <common>", "#include <common>\nvarying float vFoam;")
         .replace("#include <color_fragment>", "diffuseColor.a = vFoam;");
     };
+    // Not every frame is drawn: what is new stays so until the graphics card has it.
+    this.grows.onUpload(() => {
+      this.firstNew = this.next;
+    });
     this.mesh = new Mesh(disc, material);
     this.mesh.frustumCulled = false;
   }
@@ -91,7 +95,6 @@ export class Foam {
     const count = next > firstNew ? 4 * (next - firstNew) : 4 * ROOM;
     uploadPart(this.born, this.bornRange, start, count);
     uploadPart(this.grows, this.growsRange, start, count);
-    this.firstNew = next;
   }
 
   dispose(): void {
@@ -140,7 +143,7 @@ export class Wake {
     this.lastX = sternX;
     this.lastZ = sternZ;
     const moved = Math.sqrt(dx * dx + dz * dz);
-    const gap = this.length / 12;
+    const gap = this.length / 14;
     // The first call, or a ship that was put somewhere else.
     if (!(moved < 2)) return;
     this.way += moved;
@@ -157,8 +160,8 @@ export class Wake {
         life,
         -1.7 * across * bowZ,
         1.7 * across * bowX,
-        0.32 * width,
-        0.95 * width,
+        0.36 * width,
+        width,
       );
     }
   }

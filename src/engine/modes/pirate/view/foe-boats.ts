@@ -4,7 +4,7 @@ import { clamp, damp, wrapAngle } from "../../../core/maths";
 import type { PirateRun, SeaThing } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
-import { deckSpots, RAIDER_MODEL } from "./model-shapes";
+import { deckSpots, underFlag } from "./model-shapes";
 import { pose, type Stamps } from "./stamps";
 
 /** By tier, the boss last. */
@@ -15,6 +15,8 @@ const OUTFITS = [
   { walkers: 9, figure: 1.9, wake: 12, width: 2 },
 ] as const;
 const BOSS_TIER = 3;
+/** Foes sail the player's own ship too. */
+const OWN_MODEL = "ship_light";
 const SINKING_SECONDS = 1.1;
 /** How far a boat that circles turns its bow from the ship into its own course. */
 const BROADSIDE = 1.1;
@@ -88,7 +90,7 @@ export class FoeBoats {
     const spots = this.crewScale > 0 ? scaledSpots(deckSpots(thing.model), thing.size) : [];
     return {
       thing,
-      model: thing.model === "ship_light" ? RAIDER_MODEL : thing.model,
+      model: thing.model === OWN_MODEL ? underFlag(OWN_MODEL, "foe") : thing.model,
       crew: spots.length > 0 ? new Crew(spots, walkers, figure * this.crewScale, Math.random) : null,
       wake: new Wake(wake, width, 0.36 * thing.size),
       seaX: thing.x - this.run.seaX,

@@ -5,6 +5,8 @@ import type { Debris } from "./debris";
 import { pose, type Stamp, type Stamps } from "./stamps";
 
 const OWN_TRACER = new Color("#fff2b0");
+/** Still hot: the balls to keep clear of glow. */
+const FOE_BALL = new Color(7, 1.5, 0.7);
 const FOE_TRACER = new Color("#ff7a4a");
 
 const matrix = new Matrix4();
@@ -28,7 +30,8 @@ export class Gunfire {
       this.lastId = id;
       this.debris.smoke(x, z, 0.1 * vx, 0.1 * vz);
     }
-    this.stamps.model(model).put(pose(matrix, x, 1.2, z, size, yaw));
-    this.tracers.put(pose(matrix, x, 1.2 + size / 2, z, 1, yaw), kind === "shot" ? OWN_TRACER : FOE_TRACER);
+    const own = kind === "shot";
+    this.stamps.model(model).put(pose(matrix, x, 1.2, z, size, yaw), own ? undefined : FOE_BALL);
+    this.tracers.put(pose(matrix, x, 1.2 + size / 2, z, 1, yaw), own ? OWN_TRACER : FOE_TRACER);
   }
 }

@@ -1,6 +1,6 @@
 // The registry's models as bare shapes that can be drawn many times at once: centred over their base, with the
 // largest side 1.
-import { BufferAttribute, BufferGeometry, Color, Mesh, type Object3D, Vector3 } from "three";
+import { BufferAttribute, BufferGeometry, Color, type HSL, Mesh, type Object3D } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { cloneModel, hasModel } from "../../../assets/models";
 import { clamp } from "../../../core/maths";
@@ -10,14 +10,20 @@ import { type DeckSpot, findDeckSpots } from "./deck-spots";
 const fittedShapes = new Map<string, BufferGeometry>();
 const deckSpotCache = new Map<string, readonly DeckSpot[]>();
 
-/** The player's own ship under a foe's flag. */
-export const RAIDER_MODEL = "ship_light:raider";
+/** Both sides sail the same boats: the flag behind a model's key tells whose colours it shows. */
+const FLAGS = { foe: inFoeColours, ally: inAllyColours } as const;
+export type Flag = keyof typeof FLAGS;
+
+export function underFlag(model: string, flag: Flag): string {
+  return `${model}:${flag}`;
+}
 
 /** A model that is not loaded gives an empty shape: the thing is there and is not seen. */
 export function modelShape(key: string): BufferGeometry {
   let shape = fittedShapes.get(key);
   if (!shape) {
-    shape = key === RAIDER_MODEL ? inRaiderColours(modelShape("ship_light").clone()) : loadShape(key);
+    const [model, flag] = key.split(":") as [string, Flag?];
+    shape = flag ? FLAGS[flag](modelShape(model).clone()) : loadShape(model);
     fittedShapes.set(key, shape);
   }
   return shape;
@@ -67,28 +73,37 @@ function plainCopy(mesh: Mesh<BufferGeometry>): BufferGeometry {
 
 const SAIL_RED = new Color("#d8322c");
 const PITCH_BLACK = new Color("#2c2438");
+const COAT_BLUE = new Color("#2f74d0");
 
-/** Red sails and rails, black where the player's ship shows blue and gold: nobody takes it for a friend. */
-function inRaiderColours(shape: BufferGeometry): BufferGeometry {
-  const colours = shape.getAttribute("color") as BufferAttribute | undefined;
-  const colour = new Color();
-  const hsl = { h: 0, s: 0, l: 0 };
-  for (let i = 0; colours && i < colours.count; i++) {
-    colour.fromBufferAttribute(colours, i).getHSL(hsl);
+type Repaint = (colour: Color, hsl: HSL) => void;
+
+/** Red sails and rails, black where the player's ship shows blue and gold. */
+function inFoeColours(shape: BufferGeometry): BufferGeometry {
+  return repaint(shape, (colour, { h, s, l }) => {
     const brightness = clamp(Math.max(colour.r, colour.g, colour.b), 0.15, 1);
-    const cloth = hsl.l > 0.42 && colour.b > 0.55 * colour.r;
     const blue = colour.b > colour.r;
-    const gold = hsl.s > 0.75 && hsl.h > 0.1 && hsl.h < 0.18 && brightness > 0.5;
+    const gold = s > 0.75 && h > 0.1 && h < 0.18 && brightness > 0.5;
+    const cloth = l > 0.42 && colour.b > 0.55 * colour.r;
     if (blue || gold) colour.copy(PITCH_BLACK).multiplyScalar(0.6 + brightness);
     else if (cloth) colour.copy(SAIL_RED).multiplyScalar(brightness);
+  });
+}
+
+/** Blue where the foes' boats are red. */
+function inAllyColours(shape: BufferGeometry): BufferGeometry {
+  return repaint(shape, (colour, { h, s }) => {
+    const red = s > 0.6 && (h < 0.03 || h > 0.94);
+    if (red) colour.copy(COAT_BLUE).multiplyScalar(clamp(1.6 * colour.r, 0.2, 1.2));
+  });
+}
+
+function repaint(shape: BufferGeometry, change: Repaint): BufferGeometry {
+  const colours = shape.getAttribute("color") as BufferAttribute | undefined;
+  const colour = new Color();
+  const hsl: HSL = { h: 0, s: 0, l: 0 };
+  for (let i = 0; colours && i < colours.count; i++) {
+    change(colour.fromBufferAttribute(colours, i), colour.getHSL(hsl));
     colours.setXYZ(i, colour.r, colour.g, colour.b);
   }
   return shape;
-}
-
-/** Size of a shape of side 1, for those that stand on it or flow round it. */
-export function shapeSize(key: string, into = new Vector3()): Vector3 {
-  const shape = modelShape(key);
-  if (!shape.boundingBox) shape.computeBoundingBox();
-  return shape.boundingBox!.getSize(into);
 }

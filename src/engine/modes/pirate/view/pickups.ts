@@ -1,6 +1,7 @@
 // What the ship can pick up: coins, chests, bottles, life buoys and hearts, the rare ones in a glow.
 import {
   type BufferGeometry,
+  CircleGeometry,
   Color,
   CylinderGeometry,
   ExtrudeGeometry,
@@ -8,8 +9,8 @@ import {
   Matrix4,
   MeshBasicMaterial,
   MeshStandardMaterial,
+  RingGeometry,
   Shape,
-  SphereGeometry,
   TorusGeometry,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
@@ -43,12 +44,8 @@ export class Pickups {
       roughness: 0.35,
     });
     this.coins = stamps.add(new CylinderGeometry(0.45, 0.45, 0.14, 16).rotateX(0.85), gold);
-    const glow = new MeshBasicMaterial({ transparent: true, opacity: 0.32, depthWrite: false });
-    this.glows = stamps.add(new SphereGeometry(1, 16, 12).translate(0, 0.6, 0), glow, {
-      tinted: true,
-      castShadow: false,
-      receiveShadow: false,
-    });
+    const light = new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false });
+    this.glows = stamps.add(haloShape(), light, { tinted: true, castShadow: false, receiveShadow: false });
     this.buoys = stamps.addPainted(buoyShape());
     this.redHearts = stamps.add(
       heartShape(1.15),
@@ -56,7 +53,7 @@ export class Pickups {
     );
     this.goldHearts = stamps.add(
       heartShape(1.5),
-      new MeshStandardMaterial({ color: "#ffd23f", emissive: "#8a5a00", metalness: 0.1, roughness: 0.25 }),
+      new MeshStandardMaterial({ color: "#ffd23f", emissive: "#6a4200", metalness: 0.1, roughness: 0.25 }),
     );
   }
 
@@ -71,7 +68,9 @@ export class Pickups {
       this.glow(x, y, z, 1.4, CHEST_GLOW);
     },
     bottle: ({ x, y, z, size, power }) => {
-      this.stamps.model("bottleLarge").put(pose(matrix, x, 0.4 + y, z, size, 0, 1.2));
+      // It lies on its side, which is turned about its foot: the middle stays over the place.
+      const aside = 0.5 * size * Math.sin(1.2);
+      this.stamps.model("bottleLarge").put(pose(matrix, x + aside, 0.4 + y, z, size, 0, 1.2));
       this.glow(x, y, z, 1.2, POWER_COLOURS[power ?? "triple"]);
     },
     buoy: ({ x, y, z }) => {
@@ -88,9 +87,17 @@ export class Pickups {
     },
   };
 
+  /** It swells as the thing rises. */
   private glow(x: number, y: number, z: number, radius: number, colour: Color): void {
-    this.glows.put(pose(matrix, x, y, z, radius), colour);
+    this.glows.put(pose(matrix, x, 0.35, z, radius * (0.85 + 0.4 * y), y), colour);
   }
+}
+
+/** Light on the water: flat, so that it never veils what lies in it. */
+function haloShape(): BufferGeometry {
+  const inner = painted(new CircleGeometry(1, 14), "#ffffff", 0.42);
+  const outer = painted(new RingGeometry(1, 1.3, 14, 1), "#ffffff", 0.2);
+  return mergeGeometries([inner, outer]).rotateX(-Math.PI / 2);
 }
 
 function heartShape(scale: number): BufferGeometry {
@@ -119,9 +126,10 @@ function buoyShape(): BufferGeometry {
   return mergeGeometries(arcs).rotateX(-1.1);
 }
 
-/** Gives every corner of a shape one colour. */
-export function painted(shape: BufferGeometry, colour: string): BufferGeometry {
+/** Gives every corner of a shape one colour, and an opacity where one is named. */
+export function painted(shape: BufferGeometry, colour: string, alpha?: number): BufferGeometry {
   const { r, g, b } = new Color(colour);
-  const colours = Array.from({ length: shape.getAttribute("position").count }, () => [r, g, b]).flat();
-  return shape.setAttribute("color", new Float32BufferAttribute(colours, 3));
+  const one = alpha === undefined ? [r, g, b] : [r, g, b, alpha];
+  const colours = Array.from({ length: shape.getAttribute("position").count }, () => one).flat();
+  return shape.setAttribute("color", new Float32BufferAttribute(colours, one.length));
 }

@@ -1,5 +1,14 @@
 // The player's ship: its pose on the water, its crew and wake, the shield's bubble and the magnet's ring.
-import { Group, Matrix4, Mesh, MeshBasicMaterial, RingGeometry, SphereGeometry, Vector3 } from "three";
+import {
+  Group,
+  Matrix4,
+  Mesh,
+  MeshBasicMaterial,
+  MeshLambertMaterial,
+  RingGeometry,
+  SphereGeometry,
+  Vector3,
+} from "three";
 import { type PirateRun, SHIP_Z } from "../rules/state";
 import { Crew, scaledSpots, slideAt } from "./crew";
 import { type Foam, Wake } from "./foam";
@@ -72,13 +81,22 @@ export class PlayerShip {
   }
 }
 
-function bubble(): Mesh<SphereGeometry, MeshBasicMaterial> {
-  const material = new MeshBasicMaterial({
+/** Clear in the middle, where the ship is, and bright at the rim. */
+function bubble(): Mesh<SphereGeometry, MeshLambertMaterial> {
+  const material = new MeshLambertMaterial({
     color: "#7af0ff",
     transparent: true,
-    opacity: 0.18,
     depthWrite: false,
   });
+  material.onBeforeCompile = (shader) => {
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "#include <opaque_fragment>",
+      `float rim = 1.0 - abs(dot(normalize(vNormal), normalize(vViewPosition)));
+      diffuseColor.a = 0.16 + 0.75 * rim * rim;
+      outgoingLight = mix(diffuseColor.rgb, vec3(1.0), 0.2 + rim * rim);
+      #include <opaque_fragment>`,
+    );
+  };
   const mesh = new Mesh(new SphereGeometry(4.6, 24, 16), material);
   mesh.position.y = 2;
   return mesh;

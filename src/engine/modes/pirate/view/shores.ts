@@ -9,9 +9,9 @@ import { pose, type Stamp, type Stamps } from "./stamps";
 const SLOPES = [
   { reach: 1.13, height: -0.1, colour: "#d8b570" },
   { reach: 1, height: 0.24, colour: "#efd08a" },
-  { reach: 0.84, height: 0.48, colour: "#f6dfa0" },
-  { reach: 0.74, height: 0.52, colour: "#3f9440" },
-  { reach: 0.68, height: 0.78, colour: "#52ad47" },
+  { reach: 0.82, height: 0.48, colour: "#f6dfa0" },
+  { reach: 0.65, height: 0.54, colour: "#3f9440" },
+  { reach: 0.59, height: 0.8, colour: "#52ad47" },
   { reach: 0.4, height: 0.98, colour: "#62bb4d" },
   { reach: 0, height: 1.04, colour: "#62bb4d" },
 ] as const;
@@ -60,7 +60,7 @@ export class Shores {
 
   drawRock({ x, y, z, yaw, roll, size, model, look }: SeaThing, time: number): void {
     this.stamps.model(model).put(pose(matrix, x, y, z, size, yaw, roll));
-    this.drawSurf(x, z, 0.52 * size + 0.9, time, look);
+    this.drawSurf(x, z, 0.47 * size + 0.75, time, look);
   }
 
   private drawSurf(x: number, z: number, radius: number, time: number, look: number): void {
@@ -80,7 +80,9 @@ function islandShape(): BufferGeometry {
     Array.from({ length: ISLAND_SIDES }, (_, side) => {
       const angle = (TAU * (side + 0.5 * (random() - 0.5))) / ISLAND_SIDES;
       const radius = reach * (1 + 0.16 * (random() - 0.5));
-      return [radius * Math.cos(angle), height + 0.06 * (random() - 0.5), radius * Math.sin(angle)];
+      // At the top all points are one.
+      const bump = reach > 0 ? 0.06 * (random() - 0.5) : 0;
+      return [radius * Math.cos(angle), height + bump, radius * Math.sin(angle)];
     }),
   );
   const points: number[] = [];
