@@ -43,6 +43,8 @@ export class PirateControls {
     window.addEventListener("pointermove", (event) => this.onMove(event), { signal });
     window.addEventListener("pointerup", (event) => this.onUp(event), { signal });
     window.addEventListener("pointercancel", (event) => this.onUp(event), { signal });
+    // A long press would open the browser's menu and end the drag.
+    window.addEventListener("contextmenu", (event) => this.drag && event.preventDefault(), { signal });
     // What is released while the window is away is never heard of.
     window.addEventListener("blur", () => this.letGo(), { signal });
   }
@@ -81,17 +83,28 @@ export class PirateControls {
 
   private onDown(event: PointerEvent): void {
     // A second finger must not take the wheel from the first.
-    if (this.drag || !this.hooks.steers()) return;
-    if (event.target instanceof Element && event.target.closest("button, .bw-card, [data-act]")) return;
-    this.drag = { id: event.pointerId, x: event.clientX, y: event.clientY, target: this.run.tx };
+    if (!this.drag || this.drag.id === event.pointerId) this.takeWheel(event);
   }
 
   private onMove(event: PointerEvent): void {
     const { drag, run } = this;
+    // A finger that was down before steering began, or that outlived a lost focus, goes on from where it is.
+    if (!drag && event.buttons !== 0) this.takeWheel(event);
     if (event.pointerId !== drag?.id) return;
+    if (event.buttons === 0) {
+      // It was lifted where the page could not see it.
+      this.release();
+      return;
+    }
     const dx = event.clientX - drag.x;
     if (run.survivor) setStick(run.input, dx, event.clientY - drag.y);
     else run.tx = dragTarget(drag.target, dx, window.innerWidth, run.config.steer);
+  }
+
+  private takeWheel({ pointerId: id, clientX: x, clientY: y, target }: PointerEvent): void {
+    if (!this.hooks.steers()) return;
+    if (target instanceof Element && target.closest("button, .bw-card, [data-act]")) return;
+    this.drag = { id, x, y, target: this.run.tx };
   }
 
   private onUp(event: PointerEvent): void {

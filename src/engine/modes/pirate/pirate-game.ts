@@ -1,6 +1,5 @@
 // The pirate game's controller: steps the run, tells picture, sound and cards what happened in it, and leads
 // from card to card.
-import { ACESFilmicToneMapping, PCFShadowMap } from "three";
 import type { ModeController } from "../../contracts/mode";
 import { makeRng } from "../../core/random";
 import type { ComponentOf } from "../../level/components";
@@ -17,6 +16,7 @@ import {
   pirateSaveKey,
   readPirateSave,
 } from "./rules/config";
+import { settleDelayed } from "./rules/delayed";
 import type { PirateEvent } from "./rules/events";
 import {
   continueWithAd,
@@ -31,7 +31,7 @@ import {
   stepRun,
 } from "./rules/run";
 import { buyBuoy, buyUpgrade } from "./rules/shop";
-import type { PirateRun } from "./rules/state";
+import type { PiratePhase, PirateRun } from "./rules/state";
 import { crewScale, readSwitches } from "./switches";
 import { PirateView } from "./view/pirate-view";
 
@@ -40,7 +40,6 @@ const LONGEST_STEP = 0.05;
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
-  readonly look;
 
   private readonly cfg: PirateConfig;
   private readonly saveKey: string;
@@ -79,16 +78,10 @@ export class PirateGame implements ModeController {
       overlay: host.uiEl,
       labelLayer: this.cards.flyLayer,
     });
-    this.look = {
-      toneMapping: ACESFilmicToneMapping,
-      exposure: 1,
-      shadowMap: PCFShadowMap,
-      sky: this.view.daylight.colours.bg,
-    };
     this.controls = new PirateControls(this.run, host.input, {
-      steers: () => this.started && this.run.phase === "play",
+      steers: () => this.isOpen("play"),
       confirm: () => {
-        if (this.started && this.run.phase === "ready") this.choices.play();
+        if (this.isOpen("ready")) this.play();
       },
     });
     const { signal } = this.listeners;
@@ -98,6 +91,10 @@ export class PirateGame implements ModeController {
 
   get root() {
     return this.view.root;
+  }
+
+  get look() {
+    return this.view.look;
   }
 
   get focus() {
@@ -119,6 +116,8 @@ export class PirateGame implements ModeController {
   idle(): void {
     this.started = false;
     platform.gameplay(false);
+    // The run ends here, whatever its phase.
+    settleDelayed(this.run);
     this.store();
     this.cards.hide();
     this.view.hideSpeech();
@@ -147,11 +146,17 @@ export class PirateGame implements ModeController {
   }
 
   dispose(): void {
+    this.started = false;
     this.listeners.abort();
     this.controls.dispose();
     this.view.dispose();
     this.cards.dispose();
     document.documentElement.classList.remove("bw-game", "bw-survival");
+  }
+
+  /** The phase is there for the player: neither title nor a screen of the host covers it. */
+  private isOpen(phase: PiratePhase): boolean {
+    return this.started && !this.menuOpen && this.run.phase === phase;
   }
 
   private get underWay(): boolean {
@@ -218,6 +223,7 @@ export class PirateGame implements ModeController {
   private async playAgain(): Promise<void> {
     this.cards.hide();
     await this.watch(() => this.host.interstitial());
+    if (!this.started) return;
     this.reset();
     this.start();
   }
@@ -244,7 +250,9 @@ export class PirateGame implements ModeController {
 
   private async continueWithAd(): Promise<void> {
     if (this.watching || this.run.phase !== "offer") return;
-    if (await this.watch(() => this.host.rewarded())) {
+    const earned = await this.watch(() => this.host.rewarded());
+    if (!this.started) return;
+    if (earned) {
       continueWithAd(this.run);
       this.sailOn();
     } else {
@@ -266,7 +274,7 @@ export class PirateGame implements ModeController {
   private async doubleCoins(): Promise<void> {
     if (this.watching || this.run.phase !== "results") return;
     if (await this.watch(() => this.host.rewarded())) doubleCoins(this.run);
-    this.drawResults(false);
+    if (this.started) this.drawResults(false);
   }
 
   private get adReady(): boolean {

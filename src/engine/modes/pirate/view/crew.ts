@@ -26,6 +26,11 @@ interface CrewWalker {
   readonly seen: Vector3;
 }
 
+/** Nearest first; at most as many as a walker chooses from. */
+const nearest: DeckSpot[] = [];
+const CHOICE = 6;
+const ARRIVED = 0.05;
+
 const figure = new Matrix4();
 
 export class Crew {
@@ -96,13 +101,18 @@ export class Crew {
 
   /** One of the six nearest other spots. */
   private nextSpot(walker: CrewWalker): DeckSpot {
-    const others = this.spots.filter((spot) => spot !== walker.to && distance(walker, spot) > 0.2);
-    others.sort((a, b) => distance(walker, a) - distance(walker, b));
-    return others[Math.floor(this.random() * Math.min(6, others.length))] ?? walker.to;
+    nearest.length = 0;
+    for (const spot of this.spots) {
+      if (spot === walker.to || distance(walker, spot) <= 0.2) continue;
+      let rank = nearest.length;
+      while (rank > 0 && distance(walker, nearest[rank - 1]!) > distance(walker, spot)) rank--;
+      if (rank === CHOICE) continue;
+      for (let i = Math.min(nearest.length, CHOICE - 1); i > rank; i--) nearest[i] = nearest[i - 1]!;
+      nearest[rank] = spot;
+    }
+    return nearest[Math.floor(this.random() * nearest.length)] ?? walker.to;
   }
 }
-
-const ARRIVED = 0.05;
 
 function distance(a: DeckSpot, b: DeckSpot): number {
   return Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2 + (a.z - b.z) ** 2);

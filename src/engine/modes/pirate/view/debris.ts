@@ -1,27 +1,24 @@
 // What flies about: pieces of an explosion, splinters and drops, puffs of powder smoke.
 import { Color, IcosahedronGeometry, Matrix4, MeshStandardMaterial } from "three";
-import { pose, type Stamp, type Stamps } from "./stamps";
+import { poseAs, type Stamp, type Stamps, type Stance } from "./stamps";
 
 const ROOM = 400;
 /** An explosion's colours from its middle outwards: evenly mixed they would look like fruit. */
 const FIRE = ["#ffe066", "#ffd34a", "#ff8a2a", "#ff8a2a", "#ff4a2a", "#5a4a46"] as const;
 const GOLDEN_ANGLE = 2.4;
 
-interface Bit {
-  x: number;
-  y: number;
-  z: number;
+interface Bit extends Stance {
   vx: number;
   vy: number;
   vz: number;
   /** Share of its speed that the air takes in a second. */
   drag: number;
   gravity: number;
-  size: number;
+  /** `size` when it was new. */
+  fullSize: number;
   life: number;
   /** Seconds in which it shrinks away at the end. */
   fade: number;
-  turn: number;
   readonly colour: Color;
 }
 
@@ -61,7 +58,7 @@ export class Debris {
       bit.vz = 5 * reach * Math.sin(angle);
       bit.drag = 4;
       bit.gravity = 9;
-      bit.size = (0.85 - 0.5 * out + 0.15 * Math.random()) * size;
+      bit.fullSize = (0.85 - 0.5 * out + 0.15 * Math.random()) * size;
       bit.life = 0.65 + 0.35 * Math.random();
       bit.fade = 0.45;
     }
@@ -78,7 +75,7 @@ export class Debris {
       bit.vz = 7 * (Math.random() - 0.5);
       bit.drag = 0;
       bit.gravity = 18;
-      bit.size = 0.18 + 0.15 * Math.random();
+      bit.fullSize = 0.18 + 0.15 * Math.random();
       bit.life = 0.5 + 0.3 * Math.random();
       bit.fade = 0.25;
     }
@@ -95,7 +92,7 @@ export class Debris {
       bit.vz = vz * (0.5 + Math.random());
       bit.drag = 6;
       bit.gravity = -1;
-      bit.size = 0.2 + 0.2 * Math.random();
+      bit.fullSize = 0.2 + 0.2 * Math.random();
       bit.life = 0.35 + 0.2 * Math.random();
       bit.fade = 0.3;
     }
@@ -117,9 +114,10 @@ export class Debris {
       bit.x += bit.vx * dt + seaDx;
       bit.y += bit.vy * dt;
       bit.z += bit.vz * dt + seaDz;
-      bit.turn += 4 * dt;
-      const size = bit.size * Math.min(1, bit.life / bit.fade);
-      this.stamp.put(pose(matrix, bit.x, bit.y, bit.z, size, bit.turn, 0, bit.turn), bit.colour);
+      bit.yaw += 4 * dt;
+      bit.pitch += 4 * dt;
+      bit.size = bit.fullSize * Math.min(1, bit.life / bit.fade);
+      this.stamp.put(poseAs(matrix, bit), bit.colour);
     }
   }
 
@@ -137,7 +135,8 @@ export class Debris {
       this.colours.set(colour, known);
     }
     bit.colour.copy(known);
-    bit.turn = 6 * Math.random();
+    bit.yaw = 6 * Math.random();
+    bit.pitch = 6 * Math.random();
     return bit;
   }
 }
@@ -153,9 +152,12 @@ function restingBit(): Bit {
     drag: 0,
     gravity: 0,
     size: 0,
+    fullSize: 0,
+    yaw: 0,
+    roll: 0,
+    pitch: 0,
     life: 0,
     fade: 1,
-    turn: 0,
     colour: new Color(),
   };
 }

@@ -1,6 +1,6 @@
 // The picture of a run: reads the run's state in every frame and draws it, and shows what its events tell.
 import "./labels.css";
-import { Group } from "three";
+import { ACESFilmicToneMapping, Group, PCFShadowMap } from "three";
 import type { PirateEvent } from "../rules/events";
 import type { PirateRun } from "../rules/state";
 import { SeaCamera } from "./camera";
@@ -29,7 +29,13 @@ export interface ViewPlace {
 export class PirateView {
   readonly root = new Group();
   readonly camera: SeaCamera;
-  readonly daylight = new Daylight();
+  private readonly daylight = new Daylight();
+  readonly look = {
+    toneMapping: ACESFilmicToneMapping,
+    exposure: 1,
+    shadowMap: PCFShadowMap,
+    sky: this.daylight.colours.bg,
+  };
 
   private readonly stamps = new Stamps();
   private readonly sea = new Sea(this.daylight.colours.deep, this.daylight.colours.light);

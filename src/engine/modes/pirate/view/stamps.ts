@@ -4,15 +4,12 @@ import {
   type BufferGeometry,
   type Color,
   DynamicDrawUsage,
-  Euler,
   Group,
   InstancedBufferAttribute,
   InstancedMesh,
   type Material,
   type Matrix4,
   MeshStandardMaterial,
-  Quaternion,
-  Vector3,
 } from "three";
 import { modelShape } from "./model-shapes";
 import { uploadPart } from "./upload";
@@ -132,12 +129,19 @@ export class Stamps {
   }
 }
 
-const place = new Vector3();
-const turn = new Quaternion();
-const angles = new Euler(0, 0, 0, "YXZ");
-const size3 = new Vector3();
+/** Place, size and attitude: turned, then pitched, then rolled. */
+export interface Stance {
+  x: number;
+  y: number;
+  z: number;
+  size: number;
+  yaw: number;
+  roll: number;
+  pitch: number;
+}
 
-/** Sets a matrix to a place, an attitude (turned, then pitched, then rolled) and a size. */
+const stance: Stance = { x: 0.5, y: 0.5, z: 0.5, size: 0.5, yaw: 0.5, roll: 0.5, pitch: 0.5 };
+
 export function pose(
   into: Matrix4,
   x: number,
@@ -148,6 +152,41 @@ export function pose(
   roll = 0,
   pitch = 0,
 ): Matrix4 {
-  angles.set(pitch, yaw, roll);
-  return into.compose(place.set(x, y, z), turn.setFromEuler(angles), size3.setScalar(size));
+  stance.x = x;
+  stance.y = y;
+  stance.z = z;
+  stance.size = size;
+  stance.yaw = yaw;
+  stance.roll = roll;
+  stance.pitch = pitch;
+  return poseAs(into, stance);
+}
+
+/** For what is drawn by the hundred: many numbers handed to a call are garbage afterwards, a record is not. */
+export function poseAs(matrix: Matrix4, stance: Readonly<Stance>): Matrix4 {
+  const { size } = stance;
+  const cosPitch = Math.cos(stance.pitch);
+  const sinPitch = Math.sin(stance.pitch);
+  const cosYaw = Math.cos(stance.yaw);
+  const sinYaw = Math.sin(stance.yaw);
+  const cosRoll = Math.cos(stance.roll);
+  const sinRoll = Math.sin(stance.roll);
+  const to = matrix.elements;
+  to[0] = size * (cosYaw * cosRoll + sinYaw * sinPitch * sinRoll);
+  to[1] = size * cosPitch * sinRoll;
+  to[2] = size * (cosYaw * sinPitch * sinRoll - sinYaw * cosRoll);
+  to[3] = 0;
+  to[4] = size * (sinYaw * sinPitch * cosRoll - cosYaw * sinRoll);
+  to[5] = size * cosPitch * cosRoll;
+  to[6] = size * (sinYaw * sinRoll + cosYaw * sinPitch * cosRoll);
+  to[7] = 0;
+  to[8] = size * cosPitch * sinYaw;
+  to[9] = -size * sinPitch;
+  to[10] = size * cosPitch * cosYaw;
+  to[11] = 0;
+  to[12] = stance.x;
+  to[13] = stance.y;
+  to[14] = stance.z;
+  to[15] = 1;
+  return matrix;
 }
