@@ -148,10 +148,10 @@ export class Effects {
     const { ctrl, player } = this.host.player();
     if (ctrl !== "grid" || this.host.clock.state === "title") return false;
     const { world } = this.host.level;
-    const [x, y, z] = [cellOf(player.x), cellOf(player.y), cellOf(player.z)];
-    for (let above = ROOF[0]; above <= ROOF[1]; above++) {
-      if (world.solid3(x, y + above, z)) return true;
-    }
+    const x = cellOf(player.x);
+    const z = cellOf(player.z);
+    const feet = cellOf(player.y);
+    for (let y = feet + ROOF[0]; y <= feet + ROOF[1]; y++) if (world.solid3(x, y, z)) return true;
     return false;
   }
 
