@@ -45,6 +45,8 @@ export class Debris {
 
   explode(x: number, z: number, size: number): void {
     const count = Math.ceil(14 * size);
+    // A larger one has more pieces rather than boulders.
+    const piece = size ** 0.5;
     for (let i = 0; i < count; i++) {
       const out = i / count;
       const reach = (0.2 + 2.2 * out) * size;
@@ -58,7 +60,7 @@ export class Debris {
       bit.vz = 5 * reach * Math.sin(angle);
       bit.drag = 4;
       bit.gravity = 9;
-      bit.fullSize = (0.85 - 0.5 * out + 0.15 * Math.random()) * size;
+      bit.fullSize = (0.85 - 0.5 * out + 0.15 * Math.random()) * piece;
       bit.life = 0.65 + 0.35 * Math.random();
       bit.fade = 0.45;
     }

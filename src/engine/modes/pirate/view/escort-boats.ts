@@ -17,7 +17,7 @@ import { type EscortBoat, type PirateRun, SHIP_Z } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
-import { painted } from "./pickups";
+import { painted } from "./painted-shape";
 import type { ScreenPlaces } from "./screen-places";
 import { pose, type Stamp, type Stamps } from "./stamps";
 
@@ -112,8 +112,9 @@ export class EscortBoats {
     const roll = 0.7 * sink + 0.03 * Math.sin(1.4 * now + slot) - lean;
 
     crew.animate(dt, now, 0.1 * Math.sin(1.3 * now + slot));
-    if (sink === 0)
+    if (sink === 0) {
       wake.trail(this.foam, x - run.seaX, place.z - run.seaZ, -Math.sin(yaw), -Math.cos(yaw), dt);
+    }
     if (sink === 0 && escort.inv > 0 && Math.floor(14 * now) % 2 === 1) return;
     stamps.model(underFlag(model, "ally")).put(pose(matrix, x, place.y, place.z, size, yaw, roll));
     pose(deck, x, place.y, place.z, 1, yaw, roll);

@@ -140,6 +140,7 @@ export class FoeBoats {
   private goDown(boat: FoeBoat, dt: number, seaDx: number, seaDz: number): void {
     const { thing } = boat;
     boat.sunk += dt;
+    // The rules are done with it; from here on it drifts with the water.
     thing.x += seaDx;
     thing.z += seaDz;
     const down = boat.sunk / SINKING_SECONDS;

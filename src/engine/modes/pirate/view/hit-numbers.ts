@@ -75,7 +75,7 @@ export class HitNumbers {
   /** At a place on the sea. */
   add(x: number, z: number, damage: number): void {
     const text = String(Math.max(1, Math.round(damage * PER_HIT_POINT)));
-    const size = text.length > 2 ? 1.9 : 1.5;
+    const size = text.length > 2 ? 1.6 : 1.25;
     const aside = Math.random() - 0.5;
     for (let i = 0; i < text.length; i++) {
       const at = this.next;

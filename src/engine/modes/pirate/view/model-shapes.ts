@@ -1,6 +1,6 @@
 // The registry's models as bare shapes that can be drawn many times at once: centred over their base, with the
 // largest side 1.
-import { BufferAttribute, BufferGeometry, Color, type HSL, Mesh, type Object3D } from "three";
+import { BufferAttribute, BufferGeometry, Color, type HSL, Mesh } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { cloneModel, hasModel } from "../../../assets/models";
 import { clamp } from "../../../core/maths";
@@ -68,7 +68,7 @@ function plainCopy(mesh: Mesh<BufferGeometry>): BufferGeometry {
     }
     copy.setAttribute(name, new BufferAttribute(values, 3));
   }
-  return copy.applyMatrix4((mesh as Object3D).matrixWorld);
+  return copy.applyMatrix4(mesh.matrixWorld);
 }
 
 const SAIL_RED = new Color("#d8322c");

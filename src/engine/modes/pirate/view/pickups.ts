@@ -5,7 +5,6 @@ import {
   Color,
   CylinderGeometry,
   ExtrudeGeometry,
-  Float32BufferAttribute,
   Matrix4,
   MeshBasicMaterial,
   MeshStandardMaterial,
@@ -16,6 +15,7 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { PIRATE_POWERS, type PickupKind, POWER_KEYS, type PowerKey } from "../rules/catalogue";
 import type { SeaThing } from "../rules/state";
+import { painted } from "./painted-shape";
 import { pose, type Stamp, type Stamps } from "./stamps";
 
 const POWER_COLOURS = Object.fromEntries(
@@ -124,12 +124,4 @@ function buoyShape(): BufferGeometry {
     return painted(arc, index % 2 === 0 ? "#e2483a" : "#ffffff");
   });
   return mergeGeometries(arcs).rotateX(-1.1);
-}
-
-/** Gives every corner of a shape one colour, and an opacity where one is named. */
-export function painted(shape: BufferGeometry, colour: string, alpha?: number): BufferGeometry {
-  const { r, g, b } = new Color(colour);
-  const one = alpha === undefined ? [r, g, b] : [r, g, b, alpha];
-  const colours = Array.from({ length: shape.getAttribute("position").count }, () => one).flat();
-  return shape.setAttribute("color", new Float32BufferAttribute(colours, one.length));
 }
