@@ -6,7 +6,7 @@ import { pose, type Stamp, type Stamps } from "./stamps";
 
 const OWN_TRACER = new Color("#fff2b0");
 /** Still hot: the balls to keep clear of glow. */
-const FOE_BALL = new Color(14, 3, 1);
+const FOE_BALL = new Color(12, 1.6, 0.5);
 const FOE_TRACER = new Color("#ff7a4a");
 
 const matrix = new Matrix4();
