@@ -2,6 +2,7 @@
 // for, and the definition by which a mode enters the modes' table.
 import type {
   Camera,
+  Color,
   Object3D,
   PerspectiveCamera,
   ShadowMapType,
@@ -23,6 +24,8 @@ export interface ModeLook {
   readonly toneMapping: ToneMapping;
   readonly exposure: number;
   readonly shadowMap: ShadowMapType;
+  /** Colour of the open sky, in place of the level's. The mode may change it from frame to frame. */
+  readonly sky?: Color;
 }
 
 /** A mode at work. While one is in the slot it replaces the built-in play. */

@@ -11,7 +11,6 @@ import {
   type Scene,
   Vector3,
 } from "three";
-import type { ModeLook } from "../../contracts/mode";
 import type { ComponentOf } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
@@ -21,8 +20,6 @@ import { Weather } from "../../world/weather";
 import type { CameraRig } from "./camera-rig";
 import type { PictureUniforms } from "./picture-shader";
 import type { ViewHost } from "./view-host";
-
-type SkyLook = ModeLook & { readonly sky?: Color };
 
 const SUN_DISTANCE = 50;
 /** Half the width of the square that the sun's shadows cover, and the side of its shadow map. */
@@ -157,7 +154,7 @@ export class Environment {
     const { fog, settings } = this;
     const { sky } = VISUAL_CONFIG;
     const { fogBase, modeShown } = this.rig;
-    const modeSky = (modeShown?.look as SkyLook | undefined)?.sky;
+    const modeSky = modeShown?.look?.sky;
     this.scene.background = modeSky ?? (this.solidSky === null ? null : this.skyColor);
     fog.color.copy(modeSky ?? this.fogColor);
     this.denseFog.color.copy(fog.color);

@@ -46,7 +46,8 @@ export class RenderPipeline {
   private measured = false;
 
   constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
-    this.renderer = new WebGLRenderer({ antialias: false });
+    // For what is drawn straight to the screen. Game pixels come from targets of their own and stay crisp.
+    this.renderer = new WebGLRenderer({ antialias: true });
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
     host.container.prepend(this.renderer.domElement);
