@@ -9,8 +9,8 @@ export interface Checkpoint {
 }
 
 export class Attempt {
-  hp = GAME_TUNING.maxHp;
-  maxHp = GAME_TUNING.maxHp;
+  hp: number = GAME_TUNING.maxHp;
+  maxHp: number = GAME_TUNING.maxHp;
   readonly unlocked = new Set<ColorChannel>();
   checkpoint: Checkpoint = { pos: [0, 0, 0], view: 0 };
   readonly stats = { time: 0, hits: 0, falls: 0 };

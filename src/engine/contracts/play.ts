@@ -3,6 +3,7 @@
 import type { Camera, Object3D, Vector3, WebGLRenderer } from "three";
 import type { SoundEngine } from "../audio/sound-engine";
 import type { Input } from "../input/input";
+import type { ColorChannel } from "../level/constants";
 import type { LevelDef, Vec3 } from "../level/level-def";
 import type { ElementUi } from "../ui/element-ui";
 import type { GameUi } from "../ui/game-ui";
@@ -37,6 +38,10 @@ export interface PlayHost {
   activeCam(): Camera;
   /** Yaw of the level's own view, without what the player turned. */
   camBaseYaw(): number;
+  /** The camera's yaw in whole quarter turns: steps by it stay on the world's axes. */
+  gridYaw(): number;
+  /** The camera goes to the player at once, and looks the way of the current view. */
+  showPlayer(): void;
   shake(amount: number): void;
   burst(pos: Vector3, colour: string, count: number, spread: number): void;
   dust(pos: Vector3, count: number): void;
@@ -86,7 +91,7 @@ export interface PlayerRigFace {
   readonly dashReady: number | null;
   /** Picks controller and figure for the level's components. */
   load(): void;
-  /** Puts the body and the active controller at a block position and faces them right. */
+  /** Puts the body and the active controller at a block position. */
   spawn(pos: Vec3): void;
   spawnController(pos: Vec3): void;
   syncBody(): void;
@@ -112,7 +117,7 @@ export interface BuiltInPlay {
   /** Per-frame pictures of play in every state: weapon, stamina, explore map. */
   updateVisual(dt: number): void;
   touching(entity: Entity, margin?: number): boolean;
-  toggleColor(colour: string): void;
+  toggleColor(colour: ColorChannel): void;
   damage(amount: number, dir: number): void;
   /** Puts the player back at the checkpoint. */
   respawn(): void;

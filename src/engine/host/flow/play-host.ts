@@ -58,6 +58,8 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     },
     activeCam: () => rig.activeCam,
     camBaseYaw: () => rig.camBaseYaw(),
+    gridYaw: () => rig.gridYaw(),
+    showPlayer: () => rig.enterPlay(true),
     shake: (amount) => rig.addShake(amount),
     burst: (pos, colour, count, spread) => effects.burst(pos, colour, count, spread),
     dust: (pos, count) => effects.dust(pos, count),

@@ -1,0 +1,132 @@
+// The way out of a level: what its portals ask for, how much of it is done, and the end.
+import type { Vector3 } from "three";
+import type { Attempt } from "../contracts/attempt";
+import type { PlayHost } from "../contracts/play";
+import { COLOR_STYLES, type ColorChannel } from "../level/constants";
+import { platform } from "../platform/platform";
+import { translate } from "../texts/translate";
+import { Portal } from "../world/entities/portal";
+
+const OPENED_TOAST_MS = 900;
+/** Seconds between two words about a closed portal. */
+const NAG_PAUSE = 2.5;
+
+interface GoalPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly items: Readonly<Record<string, number>>;
+}
+
+export interface PortalNeeds {
+  readonly crystals: readonly ColorChannel[];
+  readonly stars: number;
+  /** Items still to be found. */
+  readonly items: readonly { readonly item: string; readonly n: number }[];
+  readonly ok: boolean;
+}
+
+export class Goal {
+  private nextNag = 0;
+
+  constructor(private readonly play: GoalPlay) {}
+
+  /** A level that asks for nothing starts with its portals open. */
+  load(): void {
+    this.nextNag = 0;
+    if (this.missing().ok) this.openPortals();
+  }
+
+  get starsNeeded(): number {
+    const { attempt, host } = this.play;
+    return Math.min(attempt.starsTotal, host.level.def.requiredStars ?? attempt.starsTotal);
+  }
+
+  missing(): PortalNeeds {
+    const { attempt, host, items: carried } = this.play;
+    const { requiredCrystals, requiredItems = [] } = host.level.def;
+    const crystals = requiredCrystals.filter((colour) => !attempt.unlocked.has(colour));
+    const stars = Math.max(0, this.starsNeeded - attempt.starsGot.size);
+    const items = requiredItems
+      .map(({ item, n }) => ({ item, n: n - (carried[item] ?? 0) }))
+      .filter(({ n }) => n > 0);
+    return { crystals, stars, items, ok: crystals.length + stars + items.length === 0 };
+  }
+
+  checkPortal(): void {
+    const { host } = this.play;
+    if (!this.missing().ok || !this.openPortals()) return;
+    host.later(OPENED_TOAST_MS, () => host.ui.toast(translate("O portal se abriu!")));
+  }
+
+  /** The player stands in a closed portal. */
+  nag(): void {
+    const { attempt, host } = this.play;
+    if (attempt.stats.time < this.nextNag) return;
+    this.nextNag = attempt.stats.time + NAG_PAUSE;
+    host.ui.toast(translate("Portal fechado — falta: {o}", { o: this.missingText() }), "#ffb0a0");
+    host.sfx.play("deny");
+  }
+
+  percent(): number {
+    const { attempt, host } = this.play;
+    const { requiredCrystals } = host.level.def;
+    const total = requiredCrystals.length + attempt.starsTotal;
+    if (total === 0) return 100;
+    const crystals = requiredCrystals.filter((colour) => attempt.unlocked.has(colour)).length;
+    return Math.round((100 * (crystals + attempt.starsGot.size)) / total);
+  }
+
+  completeLevel(pos: Vector3): void {
+    const { attempt, host } = this.play;
+    const { campaign, clock, level, progress } = host;
+    if (clock.state !== "playing") return;
+    const { levelIndex } = level;
+    if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
+    const { time, hits } = attempt.stats;
+    host.queueAchievements(
+      progress.finish({
+        levelId: level.def.id,
+        percent: this.percent(),
+        time,
+        hits,
+        isLast: levelIndex === campaign.length - 1,
+        allStarsInGame: campaign.flatMap(({ entities }) => entities).filter(({ type }) => type === "star")
+          .length,
+        campaign: campaign.map(({ id }) => id),
+      }),
+    );
+    host.sfx.play("portal");
+    host.burst(pos, "#ffffff", 60, 6);
+    clock.setState("complete");
+    platform.happytime();
+    host.ui.setHint(null);
+  }
+
+  /** Answers whether one was closed. */
+  private openPortals(): boolean {
+    let opened = false;
+    for (const entity of this.play.host.level.entities) {
+      if (!(entity instanceof Portal) || entity.open) continue;
+      entity.setOpen(true);
+      opened = true;
+    }
+    return opened;
+  }
+
+  private missingText(): string {
+    const { crystals, stars, items } = this.missing();
+    const names = this.play.host.level.def.items ?? [];
+    const parts = items.map(({ item, n }) => {
+      const name = names.find(({ id }) => id === item)?.name ?? item;
+      return `${n} ${translate(name).toLowerCase()}`;
+    });
+    if (stars > 0) parts.unshift(translate("{n} estrelas", { n: stars }));
+    if (crystals.length > 0) parts.unshift(crystals.map(colourName).join(", "));
+    return parts.join(" + ");
+  }
+}
+
+/** As it stands inside a sentence. */
+export function colourName(colour: ColorChannel): string {
+  return translate(COLOR_STYLES[colour].name).toLowerCase();
+}

@@ -1,0 +1,160 @@
+// What goes wrong for the player: hits, falls and death, and the way back to the checkpoint.
+import { Vector3 } from "three";
+import type { Attempt } from "../contracts/attempt";
+import type { PlayHost } from "../contracts/play";
+import { PIXELS_PER_UNIT } from "../level/constants";
+import { translate } from "../texts/translate";
+import { Checkpoint } from "../world/entities/markers";
+import type { PlayHud } from "./play-hud";
+import type { PlayerRig } from "./player-rig";
+
+/** So much damage asks nobody. */
+const CERTAIN_DEATH = 99;
+const RESPAWN_SAFETY = 1;
+const DEATH_SLOWNESS = 0.9;
+/** A fatal fall leaves out the first part of dying, which shows the figure break. */
+const FATAL_FALL_AT = 0.9;
+const FADE_BACK_MS = 1300;
+const SHARD = 2 / PIXELS_PER_UNIT;
+
+interface HardshipsPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+}
+
+export class Hardships {
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: HardshipsPlay) {}
+
+  /** `dir` is the side to which the player is thrown. */
+  damage(amount: number, dir: number): void {
+    const { attempt, host, hud, rig } = this.play;
+    if (rig.player.invuln > 0 && amount < CERTAIN_DEATH) return;
+    attempt.hp = Math.max(0, attempt.hp - amount);
+    attempt.stats.hits++;
+    host.blood(this.playerSpot(), 26, dir);
+    host.sfx.play("hurt");
+    rig.lumo.hurtFlash();
+    host.ui.flashScreen("rgba(200,0,30,0.9)", 0.65);
+    host.ui.bumpHeart();
+    host.shake(0.3);
+    hud.refresh();
+    if (attempt.hp === 0) this.die(dir);
+    else if (rig.ctrl === "platformer") rig.player.knock(dir);
+    else rig.player.invuln = rig.player.hurtInvuln;
+  }
+
+  /** The player fell out of the world. */
+  fall(): void {
+    const { attempt, host, hud } = this.play;
+    const { clock, sfx, ui } = host;
+    attempt.hp = Math.max(0, attempt.hp - 1);
+    attempt.stats.falls++;
+    sfx.play("hurt", { pitch: 0.8 });
+    ui.bumpHeart();
+    if (attempt.hp === 0 && this.inHub) {
+      this.wakeUp();
+    } else if (attempt.hp === 0) {
+      clock.setState("dying", FATAL_FALL_AT);
+      ui.fade(true);
+      host.later(FADE_BACK_MS, () => ui.fade(false));
+    } else {
+      ui.toast("-1 ♥", "#ff3b4e");
+      ui.fade(true);
+      clock.setState("respawning");
+    }
+    hud.refresh();
+  }
+
+  die(dir: number): void {
+    const { host, rig } = this.play;
+    const { clock, progress, sfx, ui } = host;
+    const spot = this.playerSpot();
+    if (this.inHub) {
+      host.blood(spot, 30, dir, 5);
+      sfx.play("hurt", { pitch: 0.6 });
+      this.wakeUp();
+      return;
+    }
+    host.showAchievements(progress.death());
+    host.setLastRecord(progress.endRun());
+    clock.setState("dying");
+    if (rig.ctrl !== "pointer") this.shatter(dir);
+    rig.lumo.dead = true;
+    host.blood(spot, 60, dir, 7);
+    sfx.play("death");
+    clock.slowDown(DEATH_SLOWNESS);
+    host.shake(0.6);
+    ui.setHint(null);
+    ui.setPrompt(null);
+  }
+
+  /** Back at the checkpoint. */
+  respawn(): void {
+    const { attempt, host, hud, rig } = this.play;
+    const { pos, view } = attempt.checkpoint;
+    host.view = view;
+    rig.spawn(pos);
+    rig.player.invuln = RESPAWN_SAFETY;
+    if (!rig.fitsIn(view)) host.level.world.state.activeColor = null;
+    host.showPlayer();
+    hud.refresh();
+  }
+
+  teleportNextCheckpoint(): void {
+    const { attempt, host } = this.play;
+    const checkpoints = host.level.entities.filter((entity) => entity instanceof Checkpoint);
+    const current = checkpoints.findIndex(({ pos }) => pos === attempt.checkpoint.pos);
+    const next = checkpoints[(current + 1) % checkpoints.length];
+    if (!next) return;
+    attempt.checkpoint = { pos: next.pos, view: next.def.view ?? host.view };
+    this.respawn();
+  }
+
+  private get inHub(): boolean {
+    const { hubId, level } = this.play.host;
+    return level.def.id === hubId;
+  }
+
+  /** Nobody dies in the hub. */
+  private wakeUp(): void {
+    const { attempt, host } = this.play;
+    attempt.hp = attempt.maxHp;
+    host.ui.toast(translate("A Lumo acordou no último ponto salvo"), "#8fd0ff");
+    host.ui.fade(true);
+    host.clock.setState("respawning");
+  }
+
+  /** The figure bursts into its pixels. */
+  private shatter(dir: number): void {
+    const { host, rig } = this.play;
+    const { x, y, z } = rig.player;
+    for (const { pos, color } of rig.lumo.shatterPoints(2)) {
+      const vel = {
+        x: 6 * (pos.x - x) + 2 * dir,
+        y: 4 + 6 * (pos.y - y) + 3 * Math.random(),
+        z: 6 * (pos.z - z),
+      };
+      host.fx.spawn({
+        pos,
+        vel,
+        color,
+        spread: 1.5,
+        life: 2.2,
+        size: SHARD,
+        gravity: 18,
+        drag: 0.6,
+        sticky: true,
+        stickLife: 5,
+        stickSize: SHARD,
+      });
+    }
+  }
+
+  private playerSpot(): Vector3 {
+    return this.spot.copy(this.play.rig.player);
+  }
+}

@@ -1,0 +1,171 @@
+// The built-in play: runs the fixed steps of a frame, and hands the rest of the game to the rooms of play.
+import type { Vector3 } from "three";
+import { Attempt } from "../contracts/attempt";
+import type { BuiltInPlay, PlayHost } from "../contracts/play";
+import { type ColorChannel, GAME_TUNING } from "../level/constants";
+import type { Entity } from "../world/entities/entity";
+import { Star } from "../world/entities/pickups";
+import { Enemies } from "./enemies";
+import { Goal } from "./goal";
+import { Hardships } from "./hardships";
+import { MoveEffects } from "./move-effects";
+import { Notices } from "./notices";
+import { PlayHud } from "./play-hud";
+import { PlayerRig } from "./player-rig";
+import { StaminaBar } from "./stamina-bar";
+import type { ControllerEvent } from "./steering";
+import { Switches } from "./switches";
+import { Touches } from "./touches";
+
+const { fixedDt } = GAME_TUNING;
+/** Sums of frame times must not lose a step to rounding. */
+const ROUNDING = 1e-6;
+
+export class Play implements BuiltInPlay {
+  readonly attempt = new Attempt();
+  readonly dialogOpen = false;
+  readonly tutorialOpen = false;
+  items: Readonly<Record<string, number>> = {};
+
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly goal: Goal;
+  readonly hardships: Hardships;
+  readonly switches: Switches;
+  readonly touches: Touches;
+  private readonly enemies: Enemies;
+  private readonly moveEffects: MoveEffects;
+  private readonly notices: Notices;
+  private readonly staminaBar: StaminaBar;
+  /** Time that the next fixed step waits for. */
+  private acc = 0;
+
+  constructor(readonly host: PlayHost) {
+    this.rig = new PlayerRig(host);
+    this.hud = new PlayHud(this);
+    this.goal = new Goal(this);
+    this.hardships = new Hardships(this);
+    this.switches = new Switches(this);
+    this.touches = new Touches(this);
+    this.enemies = new Enemies(this);
+    this.moveEffects = new MoveEffects(this);
+    this.notices = new Notices(this);
+    this.staminaBar = new StaminaBar(this);
+  }
+
+  load(): void {
+    const { attempt, host, rig } = this;
+    const { def } = host.level;
+    attempt.maxHp = host.level.comp("health")?.max ?? 1;
+    attempt.hp = attempt.maxHp;
+    attempt.unlocked.clear();
+    for (const colour of def.startColors ?? []) attempt.unlocked.add(colour);
+    attempt.checkpoint = { pos: def.start.pos, view: def.start.view };
+    Object.assign(attempt.stats, { time: 0, hits: 0, falls: 0 });
+    this.items = Object.fromEntries((def.items ?? []).map(({ id, start = 0 }) => [id, start]));
+    this.numberStars();
+    this.goal.load();
+    this.acc = 0;
+    rig.spawn(def.start.pos);
+  }
+
+  begin(): void {
+    this.host.ui.setPrompt(null);
+  }
+
+  update(dt: number): void {
+    const { attempt, rig } = this;
+    const { clock } = this.host;
+    attempt.stats.time += dt;
+    rig.readKeys();
+    this.acc += dt;
+    while (this.acc >= fixedDt - ROUNDING && clock.state === "playing") {
+      this.acc -= fixedDt;
+      this.step();
+    }
+    if (clock.state !== "playing") return;
+    rig.smooth(this.acc / fixedDt);
+    this.notices.update();
+  }
+
+  updateVisual(): void {
+    this.staminaBar.update();
+  }
+
+  touching(entity: Entity, margin?: number): boolean {
+    return this.touches.touching(entity, margin);
+  }
+
+  toggleColor(colour: ColorChannel): void {
+    this.switches.toggleColor(colour);
+  }
+
+  damage(amount: number, dir: number): void {
+    this.hardships.damage(amount, dir);
+  }
+
+  respawn(): void {
+    this.hardships.respawn();
+  }
+
+  teleportNextCheckpoint(): void {
+    this.hardships.teleportNextCheckpoint();
+  }
+
+  completeLevel(pos: Vector3): void {
+    this.goal.completeLevel(pos);
+  }
+
+  deny(text: string): void {
+    this.hud.deny(text);
+  }
+
+  refreshHud(): void {
+    this.hud.refresh();
+  }
+
+  get starsNeeded(): number {
+    return this.goal.starsNeeded;
+  }
+
+  percent(): number {
+    return this.goal.percent();
+  }
+
+  runInfo(): { stars: string; percent: number } {
+    const { starsGot, starsTotal } = this.attempt;
+    return { stars: `${starsGot.size}/${starsTotal}`, percent: this.percent() };
+  }
+
+  /** Each part can end the play. */
+  private step(): void {
+    const { clock } = this.host;
+    for (const event of this.rig.step(fixedDt)) {
+      this.onPlayerEvent(event);
+      if (clock.state !== "playing") return;
+    }
+    this.touches.check();
+    if (clock.state === "playing") this.enemies.update(fixedDt);
+  }
+
+  private onPlayerEvent(event: ControllerEvent): void {
+    const { vx, facing } = this.rig.player;
+    if (event.type === "hazard") this.damage(1, -(Math.abs(vx) > 0.5 ? Math.sign(vx) : facing));
+    else if (event.type === "fell") this.hardships.fall();
+    else this.moveEffects.show(event);
+  }
+
+  /** Stars won in earlier tries show as ghosts. */
+  private numberStars(): void {
+    const { attempt, host } = this;
+    const { entities, def } = host.level;
+    const taken = host.progress.level(def.id).stars;
+    attempt.starsGot.clear();
+    attempt.starsTotal = 0;
+    for (const entity of entities) {
+      if (!(entity instanceof Star)) continue;
+      entity.index = attempt.starsTotal++;
+      entity.setGhost(taken.includes(entity.index));
+    }
+  }
+}

@@ -1,0 +1,279 @@
+// The player's bodies and figure. One controller moves at a time; the side-view body always holds the position,
+// so that the rest of play asks in one place.
+import { Vector3 } from "three";
+import type { ControllerKind, PlayerRigFace, PlayHost } from "../contracts/play";
+import { clamp } from "../core/maths";
+import { bindings } from "../input/bindings";
+import { componentDefaults, slotComponent } from "../level/components";
+import { PHYSICS } from "../level/constants";
+import type { Vec3 } from "../level/level-def";
+import { Avatar, type AvatarPose } from "../world/avatar";
+import { markCharacter } from "../world/character-mark";
+import { viewYaw } from "../world/views";
+import { GridController } from "./grid-controller";
+import { IsoFreeController } from "./iso-free-controller";
+import { PlayerBody } from "./player-body";
+import type { ControllerEvent } from "./steering";
+import { StepInput } from "./step-input";
+import { type SwimConfig, SwimController } from "./swim-controller";
+
+const POINTER_HALF_HEIGHT = 0.3;
+/** A step that leads further is a jump to another place, and is not smoothed. */
+const LONGEST_STEP = 1.5;
+const RUNS_FROM = 0.3;
+const TURNS_FROM = 0.1;
+const REACHES = {
+  platformer: { wide: PHYSICS.halfW, high: PHYSICS.halfH },
+  swim: { wide: 0.38, high: 0.38 },
+  grid: { wide: 0.35, high: 0.6 },
+  pointer: { wide: 0.35, high: 0.35 },
+} as const satisfies Record<ControllerKind, unknown>;
+const NO_EVENTS: readonly ControllerEvent[] = [];
+
+export class PlayerRig implements PlayerRigFace {
+  readonly player = new PlayerBody();
+  readonly swimmer = new SwimController();
+  readonly walker = new GridController();
+  readonly runner = new IsoFreeController();
+  lumo = new Avatar("sprite", PHYSICS.halfH);
+
+  private component = slotComponent([componentDefaults("platformer")], "controller");
+  private collidesWithScenery = false;
+  private readonly keys: StepInput;
+  private readonly before = new Vector3();
+  /** From the body to where the figure is drawn: between the last two steps. */
+  private readonly lag = new Vector3();
+  private readonly centre = new Vector3();
+  private readonly pose: AvatarPose = {
+    pose: "idle",
+    facing: 1,
+    speed: 0,
+    vy: 0,
+    invuln: 0,
+    camYaw: 0,
+    heading: 0,
+    moving: false,
+    casting: false,
+  };
+
+  constructor(private readonly host: PlayHost) {
+    this.keys = new StepInput(host.input);
+  }
+
+  get ctrl(): ControllerKind {
+    return this.isoFree ? "grid" : (this.component.type as ControllerKind);
+  }
+
+  get isoFree(): boolean {
+    return this.component.type === "isoFree";
+  }
+
+  get moving(): boolean {
+    return this.mover?.moving ?? Math.abs(this.player.vx) > RUNS_FROM;
+  }
+
+  get heading(): number {
+    return this.swimmer.heading;
+  }
+
+  /** Half width and half height with which the player meets things outside the side view. */
+  get reach(): { readonly wide: number; readonly high: number } {
+    return REACHES[this.ctrl];
+  }
+
+  get dashReady(): number | null {
+    if (this.component.type !== "swim" || !this.component.dash) return null;
+    const { dashCooldown, cooldownMax } = this.swimmer;
+    return 1 - clamp(dashCooldown / (cooldownMax || 1), 0, 1);
+  }
+
+  load(): void {
+    const { level } = this.host;
+    this.component = slotComponent(level.comps, "controller");
+    const { player } = this;
+    const tuning = level.comp("platformer");
+    player.airJumps = tuning?.airJumps ?? 0;
+    player.speedMul = tuning?.speed ?? 1;
+    player.jumpMul = tuning?.jump ?? 1;
+    player.hurtInvuln = level.comp("health")?.invuln ?? PHYSICS.hurtInvuln;
+    player.invuln = 0;
+    player.facing = 1;
+    this.collidesWithScenery = level.comp("scene3d")?.collision ?? false;
+    if (this.component.type === "isoFree") this.runner.airJumps = this.component.airJumps;
+    this.dress();
+  }
+
+  spawn(pos: Vec3): void {
+    this.player.spawnAt(pos);
+    this.spawnController(pos);
+  }
+
+  spawnController(pos: Vec3): void {
+    const { level } = this.host;
+    const { mover } = this;
+    if (mover instanceof SwimController) mover.spawnAt(...pos, viewYaw(level.def.start.view) + Math.PI);
+    else mover?.spawnAt(pos, level.world);
+    this.syncBody();
+    this.lag.setScalar(0);
+  }
+
+  syncBody(): void {
+    const { mover, player } = this;
+    if (!mover) return;
+    player.x = mover.x;
+    player.y = mover.y;
+    player.z = mover.z;
+    player.vx = player.vy = 0;
+    const across = this.headingAcross(mover);
+    if (Math.abs(across) > TURNS_FROM) player.facing = Math.sign(across);
+  }
+
+  /** The walk of a story: nothing falls, nothing is in the way. */
+  puppet(x: number, z: number, vx: number, vz: number): void {
+    const { player, runner } = this;
+    player.x = runner.x = x;
+    player.z = runner.z = z;
+    runner.vx = vx;
+    runner.vz = vz;
+    runner.moving = vx !== 0 || vz !== 0;
+    // The body's own pose tells a walk by its speed on the ground.
+    player.vx = this.mover ? 0 : Math.hypot(vx, vz);
+    player.grounded = true;
+    this.lag.setScalar(0);
+  }
+
+  fitsIn(view: number): boolean {
+    return this.player.fitsIn(this.host.level.world, view);
+  }
+
+  /** Once a frame, before its steps. */
+  readKeys(): void {
+    const { input } = this.host;
+    this.keys.collect();
+    this.runner.hurry =
+      bindings.keys.dash!.some((code) => input.keyDown(code)) ||
+      input.keyDown("Pad5") ||
+      input.keyDown("Pad10") ||
+      input.touchHeld("dash");
+    if (!input.hit("jump")) return;
+    this.player.pressJump();
+    this.runner.pressJump();
+  }
+
+  /** One fixed step of whatever moves the player. */
+  step(dt: number): readonly ControllerEvent[] {
+    const { player } = this;
+    this.before.copy(player);
+    const events = this.stepController(dt);
+    if (this.mover) {
+      this.syncBody();
+      player.invuln = Math.max(0, player.invuln - dt);
+    }
+    this.keys.spend();
+    return events;
+  }
+
+  /** After a frame's steps: the figure is drawn `share` of the way from the step before last to the last. */
+  smooth(share: number): void {
+    const { lag } = this;
+    lag.copy(this.before).sub(this.player);
+    if (Math.abs(lag.x) + Math.abs(lag.z) < LONGEST_STEP) lag.multiplyScalar(1 - share);
+    else lag.setScalar(0);
+  }
+
+  updateFigure(dt: number, still: boolean): void {
+    const { lumo, moving, player, pose, runner } = this;
+    lumo.root.position.copy(player).add(this.lag);
+    if (still) pose.pose = "idle";
+    else if (!this.mover) pose.pose = player.pose;
+    else pose.pose = moving ? "run" : "idle";
+    pose.facing = player.facing;
+    pose.speed = this.isoFree ? Math.hypot(runner.vx, runner.vz) : Math.abs(player.vx);
+    pose.vy = player.vy;
+    pose.invuln = player.invuln;
+    pose.camYaw = this.host.cam.yaw;
+    pose.heading = this.heading;
+    pose.moving = moving;
+    lumo.update(dt, pose);
+  }
+
+  /** What moves in place of the body; null when the body moves itself. */
+  private get mover(): SwimController | GridController | IsoFreeController | null {
+    switch (this.component.type) {
+      case "swim":
+        return this.swimmer;
+      case "grid":
+        return this.walker;
+      case "isoFree":
+        return this.runner;
+      default:
+        return null;
+    }
+  }
+
+  private stepController(dt: number): readonly ControllerEvent[] {
+    const { component, host, keys, player, runner, walker } = this;
+    const { world } = host.level;
+    switch (component.type) {
+      case "platformer":
+        return player.step(dt, keys, world, host.view);
+      case "swim":
+        return this.swim(dt, component);
+      case "grid":
+        walker.checkGround(world);
+        return walker.step(dt, keys, world, host.gridYaw(), component);
+      case "isoFree":
+        runner.checkGround(world);
+        return runner.step(dt, keys, world, host.gridYaw(), component);
+      default:
+        return NO_EVENTS;
+    }
+  }
+
+  private swim(dt: number, config: SwimConfig): readonly ControllerEvent[] {
+    const { centre, swimmer } = this;
+    const { cam, level } = this.host;
+    const events = swimmer.step(dt, this.keys, level.world, cam.yaw, config);
+    if (level.sea && this.collidesWithScenery && level.sea.collideSphere(centre.copy(swimmer), swimmer.r)) {
+      swimmer.x = centre.x;
+      swimmer.y = centre.y;
+      swimmer.z = centre.z;
+    }
+    swimmer.meetDangers(level.world);
+    return events;
+  }
+
+  /** How far the controller's heading points to the right of the screen, -1 to 1 and a bit. */
+  private headingAcross(mover: SwimController | GridController | IsoFreeController): number {
+    const { yaw } = this.host.cam;
+    if (mover instanceof SwimController) return mover.moving ? Math.sin(mover.heading - yaw) : 0;
+    return mover.dir.x * Math.cos(yaw) - mover.dir.z * Math.sin(yaw);
+  }
+
+  /** Keeps the figure when the level wants the same one. */
+  private dress(): void {
+    const { model, scale, key } = slotComponent(this.host.level.comps, "avatar");
+    const halfH = this.figureHalfHeight;
+    const { lumo } = this;
+    if (
+      !lumo.root.parent ||
+      lumo.model !== model ||
+      lumo.scale !== scale ||
+      lumo.key !== key ||
+      lumo.halfH !== halfH
+    ) {
+      lumo.dispose();
+      this.lumo = new Avatar(model, halfH, scale, key);
+      markCharacter(this.lumo.root);
+      this.host.scene.add(this.lumo.root);
+    }
+    this.lumo.setOcclusion(this.component.type !== "platformer");
+  }
+
+  private get figureHalfHeight(): number {
+    const { mover } = this;
+    if (mover instanceof SwimController) return mover.r;
+    if (mover) return mover.hh;
+    return this.component.type === "pointer" ? POINTER_HALF_HEIGHT : PHYSICS.halfH;
+  }
+}

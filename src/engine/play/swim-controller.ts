@@ -1,0 +1,88 @@
+// Free swimming: a sphere that glides along the blocks, steered as the camera sees it.
+import type { ActionInput } from "../contracts/mode";
+import type { ComponentOf } from "../level/components";
+import { cellOf } from "../world/views";
+import type { World } from "../world/world";
+import { type ControllerEvent, DANGERS, killHeight, smoothTurn } from "./steering";
+
+const DASH_TIME = 0.35;
+const SINK_SPEED = 0.6;
+
+export type SwimConfig = Omit<ComponentOf<"swim">, "type">;
+
+export class SwimController {
+  x = 0;
+  y = 0;
+  z = 0;
+  readonly r = 0.38;
+  /** Radians, 0 toward +z and growing toward +x. */
+  heading = 0;
+  headingVel = 0;
+  dashLeft = 0;
+  dashCooldown = 0;
+  /** Length of the last cooldown. */
+  cooldownMax = 1.6;
+  moving = false;
+  private readonly events: ControllerEvent[] = [];
+
+  spawnAt(x: number, y: number, z: number, heading = 0): void {
+    this.x = x;
+    this.y = y;
+    this.z = z;
+    this.heading = heading;
+    this.headingVel = this.dashLeft = this.dashCooldown = 0;
+    this.moving = false;
+  }
+
+  /** One fixed step. The list is reused by the next. */
+  step(
+    dt: number,
+    input: ActionInput,
+    world: World,
+    yaw: number,
+    config: SwimConfig,
+  ): readonly ControllerEvent[] {
+    this.events.length = 0;
+    const across = Number(input.held("right")) - Number(input.held("left"));
+    const ahead = Number(input.held("forward")) - Number(input.held("back"));
+    const up = Number(input.held("ascend")) - Number(input.held("descend"));
+    this.moving = across !== 0 || ahead !== 0 || up !== 0;
+    this.dashCooldown = Math.max(0, this.dashCooldown - dt);
+    this.dashLeft = Math.max(0, this.dashLeft - dt);
+    if (config.dash && this.moving && this.dashCooldown <= 0 && input.hit("dash")) {
+      this.dashLeft = DASH_TIME;
+      this.dashCooldown = this.cooldownMax = config.dashCooldown;
+      this.events.push({ type: "dash" });
+    }
+    if (this.moving) {
+      const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
+      const dx = across * cos - ahead * sin;
+      const dz = -ahead * cos - across * sin;
+      if (across !== 0 || ahead !== 0) {
+        this.heading = smoothTurn(this.heading, Math.atan2(dx, dz), this, config.turn, dt);
+      }
+      const speed = config.speed * (this.dashLeft > 0 ? config.dashSpeed : 1);
+      const reach = (speed * dt) / Math.hypot(dx, up, dz);
+      this.move(world, dx * reach, up * reach, dz * reach);
+    } else if (config.gravity) {
+      this.move(world, 0, -SINK_SPEED * dt, 0);
+    }
+    return this.events;
+  }
+
+  /** Adds to the step's events what the place does to the swimmer. */
+  meetDangers(world: World): void {
+    if (world.hazard3(cellOf(this.x), cellOf(this.y), cellOf(this.z))) this.events.push(DANGERS.hazard);
+    if (this.y < killHeight(world)) this.events.push(DANGERS.fell);
+  }
+
+  /** Axis by axis, so that a wall stops only the way into it. */
+  move(world: World, dx: number, dy: number, dz: number): void {
+    this.x += dx;
+    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.x -= dx;
+    this.y += dy;
+    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.y -= dy;
+    this.z += dz;
+    if (world.sphereSolid(this.x, this.y, this.z, this.r)) this.z -= dz;
+  }
+}

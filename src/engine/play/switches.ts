@@ -1,0 +1,60 @@
+// What the player switches in the world: the active colour, and groups of blocks by their levers.
+import { Vector3 } from "three";
+import type { Attempt } from "../contracts/attempt";
+import type { PlayHost } from "../contracts/play";
+import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
+import { translate } from "../texts/translate";
+import type { Lever } from "../world/entities/markers";
+import { colourName } from "./goal";
+import type { PlayHud } from "./play-hud";
+import type { PlayerRig } from "./player-rig";
+
+const DUST_STEP_MS = 60;
+
+interface SwitchesPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+}
+
+export class Switches {
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: SwitchesPlay) {}
+
+  /** Switches the colour on in place of any other, or off. */
+  toggleColor(colour: ColorChannel): void {
+    const { attempt, host, hud, rig } = this.play;
+    const { world } = host.level;
+    if (!attempt.unlocked.has(colour)) {
+      hud.deny(translate("Falta o cristal {cor}", { cor: colourName(colour) }));
+      return;
+    }
+    const on = world.state.activeColor !== colour;
+    const next = on ? colour : null;
+    if (!rig.player.fitsIn(world, host.view, { activeColor: next })) {
+      hud.deny(translate("A Lumo está no caminho!"));
+      return;
+    }
+    world.state.activeColor = next;
+    const { main } = COLOR_STYLES[colour];
+    host.sfx.play(on ? "toggle" : "untoggle", { pitch: 1 + 0.12 * COLOR_CHANNELS.indexOf(colour) });
+    host.burst(this.spot.copy(rig.player), on ? main : "#ffffff", 22, 4);
+    if (on) host.ui.flashScreen(main, 0.25);
+    hud.refresh();
+    host.showAchievements(host.progress.colorSwitch());
+  }
+
+  pullLever(lever: Lever): void {
+    const { host } = this.play;
+    lever.toggle();
+    host.sfx.play("lever");
+    host.shake(0.15);
+    host.level.world.setGroupHidden(lever.group, !lever.on).forEach(({ x, y, z }, i) => {
+      host.later(i * DUST_STEP_MS, () => host.dust(this.spot.set(x, y, z), 6));
+    });
+    const text = lever.on ? "Algo mudou no mundo…" : "Alavanca desligada";
+    host.ui.toast(translate(text), "#ffd21f");
+  }
+}

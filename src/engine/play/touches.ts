@@ -1,0 +1,146 @@
+// What the player touches: things to collect, checkpoints, and the ways out.
+import { Vector3 } from "three";
+import type { Attempt } from "../contracts/attempt";
+import type { PlayHost } from "../contracts/play";
+import { COLOR_CHANNELS, COLOR_STYLES } from "../level/constants";
+import { translate } from "../texts/translate";
+import { uiConfig } from "../ui/screens-config";
+import type { Entity } from "../world/entities/entity";
+import { Checkpoint } from "../world/entities/markers";
+import { Crystal, GoalBook, HeartPickup, ManaGem, Star } from "../world/entities/pickups";
+import { Portal } from "../world/entities/portal";
+import { viewU } from "../world/views";
+import type { Goal } from "./goal";
+import type { PlayHud } from "./play-hud";
+import type { PlayerRig } from "./player-rig";
+
+const MARGIN = 0.12;
+const GOLD = "#ffd21f";
+const KEY_TOAST_MS = 700;
+const STARS_TOAST_MS = 1400;
+
+interface TouchesPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly goal: Goal;
+}
+
+export class Touches {
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: TouchesPlay) {}
+
+  /** The player overlaps the entity's cell, made smaller by `margin`. Depth does not count in the side view. */
+  touching({ pos: [x, y, z] }: Entity, margin = MARGIN): boolean {
+    const { host, rig } = this.play;
+    const { player } = rig;
+    if (rig.ctrl === "platformer") {
+      return (
+        Math.abs(viewU(x, z, host.view) - player.u(host.view)) < 0.5 + player.hw - margin &&
+        Math.abs(y - player.y) < 0.5 + player.hh - margin
+      );
+    }
+    const { wide, high } = rig.reach;
+    return (
+      Math.abs(x - player.x) < 0.5 + wide - margin &&
+      Math.abs(z - player.z) < 0.5 + wide - margin &&
+      Math.abs(y - player.y) < 0.5 + high - margin
+    );
+  }
+
+  /** Ends early where a touch ends the play. */
+  check(): void {
+    const { clock, level } = this.play.host;
+    for (const entity of level.entities) {
+      if (!entity.alive || !this.touching(entity)) continue;
+      this.meet(entity);
+      if (clock.state !== "playing") return;
+    }
+  }
+
+  private meet(entity: Entity): void {
+    const { attempt, goal } = this.play;
+    if (entity instanceof Crystal) this.takeCrystal(entity);
+    else if (entity instanceof Star) this.takeStar(entity);
+    else if (entity instanceof HeartPickup) {
+      if (attempt.hp < attempt.maxHp) this.takeHeart(entity);
+    } else if (entity instanceof Checkpoint) {
+      if (!entity.activated) this.raiseFlag(entity);
+    } else if (entity instanceof ManaGem) this.takeMana(entity);
+    else if (entity instanceof Portal && !entity.open) goal.nag();
+    else if (entity instanceof Portal || entity instanceof GoalBook) goal.completeLevel(this.middle(entity));
+  }
+
+  private takeCrystal(crystal: Crystal): void {
+    const { attempt, goal, host, hud } = this.play;
+    const { color } = crystal;
+    const { main, light, name } = COLOR_STYLES[color];
+    this.remove(crystal);
+    attempt.unlocked.add(color);
+    host.sfx.play("crystal");
+    host.burst(this.middle(crystal), main, 50, 6);
+    host.burst(this.middle(crystal), "#ffffff", 20, 3);
+    host.ui.toast(translate("Cristal {cor}!", { cor: translate(name) }), main);
+    host.showAchievements(host.progress.crystal());
+    host.ui.flashScreen(light, 0.35);
+    const key = COLOR_CHANNELS.indexOf(color) + 1;
+    host.later(KEY_TOAST_MS, () => host.ui.toast(translate("Aperte {n}", { n: key }), light));
+    hud.refresh();
+    const { crystals, stars, ok } = goal.missing();
+    if (ok) goal.checkPortal();
+    else if (crystals.length === 0 && stars > 0) {
+      const text = translate("Faltam {n} estrelas para abrir o portal", { n: stars });
+      host.later(STARS_TOAST_MS, () => host.ui.toast(text, GOLD));
+    }
+  }
+
+  private takeStar(star: Star): void {
+    const { attempt, goal, host, hud } = this.play;
+    this.remove(star);
+    attempt.starsGot.add(star.index);
+    host.sfx.play("crystal", { pitch: 1.5 });
+    host.burst(this.middle(star), GOLD, 40, 5);
+    host.burst(this.middle(star), "#ffffff", 16, 3);
+    if (uiConfig.hud.starToast) host.ui.toast(translate(uiConfig.hud.starToast), GOLD);
+    hud.refresh();
+    goal.checkPortal();
+    host.showAchievements(host.progress.star(host.level.def.id, star.index));
+  }
+
+  private takeHeart(heart: HeartPickup): void {
+    const { attempt, host, hud } = this.play;
+    this.remove(heart);
+    attempt.hp++;
+    host.sfx.play("heart");
+    host.burst(this.middle(heart), "#ff6b8a", 26, 4);
+    host.ui.bumpHeart();
+    hud.refresh();
+  }
+
+  private raiseFlag(checkpoint: Checkpoint): void {
+    const { attempt, host } = this.play;
+    checkpoint.activate();
+    attempt.checkpoint = { pos: checkpoint.pos, view: checkpoint.def.view ?? host.view };
+    host.sfx.play("checkpoint");
+    host.burst(this.middle(checkpoint), "#ff8fc4", 24, 3);
+    host.ui.toast(translate("Checkpoint!"), "#ff8fc4");
+  }
+
+  private takeMana(gem: ManaGem): void {
+    const { host } = this.play;
+    this.remove(gem);
+    host.sfx.play("crystal", { pitch: 1.2 });
+    host.burst(this.middle(gem), "#b46bff", 30, 4);
+    host.ui.toast(translate("+{n} mana ✦", { n: gem.amount }), "#c9a8ff");
+  }
+
+  private remove(entity: Entity): void {
+    entity.alive = entity.obj.visible = false;
+  }
+
+  private middle({ pos }: Entity): Vector3 {
+    return this.spot.fromArray(pos);
+  }
+}
