@@ -7,6 +7,8 @@ import { Input } from "../input/input";
 import { GAME_TUNING } from "../level/constants";
 import { MODES } from "../modes/table";
 import { platform } from "../platform/platform";
+import { CampaignMap } from "../play/map/campaign-map";
+import { MAP_LEVEL } from "../play/map/map-level";
 import { Play } from "../play/play";
 import { onLanguageChange } from "../texts/translate";
 import type { ElementUi } from "../ui/element-ui";
@@ -103,7 +105,10 @@ export class Game {
     this.playEntry = new PlayEntry(this);
     this.cinema = new CinemaSettings(this);
     this.titlePicture = new TitlePicture(this);
-    this.mapFlow = new CampaignMapFlow(this, null);
+    this.mapFlow = new CampaignMapFlow(
+      this,
+      (levels, selected) => new CampaignMap(levels, selected, MAP_LEVEL),
+    );
     this.menus = new Menus(this);
     this.elementMenus = new ElementMenus(this);
     this.menuInput = new MenuInput(this);

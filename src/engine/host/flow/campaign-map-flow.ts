@@ -74,8 +74,7 @@ export class CampaignMapFlow {
 
   constructor(
     private readonly host: CampaignMapHost,
-    /** Absent in a build without the built-in play: the level list takes its place. */
-    readonly makeMap: MakeMap | null,
+    private readonly makeMap: MakeMap,
   ) {
     host.ui.onMapAction = (action) => {
       if (action === "play") this.playFromMap();
@@ -85,7 +84,6 @@ export class CampaignMapFlow {
 
   openMap(): void {
     const { cam, clock, level, view, progress, ui } = this.host;
-    if (!this.makeMap) return;
     this.closeMap();
     const map = this.makeMap(levelStates(progress), nextLevelIndex());
     this.map = map;

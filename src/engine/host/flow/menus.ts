@@ -124,7 +124,7 @@ export class Menus implements MenuCommands {
 
   /** `style` overrules that of the screens config. */
   openLevels(style = uiConfig.levels.style): void {
-    if (style === "map" && this.host.mapFlow.makeMap) this.host.mapFlow.openMap();
+    if (style === "map") this.host.mapFlow.openMap();
     else this.host.ui.showLevels(levelStates(this.host.progress));
   }
 
