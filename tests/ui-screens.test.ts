@@ -1,0 +1,181 @@
+// Every menu screen in every size and language, and the way through them by keys alone and by gamepad alone.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { TEXT_TABLE } from "../src/engine/texts/translate";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const SIZES = [
+  [360, 640],
+  [390, 844],
+  [844, 390],
+  [1280, 800],
+] as const;
+
+const SCREENS = ["title", "levels", "controls", "achievements", "pause", "gameover", "complete"] as const;
+
+function showScreen(page: Page, screen: (typeof SCREENS)[number]): Promise<void> {
+  return page.evaluate((name) => {
+    const { menus, ui } = __game!;
+    const stats = { time: "1:23", crystals: "1/1", hits: "2", falls: "0", stars: "2/3", percent: "75%" };
+    if (name === "complete") ui.showComplete(true, true, stats);
+    else if (name === "levels" || name === "controls" || name === "achievements") menus.onMenu("title", name);
+    else ui.show(name);
+  }, screen);
+}
+
+/** What a player would frown at: cut off, too small to hit, wider than its place. */
+function faults(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const found: string[] = [];
+    for (const element of document.querySelectorAll<HTMLElement>(".ui .screen *")) {
+      const box = element.getBoundingClientRect();
+      if (box.width === 0) continue;
+      const name = `${element.className || element.localName} "${element.textContent?.trim().slice(0, 30)}"`;
+      const scrolls = element.closest(".list, .settings, .grid") !== null;
+      const outside = box.left < -1 || box.right > innerWidth + 1;
+      const above = !scrolls && (box.top < -1 || box.bottom > innerHeight + 1);
+      if (outside || above) found.push(`outside: ${name}`);
+      const target = element.matches("button, a");
+      if (target && Math.min(box.width, box.height) < 43.5) found.push(`small: ${name}`);
+      const inline = getComputedStyle(element).display === "inline";
+      if (!inline && element.scrollWidth > element.clientWidth + 2) found.push(`too wide: ${name}`);
+    }
+    return found;
+  });
+}
+
+/** Texts on show that the table has in this language, but that still stand in Portuguese. */
+async function leftovers(page: Page, language: string): Promise<string[]> {
+  const texts = await page.evaluate(() =>
+    [...document.querySelectorAll(".ui .screen *")]
+      .flatMap((element) => [...element.childNodes])
+      .flatMap((node) => (node.nodeType === Node.TEXT_NODE ? [node.textContent!.trim()] : [])),
+  );
+  return texts.filter((text) => {
+    const translated = TEXT_TABLE.strings[text]?.[language];
+    return translated !== undefined && translated !== text;
+  });
+}
+
+test.each(Object.keys(TEXT_TABLE.languages))("every screen fits every window in %s", async (language) => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: `lang=${language}` });
+  await page.evaluate((code) => {
+    document.querySelector<HTMLElement>(`[data-lang="${code}"]`)!.click();
+    __game!.clock.frozen = true;
+    document.documentElement.classList.add("no-anim");
+  }, language);
+  const found: Record<string, string[]> = {};
+  for (const [width, height] of SIZES) {
+    await page.setViewportSize({ width, height });
+    for (const screen of SCREENS) {
+      await showScreen(page, screen);
+      const list = [...(await faults(page)), ...(language === "pt" ? [] : await leftovers(page, language))];
+      if (list.length > 0) found[`${screen} ${width} x ${height}`] = list;
+    }
+  }
+  expect(found).toEqual({});
+  expect(errors).toEqual([]);
+});
+
+type Press = "up" | "down" | "ok" | "back";
+
+/** Runs the game until it has seen the press. */
+const frames = (page: Page) =>
+  page.evaluate(
+    () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+  );
+
+const KEYS: Readonly<Record<Press, string>> = {
+  up: "ArrowUp",
+  down: "ArrowDown",
+  ok: "Enter",
+  back: "Escape",
+};
+const PAD: Readonly<Record<Press, number>> = { up: 12, down: 13, ok: 0, back: 1 };
+
+async function pressKey(page: Page, press: Press): Promise<void> {
+  await page.keyboard.press(KEYS[press]);
+  await frames(page);
+}
+
+/** A gamepad of the test's own in place of the browser's list. */
+async function plugPad(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const buttons = Array.from({ length: 17 }, () => ({ pressed: false, touched: false, value: 0 }));
+    const pad = { connected: true, id: "Pad <b>One</b> (Vendor: 1)", index: 0, axes: [0, 0], buttons };
+    navigator.getGamepads = () => [pad as unknown as Gamepad];
+  });
+}
+
+async function pressPad(page: Page, press: Press): Promise<void> {
+  for (const pressed of [true, false]) {
+    await page.evaluate(
+      ([index, on]) => Object.assign(navigator.getGamepads()[0]!.buttons[index]!, { pressed: on }),
+      [PAD[press], pressed] as const,
+    );
+    await frames(page);
+  }
+}
+
+const at = (page: Page) =>
+  page.evaluate(() => ({
+    screen: __game!.ui.current,
+    action: document.querySelector<HTMLElement>(".ui .screen .sel")?.dataset.act,
+  }));
+
+test.each([
+  ["keys", pressKey],
+  ["a gamepad", pressPad],
+])("every menu can be reached by %s alone", async (device, press) => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { width: 844, height: 390 });
+  if (device !== "keys") await plugPad(page);
+  const choose = async (action: string, way: Press = "down") => {
+    for (let i = 0; i < 12 && (await at(page)).action !== action; i++) await press(page, way);
+    expect((await at(page)).action).toBe(action);
+    const inSight = await page.evaluate(() => {
+      const box = document.querySelector(".ui .screen .sel")!.getBoundingClientRect();
+      return box.top >= 0 && box.bottom <= innerHeight;
+    });
+    expect(inSight).toBe(true);
+    await press(page, "ok");
+  };
+  for (const screen of ["levels", "controls", "achievements"]) {
+    await choose(screen);
+    expect((await at(page)).screen).toBe(screen);
+    await press(page, "back");
+    expect((await at(page)).screen).toBe("title");
+  }
+  await choose("controls");
+  await choose("bind:pad:pause", "up");
+  await press(page, "back");
+  await choose("back");
+  expect((await at(page)).screen).toBe("title");
+});
+
+test("a key is bound anew, and leaving the settings ends a capture", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL");
+  await plugPad(page);
+  await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
+  const jump = page.locator('[data-act="bind:keys:jump"]');
+  await jump.click();
+  expect(await jump.textContent()).toBe("press a key…");
+  await page.keyboard.press("KeyW");
+  await frames(page);
+  expect(await jump.textContent()).toBe("W");
+  expect(await page.locator('[data-act="bind:keys:forward"]').textContent()).toBe("↑ Space");
+  expect(await page.locator(".toast-item").textContent()).toBe("Jump: W · Forward: ↑");
+  expect(await page.locator(".pad-line b").textContent()).toBe("Pad <b>One</b>");
+
+  await jump.click();
+  await page.locator('[data-act="back"]').click();
+  await page.keyboard.press("KeyL");
+  await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
+  expect(await jump.textContent()).toBe("W");
+});
