@@ -69,6 +69,33 @@ export const GAME_TEXTS: TextTable = {
     "Fundo do mar": { en: "Sea floor", es: "Fondo del mar", fr: "Fond de la mer", zh: "海底" },
     "Lugar nenhum": { en: "Nowhere", es: "Ningún lugar", fr: "Nulle part", zh: "无处可去" },
     Campina: { en: "Meadow", es: "Pradera", fr: "Prairie", zh: "草地" },
+    "Primeiros passos": { en: "First steps", es: "Primeros pasos", fr: "Premiers pas", zh: "第一步" },
+    "[@left] [@right] andar · [@jump] pular": {
+      en: "[@left] [@right] walk · [@jump] jump",
+      es: "[@left] [@right] andar · [@jump] saltar",
+      fr: "[@left] [@right] marcher · [@jump] sauter",
+      zh: "[@left] [@right] 行走 · [@jump] 跳跃",
+    },
+    "Longe demais para pular? [@rotateLeft] [@rotateRight] giram o mundo.": {
+      en: "Too far to jump? [@rotateLeft] [@rotateRight] turn the world.",
+      es: "¿Demasiado lejos para saltar? [@rotateLeft] [@rotateRight] giran el mundo.",
+      fr: "Trop loin pour sauter ? [@rotateLeft] [@rotateRight] font tourner le monde.",
+      zh: "太远跳不过去？[@rotateLeft] [@rotateRight] 旋转世界。",
+    },
+    "Ilhas que giram": { en: "Turning isles", es: "Islas que giran", fr: "Îles tournantes", zh: "旋转群岛" },
+    "O que está longe pode estar logo ali. Gire e veja.": {
+      en: "What is far away may be right here. Turn and see.",
+      es: "Lo que está lejos puede estar aquí mismo. Gira y mira.",
+      fr: "Ce qui est loin est peut-être tout près. Tourne et regarde.",
+      zh: "看似遥远的，也许就在眼前。转一转看看。",
+    },
+    "Passo a passo": { en: "Step by step", es: "Paso a paso", fr: "Pas à pas", zh: "一步一步" },
+    "A alavanca mostra o caminho.": {
+      en: "The lever shows the way.",
+      es: "La palanca muestra el camino.",
+      fr: "Le levier montre le chemin.",
+      zh: "拉杆会指出道路。",
+    },
     "Ilhas em fila": { en: "Islands in a row", es: "Islas en fila", fr: "Îles en file", zh: "一排小岛" },
     "Vila no alto": {
       en: "Village on the hill",

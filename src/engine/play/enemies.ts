@@ -11,6 +11,8 @@ import { killHeight } from "./steering";
 
 const HIGH_REBOUND = 14;
 const LOW_REBOUND = 10;
+/** Seconds after a turn of the world in which the figures find their new places. */
+const TURN_SHUFFLE = 0.1;
 
 const BURST_COLOURS: Readonly<Record<EnemyKind, string>> = {
   blob: COLOR_STYLES.green.main,
@@ -28,6 +30,9 @@ interface EnemiesPlay {
 export class Enemies {
   private readonly spot = new Vector3();
   private readonly context: EnemyContext;
+  private sinceTurn = 0;
+  /** A turn brought them onto the player: they do no harm until they have parted. */
+  private readonly pardoned = new WeakSet<Enemy>();
 
   constructor(private readonly play: EnemiesPlay) {
     this.context = { world: play.host.level.world, view: 0, pu: 0, py: 0 };
@@ -38,6 +43,7 @@ export class Enemies {
     const { clock, level, view } = this.play.host;
     const { player } = this.play.rig;
     const { context } = this;
+    this.sinceTurn = context.view === view ? this.sinceTurn + dt : 0;
     context.world = level.world;
     context.view = view;
     context.pu = player.u(view);
@@ -62,12 +68,10 @@ export class Enemies {
       this.stomp(enemy);
       return;
     }
-    if (!enemy.harmful()) return;
-    for (const box of enemy.hurtBoxes(host.view)) {
-      if (!this.overlaps(box)) continue;
-      hardships.damage(1, this.context.pu < box.u ? -1 : 1);
-      return;
-    }
+    const box = enemy.harmful() && enemy.hurtBoxes(host.view).find(this.overlaps);
+    if (!box) this.pardoned.delete(enemy);
+    else if (this.sinceTurn < TURN_SHUFFLE) this.pardoned.add(enemy);
+    else if (!this.pardoned.has(enemy)) hardships.damage(1, this.context.pu < box.u ? -1 : 1);
   }
 
   private stomp(enemy: Enemy): void {
@@ -80,12 +84,12 @@ export class Enemies {
     host.burst(this.middle(enemy), BURST_COLOURS[enemy.kind], defeated ? 40 : 16, defeated ? 6 : 3);
   }
 
-  private overlaps({ u, y, hw, hh }: Readonly<BodyBox>): boolean {
+  private readonly overlaps = ({ u, y, hw, hh }: Readonly<BodyBox>): boolean => {
     const { player } = this.play.rig;
     return (
       Math.abs(u - this.context.pu) < hw + player.hw - 0.06 && Math.abs(y - player.y) < hh + player.hh - 0.04
     );
-  }
+  };
 
   /** Only the side view brings everything into one plane. */
   private sameDepth({ x, z, spec }: Enemy): boolean {

@@ -9,7 +9,7 @@ import { PlayerSprite, type SpritePose } from "../../world/player-sprite";
 import { type Block, World } from "../../world/world";
 import { WorldRenderer } from "../../world/world-renderer";
 import { dropUnusedIslands, mapDistance } from "./map-level";
-import { bridgePoints, buildBridge, buildCrystals, buildIsland, buildStars } from "./map-scenery";
+import { bridgePoints, buildBridge, buildCrystals, buildStars, islandBlocks } from "./map-scenery";
 
 const HERO_HALF_HEIGHT = 0.45;
 const WALK_SPEED = 7;
@@ -74,15 +74,18 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     const placed = levels.map((_, i) => nodes.find(({ level }) => level === i + 1));
     this.centers = layOut(placed.map((node) => node?.pos));
 
-    const world = new World(def);
+    const islands = this.centers.filter((_, i) => !placed[i]).flatMap(islandBlocks);
+    const world = new World({ ...def, blocks: [...def.blocks, ...islands] });
     this.worldR = new WorldRenderer(world, (block) => this.isLocked(block));
     this.pickables = [this.worldR.root];
     this.entities = createEntities(def.entities.filter(({ type }) => type !== "node"));
     this.root.add(this.worldR.root, ...this.entities.map(({ obj }) => obj), this.lumo.root);
     levels.forEach((level, i) => {
-      if (!placed[i]) this.pickables.push(this.add(buildIsland(this.centers[i]!, level.locked, world)));
       this.addStop(level, this.centers[i]!);
-      if (i > 0) this.add(buildBridge(this.centers[i - 1]!, this.centers[i]!, !level.locked));
+      if (i === 0) return;
+      const bridge = buildBridge(this.centers[i - 1]!, this.centers[i]!, !level.locked);
+      this.built.push(bridge);
+      this.root.add(bridge);
     });
     this.lumo.root.position.copy(this.top(this.selected));
   }
@@ -180,12 +183,6 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     this.stars.push(row);
     this.pickables.push(crystals);
     this.root.add(node.obj, crystals, row);
-  }
-
-  private add(mesh: InstancedMesh): InstancedMesh {
-    this.built.push(mesh);
-    this.root.add(mesh);
-    return mesh;
   }
 
   /** Over every island between here and there. */

@@ -1,60 +1,47 @@
 // The pieces that the level map lays out by itself: islands, bridges, and what floats over a stop.
 import { Group, type InstancedMesh, type Vector3 } from "three";
-import { makeRng } from "../../core/random";
-import { VISUAL_CONFIG } from "../../level/constants";
-import type { LevelDef } from "../../level/level-def";
+import { clamp } from "../../core/maths";
+import type { BlockEntry, LevelDef } from "../../level/level-def";
 import { voxelFigure } from "../../world/entities/voxel-figure";
-import { cellOf } from "../../world/views";
 import { VoxelBatch } from "../../world/voxels";
-import type { World } from "../../world/world";
 
 const RADIUS = 3.4;
-const LOCKED_LIP = ["#8f8a99", "#a19caa", "#7d7888"];
-const LOCKED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 const LOCKED_CRYSTAL = "#5a5a66";
 const MISSING_STAR = "#6a6680";
 
 const PLANK_COLORS = ["#c98a4b", "#b47a3f", "#d89a5a"] as const;
 const POST_COLOR = "#6e4a30";
 const PLANK_LENGTH = 0.5;
-/** From an island's middle to its end of the bridge. */
-const SHORE = 1.2;
+const SAG = 0.5;
+/** From an island's middle. */
+const FIRST_PLANK = 1.2;
 
-/** Leaves out the columns where the map's own ground lies. */
-export function buildIsland(centre: Vector3, locked: boolean, world: World): InstancedMesh {
-  const { grassLip, strata } = VISUAL_CONFIG.island;
-  const lips = locked ? LOCKED_LIP : grassLip;
-  const layers = locked ? LOCKED_STRATA : strata;
-  const rng = makeRng(Math.floor(31 * centre.x + 7 * centre.z));
-  const batch = new VoxelBatch();
-  const top = centre.y - 0.5;
+/** The round ground of a stop that the map level has no island for. */
+export function islandBlocks({ x, y, z }: Vector3): BlockEntry[] {
+  const blocks: BlockEntry[] = [];
   for (let dx = -3; dx <= 3; dx++) {
     for (let dz = -3; dz <= 3; dz++) {
-      const distance = Math.hypot(dx, dz);
-      if (distance > RADIUS) continue;
-      const depth = Math.max(1, Math.round((3.8 - distance) * 1.2 + rng()));
-      const [x, z] = [centre.x + dx, centre.z + dz];
-      if (world.solid3(cellOf(x), cellOf(top), cellOf(z))) continue;
-      batch.add(x, top, z, 1, lips[(dx + dz + 9) % lips.length]!);
-      for (let k = 1; k <= depth; k++) {
-        const width = 1 - 0.1 * k;
-        const color = layers[Math.min(k - 1, layers.length - 1)]!;
-        batch.add(x, top - 0.75 * k, z, [width, 0.75, width], color);
-      }
+      const layers = Math.ceil(RADIUS - Math.hypot(dx, dz));
+      if (layers < 1) continue;
+      const top = y - 0.5;
+      blocks.push({ type: "grass", from: [x + dx, top, z + dz], to: [x + dx, top - layers + 1, z + dz] });
     }
   }
-  return batch.build();
+  return blocks;
 }
 
-/** The line on which a bridge hangs between two islands. */
+/** A row of planks: over the ground of both islands, and hanging between them. */
 export function bridgePoints(a: Vector3, b: Vector3): Vector3[] {
   const way = b.clone().sub(a).setY(0).normalize();
-  const from = a.clone().addScaledVector(way, SHORE);
-  const to = b.clone().addScaledVector(way, -SHORE);
-  const count = Math.ceil(from.distanceTo(to) / PLANK_LENGTH);
+  const from = a.clone().addScaledVector(way, FIRST_PLANK);
+  const to = b.clone().addScaledVector(way, -FIRST_PLANK);
+  const length = from.distanceTo(to);
+  const inland = RADIUS - FIRST_PLANK;
+  const count = Math.ceil(length / PLANK_LENGTH);
   return Array.from({ length: count + 1 }, (_, k) => {
     const point = from.clone().lerp(to, k / count);
-    point.y -= 0.05 + 0.5 * Math.sin((Math.PI * k) / count);
+    const hanging = clamp(((k / count) * length - inland) / (length - 2 * inland), 0, 1);
+    point.y -= SAG * Math.sin(Math.PI * hanging);
     return point;
   });
 }
@@ -104,5 +91,7 @@ function row(figures: readonly InstancedMesh[], gap: number): Group {
     figure.position.x = (i - (figures.length - 1) / 2) * gap;
     figure.castShadow = figure.receiveShadow = false;
   });
-  return new Group().add(...figures);
+  const group = new Group();
+  for (const figure of figures) group.add(figure);
+  return group;
 }
