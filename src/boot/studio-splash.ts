@@ -10,7 +10,7 @@ const REMOVAL_DELAY_MS = 500;
 /** Whoever asks for a level or a picture by the address wants to see it at once. */
 const SKIPPING_SWITCHES = ["level", "shots", "nosplash"];
 
-export interface StudioSplash {
+interface StudioSplash {
   /** The game runs: the splash leaves when it has been seen, or at a press. */
   done(): void;
 }

@@ -1,10 +1,10 @@
 // How files become registries: every asset is embedded in the program and reached by its file's short name.
 
 /** File path to address of the embedded data. */
-export type AssetFiles = Readonly<Record<string, string>>;
+type AssetFiles = Readonly<Record<string, string>>;
 
 /** "…/icones/icon_coin.png" gives "icon_coin". */
-export function assetKey(path: string): string {
+function assetKey(path: string): string {
   return path.slice(path.lastIndexOf("/") + 1).replace(/\.\w+$/, "");
 }
 
@@ -14,7 +14,8 @@ export function registerAssets(
   tables: readonly AssetFiles[],
   repeated: (key: string) => void = () => {},
 ): Readonly<Record<string, string>> {
-  const urls: Record<string, string> = {};
+  // Without a prototype, so that "constructor" in a level file names no asset.
+  const urls: Record<string, string> = Object.create(null);
   for (const files of tables) {
     const seen = new Set<string>();
     for (const path of Object.keys(files).sort()) {

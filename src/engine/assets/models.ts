@@ -30,9 +30,9 @@ const GAME_MODEL_FILES = import.meta.glob<string>("@game/assets/models/*.glb", {
 });
 
 /** Model key to address. */
-export const MODEL_URLS = registerAssets([ENGINE_MODEL_FILES, BORROWED_MODEL_FILES, GAME_MODEL_FILES]);
+const MODEL_URLS = registerAssets([ENGINE_MODEL_FILES, BORROWED_MODEL_FILES, GAME_MODEL_FILES]);
 
-export interface ModelCopy {
+interface ModelCopy {
   /** Belongs to the caller. */
   root: Object3D;
   /** Shared by all copies. */

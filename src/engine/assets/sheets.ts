@@ -30,7 +30,7 @@ const GAME_SHEET_FILES = import.meta.glob<string>("@game/assets/sheets/*.png", {
 
 type Range = readonly [first: number, last: number];
 
-export interface SheetMeta {
+interface SheetMeta {
   /** Frame width in pixels. */
   readonly fw?: number;
   readonly idle?: Range;

@@ -8,7 +8,7 @@ import { loadVolume, saveVolume, type Volume } from "./volume";
 const MASTER_GAIN = 0.55;
 const MUSIC_GAIN = 0.35;
 
-export type MuteReason = "ad" | "platform" | "hidden";
+type MuteReason = "ad" | "platform" | "hidden";
 
 export interface FxOptions {
   pitch?: number;
@@ -24,6 +24,17 @@ interface Loop {
   readonly key: string;
   readonly source: AudioBufferSourceNode;
   readonly gain: GainNode;
+}
+
+/** Many guns at once would clip. Anything softer passes, about a decibel louder. */
+function makeLimiter(context: AudioContext): DynamicsCompressorNode {
+  const limiter = context.createDynamicsCompressor();
+  limiter.threshold.value = -2;
+  limiter.knee.value = 0;
+  limiter.ratio.value = 20;
+  limiter.attack.value = 0.002;
+  limiter.release.value = 0.1;
+  return limiter;
 }
 
 export class SoundEngine {
@@ -81,15 +92,8 @@ export class SoundEngine {
       warnOnce("[audio] no sound on this device", error);
       return;
     }
-    // Many guns at once would clip; the limiter leaves anything softer as it is.
-    const limiter = this.ctx.createDynamicsCompressor();
-    limiter.threshold.value = -2;
-    limiter.knee.value = 0;
-    limiter.ratio.value = 20;
-    limiter.attack.value = 0.002;
-    limiter.release.value = 0.1;
     this.master = this.ctx.createGain();
-    this.master.connect(limiter).connect(this.ctx.destination);
+    this.master.connect(makeLimiter(this.ctx)).connect(this.ctx.destination);
     this.applyGains();
     for (const key of Object.keys(SOUND_URLS)) if (!isMusic(key)) this.decode(this.ctx, key);
     if (this.musicKey) this.playMusic(this.musicKey);
@@ -203,6 +207,6 @@ export class SoundEngine {
     this.ambKey = kind;
     if (!this.ctx || !this.master) return;
     if (this.amb) fadeOutAmbience(this.ctx, this.amb);
-    this.amb = kind && !this.silent ? startAmbience(this.ctx, this.master, kind) : null;
+    this.amb = kind ? startAmbience(this.ctx, this.master, kind) : null;
   }
 }

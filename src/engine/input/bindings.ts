@@ -82,7 +82,7 @@ export const REBIND_ACTIONS = [
 export type RebindDevice = "keys" | "pad";
 
 /** Codes by action. The first of a list is its main code, the one that interfaces show. */
-export type KeyBindings = Record<RebindDevice, Record<string, readonly string[]>>;
+type KeyBindings = Record<RebindDevice, Record<string, readonly string[]>>;
 
 const CONTROLS_KEY = storageKey("controls");
 

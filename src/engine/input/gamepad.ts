@@ -1,6 +1,6 @@
 // What the first connected gamepad holds down, as codes.
 
-const AXIS_THRESHOLD = 0.5;
+const PAD_AXIS_THRESHOLD = 0.5;
 
 let allowed = true;
 
@@ -29,8 +29,8 @@ export function readPad(held: Set<string>): void {
     if (button.pressed || button.value > 0.5) held.add(`Pad${index}`);
   });
   const [x = 0, y = 0] = pad.axes;
-  if (x < -AXIS_THRESHOLD) held.add("PadLeft");
-  if (x > AXIS_THRESHOLD) held.add("PadRight");
-  if (y < -AXIS_THRESHOLD) held.add("PadUp");
-  if (y > AXIS_THRESHOLD) held.add("PadDown");
+  if (x < -PAD_AXIS_THRESHOLD) held.add("PadLeft");
+  if (x > PAD_AXIS_THRESHOLD) held.add("PadRight");
+  if (y < -PAD_AXIS_THRESHOLD) held.add("PadUp");
+  if (y > PAD_AXIS_THRESHOLD) held.add("PadDown");
 }

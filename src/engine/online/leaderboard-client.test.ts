@@ -42,7 +42,8 @@ test("without a configuration nothing is asked", async () => {
   expect(asked).toEqual([]);
 });
 
-test("a score becomes a document", async () => {
+test("a score becomes a document, also when the database answers nothing", async () => {
+  answer = (response) => response.end();
   expect(await client().submitScore(ENTRY)).toBe(true);
   expect(asked).toEqual([
     {

@@ -87,17 +87,22 @@ export class LeaderboardClient {
 
   /** True when the database took the score. */
   async submitScore(entry: ScoreEntry): Promise<boolean> {
-    return (await this.post(`/${this.collection}`, scoreDocument(entry))) !== null;
+    return (await this.post(`/${this.collection}`, scoreDocument(entry), async () => true)) ?? false;
   }
 
   /** Best first: more lights, then the longer time. Empty when the board can't be read. */
   async fetchTopScores(limit = 10, day?: string): Promise<ScoreRow[]> {
-    const answer = await this.post(":runQuery", topScoresQuery(this.collection, limit, day));
+    const query = topScoresQuery(this.collection, limit, day);
+    const answer = await this.post<unknown>(":runQuery", query, (response) => response.json());
     return Array.isArray(answer) ? answer.map(readRow).filter((row) => row !== null) : [];
   }
 
-  /** The answer's data, or null when the board is off, down, slow or refuses. */
-  private async post(path: string, body: object): Promise<unknown> {
+  /** What `read` makes of the answer, or null when the board is off, down, slow or refuses. */
+  private async post<T>(
+    path: string,
+    body: object,
+    read: (response: Response) => Promise<T>,
+  ): Promise<T | null> {
     if (!this.enabled) return null;
     const { projectId, apiKey } = this.config;
     const base = `${this.service}/v1/projects/${projectId}/databases/(default)/documents`;
@@ -109,7 +114,7 @@ export class LeaderboardClient {
         signal: AbortSignal.timeout(ANSWER_LIMIT_MS),
       });
       if (!response.ok) throw new Error(`status ${response.status}`);
-      return await response.json();
+      return await read(response);
     } catch (error) {
       warnOnce("[leaderboard] no answer", error);
       return null;

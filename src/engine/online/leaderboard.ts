@@ -31,7 +31,8 @@ export function platformKind(): "steam" | "android" | "mobile" | "web" {
 }
 
 /** Today's local date as "yyyymmdd"; also the name of the daily challenge. */
-export function todayStamp(now = new Date()): string {
+export function todayStamp(): string {
+  const now = new Date();
   const two = (part: number) => String(part).padStart(2, "0");
   return `${now.getFullYear()}${two(now.getMonth() + 1)}${two(now.getDate())}`;
 }

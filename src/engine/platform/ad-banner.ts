@@ -5,7 +5,7 @@ import type { AdPlugin } from "./ad-plugin";
 const HIDE_DELAY_MS = 600;
 
 /** Keeps the layout clear of the bottom strip that an ad covers. */
-export function setAdBottom(height: number): void {
+function setAdBottom(height: number): void {
   const pixels = Math.max(0, Math.round(height));
   document.documentElement.style.setProperty("--ad-bottom", `${pixels}px`);
   window.dispatchEvent(new Event("resize"));

@@ -12,12 +12,12 @@ export type AdEvent =
   | "bannerAdSizeChanged"
   | "bannerAdFailedToLoad";
 
-export interface AdRequest {
+interface AdRequest {
   adId: string;
   isTesting: boolean;
 }
 
-export interface BannerRequest extends AdRequest {
+interface BannerRequest extends AdRequest {
   adSize: "ADAPTIVE_BANNER";
   position: "BOTTOM_CENTER";
   margin: number;

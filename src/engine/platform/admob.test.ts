@@ -101,6 +101,16 @@ test.each([
   expect(hooks.resume).toHaveBeenCalledTimes(1);
 });
 
+test("a press on the page ends an open ad that never told its end", async () => {
+  const platform = await start();
+  const shown = platform.midgameAd(hooks);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(hooks.resume).not.toHaveBeenCalled();
+  window.dispatchEvent(new Event("pointerdown"));
+  await shown;
+  expect(hooks.resume).toHaveBeenCalledTimes(1);
+});
+
 test.each([
   { what: "after the reward event", earn: () => plugin.send("onRewardedVideoAdReward"), earned: true },
   { what: "before it", earn: () => {}, earned: false },

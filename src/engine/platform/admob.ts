@@ -56,9 +56,11 @@ export function makeAdMobPlatform(
 
   async function show(ad: FullScreenAd, hooks: AdPauseHooks): Promise<boolean> {
     showing = true;
-    const earned = await ad.show(hooks);
-    showing = false;
-    return earned;
+    try {
+      return await ad.show(hooks);
+    } finally {
+      showing = false;
+    }
   }
 
   async function start({ AdMob }: AdPluginModule): Promise<void> {

@@ -9,7 +9,7 @@ export interface AdUnits {
   readonly banner?: string;
 }
 
-export interface GameConfig {
+interface GameConfig {
   readonly id: string;
   readonly name: string;
   readonly description: string;

@@ -65,10 +65,10 @@ export class FullScreenAd {
     this.ready = false;
     return new Promise((resolve) => {
       let earned = false;
-      let over = false;
+      const over = new AbortController();
       const end = () => {
-        if (over) return;
-        over = true;
+        if (over.signal.aborted) return;
+        over.abort();
         clearTimeout(opening);
         for (const handle of handles) handle.then((listener) => listener.remove()).catch(() => {});
         hooks.resume();
@@ -76,12 +76,13 @@ export class FullScreenAd {
         resolve(earned);
       };
       const opening = setTimeout(end, OPENING_LIMIT_MS);
+      const opened = () => {
+        clearTimeout(opening);
+        // The ad covers the page: a press that arrives here proves it gone, though it never told its end.
+        window.addEventListener("pointerdown", end, { signal: over.signal });
+      };
       const listen = async (event: AdEvent, tell: () => void) => plugin.addListener(event, tell);
-      const handles = [
-        listen(kind.shown, () => clearTimeout(opening)),
-        listen(kind.dismissed, end),
-        listen(kind.failed, end),
-      ];
+      const handles = [listen(kind.shown, opened), listen(kind.dismissed, end), listen(kind.failed, end)];
       if (kind.earned) {
         handles.push(
           listen(kind.earned, () => {
@@ -94,7 +95,7 @@ export class FullScreenAd {
       hooks.pause();
       const request = async () => plugin[kind.show]();
       request().then(() => {
-        clearTimeout(opening);
+        opened();
         earned ||= kind.earned !== undefined;
       }, end);
     });

@@ -36,6 +36,13 @@ test("saves and removes under the game's key", () => {
   expect(entries).toEqual({});
 });
 
+test("what can't be written as JSON leaves the stored record", () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const entries = stubStorage({ [storageKey("x")]: "{}" });
+  saveJson("x", 1n);
+  expect(entries).toEqual({ [storageKey("x")]: "{}" });
+});
+
 test("forbidden storage counts as empty, and the console tells it once", () => {
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   warn.mockClear();

@@ -23,7 +23,11 @@ export function loadJson(key: string, fallback: object | null): unknown {
 }
 
 export function saveJson(key: string, value: unknown): void {
-  platform.storage.setItem(storageKey(key), JSON.stringify(value));
+  try {
+    platform.storage.setItem(storageKey(key), JSON.stringify(value));
+  } catch (error) {
+    warnOnce(`[storage] ${storageKey(key)} can't be written as JSON`, error);
+  }
 }
 
 export function removeJson(key: string): void {

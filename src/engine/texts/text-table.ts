@@ -2,7 +2,7 @@
 import { isRecord } from "../core/plain-record";
 
 /** Texts by language code; a language that is missing shows the source text itself. */
-export type Translations = Readonly<Record<string, string>>;
+type Translations = Readonly<Record<string, string>>;
 export type TextEntries = Readonly<Record<string, Translations>>;
 
 export interface TextTable {

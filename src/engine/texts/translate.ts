@@ -8,9 +8,8 @@ import { overlayTexts, type TextTable } from "./text-table";
 
 const LANG_KEY = storageKey("lang");
 
-const table = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
 /** The table in use: menus read its languages. */
-export const TEXT_TABLE: TextTable = table;
+export const TEXT_TABLE = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
 
 let currentLang = detectLanguage();
 const listeners = new Set<() => void>();
@@ -18,7 +17,7 @@ const listeners = new Set<() => void>();
 markPage();
 
 function isListed(code: string | null | undefined): code is string {
-  return typeof code === "string" && Object.hasOwn(table.languages, code);
+  return typeof code === "string" && Object.hasOwn(TEXT_TABLE.languages, code);
 }
 
 function detectLanguage(): string {
@@ -30,7 +29,7 @@ function detectLanguage(): string {
     const code = locale?.slice(0, 2).toLowerCase();
     if (isListed(code)) return code;
   }
-  return platform.fallbackLang ?? table.default;
+  return platform.fallbackLang ?? TEXT_TABLE.default;
 }
 
 function markPage(): void {
@@ -40,7 +39,7 @@ function markPage(): void {
 /** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
  * the value of that name. */
 export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
-  const texts = Object.hasOwn(table.strings, key) ? table.strings[key] : undefined;
+  const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
   let text = texts?.[currentLang] || key;
   for (const name in vars) text = text.replaceAll(`{${name}}`, () => String(vars[name]));
   return text;
@@ -71,6 +70,6 @@ export function onLanguageChange(tell: () => void): void {
 
 /** Replaces the members given, whole: new `strings` hide the engine's texts too. */
 export function replaceTextTable(members: Partial<TextTable>): void {
-  Object.assign(table, structuredClone(members));
+  Object.assign(TEXT_TABLE, structuredClone(members));
   for (const tell of listeners) tell();
 }
