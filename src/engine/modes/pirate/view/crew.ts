@@ -3,7 +3,7 @@ import { Matrix4, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { DeckSpot } from "./deck-spots";
-import { pose, type Stamps } from "./stamps";
+import { at, pose, type Stamps } from "./stamps";
 
 const CREW_MODELS = ["pirate_crew", "pirate_officer", "pirate_crew", "pirate_captain"] as const;
 
@@ -74,7 +74,7 @@ export class Crew {
       const step = 9 * time + walker.bob;
       const lift = walking ? 0.05 * Math.abs(Math.sin(step)) : 0.01 * Math.sin(2 * time + walker.bob);
       const roll = walking ? 0.1 * Math.sin(step) : -0.15 * slide;
-      pose(figure, walker.x + slide, walker.y + lift, walker.z, this.size, walker.yaw, roll);
+      pose(figure, at(walker.x + slide, walker.y + lift, walker.z, this.size, walker.yaw, roll));
       figure.premultiply(ship);
       walker.seen.setFromMatrixPosition(figure);
       stamps.model(walker.model).put(figure);

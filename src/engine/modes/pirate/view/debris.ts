@@ -1,6 +1,6 @@
 // What flies about: pieces of an explosion, splinters and drops, puffs of powder smoke.
 import { Color, IcosahedronGeometry, Matrix4, MeshStandardMaterial } from "three";
-import { poseAs, type Stamp, type Stamps, type Stance } from "./stamps";
+import { pose, type Stamp, type Stamps, type Stance } from "./stamps";
 
 const ROOM = 400;
 /** An explosion's colours from its middle outwards: evenly mixed they would look like fruit. */
@@ -39,7 +39,7 @@ export class Debris {
         "totalEmissiveRadiance += 0.35 * diffuseColor.rgb;",
       );
     };
-    this.stamp = stamps.add(new IcosahedronGeometry(1, 0), material, { tinted: true, receiveShadow: false });
+    this.stamp = stamps.add(new IcosahedronGeometry(1, 0), material, { receiveShadow: false });
     for (let i = 0; i < ROOM; i++) this.bits.push(restingBit());
   }
 
@@ -119,7 +119,7 @@ export class Debris {
       bit.yaw += 4 * dt;
       bit.pitch += 4 * dt;
       bit.size = bit.fullSize * Math.min(1, bit.life / bit.fade);
-      this.stamp.put(poseAs(matrix, bit), bit.colour);
+      this.stamp.put(pose(matrix, bit), bit.colour);
     }
   }
 

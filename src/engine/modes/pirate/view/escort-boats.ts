@@ -19,7 +19,7 @@ import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
 import { painted } from "./painted-shape";
 import type { ScreenPlaces } from "./screen-places";
-import { pose, type Stamp, type Stamps } from "./stamps";
+import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const COLOURS = Object.fromEntries(
   ESCORT_KEYS.map((kind) => [kind, new Color(ESCORT_KINDS[kind].colour)]),
@@ -28,6 +28,7 @@ const TAG_HEIGHT = 4.2;
 
 interface Figure {
   readonly escort: EscortBoat;
+  readonly model: string;
   readonly crew: Crew;
   readonly wake: Wake;
   readonly place: Vector3;
@@ -53,7 +54,6 @@ export class EscortBoats {
   ) {
     const light = new MeshBasicMaterial({ transparent: true, opacity: 0.75, depthWrite: false });
     this.rings = stamps.add(new RingGeometry(0.52, 0.6, 32).rotateX(-Math.PI / 2), light, {
-      tinted: true,
       castShadow: false,
       receiveShadow: false,
     });
@@ -92,6 +92,7 @@ export class EscortBoats {
     this.tagLayer.append(tag);
     return {
       escort,
+      model: underFlag(model, "ally"),
       crew: new Crew(spots, walkers, 0.15 * size * this.crewScale, Math.random),
       wake: new Wake(1.3 * size, size / 6, 0.36 * size),
       place: new Vector3(),
@@ -101,10 +102,10 @@ export class EscortBoats {
     };
   }
 
-  private sail({ escort, crew, wake, place }: Figure, dt: number, now: number): void {
+  private sail({ escort, model, crew, wake, place }: Figure, dt: number, now: number): void {
     const { run, stamps } = this;
     const { kind, slot, sink, leave, x } = escort;
-    const { model, size } = ESCORT_KINDS[kind];
+    const { size } = ESCORT_KINDS[kind];
     const station = ESCORT_SLOTS[slot]!;
     const yaw = run.survivor ? run.heading : 0;
     place.set(x, -2 * sink, SHIP_Z + station.z - 26 * leave * leave);
@@ -113,14 +114,14 @@ export class EscortBoats {
 
     crew.animate(dt, now, 0.1 * Math.sin(1.3 * now + slot));
     if (sink === 0) {
-      wake.trail(this.foam, x - run.seaX, place.z - run.seaZ, -Math.sin(yaw), -Math.cos(yaw), dt);
+      wake.trail(this.foam, x - run.seaX, place.z - run.seaZ, yaw + Math.PI, dt);
     }
     if (sink === 0 && escort.inv > 0 && Math.floor(14 * now) % 2 === 1) return;
-    stamps.model(underFlag(model, "ally")).put(pose(matrix, x, place.y, place.z, size, yaw, roll));
-    pose(deck, x, place.y, place.z, 1, yaw, roll);
+    stamps.model(model).put(pose(matrix, at(x, place.y, place.z, size, yaw, roll)));
+    pose(deck, at(x, place.y, place.z, 1, yaw, roll));
     crew.draw(stamps, deck);
     if (kind === "medic") this.flags.put(deck);
-    if (sink === 0) this.rings.put(pose(matrix, x, 0.36, place.z, size), COLOURS[kind]);
+    if (sink === 0) this.rings.put(pose(matrix, at(x, 0.36, place.z, size)), COLOURS[kind]);
   }
 
   private drawTag(figure: Figure): void {

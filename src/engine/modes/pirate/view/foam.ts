@@ -10,7 +10,7 @@ import {
   Vector2,
 } from "three";
 import { TAU } from "../../../core/maths";
-import { uploadPart } from "./upload";
+import { LivePart } from "./upload";
 
 const ROOM = 1024;
 const SIDES = 7;
@@ -39,8 +39,8 @@ export class Foam {
   private readonly born = dynamicAttribute();
   private readonly grows = dynamicAttribute();
   private readonly uniforms = { foamSea: { value: new Vector2() }, foamTime: { value: 0 } };
-  private readonly bornRange = { start: 0, count: 0 };
-  private readonly growsRange = { start: 0, count: 0 };
+  private readonly bornPart = new LivePart(this.born);
+  private readonly growsPart = new LivePart(this.grows);
   private next = 0;
   private firstNew = 0;
 
@@ -93,8 +93,8 @@ export class Foam {
     if (next === firstNew) return;
     const start = next > firstNew ? 4 * firstNew : 0;
     const count = next > firstNew ? 4 * (next - firstNew) : 4 * ROOM;
-    uploadPart(this.born, this.bornRange, start, count);
-    uploadPart(this.grows, this.growsRange, start, count);
+    this.bornPart.upload(start, count);
+    this.growsPart.upload(start, count);
   }
 
   dispose(): void {
@@ -134,8 +134,10 @@ export class Wake {
     private readonly stern: number,
   ) {}
 
-  /** The ship now stands at a place on the sea; (bowX, bowZ) is the direction in which its bow points. */
-  trail(foam: Foam, x: number, z: number, bowX: number, bowZ: number, dt: number): void {
+  /** The ship now stands at a place on the sea; heading 0 is toward +z. */
+  trail(foam: Foam, x: number, z: number, heading: number, dt: number): void {
+    const bowX = Math.sin(heading);
+    const bowZ = Math.cos(heading);
     const sternX = x - this.stern * bowX;
     const sternZ = z - this.stern * bowZ;
     const dx = sternX - this.lastX;

@@ -5,7 +5,7 @@ import type { PirateRun, SeaThing } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
-import { pose, type Stamps } from "./stamps";
+import { pose, restingStance, type Stamps } from "./stamps";
 
 /** By tier, the boss last. */
 const OUTFITS = [
@@ -36,6 +36,7 @@ interface FoeBoat {
   sunk: number;
 }
 
+const stance = restingStance();
 const hull = new Matrix4();
 const deck = new Matrix4();
 const tint = new Color();
@@ -103,18 +104,11 @@ export class FoeBoats {
   }
 
   private sail(boat: FoeBoat, dt: number): void {
-    const { thing, crew } = boat;
-    const { seaX, seaZ } = this.run;
-    const x = thing.x - seaX;
-    const z = thing.z - seaZ;
-    if (dt > 0) this.turnIntoCourse(boat, (x - boat.seaX) / dt, (z - boat.seaZ) / dt, dt);
-    boat.seaX = x;
-    boat.seaZ = z;
+    const { thing, crew, wake } = boat;
+    this.turnIntoCourse(boat, dt);
     boat.flash = Math.max(0, boat.flash - 7 * dt);
-
-    const yaw = thing.yaw + boat.turn;
-    this.drawHull(boat, thing.y, yaw, thing.roll, 0, thing.scale);
-    if (thing.fleeing === 0) boat.wake.trail(this.foam, x, z, Math.sin(yaw), Math.cos(yaw), dt);
+    this.drawHull(boat);
+    if (thing.fleeing === 0) wake.trail(this.foam, boat.seaX, boat.seaZ, thing.yaw + boat.turn, dt);
     if (!crew) return;
     // Crews of foes live in the time of the run, and stand still with it.
     const step = clamp(thing.t - boat.age, 0, 0.1);
@@ -126,12 +120,17 @@ export class FoeBoats {
   }
 
   /** The rules keep every bow on the player's ship; a boat that passes it shows its side. */
-  private turnIntoCourse(boat: FoeBoat, vx: number, vz: number, dt: number): void {
+  private turnIntoCourse(boat: FoeBoat, dt: number): void {
     const { thing } = boat;
-    const speed = Math.sqrt(vx * vx + vz * vz);
+    const wayX = thing.x - this.run.seaX - boat.seaX;
+    const wayZ = thing.z - this.run.seaZ - boat.seaZ;
+    boat.seaX += wayX;
+    boat.seaZ += wayZ;
+    if (dt === 0) return;
+    const speed = Math.sqrt(wayX * wayX + wayZ * wayZ) / dt;
     let wanted = 0;
     if (speed > 0.5 && speed < 20 && thing.tier !== BOSS_TIER) {
-      const off = wrapAngle(Math.atan2(vx, vz) - thing.yaw);
+      const off = wrapAngle(Math.atan2(wayX, wayZ) - thing.yaw);
       wanted = clamp(off, -BROADSIDE, BROADSIDE) * Math.min(1, 2 * Math.abs(Math.sin(off)));
     }
     boat.turn = damp(boat.turn, wanted, 2.5, dt);
@@ -143,9 +142,7 @@ export class FoeBoats {
     // The rules are done with it; from here on it drifts with the water.
     thing.x += seaDx;
     thing.z += seaDz;
-    const down = boat.sunk / SINKING_SECONDS;
-    const depth = 0.55 * thing.size * down * down;
-    this.drawHull(boat, thing.y - depth, thing.yaw + boat.turn, thing.roll + 0.9 * down, -0.7 * down, 1);
+    this.drawHull(boat);
   }
 
   private isGone(boat: FoeBoat): boolean {
@@ -154,11 +151,19 @@ export class FoeBoats {
   }
 
   /** Leaves the deck's own place and attitude in `deck`. */
-  private drawHull(boat: FoeBoat, y: number, yaw: number, roll: number, pitch: number, scale: number): void {
-    const { x, z, size } = boat.thing;
+  private drawHull({ thing, model, turn, flash, sunk }: FoeBoat): void {
+    // How far it has gone down: 0 while it sails.
+    const down = sunk / SINKING_SECONDS;
+    stance.x = thing.x;
+    stance.y = thing.y - 0.55 * thing.size * down * down;
+    stance.z = thing.z;
+    stance.size = down > 0 ? 1 : thing.scale;
     // Models have their bow toward -z.
-    pose(deck, x, y, z, scale, yaw + Math.PI, roll, pitch);
-    pose(hull, x, y, z, scale * size, yaw + Math.PI, roll, pitch);
-    this.stamps.model(boat.model).put(hull, tint.setScalar(1 + 2.2 * boat.flash));
+    stance.yaw = thing.yaw + turn + Math.PI;
+    stance.roll = thing.roll + 0.9 * down;
+    stance.pitch = -0.7 * down;
+    pose(deck, stance);
+    stance.size *= thing.size;
+    this.stamps.model(model).put(pose(hull, stance), tint.setScalar(1 + 2.2 * flash));
   }
 }

@@ -2,7 +2,7 @@
 import { Color, CylinderGeometry, Matrix4, MeshBasicMaterial } from "three";
 import type { SeaThing } from "../rules/state";
 import type { Debris } from "./debris";
-import { pose, type Stamp, type Stamps } from "./stamps";
+import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const OWN_TRACER = new Color("#fff2b0");
 /** Still hot: the balls to keep clear of glow. */
@@ -22,7 +22,7 @@ export class Gunfire {
   ) {
     const light = new MeshBasicMaterial({ transparent: true, opacity: 0.62, depthWrite: false });
     const tail = new CylinderGeometry(0.26, 0.05, 2.2, 6).rotateX(Math.PI / 2).translate(0, 0.15, -1.3);
-    this.tracers = stamps.add(tail, light, { tinted: true, castShadow: false, receiveShadow: false });
+    this.tracers = stamps.add(tail, light, { castShadow: false, receiveShadow: false });
   }
 
   draw({ id, kind, model, x, z, vx, vz, yaw, size }: SeaThing): void {
@@ -31,7 +31,7 @@ export class Gunfire {
       this.debris.smoke(x, z, 0.1 * vx, 0.1 * vz);
     }
     const own = kind === "shot";
-    this.stamps.model(model).put(pose(matrix, x, 1.2, z, size, yaw), own ? undefined : FOE_BALL);
-    this.tracers.put(pose(matrix, x, 1.2 + size / 2, z, 1, yaw), own ? OWN_TRACER : FOE_TRACER);
+    this.stamps.model(model).put(pose(matrix, at(x, 1.2, z, size, yaw)), own ? undefined : FOE_BALL);
+    this.tracers.put(pose(matrix, at(x, 1.2 + size / 2, z, 1, yaw)), own ? OWN_TRACER : FOE_TRACER);
   }
 }

@@ -10,7 +10,6 @@ import {
   SRGBColorSpace,
   Vector2,
 } from "three";
-import { uploadPart } from "./upload";
 
 const ROOM = 96;
 const CELL = 64;
@@ -39,8 +38,6 @@ export class HitNumbers {
   readonly mesh: Mesh<InstancedBufferGeometry, MeshBasicMaterial>;
   private readonly struck = liveAttribute(4);
   private readonly figure = liveAttribute(2);
-  private readonly struckRange = { start: 0, count: 0 };
-  private readonly figureRange = { start: 0, count: 0 };
   private readonly uniforms = { numberSea: { value: new Vector2() }, numberTime: { value: 0 } };
   private next = 0;
   private changed = false;
@@ -91,8 +88,8 @@ export class HitNumbers {
     this.uniforms.numberSea.value.set(seaX, seaZ);
     if (!this.changed) return;
     this.changed = false;
-    uploadPart(this.struck, this.struckRange, 0, 4 * ROOM);
-    uploadPart(this.figure, this.figureRange, 0, 2 * ROOM);
+    this.struck.needsUpdate = true;
+    this.figure.needsUpdate = true;
   }
 
   dispose(): void {

@@ -16,7 +16,7 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { PIRATE_POWERS, type PickupKind, POWER_KEYS, type PowerKey } from "../rules/catalogue";
 import type { SeaThing } from "../rules/state";
 import { painted } from "./painted-shape";
-import { pose, type Stamp, type Stamps } from "./stamps";
+import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const POWER_COLOURS = Object.fromEntries(
   POWER_KEYS.map((key) => [key, new Color(PIRATE_POWERS[key].colour)]),
@@ -45,7 +45,7 @@ export class Pickups {
     });
     this.coins = stamps.add(new CylinderGeometry(0.45, 0.45, 0.14, 16).rotateX(0.85), gold);
     const light = new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false });
-    this.glows = stamps.add(haloShape(), light, { tinted: true, castShadow: false, receiveShadow: false });
+    this.glows = stamps.add(haloShape(), light, { castShadow: false, receiveShadow: false });
     this.buoys = stamps.addPainted(buoyShape());
     this.redHearts = stamps.add(
       heartShape(1.15),
@@ -62,34 +62,34 @@ export class Pickups {
   }
 
   private readonly drawers: Record<PickupKind, (thing: SeaThing) => void> = {
-    coin: ({ x, y, z, yaw }) => this.coins.put(pose(matrix, x, 0.8 + y, z, 1, yaw)),
+    coin: ({ x, y, z, yaw }) => this.coins.put(pose(matrix, at(x, 0.8 + y, z, 1, yaw))),
     chest: ({ x, y, z, size, look }) => {
-      this.stamps.model("chest").put(pose(matrix, x, y, z, size, 1.2 * (look - 0.5)));
+      this.stamps.model("chest").put(pose(matrix, at(x, y, z, size, 1.2 * (look - 0.5))));
       this.glow(x, y, z, 1.4, CHEST_GLOW);
     },
     bottle: ({ x, y, z, size, power }) => {
       // It lies on its side, which is turned about its foot: the middle stays over the place.
       const aside = 0.5 * size * Math.sin(1.2);
-      this.stamps.model("bottleLarge").put(pose(matrix, x + aside, 0.4 + y, z, size, 0, 1.2));
+      this.stamps.model("bottleLarge").put(pose(matrix, at(x + aside, 0.4 + y, z, size, 0, 1.2)));
       this.glow(x, y, z, 1.2, POWER_COLOURS[power ?? "triple"]);
     },
     buoy: ({ x, y, z }) => {
-      this.buoys.put(pose(matrix, x, 0.9 + y, z, 1));
+      this.buoys.put(pose(matrix, at(x, 0.9 + y, z, 1)));
       this.glow(x, y, z, 1.3, BUOY_GLOW);
     },
     heart: ({ x, y, z, scale, yaw }) => {
-      this.redHearts.put(pose(matrix, x, 1.1 * scale + y, z, scale, yaw));
+      this.redHearts.put(pose(matrix, at(x, 1.1 * scale + y, z, scale, yaw)));
       this.glow(x, y, z, 1.3 * scale, RED_GLOW);
     },
     gheart: ({ x, y, z, scale, yaw }) => {
-      this.goldHearts.put(pose(matrix, x, 1.1 * scale + y, z, scale, yaw));
+      this.goldHearts.put(pose(matrix, at(x, 1.1 * scale + y, z, scale, yaw)));
       this.glow(x, y, z, 1.7 * scale, GOLD_GLOW);
     },
   };
 
   /** It swells as the thing rises. */
   private glow(x: number, y: number, z: number, radius: number, colour: Color): void {
-    this.glows.put(pose(matrix, x, 0.35, z, radius * (0.85 + 0.4 * y), y), colour);
+    this.glows.put(pose(matrix, at(x, 0.35, z, radius * (0.85 + 0.4 * y), y)), colour);
   }
 }
 

@@ -13,7 +13,7 @@ import { type PirateRun, SHIP_Z } from "../rules/state";
 import { Crew, scaledSpots, slideAt } from "./crew";
 import { type Foam, Wake } from "./foam";
 import { deckSpots } from "./model-shapes";
-import { pose, type Stamps } from "./stamps";
+import { at, pose, type Stamps } from "./stamps";
 
 const MODEL = "ship_light";
 const SIZE = 7;
@@ -52,8 +52,8 @@ export class PlayerShip {
     const roll = 0.25 * run.bank + 0.03 * Math.sin(1.3 * now) + (sinking ? 0.5 * run.sinkT : 0);
     const pitch = 0.02 * Math.sin(1.7 * now);
     place.set(x, sinking ? -1.8 * run.sinkT : 0, SHIP_Z);
-    pose(deck, x, place.y, SHIP_Z, 1, yaw, roll, pitch);
-    pose(hull, x, place.y, SHIP_Z, SIZE, yaw, roll, pitch);
+    pose(deck, at(x, place.y, SHIP_Z, 1, yaw, roll, pitch));
+    pose(hull, at(x, place.y, SHIP_Z, SIZE, yaw, roll, pitch));
 
     this.crew.animate(dt, now, slideAt((x - this.prevX) / Math.max(dt, 0.001)));
     this.prevX = x;
@@ -64,7 +64,7 @@ export class PlayerShip {
     }
     if (!sinking) {
       const { seaX, seaZ } = run;
-      this.wake.trail(this.foam, x - seaX, SHIP_Z - seaZ, -Math.sin(yaw), -Math.cos(yaw), dt);
+      this.wake.trail(this.foam, x - seaX, SHIP_Z - seaZ, yaw + Math.PI, dt);
     }
 
     this.root.position.copy(place);

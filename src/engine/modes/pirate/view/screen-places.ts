@@ -2,6 +2,8 @@
 import { type PerspectiveCamera, Vector3 } from "three";
 
 const MEASURE_EVERY = 0.5;
+/** Pixels of which one notices a move. */
+const SEEN = 0.25;
 
 const point = new Vector3();
 
@@ -17,6 +19,8 @@ export class ScreenPlaces {
   private height = 1;
   private zoom = 1;
   private wait = 0;
+  /** Where each element was put last. */
+  private readonly pinned = new WeakMap<HTMLElement, ScreenPlace>();
 
   constructor(
     private readonly canvas: HTMLCanvasElement,
@@ -47,12 +51,21 @@ export class ScreenPlaces {
   /** Puts an element over a place, `aside` pixels off the window's sides and `below` off its top. */
   pin(element: HTMLElement, x: number, y: number, z: number, aside = 0, below = 0): void {
     const { left, top, width, zoom } = this;
-    const place = this.find(x, y, z, pinned);
+    const place = this.find(x, y, z, found);
     const px = Math.min((left + width - aside) / zoom, Math.max(aside / zoom, place.x));
     const py = Math.max((top + below) / zoom, place.y);
+    let shown = this.pinned.get(element);
+    if (!shown) {
+      shown = { x: Number.NaN, y: Number.NaN };
+      this.pinned.set(element, shown);
+    }
+    // What stands still is left alone: every change makes the page lay itself out.
+    if (Math.abs(px - shown.x) < SEEN && Math.abs(py - shown.y) < SEEN) return;
+    shown.x = px;
+    shown.y = py;
     element.style.left = `${px.toFixed(1)}px`;
     element.style.top = `${py.toFixed(1)}px`;
   }
 }
 
-const pinned: ScreenPlace = { x: 0, y: 0 };
+const found: ScreenPlace = { x: 0, y: 0 };

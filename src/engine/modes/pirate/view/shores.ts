@@ -3,7 +3,7 @@ import { BufferGeometry, Color, Float32BufferAttribute, Matrix4, MeshBasicMateri
 import { TAU } from "../../../core/maths";
 import { makeRng } from "../../../core/random";
 import type { SeaThing } from "../rules/state";
-import { pose, type Stamp, type Stamps } from "./stamps";
+import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 /** From the water's edge to the top: share of the island's radius, height, colour. */
 const SLOPES = [
@@ -44,7 +44,7 @@ export class Shores {
   }
 
   drawIsland({ x, z, size, look }: SeaThing, time: number): void {
-    pose(matrix, x, 0, z, 1, TAU * look);
+    pose(matrix, at(x, 0, z, 1, TAU * look));
     matrix.scale(islandScale.set(size, 1, size));
     this.island.put(matrix);
     this.drawSurf(x, z, 1.42 * size, time, look);
@@ -52,20 +52,20 @@ export class Shores {
     for (let k = 0; k < palms; k++) {
       const angle = 2.1 * k + TAU * chance(look, k);
       const reach = 0.46 * size;
-      pose(matrix, x + reach * Math.cos(angle), GROUND, z + reach * Math.sin(angle), 3.4, -angle);
+      pose(matrix, at(x + reach * Math.cos(angle), GROUND, z + reach * Math.sin(angle), 3.4, -angle));
       this.stamps.model(PALMS[k % 2]!).put(matrix);
     }
-    if (chance(look, 9) < 0.25) this.stamps.model("tower").put(pose(matrix, x, GROUND, z, 4.6, 0.6));
+    if (chance(look, 9) < 0.25) this.stamps.model("tower").put(pose(matrix, at(x, GROUND, z, 4.6, 0.6)));
   }
 
   drawRock({ x, y, z, yaw, roll, size, model, look }: SeaThing, time: number): void {
-    this.stamps.model(model).put(pose(matrix, x, y, z, size, yaw, roll));
+    this.stamps.model(model).put(pose(matrix, at(x, y, z, size, yaw, roll)));
     this.drawSurf(x, z, 0.47 * size + 0.75, time, look);
   }
 
   private drawSurf(x: number, z: number, radius: number, time: number, look: number): void {
     const swell = 1 + 0.035 * Math.sin(1.6 * time + 40 * look);
-    this.surf.put(pose(matrix, x, SURF_HEIGHT, z, radius * swell, 40 * look));
+    this.surf.put(pose(matrix, at(x, SURF_HEIGHT, z, radius * swell, 40 * look)));
   }
 }
 

@@ -2,23 +2,23 @@
 // to be kept in step with the run.
 import {
   type BufferGeometry,
-  type Color,
+  Color,
   DynamicDrawUsage,
   Group,
   InstancedBufferAttribute,
   InstancedMesh,
   type Material,
   type Matrix4,
+  MeshDepthMaterial,
   MeshStandardMaterial,
 } from "three";
 import { modelShape } from "./model-shapes";
-import { uploadPart } from "./upload";
+import { LivePart } from "./upload";
 
 const FIRST_ROOM = 16;
+const WHITE = new Color(1, 1, 1);
 
 export interface StampOptions {
-  /** Each imprint has a colour of its own, which the material's is multiplied by. */
-  readonly tinted?: boolean;
   readonly castShadow?: boolean;
   readonly receiveShadow?: boolean;
 }
@@ -26,14 +26,10 @@ export interface StampOptions {
 export class Stamp {
   readonly mesh: InstancedMesh;
   private count = 0;
-  private readonly matrixRange = { start: 0, count: 0 };
-  private readonly colourRange = { start: 0, count: 0 };
+  private matrices!: LivePart;
+  private tints!: LivePart;
 
-  constructor(
-    geometry: BufferGeometry,
-    material: Material,
-    private readonly options: StampOptions = {},
-  ) {
+  constructor(geometry: BufferGeometry, material: Material, options: StampOptions = {}) {
     this.mesh = new InstancedMesh(geometry, material, 0);
     this.mesh.frustumCulled = false;
     this.mesh.castShadow = options.castShadow ?? true;
@@ -45,14 +41,12 @@ export class Stamp {
     this.count = 0;
   }
 
-  put(matrix: Matrix4, tint?: Color): void {
+  /** The material's colours are multiplied by the tint. */
+  put(matrix: Matrix4, tint = WHITE): void {
     const { mesh } = this;
     if (this.count === mesh.instanceMatrix.count) this.makeRoom(2 * this.count);
     matrix.toArray(mesh.instanceMatrix.array, 16 * this.count);
-    if (mesh.instanceColor) {
-      if (tint) tint.toArray(mesh.instanceColor.array, 3 * this.count);
-      else mesh.instanceColor.array.fill(1, 3 * this.count, 3 * this.count + 3);
-    }
+    tint.toArray(mesh.instanceColor!.array, 3 * this.count);
     this.count++;
   }
 
@@ -62,16 +56,19 @@ export class Stamp {
     mesh.count = count;
     mesh.visible = count > 0;
     if (count === 0) return;
-    uploadPart(mesh.instanceMatrix, this.matrixRange, 0, 16 * count);
-    if (mesh.instanceColor) uploadPart(mesh.instanceColor, this.colourRange, 0, 3 * count);
+    this.matrices.upload(0, 16 * count);
+    this.tints.upload(0, 3 * count);
   }
 
+  /** Every stamp has tints: one without would need a program of its own, and stamps share their materials. */
   private makeRoom(room: number): void {
     const { mesh } = this;
     // Frees the small buffers on the graphics card; the mesh lives on with larger ones.
     mesh.dispose();
     mesh.instanceMatrix = grown(mesh.instanceMatrix, 16, room);
-    if (this.options.tinted) mesh.instanceColor = grown(mesh.instanceColor, 3, room);
+    mesh.instanceColor = grown(mesh.instanceColor, 3, room);
+    this.matrices = new LivePart(mesh.instanceMatrix);
+    this.tints = new LivePart(mesh.instanceColor);
   }
 }
 
@@ -87,11 +84,14 @@ function grown(old: InstancedBufferAttribute | null, size: number, room: number)
 export class Stamps {
   readonly root = new Group();
   private readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
+  /** Apart from the one that the scene's single meshes cast theirs with: that one would change its program twice a frame. */
+  private readonly shadow = new MeshDepthMaterial();
   private readonly all: Stamp[] = [];
   private readonly models = new Map<string, Stamp>();
 
   add(geometry: BufferGeometry, material: Material, options?: StampOptions): Stamp {
     const stamp = new Stamp(geometry, material, options);
+    stamp.mesh.customDepthMaterial = this.shadow;
     this.all.push(stamp);
     this.root.add(stamp.mesh);
     return stamp;
@@ -105,7 +105,7 @@ export class Stamps {
   model(key: string): Stamp {
     let stamp = this.models.get(key);
     if (!stamp) {
-      stamp = this.addPainted(modelShape(key), { tinted: true });
+      stamp = this.addPainted(modelShape(key));
       this.models.set(key, stamp);
     }
     return stamp;
@@ -125,6 +125,7 @@ export class Stamps {
       mesh.geometry.dispose();
       for (const material of [mesh.material].flat()) material.dispose();
     }
+    this.shadow.dispose();
     this.root.removeFromParent();
   }
 }
@@ -140,30 +141,29 @@ export interface Stance {
   pitch: number;
 }
 
-const stance: Stance = { x: 0.5, y: 0.5, z: 0.5, size: 0.5, yaw: 0.5, roll: 0.5, pitch: 0.5 };
-
-export function pose(
-  into: Matrix4,
-  x: number,
-  y: number,
-  z: number,
-  size: number,
-  yaw = 0,
-  roll = 0,
-  pitch = 0,
-): Matrix4 {
-  stance.x = x;
-  stance.y = y;
-  stance.z = z;
-  stance.size = size;
-  stance.yaw = yaw;
-  stance.roll = roll;
-  stance.pitch = pitch;
-  return poseAs(into, stance);
+/** Born with fractions: a number that was whole at first would later move into a new box with every change. */
+export function restingStance(): Stance {
+  return { x: 0.5, y: 0.5, z: 0.5, size: 0.5, yaw: 0.5, roll: 0.5, pitch: 0.5 };
 }
 
-/** For what is drawn by the hundred: many numbers handed to a call are garbage afterwards, a record is not. */
-export function poseAs(matrix: Matrix4, stance: Readonly<Stance>): Matrix4 {
+const shared = restingStance();
+
+/**
+ * A stance that holds until the next call. Hundreds of things are drawn in a frame, and numbers that are handed
+ * to a larger function leave garbage, which a record doesn't.
+ */
+export function at(x: number, y: number, z: number, size: number, yaw = 0, roll = 0, pitch = 0): Stance {
+  shared.x = x;
+  shared.y = y;
+  shared.z = z;
+  shared.size = size;
+  shared.yaw = yaw;
+  shared.roll = roll;
+  shared.pitch = pitch;
+  return shared;
+}
+
+export function pose(matrix: Matrix4, stance: Readonly<Stance>): Matrix4 {
   const { size } = stance;
   const cosPitch = Math.cos(stance.pitch);
   const sinPitch = Math.sin(stance.pitch);

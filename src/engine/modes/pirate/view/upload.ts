@@ -1,20 +1,32 @@
-// Sends only the live part of a buffer to the graphics card, without making a new record for it in every frame.
+// The part of a buffer that is in use: all that an upload sends to the graphics card.
 import type { BufferAttribute } from "three";
 
-export interface UploadRange {
+interface Part {
   start: number;
   count: number;
 }
 
-export function uploadPart(
-  attribute: BufferAttribute,
-  range: UploadRange,
-  start: number,
-  count: number,
-): void {
-  range.start = start;
-  range.count = count;
-  attribute.updateRanges.length = 0;
-  attribute.updateRanges.push(range);
-  attribute.needsUpdate = true;
+/**
+ * Takes the place of the attribute's own list of parts. That one is sorted and emptied with every upload, and
+ * leaves garbage each time; this one holds a single part for good.
+ */
+export class LivePart extends Array<Part> {
+  private readonly part: Part = { start: 0, count: 0 };
+
+  constructor(private readonly attribute: BufferAttribute) {
+    super();
+    this.push(this.part);
+    attribute.updateRanges = this;
+    attribute.clearUpdateRanges = () => {};
+  }
+
+  upload(start: number, count: number): void {
+    this.part.start = start;
+    this.part.count = count;
+    this.attribute.needsUpdate = true;
+  }
+
+  override sort(): this {
+    return this;
+  }
 }
