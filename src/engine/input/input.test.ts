@@ -56,11 +56,16 @@ test("typing into a field is no play", () => {
   expect(input.held("jump")).toBe(false);
 });
 
-test("leaving the window lets everything go", () => {
+test("leaving the window lets keys and touches go, and presses no held button anew", () => {
+  pads = [pad([0, 0, 0, 0, 1])];
+  input.poll();
+  input.endFrame();
   send("keydown", { code: "KeyA" });
   input.touch("jump", true);
   send("blur");
   expect([input.held("left"), input.held("jump"), input.up("jump")]).toEqual([false, false, true]);
+  input.poll();
+  expect([input.held("rotateLeft"), input.hit("rotateLeft")]).toEqual([true, false]);
 });
 
 test("stick and buttons count past half way, and the device follows the last press", () => {

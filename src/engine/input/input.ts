@@ -76,9 +76,10 @@ export class Input {
     this.released.add(code);
   }
 
-  /** Keys held while the window was left must not stay stuck. */
+  /** Keys held while the window was left must not stay stuck. The gamepad's codes are read afresh anyway; dropped
+   * here, what it still holds would count as pressed again. */
   private letGo(): void {
-    this.down.clear();
+    for (const code of this.down) if (!isPadCode(code)) this.down.delete(code);
     for (const action of this.tHeld) this.tReleased.add(action);
     this.tHeld.clear();
   }

@@ -84,7 +84,7 @@ export const MENU_TEXTS: TextEntries = {
     fr: "Tourne ton téléphone pour jouer à l’horizontale",
     zh: "请横过手机来玩",
   },
-  "Jogar assim mesmo": { en: "Play anyway", es: "Jugar así", fr: "Jouer quand même", zh: "就这样玩" },
+  "Jogar assim mesmo": { en: "Play anyway", es: "Jugar igualmente", fr: "Jouer quand même", zh: "就这样玩" },
   Pular: { en: "Skip", es: "Saltar", fr: "Passer", zh: "跳过" },
   "Faixas de cinema": { en: "Cinema bars", es: "Bandas de cine", fr: "Bandes de cinéma", zh: "电影黑边" },
   "Ver a abertura de novo": {
@@ -207,7 +207,7 @@ export const MENU_TEXTS: TextEntries = {
 
   // Keys and touch controls
   Espaço: { en: "Space", es: "Espacio", fr: "Espace", zh: "空格" },
-  "Shift D": { en: "Right Shift", es: "Shift der.", fr: "Maj. droite", zh: "右 Shift" },
+  "Shift D": { en: "Right Shift", es: "Shift der.", fr: "Shift droite", zh: "右 Shift" },
   "Ctrl D": { en: "Right Ctrl", es: "Ctrl der.", fr: "Ctrl droite", zh: "右 Ctrl" },
   "Alt D": { en: "Right Alt", es: "Alt der.", fr: "Alt droite", zh: "右 Alt" },
   "Espaço / C": { en: "Space / C", es: "Espacio / C", fr: "Espace / C", zh: "空格 / C" },
@@ -257,7 +257,7 @@ export const MENU_TEXTS: TextEntries = {
   "BEST TIME": { pt: "MELHOR TEMPO", es: "MEJOR TIEMPO", fr: "MEILLEUR TEMPS", zh: "最长时间" },
   "TOTAL LIGHTS": { pt: "TOTAL DE LUZES", es: "LUCES EN TOTAL", fr: "TOTAL DES LUMIÈRES", zh: "光芒总数" },
   DEATHS: { pt: "MORTES", es: "MUERTES", fr: "MORTS", zh: "死亡次数" },
-  "ALL TIME": { pt: "SEMPRE", es: "HISTÓRICO", fr: "TOUJOURS", zh: "历史" },
+  "ALL TIME": { pt: "GERAL", es: "GENERAL", fr: "GÉNÉRAL", zh: "总榜" },
   TODAY: { pt: "HOJE", es: "HOY", fr: "AUJOURD’HUI", zh: "今天" },
   "Your name": { pt: "Seu nome", es: "Tu nombre", fr: "Ton nom", zh: "你的名字" },
   SEND: { pt: "ENVIAR", es: "ENVIAR", fr: "ENVOYER", zh: "发送" },
