@@ -1,0 +1,66 @@
+// npm run bench: builds the games into out/bench/ and prints what their heaviest scenes cost, a figure a line.
+// Script times are those of whole frames: play, picture, and every call to the graphics card but the drawing.
+import { spawnSync } from "node:child_process";
+import { fileURLToPath } from "node:url";
+import type { Browser, Page } from "playwright-core";
+import { openBrowser } from "../../tests/browser";
+import { watchCard } from "./card";
+import { measureFight } from "./fight";
+import type { Figure } from "./figures";
+import { measureMeadow } from "./meadow";
+
+interface Scene {
+  readonly game: string;
+  /** Address switches. */
+  readonly at: string;
+  readonly width: number;
+  readonly height: number;
+  readonly measure: (page: Page) => Promise<Figure[]>;
+}
+
+const SCENES: readonly Scene[] = [
+  { game: "playground", at: "level=meadow-50000", width: 1280, height: 800, measure: measureMeadow },
+  { game: "brinewake", at: "level=jogo&fleet=all", width: 390, height: 844, measure: measureFight },
+];
+
+const root = fileURLToPath(new URL("../..", import.meta.url));
+
+/** Gives the address of the built page. */
+function build(game: string): string {
+  const folder = `out/bench/${game}`;
+  const { status } = spawnSync("npx", ["vite", "build", "--outDir", folder, "--logLevel", "warn"], {
+    cwd: root,
+    env: { ...process.env, GAME: game },
+    stdio: "inherit",
+  });
+  if (status !== 0) process.exit(1);
+  return `file://${root}${folder}/index.html`;
+}
+
+async function open(browser: Browser, { game, at, width, height }: Scene): Promise<Page> {
+  const page = await browser.newPage({ viewport: { width, height } });
+  page.on("pageerror", (error) => {
+    throw error;
+  });
+  // The TypeScript runner wraps functions in a helper that pages don't have.
+  await page.addInitScript("globalThis.__name = (value) => value");
+  await page.addInitScript(watchCard);
+  await page.goto(`${build(game)}?shots&nosplash&${at}`);
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  return page;
+}
+
+async function main(): Promise<void> {
+  const browser = await openBrowser();
+  for (const scene of SCENES) {
+    const page = await open(browser, scene);
+    for (const [name, value, unit] of await scene.measure(page)) {
+      const digits = unit === "ms" || unit === "MB" ? 1 : 0;
+      console.log(`${name.padEnd(52)} ${value.toFixed(digits).padStart(10)} ${unit}`);
+    }
+    await page.close();
+  }
+  await browser.close();
+}
+
+await main();

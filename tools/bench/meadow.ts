@@ -1,0 +1,62 @@
+// A wide level: how long it takes to open, what it asks of the graphics card, and how evenly the ground that
+// still lacks is built while the player runs across.
+import type { Page } from "playwright-core";
+import { type Figure, share } from "./figures";
+
+const CROSSINGS = 3;
+const RELOADS = 10;
+
+export async function measureMeadow(page: Page): Promise<Figure[]> {
+  const opened = await page.evaluate(async () => {
+    await new Promise(requestAnimationFrame);
+    return performance.now();
+  });
+  const start = await page.evaluate(() => {
+    const game = __game!;
+    // From here on frames come when they are asked for.
+    game.clock.frozen = true;
+    Object.assign(__card, { drawCalls: 0, triangles: 0 });
+    game.loop.frame(1 / 60);
+    return { ...__card };
+  });
+
+  const crossings: number[][] = [];
+  for (let i = 0; i < CROSSINGS; i++) crossings.push(await page.evaluate(cross));
+  // Other programs can only add to a frame's time, so the calmest crossing tells the most.
+  const times = crossings.reduce((a, b) => (share(b, 1) < share(a, 1) ? b : a));
+
+  const [first, last] = await page.evaluate((reloads) => {
+    const sizes: number[] = [];
+    for (let i = 0; i <= reloads; i++) {
+      __game!.restartForTest();
+      __game!.loop.frame(1 / 60);
+      sizes.push(__card.bytes / 1e6);
+    }
+    return [sizes[0]!, sizes[reloads]!];
+  }, RELOADS);
+
+  return [
+    ["meadow: open the page and the level", opened, "ms"],
+    ["meadow: draw calls at the start", start.drawCalls, ""],
+    ["meadow: triangles at the start", start.triangles, ""],
+    ["meadow: script of a frame while crossing, median", share(times, 0.5), "ms"],
+    ["meadow: script of a frame while crossing, worst", share(times, 1), "ms"],
+    ["meadow: memory of the graphics card", first, "MB"],
+    [`meadow: the same after ${RELOADS} reloads`, last, "MB"],
+  ];
+}
+
+/** Runs in the page: from one end of the meadow to the other in 17 seconds. */
+function cross(): number[] {
+  const game = __game!;
+  const step = (x: number) => {
+    game.play.rig.spawnController([x, 1, 0.3 * x]);
+    const begun = performance.now();
+    game.loop.frame(1 / 60);
+    return performance.now() - begun;
+  };
+  game.restartForTest();
+  // The player was put there, and did not run: what lies around is built before it counts.
+  for (let i = 0; i < 240; i++) step(-100);
+  return Array.from({ length: 1000 }, (_, i) => step(-100 + 0.2 * i));
+}
