@@ -150,7 +150,7 @@ export class ElementUi {
 
   private refreshTexts(): void {
     refreshKeyedTexts(this.root);
-    for (const block of this.root.querySelectorAll<HTMLElement>(".opt")) drawOptions(block, this.host);
+    this.refreshOptions();
     this.refillCards();
     this.refreshLevel();
     this.fillLevelGrids();
@@ -178,8 +178,13 @@ export class ElementUi {
     this.fillLevelGrids();
     for (const [screen, layer] of this.screenEls) {
       layer.classList.toggle("on", screen === shown || (screen === "hud" && shown === "intro"));
-      for (const block of layer.querySelectorAll<HTMLElement>(".opt")) drawOptions(block, this.host);
     }
+    this.refreshOptions();
+  }
+
+  /** Language and sound as they are now; to be called when the sound was switched elsewhere. */
+  refreshOptions(): void {
+    for (const block of this.root.querySelectorAll<HTMLElement>(".opt")) drawOptions(block, this.host);
   }
 
   /** What this layer can do itself; all else is the host's. */

@@ -92,7 +92,6 @@ export class Hud {
   setHearts(hp: number, max: number): void {
     const heart = (_: unknown, i: number) => picture("heart", i >= hp ? "heart empty" : "heart");
     setMarkup(this.hearts, html`${Array.from({ length: Math.max(0, max) }, heart)}`);
-    this.hearts.setAttribute("aria-label", max > 0 ? `${hp}/${max}` : "");
   }
 
   bumpHeart(): void {

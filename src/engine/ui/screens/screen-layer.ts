@@ -58,10 +58,10 @@ export class ScreenLayer {
     // The entrance plays when a screen opens, not when it is drawn again.
     screenEl.classList.toggle("enter", entering);
     screenEl.classList.toggle("editing", this.editor.editMode);
-    const picture = artUrl(config?.bgImage);
-    const overlay = built.overlay;
-    screenEl.style.background = picture
-      ? `linear-gradient(${overlay}, ${overlay}), url("${picture}") center / cover`
+    const { overlay } = built;
+    const background = artUrl(config?.bgImage);
+    screenEl.style.background = background
+      ? `linear-gradient(${overlay}, ${overlay}), url("${background}") center / cover`
       : overlay;
     screenEl.innerHTML = this.markup(screen, built, config).text;
     screenEl.setAttribute("aria-label", screenEl.querySelector("h1")?.textContent ?? "");
@@ -131,7 +131,9 @@ export class ScreenLayer {
     return [...all.slice(first), ...all.slice(0, first)];
   }
 
+  /** The selection goes where pointer or focus went. An author who edits a text keeps the focus. */
   private follow(event: Event): void {
+    if (this.editor.editMode) return;
     const control = (event.target as Element).closest<HTMLElement>(CONTROLS);
     if (!control || control.classList.contains("sel")) return;
     const index = this.controls().indexOf(control);
