@@ -31,7 +31,7 @@ export class Enemies {
   private readonly spot = new Vector3();
   private readonly context: EnemyContext;
   private sinceTurn = 0;
-  /** A turn brought them onto the player: they do no harm until they have parted. */
+  /** Brought onto the player by a turn, or just stomped: they do no harm until they have parted. */
   private readonly pardoned = new WeakSet<Enemy>();
 
   constructor(private readonly play: EnemiesPlay) {
@@ -77,6 +77,7 @@ export class Enemies {
   private stomp(enemy: Enemy): void {
     const { host, rig } = this.play;
     const defeated = enemy.stomp();
+    this.pardoned.add(enemy);
     rig.player.rebound(host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND);
     host.sfx.play("bounce", { pitch: 1.35 });
     if (defeated) host.sfx.play("crystal", { pitch: 0.6 });

@@ -1,0 +1,242 @@
+import { Group, Vector3 } from "three";
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { CameraState } from "../contracts/camera-state";
+import type { GameState } from "../contracts/game-state";
+import type { PlayHost } from "../contracts/play";
+import { RunningLevel } from "../contracts/running-level";
+import { levelComponents } from "../level/components";
+import type { EntityDef, LevelDef } from "../level/level-def";
+import { Progress } from "../ui/progress";
+import type { Enemy } from "../world/entities/enemy";
+import { createEntities } from "../world/entities/factory";
+import type { Portal } from "../world/entities/portal";
+import { World } from "../world/world";
+import { Play } from "./play";
+import { box, Keys, levelOf } from "./world-for-tests";
+
+const FLOOR = box([-30, 0, -2], [30, 0, 2]);
+
+/** Everything that the play asks of its host and that nobody looks at here. */
+const nothing: unknown = new Proxy(() => nothing, { get: () => nothing });
+
+class Clock {
+  state: GameState = "playing";
+  stateT = 0;
+  timeScale = 1;
+
+  setState(state: GameState, startT = 0): void {
+    this.state = state;
+    this.stateT = startT;
+  }
+
+  slowDown(): void {}
+}
+
+let keys: Keys;
+let clock: Clock;
+let level: RunningLevel;
+let toasts: string[];
+let progress: Progress;
+let play: Play;
+
+function load(def: Partial<LevelDef>, ...entities: EntityDef[]): void {
+  level.def = levelOf([FLOOR], { ...def, entities });
+  level.comps = levelComponents(level.def);
+  play.rig.load();
+  level.world = new World(level.def);
+  level.entities = createEntities(entities);
+  play.load();
+}
+
+function run(seconds: number, frameRate = 60): void {
+  for (let i = Math.round(seconds * frameRate); i > 0; i--) {
+    play.update(1 / frameRate);
+    keys.pressed.clear();
+  }
+}
+
+// No pictures are loaded here, so every figure is the plain block and says so.
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+beforeEach(() => {
+  keys = new Keys();
+  clock = new Clock();
+  level = new RunningLevel();
+  toasts = [];
+  const stored = new Map<string, string>();
+  progress = new Progress([], {
+    getItem: (key) => stored.get(key) ?? null,
+    setItem: (key, value) => void stored.set(key, value),
+    removeItem: (key) => void stored.delete(key),
+  });
+  const host = {
+    clock,
+    level,
+    progress,
+    cam: new CameraState(),
+    input: Object.assign(keys, { keyDown: () => false, touchHeld: () => false }),
+    sfx: nothing,
+    ui: new Proxy(
+      {},
+      { get: (_, name) => (name === "toast" ? (text: string) => toasts.push(text) : nothing) },
+    ),
+    fx: nothing,
+    scene: new Group(),
+    view: 0,
+    gridYaw: () => 0,
+    daily: () => "",
+    campaign: [],
+    hubId: "hub",
+    later: (_: number, action: () => void) => action(),
+  };
+  play = new Play(
+    new Proxy(host, {
+      get: (target, name) => Reflect.get(target, name) ?? nothing,
+    }) as unknown as PlayHost,
+  );
+});
+
+describe("time", () => {
+  test("the same keys lead the same way at any frame rate", () => {
+    const paths = [30, 60, 120, 144, 240].map((frameRate) => {
+      load({}, { type: "enemy", kind: "blob", pos: [9, 1, 0], range: 1 });
+      keys.hold("right");
+      run(0.5, frameRate);
+      keys.pressed.add("jump");
+      keys.hold("right", "jump");
+      run(0.5, frameRate);
+      keys.hold("left");
+      run(1, frameRate);
+      return [play.rig.player.x, play.rig.player.y, play.attempt.hp];
+    });
+    for (const path of paths) expect(path).toEqual(paths[0]);
+  });
+
+  test("a press in a frame without a step still counts, and counts once", () => {
+    load({ components: [{ type: "grid", stepTime: 0.05 }] });
+    keys.pressed.add("right");
+    run(1 / 1000, 1000);
+    run(1);
+    expect(play.rig.player.x).toBe(1);
+  });
+});
+
+describe("what the player touches", () => {
+  test("a heart stays until it is needed", () => {
+    load({}, { type: "heart", pos: [0, 1, 0] });
+    run(0.1);
+    expect(level.entities[0]?.alive).toBe(true);
+    play.damage(1, 1);
+    run(0.1);
+    expect(level.entities[0]?.alive).toBe(false);
+    expect(play.attempt.hp).toBe(3);
+  });
+
+  test("the portal opens with the last thing asked for, and ends the level once", () => {
+    const finish = vi.spyOn(progress, "finish");
+    load(
+      { requiredCrystals: ["green"], requiredStars: 1 },
+      { type: "portal", pos: [0, 1, 0] },
+      { type: "crystal", color: "green", pos: [3, 1, 0] },
+      { type: "star", pos: [6, 1, 0] },
+      { type: "star", pos: [20, 1, 0] },
+    );
+    const portal = level.entities[0] as Portal;
+    run(1);
+    expect(toasts).toEqual(["Portal closed — missing: green + 1 stars"]);
+    keys.hold("right");
+    run(0.8);
+    expect(play.attempt.unlocked).toEqual(new Set(["green"]));
+    expect([portal.open, play.percent()]).toEqual([false, 33]);
+    run(0.6);
+    expect([portal.open, play.percent()]).toEqual([true, 67]);
+    keys.hold("left");
+    run(3);
+    expect(clock.state).toBe("complete");
+    play.completeLevel(new Vector3());
+    expect(finish).toHaveBeenCalledOnce();
+  });
+
+  test("a checkpoint brings back its own view, or the one it was touched in", () => {
+    for (const [own, view] of [
+      [undefined, 0],
+      [2, 2],
+    ] as const) {
+      load({}, { type: "checkpoint", pos: [0, 1, 1], ...(own !== undefined && { view: own }) });
+      run(0.1);
+      expect(play.attempt.checkpoint).toEqual({ pos: [0, 1, 1], view });
+    }
+  });
+});
+
+describe("colours", () => {
+  test("need their crystal, and room", () => {
+    load({ startColors: ["green", "red"], blocks: [FLOOR, box([0, 1, 0], [0, 1, 0], "gate", "red")] });
+    level.world.state.activeColor = "red";
+    play.toggleColor("blue");
+    // Either would let the gate close on the player.
+    play.toggleColor("red");
+    play.toggleColor("green");
+    expect(toasts).toEqual(["You need the blue crystal", "Lumo is in the way!", "Lumo is in the way!"]);
+    play.rig.player.x = 2;
+    play.toggleColor("green");
+    expect(level.world.state.activeColor).toBe("green");
+    play.toggleColor("green");
+    expect(level.world.state.activeColor).toBeNull();
+  });
+});
+
+describe("harm", () => {
+  test("a hit protects from the next, but not from certain death", () => {
+    load({});
+    play.damage(1, 1);
+    play.damage(1, 1);
+    expect([play.attempt.hp, play.attempt.stats.hits]).toEqual([2, 1]);
+    play.damage(99, 1);
+    expect([play.attempt.hp, clock.state]).toEqual([0, "dying"]);
+  });
+
+  test("the last heart lost in a fall ends the try without a death; the hub gives all hearts back", () => {
+    for (const [id, state, hp] of [
+      ["elsewhere", "dying", 0],
+      ["hub", "respawning", 3],
+    ] as const) {
+      clock.setState("playing");
+      load({ id, killY: -5 });
+      play.attempt.hp = 1;
+      play.rig.player.y = -6;
+      run(0.1);
+      expect([clock.state, play.attempt.hp, play.attempt.stats.falls]).toEqual([state, hp, 1]);
+    }
+    expect(progress.records.deaths).toBe(0);
+  });
+
+  test("a brute falls at the third stomp", () => {
+    load({}, { type: "enemy", kind: "brute", pos: [0, 1, 0] });
+    const brute = level.entities[0] as Enemy;
+    const { player } = play.rig;
+    for (const dying of [false, false, true]) {
+      player.spawnAt([0, 5, 0]);
+      while (player.vy <= 0) run(1 / 60);
+      expect(player.vy).toBeGreaterThan(9);
+      expect(brute.dying).toBe(dying);
+      player.spawnAt([-25, 1, 0]);
+      run(1.1);
+    }
+    expect(play.attempt.hp).toBe(3);
+  });
+
+  test("an enemy that a turn brings onto the player hurts only after they have parted", () => {
+    load({}, { type: "enemy", kind: "blob", pos: [5, 1, 0], speed: 0.01 });
+    run(0.2);
+    play.host.view = 1;
+    run(0.5);
+    expect(play.attempt.hp).toBe(3);
+    keys.hold("right");
+    run(0.3);
+    keys.hold("left");
+    run(0.4);
+    expect(play.attempt.hp).toBe(2);
+  });
+});

@@ -1,0 +1,42 @@
+// The playground's levels, played to their ends.
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+test.each(["first-steps", "island-chain", "turning-isles"])("%s: its route leads to the end", async (id) => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: `level=${id}` });
+  const { ok, log } = await page.evaluate(() => __test!.run());
+  expect(ok, log.join("\n")).toBe(true);
+  expect(errors).toEqual([]);
+});
+
+test("from the map through the first level, and the next one is open", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "map",
+    width: 844,
+    height: 390,
+  });
+  const locks = () =>
+    page.evaluate(() => __game!.mapFlow.map?.levels.slice(0, 3).map(({ locked }) => locked));
+  await page.waitForFunction(() => __game!.clock.state === "map");
+  expect(await locks()).toEqual([false, true, true]);
+
+  await page.keyboard.press("Enter");
+  await page.waitForFunction(() => __game!.clock.state === "playing" && !__game!.change.busy);
+  const { ok, log } = await page.evaluate(() => __test!.route(__game!.level.def.testRoute!));
+  expect(ok, log.join("\n")).toBe(true);
+  await page.waitForFunction(() => __game!.ui.current === "complete");
+
+  await page.getByRole("button", { name: "Next" }).click();
+  await page.waitForFunction(() => __game!.currentLevelId === "island-chain" && !__game!.change.busy);
+  await page.evaluate(() => __game!.mapFlow.openMap());
+  expect(await locks()).toEqual([false, false, true]);
+  expect(errors).toEqual([]);
+});
