@@ -51,6 +51,12 @@ export const GAME_TEXTS: TextTable = {
     },
 
     // Levels
+    "Rota dos piratas": {
+      en: "Pirate route",
+      es: "Ruta de los piratas",
+      fr: "Route des pirates",
+      zh: "海盗航线",
+    },
     Mostruário: { en: "Showcase", es: "Muestrario", fr: "Vitrine", zh: "展示厅" },
     Marujo: { en: "Sailor", es: "Marinero", fr: "Matelot", zh: "水手" },
     Toco: { en: "Stump", es: "Tocón", fr: "Souche", zh: "树桩" },

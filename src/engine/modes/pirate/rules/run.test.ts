@@ -109,6 +109,13 @@ test("the ready card's drift carries the run variant on, and leaves the open sea
   expect([foe.x, foe.z, open.seaZ]).toEqual([10, -20, 0]);
 });
 
+test("a frame without time leaves the ship as it lies", () => {
+  const run = quietRun("run");
+  stepRun(run, 0);
+  pass(run, 0.1);
+  expect([run.x, run.bank]).toEqual([0, 0]);
+});
+
 test("start coins go into the vault, and the address picks variant and level", () => {
   const run = testRun("run", { startCoins: 500 }, { boss: "3" });
   expect([run.save.coins, run.loop, run.nextBoss]).toEqual([500, 2, 20]);

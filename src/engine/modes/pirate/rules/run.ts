@@ -127,6 +127,8 @@ export function startRun(run: PirateRun): void {
 
 /** One step of simulated play, while the phase is `play` or `sinking`. */
 export function stepRun(run: PirateRun, dt: number): void {
+  // A picture drawn anew while all stands still; speeds could not be told from it.
+  if (dt === 0) return;
   run.time += dt;
   runDelayed(run);
   const sinking = run.phase === "sinking";
