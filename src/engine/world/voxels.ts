@@ -20,7 +20,7 @@ import { VISUAL_CONFIG } from "../level/constants";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 
 /** Shared by every instanced voxel figure. */
-export const UNIT_BOX = new BoxGeometry(1, 1, 1);
+const UNIT_BOX = new BoxGeometry(1, 1, 1);
 
 const BOX_NUMBERS = 9;
 const colors = new Map<ColorRepresentation, Color>();
@@ -71,10 +71,11 @@ export class VoxelBatch {
     const mesh = new InstancedMesh(UNIT_BOX, material, Math.max(1, this.count));
     const place = new Matrix4();
     const color = new Color();
-    for (let i = 0; i < this.count; i++) {
-      const [x, y, z, sx, sy, sz, r, g, b] = this.boxes.slice(i * BOX_NUMBERS) as [number, ...number[]];
-      mesh.setMatrixAt(i, place.makeScale(sx!, sy!, sz!).setPosition(x, y!, z!));
-      mesh.setColorAt(i, color.setRGB(r!, g!, b!));
+    const { boxes } = this;
+    for (let i = 0, b = 0; b < boxes.length; i++, b += BOX_NUMBERS) {
+      place.makeScale(boxes[b + 3]!, boxes[b + 4]!, boxes[b + 5]!);
+      mesh.setMatrixAt(i, place.setPosition(boxes[b]!, boxes[b + 1]!, boxes[b + 2]!));
+      mesh.setColorAt(i, color.setRGB(boxes[b + 6]!, boxes[b + 7]!, boxes[b + 8]!));
     }
     mesh.count = this.count;
     mesh.castShadow = mesh.receiveShadow = shadows;
