@@ -1,6 +1,7 @@
 // The small round-about map: a picture of the level from above, turned so that the player looks up.
 import {
   Color,
+  type DirectionalLight,
   Fog,
   FogExp2,
   type Object3D,
@@ -153,6 +154,9 @@ function photograph(
   target.texture.colorSpace = SRGBColorSpace;
   const pixels = new Uint8Array(width * height * 4);
   const hidden = hideOthers(scene, roots);
+  // Shadows are only there near the camera.
+  const suns = scene.getObjectsByProperty("isDirectionalLight", true) as DirectionalLight[];
+  for (const { shadow } of suns) shadow.intensity = 0;
   const { background, fog } = scene;
   const { autoUpdate } = renderer.shadowMap;
   const previous = renderer.getRenderTarget();
@@ -166,6 +170,7 @@ function photograph(
   renderer.setRenderTarget(previous);
   renderer.shadowMap.autoUpdate = autoUpdate;
   Object.assign(scene, { background, fog });
+  for (const { shadow } of suns) shadow.intensity = 1;
   for (const object of hidden) object.visible = true;
   target.dispose();
   return pixels;

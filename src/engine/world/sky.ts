@@ -33,6 +33,9 @@ const LAYERS: readonly LayerSpec[] = [
   { distance: 70, parallax: 0.4, scale: 0.9 },
 ];
 
+/** The side view knows no perspective: islands as large as their layer's clouds would stand there like walls. */
+const ISLAND_SCALE = 0.8;
+
 const VERTEX = /* glsl */ `
   varying vec2 vUv;
   void main() {
@@ -189,8 +192,8 @@ function addBackdrop(
     const u = middle + share * span + (rng() - 0.5) * 8;
     const y = center.y + (rng() - 0.5) * 30 * Math.min(scale, 1.5) - 4;
     const at = viewToWorld(u, depth + (rng() - 0.5) * 10, view);
-    if (rng() < 0.75) addIsland(batch, rng, at.x, y, at.z, scale);
-    else addPillar(batch, rng, at.x, y, at.z, scale);
+    if (rng() < 0.75) addIsland(batch, rng, at.x, y, at.z, ISLAND_SCALE);
+    else addPillar(batch, rng, at.x, y, at.z, ISLAND_SCALE);
     if (rng() < 0.6) {
       const cloud = viewToWorld(u + (rng() - 0.5) * 20, depth + 8, view);
       addCloudBank(batch, cloud.x, y + 6 + 8 * rng(), cloud.z, rng, 0.8 * scale);

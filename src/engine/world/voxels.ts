@@ -159,11 +159,11 @@ function quarters(list: readonly number[], i: number, axis: number): number {
   return Math.round((list[i + axis]! / list[i + 3 + axis]!) * 4);
 }
 
-/** On a grid of 1/64. */
+/** On a grid of 1/64, for boxes up to 16 long. */
 function sizeKey(list: readonly number[], i: number): number {
   return (
     Math.round(list[i + 3]! * 64) +
-    512 * (Math.round(list[i + 4]! * 64) + 512 * Math.round(list[i + 5]! * 64))
+    1024 * (Math.round(list[i + 4]! * 64) + 1024 * Math.round(list[i + 5]! * 64))
   );
 }
 
@@ -283,21 +283,26 @@ export function addGrassTuft(batch: VoxelBatch, x: number, y: number, z: number,
   }
 }
 
-/** (x, y, z) is the centre of the bank's bottom layer. */
+const PUFF_LAYERS = 8;
+
+/**
+ * Puffs in a diagonal row, which is wide from all four sides; each is half a ball in thin layers. (x, y, z) is the
+ * middle of the bank's bottom.
+ */
 export function addCloudBank(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
   const [white, shade] = VISUAL_CONFIG.background.cloud;
-  const edge = 0.5 * scale;
+  const unit = 0.5 * scale;
   const puffs = 4 + Math.floor(rng() * 5);
   for (let puff = 0; puff < puffs; puff++) {
-    const middle = (puff - puffs / 2) * 1.6 + (rng() - 0.5);
-    const radius = 1.4 + rng() * 1.6;
-    for (let i = -4; i <= 4; i++) {
-      for (let j = 0; j <= 3; j++) {
-        for (let k = -3; k <= 3; k++) {
-          if (Math.hypot(i, 1.4 * j, k) > radius) continue;
-          batch.add(x + (middle + i) * edge, y + j * edge, z + k * edge, edge, j === 0 ? shade! : white!);
-        }
-      }
+    const along = ((puff - puffs / 2) * 1.3 + (rng() - 0.5)) * unit;
+    const radius = (1.4 + rng() * 1.6) * unit;
+    const thickness = radius / PUFF_LAYERS;
+    for (let layer = 0; layer < PUFF_LAYERS; layer++) {
+      const width = 2 * radius * Math.sqrt(1 - ((layer + 0.5) / PUFF_LAYERS) ** 2);
+      const color = layer < 3 ? shade! : white!;
+      const height = y + (layer + 0.5) * thickness;
+      batch.add(x + along, height, z + along, [width, thickness, 0.6 * width], color);
+      batch.add(x + along, height, z + along, [0.6 * width, thickness, width], color);
     }
   }
 }

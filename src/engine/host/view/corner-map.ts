@@ -60,6 +60,12 @@ export class CornerMap {
     const { def, world, worldR, sea } = this.host.level;
     const { min, max } = def.scene3d?.bounds ?? world.bounds;
     const roots = sea ? [worldR.root, sea.group] : [worldR.root];
+    // Ground far from the camera is hidden until the next picture, and would be missing on the map.
+    worldR.setFocus(0, 0, Infinity);
+    worldR.onBuilt = (area) => {
+      worldR.setFocus(0, 0, Infinity);
+      minimap.addArea(area);
+    };
     minimap.rebuild(this.renderer, this.scene, roots, {
       minX: min[0],
       minZ: min[2],
