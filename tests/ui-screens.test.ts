@@ -159,6 +159,27 @@ test.each([
   expect((await at(page)).screen).toBe("title");
 });
 
+test("people are seen talking in a cutscene, which hides the HUD", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
+  expect(await page.locator(".dialog").isVisible()).toBe(true);
+  expect(await page.locator(".hud").isVisible()).toBe(false);
+});
+
+test("the button that erases the progress warns before its second press", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL");
+  await page.evaluate(() => {
+    __game!.progress.persist();
+    __game!.menus.onMenu("title", "controls");
+  });
+  const erase = page.locator('[data-act="reset"]');
+  const warns = () => erase.evaluate((button) => button.classList.contains("danger"));
+  expect(await warns()).toBe(false);
+  await erase.click();
+  expect(await warns()).toBe(true);
+  await erase.click();
+  expect(await erase.count()).toBe(0);
+});
+
 test("a key is bound anew, and leaving the settings ends a capture", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL");
   await plugPad(page);

@@ -17,6 +17,7 @@ import type { Awards } from "./flow/awards";
 import { HUB_LEVEL_ID } from "./flow/campaign";
 import type { CampaignMapFlow } from "./flow/campaign-map-flow";
 import type { Cutscenes } from "./flow/cutscenes";
+import type { ElementMenus } from "./flow/element-menus";
 import type { LevelChange } from "./flow/level-change";
 import type { LevelTimers } from "./flow/level-timers";
 import type { MenuInput } from "./flow/menu-input";
@@ -55,6 +56,7 @@ export interface LoopHost {
   readonly timers: LevelTimers;
   readonly menus: Menus;
   readonly menuInput: MenuInput;
+  readonly elementMenus: ElementMenus;
   readonly mapFlow: CampaignMapFlow;
   readonly cutscenes: Cutscenes;
   readonly titlePicture: TitlePicture;
@@ -208,8 +210,11 @@ export class FrameLoop {
 
   /** The keys that count everywhere. */
   private readSwitches(): void {
-    const { debug, input, sfx, ui } = this.host;
-    if (input.hit("mute")) ui.toast(translate(sfx.toggleMute() ? "Som desligado" : "Som ligado"));
+    const { debug, elementMenus, input, sfx, ui } = this.host;
+    if (input.hit("mute")) {
+      ui.toast(translate(sfx.toggleMute() ? "Som desligado" : "Som ligado"));
+      elementMenus.eui?.refreshOptions();
+    }
     if (input.hit("debug")) debug.toggle();
   }
 

@@ -15,8 +15,6 @@ import elementCss from "./style/elements.css?inline";
 
 export type { ElementUiHost } from "./elements/element-host";
 
-export const ELEMENT_UI_CSS = elementCss;
-
 const NEWS_MS = 3800;
 const POP_MS = 950;
 /** Layers that lie over the game instead of replacing it. */
@@ -24,7 +22,7 @@ const PASSIVE_SCREENS = new Set(["hud", "intro"]);
 const FOCUSABLE = "button:not(:disabled), input, a[href], [tabindex='0']";
 
 /** "#4a2a14" and 0.8 give "#4a2a14cc". */
-export function withOpacity(colour: string, opacity: number): string {
+function withOpacity(colour: string, opacity: number): string {
   const alpha = Math.round(clamp(opacity, 0, 1) * 255);
   return colour + alpha.toString(16).padStart(2, "0");
 }
@@ -336,6 +334,6 @@ function addStyles(): void {
   if (document.getElementById("el-ui-css")) return;
   const style = document.createElement("style");
   style.id = "el-ui-css";
-  style.textContent = ELEMENT_UI_CSS + LEGAL_CSS;
+  style.textContent = elementCss + LEGAL_CSS;
   document.head.append(style);
 }

@@ -86,7 +86,8 @@ export class GameUi {
       onMenuMove: () => this.onMenuMove(),
     });
     this.hud = new Hud(this.touch);
-    this.dialog = new DialogBox(this.hud.el, () => this.zoom);
+    // Not in the HUD, which a cutscene hides while people talk.
+    this.dialog = new DialogBox(this.el, () => this.zoom);
     this.map = new MapLayer(this.el, (action) => this.onMapAction(action));
     this.notices = new Notices(this.el);
     this.el.append(
@@ -232,6 +233,7 @@ export class GameUi {
     document.documentElement.classList.toggle("touch-device", device === "touch");
     window.dispatchEvent(new Event("resize"));
     this.hud.redrawGlyphs();
+    this.dialog.redraw();
     this.map.refreshHint();
     if (this.current !== "controls") this.rerender();
   }

@@ -48,10 +48,13 @@ export function restartAnimation(element: HTMLElement, name: string): void {
   element.classList.add(name);
 }
 
-/** Enter and Space reach the host's menu input anyway, so the browser must not press the focused button too. */
+/** Enter and Space reach the host's menu input anyway, so the browser must not press the focused button too. Some
+ * press it when the key goes up. */
 export function hostHandlesEnter(layer: HTMLElement): void {
-  layer.addEventListener("keydown", (event) => {
-    const pressed = event.key === "Enter" || event.key === " ";
-    if (pressed && (event.target as Element).matches("button, a")) event.preventDefault();
-  });
+  for (const type of ["keydown", "keyup"] as const) {
+    layer.addEventListener(type, (event) => {
+      const pressed = event.key === "Enter" || event.key === " ";
+      if (pressed && (event.target as Element).matches("button, a")) event.preventDefault();
+    });
+  }
 }

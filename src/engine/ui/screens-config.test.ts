@@ -11,6 +11,7 @@ import {
 test("a patch replaces the sections that it names and tells the listeners", () => {
   const told = vi.fn();
   onUiConfigChange(told);
+  onUiConfigChange(told);
   const section = { title: "Alto!", layout: { heading: { x: 5 } } };
   const { gameover } = uiConfig;
   patchUiConfig({ pause: section });

@@ -13,7 +13,7 @@ import type {
   ScreensConfig,
 } from "./screens-types";
 
-export const APP_VERSION = GAME_CONFIG.version || "0.1.0";
+const APP_VERSION = GAME_CONFIG.version || "0.1.0";
 
 export const uiConfig: ScreensConfig = structuredClone(screens);
 
@@ -32,10 +32,10 @@ const SECTIONS = new Set([
   "chess",
 ]);
 
-const uiConfigListeners: (() => void)[] = [];
+const uiConfigListeners = new Set<() => void>();
 
 export function onUiConfigChange(tell: () => void): void {
-  uiConfigListeners.push(tell);
+  uiConfigListeners.add(tell);
 }
 
 /** Fields that the game's own config holds in another kind (a number in place of a text) are left out. */

@@ -1,4 +1,5 @@
 // The one record through which a game mode adds its options to the settings screen, or replaces that screen.
+import type { Volume } from "../audio/volume";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
 
@@ -9,11 +10,6 @@ export interface SettingsDirections {
   right: boolean;
   ok: boolean;
   back: boolean;
-}
-
-export interface Volume {
-  music: number;
-  fx: number;
 }
 
 export interface SettingsPageOptions {

@@ -2,7 +2,7 @@
 
 export type SendAction = (action: string, down: boolean) => void;
 
-export const STICK_RADIUS = 56;
+const STICK_RADIUS = 56;
 const STICK_DEAD_ZONE = 14;
 /** In four-way play an axis counts when it holds more than this share of the knob's distance. */
 const FOUR_WAY_SHARE = 0.38;
@@ -11,7 +11,7 @@ const SWIPE_MIN_DX = 60;
 const SWIPE_MAX_MS = 600;
 const SWIPE_SLOPE = 1.4;
 
-export type Sign = -1 | 0 | 1;
+type Sign = -1 | 0 | 1;
 
 const HORIZONTAL = { [-1]: "left", 1: "right" } as const;
 /** Up the screen is forward. */

@@ -6,6 +6,7 @@ import type { DialogView, ScreenPoint } from "../screen-data";
 
 export class DialogBox {
   private dialogEl: HTMLElement | null = null;
+  private view: DialogView | null = null;
 
   /** `zoom` gives the overlay's zoom factor. */
   constructor(
@@ -14,6 +15,7 @@ export class DialogBox {
   ) {}
 
   show(view: DialogView | null): void {
+    this.view = view;
     this.dialogEl?.classList.toggle("hidden", view === null);
     if (!view) return;
     if (!this.dialogEl) {
@@ -22,12 +24,19 @@ export class DialogBox {
       this.parent.append(this.dialogEl);
     }
     this.dialogEl.classList.toggle("balloon", Boolean(view.at));
-    setMarkup(
-      this.dialogEl,
-      html`${view.name ? html`<b>${view.name}</b>` : ""}<p>${escapeKbd(view.text)}</p><small>${view.more ? "▼" : "✔"} ${actionGlyph("interact")}</small>`,
-    );
+    this.redraw();
     if (view.at) this.move(view.at);
     else this.dialogEl.removeAttribute("style");
+  }
+
+  /** The glyphs of its keys may have changed. */
+  redraw(): void {
+    if (!this.dialogEl || !this.view) return;
+    const { name, text, more } = this.view;
+    setMarkup(
+      this.dialogEl,
+      html`${name ? html`<b>${name}</b>` : ""}<p>${escapeKbd(text)}</p><small>${more ? "▼" : "✔"} ${actionGlyph("interact")}</small>`,
+    );
   }
 
   /** Moves a balloon; a box stays where the style sheet puts it. */

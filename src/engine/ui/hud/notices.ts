@@ -7,7 +7,7 @@ const POPUP_OUT_MS = 3800;
 const POPUP_GONE_MS = 4400;
 const LONG_TOAST = 46;
 
-export function toastTime(text: string): number {
+function toastTime(text: string): number {
   return text.length <= LONG_TOAST ? 2200 : Math.min(9000, 2200 + 55 * text.length);
 }
 

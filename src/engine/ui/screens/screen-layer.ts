@@ -15,7 +15,7 @@ export interface ScreenEvents {
   onAction(screen: string, action: MenuAction): void;
   onMenuMove(): void;
   /** True when the element UI took the screen. */
-  redirect?: ((screen: string | null) => boolean) | undefined;
+  redirect(screen: string | null): boolean;
 }
 
 /** What the selection stops at besides the action buttons: languages, links, cards, a mode's own settings. */
@@ -46,7 +46,7 @@ export class ScreenLayer {
     const { screenEl } = this;
     const entering = screen !== this.current;
     this.current = screen;
-    const taken = this.events.redirect?.(screen) ?? false;
+    const taken = this.events.redirect(screen);
     screenEl.classList.toggle("hidden", taken || screen === null);
     if (taken || screen === null) {
       screenEl.replaceChildren();
@@ -191,7 +191,8 @@ function configButton(button: ScreenButtonDef, index: number): Markup {
 function builtInButton([action, key]: [string, string], config: ScreenSection | undefined): Markup {
   const texts = (config ?? uiConfig.controls) as Readonly<Record<string, unknown>>;
   const label = texts[key];
-  return actionButton(action, key, uiText(typeof label === "string" ? label : key));
+  const classes = key === "resetConfirm" ? "danger" : "";
+  return actionButton(action, key, uiText(typeof label === "string" ? label : key), classes);
 }
 
 const SOON_INFO = { "community-soon": "communitySoonInfo", "editor-soon": "editorSoonInfo" } as const;

@@ -28,8 +28,13 @@ function bindingCell(device: RebindDevice, action: string, capturing: Capture | 
 
 /** Name of the first connected gamepad, without the codes that browsers put in brackets. */
 function padName(): string | null {
-  const pad = navigator.getGamepads?.().find((one) => one?.connected);
-  return pad ? pad.id.replace(/\s*\(.*\)\s*/, " ").trim() : null;
+  try {
+    const pad = navigator.getGamepads().find((one) => one?.connected);
+    return pad ? pad.id.replace(/\s*\(.*\)\s*/, " ").trim() : null;
+  } catch {
+    // A page that embeds the game may forbid gamepads.
+    return null;
+  }
 }
 
 function padLine(): Markup {
