@@ -12,7 +12,7 @@ import {
 } from "three";
 import { TAU } from "../core/maths";
 
-export type Emitter = readonly [number, number, number];
+type Emitter = readonly [number, number, number];
 
 const BUBBLES_PER_EMITTER = 14;
 const BUBBLE_LIFE = 5;
@@ -59,7 +59,8 @@ export class BubbleColumns {
     this.position = new BufferAttribute(new Float32Array(count * 3), 3).setUsage(DynamicDrawUsage);
     for (let i = 0; i < count; i++) {
       this.respawn(i);
-      this.ages[i] = Math.random() * BUBBLE_LIFE;
+      // The columns stand there from the start.
+      for (let age = Math.random() * BUBBLE_LIFE; this.ages[i]! < age; ) this.rise(i, 0.1);
     }
     const material = new ShaderMaterial({
       uniforms: { size: { value: SIZE }, halfHeight: { value: 1 }, map: { value: makeBubbleTexture() } },
@@ -74,22 +75,11 @@ export class BubbleColumns {
   }
 
   update(dt: number): void {
-    const { ages, vel, position } = this;
-    for (let i = 0; i < ages.length; i++) {
-      ages[i] = ages[i]! + dt;
-      if (ages[i]! > BUBBLE_LIFE) {
-        this.respawn(i);
-        continue;
-      }
-      const wobble = Math.sin(4 * ages[i]! + i) * 0.3;
-      position.setXYZ(
-        i,
-        position.getX(i) + (vel[i * 3]! + wobble) * dt,
-        position.getY(i) + vel[i * 3 + 1]! * dt,
-        position.getZ(i) + vel[i * 3 + 2]! * dt,
-      );
+    for (let i = 0; i < this.ages.length; i++) {
+      if (this.ages[i]! + dt > BUBBLE_LIFE) this.respawn(i);
+      else this.rise(i, dt);
     }
-    position.needsUpdate = true;
+    this.position.needsUpdate = true;
     for (let i = 0; i < this.emitTimer.length; i++) {
       this.emitTimer[i] = this.emitTimer[i]! - dt;
       if (this.emitTimer[i]! > 0) continue;
@@ -103,6 +93,18 @@ export class BubbleColumns {
     this.points.geometry.dispose();
     this.points.material.uniforms.map!.value.dispose();
     this.points.material.dispose();
+  }
+
+  private rise(bubble: number, dt: number): void {
+    const { ages, vel, position } = this;
+    ages[bubble] = ages[bubble]! + dt;
+    const wobble = Math.sin(4 * ages[bubble]! + bubble) * 0.3;
+    position.setXYZ(
+      bubble,
+      position.getX(bubble) + (vel[bubble * 3]! + wobble) * dt,
+      position.getY(bubble) + vel[bubble * 3 + 1]! * dt,
+      position.getZ(bubble) + vel[bubble * 3 + 2]! * dt,
+    );
   }
 
   private respawn(bubble: number): void {
@@ -129,7 +131,7 @@ export class BubbleColumns {
 }
 
 /** A clear bubble with a bright rim and one highlight. */
-export function makeBubbleTexture(): CanvasTexture {
+function makeBubbleTexture(): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = 64;
   const pen = canvas.getContext("2d")!;

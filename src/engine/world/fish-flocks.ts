@@ -13,7 +13,7 @@ import {
 import { cloneModel, hasModel } from "../assets/models";
 import { TAU } from "../core/maths";
 import type { SchoolDef } from "../level/level-def";
-import { meshesOf } from "./scene3d-props";
+import { meshesOf } from "./model-meshes";
 
 const FLOCK_CELL = 2;
 const FLOCK_NEIGHBOR_RADIUS = 1.8;
@@ -21,9 +21,8 @@ const FLOCK_SEPARATION_RADIUS = 0.55;
 const FISH_LENGTH = 0.35;
 const FLEE_RADIUS = 3;
 const AHEAD = new Vector3(0, 0, 1);
-const UP = new Vector3(0, 1, 0);
 
-export interface FlockSettings {
+interface FlockSettings {
   model?: string;
   speedScale?: number;
   separation?: number;
@@ -33,7 +32,7 @@ export interface FlockSettings {
 }
 
 /** Pushes a point out of obstacles in place. */
-export type Collide = (point: Vector3, r: number) => unknown;
+type Collide = (point: Vector3, r: number) => unknown;
 
 interface Fish {
   pos: Vector3;
@@ -269,7 +268,7 @@ function modelFish(source: Mesh): BufferGeometry {
   const geometry = source.geometry.clone().applyMatrix4(source.matrixWorld);
   geometry.deleteAttribute("skinIndex");
   geometry.deleteAttribute("skinWeight");
-  return geometry.applyMatrix4(new Matrix4().makeRotationAxis(UP, Math.PI));
+  return geometry.rotateY(Math.PI);
 }
 
 /** Swings each fish sideways, most at the tail, every one out of step with the others. */

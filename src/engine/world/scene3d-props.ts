@@ -6,8 +6,6 @@ import {
   Float32BufferAttribute,
   Matrix4,
   type Mesh,
-  type Object3D,
-  PropertyBinding,
   Quaternion,
   SRGBColorSpace,
   type Texture,
@@ -18,6 +16,7 @@ import { artImage, hasArt } from "../assets/art";
 import { cloneModel, hasModel } from "../assets/models";
 import { pixelTexture } from "../assets/pixel-texture";
 import type { PropDef } from "../level/level-def";
+import { meshesOf } from "./model-meshes";
 import { type Band, PALETTE_CELLS, propGeometry } from "./scene3d-shapes";
 
 const propGeometryCache = new Map<string, BufferGeometry>();
@@ -51,21 +50,6 @@ function modelGeometry(type: string): BufferGeometry | null {
   merged.computeBoundingBox();
   const { min, max } = merged.boundingBox!;
   return merged.translate(-(min.x + max.x) / 2, -min.y, -(min.z + max.z) / 2);
-}
-
-/** The meshes below a model's root, all of them or those that the model file calls `name`. */
-export function meshesOf(root: Object3D, name?: string): Mesh[] {
-  root.updateMatrixWorld(true);
-  const meshes: Mesh[] = [];
-  root.traverse((part) => {
-    if (!(part as Mesh).isMesh) return;
-    const named =
-      name === undefined ||
-      part.userData.name === name ||
-      part.name === PropertyBinding.sanitizeNodeName(name);
-    if (named) meshes.push(part as Mesh);
-  });
-  return meshes;
 }
 
 /** A copy in world space with nothing but positions, normals and texture coordinates. */

@@ -52,7 +52,7 @@ export class TriangleSoup {
 }
 
 /** A closed lump: corners that meet are moved by the same jitter. */
-export function addBlob(
+function addBlob(
   soup: TriangleSoup,
   rng: Rng,
   centre: Vector3,
@@ -83,7 +83,7 @@ export function addBlob(
 }
 
 /** A tapering three-sided twig and the branches that grow from its tip. */
-export function addCoralBranch(
+function addCoralBranch(
   soup: TriangleSoup,
   rng: Rng,
   base: Vector3,

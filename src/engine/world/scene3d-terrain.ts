@@ -9,7 +9,7 @@ export type HeightAt = (x: number, z: number) => number;
 const CELL = 2.2;
 
 /** Value noise in [0, 1) over several octaves. */
-export function makeValueNoise(seed: number): (x: number, y: number, octaves?: number) => number {
+function makeValueNoise(seed: number): (x: number, y: number, octaves?: number) => number {
   const rng = makeMulberryRng(seed);
   const values = Float64Array.from({ length: 256 }, rng);
   const order = Uint8Array.from({ length: 256 }, (_, i) => i);
@@ -40,7 +40,7 @@ export function makeValueNoise(seed: number): (x: number, y: number, octaves?: n
   };
 }
 
-export function terrainHeight(terrain: TerrainDef): HeightAt {
+function terrainHeight(terrain: TerrainDef): HeightAt {
   const { scale, height, size } = terrain;
   const noise = makeValueNoise(terrain.seed * 7 + 3);
   const bowl = terrain.type === "procedural" ? height * 1.2 : 0;
@@ -52,46 +52,35 @@ export function terrainHeight(terrain: TerrainDef): HeightAt {
 
 export function buildFloor(terrain: TerrainDef, material: Material): { mesh: Mesh; groundAt: HeightAt } {
   const groundAt = terrainHeight(terrain);
-  const edge = terrain.size / 2 + 10;
-  const soup = new TriangleSoup();
-  addTerrainGrid(soup, terrain, groundAt, -edge, -edge, edge, edge, terrain.seed);
-  const mesh = new Mesh(soup.geometry(), material);
+  const mesh = new Mesh(floorGrid(terrain, groundAt).geometry(), material);
   mesh.name = "floor";
   return { mesh, groundAt };
 }
 
 /** A jittered grid with straight borders; its diagonals alternate so that no direction stands out. */
-export function addTerrainGrid(
-  soup: TriangleSoup,
-  terrain: TerrainDef,
-  heightAt: HeightAt,
-  x0: number,
-  z0: number,
-  x1: number,
-  z1: number,
-  seed: number,
-): void {
+function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): TriangleSoup {
   const rng = makeMulberryRng(seed);
-  const columns = Math.max(1, Math.round((x1 - x0) / CELL));
-  const rows = Math.max(1, Math.round((z1 - z0) / CELL));
-  const width = (x1 - x0) / columns;
-  const depth = (z1 - z0) / rows;
+  const edge = size / 2 + 10;
+  const cells = Math.max(1, Math.round((2 * edge) / CELL));
+  const cell = (2 * edge) / cells;
+  const place = (i: number) => i * cell - edge + (i > 0 && i < cells ? (rng() - 0.5) * 0.6 * cell : 0);
   const points: Vector3[] = [];
-  for (let i = 0; i <= columns; i++) {
-    for (let j = 0; j <= rows; j++) {
-      const x = x0 + i * width + (i > 0 && i < columns ? (rng() - 0.5) * 0.6 * width : 0);
-      const z = z0 + j * depth + (j > 0 && j < rows ? (rng() - 0.5) * 0.6 * depth : 0);
+  for (let i = 0; i <= cells; i++) {
+    for (let j = 0; j <= cells; j++) {
+      const x = place(i);
+      const z = place(j);
       points.push(new Vector3(x, heightAt(x, z), z));
     }
   }
+  const soup = new TriangleSoup();
   const tri = (a: Vector3, b: Vector3, c: Vector3) =>
-    soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, terrain.height));
-  for (let i = 0; i < columns; i++) {
-    for (let j = 0; j < rows; j++) {
-      const a = points[i * (rows + 1) + j]!;
-      const b = points[(i + 1) * (rows + 1) + j]!;
-      const c = points[i * (rows + 1) + j + 1]!;
-      const d = points[(i + 1) * (rows + 1) + j + 1]!;
+    soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, height));
+  for (let i = 0; i < cells; i++) {
+    for (let j = 0; j < cells; j++) {
+      const a = points[i * (cells + 1) + j]!;
+      const b = points[(i + 1) * (cells + 1) + j]!;
+      const c = points[i * (cells + 1) + j + 1]!;
+      const d = points[(i + 1) * (cells + 1) + j + 1]!;
       if ((i + j) % 2 === 1) {
         tri(a, c, b);
         tri(b, c, d);
@@ -101,6 +90,7 @@ export function addTerrainGrid(
       }
     }
   }
+  return soup;
 }
 
 function terrainBand(y: number, height: number): Band {
@@ -117,7 +107,7 @@ const SCATTERED = [
   { type: "coral", count: "corals", margin: 4, scale: [0.8, 1.3] },
 ] as const;
 
-export function scatterProps(terrain: TerrainDef, heightAt: HeightAt, walls = terrain.walls): PropDef[] {
+export function scatterProps(terrain: TerrainDef, heightAt: HeightAt): PropDef[] {
   const rng = makeMulberryRng(terrain.seed * 3 + 11);
   const half = terrain.size / 2;
   const props: PropDef[] = [];
@@ -134,7 +124,7 @@ export function scatterProps(terrain: TerrainDef, heightAt: HeightAt, walls = te
       place(type, x, heightAt(x, z) - 0.2, z, scale);
     }
   }
-  if (!walls) return props;
+  if (!terrain.walls) return props;
   const ring = Math.max(12, Math.round(terrain.size / 3));
   for (let k = 0; k < ring; k++) {
     const angle = (k / ring) * TAU + rng() * 0.15;

@@ -4,6 +4,7 @@ import {
   Box3,
   type BufferGeometry,
   DoubleSide,
+  FrontSide,
   Group,
   type Material,
   Mesh,
@@ -16,7 +17,8 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { type ExtendedTriangle, MeshBVH } from "three-mesh-bvh";
 import { cloneModel, hasModel } from "../assets/models";
 import type { Scene3dDef, TerrainDef } from "../level/level-def";
-import { cachedPropGeometry, meshesOf, paletteTexture, propMatrix } from "./scene3d-props";
+import { meshesOf } from "./model-meshes";
+import { cachedPropGeometry, paletteTexture, propMatrix } from "./scene3d-props";
 import { buildFloor, type HeightAt, scatterProps } from "./scene3d-terrain";
 
 const TERRAIN_DEFAULTS: TerrainDef = { type: "procedural", size: 60, height: 7, scale: 0.035, seed: 1 };
@@ -24,7 +26,7 @@ const TERRAIN_DEFAULTS: TerrainDef = { type: "procedural", size: 60, height: 7, 
 const PUSH_PASSES = 3;
 const DOWN = new Vector3(0, -1, 0);
 
-export interface Scene3dOptions {
+interface Scene3dOptions {
   /** The light material; false takes a rough physical one. */
   lambert?: boolean;
 }
@@ -60,6 +62,8 @@ export class Scene3d {
       options.lambert === false
         ? new MeshStandardMaterial({ map, flatShading: true, roughness: 0.88, metalness: 0 })
         : new MeshLambertMaterial({ map, flatShading: true });
+    // With the far faces, which lie in the ground, shadows would begin beside the rocks and not at them.
+    material.shadowSide = FrontSide;
     this.materials.push(material);
 
     if (terrain.type === "meshfield") {

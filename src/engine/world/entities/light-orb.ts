@@ -1,13 +1,13 @@
 // A glowing orb to collect; some kinds give gold, a magnet or a shield.
-import { Group, type Mesh, MeshStandardMaterial, Vector3, type Vector3Like } from "three";
+import { Group, MeshStandardMaterial, Vector3, type Vector3Like } from "three";
 import { cloneModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
-import { meshesOf } from "../scene3d-props";
+import { meshesOf } from "../model-meshes";
 import { Entity } from "./entity";
 import { GlowBall } from "./glow-ball";
 
 /** By kind; the plain orb has none. */
-export const LIGHT_COLORS: Readonly<Record<string, string>> = {
+const LIGHT_COLORS: Readonly<Record<string, string>> = {
   "": "#7fd4ff",
   gold: "#ffd21f",
   magnet: "#ff5ad1",
@@ -73,7 +73,7 @@ export class LightOrb extends Entity {
       }),
     );
     const { root } = cloneModel("light");
-    for (const mesh of meshesOf(root) as Mesh[]) {
+    for (const mesh of meshesOf(root)) {
       mesh.material = material;
       mesh.position.set(0, 0, 0);
     }
