@@ -5,9 +5,10 @@ import { AnimatedModel, hasModel } from "../assets/models";
 import { hasSheet, SheetSprite, sheetFrame } from "../assets/sheets";
 import { TAU } from "../core/maths";
 import { voxelFigure } from "./entities/voxel-figure";
+import { freeBones } from "./model-meshes";
 import { PlayerSprite, type ShatterPoint, type SpritePose } from "./player-sprite";
 
-export type AvatarModel = "sprite" | "lumo" | "fish" | "thimba" | "sheet";
+type AvatarModel = "sprite" | "lumo" | "fish" | "thimba" | "sheet";
 
 export interface AvatarPose extends SpritePose {
   /** Where a swimmer heads, radians. */
@@ -42,7 +43,8 @@ export class Avatar {
   ) {
     switch (drawnModel(model, key)) {
       case "lumo":
-        this.lumo = new PlayerSprite(halfH);
+        // Scaled about the body's centre, its feet must still reach the ground.
+        this.lumo = new PlayerSprite(halfH / scale);
         this.lumo.root.scale.setScalar(scale);
         this.root.add(this.lumo.root);
         break;
@@ -123,6 +125,7 @@ export class Avatar {
   dispose(): void {
     this.root.removeFromParent();
     this.lumo?.dispose();
+    if (this.fish) freeBones(this.fish.root);
     this.sheet?.dispose();
     this.image?.dispose();
   }

@@ -3,6 +3,7 @@ import { ConeGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, SphereGeom
 import { toonMaterial } from "../../assets/art";
 import { AnimatedModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
+import { freeBones } from "../model-meshes";
 import { Entity } from "./entity";
 import { GlowBall } from "./glow-ball";
 
@@ -60,6 +61,11 @@ export class Lanternfish extends Entity {
     // The bait hangs at the end of the moving antenna.
     this.antenna.getWorldPosition(this.lure.position);
     this.obj.worldToLocal(this.lure.position);
+  }
+
+  override dispose(): void {
+    freeBones(this.model.root);
+    super.dispose();
   }
 
   /** A dark body with pale eyes and a tail. */

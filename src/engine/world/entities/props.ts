@@ -4,6 +4,7 @@ import { hasArt, toonMaterial } from "../../assets/art";
 import { AnimatedModel } from "../../assets/models";
 import { makeRng, type Rng } from "../../core/random";
 import type { EntityDef } from "../../level/level-def";
+import { freeBones } from "../model-meshes";
 import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
 import { voxelFigure } from "./voxel-figure";
@@ -22,10 +23,10 @@ export class Thing extends Entity {
   }
 
   private solid(): Mesh {
-    const { shape, color = "#ffd21f" } = this.def;
+    const { shape, color = "#ffd21f", scale = 1 } = this.def;
     const geometry = shape === "sphere" ? new SphereGeometry(0.4, 16, 12) : new BoxGeometry(0.8, 0.8, 0.8);
     const solid = new Mesh(this.own(geometry), this.own(toonMaterial({ color })));
-    solid.position.y = 0.5;
+    solid.position.y = 0.4 * scale;
     return solid;
   }
 }
@@ -45,6 +46,11 @@ export class ModelProp extends Entity {
   override update(dt: number, camYaw: number): void {
     super.update(dt, camYaw);
     this.model.update(dt);
+  }
+
+  override dispose(): void {
+    freeBones(this.model.root);
+    super.dispose();
   }
 }
 
