@@ -35,7 +35,7 @@ export interface ParticleSpec {
 }
 
 /** Gives the point of contact or nothing. Its argument is reused for every call: answer with another point. */
-export type ParticleCollider = (point: Vector3) => Vector3Like | null | undefined;
+type ParticleCollider = (point: Vector3) => Vector3Like | null | undefined;
 
 // What each particle carries besides position, velocity, colour and size.
 const LIFE = 0;

@@ -29,7 +29,7 @@ interface WeatherPreset {
   tintAmount: number;
 }
 
-export const WEATHER_PRESETS = {
+const WEATHER_PRESETS = {
   rain: {
     count: 900,
     size: [0.05, 0.55, 0.05],
@@ -38,7 +38,7 @@ export const WEATHER_PRESETS = {
     drift: 1.2,
     opacity: 0.75,
     wind: 2.4,
-    tilt: -0.12,
+    tilt: 0.12,
     tint: "#6f86a8",
     tintAmount: 0.32,
   },
@@ -68,13 +68,13 @@ export const WEATHER_PRESETS = {
   },
 } as const satisfies Record<string, WeatherPreset>;
 
-export type WeatherType = keyof typeof WEATHER_PRESETS | "none";
+type WeatherType = keyof typeof WEATHER_PRESETS | "none";
 
 const EMBER_COLORS = ["#ff8a2a", "#ffb347", "#ff5a14", "#ffd27a"];
 const HALF_DEPTH = 14;
 const FIRST_FLASH = 6;
 
-export interface WeatherTint {
+interface WeatherTint {
   color: Color;
   amount: number;
 }

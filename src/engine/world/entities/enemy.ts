@@ -18,7 +18,7 @@ import { Entity } from "./entity";
 import { voxelFigure } from "./voxel-figure";
 
 export type EnemyEvent = "dead" | "dash" | "rise" | "slam";
-export type EnemyMode = "idle" | "dash" | "rise" | "bite" | "sink" | "attack";
+type EnemyMode = "idle" | "dash" | "rise" | "bite" | "sink" | "attack";
 
 export interface EnemyContext {
   world: World;

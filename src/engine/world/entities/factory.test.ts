@@ -20,6 +20,11 @@ describe("entities", () => {
     expect(createEntity(defs[2]!)).toBeUndefined();
   });
 
+  test("a crystal of no known colour is a green one", () => {
+    const crystal = createEntity({ type: "crystal", pos: [0, 0, 0], color: "mauve" });
+    expect(crystal).toMatchObject({ color: "green" });
+  });
+
   test("the same place always grows the same tree", () => {
     const [a, b, c] = [0, 0, 1].map((x) => {
       const tree = createEntity({ type: "deco", kind: "tree", pos: [x, 0, 0] })!;

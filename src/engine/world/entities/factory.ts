@@ -13,14 +13,14 @@ import { Portal } from "./portal";
 import { Decoration, MapNode, ModelProp, Thing } from "./props";
 import { Well } from "./well";
 
-export interface EntityOptions {
+interface EntityOptions {
   /** The level's kind of weather: it colours the enemies. */
   weather?: string;
 }
 
 type EntityBuilder = (def: EntityDef, options: EntityOptions) => Entity;
 
-const BUILDERS = {
+const BUILDERS: Readonly<Record<string, EntityBuilder>> = {
   enemy: (def, options) => new Enemy(def, options.weather),
   foe: (def) => new Foe(def),
   crystal: (def) => new Crystal(def),
@@ -42,17 +42,15 @@ const BUILDERS = {
   npc: (def) => new Npc(def),
   light: (def) => new LightOrb(def),
   lanternfish: (def) => new Lanternfish(def),
-} as const satisfies Record<string, EntityBuilder>;
-
-export type EntityType = keyof typeof BUILDERS;
+};
 
 /** Nothing for a kind outside the table, nor for a record that cannot be read. */
 export function createEntity(def: EntityDef, options: EntityOptions = {}): Entity | undefined {
-  if (!Object.hasOwn(BUILDERS, def.type)) {
+  const build = Object.hasOwn(BUILDERS, def.type) && BUILDERS[def.type];
+  if (!build) {
     console.warn("[entidades] tipo desconhecido:", def.type);
     return undefined;
   }
-  const build: EntityBuilder = BUILDERS[def.type as EntityType];
   try {
     return build(def, options);
   } catch (error) {

@@ -10,7 +10,7 @@ const HURT = new Color("#ff8080");
 /** Brighter than the picture: the flash that announces a charge or a shot. */
 const WINDUP = new Color(2.4, 2.2, 1.5);
 
-export interface FoeLook {
+interface FoeLook {
   t: number;
   facing: number;
   moving: boolean;
@@ -42,10 +42,6 @@ export class FoeFigure {
 
   showHealth(share: number): void {
     this.bar.show(share);
-  }
-
-  setFlatFrame(key: string): void {
-    this.flat?.setFrame(key);
   }
 
   update(look: FoeLook, camYaw: number): void {

@@ -5,7 +5,7 @@ import { Entity } from "./entity";
 import { FoeFigure } from "./foe-figure";
 import { FOE_HUES, FOE_KINDS, type FoeSpec, foeKind } from "./foe-kinds";
 
-export type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
+type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
 
 /** Shots a second. */
 const FIRE_RATES: Readonly<Record<string, number>> = { spiral: 9, aimed: 0.8, burst: 0.5 };
@@ -92,10 +92,6 @@ export class Foe extends Entity {
     if (this.hp > 0) return false;
     this.dying = 0.001;
     return true;
-  }
-
-  setFlatFrame(key: string): void {
-    this.figure.setFlatFrame(key);
   }
 
   override update(dt: number, camYaw: number): void {

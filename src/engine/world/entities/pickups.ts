@@ -9,7 +9,7 @@ import {
   SphereGeometry,
 } from "three";
 import { toonMaterial } from "../../assets/art";
-import type { ColorChannel } from "../../level/constants";
+import { COLOR_CHANNELS, type ColorChannel } from "../../level/constants";
 import type { EntityDef } from "../../level/level-def";
 import { VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
@@ -24,8 +24,8 @@ export class Crystal extends Entity {
 
   constructor(def: EntityDef) {
     super(def);
-    this.color = (def.color ?? "green") as ColorChannel;
-    this.figure = this.own(voxelFigure(`crystal_${this.color}`, { maxDepth: 4 }, "crystal_green"));
+    this.color = COLOR_CHANNELS.find((channel) => channel === def.color) ?? "green";
+    this.figure = this.own(voxelFigure(`crystal_${this.color}`, { maxDepth: 4 }));
     this.obj.add(this.figure);
   }
 

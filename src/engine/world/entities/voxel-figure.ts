@@ -4,7 +4,7 @@ import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
-export interface FigureOptions extends VoxelizeOptions {
+interface FigureOptions extends VoxelizeOptions {
   /** Names the recolouring, since a function has no name to remember it by. */
   look?: string;
 }

@@ -13,6 +13,7 @@ import { Entity } from "./entity";
 
 const UNIT = 1 / 8;
 const STONES = ["#8a8f9c", "#767b88", "#9aa0ad"] as const;
+const WATER = "#4aa8ff";
 const RAISED = 1.95;
 const LOWERED = 0.6;
 
@@ -29,7 +30,7 @@ export class Well extends Entity {
 
     this.water = new Mesh(
       this.own(new CircleGeometry((radius - 1.2) * UNIT, 24)),
-      this.own(new MeshBasicMaterial({ color: "#4aa8ff", transparent: true, opacity: 0.85 })),
+      this.own(new MeshBasicMaterial({ color: WATER, transparent: true, opacity: 0.85 })),
     );
     this.water.rotation.x = -Math.PI / 2;
     this.water.position.y = (fountain ? 2.6 : 4.2) * UNIT;
@@ -93,6 +94,8 @@ function addColumn(batch: VoxelBatch): void {
       if (Math.abs(i) === 2 || Math.abs(k) === 2) batch.add(i * UNIT, 9.5 * UNIT, k * UNIT, UNIT, STONES[2]);
     }
   }
+  // The upper bowl is full, and carried by the column.
+  batch.add(0, 9.3 * UNIT, 0, [3 * UNIT, 0.6 * UNIT, 3 * UNIT], WATER);
 }
 
 function addRoof(batch: VoxelBatch, radius: number): void {
