@@ -6,22 +6,22 @@ interface NumberRange {
   readonly step?: number;
 }
 
-export interface NumberField extends NumberRange {
+interface NumberField extends NumberRange {
   readonly type: "number";
   readonly default: number;
 }
 
-export interface BoolField {
+interface BoolField {
   readonly type: "bool";
   readonly default: boolean;
 }
 
-export interface TextField {
+interface TextField {
   readonly type: "text" | "color";
   readonly default: string;
 }
 
-export interface SelectField<Option extends string = string> {
+interface SelectField<Option extends string = string> {
   readonly type: "select";
   readonly default: Option;
   readonly options: readonly Option[];

@@ -7,7 +7,7 @@ export type Vec3 = [x: number, y: number, z: number];
 
 export type Biome = "grass" | "snow" | "ash";
 
-export type BlockType =
+type BlockType =
   | "grass"
   | "snow"
   | "ash"

@@ -37,11 +37,14 @@ test("wrong parts are left out by name, the rest stays", () => {
   const level = readLevel(
     {
       start: { pos: [0, 1, 0], view: 9 },
-      blocks: [...sound.blocks, { type: "grass", at: [0, 0.5, 0] }, { type: "stone" }, null],
+      blocks: [...sound.blocks, { type: "grass", at: [0, 0.5, 0] }, { type: 7 }, null],
       entities: "none",
       biome: "moon",
       killY: "-5",
-      components: [{ type: "cameraIso", height: "tall", yaw: 0 }, 7],
+      next: null,
+      requiredItems: [{ item: "key", n: 1 }, { item: "key" }],
+      rules: "none",
+      components: [{ type: "cameraIso", height: "tall", yaw: "15" }, { type: "match3", goal1Piece: 2 }, 7],
     },
     "here",
   );
@@ -51,12 +54,25 @@ test("wrong parts are left out by name, the rest stays", () => {
     blocks: sound.blocks,
     entities: [],
     requiredCrystals: [],
-    components: [{ type: "cameraIso", yaw: 0 }],
+    requiredItems: [{ item: "key", n: 1 }],
+    components: [
+      { type: "cameraIso", yaw: 15 },
+      { type: "match3", goal1Piece: "2" },
+    ],
   });
-  const places = ["blocks[1]", "blocks[2]", "blocks[3]", "entities", "requiredCrystals", "biome", "killY"];
-  expect(warnings.map((text) => text.split(" em ")[1]).sort()).toEqual(
-    [...places, "components[1]", "cameraIso.height"].sort(),
-  );
+  expect(warnings.map((text) => text.split(" em ")[1])).toEqual([
+    "blocks[1]",
+    "blocks[2]",
+    "blocks[3]",
+    "entities",
+    "requiredCrystals",
+    "components[2]",
+    "requiredItems[1]",
+    "rules",
+    "killY",
+    "biome",
+    "cameraIso.height",
+  ]);
 });
 
 test("the levels of all games are sound", () => {

@@ -2,118 +2,141 @@
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
 import { type ComponentRecord, isComponentType } from "./components";
 import { COLOR_CHANNELS, type ColorChannel } from "./constants";
-import type { BlockEntry, EntityDef, LevelDef, Vec3 } from "./level-def";
+import type { LevelDef } from "./level-def";
 
 type Check = (value: unknown) => boolean;
 type Fields = Record<string, unknown>;
 
-const isText: Check = (value) => typeof value === "string";
+const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber: Check = (value) => Number.isFinite(value);
-const isList: Check = Array.isArray;
 const isTextList: Check = (value) => Array.isArray(value) && value.every(isText);
 const isRecord = (value: unknown): value is Fields =>
   typeof value === "object" && value !== null && !Array.isArray(value);
-const isPlace = (value: unknown): value is Vec3 =>
-  Array.isArray(value) && value.length === 3 && value.every(isNumber);
-const isCell: Check = (value) => isPlace(value) && value.every(Number.isInteger);
-const isChannel = (value: unknown): value is ColorChannel => COLOR_CHANNELS.includes(value as ColorChannel);
+const isPlace: Check = (value) => Array.isArray(value) && value.length === 3 && value.every(isNumber);
+const isCell: Check = (value) => isPlace(value) && (value as number[]).every(Number.isInteger);
+const isChannel: Check = (value) => COLOR_CHANNELS.includes(value as ColorChannel);
+const isMissing: Check = (value) => value === undefined || value === null;
 
-type RequiredKey = "id" | "blocks" | "entities" | "start" | "requiredCrystals" | "components";
+/** A record whose fields pass their checks. */
+function has(checks: Record<string, Check>): Check {
+  return (value) => isRecord(value) && Object.entries(checks).every(([key, check]) => check(value[key]));
+}
 
-/** What the optional parts of a level must be. */
-const CHECKS: Record<Exclude<keyof LevelDef, RequiredKey>, Check> = {
+/** A block without any position passes: the world tells of it. */
+const isBlock: Check = (value) =>
+  isRecord(value) &&
+  isText(value.type) &&
+  (isCell(value.at) ||
+    [value.at, value.from, value.to].every((corner) => isMissing(corner) || isCell(corner)));
+
+/** What the entries of a level's lists must be. */
+const ENTRY_CHECKS = {
+  blocks: isBlock,
+  entities: has({ type: isText, pos: isPlace }),
+  requiredCrystals: isChannel,
+  components: has({ type: isText }),
+  startColors: isChannel,
+  requiredItems: has({ item: isText, n: isNumber }),
+  cutscene: has({ t: isNumber }),
+  cinematic: has({ t: isNumber, sky: isTextList }),
+  unlocks: has({ needLevels: isTextList, group: isText }),
+  regions: has({ from: isPlace, to: isPlace }),
+  rules: has({ when: has({ type: isText }) }),
+  items: has({ id: isText }),
+  buttons: has({ id: isText }),
+  mouthSpots: () => true,
+  testRoute: isText,
+} satisfies { [K in keyof LevelDef]?: Check };
+
+const REQUIRED_LISTS = new Set(["blocks", "entities", "requiredCrystals"]);
+
+/** What the other optional parts must be. */
+const CHECKS: Record<Exclude<keyof LevelDef, keyof typeof ENTRY_CHECKS | "id" | "start">, Check> = {
   name: isText,
-  doubleJump: (value) => typeof value === "boolean" || isNumber(value),
+  doubleJump: (value) => Number.isFinite(Number(value)),
   killY: isNumber,
   weather: isRecord,
   decor: isRecord,
   biome: (value) => value === "grass" || value === "snow" || value === "ash",
-  scene3d: (value) => isRecord(value) && isRecord(value.terrain) && isRecord(value.bounds),
+  scene3d: has({ terrain: isRecord, bounds: has({ min: isPlace, max: isPlace }) }),
   music: isText,
   requiredStars: isNumber,
-  requiredItems: isList,
-  startColors: (value) => Array.isArray(value) && value.every(isChannel),
   intro: isText,
-  cutscene: isList,
   next: isText,
-  cinematic: isList,
   opening: isText,
-  unlocks: isList,
   reward: isNumber,
   piece: isChannel,
-  regions: (value) =>
-    Array.isArray(value) &&
-    value.every((region) => isRecord(region) && isPlace(region.from) && isPlace(region.to)),
-  rules: isList,
-  items: isList,
-  buttons: isList,
-  mouthSpots: isList,
-  testRoute: isTextList,
 };
-
-const isBlock: Check = (value) =>
-  isRecord(value) &&
-  isText(value.type) &&
-  (isCell(value.at) || (isCell(value.from) && (value.to === undefined || isCell(value.to))));
-
-const isEntity: Check = (value) => isRecord(value) && isText(value.type) && isPlace(value.pos);
 
 /** Null for a file that no level can be made of. */
 export function readLevel(file: unknown, id: string): LevelDef | null {
-  const warn = (place: string) => console.warn(`[level] ${id}: valor inválido em ${place}`);
   if (!isRecord(file) || !Array.isArray(file.blocks) || !isRecord(file.start) || !isPlace(file.start.pos)) {
     console.warn(`[level] ${id}: fase ignorada, faltam blocos ou início`);
     return null;
   }
-  const kept = <T>(key: string, check: Check): T[] => {
-    const list = file[key];
-    if (!Array.isArray(list)) {
-      warn(key);
-      return [];
-    }
-    return list.filter((entry, i) => {
-      const sound = check(entry);
-      if (!sound) warn(`${key}[${i}]`);
-      return sound;
-    });
-  };
-  const level: LevelDef = {
+  const warn = (place: string) => console.warn(`[level] ${id}: valor inválido em ${place}`);
+  const { pos, view } = file.start;
+  const level: Fields = {
     ...file,
     id,
-    blocks: kept<BlockEntry>("blocks", isBlock),
-    entities: kept<EntityDef>("entities", isEntity),
-    start: {
-      pos: file.start.pos,
-      view: [0, 1, 2, 3].find((view) => view === (file.start as Fields).view) ?? 0,
-    },
-    requiredCrystals: kept<ColorChannel>("requiredCrystals", isChannel),
+    start: { pos, view: [0, 1, 2, 3].includes(view as number) ? view : 0 },
   };
+  for (const [key, check] of Object.entries(ENTRY_CHECKS)) {
+    const list = readList(file[key], key, check, warn);
+    if (list) level[key] = list;
+    else delete level[key];
+  }
   for (const [key, check] of Object.entries(CHECKS)) {
     if (file[key] === undefined || check(file[key])) continue;
-    warn(key);
-    delete (level as unknown as Fields)[key];
+    if (file[key] !== null) warn(key);
+    delete level[key];
   }
-  if (file.components !== undefined && file.components !== null) {
-    level.components = kept<ComponentRecord>(
-      "components",
-      (entry) => isRecord(entry) && isText(entry.type),
-    ).map((entry) => readComponent(entry, warn));
-  }
-  return level;
+  const components = level.components as ComponentRecord[] | undefined;
+  if (components) level.components = components.map((entry) => readComponent(entry, warn));
+  return level as unknown as LevelDef;
 }
 
-/** Fields of the wrong kind fall back to the defaults of the catalogue. */
+/** The sound entries; an optional list that is none counts as absent. */
+function readList(
+  list: unknown,
+  key: string,
+  check: Check,
+  warn: (place: string) => void,
+): unknown[] | undefined {
+  const required = REQUIRED_LISTS.has(key);
+  if (!required && isMissing(list)) return undefined;
+  if (!Array.isArray(list)) {
+    warn(key);
+    return required ? [] : undefined;
+  }
+  return list.filter((entry, i) => {
+    const sound = check(entry);
+    if (!sound) warn(`${key}[${i}]`);
+    return sound;
+  });
+}
+
 function readComponent(entry: ComponentRecord, warn: (place: string) => void): ComponentRecord {
   if (!isComponentType(entry.type)) {
     warn(`components: ${entry.type}`);
     return entry;
   }
   const { fields }: ComponentTypeInfo = COMPONENT_TYPES[entry.type];
-  const sound = Object.entries(entry).filter(([key, value]) => {
-    const field = fields[key];
-    if (!field || typeof value === typeof field.default) return true;
+  const read: ComponentRecord = { ...entry };
+  for (const [key, field] of Object.entries(fields)) {
+    if (!(key in entry)) continue;
+    read[key] = asKindOf(field.default, entry[key]);
+    if (read[key] !== undefined) continue;
     warn(`${entry.type}.${key}`);
-    return false;
-  });
-  return Object.fromEntries(sound) as ComponentRecord;
+    delete read[key];
+  }
+  return read;
+}
+
+/** A number written as a text counts, and the other way round; nothing else changes its kind. */
+function asKindOf(like: unknown, value: unknown): unknown {
+  if (typeof value === typeof like) return value;
+  if (typeof like === "string" && isNumber(value)) return String(value);
+  const number = isText(value) && value.trim() ? Number(value) : Number.NaN;
+  return typeof like === "number" && Number.isFinite(number) ? number : undefined;
 }

@@ -9,7 +9,7 @@ import type { Block, World } from "./world";
 
 type DecorKind = "tree" | "tuft" | "flower" | "rock";
 
-export interface DecorItem {
+interface DecorItem {
   readonly kind: DecorKind;
   /** Where its foot stands. */
   readonly x: number;
@@ -26,7 +26,7 @@ const VARIANTS: Record<DecorKind, number> = { tree: 8, tuft: 5, flower: 5, rock:
 const BOULDER = 0.35;
 
 export class Decor {
-  /** Cells on which an entity stands. */
+  /** Cells on which an entity stands or the player starts. */
   private readonly taken: ReadonlySet<Block | undefined>;
   private readonly placedTrees: readonly Vec3[];
   private readonly shapes = new Map<string, BoxFaces>();
@@ -36,8 +36,8 @@ export class Decor {
     private readonly look: BlockLook,
     private readonly dim: (block: Block) => boolean,
   ) {
-    const { entities } = world.def;
-    this.taken = new Set(entities.map(({ pos: [x, y, z] }) => world.get(x, y - 1, z)));
+    const { entities, start } = world.def;
+    this.taken = new Set([...entities, start].map(({ pos: [x, y, z] }) => world.get(x, y - 1, z)));
     this.placedTrees = entities
       .filter((entity) => entity.type === "deco" && entity.kind === "tree")
       .map((entity) => entity.pos);

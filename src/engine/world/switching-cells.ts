@@ -12,7 +12,7 @@ import {
   Vector3,
 } from "three";
 import { artTexture, hasArt, toonMaterial } from "../assets/art";
-import type { BlockLook } from "./block-look";
+import type { BlockLook, ThinShape } from "./block-look";
 import type { Block, World } from "./world";
 
 const PLAIN_ART = "box_gray_1";
@@ -43,15 +43,20 @@ export class CellSet {
     this.mesh = new InstancedMesh(geometry, material, 0);
   }
 
-  add(block: Block, offset?: readonly number[], size?: readonly number[]): void {
-    const center = new Vector3(block.x, block.y, block.z);
-    if (offset) center.add(new Vector3().fromArray(offset as number[]));
-    const shape = size ? new Vector3().fromArray(size as number[]) : new Vector3(1, 1, 1);
-    this.cells.push({ block, center, size: shape, shown: this.isShown(block) ? 1 : 0 });
+  add(block: Block, film: ThinShape | null = null): void {
+    const { offset, size } = film ?? WHOLE;
+    const center = new Vector3(block.x + offset[0], block.y + offset[1], block.z + offset[2]);
+    this.cells.push({ block, center, size: new Vector3(...size), shown: this.isShown(block) ? 1 : 0 });
   }
 
-  remove(cell: Cell): void {
-    this.cells.splice(this.cells.indexOf(cell), 1);
+  has(block: Block): boolean {
+    return this.cells.some((cell) => cell.block === block);
+  }
+
+  /** The block goes over as it stands, thin or half gone. */
+  moveTo(other: CellSet, block: Block): void {
+    const place = this.cells.findIndex((cell) => cell.block === block);
+    other.cells.push(...this.cells.splice(place, 1));
   }
 
   /** Draws the cells as they are now; called after adding and removing. */
@@ -103,11 +108,14 @@ export class CellSet {
 }
 
 const place = new Matrix4();
+const WHOLE: ThinShape = { offset: [0, 0, 0], size: [1, 1, 1] };
 
 /** The blocks of one colour, solid and as a ghost. */
 interface ColorPair {
   readonly solid: CellSet;
   readonly ghost: CellSet;
+  /** One like them that is never hidden: it tells whether their colour makes them solid. */
+  readonly sample: Block;
   /** Eased towards 1 while the colour makes the blocks solid. */
   presence: number;
 }
@@ -126,27 +134,26 @@ export class SwitchingCells {
       if (look.isSwitching(block) && !isElement) this.add(block);
     }
     for (const set of this.sets()) set.rebuild();
-    for (const pair of this.colored.values()) pair.presence = this.isPresent(pair) ? 1 : 0;
     this.update(0, 0);
   }
 
   /** Draws the block with another picture. */
   setSkin(block: Block, artKey: string): void {
     if (!hasArt(artKey)) return;
-    const touched = this.sets().filter((set) => {
-      const cell = set.cells.find((candidate) => candidate.block === block);
-      if (cell) set.remove(cell);
-      return cell;
+    const worn = this.sets().filter((set) => set.has(block));
+    if (!worn.length) return;
+    const wanted = this.setsFor(block, artKey, worn[0]!.geometry);
+    worn.forEach((set, i) => {
+      set.moveTo(wanted[i]!, block);
     });
-    if (!touched.length) return;
-    touched.push(...this.add(block, artKey));
-    for (const set of touched) set.rebuild();
+    for (const set of new Set([...worn, ...wanted])) set.rebuild();
   }
 
   update(dt: number, time: number): void {
     for (const set of this.plain.values()) set.update(dt);
     for (const pair of this.colored.values()) {
-      pair.presence += ((this.isPresent(pair) ? 1 : 0) - pair.presence) * Math.min(1, 12 * dt);
+      const goal = this.world.isSolid(pair.sample) ? 1 : 0;
+      pair.presence += (goal - pair.presence) * Math.min(1, 12 * dt);
       this.updateColored(pair, dt, time);
     }
   }
@@ -169,27 +176,23 @@ export class SwitchingCells {
     ghost.mesh.visible &&= presence < 0.97;
   }
 
-  /** All blocks of a pair have the same colour; the hidden ones do not tell. */
-  private isPresent({ solid: { cells } }: ColorPair): boolean {
-    for (let i = 0; i < cells.length; i++) if (this.world.isSolid(cells[i]!.block)) return true;
-    return false;
-  }
-
   private sets(): CellSet[] {
     const pairs = [...this.colored.values()];
     return [...this.plain.values(), ...pairs.flatMap(({ solid, ghost }) => [solid, ghost])];
   }
 
-  /** Files the block under those that look like it, and answers with the sets that took it. */
-  private add(block: Block, skin = block.skin): CellSet[] {
-    const art = skin !== undefined && hasArt(skin) ? skin : plainArt(block);
+  private add(block: Block): void {
     const film = this.look.thinShape(block);
     const shape = film ? this.look.cube : this.look.shape(block);
+    for (const set of this.setsFor(block, block.skin, shape)) set.add(block, film);
+  }
+
+  /** Where blocks like this one are: one set, or for a colour the solid ones and then their ghosts. */
+  private setsFor(block: Block, skin: string | undefined, shape: BufferGeometry): CellSet[] {
+    const art = skin !== undefined && hasArt(skin) ? skin : plainArt(block);
     const name = [block.type, block.color, art, shape.id].join("|");
     const colored = block.type === "color" || block.type === "gate";
-    const sets = colored ? this.pair(name, block, art, shape) : this.single(name, block, art, shape);
-    for (const set of sets) set.add(block, film?.offset, film?.size);
-    return sets;
+    return colored ? this.pair(name, block, art, shape) : this.single(name, block, art, shape);
   }
 
   private single(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
@@ -204,7 +207,8 @@ export class SwitchingCells {
   private pair(name: string, block: Block, art: string, shape: BufferGeometry): CellSet[] {
     let pair = this.colored.get(name);
     if (!pair) {
-      const ghostArt = art === block.skin ? art : `box_${block.color}_2`;
+      const sample = { ...block, hidden: false };
+      const ghostArt = art === plainArt(block) ? `box_${block.color}_2` : art;
       const material = toonMaterial({ ...picture(art, block), transparent: true });
       const ghostMaterial = new MeshBasicMaterial({
         ...picture(ghostArt, block),
@@ -214,7 +218,8 @@ export class SwitchingCells {
       pair = {
         solid: new CellSet(this.parent, shape, material),
         ghost: new CellSet(this.parent, shape, ghostMaterial),
-        presence: 0,
+        sample,
+        presence: this.world.isSolid(sample) ? 1 : 0,
       };
       this.colored.set(name, pair);
     }

@@ -80,7 +80,8 @@ export class Terrain {
   }
 
   private isIn(block: Block, layer: Layer): boolean {
-    const shadows = !this.streamed || !(this.look.isGround(block) || block.type === "sand");
+    const wide = block.type === "sand" || (this.look.isGround(block) && !this.look.wearsSkin(block));
+    const shadows = !(this.streamed && wide);
     return this.dim(block) === layer.dimmed && shadows === layer.shadows;
   }
 

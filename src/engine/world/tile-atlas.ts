@@ -3,7 +3,7 @@ import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
 import { artImage, hasArt } from "../assets/art";
 
 /** Where a picture lies in the texture, from 0 to 1. */
-export interface TileRegion {
+interface TileRegion {
   readonly left: number;
   readonly bottom: number;
   readonly right: number;

@@ -6,7 +6,6 @@ import {
   type ColorRepresentation,
   DodecahedronGeometry,
   InstancedMesh,
-  type Material,
   Matrix4,
   Mesh,
   NearestFilter,
@@ -67,8 +66,8 @@ export class VoxelBatch {
   }
 
   /** One instance a box: right for a few hundred boxes. */
-  build(material: Material = voxelMaterial, shadows = true): InstancedMesh {
-    const mesh = new InstancedMesh(UNIT_BOX, material, Math.max(1, this.count));
+  build(): InstancedMesh {
+    const mesh = new InstancedMesh(UNIT_BOX, voxelMaterial, Math.max(1, this.count));
     const place = new Matrix4();
     const color = new Color();
     const { boxes } = this;
@@ -78,14 +77,14 @@ export class VoxelBatch {
       mesh.setColorAt(i, color.setRGB(boxes[b + 6]!, boxes[b + 7]!, boxes[b + 8]!));
     }
     mesh.count = this.count;
-    mesh.castShadow = mesh.receiveShadow = shadows;
+    mesh.castShadow = mesh.receiveShadow = true;
     return mesh;
   }
 
   /** One mesh without the faces between equal neighbours: right for dense shapes. */
-  buildCulled(material: Material = mergedVoxelMaterial, shadows = true): Mesh {
-    const mesh = new Mesh(this.faces().geometry(), withVertexColors(material));
-    mesh.castShadow = mesh.receiveShadow = shadows;
+  buildCulled(): Mesh {
+    const mesh = new Mesh(this.faces().geometry(), mergedVoxelMaterial);
+    mesh.castShadow = mesh.receiveShadow = true;
     return mesh;
   }
 
@@ -102,13 +101,6 @@ export class VoxelBatch {
     }
     return faces;
   }
-}
-
-function withVertexColors(material: Material): Material {
-  if (material.vertexColors) return material;
-  const copy = material.clone();
-  copy.vertexColors = true;
-  return copy;
 }
 
 /** Finds equal boxes side by side. Places count in quarters of a box's own size. */

@@ -25,7 +25,7 @@ export interface MapArea {
   readonly maxZ: number;
 }
 
-export interface WorldRendererOptions {
+interface WorldRendererOptions {
   /** Chunks wait for `stream` instead of being built at once. */
   stream?: boolean;
 }

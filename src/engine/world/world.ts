@@ -20,7 +20,7 @@ export interface ColorState {
   activeColor: string | null;
 }
 
-export interface Bounds {
+interface Bounds {
   readonly min: Vec3;
   readonly max: Vec3;
 }
@@ -33,7 +33,7 @@ const PASSABLE = new Set(["spikes", "fire", "water"]);
 const TERRAIN = new Set(["grass", "snow", "ash", "stone"]);
 const UNCOVERING = new Set(["spikes", "fire", "water", "color", "gate"]);
 
-export function isHazard(block: Block): boolean {
+function isHazard(block: Block): boolean {
   return !block.hidden && (block.type === "spikes" || block.type === "fire");
 }
 
