@@ -88,6 +88,12 @@ export const GAME_TEXTS: TextTable = {
       fr: "Trop loin pour sauter ? [@rotateLeft] [@rotateRight] font tourner le monde.",
       zh: "太远跳不过去？[@rotateLeft] [@rotateRight] 旋转世界。",
     },
+    "Encoste na parede vermelha e pule, de novo e de novo.": {
+      en: "Lean on the red wall and jump, again and again.",
+      es: "Apóyate en la pared roja y salta, una y otra vez.",
+      fr: "Appuie-toi au mur rouge et saute, encore et encore.",
+      zh: "靠着红墙跳，一次又一次。",
+    },
     "Ilhas que giram": { en: "Turning isles", es: "Islas que giran", fr: "Îles tournantes", zh: "旋转群岛" },
     "O que está longe pode estar logo ali. Gire e veja.": {
       en: "What is far away may be right here. Turn and see.",
