@@ -1,15 +1,13 @@
 // How the built-in play and the host meet. `PlayHost` is what play may ask of the host; `BuiltInPlay` is what
 // the host's loop, loading, menus and test drivers ask of play.
-import type { Camera, Object3D, Vector3, WebGLRenderer } from "three";
+import type { Object3D, Vector3 } from "three";
 import type { SoundEngine } from "../audio/sound-engine";
 import type { Input } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { LevelDef, Vec3 } from "../level/level-def";
-import type { ElementUi } from "../ui/element-ui";
 import type { GameUi } from "../ui/game-ui";
 import type { Achievement, Progress } from "../ui/progress";
 import type { Avatar } from "../world/avatar";
-import type { Entity } from "../world/entities/entity";
 import type { Particles } from "../world/particles";
 import type { Attempt } from "./attempt";
 import type { CameraState } from "./camera-state";
@@ -23,21 +21,12 @@ export interface PlayHost {
   readonly input: Input;
   readonly sfx: SoundEngine;
   readonly ui: GameUi;
-  /** Null when the game's screens are the classic ones. */
-  readonly eui: ElementUi | null;
   readonly progress: Progress;
-  readonly renderer: WebGLRenderer;
-  /** Normal and additive particles. */
   readonly fx: Particles;
-  readonly fxAdd: Particles;
   /** Parent of what belongs to the player and outlives a level, such as the figure. */
   readonly scene: Object3D;
   /** Index of the quarter-turn view, 0 to 3. */
   view: number;
-  readonly camKind: "cameraSide" | "cameraFollow" | "cameraIso";
-  activeCam(): Camera;
-  /** Yaw of the level's own view, without what the player turned. */
-  camBaseYaw(): number;
   /** The camera's yaw in whole quarter turns: steps by it stay on the world's axes. */
   gridYaw(): number;
   /** The camera goes to the player at once, and looks the way of the current view. */
@@ -49,8 +38,6 @@ export interface PlayHost {
   showAchievements(list: readonly Achievement[]): void;
   /** Achievements that wait for the complete screen. */
   queueAchievements(list: readonly Achievement[]): void;
-  /** Day of the daily challenge being played, empty when none. */
-  daily(): string;
   /** The run that just ended was, or was not, a new record. */
   setLastRecord(record: boolean): void;
   /** Runs after so many milliseconds of this level; dropped when another level loads. */
@@ -81,11 +68,7 @@ export interface PlayerRigFace {
   readonly ctrl: ControllerKind;
   readonly player: PlayerPosition;
   readonly lumo: Avatar;
-  /** True for free running under the iso camera. */
-  readonly isoFree: boolean;
-  /** The active controller moves by its own account (a walking figure). */
-  readonly moving: boolean;
-  /** Heading of the swimmer, or of nothing. */
+  /** Of the swimmer, radians. */
   readonly heading: number;
   /** Dash of the swimmer, 0 (just used) to 1 (ready); null when the level has none. */
   readonly dashReady: number | null;
@@ -94,7 +77,6 @@ export interface PlayerRigFace {
   /** Puts the body and the active controller at a block position. */
   spawn(pos: Vec3): void;
   spawnController(pos: Vec3): void;
-  syncBody(): void;
   /** A story walks the player along the ground; the speed shows as running, none as standing. */
   puppet(x: number, z: number, vx: number, vz: number): void;
   fitsIn(view: number): boolean;
@@ -107,7 +89,6 @@ export interface BuiltInPlay {
   readonly attempt: Attempt;
   /** A dialog, tutorial or window of the play itself holds the keys. */
   readonly dialogOpen: boolean;
-  readonly tutorialOpen: boolean;
   /** The level's start: hearts, colours, stats, stars, portals, rules. Called when world and entities stand. */
   load(): void;
   /** Play starts (also after a retry). */
@@ -116,7 +97,6 @@ export interface BuiltInPlay {
   update(dt: number): void;
   /** Per-frame pictures of play in every state: weapon, stamina, explore map. */
   updateVisual(dt: number): void;
-  touching(entity: Entity, margin?: number): boolean;
   toggleColor(colour: ColorChannel): void;
   damage(amount: number, dir: number): void;
   /** Puts the player back at the checkpoint. */

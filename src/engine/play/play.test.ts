@@ -85,7 +85,6 @@ beforeEach(() => {
     scene: new Group(),
     view: 0,
     gridYaw: () => 0,
-    daily: () => "",
     campaign: [],
     hubId: "hub",
     later: (_: number, action: () => void) => action(),

@@ -3,7 +3,6 @@ import type { Vector3 } from "three";
 import { Attempt } from "../contracts/attempt";
 import type { BuiltInPlay, PlayHost } from "../contracts/play";
 import { type ColorChannel, GAME_TUNING } from "../level/constants";
-import type { Entity } from "../world/entities/entity";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
 import { Goal } from "./goal";
@@ -24,7 +23,6 @@ const ROUNDING = 1e-6;
 export class Play implements BuiltInPlay {
   readonly attempt = new Attempt();
   readonly dialogOpen = false;
-  readonly tutorialOpen = false;
   items: Readonly<Record<string, number>> = {};
 
   readonly rig: PlayerRig;
@@ -90,10 +88,6 @@ export class Play implements BuiltInPlay {
 
   updateVisual(): void {
     this.staminaBar.update();
-  }
-
-  touching(entity: Entity, margin?: number): boolean {
-    return this.touches.touching(entity, margin);
   }
 
   toggleColor(colour: ColorChannel): void {

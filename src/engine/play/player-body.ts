@@ -69,6 +69,8 @@ export class PlayerBody implements PlayerPosition {
     this.z = z;
     this.vx = this.vy = 0;
     this.dashT = this.hurtT = 0;
+    // A press from before must not jump here.
+    this.jumpBuf = this.coyote = 0;
     this.grounded = false;
   }
 

@@ -117,7 +117,8 @@ export class PlayerRig implements PlayerRigFace {
     this.lag.setScalar(0);
   }
 
-  syncBody(): void {
+  /** The body follows the controller that moves in its place. */
+  private syncBody(): void {
     const { mover, player } = this;
     if (!mover) return;
     player.x = mover.x;
@@ -156,8 +157,8 @@ export class PlayerRig implements PlayerRigFace {
       input.keyDown("Pad10") ||
       input.touchHeld("dash");
     if (!input.hit("jump")) return;
-    this.player.pressJump();
-    this.runner.pressJump();
+    if (this.isoFree) this.runner.pressJump();
+    else if (!this.mover) this.player.pressJump();
   }
 
   /** One fixed step of whatever moves the player. */
@@ -243,7 +244,7 @@ export class PlayerRig implements PlayerRigFace {
     return events;
   }
 
-  /** How far the controller's heading points to the right of the screen, -1 to 1 and a bit. */
+  /** How far the controller heads to the right of the screen; 0 is straight to or from the viewer. */
   private headingAcross(mover: SwimController | GridController | IsoFreeController): number {
     const { yaw } = this.host.cam;
     if (mover instanceof SwimController) return mover.moving ? Math.sin(mover.heading - yaw) : 0;

@@ -4,7 +4,6 @@ import type { CameraState } from "../../contracts/camera-state";
 import type { PlayHost } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
-import type { ElementUi } from "../../ui/element-ui";
 import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
 import type { GameClock } from "../game-clock";
@@ -21,7 +20,6 @@ export interface PlayRooms {
   readonly input: Input;
   readonly sfx: SoundEngine;
   readonly ui: GameUi;
-  readonly eui: ElementUi | null;
   readonly progress: Progress;
   readonly timers: LevelTimers;
   readonly view: View;
@@ -39,13 +37,8 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     input,
     sfx,
     ui,
-    get eui() {
-      return rooms.eui;
-    },
     progress,
-    renderer: pipeline.renderer,
     fx: effects.fx,
-    fxAdd: effects.fxAdd,
     scene: pipeline.scene,
     get view() {
       return rig.view;
@@ -53,11 +46,6 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     set view(view) {
       rig.view = view;
     },
-    get camKind() {
-      return rig.camKind;
-    },
-    activeCam: () => rig.activeCam,
-    camBaseYaw: () => rig.camBaseYaw(),
     gridYaw: () => rig.gridYaw(),
     showPlayer: () => rig.enterPlay(true),
     shake: (amount) => rig.addShake(amount),
@@ -66,7 +54,6 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     blood: (pos, count, dir, spread) => effects.blood(pos, count, dir, spread),
     showAchievements: (list) => awards.show(list),
     queueAchievements: (list) => awards.queue(list),
-    daily: () => rooms.elementMenus.daily,
     setLastRecord: (record) => {
       rooms.elementMenus.lastRecord = record;
     },
