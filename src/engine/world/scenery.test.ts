@@ -3,29 +3,16 @@ import type { BlockEntry, DecorDef, EntityDef } from "../level/level-def";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
 import { Decor } from "./decor";
+import { testWorld } from "./test-world";
 import { Underside } from "./underside";
-import { World } from "./world";
 
 function planned(blocks: BlockEntry[], decor: DecorDef = { density: 100 }, entities: EntityDef[] = []) {
-  const world = new World({
-    id: "t",
-    blocks,
-    entities,
-    decor,
-    start: { pos: [0, 0, 0], view: 0 },
-    requiredCrystals: [],
-  });
+  const world = testWorld(blocks, { decor, entities });
   return new Decor(world, new BlockLook(world), () => false).plan(world.blocks);
 }
 
 function undersideFaces(blocks: BlockEntry[], detail: number): number {
-  const world = new World({
-    id: "t",
-    blocks,
-    entities: [],
-    start: { pos: [0, 0, 0], view: 0 },
-    requiredCrystals: [],
-  });
+  const world = testWorld(blocks);
   const faces = new BoxFaces("color");
   new Underside(world, new BlockLook(world), () => false, detail).addTo(faces, world.blocks, world.blocks);
   return faces.count;
@@ -38,6 +25,7 @@ test("decor grows on open ground that stays, never under something or where an e
   expect(planned([{ ...grass, group: "bridge" }])).toEqual([]);
   expect(planned([grass, { type: "stone", at: [0, 1, 0], hidden: true }])).toEqual([]);
   expect(planned([grass], {}, [{ type: "star", pos: [0, 1, 0] }])).toEqual([]);
+  expect(planned([{ ...grass, at: [0, -1, 0] }])).toEqual([]);
   expect(planned([{ type: "ash", at: [0, 0, 0] }]).map((item) => item.kind)).toEqual(["rock"]);
 });
 

@@ -3,7 +3,7 @@ import { expect, test, vi } from "vitest";
 import type { BlockEntry } from "../level/level-def";
 import { BlockLook } from "./block-look";
 import { SwitchingCells } from "./switching-cells";
-import { World } from "./world";
+import { testWorld } from "./test-world";
 
 vi.mock("../assets/art", async (original) => ({
   ...(await original<typeof import("../assets/art")>()),
@@ -12,14 +12,7 @@ vi.mock("../assets/art", async (original) => ({
 }));
 
 function switching(blocks: BlockEntry[]) {
-  const world = new World({
-    id: "t",
-    blocks,
-    entities: [],
-    start: { pos: [0, 0, 0], view: 0 },
-    requiredCrystals: [],
-    components: [{ type: "thinBlocks", skins: "dirt" }],
-  });
+  const world = testWorld(blocks, { components: [{ type: "thinBlocks", skins: "dirt" }] });
   const root = new Group();
   return { world, root, cells: new SwitchingCells(world, new BlockLook(world), root) };
 }

@@ -1,18 +1,9 @@
 import { describe, expect, test, vi } from "vitest";
-import type { BlockEntry, LevelDef } from "../level/level-def";
+import type { BlockEntry } from "../level/level-def";
+import { testWorld } from "./test-world";
 import { cellOf, viewDepth, viewToWorld, viewU, wrapView } from "./views";
-import { World } from "./world";
 
-function worldOf(...blocks: BlockEntry[]): World {
-  const def: LevelDef = {
-    id: "t",
-    blocks,
-    entities: [],
-    start: { pos: [0, 0, 0], view: 0 },
-    requiredCrystals: [],
-  };
-  return new World(def);
-}
+const worldOf = (...blocks: BlockEntry[]) => testWorld(blocks);
 
 describe("expansion", () => {
   test("corners in any order, later entries win whole, air carves and lets cells return at the end", () => {
