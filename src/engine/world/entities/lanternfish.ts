@@ -1,5 +1,14 @@
 // A deep-sea fish with a glowing lure on its antenna. The play moves it; this draws it.
-import { ConeGeometry, Group, Mesh, MeshBasicMaterial, type Object3D, SphereGeometry, Vector3 } from "three";
+import {
+  ConeGeometry,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  SphereGeometry,
+  Vector3,
+} from "three";
 import { toonMaterial } from "../../assets/art";
 import { AnimatedModel, hasModel } from "../../assets/models";
 import type { EntityDef } from "../../level/level-def";
@@ -68,25 +77,35 @@ export class Lanternfish extends Entity {
     super.dispose();
   }
 
-  /** A dark body with pale eyes and a tail. */
+  /** A dark body with pale eyes and teeth, a tail, and a stalk that carries the lure. */
   private plainBody(): Group {
     const skin = this.own(toonMaterial({ color: "#3a2a4a" }));
     const pale = this.own(new MeshBasicMaterial({ color: "#d8f4ff" }));
     const ball = this.own(new SphereGeometry(1, 20, 14));
+    const cone = this.own(new ConeGeometry(0.6, 0.9, 4));
     const body = new Mesh(ball, skin);
     body.scale.set(0.9, 0.72, 1.17);
     body.castShadow = true;
-    const tail = new Mesh(this.own(new ConeGeometry(0.6, 0.9, 4)), skin);
+    const tail = new Mesh(cone, skin);
     tail.scale.x = 0.2;
     tail.rotation.x = Math.PI / 2;
     tail.position.z = -1.4;
+    const stalk = new Mesh(this.own(new CylinderGeometry(0.04, 0.08, 1.32, 6)), skin);
+    stalk.position.set(0, 0.8, 1.18);
+    stalk.rotation.x = 1.26;
     const eyes = [-1, 1].map((side) => {
       const eye = new Mesh(ball, pale);
       eye.scale.setScalar(0.12);
       eye.position.set(0.55 * side, 0.25, 0.85);
       return eye;
     });
-    const figure = new Group().add(body, tail, ...eyes);
+    const teeth = [-2, -1, 0, 1, 2].map((place) => {
+      const tooth = new Mesh(cone, pale);
+      tooth.scale.set(0.12, 0.28, 0.12);
+      tooth.position.set(0.2 * place, -0.12, 1.18 - 0.06 * place * place);
+      return tooth;
+    });
+    const figure = new Group().add(body, tail, stalk, ...eyes, ...teeth);
     figure.position.y = 0.4;
     return figure;
   }
