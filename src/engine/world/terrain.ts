@@ -154,7 +154,8 @@ export class Terrain {
   addLips(faces: BoxFaces, blocks: readonly Block[]): void {
     if (!VISUAL_CONFIG.island.grassLipEnabled) return;
     for (const block of blocks) {
-      if (!this.look.isGround(block) || this.look.wearsSkin(block)) continue;
+      // Strips would stand off from round edges.
+      if (!this.look.isGround(block) || this.look.wearsSkin(block) || this.look.isRounded(block)) continue;
       if (this.dim(block) || this.world.hasNeighborAbove(block)) continue;
       const biome = this.look.groundBiome(block);
       const colors = biome === "grass" ? VISUAL_CONFIG.island.grassLip : LIP_COLORS[biome];
