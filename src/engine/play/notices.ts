@@ -19,6 +19,12 @@ export class Notices {
 
   constructor(private readonly play: NoticesPlay) {}
 
+  /** Forgets what stood beside the player before. */
+  reset(): void {
+    this.reading = false;
+    this.play.host.ui.setPrompt(null);
+  }
+
   /** Once a frame, after its steps. */
   update(): void {
     const { host, switches, touches } = this.play;

@@ -68,7 +68,7 @@ export class Play implements BuiltInPlay {
   }
 
   begin(): void {
-    this.host.ui.setPrompt(null);
+    this.notices.reset();
   }
 
   update(dt: number): void {
