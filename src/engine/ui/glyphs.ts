@@ -2,7 +2,6 @@
 import { escapeHtml, html, type Markup, raw } from "../core/markup";
 import { bindings, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
-
 import { uiText } from "./screens-config";
 import { TOUCH_GLYPHS } from "./touch-controls";
 
@@ -27,7 +26,7 @@ export function actionGlyph(action: string): string | undefined {
 }
 
 /** "[@action]" becomes that action's glyph, "[text]" a plain key. Takes markup, in which texts are escaped. */
-export function kbdMarkup(markup: string): Markup {
+function kbdMarkup(markup: string): Markup {
   return raw(
     markup.replace(/\[(?:@(\w+)|([^@\]]+))\]/g, (mark, action: string | undefined, key: string) => {
       if (action === undefined) return `<kbd>${key}</kbd>`;

@@ -50,7 +50,7 @@ declare global {
 }
 
 /** Reports unlocks to the desktop wrapper, when there is one. */
-export const achievementBridge = {
+const achievementBridge = {
   unlock(id: string): void {
     globalThis.steam?.activateAchievement?.(id);
   },

@@ -61,8 +61,6 @@ export interface TitleSection extends ScreenSection {
   image: string;
   showColorSquares: boolean;
   tag: string;
-  align: Align;
-  overlay: string;
   /** Radians per second. */
   cameraSpin: number;
   music: string;

@@ -1,8 +1,8 @@
 // The virtual controls over the 3D view on a touch screen. Each press and release is sent as an input action.
 import { html, type Markup } from "../core/markup";
-
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { onLanguageChange, translate } from "../texts/translate";
+import { makeDiv, restartAnimation } from "./pieces";
 import { type SendAction, StickReader, swipeTurn } from "./touch-gestures";
 import "./style/touch.css";
 
@@ -59,7 +59,7 @@ function capture(element: Element, event: PointerEvent): void {
 const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
 
 export class TouchControls {
-  readonly el = document.createElement("div");
+  readonly el = makeDiv("touch hidden");
   readonly colorBtns: Partial<Record<ColorChannel, HTMLElement>> = {};
   readonly useBtn: HTMLElement;
   /** The stick also reports forward, back and dash. Set by the host. */
@@ -72,7 +72,6 @@ export class TouchControls {
     parent: HTMLElement,
     private readonly send: SendAction,
   ) {
-    this.el.className = "touch hidden";
     this.el.innerHTML = controls().text;
     parent.append(this.el);
     for (const element of this.el.querySelectorAll<HTMLElement>("[data-action]")) this.wireButton(element);
@@ -206,9 +205,7 @@ export class TouchControls {
       mark.textContent = TOUCH_GLYPHS[turn] ?? "";
       mark.style.left = `${event.clientX - bounds.left}px`;
       mark.style.top = `${event.clientY - bounds.top}px`;
-      mark.classList.remove("show");
-      void mark.offsetWidth;
-      mark.classList.add("show");
+      restartAnimation(mark, "show");
     });
     for (const end of POINTER_ENDS) {
       zone.addEventListener(end, (event) => starts.delete(event.pointerId));

@@ -3,7 +3,6 @@
 
 import { html, type Markup, raw } from "../../core/markup";
 import { clamp } from "../../core/maths";
-
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
 import { translate } from "../../texts/translate";
 import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";

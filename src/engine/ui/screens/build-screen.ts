@@ -1,7 +1,6 @@
 // The built-in content of each menu screen. `data-el` names the parts that the edit mode moves, `data-field` the
 // config text that an element shows.
 import { html, type Markup, raw } from "../../core/markup";
-
 import { COLOR_CHANNELS, COLOR_STYLES } from "../../level/constants";
 import { getLanguage, TEXT_TABLE } from "../../texts/translate";
 import { uiTextKbd } from "../glyphs";
@@ -43,7 +42,7 @@ function title({ hasProgress }: MenuContent): BuiltScreen {
     return html`<button type="button" class="lang-btn${on ? " on" : ""}" lang="${code}" data-lang="${code}" aria-pressed="${String(on)}" title="${uiText("Idioma")}">${name}</button>`;
   });
   return {
-    overlay: title.overlay,
+    overlay: title.overlay ?? "transparent",
     content: html`
       <div class="logo" data-el="logo">
         ${title.image ? html`<span data-el="image">${picture(title.image)}</span>` : ""}
