@@ -25,15 +25,9 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
   // Other programs can only add to a frame's time, so the calmest crossing tells the most.
   const times = crossings.reduce((a, b) => (share(b, 1) < share(a, 1) ? b : a));
 
-  const [first, last] = await page.evaluate((reloads) => {
-    const sizes: number[] = [];
-    for (let i = 0; i <= reloads; i++) {
-      __game!.restartForTest();
-      __game!.loop.frame(1 / 60);
-      sizes.push(__card.bytes / 1e6);
-    }
-    return [sizes[0]!, sizes[reloads]!];
-  }, RELOADS);
+  const first = await page.evaluate(reload);
+  for (let i = 1; i < RELOADS; i++) await page.evaluate(reload);
+  const last = await page.evaluate(reload);
 
   return [
     ["meadow: open the page and the level", opened, "ms"],
@@ -41,8 +35,8 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
     ["meadow: triangles at the start", start.triangles, ""],
     ["meadow: script of a frame while crossing, median", share(times, 0.5), "ms"],
     ["meadow: script of a frame while crossing, worst", share(times, 1), "ms"],
-    ["meadow: memory of the graphics card", first, "MB"],
-    [`meadow: the same after ${RELOADS} reloads`, last, "MB"],
+    ["meadow: memory of the graphics card", first / 1e6, "MB"],
+    [`meadow: the same after ${RELOADS} reloads`, last / 1e6, "MB"],
   ];
 }
 
@@ -59,4 +53,12 @@ function cross(): number[] {
   // The player was put there, and did not run: what lies around is built before it counts.
   for (let i = 0; i < 240; i++) step(-100);
   return Array.from({ length: 1000 }, (_, i) => step(-100 + 0.2 * i));
+}
+
+/** Runs in the page. Gives what the graphics card holds once all that is in reach has been built. */
+function reload(): number {
+  const game = __game!;
+  game.restartForTest();
+  for (let i = 0; i < 240; i++) game.loop.frame(1 / 60);
+  return __card.bytes;
 }
