@@ -2,7 +2,11 @@
 // as arguments give one sheet with just these.
 import { sheetModels } from "./models/sheet-models";
 import { sheetPictures } from "./pictures/sheet-pictures";
+import { sheetSounds } from "./sound/sheet-sounds";
 
 const models = process.argv.slice(2);
-if (models.length === 0) await sheetPictures();
+if (models.length === 0) {
+  await sheetPictures();
+  await sheetSounds();
+}
 await sheetModels(models);

@@ -1,0 +1,15 @@
+// Plays all sounds into the assets of the engine and the game, and names what the ear would find wrong.
+import { mkdirSync, writeFileSync } from "node:fs";
+import { dirname } from "node:path";
+import { SOUND_RECIPES } from "./catalogue";
+import { decodeOgg, encodeOgg } from "./kit/ogg";
+import { faultsOf, measure } from "./measure";
+
+export function makeSounds(): void {
+  for (const { key, file, quality, channels, play, music } of SOUND_RECIPES) {
+    const ogg = encodeOgg(play(), quality);
+    mkdirSync(dirname(file), { recursive: true });
+    writeFileSync(file, ogg);
+    for (const fault of faultsOf(measure(decodeOgg(ogg, channels), music))) console.warn(`${key}: ${fault}`);
+  }
+}

@@ -1,0 +1,112 @@
+// Measures a finished sound and says what would be heard as a fault.
+import { TAU } from "../../src/engine/core/maths";
+import type { SoundRecipe } from "./catalogue";
+import { filter } from "./kit/filter";
+import { loudestMoment, loudness, truePeak } from "./kit/loudness";
+import { type Key, keyOf, pitchOf } from "./kit/notes";
+import { decibels, SAMPLE_RATE, samplesIn } from "./kit/samples";
+import type { Cue } from "./performance";
+
+/** What is measured, and the most that it may be. */
+const LIMITS = {
+  "peak in dB": -1,
+  /** A phone's small speaker plays nothing below 400 Hz. */
+  "lost on a phone in LU": 6,
+  "first sample in dB": -60,
+  "end against loudest part in dB": -40,
+  "off the planned loudness in LU": 0.5,
+  "step at the seam against those beside it": 1,
+  "notes that cover the tune, in %": 5,
+};
+
+export type Measure = "loudness in LUFS" | keyof typeof LIMITS;
+export type Measures = Partial<Record<Measure, number>>;
+
+export function measure(sound: readonly Float32Array[], music: SoundRecipe["music"]): Measures {
+  const peak = { "peak in dB": truePeak(sound) };
+  if (!music) {
+    const loud = loudestMoment(sound);
+    const phone = loudestMoment(sound.map((channel) => filter(channel, "highPass", 400)));
+    return {
+      "loudness in LUFS": loud,
+      ...peak,
+      "lost on a phone in LU": loud - phone,
+      "first sample in dB": decibels(Math.abs(sound[0]![0]!)),
+      "end against loudest part in dB": endLevel(sound[0]!),
+    };
+  }
+  const loud = loudness(sound);
+  return {
+    "loudness in LUFS": loud,
+    ...peak,
+    "off the planned loudness in LU": Math.abs(loud - music.loudness),
+    "step at the seam against those beside it": Math.max(...sound.map(seamStep)),
+    "notes that cover the tune, in %": coveredTune(sound, music.tune()),
+  };
+}
+
+export function faultsOf(measures: Measures): string[] {
+  return Object.entries(LIMITS).flatMap(([name, most]) => {
+    const value = measures[name as keyof typeof LIMITS];
+    return value !== undefined && value > most ? [`${name}: ${value.toFixed(1)}, at most ${most}`] : [];
+  });
+}
+
+/** The last 20 ms. */
+function endLevel(samples: Float32Array): number {
+  const step = samplesIn(0.02);
+  const power = (from: number) =>
+    samples.subarray(from, from + step).reduce((sum, sample) => sum + sample * sample, 0);
+  let loudest = 0;
+  for (let from = 0; from < samples.length; from += step) loudest = Math.max(loudest, power(from));
+  return decibels(Math.sqrt(power(samples.length - step) / loudest));
+}
+
+/** Nobody hears a smaller step. */
+const SOFTEST_STEP = 0.001;
+
+function seamStep(loop: Float32Array): number {
+  const step = (i: number) => Math.abs(loop.at(i)! - loop.at(i - 1)!);
+  let beside = SOFTEST_STEP;
+  for (let i = 1; i < samplesIn(0.005); i++) beside = Math.max(beside, step(i), step(-i));
+  return step(0) / beside;
+}
+
+/** In the worst strain, the share of the tune's notes during which another pitch is stronger. */
+function coveredTune(sound: readonly Float32Array[], tune: readonly Cue[]): number {
+  const mono = sound[0]!.map((sample, i) => sample + sound[1]![i]!);
+  const shares = [...new Set(tune.map(({ part }) => part))].map((part) => {
+    const notes = tune.filter((cue) => cue.part === part);
+    // An octave apart counts as the same: a whistle may double the tune.
+    return notes.filter((cue) => (strongestKey(mono, cue) - cue.key) % 12 !== 0).length / notes.length;
+  });
+  return 100 * Math.max(...shares);
+}
+
+function strongestKey(sound: Float32Array, { at, seconds }: Cue): Key {
+  const settled = Math.min(0.05, seconds / 5);
+  const start = samplesIn(at + settled);
+  const held = sound.subarray(start, start + samplesIn(seconds - settled));
+  const lowest = keyOf("A3");
+  const strengths = Array.from({ length: 52 }, (_, i) => strengthAt(held, pitchOf(lowest + i)));
+  let strongest = lowest;
+  let most = 0;
+  for (let i = 0; i <= 27; i++) {
+    // One hears a pitch by its first four partials.
+    const strength = strengths[i]! + strengths[i + 12]! / 2 + strengths[i + 19]! / 3 + strengths[i + 24]! / 4;
+    if (strength > most) [most, strongest] = [strength, lowest + i];
+  }
+  return strongest;
+}
+
+function strengthAt(samples: Float32Array, pitch: number): number {
+  let x = 0;
+  let y = 0;
+  for (let i = 0; i < samples.length; i++) {
+    const weighted = samples[i]! * Math.sin((Math.PI * i) / samples.length) ** 2;
+    const angle = (TAU * pitch * i) / SAMPLE_RATE;
+    x += weighted * Math.cos(angle);
+    y += weighted * Math.sin(angle);
+  }
+  return Math.hypot(x, y);
+}
