@@ -3,7 +3,7 @@
 import type { Page } from "playwright-core";
 import { type Figure, share } from "./figures";
 
-const CROSSINGS = 3;
+const CROSSINGS = 5;
 const RELOADS = 10;
 
 export async function measureMeadow(page: Page): Promise<Figure[]> {

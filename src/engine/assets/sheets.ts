@@ -121,6 +121,7 @@ export class SheetSprite {
       transparent: true,
       alphaTest: 0.5,
       side: DoubleSide,
+      forceSinglePass: true,
     });
     this.mesh = new Mesh(new PlaneGeometry(this.width, height), this.mat);
     this.mesh.position.y = height / 2;

@@ -206,6 +206,7 @@ class Water {
       transparent: true,
       depthWrite: false,
       side: DoubleSide,
+      forceSinglePass: true,
     });
     this.mesh = new Mesh(this.surface(), material);
     this.mesh.renderOrder = 5;

@@ -112,7 +112,7 @@ export class WorldRenderer {
   /** Shows only the chunks near a point. */
   setFocus(x: number, z: number, radius: number): void {
     for (const chunk of this.chunks.values()) {
-      chunk.root.visible = Math.hypot(chunk.centerX - x, chunk.centerZ - z) < radius + CHUNK_REACH;
+      chunk.root.visible = distance(chunk, x, z) < radius + CHUNK_REACH;
     }
   }
 
@@ -180,10 +180,10 @@ export class WorldRenderer {
     for (let i = 0; i < this.waiting.length; i++) {
       const chunk = this.waiting[i]!;
       if (chunk.steps > 0) return i;
-      const distance = Math.hypot(chunk.centerX - x, chunk.centerZ - z);
-      if (distance > nearestDistance || (distance === nearestDistance && nearest >= 0)) continue;
+      const far = distance(chunk, x, z);
+      if (far > nearestDistance || (far === nearestDistance && nearest >= 0)) continue;
       nearest = i;
-      nearestDistance = distance;
+      nearestDistance = far;
     }
     return nearest;
   }
@@ -245,4 +245,9 @@ export class WorldRenderer {
     mesh.matrixAutoUpdate = false;
     chunk.root.add(mesh);
   }
+}
+
+/** In every frame for every chunk, where `Math.hypot` would make garbage. */
+function distance({ centerX, centerZ }: Chunk, x: number, z: number): number {
+  return Math.sqrt((centerX - x) ** 2 + (centerZ - z) ** 2);
 }

@@ -90,7 +90,12 @@ class FlatFigure {
     private readonly hue: number | undefined,
     private readonly dark: number,
   ) {
-    const material = new MeshBasicMaterial({ transparent: true, alphaTest: 0.5, side: DoubleSide });
+    const material = new MeshBasicMaterial({
+      transparent: true,
+      alphaTest: 0.5,
+      side: DoubleSide,
+      forceSinglePass: true,
+    });
     this.mesh = new Mesh(new PlaneGeometry(1, 1), material);
     this.mesh.scale.set(height, height, 1);
     this.mesh.position.y = height / 2;

@@ -89,6 +89,7 @@ export class Dirt extends Entity {
           transparent: true,
           alphaTest: 0.5,
           side: DoubleSide,
+          forceSinglePass: true,
         }),
       ),
     );
