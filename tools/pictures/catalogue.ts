@@ -11,6 +11,7 @@ import { ghost } from "./enemies/ghost";
 import { slime } from "./enemies/slime";
 import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
+import { LUMO } from "./lumo";
 import { DIRT, seabedPalette } from "./playground";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
 import { brick, coral, planks, rock } from "./terrain/masonry";
@@ -127,4 +128,4 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
   },
 };
 
-export const PLAYGROUND_PICTURES: Drawings = { palette02: seabedPalette, ...DIRT };
+export const PLAYGROUND_PICTURES: Drawings = { palette02: seabedPalette, ...DIRT, ...LUMO };
