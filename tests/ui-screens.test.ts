@@ -166,7 +166,7 @@ test("people are seen talking in a cutscene, which hides the HUD", async () => {
 });
 
 test("the button that erases the progress warns before its second press", async () => {
-  const { page } = await openGame(browser, "PLAYGROUND_URL");
+  const { page } = await openGame(browser, "PAGE_URL");
   await page.evaluate(() => {
     __game!.progress.persist();
     __game!.menus.onMenu("title", "controls");
@@ -176,6 +176,8 @@ test("the button that erases the progress warns before its second press", async 
   expect(await warns()).toBe(false);
   await erase.click();
   expect(await warns()).toBe(true);
+  // Warning vignettes of the element screens bear the same class.
+  expect(await erase.evaluate((button) => getComputedStyle(button).opacity)).toBe("1");
   await erase.click();
   expect(await erase.count()).toBe(0);
 });
