@@ -1,6 +1,7 @@
 // The order in which things start.
 import { armFullscreen } from "./boot/fullscreen";
 import { applyReset } from "./boot/reset";
+import { showStartFailure } from "./boot/start-failure";
 import { showStudioSplash } from "./boot/studio-splash";
 import { preloadArt } from "./engine/assets/art";
 import { preloadFonts } from "./engine/assets/fonts";
@@ -25,4 +26,8 @@ async function start(): Promise<void> {
   splash.done();
 }
 
-start();
+start().catch((error: unknown) => {
+  platform.loading(false);
+  showStartFailure();
+  throw error;
+});

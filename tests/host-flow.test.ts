@@ -1,8 +1,8 @@
 // The way through the shipped game: title, play, pause, and back, by keys and by buttons.
 import type { Browser } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { gameAddress, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -123,4 +123,15 @@ test.each([
   }));
   expect(at).toEqual(expected);
   expect(errors).toEqual([]);
+});
+
+test("a browser without 3D graphics gets a word about it", async () => {
+  const page = await browser.newPage();
+  onTestFinished(() => page.close());
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.getContext = () => null;
+  });
+  await page.goto(gameAddress("PAGE_URL"));
+  await page.getByRole("alert").waitFor();
+  expect(await page.locator("body").innerText()).toMatch(/^The game could not start\./);
 });

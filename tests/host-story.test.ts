@@ -44,6 +44,18 @@ test("a cutscene can be skipped, and leads on", async () => {
   expect(await levelAfter(page)).toBe("village");
 });
 
+test("a story that is cut off by a restart leaves nothing behind", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
+  await page.evaluate(() => __game!.restartForTest());
+  expect(await page.locator(".skip-story").count()).toBe(1);
+  await page.evaluate(() => {
+    __game!.loadCampaignLevel(0);
+    __game!.session.startGame(true);
+  });
+  expect(await page.locator(".skip-story").count()).toBe(0);
+  expect(await page.evaluate(() => __game!.cutscenes.running)).toBe(false);
+});
+
 test("a cutscene that leads nowhere ends on the title", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   await page.evaluate(() => {

@@ -5,6 +5,7 @@ import type { BuiltInPlay, PlayerRigFace } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
 import { Input } from "../input/input";
 import { GAME_TUNING } from "../level/constants";
+import type { LevelDef } from "../level/level-def";
 import { MODES } from "../modes/table";
 import { platform } from "../platform/platform";
 import { CampaignMap } from "../play/map/campaign-map";
@@ -90,6 +91,9 @@ export class Game {
   readonly runInfo = () => this.drivers.runInfo();
   readonly lookTest: TestDrivers["lookTest"] = (options) => this.drivers.lookTest(options);
   readonly applyTheme: TestDrivers["applyTheme"] = (theme) => this.drivers.applyTheme(theme);
+  readonly autotest = () => this.drivers.autotest();
+  readonly levelsOrder = () => this.drivers.levelsOrder();
+  readonly hubDef = () => this.drivers.hubDef();
 
   constructor(readonly container: HTMLElement) {
     this.ui = new GameUi(container);
@@ -121,6 +125,10 @@ export class Game {
 
   start(): void {
     this.loop.start();
+  }
+
+  get currentLevel(): LevelDef {
+    return this.level.def;
   }
 
   get currentLevelId(): string {

@@ -39,7 +39,7 @@ const COMPLETE_AT = 1.3;
 const KEY_ORBIT = 2.2;
 const KEY_TILT = 1.2;
 
-export interface LoopHost {
+interface LoopHost {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly cam: CameraState;

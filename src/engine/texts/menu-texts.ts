@@ -53,6 +53,12 @@ export const MENU_TEXTS: TextEntries = {
     fr: "Réessaie, tu peux y arriver !",
     zh: "再试一次，你能行！",
   },
+  "O jogo não abriu. Atualize o navegador ou tente em outro aparelho.": {
+    en: "The game could not start. Update your browser or try another device.",
+    es: "El juego no se abrió. Actualiza el navegador o prueba en otro dispositivo.",
+    fr: "Le jeu n'a pas pu démarrer. Mets ton navigateur à jour ou essaie un autre appareil.",
+    zh: "游戏无法启动。请更新浏览器或换一台设备试试。",
+  },
   "Fim de jogo": { en: "Game over", es: "Fin del juego", fr: "Partie terminée", zh: "游戏结束" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
   "Fase completa!": { en: "Level complete!", es: "¡Nivel completado!", fr: "Niveau terminé !", zh: "过关！" },

@@ -14,7 +14,7 @@ import "./debug.css";
 const FLY_SPEED = 10;
 const CERTAIN_DEATH = 99;
 
-export interface DebugHost {
+interface DebugHost {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly input: Input;

@@ -20,7 +20,7 @@ const SAMPLE_STATS = {
   percent: "75%",
 } as const;
 
-export interface PreviewHost {
+interface PreviewHost {
   readonly clock: GameClock;
   readonly ui: GameUi;
   readonly menus: Menus;

@@ -1,6 +1,5 @@
 import { expect, test } from "vitest";
-import { type RouteGame, RouteTester } from "./route-tester";
-import type { SimResult } from "./simulator";
+import { type RouteGame, RouteTester, type SimResult } from "./route-tester";
 
 /** A runner on an endless floor, with the level's end at u = 5. */
 class Floor implements RouteGame {

@@ -1,5 +1,19 @@
 // Plays a level's own route of simple commands and tells whether it leads to the end.
-import type { SimResult } from "./simulator";
+import type { GameState } from "../../contracts/game-state";
+
+export interface SimResult {
+  state: GameState;
+  view: number;
+  x: number;
+  y: number;
+  z: number;
+  /** Along the screen. */
+  u: number;
+  grounded: boolean;
+  hp: number;
+  color: string | null;
+  unlocked: string[];
+}
 
 /** What the tester needs of the game. */
 export interface RouteGame {

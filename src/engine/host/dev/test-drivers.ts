@@ -1,17 +1,27 @@
-// What scripts in the page may do with the game: step it, play its routes, and change its look live.
-import type { CameraState } from "../../contracts/camera-state";
+// What scripts in the page may do with the game: play frames of it without drawing them, run its levels' routes,
+// and change its look live.
+import type { BuiltInPlay } from "../../contracts/play";
+import type { RunningLevel } from "../../contracts/running-level";
+import type { Input } from "../../input/input";
 import { overrideVisualConfig, type VisualConfig } from "../../level/constants";
 import type { AtmosphereDef, LevelDef } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
+import { viewU } from "../../world/views";
 import { CAMPAIGN_LEVELS } from "../flow/campaign";
+import type { LevelLoader } from "../flow/level-loader";
 import { hubLevel } from "../flow/play-entry";
+import type { Session } from "../flow/session";
+import type { GameClock } from "../game-clock";
+import type { FrameLoop } from "../loop";
 import { overlayAtmosphere } from "../view/atmosphere-settings";
-import { type RouteGame, type RouteResult, RouteTester } from "./route-tester";
-import { Simulator, type SimulatorHost } from "./simulator";
+import type { View } from "../view/view";
+import { type RouteGame, type RouteResult, RouteTester, type SimResult } from "./route-tester";
+
+const FRAMES_A_SECOND = 60;
 
 /** Fields of the `cameraIso` component, and the mood. */
-export interface LookOptions {
+interface LookOptions {
   elevation?: number;
   yaw?: number;
   height?: number;
@@ -21,15 +31,22 @@ export interface LookOptions {
   atmo?: AtmosphereDef;
 }
 
-export interface TestDriversHost extends SimulatorHost {
-  readonly cam: CameraState;
+interface TestDriversHost {
+  readonly clock: GameClock;
+  readonly level: RunningLevel;
+  readonly input: Input;
   readonly ui: GameUi;
+  readonly view: View;
+  readonly play: BuiltInPlay;
+  readonly loop: FrameLoop;
+  readonly loader: LevelLoader;
+  readonly session: Session;
 }
 
-export class TestDrivers extends Simulator implements RouteGame {
-  constructor(protected override readonly host: TestDriversHost) {
-    super(host);
-  }
+const hundredths = (value: number) => Math.round(value * 100) / 100;
+
+export class TestDrivers implements RouteGame {
+  constructor(private readonly host: TestDriversHost) {}
 
   get currentLevel(): LevelDef {
     return this.host.level.def;
@@ -45,6 +62,25 @@ export class TestDrivers extends Simulator implements RouteGame {
 
   get body() {
     return this.host.play.rig.player;
+  }
+
+  /** Holds the codes of `hold` all the time and presses those of `press` once. */
+  sim(seconds: number, hold: readonly string[] = [], press: readonly string[] = []): SimResult {
+    const { input, loop } = this.host;
+    input.simHold(hold);
+    for (const code of press) input.simPress(code);
+    for (let left = Math.round(FRAMES_A_SECOND * seconds); left > 0; left--) {
+      loop.frame(1 / FRAMES_A_SECOND, false);
+      input.simHold(hold);
+    }
+    input.simHold([]);
+    return this.snapshot();
+  }
+
+  restartForTest(): void {
+    const { level, loader, session } = this.host;
+    loader.loadDef(level.def, level.levelIndex);
+    session.startGame(true);
   }
 
   runInfo(): { stars: string; percent: number } {
@@ -95,5 +131,22 @@ export class TestDrivers extends Simulator implements RouteGame {
     const { level, loader } = this.host;
     overrideVisualConfig(theme);
     loader.loadDef(level.def, level.levelIndex);
+  }
+
+  private snapshot(): SimResult {
+    const { clock, level, view, play } = this.host;
+    const { x, y, z, grounded } = play.rig.player;
+    return {
+      state: clock.state,
+      view: view.rig.view,
+      x: hundredths(x),
+      y: hundredths(y),
+      z: hundredths(z),
+      u: hundredths(viewU(x, z, view.rig.view)),
+      grounded,
+      hp: play.attempt.hp,
+      color: level.world.state.activeColor,
+      unlocked: [...play.attempt.unlocked],
+    };
   }
 }

@@ -8,7 +8,7 @@ import { type Achievement, achievementConfig, type Progress } from "../../ui/pro
 const POPUP_GAP_MS = 900;
 const ELEMENT_POPUP_GAP_MS = 2500;
 
-export interface AwardsHost {
+interface AwardsHost {
   readonly ui: GameUi;
   readonly eui: ElementUi | null;
   readonly progress: Progress;

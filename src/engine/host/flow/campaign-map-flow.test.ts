@@ -80,6 +80,7 @@ beforeEach(() => {
       rig: { camera: new OrthographicCamera() },
     },
     change: { busy: false },
+    session: { toTitle: () => {} },
   };
   flow = new CampaignMapFlow(host as unknown as CampaignMapHost, () => map);
   flow.openMap();
@@ -129,4 +130,11 @@ test("the view pans with the finger and zooms within its range", () => {
   expect(cam.viewH).toBeCloseTo(10.5);
   flow.zoomMap(0.5);
   expect(cam.viewH).toBe(10);
+});
+
+test("the map can be left while the hero walks", () => {
+  map.walking = true;
+  pressed.add("pause");
+  flow.updateMap(0.02);
+  expect(flow.map).toBeNull();
 });

@@ -42,7 +42,7 @@ export interface CampaignMap {
   dispose(): void;
 }
 
-export type MakeMap = (levels: LevelState[], selected: number) => CampaignMap;
+type MakeMap = (levels: LevelState[], selected: number) => CampaignMap;
 
 export interface CampaignMapHost {
   readonly clock: GameClock;
@@ -97,6 +97,8 @@ export class CampaignMapFlow {
     Object.assign(cam, VIEW);
     this.mapPanned = false;
     this.mapPeek.t = 0;
+    // Where the pointer was when the map was last open.
+    this.mouse.set(9, 9);
     this.showCard(map.selected, map);
   }
 
@@ -134,12 +136,14 @@ export class CampaignMapFlow {
 
   /** Every frame of the map's state. */
   updateMap(dt: number): void {
-    const { cam, view } = this.host;
-    if (!this.map) return;
-    if (!this.map.walking) this.readKeys(this.map, dt);
-    // A key may have left the map.
+    const { cam, input, view } = this.host;
     const { map } = this;
     if (!map) return;
+    if (input.hit("pause") || input.key("Escape") || input.key("Pad1")) {
+      this.leaveMap();
+      return;
+    }
+    if (!map.walking) this.readKeys(map, dt);
     this.updateMapPad(dt);
     map.update(dt, cam.yaw);
     if (map.walking) this.mapPanned = false;
@@ -224,7 +228,6 @@ export class CampaignMapFlow {
       }
     }
     if (input.key("Enter") || input.key("Space") || input.key("Pad0")) this.playFromMap();
-    else if (input.hit("pause") || input.key("Escape") || input.key("Pad1")) this.leaveMap();
   }
 
   private step(map: CampaignMap, step: number): void {

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { LevelDef } from "../../level/level-def";
-import { orderLevels, registerLevels } from "./campaign";
+import { platform } from "../../platform/platform";
+import { loadCampaignProgress, orderLevels, registerLevels } from "./campaign";
 
 const level = (id: string): LevelDef => ({
   id,
@@ -17,4 +18,15 @@ test("levels are known by their files' names, and the campaign leaves out what h
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   expect(orderLevels(["b", "x", "a"], levels).map(({ id }) => id)).toEqual(["b", "a"]);
   expect(warn).toHaveBeenCalledExactlyOnceWith("[campanha] fase não encontrada:", "x");
+});
+
+test.each([
+  [null, 0],
+  ["2", 2],
+  ["abc", 0],
+  ["-3", 0],
+  ["1.5", 1],
+])("a stored progress of %j is the level %i", (stored, index) => {
+  vi.spyOn(platform.storage, "getItem").mockReturnValueOnce(stored);
+  expect(loadCampaignProgress()).toBe(index);
 });

@@ -32,7 +32,7 @@ export function orderLevels(order: readonly string[], levels: ReadonlyMap<string
   });
 }
 
-export const CAMPAIGN: Campaign = campaignRecord;
+const CAMPAIGN: Campaign = campaignRecord;
 
 export const LEVELS_BY_ID: ReadonlyMap<string, LevelDef> = registerLevels(
   import.meta.glob("@game/levels/*.json", { eager: true, import: "default" }),
@@ -52,7 +52,7 @@ const PROGRESS_KEY = storageKey("progress");
 
 /** Index of the first campaign level that is not yet completed. */
 export function loadCampaignProgress(): number {
-  return Number(platform.storage.getItem(PROGRESS_KEY)) || 0;
+  return Math.max(0, Math.trunc(Number(platform.storage.getItem(PROGRESS_KEY))) || 0);
 }
 
 export function raiseCampaignProgress(reached: number): void {

@@ -11,7 +11,7 @@ import "./stories.css";
 
 const CINEMA_KEY = storageKey("cinema");
 
-export interface CinemaSettingsHost {
+interface CinemaSettingsHost {
   readonly ui: GameUi;
   readonly sfx: SoundEngine;
   readonly change: LevelChange;

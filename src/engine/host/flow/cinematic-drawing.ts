@@ -14,7 +14,7 @@ export interface Picture {
 }
 
 /** The picture that a key names at a time of its scene; null while there is none. */
-export type PictureOf = (key: string, time: number) => Picture | null;
+type PictureOf = (key: string, time: number) => Picture | null;
 
 const GROUND_TOP = 130;
 const LETTERS_A_SECOND = 34;

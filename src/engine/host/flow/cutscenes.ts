@@ -40,7 +40,7 @@ interface CutsceneRun {
   readonly skip: HTMLElement;
 }
 
-export interface CutscenesHost {
+interface CutscenesHost {
   readonly level: RunningLevel;
   readonly cam: CameraState;
   readonly input: Input;
@@ -66,6 +66,7 @@ export class Cutscenes {
   startCutscene(): void {
     const { level, cam, ui } = this.host;
     const steps = level.def.cutscene;
+    this.stop();
     this.playerHidden = false;
     if (!steps?.length) return;
     const skip = makeSkipButton(() => this.endCutscene());
@@ -105,16 +106,19 @@ export class Cutscenes {
 
   endCutscene(): void {
     if (!this.cut) return;
-    const { ui, level } = this.host;
-    this.cut.skip.remove();
-    this.cut = null;
-    ui.showDialog(null);
-    this.host.playEntry.leaveStory(level.def.next);
+    this.stop();
+    this.host.playEntry.leaveStory(this.host.level.def.next);
   }
 
   /** The level's entities with that tag, in order. */
   cutTag(tag: string): Entity[] {
     return this.host.level.entities.filter((entity) => entity.def.tag === tag);
+  }
+
+  private stop(): void {
+    this.cut?.skip.remove();
+    this.cut = null;
+    this.host.ui.showDialog(null);
   }
 
   private cutStep(index: number): void {

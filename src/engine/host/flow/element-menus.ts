@@ -42,7 +42,7 @@ declare global {
   var desktopApp: boolean | undefined;
 }
 
-export interface ElementMenusHost {
+interface ElementMenusHost {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly ui: GameUi;

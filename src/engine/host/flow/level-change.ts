@@ -2,7 +2,7 @@
 
 const FADE_MS = 300;
 
-export interface LevelChangeOptions {
+interface LevelChangeOptions {
   /** Runs beside the fade, such as an ad break; the change waits for it. */
   during?: () => Promise<void>;
   fadeMs?: number;

@@ -20,7 +20,7 @@ import type { ModeSlot } from "./mode-slot";
 const STREAM_ABOVE = 5000;
 const FIRST_RADIUS = 28;
 
-export interface LoaderHost {
+interface LoaderHost {
   readonly level: RunningLevel;
   readonly timers: LevelTimers;
   readonly ui: GameUi;

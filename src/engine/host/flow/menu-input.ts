@@ -6,7 +6,7 @@ import { settingsHook } from "../../ui/settings-hook";
 import type { ElementMenus } from "./element-menus";
 import type { Menus } from "./menus";
 
-export interface MenuInputHost {
+interface MenuInputHost {
   readonly input: Input;
   readonly ui: GameUi;
   readonly menus: Menus;

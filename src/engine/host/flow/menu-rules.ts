@@ -2,7 +2,7 @@
 import type { MenuAction } from "../../ui/screen-data";
 
 /** A menu action taken apart: "level:jogo" is the kind "level" with the argument "jogo". */
-export interface MenuRequest {
+interface MenuRequest {
   readonly screen: string;
   readonly kind: string;
   readonly argument: string;

@@ -22,7 +22,7 @@ import { type PlayEntry, tutorialLevel } from "./play-entry";
 import type { Session } from "./session";
 import { Settings } from "./settings";
 
-export interface MenusHost {
+interface MenusHost {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly ui: GameUi;
@@ -65,9 +65,9 @@ export class Menus implements MenuCommands {
   }
 
   resume(): void {
-    const { clock, ui } = this.host;
-    ui.show(null);
+    const { clock } = this.host;
     if (clock.state === "paused") clock.setState("playing");
+    this.back();
   }
 
   // Between screens.

@@ -15,7 +15,7 @@ import type { Awards } from "./awards";
 import type { Menus } from "./menus";
 import type { Session } from "./session";
 
-export interface ModeRooms {
+interface ModeRooms {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly cam: CameraState;

@@ -14,7 +14,7 @@ const OPENING_KEY = storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`);
 const TUTORIAL_KEY = storageKey("tutorialDone");
 const STORY_FADE_MS = 450;
 
-export interface PlayEntryHost {
+interface PlayEntryHost {
   readonly ui: GameUi;
   readonly loader: LevelLoader;
   readonly session: Session;

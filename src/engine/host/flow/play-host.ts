@@ -13,7 +13,7 @@ import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, raiseCampaignProgress } from "./campaign
 import type { ElementMenus } from "./element-menus";
 import type { LevelTimers } from "./level-timers";
 
-export interface PlayRooms {
+interface PlayRooms {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly cam: CameraState;

@@ -18,7 +18,7 @@ import type { ModeSlot } from "./mode-slot";
 
 const HINT_MS = 3500;
 
-export interface SessionHost {
+interface SessionHost {
   readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly view: View;
@@ -54,16 +54,17 @@ export class Session {
     const { clock, level, view, slot, play, ui, sfx, progress, awards, timers, cutscenes } = this.host;
     const { def } = level;
     const weather = def.weather?.type ?? "none";
+    const story = Boolean(def.cutscene?.length);
+    // A story brings its own camera.
+    const atOnce = direct || story;
     ui.show(null);
     ui.showHud(true);
     sfx.playMusic(def.music ?? "music_game");
     sfx.ambience(weather === "none" ? "" : weather);
-    view.rig.enterPlay(direct);
-    clock.setState(direct ? "playing" : "intro");
-    ui.setHint(def.cutscene?.length ? null : this.introText());
-    timers.later(HINT_MS, () => {
-      if (clock.state === "playing") ui.setHint(null);
-    });
+    view.rig.enterPlay(atOnce);
+    clock.setState(atOnce ? "playing" : "intro");
+    ui.setHint(story ? null : this.introText());
+    timers.later(HINT_MS, () => ui.setHint(null));
     awards.show(progress.startRun());
     const mode = slot.controller();
     if (mode) mode.begin();

@@ -10,7 +10,7 @@ import { uiConfig } from "../../ui/screens-config";
 import { settingsHook } from "../../ui/settings-hook";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
 
-export interface SettingsHost {
+interface SettingsHost {
   readonly ui: GameUi;
   readonly sfx: SoundEngine;
   readonly progress: Progress;

@@ -12,7 +12,7 @@ const HOT_PORTRAIT: Ellipse = [0.5, 0.27, 0.45, 0.17];
 const HOT_LANDSCAPE: Ellipse = [0.64, 0.48, 0.24, 0.3];
 const TAP_SECONDS = 2.5;
 
-export interface TitlePictureHost {
+interface TitlePictureHost {
   readonly clock: StateClock;
   readonly sfx: SoundEngine;
   readonly view: View;
