@@ -19,6 +19,7 @@ const BODY = {
   k: "wood0",
   h: "soil0",
   H: "clay0",
+  t: "skin0",
   i: "skin1",
   s: "skin1",
   S: "skin2",
@@ -52,17 +53,18 @@ const HEAD = `
   kHHHHhSSwkSSSwkSk
   khHHHhSSkkSSSkkSk
   khHHHsSSkkSSSkkSk
+  khHHHsSSkkSSSkkSk
   khHHHhSqqSSSSSqqk
   .khHhhssSSSSSSSk.
   .kkhhkkssssssskk.
   ...kkk.kkkkkkk...`;
 
 const SMILE = `
-  hhh
+  ttt
   .r.`;
 const GASP = `
-  hh
-  hr`;
+  tt
+  tr`;
 
 /** Her ponytail follows one frame late, as the scarf does. The clear rows below keep its ribbon in one place. */
 const HAIR = {
@@ -326,7 +328,7 @@ function parts({ legs, cape, head: [x, y], hair, scarf, lantern, hand, fist, mou
     [SCARF, x + 2, y - 2],
     [HAND, ...hand],
     [HEAD, x, y],
-    [hair, x - 6, y + 3],
+    [hair, x - 6, y + 4],
     [mouth, x + 10, y + 2],
     ...(fist ? [fist] : []),
   ];
