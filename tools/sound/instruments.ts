@@ -10,7 +10,7 @@ const REEDS = { even: 0.7, attack: 0.022, release: 0.07, sustain: 0.78, secondRe
 export const INSTRUMENTS = {
   // Two stops of one squeezebox. The tune changes between them, so that the ear doesn't tire over many rounds.
   squeezebox: held({ ...REEDS, tilt: 0.8, damping: 2200 }),
-  mellowSqueezebox: held({ ...REEDS, tilt: 1.05, damping: 1700, attack: 0.03 }),
+  mellowSqueezebox: held({ ...REEDS, tilt: 1.15, damping: 1500, attack: 0.03 }),
   calmSqueezebox: held({ ...REEDS, tilt: 1.2, damping: 1500, attack: 0.06, release: 0.18, sustain: 0.85 }),
   whistle: held({
     tilt: 2.4,

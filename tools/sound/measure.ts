@@ -65,10 +65,11 @@ function endLevel(samples: Float32Array): number {
 /** Nobody hears a smaller step. */
 const SOFTEST_STEP = 0.001;
 
+/** Against the largest step within 20 ms, one turn of the lowest notes. */
 function seamStep(loop: Float32Array): number {
   const step = (i: number) => Math.abs(loop.at(i)! - loop.at(i - 1)!);
   let beside = SOFTEST_STEP;
-  for (let i = 1; i < samplesIn(0.005); i++) beside = Math.max(beside, step(i), step(-i));
+  for (let i = 1; i < samplesIn(0.02); i++) beside = Math.max(beside, step(i), step(-i));
   return step(0) / beside;
 }
 
@@ -86,7 +87,9 @@ function coveredTune(sound: readonly Float32Array[], tune: readonly Cue[]): numb
 function strongestKey(sound: Float32Array, { at, seconds }: Cue): Key {
   const settled = Math.min(0.05, seconds / 5);
   const start = samplesIn(at + settled);
-  const held = sound.subarray(start, start + samplesIn(seconds - settled));
+  const held = sound
+    .slice(start, start + samplesIn(seconds - settled))
+    .map((sample, i, { length }) => sample * Math.sin((Math.PI * i) / length) ** 2);
   const lowest = keyOf("A3");
   const strengths = Array.from({ length: 52 }, (_, i) => strengthAt(held, pitchOf(lowest + i)));
   let strongest = lowest;
@@ -99,14 +102,11 @@ function strongestKey(sound: Float32Array, { at, seconds }: Cue): Key {
   return strongest;
 }
 
+/** Goertzel's way to one line of a spectrum. */
 function strengthAt(samples: Float32Array, pitch: number): number {
-  let x = 0;
-  let y = 0;
-  for (let i = 0; i < samples.length; i++) {
-    const weighted = samples[i]! * Math.sin((Math.PI * i) / samples.length) ** 2;
-    const angle = (TAU * pitch * i) / SAMPLE_RATE;
-    x += weighted * Math.cos(angle);
-    y += weighted * Math.sin(angle);
-  }
-  return Math.hypot(x, y);
+  const turn = 2 * Math.cos((TAU * pitch) / SAMPLE_RATE);
+  let last = 0;
+  let before = 0;
+  for (const sample of samples) [last, before] = [sample + turn * last - before, last];
+  return Math.sqrt(Math.max(0, last * last + before * before - turn * last * before));
 }

@@ -12,7 +12,7 @@ const FEEL: Feel = {
   accents: [1, 0.8, 0.8, 0.93, 0.8, 0.8],
   held: [0.96, 0.96, 0.96],
   loose: [0.006, 0.08],
-  lead: 0.03,
+  lead: 0.035,
 };
 
 const SINGERS = {
@@ -36,11 +36,19 @@ const FORM: readonly Part<keyof typeof SINGERS>[] = [
   { strain: "A", singers: ["harp"] },
   { strain: "A", singers: ["whistle"] },
   { strain: "B", singers: ["squeezebox", "secondVoice"] },
-  { strain: "C", singers: ["harp", "highWhistle"], lastChord: "A7" },
+  { strain: "C", singers: ["harp", "highWhistle"], ending: { chord: "A7", bass: "A2" } },
 ];
 
-/** The harp's way through the three notes of a chord, an eighth each; the fourth lies an octave above the first. */
-const FIGURE = [0, 1, 2, 3, 2, 1];
+/** The harp's way through the three notes of a chord, an eighth each, and how loud. Note 3 is the first one again,
+ * an octave higher. */
+const FIGURE = [
+  [0, 1],
+  [1, 0.65],
+  [2, 0.65],
+  [3, 0.85],
+  [2, 0.65],
+  [1, 0.65],
+] as const;
 
 const WAVES = 8;
 
@@ -67,10 +75,9 @@ export function playMenuLoop(): Stereo {
 
 function playBar(lullaby: Lullaby, { number, chords, bass }: Bar): void {
   const { beat } = lullaby;
-  FIGURE.forEach((string, eighth) => {
+  FIGURE.forEach(([note, level], eighth) => {
     const chord = chords[eighth < 3 ? 0 : 1];
-    const key = chord[string] ?? chord[0]! + 12;
-    const level = FEEL.accents[eighth]! ** 2;
+    const key = chord[note] ?? chord[0]! + 12;
     lullaby.play("figure", INSTRUMENTS.harp(key, 2.2), lullaby.timeOf(number, eighth), level);
   });
   const halves = chords[0] === chords[1] ? [0] : [0, 1];

@@ -38,8 +38,8 @@ export interface Part<Name extends string> {
   readonly up?: number;
   /** Ends in the run that leads into the next strain. */
   readonly run?: boolean;
-  /** Replaces the last chord. */
-  readonly lastChord?: string;
+  /** Replaces what the accompaniment plays in the last bar. */
+  readonly ending?: { readonly chord: string; readonly bass: string };
 }
 
 /** What the accompaniment plays from. Both halves of a bar may have a chord and a bass note of their own. */
@@ -152,22 +152,31 @@ function notesOf({ strain, up = 0, run }: Part<string>, singer: Singer): Note[] 
 /** Above it a bass sounds like a guitar. */
 const HIGHEST_BASS = keyOf("E3");
 
-function barsOfPart({ strain, up = 0, run, lastChord }: Part<string>, part: number): Bar[] {
-  const bass = barsOf(SCORE[strain].bass);
-  return barsOf(SCORE[strain].chords).map(([first, second = first], place) => {
-    const last = place === STRAIN_BARS - 1;
-    const opening = voicing(last && lastChord ? lastChord : first!, up);
-    const lows = bass[place]!.map((name) => {
-      if (name === "-") return null;
-      const key = keyOf(name) + up;
-      return key > HIGHEST_BASS ? key - 12 : key;
-    });
-    return {
-      number: part * STRAIN_BARS + place,
-      part,
-      place,
-      chords: [opening, run && last ? voicing(RUN.chord) : second === first ? opening : voicing(second!, up)],
-      bass: run && last ? [lows[0]!, keyOf(RUN.bass)] : lows,
-    };
+function barsOfPart({ strain, up = 0, run, ending }: Part<string>, part: number): Bar[] {
+  const lows = barsOf(SCORE[strain].bass).map((names) => names.map((name) => bassKey(name, up)));
+  const bars = barsOf(SCORE[strain].chords).map(([first, second], place): Bar => {
+    const opening = voicing(first!, up);
+    const chords: Bar["chords"] = [opening, second ? voicing(second, up) : opening];
+    return { number: part * STRAIN_BARS + place, part, place, chords, bass: lows[place]! };
   });
+  const last = bars.pop()!;
+  if (run) {
+    bars.push({
+      ...last,
+      chords: [last.chords[0], voicing(RUN.chord)],
+      bass: [last.bass[0]!, keyOf(RUN.bass)],
+    });
+  } else if (ending) {
+    const chord = voicing(ending.chord);
+    bars.push({ ...last, chords: [chord, chord], bass: [keyOf(ending.bass), null] });
+  } else {
+    bars.push(last);
+  }
+  return bars;
+}
+
+function bassKey(name: string, up: number): Key | null {
+  if (name === "-") return null;
+  const key = keyOf(name) + up;
+  return key > HIGHEST_BASS ? key - 12 : key;
 }

@@ -38,7 +38,7 @@ interface Strain {
 
 export type Line = "tune" | "secondVoice" | "descant";
 
-export const SCORE = { A, B, C } satisfies Record<string, Strain> as Record<"A" | "B" | "C", Strain>;
+export const SCORE: Readonly<Record<"A" | "B" | "C", Strain>> = { A, B, C };
 
 export const STRAIN_BARS = 8;
 
