@@ -169,15 +169,14 @@ export class FrameLoop {
 
   /** Answers whether a quarter turn has begun. */
   private turnView(dt: number): boolean {
-    const { input, level, view } = this.host;
+    const { input, view } = this.host;
     if (view.rig.camKind === "cameraFollow") {
       this.orbit(dt);
       return false;
     }
     const right = input.hit("rotateRight");
     if (!right && !input.hit("rotateLeft")) return false;
-    const turns = level.has("swivelRotation") || level.comp("cameraIso")?.rotate;
-    return Boolean(turns) && this.startTurn(right ? 1 : -1);
+    return view.rig.turn === "quarters" && this.startTurn(right ? 1 : -1);
   }
 
   private orbit(dt: number): void {

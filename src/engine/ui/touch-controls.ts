@@ -56,6 +56,13 @@ function capture(element: Element, event: PointerEvent): void {
   }
 }
 
+/** What of the controls a level has a use for. */
+export interface TouchParts {
+  colors: boolean;
+  /** The world turns by quarters, the camera freely: a finger then drags the view itself. */
+  turn: "quarters" | "freely" | null;
+}
+
 const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
 
 export class TouchControls {
@@ -93,6 +100,13 @@ export class TouchControls {
     this.visible = on;
     this.el.classList.toggle("hidden", !on);
     if (!on) for (const release of this.letGo) release();
+  }
+
+  setParts({ colors, turn }: TouchParts): void {
+    this.part(".t-colors").classList.toggle("hidden", !colors);
+    this.part(".t-zone-turn").classList.toggle("hidden", turn !== "quarters");
+    this.part(".t-rot-left").classList.toggle("hidden", turn === null);
+    this.part(".t-rot-right").classList.toggle("hidden", turn === null);
   }
 
   setColors(unlocked: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {

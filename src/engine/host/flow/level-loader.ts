@@ -69,13 +69,15 @@ export class LevelLoader {
   /** HUD and touch controls show what the level has a use for. */
   private fitOverlay(): void {
     const { level, play, slot, ui, view } = this.host;
-    const { camKind } = view.rig;
+    const { camKind, turn } = view.rig;
     const turns = level.has("swivelRotation") || camKind === "cameraIso";
+    const colors = level.has("colorPowers");
     ui.setHudParts({
-      gems: level.has("colorPowers"),
+      gems: colors,
       hearts: level.has("health"),
       compass: turns && camKind !== "cameraFollow" && slot.controller() === null,
     });
+    ui.touch.setParts({ colors, turn });
     const { ctrl } = play.rig;
     ui.touch.fourWay = ctrl === "grid" || ctrl === "swim";
     ui.touch.el.classList.toggle("t-pointer", ctrl === "pointer");

@@ -65,6 +65,15 @@ export class CameraRig {
     return this.component.type;
   }
 
+  /** What the player may turn: the world by quarters, or the camera freely. */
+  get turn(): "quarters" | "freely" | null {
+    const { component } = this;
+    if (component.type === "cameraFollow") return "freely";
+    const quarters =
+      this.host.level.has("swivelRotation") || (component.type === "cameraIso" && component.rotate);
+    return quarters ? "quarters" : null;
+  }
+
   load(): void {
     const { comps, def } = this.host.level;
     this.component = slotComponent(comps, "camera");
