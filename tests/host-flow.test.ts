@@ -41,11 +41,14 @@ test("from the title into play and back twenty times, and memory stays where it 
   };
 
   for (let i = 0; i < 4; i++) await round();
-  const { heap, ...before } = await measure();
+  const before = await measure();
   for (let i = 0; i < 16; i++) await round();
-  const { heap: heapAfter, ...after } = await measure();
-  expect(after).toEqual(before);
-  expect(heapAfter).toBeLessThan(heap + 3_000_000);
+  const after = await measure();
+  expect(after.nodes).toBe(before.nodes);
+  expect(after.textures).toBe(before.textures);
+  // The sea shows other islands each time, some shapes more or less; a leak would be one a round.
+  expect(after.geometries).toBeLessThan(before.geometries + 8);
+  expect(after.heap).toBeLessThan(before.heap + 3_000_000);
   expect(errors).toEqual([]);
 });
 

@@ -75,6 +75,10 @@ test("a listed editor shows screens, changes their texts and lets them move", as
     { type: "i18n" },
   ]);
   expect(await at(game)).toEqual({ screen: "pause", frozen: false, text: "Parado!" });
+
+  // There is no play to go on with, and no way out of an empty page.
+  await game.evaluate(() => __game!.menus.onMenu("pause", "resume"));
+  expect(await at(game)).toMatchObject({ screen: "title" });
 });
 
 test("any other page is ignored", async () => {
