@@ -142,15 +142,17 @@ async function test() {
     }),
   ]);
   let good = results.every(Boolean);
-  if (good) {
+  const built = results.at(-1) && results.at(-2);
+  if (built) {
     const [game, playground] = await Promise.all([
       serve(distFolder(shipped)),
       serve(distFolder("playground")),
     ]);
-    good = await step("browser tests", bin("vitest"), vitest(reports[1]), {
+    const shown = await step("browser tests", bin("vitest"), vitest(reports[1]), {
       PAGE_URL: game.url,
       PLAYGROUND_URL: playground.url,
     });
+    good &&= shown;
     game.server.close();
     playground.server.close();
   }
