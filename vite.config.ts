@@ -19,6 +19,8 @@ const classicScript: Plugin = {
 
 export default defineConfig({
   base: "./",
+  // One each, so that two games can be built or served side by side.
+  cacheDir: `node_modules/.vite/${game}`,
   resolve: {
     alias: { "@game": folder(game), "@borrowed": folder(config.assetsFrom ?? game) },
   },
