@@ -1,0 +1,110 @@
+// The shipped game from the title to a second run: a fight by touch and by keys, the buoy, the results, the shop.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { formatMinSec } from "../src/engine/core/time-text";
+import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** From the title to the ready card. From there on time passes only when the test lets the ship sail. */
+async function takeHelm(page: Page) {
+  await page.getByRole("button", { name: "PLAY" }).click();
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const run = await page.evaluateHandle(() => {
+    __game!.clock.frozen = true;
+    return (__game!.slot.controller() as unknown as { run: PirateRun }).run;
+  });
+  const card = page.locator(".bw-card");
+  const sail = (seconds: number) =>
+    page.evaluate((time) => {
+      __game!.sim(time);
+    }, seconds);
+  await sail(0.1);
+  return {
+    run,
+    card,
+    sail,
+    choose: (act: string) => card.locator(`[data-act="${act}"]`).click(),
+    /** What the rules know now. */
+    log: () =>
+      run.evaluate(({ phase, time, vel, hearts, runCoins, save }) =>
+        structuredClone({ phase, time, vel, hearts, runCoins, save }),
+      ),
+    /** Nobody steers until the ship is down and a card asks what now. */
+    sink: async () => {
+      const afloat = () => run.evaluate(({ phase }) => phase === "play" || phase === "sinking");
+      for (let i = 0; i < 150 && (await afloat()); i++) await sail(2);
+    },
+  };
+}
+
+test("title, fight, buoy, results, shop and a second run; record and coins outlast a reload", async () => {
+  const { page, errors } = await openGame(browser, "PAGE_URL");
+  const { run, card, sail, choose, log, sink } = await takeHelm(page);
+  await choose("go");
+  expect((await log()).phase).toBe("play");
+
+  // No island turns the ship aside in its first strokes.
+  await run.evaluate(({ things }) => {
+    things.length = 0;
+  });
+  // A finger anywhere is the wheel, and the way it is dragged is the ship's.
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...touchPoints: { x: number; y: number }[]) =>
+    screen.send("Input.dispatchTouchEvent", { type, touchPoints });
+  await touch("touchStart", { x: 200, y: 600 });
+  await touch("touchMove", { x: 290, y: 600 });
+  await sail(1);
+  expect((await log()).vel.x).toBeGreaterThan(5);
+  await touch("touchEnd");
+  await sail(1);
+  expect((await log()).vel.x).toBeCloseTo(0, 1);
+
+  await page.keyboard.down("ArrowUp");
+  await sail(1);
+  expect((await log()).vel.z).toBeLessThan(-5);
+  await page.keyboard.up("ArrowUp");
+
+  await sink();
+  const down = await log();
+  expect([down.phase, down.save.buoys]).toEqual(["offer", 1]);
+  await choose("buoy");
+  expect(await log()).toMatchObject({ phase: "play", hearts: 3, time: down.time, save: { buoys: 0 } });
+
+  await sink();
+  const end = await log();
+  expect([end.phase, end.save.bestTime]).toEqual(["results", Math.floor(end.time)]);
+  expect(await card.textContent()).toContain("New record!");
+  const sunk = await page.evaluate(() => __game!.progress.d.stats.counters?.bw_kills);
+  expect(sunk).toBeGreaterThan(0);
+
+  // So that the shop has something to sell.
+  await run.evaluate(({ save }) => {
+    save.coins = 1100;
+  });
+  await choose("shop");
+  await choose("buy-dmg");
+  await choose("buy-buoy");
+  const { save } = await log();
+  expect(save).toMatchObject({ coins: 640, buoys: 1, up: { dmg: 1 } });
+
+  await choose("back");
+  await page.waitForFunction(({ phase }) => phase === "play", run);
+  await sail(1);
+  expect(await log()).toMatchObject({ hearts: 3, runCoins: 0, save });
+
+  await page.reload();
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  const again = await takeHelm(page);
+  expect((await again.log()).save).toEqual(save);
+  for (const shown of [formatMinSec(save.bestTime), "640"]) {
+    expect(await again.card.textContent()).toContain(shown);
+  }
+  expect(errors).toEqual([]);
+});
