@@ -5,7 +5,8 @@ import { makeRng } from "../../core/random";
 import type { ComponentOf } from "../../level/components";
 import { platform } from "../../platform/platform";
 import { loadJson, saveJson } from "../../platform/records";
-import { type CardChoices, PirateCards, type ShopItem } from "./cards/pirate-cards";
+import type { ShopItem } from "./cards/card-content";
+import { type CardChoices, PirateCards } from "./cards/pirate-cards";
 import { PirateControls } from "./pirate-controls";
 import type { PirateHost } from "./pirate-host";
 import {
@@ -68,8 +69,6 @@ export class PirateGame implements ModeController {
     const save = readPirateSave(loadJson(this.saveKey, PIRATE_SAVE_DEFAULTS));
     this.run = createRun(this.cfg, save, switches, makeRng(Date.now()));
 
-    document.documentElement.classList.add("bw-game");
-    document.documentElement.classList.toggle("bw-survival", survivor);
     this.cards = new PirateCards(host.uiEl, this.run, this.choices, (name, fallback) =>
       host.sfx(name, {}, fallback),
     );
@@ -80,9 +79,8 @@ export class PirateGame implements ModeController {
     });
     this.controls = new PirateControls(this.run, host.input, {
       steers: () => this.isOpen("play"),
-      confirm: () => {
-        if (this.isOpen("ready")) this.play();
-      },
+      // The cards hear Enter and Space as the host's input.
+      confirm: () => {},
     });
     const { signal } = this.listeners;
     document.addEventListener("visibilitychange", () => document.hidden && this.store(), { signal });
@@ -142,7 +140,7 @@ export class PirateGame implements ModeController {
     this.showEvents();
     if (!active || !this.underWay) driftRun(this.run, step);
     this.view.update(step);
-    this.cards.update(step, this.started && active && this.underWay);
+    this.cards.update(this.started && active && this.underWay);
   }
 
   dispose(): void {
@@ -151,7 +149,6 @@ export class PirateGame implements ModeController {
     this.controls.dispose();
     this.view.dispose();
     this.cards.dispose();
-    document.documentElement.classList.remove("bw-game", "bw-survival");
   }
 
   /** The phase is there for the player: neither title nor a screen of the host covers it. */

@@ -2,13 +2,17 @@
 // player's choices back.
 import type { ActionInput } from "../../../contracts/mode";
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
-import type { UpgradeKey } from "../rules/catalogue";
+import { getLanguage } from "../../../texts/translate";
 import type { BannerKey } from "../rules/events";
-import type { RunResult } from "../rules/run";
 import type { PirateRun } from "../rules/state";
-
-export type ShopItem = UpgradeKey | "buoy";
+import { wearTheme } from "../theme/theme";
+import { BANNERS } from "./banners";
+import { offerCard, type ResultsCard, readyCard, resultsCard, type ShopItem, shopCard } from "./card-content";
+import { CardSelection } from "./card-selection";
+import { FlyLayer } from "./fly-layer";
+import { Hud } from "./hud";
+import "./hud.css";
+import "./cards.css";
 
 /** What the player can choose. The game checks each choice again: a late second tap does nothing. */
 export interface CardChoices {
@@ -26,17 +30,20 @@ export interface CardChoices {
   buy(item: ShopItem): boolean;
 }
 
-export interface ResultsCard extends RunResult {
-  won: boolean;
-  /** A rewarded ad can double the run's coins. */
-  canDouble: boolean;
-}
+type CardName = "ready" | "offer" | "results" | "shop";
 
 export class PirateCards {
-  readonly hud = document.createElement("div");
-  /** Over HUD and card; what follows things on the sea (speech bubbles, escort tags) is put in here too. */
-  readonly flyLayer = document.createElement("div");
   readonly card = document.createElement("div");
+  private readonly hud: Hud;
+  private readonly fly = new FlyLayer((amount) => this.land(amount));
+  private readonly selection: CardSelection;
+  private readonly undress: () => void;
+
+  /** What the counter shows: the vault, less the coins still flying. */
+  private shownCoins = 0;
+  private language = getLanguage();
+  /** Makes the open card's content as the run stands now. */
+  private content: (() => Markup) | null = null;
 
   constructor(
     parent: HTMLElement,
@@ -44,73 +51,130 @@ export class PirateCards {
     private readonly choices: CardChoices,
     private readonly sound: (name: string, fallback?: string) => void,
   ) {
-    this.hud.className = "bw-hud";
-    this.hud.hidden = true;
-    this.flyLayer.className = "bw-fly";
+    this.undress = wearTheme(run.survivor);
+    this.hud = new Hud(run);
+    this.hud.el.addEventListener("click", (event) => {
+      if ((event.target as Element).closest('[data-act="pause"]')) choices.pause();
+    });
     this.card.className = "bw-card hidden";
-    parent.append(this.hud, this.flyLayer, this.card);
+    this.card.setAttribute("role", "dialog");
+    this.card.addEventListener("click", (event) => this.onClick(event));
+    this.selection = new CardSelection(this.card, () => sound("ui_move"));
+    parent.append(this.hud.el, this.fly.el, this.card);
+  }
+
+  /** Over HUD and card; what follows things on the sea (speech bubbles, escort tags) is put in here too. */
+  get flyLayer(): HTMLElement {
+    return this.fly.el;
   }
 
   /** A new run begins: nothing of the last one flies on. */
   reset(): void {
-    this.flyLayer.replaceChildren();
+    this.fly.reset();
+    this.shownCoins = this.run.save.coins;
   }
 
   /** Every frame; `visible` while a run is under way and the title or another screen doesn't cover it. */
-  update(_dt: number, visible: boolean): void {
-    this.hud.hidden = !visible;
+  update(visible: boolean): void {
+    if (this.language !== getLanguage()) {
+      this.language = getLanguage();
+      this.hud.build();
+      this.draw();
+    }
+    this.fly.update();
+    if (this.hud.el.hidden === visible) this.hud.el.hidden = !visible;
+    if (visible) this.hud.update(this.shownCoins);
   }
 
-  /** Every frame in which a card may be open: the gamepad moves over its buttons and presses them. */
-  navigate(_input: ActionInput): void {}
+  /** Every frame in which a card may be open. */
+  navigate(input: ActionInput): void {
+    if (this.content) this.selection.navigate(input);
+  }
 
   showReady(): void {
-    this.show(
-      html`<h2>${translate("Zarpar!")}</h2><button class="bw-go" data-act="go">${translate("JOGAR")}</button>`,
-    );
-    this.bind("go", this.choices.play);
+    this.open("ready", () => readyCard(this.run));
   }
 
-  showOffer(_by: "buoy" | "ad"): void {
-    this.choices.refuse();
+  showOffer(by: "buoy" | "ad"): void {
+    this.open("offer", () => offerCard(this.run, by));
   }
 
-  showResults(_results: ResultsCard): void {
-    this.show(
-      html`<h2>${translate("Fim da viagem")}</h2>
-        <p>${this.run.runCoins}</p>
-        <button class="bw-go" data-act="go">${translate("Jogar de novo")}</button>`,
-    );
-    this.bind("go", this.choices.play);
+  showResults(results: ResultsCard): void {
+    this.open("results", () => resultsCard(this.run, results));
+    this.card.classList.toggle("bw-rays", results.record || results.won);
   }
 
-  showShop(_from: "ready" | "results"): void {
-    this.choices.play();
+  showShop(from: "ready" | "results"): void {
+    this.open("shop", () => shopCard(this.run, from));
   }
 
   hide(): void {
+    this.content = null;
     this.card.classList.add("hidden");
+    this.card.replaceChildren();
   }
 
-  banner(_text: BannerKey, _name: string, _count: number): void {}
+  banner(text: BannerKey, name: string, count: number): void {
+    this.fly.banner(BANNERS[text](name, count));
+  }
 
   /** Coins won at a place on the screen, in the overlay's own pixels; they fly to the counter. */
-  gain(_amount: number, _x: number, _y: number): void {}
+  gain(amount: number, x: number, y: number): void {
+    const flies = !this.hud.el.hidden && this.fly.launch(amount, { x, y }, this.hud.coinIcon);
+    if (!flies) this.shownCoins += amount;
+  }
 
   dispose(): void {
-    for (const element of [this.hud, this.flyLayer, this.card]) element.remove();
+    for (const element of [this.hud.el, this.fly.el, this.card]) element.remove();
+    this.undress();
   }
 
-  private show(content: Markup): void {
-    this.card.innerHTML = html`<div class="bw-panel">${content}</div>`.text;
-    this.card.classList.remove("hidden");
+  private land(amount: number): void {
+    this.shownCoins += amount;
+    this.hud.bumpCoins();
   }
 
-  private bind(act: string, choose: () => void): void {
-    this.card.querySelector(`[data-act="${act}"]`)?.addEventListener("click", (event) => {
-      event.stopPropagation();
-      this.sound("bw_select", "ui_select");
-      choose();
-    });
+  private open(name: CardName, content: () => Markup): void {
+    // The entrance plays when a card opens, not when it is drawn again.
+    const entering = this.content === null || this.card.dataset.card !== name;
+    this.card.className = entering ? "bw-card enter" : "bw-card";
+    this.card.dataset.card = name;
+    this.content = content;
+    this.draw(entering);
+  }
+
+  private draw(entering = false): void {
+    if (!this.content) return;
+    const { card, selection } = this;
+    const act = entering ? undefined : selection.act;
+    const scrolled = entering ? 0 : (card.querySelector(".bw-ups")?.scrollTop ?? 0);
+    card.innerHTML = html`<div class="bw-panel">${this.content()}</div>`.text;
+    card.setAttribute("aria-label", card.querySelector("h2")?.textContent?.trim() ?? "");
+    card.querySelector(".bw-ups")?.scrollTo(0, scrolled);
+    selection.open(act);
+  }
+
+  private readonly acts: Readonly<Record<string, () => void>> = {
+    go: () => this.choices.play(),
+    again: () => this.choices.play(),
+    back: () => this.choices.play(),
+    shop: () => this.choices.openShop(),
+    buoy: () => this.choices.useBuoy(),
+    revive: () => this.choices.continueWithAd(),
+    no: () => this.choices.refuse(),
+    double: () => this.choices.doubleCoins(),
+  };
+
+  private onClick(event: MouseEvent): void {
+    event.stopPropagation();
+    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+    if (!act) return;
+    if (act.startsWith("buy-")) {
+      // Buying has sounds of its own.
+      if (this.choices.buy(act.slice("buy-".length) as ShopItem)) this.draw();
+      return;
+    }
+    this.sound("bw_select", "ui_select");
+    this.acts[act]?.();
   }
 }

@@ -1,0 +1,114 @@
+// What passes by over HUD and cards: banners, and coins on their way to the counter.
+import type { Markup } from "../../../core/markup";
+
+const BANNER_MS = 2600;
+const FLIGHT_MS = 620;
+const LANDS_AFTER_MS = 560;
+const MOST_IN_FLIGHT = 40;
+const MEASURED_FOR_MS = 500;
+
+/** In the overlay's own pixels. */
+interface Place {
+  readonly x: number;
+  readonly y: number;
+}
+
+interface Flight {
+  readonly coin: HTMLElement;
+  readonly amount: number;
+  readonly landsAt: number;
+}
+
+export class FlyLayer {
+  /** What follows things on the sea (speech bubbles, escort tags) is put in here too. */
+  readonly el = document.createElement("div");
+  private readonly banners = document.createElement("div");
+  private readonly bannerEnds: number[] = [];
+  private flights: Flight[] = [];
+  private counter: Place = { x: 0, y: 0 };
+  private measuredAt = Number.NEGATIVE_INFINITY;
+  private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
+
+  /** `onLanding` gets the amount of a coin that reached the counter. */
+  constructor(private readonly onLanding: (amount: number) => void) {
+    this.el.className = "bw-fly";
+    this.banners.className = "bw-banners";
+    this.banners.setAttribute("role", "status");
+    this.reset();
+  }
+
+  reset(): void {
+    this.flights = [];
+    this.bannerEnds.length = 0;
+    this.banners.replaceChildren();
+    this.el.replaceChildren(this.banners);
+  }
+
+  banner(text: Markup): void {
+    const banner = document.createElement("div");
+    banner.className = "bw-banner";
+    banner.innerHTML = text.text;
+    this.banners.append(banner);
+    this.bannerEnds.push(performance.now() + BANNER_MS);
+  }
+
+  /** False when no coin flies: too many do already, or the player wants little motion. */
+  launch(amount: number, from: Place, target: HTMLElement): boolean {
+    if (this.flights.length > MOST_IN_FLIGHT || this.calm.matches) return false;
+    const to = this.counterPlace(target);
+    const x = to.x - from.x;
+    const y = to.y - from.y;
+    const swing = 70 * (Math.random() - 0.5);
+    const coin = document.createElement("i");
+    coin.className = "bw-coin bw-flycoin";
+    coin.style.left = `${from.x}px`;
+    coin.style.top = `${from.y}px`;
+    coin.animate(
+      [
+        { transform: "scale(0.9)", opacity: 1 },
+        { transform: `translate(${0.35 * x + swing}px, ${0.35 * y - 46}px) scale(1.15)`, offset: 0.4 },
+        { transform: `translate(${x}px, ${y}px) scale(0.6)`, opacity: 0.95 },
+      ],
+      { duration: FLIGHT_MS, easing: "cubic-bezier(.35,.1,.45,1)", fill: "forwards" },
+    );
+    this.el.append(coin);
+    this.flights.push({ coin, amount, landsAt: performance.now() + LANDS_AFTER_MS });
+    return true;
+  }
+
+  /** Every frame. Both lists are in the order of their ends. */
+  update(): void {
+    if (this.flights.length === 0 && this.bannerEnds.length === 0) return;
+    const now = performance.now();
+    while (this.bannerEnds.length > 0 && now >= this.bannerEnds[0]!) {
+      this.bannerEnds.shift();
+      this.banners.firstElementChild?.remove();
+    }
+    while (this.flights.length > 0 && now >= this.flights[0]!.landsAt) {
+      const { coin, amount } = this.flights.shift()!;
+      coin.remove();
+      this.onLanding(amount);
+    }
+  }
+
+  /** Measuring makes the page lay itself out, and a chest pays out twenty times a second. */
+  private counterPlace(target: HTMLElement): Place {
+    const now = performance.now();
+    if (now - this.measuredAt > MEASURED_FOR_MS) {
+      this.counter = this.middleOf(target);
+      this.measuredAt = now;
+    }
+    return this.counter;
+  }
+
+  /** Browsers disagree on whether the overlay's zoom is in a measured box, so the layer itself is the measure. */
+  private middleOf(target: HTMLElement): Place {
+    const layer = this.el.getBoundingClientRect();
+    const box = target.getBoundingClientRect();
+    const scale = this.el.offsetWidth / layer.width;
+    return {
+      x: (box.left + box.width / 2 - layer.left) * scale,
+      y: (box.top + box.height / 2 - layer.top) * scale,
+    };
+  }
+}

@@ -1,0 +1,152 @@
+// What stands over a run under way: coins, hearts, the boss or the way to the goal, and the running powers.
+import { html } from "../../../core/markup";
+import { clamp } from "../../../core/maths";
+import { formatMinSec } from "../../../core/time-text";
+import { translate } from "../../../texts/translate";
+import { restartAnimation } from "../../../ui/pieces";
+import { PIRATE_POWERS, TIMED_POWERS, type TimedPower } from "../rules/catalogue";
+import { maxHearts } from "../rules/formulas";
+import { METRES_PER_UNIT, type PirateRun } from "../rules/state";
+import { grouped, icon } from "./pieces";
+import { Shown } from "./shown";
+
+export class Hud {
+  readonly el = document.createElement("div");
+  private parts: HudPart[] = [];
+
+  constructor(private readonly run: PirateRun) {
+    this.el.className = "bw-hud";
+    this.el.hidden = true;
+    this.build();
+  }
+
+  /** Also after a change of language. */
+  build(): void {
+    const { el, run } = this;
+    el.innerHTML = html`
+      <div class="bw-top">
+        <div class="bw-left">
+          <button type="button" class="bw-pause" data-act="pause" aria-label="${translate("Pausa")}">${icon("❚❚")}</button>
+          <div class="bw-coins"><i class="bw-coin"></i><b></b></div>
+        </div>
+        <div class="bw-hearts"></div>
+      </div>
+      <div class="bw-bossname">${icon("☠")}<span></span></div>
+      <div class="bw-bossbar"><i></i></div>
+      <div class="bw-dist"><i></i>${icon(run.survivor ? "⏱" : "🏴‍☠️")}<b></b></div>
+      <div class="bw-powers">${TIMED_POWERS.map(powerChip)}</div>`.text;
+    this.parts = [
+      heartsPart(el),
+      bossPart(el),
+      run.survivor ? timePart(el) : distancePart(el),
+      ...TIMED_POWERS.map((power) => powerPart(el, power)),
+    ];
+    this.coins = new Shown();
+  }
+
+  private coins = new Shown();
+
+  update(shownCoins: number): void {
+    for (const part of this.parts) part(this.run);
+    if (this.coins.changesTo(shownCoins)) find(this.el, ".bw-coins b").textContent = grouped(shownCoins);
+  }
+
+  /** Where coins fly to. */
+  get coinIcon(): HTMLElement {
+    return find(this.el, ".bw-coins .bw-coin");
+  }
+
+  bumpCoins(): void {
+    restartAnimation(find(this.el, ".bw-coins"), "bump");
+  }
+}
+
+/** Looks at the run in every frame, and writes what has changed. */
+type HudPart = (run: PirateRun) => void;
+
+function find(root: HTMLElement, selector: string): HTMLElement {
+  return root.querySelector<HTMLElement>(selector)!;
+}
+
+function heartsPart(root: HTMLElement): HudPart {
+  const row = find(root, ".bw-hearts");
+  const hearts = new Shown();
+  const most = new Shown();
+  return (run) => {
+    const all = maxHearts(run);
+    const changed = hearts.changesTo(run.hearts);
+    if (!most.changesTo(all) && !changed) return;
+    row.innerHTML = html`${Array.from(
+      { length: all },
+      (_, i) => html`<span class="${i < run.hearts ? "" : "off"}">${icon("❤️")}</span>`,
+    )}`.text;
+  };
+}
+
+/** The boss takes the place of the goal while it sails in and fights. */
+function bossPart(root: HTMLElement): HudPart {
+  const name = find(root, ".bw-bossname");
+  const bar = find(root, ".bw-bossbar");
+  const goal = find(root, ".bw-dist");
+  const fill = find(bar, "i");
+  const hp = new Shown();
+  return ({ boss, bossName, bossState }) => {
+    const fights = boss !== null && (bossState === "fight" || bossState === "intro");
+    if (!hp.changesTo(fights ? Math.max(0, Math.ceil(boss.hp)) : -1)) return;
+    name.hidden = bar.hidden = !fights;
+    goal.hidden = fights;
+    if (!fights) return;
+    find(name, "span").textContent = translate(bossName);
+    fill.style.width = `${clamp((100 * boss.hp) / boss.maxHp, 0, 100)}%`;
+  };
+}
+
+function timePart(root: HTMLElement): HudPart {
+  const fill = find(root, ".bw-dist > i");
+  const text = find(root, ".bw-dist b");
+  const seconds = new Shown();
+  return ({ time, config }) => {
+    if (!seconds.changesTo(Math.floor(time))) return;
+    text.textContent = `${formatMinSec(time)} / ${formatMinSec(config.survivalGoal)}`;
+    fill.style.width = `${Math.min(100, (100 * time) / config.survivalGoal)}%`;
+  };
+}
+
+function distancePart(root: HTMLElement): HudPart {
+  const fill = find(root, ".bw-dist > i");
+  const text = find(root, ".bw-dist b");
+  const metres = new Shown();
+  const percent = new Shown();
+  return (run) => {
+    const sailed = Math.floor(METRES_PER_UNIT * run.dist);
+    if (metres.changesTo(sailed)) text.textContent = `${grouped(sailed)} m`;
+    const near = Math.round(100 * bossNearness(run));
+    if (percent.changesTo(near)) fill.style.width = `${near}%`;
+  };
+}
+
+/** 0 at the last boss, 1 at the next. */
+function bossNearness({ bossState, nextBoss, dist, config }: PirateRun): number {
+  if (bossState !== "none") return 1;
+  return clamp(1 - (nextBoss - dist) / (config.bossGap / METRES_PER_UNIT), 0, 1);
+}
+
+function powerChip(power: TimedPower) {
+  const { icon: emoji, colour, name } = PIRATE_POWERS[power];
+  return html`
+    <div class="bw-pw" data-power="${power}" style="--c:${colour}">
+      ${icon(emoji)}<span>${translate(name)}</span><b></b>
+    </div>`;
+}
+
+function powerPart(root: HTMLElement, power: TimedPower): HudPart {
+  const chip = find(root, `[data-power="${power}"]`);
+  const text = find(chip, "b");
+  const seconds = new Shown();
+  return ({ powers }) => {
+    const left = Math.ceil(powers[power]);
+    if (!seconds.changesTo(left)) return;
+    chip.classList.toggle("on", left > 0);
+    text.textContent = `${left}s`;
+  };
+}

@@ -1,0 +1,40 @@
+// Pictures cut from flat planes: points are written as in SVG, "x,y x,y".
+import { PAINTS, type Paint } from "./paints";
+
+export type Plane = readonly [paint: Paint, points: string];
+
+export interface Cutout {
+  /** What gets the dark outline. */
+  readonly outline: readonly string[];
+  /** From back to front. */
+  readonly planes: readonly Plane[];
+}
+
+/** A circle with straight sides; with eight of them one lies flat on top. */
+export function round(x: number, y: number, radius: number, sides = 8): string {
+  const points = Array.from({ length: sides }, (_, i) => {
+    const angle = ((2 * i + 1) * Math.PI) / sides;
+    return `${(x + radius * Math.cos(angle)).toFixed(1)},${(y + radius * Math.sin(angle)).toFixed(1)}`;
+  });
+  return points.join(" ");
+}
+
+export function plane([paint, points]: Plane, more = ""): string {
+  return `<polygon points="${points}" fill="${PAINTS[paint]}"${more}/>`;
+}
+
+export function svg(viewBox: string, content: string, more = ""): string {
+  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${more}>${content}</svg>`;
+}
+
+/** The planes over their outline. */
+export function cutout({ outline, planes }: Cutout, line = 3): string {
+  const ink = PAINTS.night0;
+  const silhouette = outline.map((points) => `<polygon points="${points}"/>`).join("");
+  return `<g fill="${ink}" stroke="${ink}" stroke-width="${line}" stroke-linejoin="round">${silhouette}</g>${planes.map((each) => plane(each)).join("")}`;
+}
+
+/** For style sheets. */
+export function cssUrl(picture: string): string {
+  return `url("data:image/svg+xml,${encodeURIComponent(picture)}")`;
+}
