@@ -1,4 +1,4 @@
-// Stories of the playground: the opening before the hub, a cutscene in a level, and the drawn cinematic.
+// Stories of the playground: the opening before the first level, a cutscene in a level, and the drawn cinematic.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -16,7 +16,7 @@ async function levelAfter(page: Page): Promise<string> {
   return page.evaluate(() => (__game!.clock.state === "title" ? "title" : __game!.level.def.id));
 }
 
-test("the opening is told once, then play leads straight to the hub", async () => {
+test("the opening is told once and leads to the first level, then play leads straight to the hub", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
   const opening = await page.evaluate(() => {
     const game = __game!;
@@ -29,7 +29,7 @@ test("the opening is told once, then play leads straight to the hub", async () =
     return { level, running, over: !game.cutscenes.running };
   });
   expect(opening).toEqual({ level: "opening", running: true, over: true });
-  expect(await levelAfter(page)).toBe("plaza");
+  expect(await levelAfter(page)).toBe("first-steps");
 
   await page.reload();
   await page.waitForFunction(() => globalThis.__game !== undefined);

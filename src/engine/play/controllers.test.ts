@@ -177,6 +177,15 @@ describe("swimming", () => {
     expect(swimmer.z).toBeLessThan(-4);
   });
 
+  test("jump rises too: a touch screen has no other button for it", () => {
+    const swimmer = new SwimController();
+    const world = worldOf(FLOOR);
+    swimmer.spawnAt(0, 5, 0);
+    keys.hold("jump");
+    play(1, () => swimmer.step(DT, keys, world, 0, config));
+    expect(swimmer.y).toBeCloseTo(5 + config.speed);
+  });
+
   test("a dash needs a way to go, and then rests", () => {
     const swimmer = new SwimController();
     const world = worldOf(FLOOR);

@@ -17,7 +17,7 @@ interface GoalPlay {
   readonly items: Readonly<Record<string, number>>;
 }
 
-export interface PortalNeeds {
+interface PortalNeeds {
   readonly crystals: readonly ColorChannel[];
   readonly stars: number;
   /** Items still to be found. */

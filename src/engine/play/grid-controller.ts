@@ -3,7 +3,7 @@ import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import type { Vec3 } from "../level/level-def";
 import { cellOf } from "../world/views";
-import type { World } from "../world/world";
+import type { ColorState, World } from "../world/world";
 import { type ControllerEvent, DANGERS, moveInput } from "./steering";
 
 const GRAVITY = 25;
@@ -13,7 +13,7 @@ const ABYSS = 20;
 /** From the feet down into the cells below the floor. */
 const BELOW_FLOOR = 0.6;
 
-export type GridConfig = Omit<ComponentOf<"grid">, "type">;
+type GridConfig = Omit<ComponentOf<"grid">, "type">;
 
 interface Fall {
   vy: number;
@@ -59,6 +59,10 @@ export class GridController {
     this.place(this.cx, this.feet, this.cz);
   }
 
+  fitsIn(world: World, state: ColorState): boolean {
+    return this.fits(world, this.cx, this.cz, this.moving ? this.goalFeet : this.feet, state);
+  }
+
   /** Starts a fall when the floor has gone. */
   checkGround(world: World): void {
     if (!this.moving && !this.fall && !this.standsOnFloor(world)) this.startFall(world);
@@ -80,9 +84,9 @@ export class GridController {
   }
 
   /** Room for the body, two cells high, over a floor face. */
-  fits(world: World, x: number, z: number, feet: number): boolean {
+  fits(world: World, x: number, z: number, feet: number, state?: ColorState): boolean {
     const row = cellOf(feet + 0.5);
-    return !world.solid3(x, row, z) && !world.solid3(x, row + 1, z);
+    return !world.solid3(x, row, z, state) && !world.solid3(x, row + 1, z, state);
   }
 
   /** The floor that one step reaches, the highest first. */

@@ -4,7 +4,7 @@ import type { ComponentOf } from "../level/components";
 import { type ColorChannel, PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { cellOf } from "../world/views";
-import type { World } from "../world/world";
+import type { ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight, moveInput } from "./steering";
 
 const FOOT = 0.25;
@@ -30,7 +30,7 @@ const DASH_SHARE = 0.6;
 /** Of the bounce, when jump is not held. */
 const SOFT_BOUNCE = 0.8;
 
-export type IsoFreeConfig = Pick<ComponentOf<"isoFree">, "speed" | "jump">;
+type IsoFreeConfig = Pick<ComponentOf<"isoFree">, "speed" | "jump">;
 
 export class IsoFreeController {
   readonly hh = 0.6;
@@ -78,6 +78,10 @@ export class IsoFreeController {
     this.canCut = this.onYellow = this.moving = this.tired = false;
     this.wall.x = this.wall.z = 0;
     this.stamina = 1;
+  }
+
+  fitsIn(world: World, state: ColorState): boolean {
+    return !this.blocked(world, this.x, this.z, this.feet, state);
   }
 
   pressJump(): void {
@@ -132,10 +136,10 @@ export class IsoFreeController {
     return highest;
   }
 
-  blocked(world: World, x: number, z: number, feet: number): boolean {
+  blocked(world: World, x: number, z: number, feet: number, state?: ColorState): boolean {
     return (
-      world.sphereSolid(x, feet + 0.35, z, this.r) ||
-      world.sphereSolid(x, feet + 2 * this.hh - 0.35, z, this.r)
+      world.sphereSolid(x, feet + 0.35, z, this.r, state) ||
+      world.sphereSolid(x, feet + 2 * this.hh - 0.35, z, this.r, state)
     );
   }
 

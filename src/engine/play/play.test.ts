@@ -184,6 +184,20 @@ describe("colours", () => {
     play.toggleColor("green");
     expect(level.world.state.activeColor).toBeNull();
   });
+
+  test.each(["isoFree", "grid", "swim"])("%s: only what would close on the player bars one", (type) => {
+    const wall = box([-3, 1, -2], [3, 3, -2]);
+    const bridge = box([2, 1, 0], [2, 1, 0], "color", "blue");
+    load({ components: [{ type }], startColors: ["blue"], blocks: [FLOOR, wall, bridge] });
+    play.toggleColor("blue");
+    expect(level.world.state.activeColor).toBe("blue");
+    play.respawn();
+    expect(level.world.state.activeColor).toBe("blue");
+    play.toggleColor("blue");
+    play.rig.spawn([2, 1, 0]);
+    play.toggleColor("blue");
+    expect(level.world.state.activeColor).toBeNull();
+  });
 });
 
 describe("harm", () => {

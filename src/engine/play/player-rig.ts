@@ -10,6 +10,7 @@ import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
 import { markCharacter } from "../world/character-mark";
 import { viewYaw } from "../world/views";
+import type { ColorState } from "../world/world";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
 import { PlayerBody } from "./player-body";
@@ -68,7 +69,7 @@ export class PlayerRig implements PlayerRigFace {
     return this.component.type === "isoFree";
   }
 
-  get moving(): boolean {
+  private get moving(): boolean {
     return this.mover?.moving ?? Math.abs(this.player.vx) > RUNS_FROM;
   }
 
@@ -143,8 +144,11 @@ export class PlayerRig implements PlayerRigFace {
     this.lag.setScalar(0);
   }
 
-  fitsIn(view: number): boolean {
-    return this.player.fitsIn(this.host.level.world, view);
+  fitsIn(view: number, state?: ColorState): boolean {
+    const { mover, player } = this;
+    const { world } = this.host.level;
+    // Only the side view brings everything into one plane.
+    return mover ? mover.fitsIn(world, state ?? world.state) : player.fitsIn(world, view, state);
   }
 
   /** Once a frame, before its steps. */

@@ -19,7 +19,7 @@ export function approach(value: number, target: number, step: number): number {
   return value < target ? Math.min(value + step, target) : Math.max(value - step, target);
 }
 
-export interface StickTilt {
+interface StickTilt {
   x: number;
   y: number;
 }

@@ -2,7 +2,7 @@
 import type { ActionInput } from "../contracts/mode";
 import type { ComponentOf } from "../level/components";
 import { cellOf } from "../world/views";
-import type { World } from "../world/world";
+import type { ColorState, World } from "../world/world";
 import { type ControllerEvent, DANGERS, killHeight, smoothTurn } from "./steering";
 
 const DASH_TIME = 0.35;
@@ -34,6 +34,10 @@ export class SwimController {
     this.moving = false;
   }
 
+  fitsIn(world: World, state: ColorState): boolean {
+    return !world.sphereSolid(this.x, this.y, this.z, this.r, state);
+  }
+
   /** One fixed step. The list is reused by the next. */
   step(
     dt: number,
@@ -45,7 +49,8 @@ export class SwimController {
     this.events.length = 0;
     const across = Number(input.held("right")) - Number(input.held("left"));
     const ahead = Number(input.held("forward")) - Number(input.held("back"));
-    const up = Number(input.held("ascend")) - Number(input.held("descend"));
+    // A touch screen has one button for jumping and rising.
+    const up = Number(input.held("ascend") || input.held("jump")) - Number(input.held("descend"));
     this.moving = across !== 0 || ahead !== 0 || up !== 0;
     this.dashCooldown = Math.max(0, this.dashCooldown - dt);
     this.dashLeft = Math.max(0, this.dashLeft - dt);

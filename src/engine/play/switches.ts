@@ -33,7 +33,7 @@ export class Switches {
     }
     const on = world.state.activeColor !== colour;
     const next = on ? colour : null;
-    if (!rig.player.fitsIn(world, host.view, { activeColor: next })) {
+    if (!rig.fitsIn(host.view, { activeColor: next })) {
       hud.deny(translate("A Lumo está no caminho!"));
       return;
     }

@@ -2,8 +2,9 @@
 import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
-import { COLOR_CHANNELS, COLOR_STYLES } from "../level/constants";
+import { COLOR_STYLES } from "../level/constants";
 import { translate } from "../texts/translate";
+import { actionGlyph } from "../ui/glyphs";
 import { uiConfig } from "../ui/screens-config";
 import type { Entity } from "../world/entities/entity";
 import { Checkpoint } from "../world/entities/markers";
@@ -85,8 +86,9 @@ export class Touches {
     host.ui.toast(translate("Cristal {cor}!", { cor: translate(name) }), main);
     host.showAchievements(host.progress.crystal());
     host.ui.flashScreen(light, 0.35);
-    const key = COLOR_CHANNELS.indexOf(color) + 1;
-    host.later(KEY_TOAST_MS, () => host.ui.toast(translate("Aperte {n}", { n: key }), light));
+    host.later(KEY_TOAST_MS, () => {
+      host.ui.toast(translate("Aperte {n}", { n: actionGlyph(color) ?? "" }), light);
+    });
     hud.refresh();
     const { crystals, stars, ok } = goal.missing();
     if (ok) goal.checkPortal();

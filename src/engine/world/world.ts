@@ -155,11 +155,11 @@ export class World {
   }
 
   /** A solid cell lies closer to the point than `r`. */
-  sphereSolid(x: number, y: number, z: number, r: number): boolean {
+  sphereSolid(x: number, y: number, z: number, r: number, state: ColorState = this.state): boolean {
     for (let i = cellOf(x - r); i <= cellOf(x + r); i++) {
       for (let j = cellOf(y - r); j <= cellOf(y + r); j++) {
         for (let k = cellOf(z - r); k <= cellOf(z + r); k++) {
-          if (!this.solid3(i, j, k)) continue;
+          if (!this.solid3(i, j, k, state)) continue;
           const dx = Math.max(Math.abs(x - i) - 0.5, 0);
           const dy = Math.max(Math.abs(y - j) - 0.5, 0);
           const dz = Math.max(Math.abs(z - k) - 0.5, 0);

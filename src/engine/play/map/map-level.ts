@@ -22,12 +22,7 @@ export function mapDistance(dx: number, dy: number, dz: number): number {
 }
 
 /** Whose ground a place is: the nearest stop, if one is near. */
-export function nearestMapNode(
-  nodes: readonly EntityDef[],
-  x: number,
-  y: number,
-  z: number,
-): EntityDef | null {
+function nearestMapNode(nodes: readonly EntityDef[], x: number, y: number, z: number): EntityDef | null {
   let nearest: EntityDef | null = null;
   let least = OWN_GROUND;
   for (const node of nodes) {
