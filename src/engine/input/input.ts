@@ -21,7 +21,9 @@ const NO_CODES: readonly string[] = [];
 function isTyping(target: EventTarget | null): boolean {
   return (
     target instanceof HTMLElement &&
-    (target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement || target.isContentEditable)
+    ((target instanceof HTMLInputElement && target.type !== "checkbox") ||
+      target instanceof HTMLTextAreaElement ||
+      target.isContentEditable)
   );
 }
 
