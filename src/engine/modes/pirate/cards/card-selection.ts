@@ -32,7 +32,8 @@ export class CardSelection {
   /** Selects the button with this act, or else the main one. */
   open(act?: string): void {
     const again = act && this.card.querySelector<HTMLElement>(`[data-act="${act}"]`);
-    this.select(again || this.card.querySelector<HTMLElement>(".bw-go, .bw-ad"));
+    const main = () => this.card.querySelector<HTMLElement>(".bw-go") ?? this.card.querySelector(".bw-ad");
+    this.select(again || main());
   }
 
   navigate(input: ActionInput): void {

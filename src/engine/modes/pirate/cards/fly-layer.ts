@@ -2,6 +2,7 @@
 import type { Markup } from "../../../core/markup";
 
 const BANNER_MS = 2600;
+const LONG_BANNER = 16;
 const FLIGHT_MS = 620;
 const LANDS_AFTER_MS = 560;
 const MOST_IN_FLIGHT = 40;
@@ -48,6 +49,7 @@ export class FlyLayer {
     const banner = document.createElement("div");
     banner.className = "bw-banner";
     banner.innerHTML = text.text;
+    banner.classList.toggle("long", banner.textContent.length > LONG_BANNER);
     this.banners.append(banner);
     this.bannerEnds.push(performance.now() + BANNER_MS);
   }
