@@ -146,9 +146,9 @@ export interface PropDef {
   type: string;
   pos: Vec3;
   /** Radians. */
-  rotY: number;
-  scale: number;
-  seed: number;
+  rotY?: number;
+  scale?: number;
+  seed?: number;
 }
 
 export interface SchoolDef {
@@ -165,7 +165,8 @@ export interface Scene3dDef {
   palette?: string;
   terrain: TerrainDef;
   props?: PropDef[];
-  bounds: { min: Vec3; max: Vec3 };
+  /** What swims stays in it; as wide as the terrain when absent. */
+  bounds?: { min: Vec3; max: Vec3 };
   flocks?: SchoolDef[];
   bubbles?: Vec3[];
   spawnPoints?: Vec3[];

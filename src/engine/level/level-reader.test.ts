@@ -75,6 +75,39 @@ test("wrong parts are left out by name, the rest stays", () => {
   ]);
 });
 
+test("scenery needs no bounds, and loses only those of its entries that are wrong", () => {
+  const school = {
+    center: [0, 2, 0],
+    spawnBounds: [6, 2, 6],
+    size: 9,
+    minSpeed: 0.3,
+    maxSpeed: 1,
+    radius: 10,
+  };
+  const terrain = { type: "none" };
+  const read = (scene3d: object) => readLevel({ ...sound, scene3d }, "here")?.scene3d;
+  expect(read({ terrain })).toEqual({ terrain });
+  expect(warnings).toEqual([]);
+  expect(
+    read({
+      terrain,
+      bounds: { min: [0, 0, 0] },
+      props: [{ type: "rock", pos: [0, 0, 0] }, { type: "rock" }],
+      flocks: [{ ...school, radius: undefined }, school],
+      bubbles: [
+        [1, 2],
+        [1, 2, 3],
+      ],
+    }),
+  ).toEqual({ terrain, props: [{ type: "rock", pos: [0, 0, 0] }], flocks: [school], bubbles: [[1, 2, 3]] });
+  expect(warnings.map((text) => text.split(" em ")[1])).toEqual([
+    "scene3d.props[1]",
+    "scene3d.flocks[0]",
+    "scene3d.bubbles[0]",
+    "scene3d.bounds",
+  ]);
+});
+
 test("the levels of all games are sound", () => {
   const files = import.meta.glob("/games/*/levels/*.json", { eager: true, import: "default" });
   expect(Object.keys(files).length).toBeGreaterThan(0);

@@ -2,7 +2,7 @@
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
 import { type ComponentRecord, isComponentType } from "./components";
 import { COLOR_CHANNELS, type ColorChannel } from "./constants";
-import type { LevelDef } from "./level-def";
+import type { LevelDef, Scene3dDef } from "./level-def";
 
 type Check = (value: unknown) => boolean;
 type Fields = Record<string, unknown>;
@@ -48,6 +48,23 @@ const ENTRY_CHECKS = {
   testRoute: isText,
 } satisfies { [K in keyof LevelDef]?: Check };
 
+/** The same for the lists of its scenery. */
+const SCENERY_ENTRY_CHECKS = {
+  props: has({ type: isText, pos: isPlace }),
+  flocks: has({
+    center: isPlace,
+    spawnBounds: isPlace,
+    size: isNumber,
+    minSpeed: isNumber,
+    maxSpeed: isNumber,
+    radius: isNumber,
+  }),
+  bubbles: isPlace,
+  spawnPoints: isPlace,
+} satisfies { [K in keyof Scene3dDef]?: Check };
+
+const isBox = has({ min: isPlace, max: isPlace });
+
 const REQUIRED_LISTS = new Set(["blocks", "entities", "requiredCrystals"]);
 
 /** What the other optional parts must be. */
@@ -58,7 +75,7 @@ const CHECKS: Record<Exclude<keyof LevelDef, keyof typeof ENTRY_CHECKS | "id" | 
   weather: isRecord,
   decor: isRecord,
   biome: (value) => value === "grass" || value === "snow" || value === "ash",
-  scene3d: has({ terrain: isRecord, bounds: has({ min: isPlace, max: isPlace }) }),
+  scene3d: has({ terrain: isRecord }),
   music: isText,
   requiredStars: isNumber,
   intro: isText,
@@ -81,11 +98,7 @@ export function readLevel(file: unknown, id: string): LevelDef | null {
     id,
     start: { pos, view: [0, 1, 2, 3].includes(view as number) ? view : 0 },
   };
-  for (const [key, check] of Object.entries(ENTRY_CHECKS)) {
-    const list = readList(file[key], key, check, warn);
-    if (list) level[key] = list;
-    else delete level[key];
-  }
+  readLists(level, ENTRY_CHECKS, warn);
   for (const [key, check] of Object.entries(CHECKS)) {
     if (file[key] === undefined || check(file[key])) continue;
     if (file[key] !== null) warn(key);
@@ -93,7 +106,17 @@ export function readLevel(file: unknown, id: string): LevelDef | null {
   }
   const components = level.components as ComponentRecord[] | undefined;
   if (components) level.components = components.map((entry) => readComponent(entry, warn));
+  if (level.scene3d) level.scene3d = readScenery(level.scene3d as Fields, warn);
   return level as unknown as LevelDef;
+}
+
+/** Leaves the sound entries in the lists that `checks` names. */
+function readLists(record: Fields, checks: Record<string, Check>, warn: (place: string) => void): void {
+  for (const [key, check] of Object.entries(checks)) {
+    const list = readList(record[key], key, check, warn);
+    if (list) record[key] = list;
+    else delete record[key];
+  }
 }
 
 /** The sound entries; an optional list that is none counts as absent. */
@@ -114,6 +137,17 @@ function readList(
     if (!sound) warn(`${key}[${i}]`);
     return sound;
   });
+}
+
+function readScenery(scenery: Fields, warn: (place: string) => void): Fields {
+  const read = { ...scenery };
+  const warnInside = (place: string) => warn(`scene3d.${place}`);
+  readLists(read, SCENERY_ENTRY_CHECKS, warnInside);
+  if (!isBox(read.bounds)) {
+    if (!isMissing(read.bounds)) warnInside("bounds");
+    delete read.bounds;
+  }
+  return read;
 }
 
 function readComponent(entry: ComponentRecord, warn: (place: string) => void): ComponentRecord {

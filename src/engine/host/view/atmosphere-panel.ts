@@ -14,7 +14,7 @@ import "./atmosphere-panel.css";
 
 type SliderRow = readonly [key: NumericKey, label: string, min: number, max: number, step: number];
 
-export const ATMOSPHERE_SLIDERS: readonly SliderRow[] = [
+const ATMOSPHERE_SLIDERS: readonly SliderRow[] = [
   ["mist", "Névoa baixa", 0, 1, 0.05],
   ["haze", "Bruma ao longe", 0, 1, 0.05],
   ["motes", "Vagalumes", 0, 80, 1],
@@ -59,10 +59,6 @@ export class AtmospherePanel {
     this.settings = { ...get() };
   }
 
-  get open(): boolean {
-    return this.box !== null;
-  }
-
   toggle(): void {
     if (this.box) {
       this.box.remove();
@@ -74,12 +70,24 @@ export class AtmospherePanel {
     this.parent.append(this.box);
   }
 
+  /** Somebody else chose the settings. */
+  refresh(): void {
+    if (!this.box) return;
+    this.toggle();
+    this.toggle();
+  }
+
   private build(): HTMLElement {
     const box = document.createElement("div");
     box.className = "atmo-panel";
     box.innerHTML = this.markup().text;
-    // The game must not react to what happens in here.
-    for (const event of ["pointerdown", "keydown"]) box.addEventListener(event, (e) => e.stopPropagation());
+    // The game must not react to what happens in here, but for the keys that the panel's title names.
+    box.addEventListener("pointerdown", (event) => event.stopPropagation());
+    box.addEventListener("keydown", (event) => {
+      event.stopPropagation();
+      const { code } = event;
+      if (code === "F4" || code === "F9") window.dispatchEvent(new KeyboardEvent("keydown", { code }));
+    });
     box.addEventListener("input", (event) => this.onInput(event.target as HTMLInputElement));
     box.addEventListener("click", (event) => {
       const { preset, copy } = (event.target as HTMLElement).dataset;
@@ -128,8 +136,7 @@ export class AtmospherePanel {
   private choose(preset: string): void {
     const name = ATMOSPHERE_PRESET_NAMES.find((candidate) => candidate === preset);
     this.apply(resolveAtmosphere({ preset: name }));
-    this.toggle();
-    this.toggle();
+    this.refresh();
   }
 
   private copy(): void {

@@ -128,7 +128,7 @@ export class Mist {
     player: Vector3Like,
     ground: number,
   ): void {
-    this.mesh.visible = density > 0.001;
+    this.mesh.visible = density > 0.01;
     this.color.value.copySRGBToLinear(color);
     const matrices = this.mesh.instanceMatrix.array;
     for (let i = 0; i < this.puffs.length; i++) {
@@ -168,7 +168,7 @@ export class Motes {
   private readonly position = new BufferAttribute(new Float32Array(MOTE_COUNT * 3), 3);
   private readonly color = { value: new Color() };
   private readonly alpha = { value: 0 };
-  /** Game pixels of one mote. */
+  /** Pixels of one mote. */
   private readonly size = { value: 8 };
   private readonly motes: readonly Mote[] = Array.from({ length: MOTE_COUNT }, () => ({
     x: around(18),

@@ -19,6 +19,10 @@ import type { ViewHost } from "./view-host";
 
 const CINEMA_BARS = 0.1;
 
+/** What the picture's effects are at where there is no mood. */
+const OFF_AT_0 = ["grain", "tilt", "bloom", "chroma", "letterbox", "warmth", "outline"] as const;
+const OFF_AT_1 = ["contrast", "satX", "bright"] as const;
+
 export class Atmosphere {
   /** The layer in the scene, made at the first level that has an atmosphere. */
   atmo: AtmosphereRenderer | null = null;
@@ -101,7 +105,7 @@ export class Atmosphere {
     atmo.update(dt, this.host.cam.target, player, this.ground, this.rig.pixelsPerUnit);
 
     uniforms.vig.value = cur.vignette;
-    uniforms.vigCol.value.copySRGBToLinear(cur.vignetteColor);
+    uniforms.vigCol.value.copy(cur.vignetteColor);
     uniforms.grain.value = cur.grain;
     uniforms.time.value = (uniforms.time.value + dt) % 100;
     uniforms.tilt.value = cur.tilt;
@@ -112,7 +116,7 @@ export class Atmosphere {
     uniforms.warmth.value = cur.warmth;
     uniforms.bright.value = cur.brightness;
     uniforms.outline.value = cur.outline;
-    uniforms.outlineCol.value.copySRGBToLinear(cur.outlineColor);
+    uniforms.outlineCol.value.copy(cur.outlineColor);
     uniforms.letterbox.value = this.cinemaBars(cur.letterbox);
     this.pipeline.blit.uniforms.scan.value = cur.scanlines;
 
@@ -128,10 +132,8 @@ export class Atmosphere {
     const { uniforms } = this.pipeline.picture;
     uniforms.vig.value = VISUAL_CONFIG.pixel.vignette;
     uniforms.vigCol.value.setRGB(0, 0, 0);
-    for (const name of ["grain", "tilt", "bloom", "chroma", "letterbox", "warmth", "outline"] as const) {
-      uniforms[name].value = 0;
-    }
-    for (const name of ["contrast", "satX", "bright"] as const) uniforms[name].value = 1;
+    for (const name of OFF_AT_0) uniforms[name].value = 0;
+    for (const name of OFF_AT_1) uniforms[name].value = 1;
     this.pipeline.blit.uniforms.scan.value = 0;
   }
 
@@ -146,6 +148,7 @@ export class Atmosphere {
     const name = ATMOSPHERE_PRESET_NAMES[this.preset]!;
     this.atmoBase = resolveAtmosphere({ preset: name });
     this.aim(this.region);
+    this.panel?.refresh();
     this.host.ui.toast(`🎥 ${ATMOSPHERE_PRESETS[name].label} (F4 próximo · F9 ajustar)`, "#c9e6ff");
   }
 

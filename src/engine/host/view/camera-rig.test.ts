@@ -33,7 +33,7 @@ function makeRig(camera: ComponentRecord, size = { width: 640, height: 360 }) {
     slot: { controller: () => null },
     player: () => player,
   };
-  const picture = { rt: size, gameViewH: size.height / 32 };
+  const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32 };
   const rig = new CameraRig(host as unknown as ViewHost, picture);
   rig.load();
   return { rig, clock, cam: host.cam, size };

@@ -19,9 +19,12 @@ const FOLLOW_STATES = new Set(["playing", "rotating", "dying", "respawning"]);
 const LONGEST_SWEEP = 30;
 const TURN_HOP = 0.25;
 
-/** The low-resolution picture that the cameras fill. */
+/** The picture that the cameras fill. */
 interface PictureSize {
+  /** In game pixels. */
   readonly rt: { readonly width: number; readonly height: number };
+  /** Pixels in height that it takes where it is drawn without them. */
+  readonly sceneRows: number;
   readonly gameViewH: number;
 }
 
@@ -235,9 +238,9 @@ export class CameraRig {
     return this.host.clock.state === "title" && this.host.level.has("mouth3d");
   }
 
-  /** Game pixels of one world unit, before the orthographic camera. */
+  /** Pixels of one world unit in the picture drawn last, before the orthographic camera. */
   get pixelsPerUnit(): number {
-    return this.picture.rt.height / this.host.cam.viewH;
+    return this.picture.sceneRows / this.host.cam.viewH;
   }
 
   /** World units visible in width. */

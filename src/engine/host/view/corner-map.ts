@@ -15,6 +15,8 @@ export class CornerMap {
   private dirty = true;
   private frame = 0;
   private readonly markers: MinimapMarker[] = [];
+  /** The records of the markers, used again and again. */
+  private readonly records: MinimapMarker[] = [];
 
   constructor(
     private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "player" | "ui" | "eui">,
@@ -75,6 +77,13 @@ export class CornerMap {
   }
 
   private mark({ x, z }: Vector3, color: string, r: number): void {
-    this.markers.push({ x, z, color, r });
+    const place = this.markers.length;
+    this.records[place] ??= { x, z, color, r };
+    const marker = this.records[place]!;
+    marker.x = x;
+    marker.z = z;
+    marker.color = color;
+    marker.r = r;
+    this.markers.push(marker);
   }
 }

@@ -1,7 +1,6 @@
 // The particles: what the play throws up, what drifts in the air, and what glitters on crystals and portals.
 import { Color, type Scene, Vector3, type Vector3Like } from "three";
 import { TAU } from "../../core/maths";
-
 import type { ComponentOf } from "../../level/components";
 import { COLOR_STYLES, PIXELS_PER_UNIT } from "../../level/constants";
 import { CUTAWAY_UNIFORMS } from "../../world/cutaway";
@@ -190,11 +189,9 @@ export class Effects {
 
   private glitter(dt: number): void {
     for (const entity of this.host.level.entities) {
-      if (entity instanceof Crystal) {
-        if (entity.alive && Math.random() < 5 * dt) this.glitterCrystal(entity);
-      } else if (entity instanceof Portal) {
-        if (entity.open && Math.random() < 25 * dt) this.glitterPortal(entity);
-      }
+      if (!entity.alive) continue;
+      if (entity instanceof Crystal && Math.random() < 5 * dt) this.glitterCrystal(entity);
+      if (entity instanceof Portal && entity.open && Math.random() < 25 * dt) this.glitterPortal(entity);
     }
   }
 

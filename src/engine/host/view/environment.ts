@@ -106,7 +106,9 @@ export class Environment {
     }
     this.sun.castShadow = this.sun.visible && env?.shadows !== false;
 
-    this.fogColor.set(env?.fogColor ?? sky.fog);
+    // Under the open sky what is far fades into the sky.
+    const ownFog = env && (env.sky === "color" || env.fogType === "exp");
+    this.fogColor.set(ownFog ? env.fogColor : sky.fog);
     this.denseFog.density = env?.fogDensity ?? 0;
     this.scene.fog = env?.fogType === "exp" ? this.denseFog : this.fog;
   }
@@ -202,7 +204,7 @@ export class Environment {
       const tint = weather.tint();
       if (tint.amount <= amount) continue;
       amount = tint.amount;
-      picture.tint.value.copy(tint.color);
+      picture.tint.value.copyLinearToSRGB(tint.color);
     }
     picture.tintAmt.value = amount;
     picture.flash.value = 0.6 * flash;

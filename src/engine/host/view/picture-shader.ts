@@ -4,7 +4,7 @@ import { VISUAL_CONFIG } from "../../level/constants";
 
 export type PictureUniforms = ReturnType<typeof pictureUniforms>;
 
-/** The effects work on light, not on display colours: bright things glow, and dark ones keep their depth. */
+/** Colours here are display colours: see the shader. */
 export function pictureUniforms(picture: Texture, mask: Texture) {
   return {
     tDiffuse: { value: picture },
@@ -34,6 +34,8 @@ export function pictureUniforms(picture: Texture, mask: Texture) {
   };
 }
 
+// What a lens does, it does to light: fringes, blur and glow come first. The grading then works on display colours,
+// as the eye sees them; on light the same numbers would drown shadows and turn sand into neon.
 export const PIXEL_POST_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
   uniform sampler2D tMask;
@@ -81,9 +83,11 @@ export const PIXEL_POST_SHADER = /* glsl */ `
       for (int i = 0; i < 8; i++) {
         glow += max(seen(vUv + direction(i, 0.39) * texel * 2.5) - 0.62, 0.0);
       }
-      color += glow * bloom * 0.55;
+      // It fills up what is missing to white: simply added, sand and sky would become one white patch.
+      color += (1.0 - color) * min(glow * bloom * 0.55, 1.0);
     }
 
+    color = sRGBTransferOETF(vec4(color, 1.0)).rgb;
     color = mix(vec3(luma(color)), color, sat);
     color = mix(color, vigCol, clamp(dot(fromMiddle, fromMiddle) * vig * 1.6, 0.0, 0.85));
 
@@ -131,6 +135,5 @@ export const SCANLINE_BLIT_SHADER = /* glsl */ `
     vec3 color = texelFetch(tDiffuse, pixel / pixelScale, 0).rgb;
     if (scan > 0.001 && (pixel.y & 1) == 1) color *= 1.0 - 0.35 * scan;
     gl_FragColor = vec4(color, 1.0);
-    #include <colorspace_fragment>
   }
 `;

@@ -29,8 +29,8 @@ export class RenderPipeline {
   readonly scene = new Scene();
   /** The scene in game pixels. The card stores light as display colours, so that eight bits are enough. */
   readonly rt = pixelTarget(SRGBColorSpace);
-  /** The same after the effects. */
-  readonly rtFx = pixelTarget(SRGBColorSpace, false);
+  /** The same after the effects, in display colours. */
+  readonly rtFx = pixelTarget(NoColorSpace, false);
   /** Where characters cover the picture, for their outline. */
   readonly rtMask = pixelTarget(NoColorSpace, false);
   readonly picture = new ScreenPass(pictureUniforms(this.rt.texture, this.rtMask.texture), PIXEL_POST_SHADER);
@@ -38,6 +38,8 @@ export class RenderPipeline {
   pixelScale = 2;
   /** World units visible in height when one unit takes its full number of game pixels. */
   gameViewH: number = GAME_TUNING.viewHeight;
+  /** Pixels in height of what the scene was last drawn into. */
+  sceneRows = 1;
   /** There while the level has the `postfx` component. */
   post: PostProcessor | null = null;
 
@@ -97,6 +99,7 @@ export class RenderPipeline {
   drawPixels(camera: Camera): void {
     const { renderer } = this;
     this.useBuffer(1, "pixelated");
+    this.sceneRows = this.rt.height;
     renderer.setRenderTarget(this.rt);
     renderer.render(this.scene, camera);
     if (this.picture.uniforms.outline.value > 0.001) this.renderMask(camera);
@@ -108,6 +111,7 @@ export class RenderPipeline {
   drawStraight(camera: Camera, deviceResolution: boolean): void {
     if (deviceResolution) this.useBuffer(Math.min(window.devicePixelRatio, MAX_DEVICE_RATIO), "auto");
     else this.useBuffer(1, "pixelated");
+    this.sceneRows = this.renderer.domElement.height;
     this.renderer.setRenderTarget(null);
     this.renderer.render(this.scene, camera);
   }
@@ -115,6 +119,7 @@ export class RenderPipeline {
   drawPost(post: PostProcessor, camera: Camera, dt: number): void {
     post.camera = camera;
     post.resize(this.renderer, this.width, this.height);
+    this.sceneRows = this.renderer.domElement.height;
     post.render(dt);
   }
 

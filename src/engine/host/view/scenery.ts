@@ -11,6 +11,9 @@ import { Scene3d } from "../../world/scene3d";
 import type { CameraRig } from "./camera-rig";
 import type { ViewHost } from "./view-host";
 
+/** Each light makes every material dearer. */
+const MOST_LIGHTS = 8;
+
 /** A light and what it shines on in this frame. */
 interface Glow {
   readonly light: PointLight;
@@ -96,7 +99,7 @@ export class Scenery {
   private loadGlow(): void {
     for (const light of this.glowLights) light.removeFromParent();
     this.glow = this.host.level.comp("glow");
-    this.glowLights = Array.from({ length: this.glow?.count ?? 0 }, () => {
+    this.glowLights = Array.from({ length: Math.min(MOST_LIGHTS, this.glow?.count ?? 0) }, () => {
       const light = new PointLight(this.glow?.color, 0, 5, 2);
       light.layers.enable(CHARACTER_LAYER);
       this.scene.add(light);
