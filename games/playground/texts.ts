@@ -177,6 +177,13 @@ export const GAME_TEXTS: TextTable = {
       fr: "Bienvenue. Viens, je te montre le chemin.",
       zh: "欢迎。来吧，我给你带路。",
     },
+    "Cartão-postal": { en: "Postcard", es: "Postal", fr: "Carte postale", zh: "明信片" },
+    "Bela luz para uma foto.": {
+      en: "Lovely light for a photo.",
+      es: "Qué buena luz para una foto.",
+      fr: "Belle lumière pour une photo.",
+      zh: "光线正好，适合拍照。",
+    },
     Despedida: { en: "Farewell", es: "Despedida", fr: "Adieux", zh: "告别" },
     "Hora de subir à vila.": {
       en: "Time to climb to the village.",

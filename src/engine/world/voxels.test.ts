@@ -41,3 +41,15 @@ test("the same seed grows the same tree", () => {
   });
   expect(one).toEqual(other);
 });
+
+test("nobody looks into a tree's crown", () => {
+  for (let seed = 1; seed <= 40; seed++) {
+    const batch = new VoxelBatch();
+    addTree(batch, 0, 0, 0, makeRng(seed));
+    const normals = batch.faces().geometry().getAttribute("normal");
+    // A closed shape has as many faces that look up as look down.
+    let upward = 0;
+    for (let i = 0; i < normals.count; i++) upward += Math.sign(normals.getY(i));
+    expect(upward, `seed ${seed}`).toBe(0);
+  }
+});

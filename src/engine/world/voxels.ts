@@ -232,7 +232,7 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
           // The crown as a whole stays round: large shells are cut off at its rim, and closed there.
           const outward = Math.sqrt(i * i + (j - 0.5) ** 2 + k * k);
           if (outward > 6.6) continue;
-          if (distance < radius - 1.6 && outward < 5.6) {
+          if (distance < radius - 1.6 && outward < 5.5) {
             batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
             continue;
           }
