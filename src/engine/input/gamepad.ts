@@ -5,7 +5,7 @@ const PAD_AXIS_THRESHOLD = 0.5;
 let allowed = true;
 
 /** A page that embeds the game may forbid gamepads, which makes the question itself fail. */
-function firstPad(): Gamepad | null {
+export function firstPad(): Gamepad | null {
   if (!allowed) return null;
   try {
     for (const pad of navigator.getGamepads()) if (pad?.connected) return pad;

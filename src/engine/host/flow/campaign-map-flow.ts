@@ -5,6 +5,7 @@ import type { CameraState } from "../../contracts/camera-state";
 import type { RunningLevel } from "../../contracts/running-level";
 import { clamp, damp } from "../../core/maths";
 import { formatMinSec } from "../../core/time-text";
+import { firstPad } from "../../input/gamepad";
 import type { Input } from "../../input/input";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
@@ -243,7 +244,7 @@ export class CampaignMapFlow {
 
   /** The right stick moves the view, the triggers zoom. */
   private updateMapPad(dt: number): void {
-    const pad = navigator.getGamepads().find((each) => each?.connected);
+    const pad = firstPad();
     if (!pad) return;
     const [x = 0, y = 0] = pad.axes.slice(2, 4).map((value) => (Math.abs(value) > 0.2 ? value : 0));
     if (x || y) this.panMap(-x * PAD_PAN * dt, -y * PAD_PAN * dt);

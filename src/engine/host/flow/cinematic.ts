@@ -1,6 +1,7 @@
 // Plays a list of drawn scenes once, over everything else.
 import { ART_URLS } from "../../assets/art";
 import { SHEET_FRAME_WIDTHS, SHEET_URLS, sheetFrame } from "../../assets/sheets";
+import { firstPad } from "../../input/gamepad";
 import type { CinematicScene } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import { CANVAS_HEIGHT, CANVAS_WIDTH, captionAt, drawScene, type Picture } from "./cinematic-drawing";
@@ -84,7 +85,7 @@ export class CutscenePlayer {
   private readonly frame = (now: number): void => {
     this.time += Math.min(LONGEST_FRAME, (now - this.last) / 1000);
     this.last = now;
-    const pad = navigator.getGamepads().find((each) => each?.connected);
+    const pad = firstPad();
     let scene = this.scenes[this.scene];
     while (scene && this.time >= scene.t) {
       this.scene++;

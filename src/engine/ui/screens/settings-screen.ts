@@ -1,6 +1,7 @@
 // The settings screen: the binding table with the pad line, and the box about the saved data.
 import { html, type Markup, raw } from "../../core/markup";
 import { bindings, REBIND_ACTIONS, type RebindDevice } from "../../input/bindings";
+import { firstPad } from "../../input/gamepad";
 import { getLocale, translate } from "../../texts/translate";
 import { codeLabel } from "../glyphs";
 import type { SaveInfo } from "../screen-data";
@@ -28,13 +29,8 @@ function bindingCell(device: RebindDevice, action: string, capturing: Capture | 
 
 /** Name of the first connected gamepad, without the codes that browsers put in brackets. */
 function padName(): string | null {
-  try {
-    const pad = navigator.getGamepads().find((one) => one?.connected);
-    return pad ? pad.id.replace(/\s*\(.*\)\s*/, " ").trim() : null;
-  } catch {
-    // A page that embeds the game may forbid gamepads.
-    return null;
-  }
+  const id = firstPad()?.id;
+  return id === undefined ? null : id.replace(/\s*\(.*\)\s*/, " ").trim();
 }
 
 function padLine(): Markup {
