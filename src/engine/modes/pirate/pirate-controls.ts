@@ -19,13 +19,6 @@ interface Drag {
   readonly target: number;
 }
 
-export interface ControlHooks {
-  /** The player may steer now. */
-  steers(): boolean;
-  /** Space or Enter went down. */
-  confirm(): void;
-}
-
 export class PirateControls {
   private readonly keys = new Set<string>();
   private drag: Drag | null = null;
@@ -34,7 +27,8 @@ export class PirateControls {
   constructor(
     private readonly run: PirateRun,
     private readonly pad: ActionInput,
-    private readonly hooks: ControlHooks,
+    /** The player may steer now. */
+    private readonly steers: () => boolean,
   ) {
     const { signal } = this.listeners;
     window.addEventListener("keydown", (event) => this.onKey(event, true), { signal });
@@ -78,7 +72,6 @@ export class PirateControls {
     }
     if (event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement) return;
     this.keys.add(event.code);
-    if (!event.repeat && (event.code === "Space" || event.code === "Enter")) this.hooks.confirm();
   }
 
   private onDown(event: PointerEvent): void {
@@ -102,7 +95,7 @@ export class PirateControls {
   }
 
   private takeWheel({ pointerId: id, clientX: x, clientY: y, target }: PointerEvent): void {
-    if (!this.hooks.steers()) return;
+    if (!this.steers()) return;
     if (target instanceof Element && target.closest("button, .bw-card, [data-act]")) return;
     this.drag = { id, x, y, target: this.run.tx };
   }

@@ -77,11 +77,7 @@ export class PirateGame implements ModeController {
       overlay: host.uiEl,
       labelLayer: this.cards.flyLayer,
     });
-    this.controls = new PirateControls(this.run, host.input, {
-      steers: () => this.isOpen("play"),
-      // The cards hear Enter and Space as the host's input.
-      confirm: () => {},
-    });
+    this.controls = new PirateControls(this.run, host.input, () => this.isOpen("play"));
     const { signal } = this.listeners;
     document.addEventListener("visibilitychange", () => document.hidden && this.store(), { signal });
     window.addEventListener("pagehide", () => this.store(), { signal });
