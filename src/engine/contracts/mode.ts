@@ -14,6 +14,7 @@ import type { FxOptions, LoopOptions } from "../audio/sound-engine";
 import type { Device } from "../input/input";
 import type { ComponentOf, ComponentType } from "../level/components";
 import type { LevelDef } from "../level/level-def";
+import type { CompleteStats } from "../ui/screen-data";
 import type { Entity } from "../world/entities/entity";
 import type { ParticleSpec } from "../world/particles";
 import type { World } from "../world/world";
@@ -50,18 +51,9 @@ export interface ModeController {
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
   dispose(): void;
   /** Texts laid over the host's own on the level-complete card. */
-  completeStats?(): Partial<CompleteTexts>;
+  completeStats?(): Partial<CompleteStats>;
   /** A button "game:<command>" of the element screens. */
   onAction?(command: string): void;
-}
-
-export interface CompleteTexts {
-  time: string;
-  crystals: string;
-  hits: string;
-  falls: string;
-  stars: string;
-  percent: string;
 }
 
 export interface ActionInput {

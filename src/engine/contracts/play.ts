@@ -86,7 +86,7 @@ export interface PlayerRigFace {
 
 export interface BuiltInPlay {
   readonly rig: PlayerRigFace;
-  readonly attempt: Attempt;
+  readonly attempt: Readonly<Attempt>;
   /** A dialog, tutorial or window of the play itself holds the keys. */
   readonly dialogOpen: boolean;
   /** The level's start: hearts, colours, stats, stars, portals, rules. Called when world and entities stand. */
@@ -101,7 +101,11 @@ export interface BuiltInPlay {
   damage(amount: number, dir: number): void;
   /** Puts the player back at the checkpoint. */
   respawn(): void;
-  completeLevel(pos: Vector3): void;
+  /** A mode may bring a time of its own. */
+  completeLevel(pos: Vector3, time?: number): void;
+  /** A mode has won the level's first `count` stars. */
+  collectStars(count: number): void;
+  unlockColors(): void;
   teleportNextCheckpoint(): void;
   deny(text: string): void;
   readonly starsNeeded: number;

@@ -15,6 +15,8 @@ export interface ComponentTypeInfo {
   readonly scope: "level" | "entity";
   /** The single-choice role that the type fills. */
   readonly slot?: "controller" | "camera" | "avatar";
+  /** The type stands for a whole game of its own. */
+  readonly mode?: boolean;
   readonly fields: Readonly<Record<string, ComponentField>>;
 }
 
@@ -471,6 +473,7 @@ export const COMPONENT_TYPES = {
   chess: {
     label: "Xadrez",
     scope: "level",
+    mode: true,
     fields: {
       game: selectField("chess", ["chess", "checkers", "ludo", "puzzles", "journey", "hub"]),
       boardX: numberField(0, { step: 1 }),
@@ -496,6 +499,7 @@ export const COMPONENT_TYPES = {
   rpg: {
     label: "RPG de ação",
     scope: "level",
+    mode: true,
     fields: {
       zoom: numberField(13, { min: 7, max: 18, step: 0.5 }),
       elevation: numberField(48, { min: 25, max: 80, step: 1 }),
@@ -509,6 +513,7 @@ export const COMPONENT_TYPES = {
   comic: {
     label: "Livro jogável (quadrinho)",
     scope: "level",
+    mode: true,
     fields: {
       skipHome: boolField(false),
     },
@@ -516,6 +521,7 @@ export const COMPONENT_TYPES = {
   match3: {
     label: "Junte 3 (Match-3)",
     scope: "level",
+    mode: true,
     fields: {
       moves: numberField(20, { min: 3, max: 99, step: 1 }),
       colors: numberField(5, { min: 3, max: 7, step: 1 }),
@@ -546,6 +552,7 @@ export const COMPONENT_TYPES = {
   bubbleshooter: {
     label: "Atirador de bolhas (Fizzlewick)",
     scope: "level",
+    mode: true,
     fields: {
       aimGuide: boolField(true),
       shotSpeed: numberField(1, { min: 0.5, max: 2, step: 0.1 }),
@@ -557,6 +564,7 @@ export const COMPONENT_TYPES = {
   pirate: {
     label: "Navio pirata (shmup infinito)",
     scope: "level",
+    mode: true,
     fields: {
       mode: selectField("run", ["run", "survivor"]),
       survivalGoal: numberField(300, { min: 30, max: 1800, step: 30 }),
@@ -580,6 +588,7 @@ export const COMPONENT_TYPES = {
   keepstone: {
     label: "Dominó medieval",
     scope: "level",
+    mode: true,
     fields: {
       startCerco: numberField(0, { min: 0, max: 999, step: 1 }),
       openMap: boolField(false),
@@ -591,6 +600,7 @@ export const COMPONENT_TYPES = {
   bible: {
     label: "Bíblia (feed, leitura, tópicos, agenda)",
     scope: "level",
+    mode: true,
     fields: {
       lang: textField(""),
       dailyGoal: numberField(3, { min: 1, max: 20, step: 1 }),
@@ -602,6 +612,7 @@ export const COMPONENT_TYPES = {
   sports: {
     label: "Esporte (vôlei, pingue-pongue, futebol, tênis, basquete)",
     scope: "level",
+    mode: true,
     fields: {
       sport: selectField("volley", [
         "volley",
@@ -628,6 +639,7 @@ export const COMPONENT_TYPES = {
   plat3d: {
     label: "Plataforma 3D",
     scope: "level",
+    mode: true,
     fields: {
       hero: textField("rato"),
       heroHeight: numberField(1, { min: 0.6, max: 2, step: 0.05 }),
@@ -644,6 +656,7 @@ export const COMPONENT_TYPES = {
   strike: {
     label: "Tiro tático (Rindfall)",
     scope: "level",
+    mode: true,
     fields: {
       view: selectField("third", ["third", "iso"]),
       charHeight: numberField(1.5, { min: 1, max: 2.5, step: 0.05 }),
@@ -665,6 +678,7 @@ export const COMPONENT_TYPES = {
   rescue: {
     label: "Resgate 2D",
     scope: "level",
+    mode: true,
     fields: {
       hero: textField("rato"),
       visual: selectField("pixel", ["pixel", "voxel", "blocos", "ilhas"]),

@@ -28,6 +28,11 @@ export function isComponentType(type: string): type is ComponentType {
   return Object.hasOwn(COMPONENT_TYPES, type);
 }
 
+/** The type stands for a whole game of its own, whether this build knows it or not. */
+export function isModeType(type: string): boolean {
+  return isComponentType(type) && (COMPONENT_TYPES[type] as ComponentTypeInfo).mode === true;
+}
+
 export function componentDefaults<T extends ComponentType>(type: T): ComponentOf<T> {
   const entry: ComponentRecord = { type };
   for (const [key, field] of Object.entries(COMPONENT_TYPES[type].fields)) entry[key] = field.default;

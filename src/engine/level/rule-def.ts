@@ -17,6 +17,7 @@ export interface HudButtonDef {
   /** Keyboard code that presses it. */
   key?: string;
   color?: string;
+  /** Corner of the screen: "tl", "tr", "bl" or "br". */
   corner?: string;
 }
 

@@ -2,7 +2,7 @@
 import type { Vector3 } from "three";
 import { Attempt } from "../contracts/attempt";
 import type { BuiltInPlay, PlayHost } from "../contracts/play";
-import { type ColorChannel, GAME_TUNING } from "../level/constants";
+import { COLOR_CHANNELS, type ColorChannel, GAME_TUNING } from "../level/constants";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
 import { Goal } from "./goal";
@@ -106,8 +106,22 @@ export class Play implements BuiltInPlay {
     this.hardships.teleportNextCheckpoint();
   }
 
-  completeLevel(pos: Vector3): void {
+  completeLevel(pos: Vector3, time = this.attempt.stats.time): void {
+    this.attempt.stats.time = time;
     this.goal.completeLevel(pos);
+  }
+
+  collectStars(count: number): void {
+    const { attempt, host } = this;
+    for (let index = 0; index < Math.min(count, attempt.starsTotal); index++) {
+      attempt.starsGot.add(index);
+      host.showAchievements(host.progress.star(host.level.def.id, index));
+    }
+  }
+
+  unlockColors(): void {
+    for (const colour of COLOR_CHANNELS) this.attempt.unlocked.add(colour);
+    this.refreshHud();
   }
 
   deny(text: string): void {

@@ -3,6 +3,7 @@ import { html } from "../core/markup";
 import type { Action, RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
 import type { ColorChannel } from "../level/constants";
+import type { HudButtonDef } from "../level/rule-def";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange } from "../texts/translate";
 import { glyphMode, setGlyphMode } from "./glyphs";
@@ -17,7 +18,6 @@ import type {
   AchievementView,
   CompleteStats,
   DialogView,
-  HudButtonDef,
   HudParts,
   HudStat,
   LevelListEntry,

@@ -76,17 +76,6 @@ export interface DialogView {
   at?: ScreenPoint | null;
 }
 
-export interface HudButtonDef {
-  id: string;
-  icon?: string;
-  label?: string;
-  /** Key code shown as a hint. */
-  key?: string;
-  color?: string;
-  /** Class that names the corner. */
-  corner?: string;
-}
-
 export interface MapInfo {
   /** From 1. */
   n: number;

@@ -2,7 +2,6 @@
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
-import { COLOR_CHANNELS } from "../../level/constants";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import { cellOf, viewToWorld, viewU } from "../../world/views";
@@ -52,10 +51,7 @@ export class Debug {
     if (!this.debug) return;
     const { input, play } = this.host;
     if (input.key("KeyG")) this.toggleFly();
-    if (input.key("KeyC")) {
-      for (const colour of COLOR_CHANNELS) play.attempt.unlocked.add(colour);
-      play.refreshHud();
-    }
+    if (input.key("KeyC")) play.unlockColors();
     if (input.key("KeyK")) play.damage(CERTAIN_DEATH, 1);
     if (input.key("KeyH")) play.damage(1, -play.rig.player.facing);
     if (input.key("KeyT")) play.teleportNextCheckpoint();

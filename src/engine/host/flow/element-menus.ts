@@ -60,8 +60,7 @@ export class ElementMenus {
   private hudOn = false;
   /** The level picked in the menu's chooser; the next one to play until the player picks. */
   private picked: number | null = null;
-  /** The run that just ended beat the stored best. */
-  lastRecord = false;
+  private lastRecord = false;
   private day = "";
 
   constructor(private readonly host: ElementMenusHost) {
@@ -93,6 +92,11 @@ export class ElementMenus {
     this.day = todayStamp();
     this.host.playEntry.start(makeDailyLevel(first, this.day), true);
     this.host.ui.toast(translate("Desafio do dia"), "#ffd34d");
+  }
+
+  /** The run that just ended did, or did not, beat the stored best. */
+  setLastRecord(record: boolean): void {
+    this.lastRecord = record;
   }
 
   /** Best score of the running challenge's day. */

@@ -5,15 +5,17 @@ import type { MatchEndInfo, ModeHost, SoundFallback } from "../../contracts/mode
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
+import type { ComponentType } from "../../level/components";
 import type { Platform } from "../../platform/adapter";
 import type { GameUi } from "../../ui/game-ui";
-import type { Progress } from "../../ui/progress";
 import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
 import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
 import type { Menus } from "./menus";
 import type { Session } from "./session";
+
+const FAST_WIN_MOVES = 25;
 
 interface ModeRooms {
   readonly clock: GameClock;
@@ -22,7 +24,6 @@ interface ModeRooms {
   readonly input: Input;
   readonly sfx: SoundEngine;
   readonly ui: GameUi;
-  readonly progress: Progress;
   readonly platform: Platform;
   readonly view: View;
   readonly ads: AdBreaks;
@@ -30,6 +31,7 @@ interface ModeRooms {
   readonly menus: Menus;
   readonly session: Session;
   readonly play: BuiltInPlay;
+  readonly slot: { readonly type: ComponentType | null };
 }
 
 /** A sound with a clip of its own plays that; without one it falls back in the way that its mode chose. */
@@ -92,12 +94,9 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     rewarded: () => rooms.ads.rewarded(),
     banner: (show) => rooms.ads.banner(show),
     adsAllowed: rooms.platform.name === "admob" || rooms.platform.name === "crazygames",
-    complete: (pos, time) => {
-      rooms.play.attempt.stats.time = time;
-      rooms.play.completeLevel(pos);
-    },
+    complete: (pos, time) => rooms.play.completeLevel(pos, time),
     gameover: () => rooms.session.gameOver(),
-    stars: (count) => collectStars(rooms, count),
+    stars: (count) => rooms.play.collectStars(count),
     levelNo: () => rooms.level.levelIndex + 1,
     levelName: () => rooms.level.def.name ?? "",
     get world() {
@@ -112,24 +111,16 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     get worldRoot() {
       return rooms.level.worldR.root;
     },
-    onMatchEnd: (info) => countMatch(rooms.awards, info),
+    onMatchEnd: (info) => countMatch(rooms, info),
   };
 }
 
-function collectStars({ level, play, progress, awards }: ModeRooms, count: number): void {
-  const { starsGot, starsTotal } = play.attempt;
-  for (let index = 0; index < Math.min(count, starsTotal); index++) {
-    starsGot.add(index);
-    awards.show(progress.star(level.def.id, index));
-  }
-}
-
-/** Matches of two people at one screen win nobody anything. */
-function countMatch(awards: Awards, { mode, winner, humanSide, moves }: MatchEndInfo): void {
+/** Counts under the name of the mode that plays. Matches of two people at one screen win nobody anything. */
+function countMatch({ awards, slot }: ModeRooms, { mode, winner, humanSide, moves }: MatchEndInfo): void {
   if (mode === "2p") return;
-  awards.achieve("chess_games");
+  awards.achieve(`${slot.type}_games`);
   if (winner !== humanSide) return;
-  awards.achieve("chess_wins");
-  awards.achieve(`chess_win_${mode.replace("ai-", "")}`);
-  if (moves <= 25) awards.achieve("chess_win_fast");
+  awards.achieve(`${slot.type}_wins`);
+  awards.achieve(`${slot.type}_win_${mode.replace("ai-", "")}`);
+  if (moves <= FAST_WIN_MOVES) awards.achieve(`${slot.type}_win_fast`);
 }

@@ -2,24 +2,8 @@
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
-import type { ComponentType } from "../../level/components";
+import { type ComponentType, isModeType } from "../../level/components";
 import { soundWith } from "./mode-host";
-
-/** The component types that stand for a whole game of their own. */
-const MODE_TYPES: readonly ComponentType[] = [
-  "chess",
-  "rpg",
-  "comic",
-  "sports",
-  "plat3d",
-  "rescue",
-  "strike",
-  "match3",
-  "bubbleshooter",
-  "pirate",
-  "keepstone",
-  "bible",
-];
 
 export class ModeSlot {
   chess: ModeController | null = null;
@@ -34,6 +18,10 @@ export class ModeSlot {
     private readonly services: Omit<ModeHost, "sfx">,
   ) {}
 
+  get type(): ComponentType | null {
+    return this.mode?.type ?? null;
+  }
+
   controller(): ModeController | null {
     return this.chess;
   }
@@ -43,8 +31,8 @@ export class ModeSlot {
     this.chess?.dispose();
     this.chess = null;
     const { level, modes } = this;
-    for (const type of MODE_TYPES) {
-      if (level.has(type) && !modes.some((mode) => mode.type === type)) {
+    for (const { type } of level.comps) {
+      if (isModeType(type) && !modes.some((mode) => mode.type === type)) {
         console.warn("[modo] ainda não existe:", type);
       }
     }

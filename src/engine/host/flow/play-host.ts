@@ -54,9 +54,7 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     blood: (pos, count, dir, spread) => effects.blood(pos, count, dir, spread),
     showAchievements: (list) => awards.show(list),
     queueAchievements: (list) => awards.queue(list),
-    setLastRecord: (record) => {
-      rooms.elementMenus.lastRecord = record;
-    },
+    setLastRecord: (record) => rooms.elementMenus.setLastRecord(record),
     later: (ms, action) => timers.later(ms, action),
     campaign: CAMPAIGN_LEVELS,
     hubId: HUB_LEVEL_ID,

@@ -1,6 +1,5 @@
 // Where play begins and where it ends: the title, the start of a level, game over, and the results.
 import type { SoundEngine } from "../../audio/sound-engine";
-import type { CompleteTexts } from "../../contracts/mode";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import { formatMinSec } from "../../core/time-text";
@@ -8,6 +7,7 @@ import { COLOR_STYLES } from "../../level/constants";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
+import type { CompleteStats } from "../../ui/screen-data";
 import { uiConfig } from "../../ui/screens-config";
 import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
@@ -89,7 +89,7 @@ export class Session {
   }
 
   /** A mode has its own say on each of these texts. */
-  private completeStats(): CompleteTexts {
+  private completeStats(): CompleteStats {
     const { level, play, slot } = this.host;
     const { stats, unlocked, starsGot, starsTotal } = play.attempt;
     const crystals = level.def.requiredCrystals;

@@ -4,10 +4,11 @@
 import { html, type Markup, raw } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
+import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
 import { makeDiv, picture, restartAnimation, setMarkup } from "../pieces";
-import type { HudButtonDef, HudParts, HudStat } from "../screen-data";
+import type { HudParts, HudStat } from "../screen-data";
 import { uiConfig } from "../screens-config";
 import type { TouchControls } from "../touch-controls";
 
