@@ -10,7 +10,7 @@ import {
   Vector2,
 } from "three";
 import { TAU } from "../../../core/maths";
-import { LivePart } from "./upload";
+import { LivePart } from "../../../world/live-part";
 
 const ROOM = 1024;
 const SIDES = 7;
@@ -91,8 +91,8 @@ export class Foam {
     this.uniforms.foamSea.value.set(seaX, seaZ);
     const { next, firstNew } = this;
     if (next === firstNew) return;
-    const start = next > firstNew ? 4 * firstNew : 0;
-    const count = next > firstNew ? 4 * (next - firstNew) : 4 * ROOM;
+    const start = next > firstNew ? firstNew : 0;
+    const count = next > firstNew ? next - firstNew : ROOM;
     this.bornPart.upload(start, count);
     this.growsPart.upload(start, count);
   }

@@ -12,8 +12,8 @@ import {
   MeshDepthMaterial,
   MeshStandardMaterial,
 } from "three";
+import { LivePart } from "../../../world/live-part";
 import { modelShape } from "./model-shapes";
-import { LivePart } from "./upload";
 
 const FIRST_ROOM = 16;
 const WHITE = new Color(1, 1, 1);
@@ -56,8 +56,8 @@ export class Stamp {
     mesh.count = count;
     mesh.visible = count > 0;
     if (count === 0) return;
-    this.matrices.upload(0, 16 * count);
-    this.tints.upload(0, 3 * count);
+    this.matrices.upload(0, count);
+    this.tints.upload(0, count);
   }
 
   /** Every stamp has tints: one without would need a program of its own, and stamps share their materials. */

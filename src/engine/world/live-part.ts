@@ -20,9 +20,11 @@ export class LivePart extends Array<Part> {
     attribute.clearUpdateRanges = () => {};
   }
 
-  upload(start: number, count: number): void {
-    this.part.start = start;
-    this.part.count = count;
+  /** Counts items: vertices or instances. */
+  upload(first: number, count: number): void {
+    const { itemSize } = this.attribute;
+    this.part.start = first * itemSize;
+    this.part.count = count * itemSize;
     this.attribute.needsUpdate = true;
   }
 
