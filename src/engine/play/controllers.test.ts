@@ -2,10 +2,11 @@ import { beforeEach, describe, expect, test } from "vitest";
 import { componentDefaults } from "../level/components";
 import { PHYSICS } from "../level/constants";
 import type { World } from "../world/world";
+import { box, worldOf } from "../world/world-for-tests";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
+import { Keys } from "./keys-for-tests";
 import { SwimController } from "./swim-controller";
-import { box, Keys, worldOf } from "./world-for-tests";
 
 const DT = 1 / 120;
 const FLOOR = box([-20, 0, -20], [20, 0, 20]);

@@ -11,8 +11,9 @@ import type { Enemy } from "../world/entities/enemy";
 import { createEntities } from "../world/entities/factory";
 import type { Portal } from "../world/entities/portal";
 import { World } from "../world/world";
+import { box, levelOf } from "../world/world-for-tests";
+import { Keys } from "./keys-for-tests";
 import { Play } from "./play";
-import { box, Keys, levelOf } from "./world-for-tests";
 
 const FLOOR = box([-30, 0, -2], [30, 0, 2]);
 

@@ -1,8 +1,9 @@
 import { beforeEach, describe, expect, test } from "vitest";
 import { PHYSICS } from "../level/constants";
 import type { World } from "../world/world";
+import { box, worldOf } from "../world/world-for-tests";
+import { Keys } from "./keys-for-tests";
 import { PlayerBody } from "./player-body";
-import { box, Keys, worldOf } from "./world-for-tests";
 
 const DT = 1 / 120;
 const FLOOR = box([-20, 0, -1], [20, 0, 1]);

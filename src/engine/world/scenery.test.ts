@@ -1,18 +1,21 @@
 import { expect, test } from "vitest";
-import type { BlockEntry, DecorDef, EntityDef } from "../level/level-def";
+import type { BlockEntry, DecorDef, EntityDef, LevelDef } from "../level/level-def";
 import { BlockLook } from "./block-look";
 import { BoxFaces } from "./box-faces";
 import { Decor } from "./decor";
-import { testWorld } from "./test-world";
 import { Underside } from "./underside";
+import { World } from "./world";
+import { levelOf, worldOf } from "./world-for-tests";
 
 function planned(blocks: BlockEntry[], decor: DecorDef = { density: 100 }, entities: EntityDef[] = []) {
-  const world = testWorld(blocks, { decor, entities });
+  // Elsewhere than on the block in question: nothing grows where the player starts.
+  const start: LevelDef["start"] = { pos: [0, 0, 0], view: 0 };
+  const world = new World(levelOf(blocks, { decor, entities, start }));
   return new Decor(world, new BlockLook(world), () => false).plan(world.blocks);
 }
 
 function undersideFaces(blocks: BlockEntry[], detail: number): number {
-  const world = testWorld(blocks);
+  const world = worldOf(...blocks);
   const faces = new BoxFaces("color");
   new Underside(world, new BlockLook(world), () => false, detail).addTo(faces, world.blocks, world.blocks);
   return faces.count;

@@ -3,7 +3,8 @@ import { expect, test, vi } from "vitest";
 import type { BlockEntry } from "../level/level-def";
 import { BlockLook } from "./block-look";
 import { SwitchingCells } from "./switching-cells";
-import { testWorld } from "./test-world";
+import { World } from "./world";
+import { levelOf } from "./world-for-tests";
 
 vi.mock("../assets/art", async (original) => ({
   ...(await original<typeof import("../assets/art")>()),
@@ -12,7 +13,7 @@ vi.mock("../assets/art", async (original) => ({
 }));
 
 function switching(blocks: BlockEntry[]) {
-  const world = testWorld(blocks, { components: [{ type: "thinBlocks", skins: "dirt" }] });
+  const world = new World(levelOf(blocks, { components: [{ type: "thinBlocks", skins: "dirt" }] }));
   const root = new Group();
   return { world, root, cells: new SwitchingCells(world, new BlockLook(world), root) };
 }

@@ -71,7 +71,7 @@ export class WorldRenderer {
     dim: (block: Block) => boolean = () => false,
     private readonly opts: WorldRendererOptions = {},
   ) {
-    const streamed = Boolean(opts.stream);
+    const { streamed } = this;
     this.look = new BlockLook(world);
     this.underside = new Underside(world, this.look, dim, streamed ? 1 : 4);
     this.terrain = new Terrain(world, this.look, this.underside, dim, streamed);
@@ -83,6 +83,11 @@ export class WorldRenderer {
     }
     this.waiting = [...this.chunks.values()];
     if (!streamed) this.stream(0, 0, Infinity, Infinity);
+  }
+
+  /** The level is built bit by bit, round the camera. */
+  get streamed(): boolean {
+    return Boolean(this.opts.stream);
   }
 
   /** Chunks that are not finished. */
@@ -118,7 +123,7 @@ export class WorldRenderer {
 
   /** Grows what a streamed level plants, ahead of play. */
   prewarmDecor(): void {
-    if (this.opts.stream && this.world.def.decor?.auto !== false) this.decor.prewarm();
+    if (this.streamed && this.world.def.decor?.auto !== false) this.decor.prewarm();
   }
 
   /** Swaps the picture of a block that can come and go. */
@@ -208,7 +213,7 @@ export class WorldRenderer {
 
   private buildUnderside(chunk: Chunk): void {
     this.underside.addTo(this.faces.clear(), chunk.blocks, this.blocksRound(chunk, UNDERSIDE_CONTEXT));
-    this.addScenery(chunk, !this.opts.stream, false);
+    this.addScenery(chunk, !this.streamed, false);
   }
 
   private buildDecor(chunk: Chunk): void {

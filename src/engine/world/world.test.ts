@@ -1,9 +1,6 @@
 import { describe, expect, test, vi } from "vitest";
-import type { BlockEntry } from "../level/level-def";
-import { testWorld } from "./test-world";
 import { cellOf, viewDepth, viewToWorld, viewU, wrapView } from "./views";
-
-const worldOf = (...blocks: BlockEntry[]) => testWorld(blocks);
+import { worldOf } from "./world-for-tests";
 
 describe("expansion", () => {
   test("corners in any order, later entries win whole, air carves and lets cells return at the end", () => {

@@ -13,8 +13,6 @@ import { RenderPipeline } from "./render-pipeline";
 import { Scenery } from "./scenery";
 import type { ViewHost } from "./view-host";
 
-/** Blocks; smaller levels are built at once. */
-const STREAM_ABOVE = 5000;
 const STREAM_BUDGET_MS = 4;
 
 export class View {
@@ -99,8 +97,8 @@ export class View {
 
   /** Builds what a large level still lacks near the camera, and hides what is far from it. */
   private streamWorld(): void {
-    const { world, worldR } = this.host.level;
-    if (!this.environment.weatherShown || world.blocks.length <= STREAM_ABOVE) return;
+    const { worldR } = this.host.level;
+    if (!this.environment.weatherShown || !worldR.streamed) return;
     const { target, viewH } = this.host.cam;
     const reach = Math.max(44, 2.6 * viewH);
     if (worldR.pendingChunks > 0) worldR.stream(target.x, target.z, reach + 16, STREAM_BUDGET_MS);

@@ -1,7 +1,7 @@
 import { Group, Vector3 } from "three";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { EntityDef } from "../../level/level-def";
-import { levelOf } from "../world-for-tests";
+import { levelOf } from "../../world/world-for-tests";
 import { CampaignMap, type MapLevel } from "./campaign-map";
 import { dropUnusedIslands, MAP_LEVEL } from "./map-level";
 

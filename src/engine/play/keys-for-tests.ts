@@ -1,0 +1,21 @@
+// Held keys for the tests of play.
+import type { ActionInput } from "../contracts/mode";
+
+export class Keys implements ActionInput {
+  readonly down = new Set<string>();
+  readonly pressed = new Set<string>();
+
+  held(action: string): boolean {
+    return this.down.has(action);
+  }
+
+  hit(action: string): boolean {
+    return this.pressed.has(action);
+  }
+
+  /** Exactly these actions are held from now on. */
+  hold(...actions: string[]): void {
+    this.down.clear();
+    for (const action of actions) this.down.add(action);
+  }
+}
