@@ -5,7 +5,7 @@ import { type Browser, chromium } from "playwright-core";
 
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
 
-export function findChromium(): string | undefined {
+function findChromium(): string | undefined {
   const candidates = [
     ...(process.env.CHROMIUM ? [process.env.CHROMIUM] : []),
     ...(process.env.PATH ?? "").split(delimiter).flatMap((dir) => NAMES.map((name) => join(dir, name))),

@@ -42,7 +42,7 @@ export interface RunReport {
   empty: number;
 }
 
-export function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
+function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
   const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
   const pilot = PILOTS[pilotName](seed);
   const report: RunReport = {

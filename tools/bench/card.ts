@@ -1,7 +1,7 @@
 // Stands between a page and the graphics card: counts what the card is asked to draw and to keep. Nothing is
 // really drawn: the software renderer of a headless browser would take its time from the script's.
 
-export interface Card {
+interface Card {
   /** Whoever reads these two sets them to 0 before. */
   drawCalls: number;
   triangles: number;

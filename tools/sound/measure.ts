@@ -19,7 +19,7 @@ const LIMITS = {
   "notes that cover the tune, in %": 5,
 };
 
-export type Measure = "loudness in LUFS" | keyof typeof LIMITS;
+type Measure = "loudness in LUFS" | keyof typeof LIMITS;
 export type Measures = Partial<Record<Measure, number>>;
 
 export function measure(sound: readonly Float32Array[], music: SoundRecipe["music"]): Measures {

@@ -115,10 +115,7 @@ export interface ModeHost {
  * chime, or to another clip first. */
 export type SoundFallback = "same-name" | "crystal" | "clip-then-crystal" | "none";
 
-export interface ModeDefinition<
-  T extends ComponentType = ComponentType,
-  M extends keyof ModeHost = keyof ModeHost,
-> {
+interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyof ModeHost = keyof ModeHost> {
   readonly type: T;
   /** The host services that the mode asks for. */
   readonly host: readonly M[];

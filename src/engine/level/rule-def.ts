@@ -21,14 +21,14 @@ export interface HudButtonDef {
   corner?: string;
 }
 
-export interface RuleCondition {
+interface RuleCondition {
   /** An item id, or a game variable that begins with "$". */
   var: string;
   op: string;
   value: number | string;
 }
 
-export interface RuleAction {
+interface RuleAction {
   type: string;
   [key: string]: unknown;
 }

@@ -13,7 +13,7 @@ export interface LevelProgress {
   noDamage?: boolean;
 }
 
-export interface ProgressStats {
+interface ProgressStats {
   crystals: number;
   stars: number;
   rotations: number;
@@ -95,7 +95,7 @@ export interface AchievementCondition {
 }
 
 /** All that a condition may look at. `finished` is there only while a finish is being reported. */
-export interface ProgressFacts {
+interface ProgressFacts {
   save: ProgressSave;
   run: RunRecord;
   finished?: LevelResult | undefined;

@@ -1,6 +1,6 @@
 // How large the overlay is drawn in a window.
 
-export interface OverlayZoom {
+interface OverlayZoom {
   z: number;
   /** A low, wide window: a phone on its side. */
   compact: boolean;

@@ -1,7 +1,7 @@
 // The record that says what every menu screen and HUD text of a game looks like. Each game writes its own.
 // Texts are Portuguese source texts; an empty one means that nothing is shown.
 
-export type Align = "left" | "center" | "right";
+type Align = "left" | "center" | "right";
 
 /** How far a part of a screen was moved: percent of the window, and a scale. */
 export interface LayoutOffset {
@@ -54,7 +54,7 @@ export interface TitleArt {
   hot?: { land?: [number, number, number, number]; port?: [number, number, number, number] };
 }
 
-export interface TitleSection extends ScreenSection {
+interface TitleSection extends ScreenSection {
   logoLine1: string;
   logoSmall: string;
   logoLine2: string;
@@ -82,7 +82,7 @@ export interface TitleSection extends ScreenSection {
   art?: TitleArt;
 }
 
-export interface LevelsSection extends ScreenSection {
+interface LevelsSection extends ScreenSection {
   style: "list" | "map";
   /** Every campaign level is open. */
   allOpen?: boolean;
@@ -124,13 +124,13 @@ export interface ControlsSection extends ScreenSection {
   [label: `a_${string}`]: string | undefined;
 }
 
-export interface AchievementsSection extends ScreenSection {
+interface AchievementsSection extends ScreenSection {
   title: string;
   locked: string;
   back: string;
 }
 
-export interface PauseSection extends ScreenSection {
+interface PauseSection extends ScreenSection {
   title: string;
   resume: string;
   retry: string;
@@ -138,7 +138,7 @@ export interface PauseSection extends ScreenSection {
   menu: string;
 }
 
-export interface GameoverSection extends ScreenSection {
+interface GameoverSection extends ScreenSection {
   title: string;
   subtitle: string;
   image: string;
@@ -150,7 +150,7 @@ export interface GameoverSection extends ScreenSection {
   menu: string;
 }
 
-export interface CompleteSection extends ScreenSection {
+interface CompleteSection extends ScreenSection {
   title: string;
   titleFinal: string;
   subtitleFinal: string;
@@ -167,7 +167,7 @@ export interface CompleteSection extends ScreenSection {
   statPercent: string;
 }
 
-export interface HudSection {
+interface HudSection {
   /** Placeholders: {fase}, {cristais}, {estrelas}. */
   intro: string;
   leverPrompt: string;

@@ -3,7 +3,7 @@ import type { Volume } from "../audio/volume";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
 
-export interface SettingsDirections {
+interface SettingsDirections {
   up: boolean;
   down: boolean;
   left: boolean;
@@ -12,7 +12,7 @@ export interface SettingsDirections {
   back: boolean;
 }
 
-export interface SettingsPageOptions {
+interface SettingsPageOptions {
   from: "title" | "pause";
   /** To be called exactly once, when the page closes. */
   back(): void;
@@ -26,7 +26,7 @@ export interface SettingsPageOptions {
   setMuted(on: boolean): void;
 }
 
-export interface SettingsHook {
+interface SettingsHook {
   /** Fills a block at the top of the built-in settings screen. */
   render?: (block: HTMLElement) => void;
   /** Opens a page in place of the built-in settings screen. */

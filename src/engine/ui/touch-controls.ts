@@ -57,7 +57,7 @@ function capture(element: Element, event: PointerEvent): void {
 }
 
 /** What of the controls a level has a use for. */
-export interface TouchParts {
+interface TouchParts {
   colors: boolean;
   /** The world turns by quarters, the camera freely: a finger then drags the view itself. */
   turn: "quarters" | "freely" | null;

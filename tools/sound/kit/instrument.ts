@@ -7,7 +7,7 @@ import { oscillate } from "./oscillator";
 import { fading, SAMPLE_RATE, samplesIn, whiteNoise } from "./samples";
 
 /** Plays one note; what rings on after `seconds` comes on top. */
-export type Instrument = (key: Key, seconds: number) => Float32Array;
+type Instrument = (key: Key, seconds: number) => Float32Array;
 
 /** Times in seconds. */
 interface HeldTone {

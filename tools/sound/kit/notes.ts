@@ -11,7 +11,7 @@ export interface Note {
   readonly key: Key;
 }
 
-export const EIGHTHS = 6;
+const EIGHTHS = 6;
 
 const STEPS: Record<string, number> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
 

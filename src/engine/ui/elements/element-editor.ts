@@ -3,7 +3,7 @@ import { roundTenth } from "../../core/round";
 import { fromEmbeddingPage } from "../../platform/embedding-page";
 import type { UiElementDef } from "../screens-types";
 
-export interface EditedScreen {
+interface EditedScreen {
   readonly name: string;
   /** Its layer; built anew after every change of the config. */
   layer(): HTMLElement | undefined;

@@ -7,7 +7,7 @@ import type { UiElementDef, UiElementType } from "../screens-types";
 import type { BoxKind, ElementBoxes } from "./element-boxes";
 import type { ElementUiHost } from "./element-host";
 
-export interface FactoryContext {
+interface FactoryContext {
   readonly host: ElementUiHost;
   readonly boxes: ElementBoxes;
   /** In edit mode no element acts. */

@@ -8,13 +8,13 @@ export interface AchievementProgress extends AchievementView {
   need: number;
 }
 
-export interface GridLevel {
+interface GridLevel {
   /** Translated. */
   name: string;
   state: "done" | "open" | "locked";
 }
 
-export interface ScoreLine {
+interface ScoreLine {
   name: string;
   lights: number;
   /** Seconds. */

@@ -8,7 +8,7 @@ import type { AchievementProgress, ElementUiHost } from "./element-host";
 const NAME_LENGTH = 16;
 const NAMELESS = "Fish";
 
-export interface GameOverValues {
+interface GameOverValues {
   lights: number;
   seconds: number;
   record: boolean;

@@ -4,7 +4,7 @@ import { codeLabel } from "../glyphs";
 import type { MenuContent } from "./menu-content";
 import { actionLabel } from "./settings-screen";
 
-export interface CaptureEvents {
+interface CaptureEvents {
   rerender(): void;
   toast(text: string): void;
   onMenuMove(): void;

@@ -11,7 +11,7 @@ import { type BuiltScreen, buildScreen } from "./build-screen";
 import type { MenuContent } from "./menu-content";
 import { ScreenEditor } from "./screen-editor";
 
-export interface ScreenEvents {
+interface ScreenEvents {
   onAction(screen: string, action: MenuAction): void;
   onMenuMove(): void;
   /** True when the element UI took the screen. */
