@@ -3,6 +3,7 @@
 import { availableParallelism } from "node:os";
 import { parseArgs } from "node:util";
 import { formatMinSec } from "../../src/engine/core/time-text";
+import { quantile } from "../lib/quantile";
 import { Crew } from "./crew";
 import { PILOTS, type PilotName } from "./pilots";
 import { type CareerRun, FITTINGS, type Fitting, type RunReport } from "./play";
@@ -16,8 +17,6 @@ const { values: options } = parseArgs({
 });
 const MOST_CAREER_RUNS = 30;
 
-const quantile = (values: readonly number[], share: number): number =>
-  [...values].sort((a, b) => a - b)[Math.min(values.length - 1, Math.floor(share * values.length))]!;
 const median = (values: readonly number[]) => quantile(values, 0.5);
 const percent = <T>(list: readonly T[], holds: (item: T) => boolean) =>
   Math.round((100 * list.filter(holds).length) / list.length);

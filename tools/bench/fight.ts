@@ -3,7 +3,8 @@
 import type { Page } from "playwright-core";
 import { PIRATE_UPGRADES } from "../../src/engine/modes/pirate/rules/catalogue";
 import type { PirateRun, SeaThing } from "../../src/engine/modes/pirate/rules/state";
-import { type Figure, share } from "./figures";
+import { quantile } from "../lib/quantile";
+import type { Figure } from "./figures";
 
 const FRAMES = 1200;
 const SCENE = {
@@ -29,8 +30,8 @@ export async function measureFight(page: Page): Promise<Figure[]> {
   return [
     ["fight: draw calls", measured.drawCalls / FRAMES, ""],
     ["fight: triangles", measured.triangles / FRAMES, ""],
-    ["fight: script of a frame, median", share(measured.times, 0.5), "ms"],
-    ["fight: script of a frame, 95 of 100 below", share(measured.times, 0.95), "ms"],
+    ["fight: script of a frame, median", quantile(measured.times, 0.5), "ms"],
+    ["fight: script of a frame, 95 of 100 below", quantile(measured.times, 0.95), "ms"],
     ["fight: garbage of a frame", await garbage(page), "bytes"],
   ];
 }

@@ -1,7 +1,8 @@
 // A wide level: how long it takes to open, what it asks of the graphics card, and how evenly the ground that
 // still lacks is built while the player runs across.
 import type { Page } from "playwright-core";
-import { type Figure, share } from "./figures";
+import { quantile } from "../lib/quantile";
+import type { Figure } from "./figures";
 
 const CROSSINGS = 5;
 const RELOADS = 10;
@@ -23,7 +24,7 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
   const crossings: number[][] = [];
   for (let i = 0; i < CROSSINGS; i++) crossings.push(await page.evaluate(cross));
   // Other programs can only add to a frame's time, so the calmest crossing tells the most.
-  const times = crossings.reduce((a, b) => (share(b, 1) < share(a, 1) ? b : a));
+  const times = crossings.reduce((a, b) => (quantile(b, 1) < quantile(a, 1) ? b : a));
 
   const first = await page.evaluate(reload);
   for (let i = 1; i < RELOADS; i++) await page.evaluate(reload);
@@ -33,8 +34,8 @@ export async function measureMeadow(page: Page): Promise<Figure[]> {
     ["meadow: open the page and the level", opened, "ms"],
     ["meadow: draw calls at the start", start.drawCalls, ""],
     ["meadow: triangles at the start", start.triangles, ""],
-    ["meadow: script of a frame while crossing, median", share(times, 0.5), "ms"],
-    ["meadow: script of a frame while crossing, worst", share(times, 1), "ms"],
+    ["meadow: script of a frame while crossing, median", quantile(times, 0.5), "ms"],
+    ["meadow: script of a frame while crossing, worst", quantile(times, 1), "ms"],
     ["meadow: memory of the graphics card", first / 1e6, "MB"],
     [`meadow: the same after ${RELOADS} reloads`, last / 1e6, "MB"],
   ];
