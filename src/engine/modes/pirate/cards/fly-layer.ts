@@ -25,13 +25,15 @@ export class FlyLayer {
   readonly el = document.createElement("div");
   private readonly banners = document.createElement("div");
   private readonly bannerEnds: number[] = [];
-  private flights: Flight[] = [];
+  private readonly flights: Flight[] = [];
+  /** They are in the vault already, but not yet for the player's eyes. */
+  coinsInFlight = 0;
   private counter: Place = { x: 0, y: 0 };
   private measuredAt = Number.NEGATIVE_INFINITY;
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
-  /** `onLanding` gets the amount of a coin that reached the counter. */
-  constructor(private readonly onLanding: (amount: number) => void) {
+  /** `onLanding` is told of each coin that reached the counter. */
+  constructor(private readonly onLanding: () => void) {
     this.el.className = "bw-fly";
     this.banners.className = "bw-banners";
     this.banners.setAttribute("role", "status");
@@ -39,7 +41,8 @@ export class FlyLayer {
   }
 
   reset(): void {
-    this.flights = [];
+    this.flights.length = 0;
+    this.coinsInFlight = 0;
     this.bannerEnds.length = 0;
     this.banners.replaceChildren();
     this.el.replaceChildren(this.banners);
@@ -54,9 +57,9 @@ export class FlyLayer {
     this.bannerEnds.push(performance.now() + BANNER_MS);
   }
 
-  /** False when no coin flies: too many do already, or the player wants little motion. */
-  launch(amount: number, from: Place, target: HTMLElement): boolean {
-    if (this.flights.length > MOST_IN_FLIGHT || this.calm.matches) return false;
+  /** No coin flies when too many do already, or when the player wants little motion. */
+  launch(amount: number, from: Place, target: HTMLElement): void {
+    if (this.flights.length > MOST_IN_FLIGHT || this.calm.matches) return;
     const to = this.counterPlace(target);
     const x = to.x - from.x;
     const y = to.y - from.y;
@@ -75,7 +78,7 @@ export class FlyLayer {
     );
     this.el.append(coin);
     this.flights.push({ coin, amount, landsAt: performance.now() + LANDS_AFTER_MS });
-    return true;
+    this.coinsInFlight += amount;
   }
 
   /** Every frame. Both lists are in the order of their ends. */
@@ -89,7 +92,8 @@ export class FlyLayer {
     while (this.flights.length > 0 && now >= this.flights[0]!.landsAt) {
       const { coin, amount } = this.flights.shift()!;
       coin.remove();
-      this.onLanding(amount);
+      this.coinsInFlight -= amount;
+      this.onLanding();
     }
   }
 

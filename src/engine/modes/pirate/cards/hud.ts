@@ -13,6 +13,7 @@ import { Shown } from "./shown";
 export class Hud {
   readonly el = document.createElement("div");
   private parts: HudPart[] = [];
+  private coins = new Shown();
 
   constructor(private readonly run: PirateRun) {
     this.el.className = "bw-hud";
@@ -44,11 +45,9 @@ export class Hud {
     this.coins = new Shown();
   }
 
-  private coins = new Shown();
-
-  update(shownCoins: number): void {
+  update(coins: number): void {
     for (const part of this.parts) part(this.run);
-    if (this.coins.changesTo(shownCoins)) find(this.el, ".bw-coins b").textContent = grouped(shownCoins);
+    if (this.coins.changesTo(coins)) find(this.el, ".bw-coins b").textContent = grouped(coins);
   }
 
   /** Where coins fly to. */

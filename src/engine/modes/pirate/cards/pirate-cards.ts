@@ -35,12 +35,10 @@ type CardName = "ready" | "offer" | "results" | "shop";
 export class PirateCards {
   readonly card = document.createElement("div");
   private readonly hud: Hud;
-  private readonly fly = new FlyLayer((amount) => this.land(amount));
+  private readonly fly = new FlyLayer(() => this.hud.bumpCoins());
   private readonly selection: CardSelection;
   private readonly undress: () => void;
 
-  /** What the counter shows: the vault, less the coins still flying. */
-  private shownCoins = 0;
   private language = getLanguage();
   /** Makes the open card's content as the run stands now. */
   private content: (() => Markup) | null = null;
@@ -71,7 +69,6 @@ export class PirateCards {
   /** A new run begins: nothing of the last one flies on. */
   reset(): void {
     this.fly.reset();
-    this.shownCoins = this.run.save.coins;
   }
 
   /** Every frame; `visible` while a run is under way and the title or another screen doesn't cover it. */
@@ -83,7 +80,7 @@ export class PirateCards {
     }
     this.fly.update();
     if (this.hud.el.hidden === visible) this.hud.el.hidden = !visible;
-    if (visible) this.hud.update(this.shownCoins);
+    if (visible) this.hud.update(this.run.save.coins - this.fly.coinsInFlight);
   }
 
   /** Every frame in which a card may be open. */
@@ -120,18 +117,12 @@ export class PirateCards {
 
   /** Coins won at a place on the screen, in the overlay's own pixels; they fly to the counter. */
   gain(amount: number, x: number, y: number): void {
-    const flies = !this.hud.el.hidden && this.fly.launch(amount, { x, y }, this.hud.coinIcon);
-    if (!flies) this.shownCoins += amount;
+    if (!this.hud.el.hidden) this.fly.launch(amount, { x, y }, this.hud.coinIcon);
   }
 
   dispose(): void {
     for (const element of [this.hud.el, this.fly.el, this.card]) element.remove();
     this.undress();
-  }
-
-  private land(amount: number): void {
-    this.shownCoins += amount;
-    this.hud.bumpCoins();
   }
 
   private open(name: CardName, content: () => Markup): void {

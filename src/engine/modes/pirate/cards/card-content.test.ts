@@ -1,0 +1,50 @@
+// The cards offer what the run and the vault allow, and nothing else.
+import { expect, test } from "vitest";
+import { makeRng } from "../../../core/random";
+import { buoyPrice, MAX_BUOYS, PIRATE_UPGRADES, upgradePrice } from "../rules/catalogue";
+import { NO_SWITCHES, PIRATE_DEFAULTS, type PirateConfig, readPirateSave } from "../rules/config";
+import { createRun } from "../rules/run";
+import { readyCard, resultsCard, shopCard } from "./card-content";
+
+function makeRun(mode: PirateConfig["mode"] = "survivor") {
+  return createRun({ ...PIRATE_DEFAULTS, mode }, readPirateSave({}), NO_SWITCHES, makeRng(1));
+}
+
+test.each([
+  [{ record: true, won: true }, "You survived!"],
+  [{ record: true, won: false }, "New record!"],
+  [{ record: false, won: false }, "Voyage over"],
+])("results %o are headed %s", (outcome, heading) => {
+  const card = resultsCard(makeRun(), { value: 300, canDouble: false, ...outcome }).text;
+  expect(card).toContain(`<h2>${heading}</h2>`);
+  expect(card).toContain("5:00");
+  expect(card).not.toContain("double");
+});
+
+test("the run variant counts whole metres, grouped", () => {
+  const results = { value: 1234, record: false, won: false, canDouble: true };
+  const card = resultsCard(makeRun("run"), results).text;
+  expect(card).toContain("1,234 m");
+  expect(card).toContain('data-act="double"');
+});
+
+test("a fresh save has no time, an empty vault and one buoy", () => {
+  const figures = readyCard(makeRun()).text.replace(/<[^>]*>|\s/g, "");
+  expect(figures).toContain("Besttime0:00Treasure0Lifebuoys🛟1");
+});
+
+test("the shop marks what can't be bought", () => {
+  const run = makeRun();
+  run.save.coins = upgradePrice("dmg", 0);
+  run.save.up.hull = PIRATE_UPGRADES.hull.max;
+  const button = (act: string) =>
+    shopCard(run, "ready").text.match(
+      new RegExp(`<button[^>]*data-act="buy-${act}"[^>]*>[^]*?</button>`),
+    )![0];
+  expect(button("dmg")).toContain('aria-disabled="false"');
+  expect(button("rate")).toContain('aria-disabled="true"');
+  expect(button("hull")).toContain("MAX");
+  expect(button("buoy")).toContain(String(buoyPrice(1)));
+  run.save.buoys = MAX_BUOYS;
+  expect(button("buoy")).toContain("MAX");
+});
