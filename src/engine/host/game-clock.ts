@@ -10,11 +10,11 @@ export class GameClock implements StateClock {
   timeScale = 1;
   /** Frames are drawn only on request. */
   frozen = false;
-  /** One frame is wanted while frozen. */
-  redraw = true;
   /** An ad is showing. */
   adPause = false;
   private slowT = 0;
+  /** One frame is wanted while frozen. */
+  private redraw = true;
 
   /** `report` tells the platform whether gameplay is on. */
   constructor(private readonly report: (gameplay: boolean) => void) {}
@@ -27,6 +27,18 @@ export class GameClock implements StateClock {
 
   slowDown(seconds: number): void {
     this.slowT = Math.max(this.slowT, seconds);
+  }
+
+  /** The picture has changed: a frame is drawn also while frozen. */
+  requestFrame(): void {
+    this.redraw = true;
+  }
+
+  /** Answers whether a frame is to be drawn now. */
+  takeFrame(): boolean {
+    if (this.adPause || (this.frozen && !this.redraw)) return false;
+    this.redraw = false;
+    return true;
   }
 
   /** One frame passes. Gives its time under slow motion. */

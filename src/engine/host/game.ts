@@ -167,9 +167,7 @@ export class Game {
     for (const press of ["keydown", "pointerdown", "pointerup"]) {
       window.addEventListener(press, () => sfx.unlock());
     }
-    window.addEventListener("resize", () => {
-      clock.redraw = true;
-    });
+    window.addEventListener("resize", () => clock.requestFrame());
     onLanguageChange(() => {
       if (ui.current === "levels") menus.openLevels("list");
     });

@@ -82,13 +82,9 @@ export class FrameLoop {
     input.poll();
     ui.setDevice(input.device);
     ui.touch.setVisible(this.touchShown);
-    if (clock.adPause || (clock.frozen && !clock.redraw)) {
-      // What is pressed while nothing moves does nothing later either.
-      input.endFrame();
-    } else {
-      clock.redraw = false;
-      this.frame(clock.frozen ? 0 : dt);
-    }
+    if (clock.takeFrame()) this.frame(clock.frozen ? 0 : dt);
+    // What is pressed while nothing moves does nothing later either.
+    else input.endFrame();
   };
 
   frame(dt: number, draw = true): void {

@@ -94,7 +94,7 @@ export class EditorPreview {
   /** Members of the wrong kind are as good as missing. */
   private onMessage(message: unknown): void {
     const { clock, ui } = this.host;
-    clock.redraw = true;
+    clock.requestFrame();
     if (!isRecord(message)) return;
     const { type, data, screen, lang, el } = message;
     if (type === "anim") {

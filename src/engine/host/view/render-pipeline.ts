@@ -56,11 +56,11 @@ export class RenderPipeline {
     // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
     new ResizeObserver(() => {
       this.measured = false;
-      host.clock.redraw = true;
+      host.clock.requestFrame();
     }).observe(host.container);
     // The renderer rebuilds what a lost graphics context took with it as soon as it draws again.
     this.renderer.domElement.addEventListener("webglcontextrestored", () => {
-      host.clock.redraw = true;
+      host.clock.requestFrame();
     });
   }
 

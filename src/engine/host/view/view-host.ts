@@ -11,7 +11,7 @@ export interface ViewHost {
   readonly container: HTMLElement;
   readonly clock: Pick<StateClock, "state"> & {
     /** Asks for a picture also while the loop stands still. */
-    redraw: boolean;
+    requestFrame(): void;
   };
   readonly level: RunningLevel;
   readonly cam: CameraState;
