@@ -71,7 +71,8 @@ export class Environment {
     scene.fog = this.fog;
   }
 
-  get weatherShown(): boolean {
+  /** The level itself shows: neither the title over it nor the map. */
+  get inLevel(): boolean {
     const { state } = this.host.clock;
     return state !== "title" && state !== "map";
   }
@@ -192,13 +193,13 @@ export class Environment {
   }
 
   private updateWeather(dt: number): void {
-    const { picture, weatherShown } = this;
+    const { picture, inLevel } = this;
     const { cam } = this.host;
     let amount = 0;
     let flash = 0;
     for (const weather of this.weathers) {
-      weather.root.visible = weatherShown;
-      if (!weatherShown) continue;
+      weather.root.visible = inLevel;
+      if (!inLevel) continue;
       weather.update(dt, cam.target, this.rig.viewWidth, cam.viewH, cam.yaw);
       flash = Math.max(flash, weather.lightning * weather.strength);
       const tint = weather.tint();

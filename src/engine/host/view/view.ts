@@ -89,7 +89,7 @@ export class View {
   private draw(dt: number): void {
     const { pipeline, rig } = this;
     const { post } = pipeline;
-    if (post && (this.environment.weatherShown || rig.mouthTitle)) pipeline.drawPost(post, rig.activeCam, dt);
+    if (post && (this.environment.inLevel || rig.mouthTitle)) pipeline.drawPost(post, rig.activeCam, dt);
     else if (rig.modeShown?.directRender) pipeline.drawStraight(rig.activeCam, true);
     else if (rig.smooth) pipeline.drawStraight(rig.activeCam, false);
     else pipeline.drawPixels(rig.activeCam);
@@ -98,7 +98,7 @@ export class View {
   /** Builds what a large level still lacks near the camera, and hides what is far from it. */
   private streamWorld(): void {
     const { worldR } = this.host.level;
-    if (!this.environment.weatherShown || !worldR.streamed) return;
+    if (!this.environment.inLevel || !worldR.streamed) return;
     const { target, viewH } = this.host.cam;
     const reach = Math.max(44, 2.6 * viewH);
     if (worldR.pendingChunks > 0) worldR.stream(target.x, target.z, reach + 16, STREAM_BUDGET_MS);

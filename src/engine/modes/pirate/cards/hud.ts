@@ -5,8 +5,8 @@ import { formatMinSec } from "../../../core/time-text";
 import { translate } from "../../../texts/translate";
 import { restartAnimation } from "../../../ui/pieces";
 import { PIRATE_POWERS, TIMED_POWERS, type TimedPower } from "../rules/catalogue";
-import { maxHearts } from "../rules/formulas";
-import { METRES_PER_UNIT, type PirateRun } from "../rules/state";
+import { bossProgress, maxHearts, metres } from "../rules/formulas";
+import type { PirateRun } from "../rules/state";
 import { grouped, icon } from "./pieces";
 import { Shown } from "./shown";
 
@@ -114,20 +114,14 @@ function timePart(root: HTMLElement): HudPart {
 function distancePart(root: HTMLElement): HudPart {
   const fill = find(root, ".bw-dist > i");
   const text = find(root, ".bw-dist b");
-  const metres = new Shown();
+  const shown = new Shown();
   const percent = new Shown();
   return (run) => {
-    const sailed = Math.floor(METRES_PER_UNIT * run.dist);
-    if (metres.changesTo(sailed)) text.textContent = `${grouped(sailed)} m`;
-    const near = Math.round(100 * bossNearness(run));
+    const sailed = Math.floor(metres(run));
+    if (shown.changesTo(sailed)) text.textContent = `${grouped(sailed)} m`;
+    const near = Math.round(100 * bossProgress(run));
     if (percent.changesTo(near)) fill.style.width = `${near}%`;
   };
-}
-
-/** 0 at the last boss, 1 at the next. */
-function bossNearness({ bossState, nextBoss, dist, config }: PirateRun): number {
-  if (bossState !== "none") return 1;
-  return clamp(1 - (nextBoss - dist) / (config.bossGap / METRES_PER_UNIT), 0, 1);
 }
 
 function powerChip(power: TimedPower) {
