@@ -7,7 +7,7 @@ import { closeHoles } from "./kit/holes";
 import type { Picture } from "./kit/picture";
 import { encodePng } from "./kit/png";
 
-export interface PictureRecipe {
+interface PictureRecipe {
   readonly key: string;
   readonly folder: string;
   readonly file: string;

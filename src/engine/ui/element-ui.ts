@@ -13,8 +13,6 @@ import { elementsConfig } from "./screens-config";
 import type { ElementScreenDef, ElementUiDef, ElementUiStyle } from "./screens-types";
 import elementCss from "./style/elements.css?inline";
 
-export type { ElementUiHost } from "./elements/element-host";
-
 const NEWS_MS = 3800;
 const POP_MS = 950;
 /** Layers that lie over the game instead of replacing it. */

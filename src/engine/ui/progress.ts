@@ -18,8 +18,6 @@ import {
   storedStars,
 } from "./achievements";
 
-export type { Achievement, LevelProgress, LevelResult, RunRecord } from "./achievements";
-
 export const SAVE_KEY = storageKey("save");
 const CAMPAIGN_KEY = storageKey("progress");
 

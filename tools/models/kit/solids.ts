@@ -5,9 +5,9 @@ import { areaNormal, type Modeller, type Point, point } from "./modeller";
 import type { Paint } from "./paint";
 
 /** Ends that stick in another solid and so need no face. */
-export type HiddenEnds = "top" | "foot" | "both";
+type HiddenEnds = "top" | "foot" | "both";
 
-export interface BoxOptions {
+interface BoxOptions {
   top?: Paint;
   front?: Paint;
   back?: Paint;
@@ -40,7 +40,7 @@ export function box(
   if (hidden !== "foot" && hidden !== "both") m.face([...foot].reverse(), paint);
 }
 
-export interface SkinOptions {
+interface SkinOptions {
   foot?: Paint;
   lid?: Paint;
   hidden?: HiddenEnds;

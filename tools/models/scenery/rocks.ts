@@ -88,7 +88,7 @@ export function buildFormation(formation: Formation): Modeller {
 
 const WET = 0.15;
 
-export function buildCrag(m: Modeller, crag: Crag, { tones, slope }: Rock): void {
+function buildCrag(m: Modeller, crag: Crag, { tones, slope }: Rock): void {
   const { x, z, radius, height, stripes = [] } = crag;
   const dry = (normal: Vector3, chance: number) => {
     if (normal.y > 0.8) return m.vary(tones[4], 0.015);

@@ -2,7 +2,7 @@
 import { TAU } from "../../../src/engine/core/maths";
 import type { Paint } from "../kit/paint";
 
-export interface EmblemPart {
+interface EmblemPart {
   outline: readonly (readonly [x: number, y: number])[];
   paint: Paint;
   /** Raises a part above the ones below it. */

@@ -20,7 +20,7 @@ export interface Sail {
   emblems?: readonly PlacedEmblem[];
 }
 
-export interface PlacedEmblem {
+interface PlacedEmblem {
   shape: Emblem;
   /** Height of its middle between foot (0) and head (1). */
   at: number;

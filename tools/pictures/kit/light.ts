@@ -20,7 +20,7 @@ export function paintedTone(u: number, v: number, [shade, face, light]: Ramp, pa
   return Math.hypot(u + 0.2, v + 0.23) > 1.02 ? shade : face;
 }
 
-export interface EdgeWidths {
+interface EdgeWidths {
   readonly shade?: number;
   readonly light?: number;
   /** How far the edges reach sideways and up and down; 0 leaves one of the two out. */

@@ -51,7 +51,7 @@ function disc(picture: Picture, [cx, cy, radius]: Disc, ink: Ink): void {
   }
 }
 
-export interface RoundBody {
+interface RoundBody {
   /** Middle of the widest row. */
   x: number;
   y: number;

@@ -5,9 +5,9 @@ import type { Ink } from "./ink";
 import { SIDES, TILE, Tile, wrap } from "./picture";
 
 /** Number of the piece that owns a pixel, -1 for a joint. */
-export type Pieces = (x: number, y: number) => number;
+type Pieces = (x: number, y: number) => number;
 
-export interface StoneTones {
+interface StoneTones {
   readonly joint: Ink;
   readonly shade: Ink;
   readonly face: Ink;
@@ -17,7 +17,7 @@ export interface StoneTones {
 }
 
 /** An edge pixel is lit above `light` and dark below `shade`: 0 is the piece's middle, 1 its upper left. */
-export interface StoneEdges {
+interface StoneEdges {
   readonly light: number;
   readonly shade: number;
 }
@@ -68,7 +68,7 @@ function pieceMiddles(at: Pieces): Map<number, { x: number; y: number; size: num
   return middles;
 }
 
-export interface StoneCut extends Spread {
+interface StoneCut extends Spread {
   readonly seed: number;
   /** Width of the joints. */
   readonly joint: number;

@@ -1,9 +1,10 @@
 // Unlocked achievements on their way to the player: pop-ups one after the other, and the list of them all.
 import type { SoundEngine } from "../../audio/sound-engine";
 import { translate } from "../../texts/translate";
+import type { Achievement } from "../../ui/achievements";
 import type { ElementUi } from "../../ui/element-ui";
 import type { GameUi } from "../../ui/game-ui";
-import { type Achievement, achievementConfig, type Progress } from "../../ui/progress";
+import { achievementConfig, type Progress } from "../../ui/progress";
 
 const POPUP_GAP_MS = 900;
 const ELEMENT_POPUP_GAP_MS = 2500;

@@ -12,7 +12,8 @@ import {
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { translate } from "../../texts/translate";
-import { ElementUi, type ElementUiHost } from "../../ui/element-ui";
+import { ElementUi } from "../../ui/element-ui";
+import type { ElementUiHost } from "../../ui/elements/element-host";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
 import { elementsConfig, onUiConfigChange } from "../../ui/screens-config";

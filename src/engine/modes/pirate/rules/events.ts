@@ -29,7 +29,7 @@ export type SpeechKey =
   | "guard"
   | "medic";
 
-export type CounterKey = "bw_kills" | "bw_boss" | "bw_revive" | "bw_coins" | "bw_dist";
+type CounterKey = "bw_kills" | "bw_boss" | "bw_revive" | "bw_coins" | "bw_dist";
 
 /** One blank record for each type of event: the types follow from this table. */
 const BLANKS = {

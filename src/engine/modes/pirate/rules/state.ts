@@ -88,7 +88,7 @@ export interface EscortBoat {
 /** `play` and `sinking` are the rules' own; the cards set the others. */
 export type PiratePhase = "ready" | "play" | "sinking" | "offer" | "results" | "shop";
 
-export type BossState = "none" | "intro" | "fight" | "dying" | "outro";
+type BossState = "none" | "intro" | "fight" | "dying" | "outro";
 
 /** What the player does, written by the mode's controller. The run variant's drag sets `tx` instead. */
 export interface PirateInput {

@@ -1,7 +1,7 @@
 // Light and colours of sea and sky, by day and in the sunset of a boss fight.
 import { Color, DirectionalLight, Group, HemisphereLight } from "three";
 
-export const SEA_PALETTES = {
+const SEA_PALETTES = {
   normal: { bg: "#7fd3e8", hemi: "#fff6e0", sun: "#fff3d6", deep: "#1b8fb0", light: "#4fd0d8" },
   boss: { bg: "#f3a77e", hemi: "#ffe2c8", sun: "#ffd0a0", deep: "#2b6f95", light: "#e79b7a" },
 } as const;

@@ -19,7 +19,7 @@ import { Shores } from "./shores";
 import { Speech } from "./speech";
 import { Stamps } from "./stamps";
 
-export interface ViewPlace {
+interface ViewPlace {
   readonly canvas: HTMLCanvasElement;
   /** The overlay's root; its zoom counts for all that is pinned to the sea. */
   readonly overlay: HTMLElement;

@@ -20,7 +20,7 @@ interface Speaker {
 }
 
 /** Whom the speech may come from. */
-export interface SpeakingSea {
+interface SpeakingSea {
   readonly shipPlace: Vector3;
   readonly shipCrew: Crew;
   bossCrew(): Crew | null;

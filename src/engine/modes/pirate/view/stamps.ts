@@ -18,7 +18,7 @@ import { modelShape } from "./model-shapes";
 const FIRST_ROOM = 16;
 const WHITE = new Color(1, 1, 1);
 
-export interface StampOptions {
+interface StampOptions {
   readonly castShadow?: boolean;
   readonly receiveShadow?: boolean;
 }
