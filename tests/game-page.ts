@@ -15,6 +15,8 @@ export interface GamePageOptions {
   query?: string;
   width?: number;
   height?: number;
+  /** The screen's pixels per pixel of the page. */
+  density?: number;
 }
 
 export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {
@@ -27,9 +29,9 @@ export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): s
 export async function openGame(
   browser: Browser,
   build: "PAGE_URL" | "PLAYGROUND_URL",
-  { query = "", width = 390, height = 844 }: GamePageOptions = {},
+  { query = "", width = 390, height = 844, density = 1 }: GamePageOptions = {},
 ): Promise<GamePage> {
-  const context = await browser.newContext({ viewport: { width, height } });
+  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density });
   onTestFinished(() => context.close());
   const page = await context.newPage();
   const errors: string[] = [];

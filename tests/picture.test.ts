@@ -63,12 +63,41 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
     uniforms.vig.value = 0;
     game.level.levelRoot.visible = false;
     game.view.environment.bg!.sky.visible = false;
-    scene.background = scene.fog!.color.clone().set("#3366aa");
-    pipeline.drawPixels(rig.camera);
-    const plain = [...new Uint8Array(readScreen().buffer, 0, 3)];
-    return { pixelScale, before, after, plain };
+
+    function colourOf(background: string): number[] {
+      scene.background = scene.fog!.color.clone().set(background);
+      pipeline.drawPixels(rig.camera);
+      return [...new Uint8Array(readScreen().buffer, 0, 3)];
+    }
+
+    const plain = colourOf("#3366aa");
+    uniforms.bloom.value = 0.55;
+    uniforms.contrast.value = 1.08;
+    return { pixelScale, before, after, plain, dark: colourOf("#303030")[0], light: colourOf("#e6e6e6")[0] };
   });
   const whole = { torn: 0, colourful: true };
-  expect(shown).toEqual({ pixelScale: 3, before: whole, after: whole, plain: [0x33, 0x66, 0xaa] });
+  expect(shown).toMatchObject({ pixelScale: 3, before: whole, after: whole, plain: [0x33, 0x66, 0xaa] });
+  // The strongest moods leave something to see in shadows and in bright sand.
+  expect(shown.dark).toBeGreaterThan(30);
+  expect(shown.light).toBeLessThan(255);
   expect(errors).toEqual([]);
+});
+
+test("where the screen's pixels are no whole part of the page's, the picture still has one for each", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=village",
+    width: 1536,
+    height: 864,
+    density: 1.25,
+  });
+  const picture = await page.evaluate(() => {
+    const { view } = globalThis.__game!;
+    view.render(0);
+    const { pixelScale, renderer } = view.pipeline;
+    const canvas = renderer.domElement;
+    const { width, height } = canvas.getBoundingClientRect();
+    const shown = [width * devicePixelRatio, height * devicePixelRatio];
+    return { pixelScale, drawn: [canvas.width, canvas.height], shown };
+  });
+  expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
 });

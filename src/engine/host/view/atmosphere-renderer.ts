@@ -12,7 +12,7 @@ import {
 } from "./atmosphere-settings";
 
 /** Colours as the eye sees them, at full precision: rounded ones would stop short of their goal. */
-export type ShownAtmosphere = Record<NumericKey, number> & Record<ColorKey, Color>;
+type ShownAtmosphere = Record<NumericKey, number> & Record<ColorKey, Color>;
 
 const EASE = 0.8;
 

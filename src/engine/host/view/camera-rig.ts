@@ -10,7 +10,7 @@ import { viewYaw, wrapView } from "../../world/views";
 import { snapToPixels } from "./pixel-grid";
 import type { ViewHost } from "./view-host";
 
-export type CameraComponent = ComponentOf<"cameraSide" | "cameraIso" | "cameraFollow">;
+type CameraComponent = ComponentOf<"cameraSide" | "cameraIso" | "cameraFollow">;
 
 const QUARTER = Math.PI / 2;
 const ORTHO_DISTANCE = 60;

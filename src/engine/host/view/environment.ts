@@ -52,7 +52,7 @@ export class Environment {
   private readonly shadowUp = new Vector3();
 
   constructor(
-    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "sfx">,
+    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "sfx">,
     private readonly scene: Scene,
     private readonly rig: CameraRig,
     private readonly picture: PictureUniforms,

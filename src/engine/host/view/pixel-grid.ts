@@ -2,10 +2,10 @@
 // world always meets them at the same place.
 import { PIXELS_PER_UNIT, VISUAL_CONFIG } from "../../level/constants";
 
-/** Screen pixels per game pixel. A camera may ask for a size of its own; 0 leaves it to the window's height. */
-export function pixelScaleFor(windowHeight: number, asked = 0): number {
+/** Screen pixels per game pixel. A camera may ask for a size of its own; 0 leaves it to the screen's height. */
+export function pixelScaleFor(screenHeight: number, asked: number): number {
   if (asked > 0) return Math.max(1, Math.round(asked));
-  return Math.max(1, Math.round(windowHeight / (PIXELS_PER_UNIT * VISUAL_CONFIG.pixel.blocksVisible)));
+  return Math.max(1, Math.round(screenHeight / (PIXELS_PER_UNIT * VISUAL_CONFIG.pixel.blocksVisible)));
 }
 
 /**

@@ -9,7 +9,7 @@ import { type ComponentOf, componentDefaults } from "../../level/components";
 import { FINAL_PASS_SHADER, FINAL_PASS_VERTEX, finalPassUniforms } from "./final-pass-shader";
 import { whiteBalance } from "./white-balance";
 
-export type PostFxConfig = Omit<ComponentOf<"postfx">, "type">;
+type PostFxConfig = Omit<ComponentOf<"postfx">, "type">;
 
 const MAX_LENS_ANGLE = 160;
 

@@ -35,6 +35,7 @@ export class RenderPipeline {
   readonly rtMask = pixelTarget(NoColorSpace, false);
   readonly picture = new ScreenPass(pictureUniforms(this.rt.texture, this.rtMask.texture), PIXEL_POST_SHADER);
   readonly blit = new ScreenPass(blitUniforms(this.rtFx.texture), SCANLINE_BLIT_SHADER);
+  /** Buffer pixels per game pixel. */
   pixelScale = 2;
   /** World units visible in height when one unit takes its full number of game pixels. */
   gameViewH: number = GAME_TUNING.viewHeight;
@@ -43,9 +44,13 @@ export class RenderPipeline {
   /** There while the level has the `postfx` component. */
   post: PostProcessor | null = null;
 
+  /** The window, in the page's pixels and in those of the buffer that shows game pixels. */
   private width = 1;
   private height = 1;
-  private measured = false;
+  private bufferWidth = 1;
+  private bufferHeight = 1;
+  /** The screen's pixels per pixel of the page; 0 asks for a new measure. */
+  private density = 0;
 
   constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
     // For what is drawn straight to the screen. Game pixels come from targets of their own and stay crisp.
@@ -55,7 +60,7 @@ export class RenderPipeline {
     host.container.prepend(this.renderer.domElement);
     // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
     new ResizeObserver(() => {
-      this.measured = false;
+      this.density = 0;
       host.clock.requestFrame();
     }).observe(host.container);
     // The renderer rebuilds what a lost graphics context took with it as soon as it draws again.
@@ -69,14 +74,19 @@ export class RenderPipeline {
     const { clientWidth, clientHeight } = this.host.container;
     this.width = clientWidth || window.innerWidth;
     this.height = clientHeight || window.innerHeight;
-    this.measured = true;
+    this.density = window.devicePixelRatio;
+    // Browsers enlarge a picture evenly by whole factors only. Else the buffer has a pixel for each of the screen's.
+    const ratio = Number.isInteger(this.density) ? 1 : this.density;
+    this.bufferWidth = Math.ceil(this.width * ratio);
+    this.bufferHeight = Math.ceil(this.height * ratio);
     const canvas = this.renderer.domElement;
-    canvas.style.width = `${this.width}px`;
-    canvas.style.height = `${this.height}px`;
+    canvas.style.width = `${this.bufferWidth / ratio}px`;
+    canvas.style.height = `${this.bufferHeight / ratio}px`;
 
-    this.pixelScale = pixelScaleFor(this.height, slotComponent(this.host.level.comps, "camera").pixelSize);
-    const columns = Math.max(1, Math.ceil(this.width / this.pixelScale));
-    const rows = Math.max(1, Math.ceil(this.height / this.pixelScale));
+    const { pixelSize } = slotComponent(this.host.level.comps, "camera");
+    this.pixelScale = pixelScaleFor(this.bufferHeight, pixelSize * ratio);
+    const columns = Math.max(1, Math.ceil(this.bufferWidth / this.pixelScale));
+    const rows = Math.max(1, Math.ceil(this.bufferHeight / this.pixelScale));
     for (const target of [this.rt, this.rtFx, this.rtMask]) target.setSize(columns, rows);
     this.gameViewH = rows / PIXELS_PER_UNIT;
     this.picture.uniforms.texel.value.set(1 / columns, 1 / rows);
@@ -84,7 +94,7 @@ export class RenderPipeline {
   }
 
   resizeIfNeeded(): void {
-    if (!this.measured) this.resize();
+    if (this.density !== window.devicePixelRatio) this.resize();
   }
 
   /** A mode may want other tones and shadows; without one the engine's own hold again. */
@@ -98,7 +108,7 @@ export class RenderPipeline {
   /** The pixel pipeline: scene, effects and enlargement. */
   drawPixels(camera: Camera): void {
     const { renderer } = this;
-    this.useBuffer(1, "pixelated");
+    this.useBuffer(this.bufferWidth, this.bufferHeight, 1, "pixelated");
     this.sceneRows = this.rt.height;
     renderer.setRenderTarget(this.rt);
     renderer.render(this.scene, camera);
@@ -109,8 +119,9 @@ export class RenderPipeline {
 
   /** Straight to the screen, at device resolution or with one pixel for each of the window's. */
   drawStraight(camera: Camera, deviceResolution: boolean): void {
-    if (deviceResolution) this.useBuffer(Math.min(window.devicePixelRatio, MAX_DEVICE_RATIO), "auto");
-    else this.useBuffer(1, "pixelated");
+    const { width, height } = this;
+    if (deviceResolution) this.useBuffer(width, height, Math.min(this.density, MAX_DEVICE_RATIO), "auto");
+    else this.useBuffer(width, height, 1, "pixelated");
     this.sceneRows = this.renderer.domElement.height;
     this.renderer.setRenderTarget(null);
     this.renderer.render(this.scene, camera);
@@ -142,8 +153,8 @@ export class RenderPipeline {
   }
 
   /** The post-processing chain sizes the buffer as it likes; whoever draws next takes it back here. */
-  private useBuffer(ratio: number, rendering: "pixelated" | "auto"): void {
-    const { renderer, width, height } = this;
+  private useBuffer(width: number, height: number, ratio: number, rendering: "pixelated" | "auto"): void {
+    const { renderer } = this;
     const canvas = renderer.domElement;
     if (
       renderer.getPixelRatio() === ratio &&
