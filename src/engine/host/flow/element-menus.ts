@@ -17,7 +17,6 @@ import type { ElementUiHost } from "../../ui/elements/element-host";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
 import { elementsConfig, onUiConfigChange } from "../../ui/screens-config";
-import type { GameClock } from "../game-clock";
 import { CAMPAIGN_LEVELS, LEVELS_BY_ID, loadCampaignProgress } from "./campaign";
 import { DAILY_LEVEL_ID, makeDailyLevel } from "./daily";
 import type { LevelChange } from "./level-change";
@@ -44,7 +43,6 @@ declare global {
 }
 
 interface ElementMenusHost {
-  readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly ui: GameUi;
   readonly sfx: SoundEngine;

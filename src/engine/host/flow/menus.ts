@@ -12,7 +12,6 @@ import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
 import { LEVELS_BY_ID } from "./campaign";
 import type { CampaignMapFlow } from "./campaign-map-flow";
-import type { ElementMenus } from "./element-menus";
 import type { LevelChange } from "./level-change";
 import { isLocked, levelStates } from "./level-list";
 import type { LevelLoader } from "./level-loader";
@@ -36,7 +35,7 @@ interface MenusHost {
   readonly session: Session;
   readonly playEntry: PlayEntry;
   readonly mapFlow: CampaignMapFlow;
-  readonly elementMenus: ElementMenus;
+  readonly elementMenus: { startDaily(): void };
 }
 
 export class Menus implements MenuCommands {

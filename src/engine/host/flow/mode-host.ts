@@ -1,14 +1,13 @@
 // The services that a game mode may ask of the host, each made once. A mode gets those that it names.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
-import type { MatchEndInfo, ModeHost, SoundFallback } from "../../contracts/mode";
+import type { MatchEndInfo, ModeHost } from "../../contracts/mode";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
 import type { ComponentType } from "../../level/components";
 import type { Platform } from "../../platform/adapter";
 import type { GameUi } from "../../ui/game-ui";
-import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
 import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
@@ -18,7 +17,6 @@ import type { Session } from "./session";
 const FAST_WIN_MOVES = 25;
 
 interface ModeRooms {
-  readonly clock: GameClock;
   readonly level: RunningLevel;
   readonly cam: CameraState;
   readonly input: Input;
@@ -32,28 +30,6 @@ interface ModeRooms {
   readonly session: Session;
   readonly play: BuiltInPlay;
   readonly slot: { readonly type: ComponentType | null };
-}
-
-/** A sound with a clip of its own plays that; without one it falls back in the way that its mode chose. */
-export function soundWith(sfx: SoundEngine, way: SoundFallback): ModeHost["sfx"] {
-  switch (way) {
-    case "same-name":
-      return (name, options, fallback) => {
-        if (!sfx.fx(name, options)) sfx.play(fallback ?? name, options);
-      };
-    case "crystal":
-      return (name, options, fallback) => {
-        if (!sfx.fx(name, options)) sfx.play(fallback ?? "crystal", options);
-      };
-    case "clip-then-crystal":
-      return (name, options, fallback) => {
-        if (!sfx.fx(name, options) && fallback && !sfx.fx(fallback, options)) sfx.play("crystal", options);
-      };
-    case "none":
-      return (name, options) => {
-        sfx.fx(name, options);
-      };
-  }
 }
 
 /** Reads the rooms late: a service is asked for when a mode is built, and then all rooms stand. */

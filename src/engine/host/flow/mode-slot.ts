@@ -3,7 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
 import { type ComponentType, isModeType } from "../../level/components";
-import { soundWith } from "./mode-host";
+import { soundWith } from "./mode-sounds";
 
 export class ModeSlot {
   chess: ModeController | null = null;
