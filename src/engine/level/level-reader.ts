@@ -1,4 +1,5 @@
 // Reads level files that people wrote: what is wrong is left out with a warning that names it, the rest plays.
+import { isRecord } from "../core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
 import { type ComponentRecord, isComponentType } from "./components";
 import { COLOR_CHANNELS, type ColorChannel } from "./constants";
@@ -10,8 +11,6 @@ type Fields = Record<string, unknown>;
 const isText = (value: unknown): value is string => typeof value === "string";
 const isNumber: Check = (value) => Number.isFinite(value);
 const isTextList: Check = (value) => Array.isArray(value) && value.every(isText);
-const isRecord = (value: unknown): value is Fields =>
-  typeof value === "object" && value !== null && !Array.isArray(value);
 const isPlace: Check = (value) => Array.isArray(value) && value.length === 3 && value.every(isNumber);
 const isCell: Check = (value) => isPlace(value) && (value as number[]).every(Number.isInteger);
 const isChannel: Check = (value) => COLOR_CHANNELS.includes(value as ColorChannel);
