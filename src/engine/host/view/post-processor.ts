@@ -44,6 +44,8 @@ export class PostProcessor {
         toneMapped: false,
       }),
     );
+    // Nothing follows it, so one buffer serves every picture.
+    this.finalPass.needsSwap = false;
     for (const pass of [this.scenePass, this.bloomPass, this.finalPass]) this.composer.addPass(pass);
   }
 
