@@ -1,6 +1,7 @@
 // A portal that leads to another level, with a floating sign that names it and tells how it stands.
 import { CanvasTexture, NearestFilter, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
 import type { EntityDef } from "../../level/level-def";
+import { translate } from "../../texts/translate";
 import { Entity } from "./entity";
 import { Portal } from "./portal";
 
@@ -41,7 +42,7 @@ export class Door extends Entity {
     this.setStatus(false, false, 0, 0);
   }
 
-  setStatus(open: boolean, done: boolean, stars: number, total: number, label = this.label): void {
+  setStatus(open: boolean, done: boolean, stars: number, total: number, label = translate(this.label)): void {
     this.open = open;
     this.portal.setOpen(open);
     const key = [open, done, stars, total, label].join("|");
