@@ -1,7 +1,8 @@
 // Captain, sailor and officer: their colours, hats, and the one thing each is known by.
-import { TAU } from "../../../src/engine/core/maths";
+import { lerp, TAU } from "../../../src/engine/core/maths";
 import { type Modeller, type Point, point } from "../kit/modeller";
-import { box, turned } from "../kit/solids";
+import { mix, type Paint } from "../kit/paint";
+import { box, skin, turned } from "../kit/solids";
 import type { Figure } from "./figure";
 
 const captain: Figure = {
@@ -23,8 +24,8 @@ const captain: Figure = {
   details: (m) => {
     m.at({ y: 1.7, z: 1.2 }, () => box(m, [1, 3, 0.3], "sail2", { taper: 0.8 }));
     m.at({ y: 2.75, z: 1.4 }, () => box(m, [0.8, 0.7, 0.25], "gold2"));
-    m.at({ y: 4.1, z: 0.78 }, () => box(m, [2.1, 1.75, 1.75], "wood0", { taper: [1.4, 1.12] }));
-    m.at({ y: 5.4, z: 1.78 }, () => box(m, [1.6, 0.36, 0.3], "wood0"));
+    m.at({ y: 4.2, z: 0.85 }, () => box(m, [1.3, 1.15, 1.4], "wood1", { taper: [1.9, 1.2] }));
+    m.at({ y: 5.36, z: 1.72 }, () => box(m, [1.7, 0.3, 0.3], "wood2", { taper: [0.6, 1] }));
     m.at({ x: 2.25, y: 4.5, z: 0.25, turnZ: -0.15, scale: 1.15 }, () => buildParrot(m));
   },
   hat: buildTricorne,
@@ -33,8 +34,8 @@ const captain: Figure = {
 
 const sailor: Figure = {
   seed: 203,
-  skin: "skin0",
-  nose: "skin0",
+  skin: mix("skin0", "skin1", 0.4),
+  nose: mix("skin0", "skin1", 0.15),
   trousers: "wood2",
   boots: "wood0",
   coat: {
@@ -51,7 +52,8 @@ const sailor: Figure = {
   arms: { sleeve: "sail2", cuff: "coat1", left: [0.5, 0], right: [1, 0.9] },
   eyePatch: true,
   details: (m) => {
-    m.at({ y: 4.85, z: 1.15 }, () => box(m, [1.7, 0.6, 0.8], "wood1", { taper: [1.2, 1] }));
+    // A broad grin.
+    m.at({ y: 5.18, z: 1.3 }, () => box(m, [1.1, 0.34, 0.4], "sea5", { taper: [1.2, 1.2] }));
     m.at({ x: -3.05, y: 3.3, z: 1.7, turnX: 0.35, turnZ: 0.25, scale: 1.1 }, () => buildCutlass(m));
   },
   hat: buildHeadscarf,
@@ -88,109 +90,205 @@ const officer: Figure = {
 
 export const PIRATES = { captain, sailor, officer };
 
-/** Three corners, the brim turned up between them, with a gold edge and a feather. */
+/**
+ * Three corners with a gold edge. The brim stands up between them, highest in front, where it carries a skull and
+ * leaves the face free; a white plume sweeps over the crown.
+ */
 function buildTricorne(m: Modeller): void {
-  /** Six points round the head: corners and the middles between them, in turn. */
-  const ring = (
-    corner: readonly [radius: number, height: number],
-    middle: readonly [number, number],
-  ): Point[] =>
+  /** Six points round the head, from its front on: the middles of the brim and the corners between them, in turn. */
+  const ring = (front: Cut, corner: Cut, back: Cut): Point[] =>
     Array.from({ length: 6 }, (_, i) => {
       const angle = (i / 6) * TAU;
-      const [radius, height] = i % 2 ? middle : corner;
+      const [radius, height] = i === 0 ? front : i % 2 ? corner : back;
       return point(Math.sin(angle) * radius, height, Math.cos(angle) * radius * 0.95);
     });
-  const band = ring([1.8, 0], [1.8, 0]);
-  const fold = ring([3.3, 0.35], [2.05, 1.45]);
-  const edge = ring([3.6, 0.5], [2.3, 1.8]);
-  const inner = ring([3.17, 0.64], [2.02, 1.94]);
-  const crown = ring([1.4, 0.5], [1.4, 0.5]);
+  const band = ring([1.85, 0.1], [1.75, 0], [1.75, 0]);
+  const fold = ring([1.6, 1.95], [2.75, 0.45], [1.9, 1.1]);
+  const edge = ring([1.62, 2.4], [3.2, 0.75], [2.1, 1.5]);
+  const inner = ring([1.2, 2.4], [2.5, 0.95], [1.65, 1.6]);
+  const crown = ring([0.9, 0.9], [1.2, 0.6], [1.2, 0.6]);
   for (let i = 0; i < 6; i++) {
     const next = (i + 1) % 6;
-    const outward = band[i]!.clone().add(band[next]!);
+    const outward = band[i]!.clone().add(band[next]!).setY(0);
     const between = (a: Point[], b: Point[]) => [a[i]!, a[next]!, b[next]!, b[i]!];
-    m.face(between(band, fold), "night1", outward.clone().setY(-6));
-    m.face(between(fold, edge), "gold2", outward.clone().setY(-2));
-    m.face(between(edge, inner), "gold3", point(0, 1, 0));
-    m.face(between(crown, inner), "night0", outward.clone().negate().setY(9));
+    m.face(between(band, fold), "night0", outward);
+    m.face(between(fold, edge), "gold2", outward);
+    m.face(between(edge, inner), "gold2", point(0, 1, 0));
+    m.face(between(crown, inner), "night0", outward.clone().negate().setY(4));
   }
   turned(
     m,
     6,
     [
-      [1.7, 0, "night1"],
-      [1.4, 1.5, "night1"],
+      [1.5, 0, "night1"],
+      [1.15, 1.55, "night1"],
     ],
-    { lid: "night2" },
+    { lid: "night1", hidden: "foot" },
   );
-  m.at({ x: -1.35, y: 0.9, z: -0.5, turnZ: 0.5, turnX: -0.5 }, () =>
-    box(m, [0.5, 2.3, 1], "red3", { taper: 0.5 }),
-  );
+  m.shaded(0.2, () => m.at({ y: 0.95, z: 1.78, turnX: -0.12 }, () => paintSkull(m)));
+  const quill = [point(1.5, 0.9, 0.5), point(0.8, 1.8, -0.3), point(-0.5, 1.9, -1.2), point(-1.8, 1.1, -2.2)];
+  m.shaded(0.3, () => plume(m, quill, [0.15, 0.55, 0.65, 0.05], ["sail2", "sea5"]));
 }
 
+type Cut = readonly [radius: number, height: number];
+
+/** A skull as high as 1.4, facing +z. */
+function paintSkull(m: Modeller): void {
+  const shape = (outline: readonly (readonly [number, number])[], z: number, paint: Paint) =>
+    m.face(
+      outline.map(([x, y]) => point(x, y, z)),
+      paint,
+      point(0, 0, 1),
+    );
+  shape(
+    [
+      [-0.3, -0.55],
+      [0.3, -0.55],
+      [0.62, 0],
+      [0.5, 0.55],
+      [-0.5, 0.55],
+      [-0.62, 0],
+    ],
+    0.1,
+    "sail2",
+  );
+  for (const side of [1, -1]) {
+    shape(
+      [
+        [side * 0.1, -0.1],
+        [side * 0.42, -0.1],
+        [side * 0.42, 0.24],
+        [side * 0.1, 0.24],
+      ],
+      0.14,
+      "night0",
+    );
+  }
+}
+
+/** A feather that lies flat along its quill. */
+function plume(
+  m: Modeller,
+  quill: readonly Point[],
+  halfWidths: readonly number[],
+  [under, top]: readonly [Paint, Paint],
+): void {
+  const rings = quill.map((at, i) => {
+    const along = quill[Math.min(i + 1, quill.length - 1)]!.clone().sub(quill[Math.max(0, i - 1)]!);
+    const aside = along.cross(point(0, 1, 0)).setLength(halfWidths[i]!);
+    const ridge = point(0, halfWidths[i]! * 0.3, 0);
+    return [at.clone().add(aside), at.clone().add(ridge), at.clone().sub(aside), at.clone().sub(ridge)];
+  });
+  skin(m, rings, (_, side) => (side < 2 ? top : under), { hidden: "both" });
+}
+
+/** A red cloth with white dots, knotted behind. */
 function buildHeadscarf(m: Modeller): void {
-  m.at({ y: -0.2 }, () =>
+  const squeezeZ = 0.95;
+  const [brow, bend, top] = [
+    [2, 0.4],
+    [1.72, 1.25],
+    [0.75, 1.85],
+  ] as const;
+  m.at({ y: -0.2 }, () => {
     turned(
       m,
       8,
       [
-        [2, 0, "red2"],
-        [2, 0.6, "red2"],
-        [1.65, 1.5, "red3"],
-        [0.7, 2.05, "red3"],
+        [2, 0, "red1"],
+        [...brow, "red2"],
+        [...bend, "red2"],
+        [...top, "red2"],
       ],
-      { squeezeZ: 0.95 },
-    ),
-  );
+      { squeezeZ, hidden: "foot" },
+    );
+    m.shaded(0.2, () => {
+      for (let side = 0; side < 8; side++) {
+        const [low, high] = side % 2 ? [bend, top] : [brow, bend];
+        paintDot(m, (side / 8) * TAU, low, high, squeezeZ);
+      }
+    });
+  });
   m.at({ y: -0.1, z: -1.9 }, () => {
     box(m, [0.8, 0.7, 0.6], "red1");
     for (const side of [1, -1]) {
-      m.at({ x: side * 0.3, y: -0.9, z: -0.35, turnZ: side * 0.45, turnX: 0.4 }, () =>
-        box(m, [0.5, 1.3, 0.2], "red2", { taper: 0.5 }),
+      m.at({ x: side * 0.35, y: -0.5, z: -0.3, turnZ: side * 1, turnX: -0.9 }, () =>
+        box(m, [0.6, 1.5, 0.2], "red2", { taper: 1.5 }),
       );
     }
   });
 }
 
-/** Wide and flat, worn across: two upright flaps with a gold edge, a red badge on the front one. */
-function buildBicorne(m: Modeller): void {
-  const rim = [
-    [-3.4, 0.35],
-    [-2.2, 1.65],
-    [0, 2.6],
-    [2.2, 1.65],
-    [3.4, 0.35],
-  ] as const;
-  const foot = (x: number) => 0.35 - 0.5 * (1 - Math.abs(x) / 3.4);
-  for (const side of [1, -1]) {
-    /** Away from the head's middle line, the more so the nearer to the middle of the flap. */
-    const depth = (x: number, share: number) => side * share * (1.85 - Math.abs(x) * 0.5);
-    const outward = point(0, 0, side);
-    for (let i = 0; i < rim.length - 1; i++) {
-      const [[x, y], [nextX, nextY]] = [rim[i]!, rim[i + 1]!];
-      const edge = (share: number, lift: number) => [
-        point(x, y + lift, depth(x, share)),
-        point(nextX, nextY + lift, depth(nextX, share)),
-      ];
-      const low = [point(nextX, foot(nextX), depth(nextX, 1)), point(x, foot(x), depth(x, 1))];
-      const [band, top, inner] = [edge(1, 0), edge(1.06, 0.5), edge(0.78, 0.5)];
-      m.face([...band, ...low], "coat0", outward);
-      m.face([...band, ...[...top].reverse()], "gold2", outward);
-      m.face([...top, ...[...inner].reverse()], "gold3", point(0, 1, 0));
-      m.face([...inner, point(nextX, 0.4, 0), point(x, 0.4, 0)], "coat0", outward.clone().negate());
-    }
-  }
-  const brim = [point(-3.4, 0.3, 0), point(0, -0.15, 1.85), point(3.4, 0.3, 0), point(0, -0.15, -1.85)];
-  m.face(brim, "coat0", point(0, -1, 0));
-  m.at({ y: 0.4 }, () => box(m, [2.6, 1.3, 1.6], "coat1", { taper: 0.75, hidden: "foot" }));
-  m.at({ y: 1, z: 1.8 }, () => box(m, [0.9, 0.9, 0.3], "red2"));
+/** A dot in the middle of a face between two rings of eight sides. */
+function paintDot(m: Modeller, angle: number, low: Cut, high: Cut, squeezeZ: number): void {
+  const out = Math.cos(TAU / 16);
+  const at = (share: number, aside: number) => {
+    const radius = lerp(low[0], high[0], share) * out + 0.03;
+    const x = Math.sin(angle) * radius + Math.cos(angle) * aside;
+    const z = Math.cos(angle) * radius - Math.sin(angle) * aside;
+    return point(x, lerp(low[1], high[1], share) + 0.03, z * squeezeZ);
+  };
+  m.face(
+    [at(0.2, 0), at(0.5, 0.3), at(0.8, 0), at(0.5, -0.3)],
+    "sea5",
+    point(Math.sin(angle), 1, Math.cos(angle)),
+  );
 }
 
+/** Worn across: two flaps that meet in a gold ridge, a cockade in front, and a tuft at each end. */
+function buildBicorne(m: Modeller): void {
+  const cuts = [
+    { x: 3, low: 0.35, high: 0.6, half: 0.3 },
+    { x: 1.7, low: 0.1, high: 1.5, half: 1.35 },
+    { x: 0, low: 0, high: 2.1, half: 1.85 },
+    { x: -1.7, low: 0.1, high: 1.5, half: 1.35 },
+    { x: -3, low: 0.35, high: 0.6, half: 0.3 },
+  ];
+  const rings = cuts.map(({ x, low, high, half }) => [
+    point(x, low, -half),
+    point(x, high, -half * 0.25 - 0.1),
+    point(x, high, half * 0.25 + 0.1),
+    point(x, low, half),
+  ]);
+  const paints: readonly Paint[] = ["coat0", "gold2", "coat0", "coat0"];
+  skin(m, rings.reverse(), (_, side) => paints[side]!, { foot: "gold2", lid: "gold2" });
+  m.at({ y: 0.95, z: 1.2, turnX: TAU / 4 - 0.65 }, () => {
+    turned(
+      m,
+      6,
+      [
+        [0.62, 0, "red2"],
+        [0.55, 0.25, "red2"],
+      ],
+      { lid: "sail2", hidden: "foot" },
+    );
+  });
+}
+
+/** Perched with its face forward: round chest, hooked beak, folded wings, long tail. */
 function buildParrot(m: Modeller): void {
-  box(m, [0.8, 1.3, 0.9], "grass2", { taper: 0.85, hidden: "top" });
-  m.at({ y: 1.25, z: 0.1 }, () => box(m, [0.75, 0.7, 0.85], "red2", { taper: 0.8 }));
-  m.at({ y: 1.4, z: 0.6 }, () => box(m, [0.32, 0.34, 0.4], "gold2", { taper: 0.6 }));
-  m.at({ y: -0.7, z: -0.55, turnX: 0.5 }, () => box(m, [0.45, 1.1, 0.3], "coat1"));
+  m.at({ y: -0.15, turnX: -0.2 }, () =>
+    turned(
+      m,
+      5,
+      [
+        [0.3, 0, "gem1"],
+        [0.58, 0.6, "gem1"],
+        [0.46, 1.2, "red2"],
+        [0.36, 1.95, "red3"],
+      ],
+      { hidden: "foot" },
+    ),
+  );
+  m.at({ y: 1.2, z: 0.05, turnX: 0.5 }, () =>
+    box(m, [0.34, 0.4, 0.75], "gold2", { taper: [0.6, 0.9], hidden: "foot" }),
+  );
+  for (const side of [1, -1]) {
+    m.at({ x: side * 0.52, y: -0.1, z: -0.25, turnX: 0.3 }, () =>
+      box(m, [0.2, 1.05, 0.65], "coat1", { taper: 0.7, hidden: "foot" }),
+    );
+  }
+  m.at({ y: -1, z: -0.75, turnX: 0.5 }, () => box(m, [0.4, 1.2, 0.2], "gold2", { hidden: "top" }));
 }
 
 function buildCutlass(m: Modeller): void {

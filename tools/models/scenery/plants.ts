@@ -33,7 +33,8 @@ interface Palm {
 }
 
 const FEATHERED = { widths: [0.07, 0.22, 0.27, 0.2, 0], feathered: true };
-const PLAIN = { widths: [0.05, 0.17, 0.16, 0], feathered: false };
+/** The same leaf in three lengths instead of four. */
+const PLAIN = { widths: [0.07, 0.25, 0.24, 0], feathered: true };
 const DARK = ["grass1", "grass2"] as const;
 const LIGHT = ["grass2", "grass3"] as const;
 
@@ -74,7 +75,7 @@ export const PALMS = {
     radius: 0.17,
     rings: 4,
     nuts: 0,
-    leaves: 7,
+    leaves: 8,
     leaf: [
       { ...PLAIN, length: 1.35, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
       { ...PLAIN, length: 1.45, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },
@@ -88,7 +89,7 @@ export const PALMS = {
     radius: 0.2,
     rings: 3,
     nuts: 0,
-    leaves: 7,
+    leaves: 8,
     leaf: [
       { ...PLAIN, length: 1.25, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
       { ...PLAIN, length: 1.35, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },

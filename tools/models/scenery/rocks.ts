@@ -144,63 +144,81 @@ function cragPlanes(
   return planes;
 }
 
-const ARCH = { lengths: 8, sides: 7, halfSpan: 1.35, rise: 1.85, foot: 0.92, crown: 0.56 };
+/** Cuts through the arch from foot to foot: its back, its belly, and half its depth. */
+const ARCH = [
+  { back: [-2.35, 0], belly: [-0.95, 0], deep: 1 },
+  { back: [-2.1, 1.15], belly: [-0.85, 0.75], deep: 0.9 },
+  { back: [-1.5, 2.1], belly: [-0.45, 1.35], deep: 0.85 },
+  { back: [-0.45, 2.5], belly: [0.05, 1.55], deep: 0.66 },
+  { back: [0.6, 2.25], belly: [0.55, 1.35], deep: 0.6 },
+  { back: [1.5, 1.85], belly: [0.95, 0.9], deep: 0.62 },
+  { back: [1.9, 0.95], belly: [1.05, 0.5], deep: 0.68 },
+  { back: [2.15, 0], belly: [1.05, 0], deep: 0.8 },
+] as const;
 
-/** A natural arch, grown over on top. */
+/** A natural arch on a stout and a slender leg, overgrown on top. */
 export function buildArch(): Modeller {
   const m = new Modeller(33);
-  const { lengths, sides, halfSpan, rise, foot, crown } = ARCH;
-  const spine = Array.from({ length: lengths + 1 }, (_, i) => {
-    const angle = (Math.PI * i) / lengths;
-    return point(-Math.cos(angle) * halfSpan, Math.sin(angle) ** 0.8 * rise, Math.sin(angle * 2) * 0.12);
+  const cuts = ARCH.map(({ back: [x, y], belly: [innerX, innerY], deep }) => {
+    const at = (share: number, z: number) =>
+      point(lerp(innerX, x, share), lerp(innerY, y, share), z * deep * m.between(0.9, 1.1));
+    return [at(0, 0.75), at(0, -0.75), at(0.72, -1), at(1, -0.5), at(1, 0.5), at(0.72, 1)];
   });
-  const rings = spine.map((middle, i) => {
-    const along = spine[Math.min(lengths, i + 1)]!.clone()
-      .sub(spine[Math.max(0, i - 1)]!)
-      .normalize();
-    const aside = point(0, 0, 1);
-    const outward = along.cross(aside);
-    const radius = lerp(foot, crown, Math.sin((Math.PI * i) / lengths)) * m.between(0.92, 1.08);
-    return Array.from({ length: sides }, (_, k) => {
-      const angle = ((k + 0.25) / sides) * TAU;
-      const r = radius * m.between(0.86, 1.12);
-      return middle
-        .clone()
-        .addScaledVector(aside, Math.cos(angle) * r * 0.9)
-        .addScaledVector(outward, Math.sin(angle) * r);
-    });
-  });
-  for (let i = 0; i < lengths; i++) {
-    for (let k = 0; k < sides; k++) {
-      const next = (k + 1) % sides;
-      const ring = [rings[i]![k]!, rings[i]![next]!, rings[i + 1]![next]!, rings[i + 1]![k]!];
-      const normal = areaNormal(ring).normalize();
-      const height = (ring[0]!.y + ring[2]!.y) / 2;
-      stripedFace(m, ring, normal, [
-        [WET, SANDSTONE[0]],
-        [rise * 2, archPaint(m, normal, height)],
-      ]);
+  const isGreen = (i: number) => {
+    const [from, to] = [ARCH[i]?.back, ARCH[i + 1]?.back];
+    return from !== undefined && to !== undefined && to[0] - from[0] > 1.5 * Math.abs(to[1] - from[1]);
+  };
+  for (let i = 0; i < cuts.length - 1; i++) {
+    for (let side = 0; side < 6; side++) {
+      const next = (side + 1) % 6;
+      const [a, b, c, d] = [cuts[i]![side]!, cuts[i]![next]!, cuts[i + 1]![next]!, cuts[i + 1]![side]!];
+      const isTop = side === 3;
+      if (isTop && isGreen(i)) m.face([a, b, c, d], m.vary("grass2", 0.05), point(0, 1, 0));
+      // The turf hangs over in tongues wherever it ends.
+      else if (side === 2 && isGreen(i)) buildTongue(m, b, c, d, a);
+      else if (side === 4 && isGreen(i)) buildTongue(m, d, a, b, c);
+      else if (isTop && isGreen(i - 1)) buildTongue(m, a, b, c, d);
+      else if (isTop && isGreen(i + 1)) buildTongue(m, c, d, a, b);
+      else buildStrata(m, [a, b, c, d]);
     }
   }
-  m.cutBelow(0);
   const sandstone: Rock = { tones: SANDSTONE, slope: [0.2, 0.15] };
   for (const boulder of [
-    { x: -1.75, z: 0.75, radius: 0.55, height: 0.75 },
-    { x: 1.7, z: -0.75, radius: 0.5, height: 1 },
-    { x: 1.3, z: 0.95, radius: 0.4, height: 0.45 },
+    { x: -1.75, z: 0.95, radius: 0.55, height: 0.75 },
+    { x: 2, z: -0.75, radius: 0.5, height: 1 },
+    { x: 1.5, z: 0.95, radius: 0.4, height: 0.45 },
   ]) {
     buildCrag(m, boulder, sandstone);
   }
-  tuft(m, point(-0.35, 2.35, 0.1), 1.2, 5);
-  tuft(m, point(0.5, 2.25, -0.1), 0.9, 4);
+  tuft(m, point(-0.75, 2.36, 0.1), 1.2, 5);
+  tuft(m, point(0.7, 2.2, -0.1), 0.9, 4);
   return m;
 }
 
-function archPaint(m: Modeller, normal: Vector3, height: number): Paint {
-  if (normal.y > 0.52 && height > 1.5) return m.vary("grass2", 0.06);
-  if (normal.y > 0.45) return "rock4";
-  if (normal.y > 0.15) return m.vary("rock3", 0.04);
-  return m.vary(mix("rock1", "rock2", clamp(0.55 + normal.z * 0.4, 0, 1)), 0.04);
+/** Rock in the same layers all round, by height. */
+function buildStrata(m: Modeller, ring: readonly Vector3[]): void {
+  const normal = areaNormal(ring).normalize();
+  const light = clamp(0.5 + 0.4 * (normal.z - normal.x) + 0.3 * normal.y, 0, 1);
+  const plain = m.vary(mix("rock1", normal.y > 0.3 ? "rock3" : "rock2", light), 0.03);
+  stripedFace(m, ring, normal, [
+    [WET, "rock0"],
+    [0.95, plain],
+    [1.12, mix(plain, "rock3", 0.7)],
+    [3, plain],
+  ]);
+}
+
+/** A rock face with grass hanging over its edge from `a` to `b`. */
+function buildTongue(m: Modeller, a: Vector3, b: Vector3, c: Vector3, d: Vector3): void {
+  const reach = Math.min(1, 0.45 / a.distanceTo(d));
+  const [right, left] = [b.clone().lerp(c, reach), a.clone().lerp(d, reach)];
+  const tip = left.clone().lerp(right, m.between(0.3, 0.7));
+  const normal = areaNormal([a, b, c, d]);
+  m.face([a, b, tip], m.vary("turf0", 0.05), normal);
+  const rock = m.vary("rock3", 0.04);
+  m.face([a, tip, left], rock, normal);
+  m.face([tip, b, right], rock, normal);
+  if (reach < 1) buildStrata(m, [left, right, c, d]);
 }
 
 /** Some blades of grass, each a thin spike. */

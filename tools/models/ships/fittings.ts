@@ -99,9 +99,17 @@ export function gunBarrel(
   );
 }
 
-/** The bow gun of a boat, on a post so high that it fires over the rail. */
+/** The bow gun of a boat, held by a fork on a post so high that it fires over the rail. */
 export function swivelGun(m: Modeller, height: number): void {
   box(m, [0.13, height, 0.13], "wood1", { taper: 0.8, hidden: "both" });
+  for (const side of [1, -1]) {
+    const path = [
+      point(0, height - 0.2, 0),
+      point(side * 0.19, height - 0.08, 0),
+      point(side * 0.19, height + 0.14, 0),
+    ];
+    pole(m, path, 0.05, "gold1", { hidden: "foot" });
+  }
   m.at({ y: height, z: 0.2, turnX: -TAU / 4 + 0.1 }, () => gunBarrel(m, 0.64, 0.115, ["stone0", "stone2"]));
 }
 
@@ -176,12 +184,13 @@ export function bench(m: Modeller, width: number): void {
 /** An oar that rests on the rail of the small boat, close to the hull. */
 export function oar(m: Modeller, side: number): void {
   const path = [
-    point(side * 0.22, 0.94, -0.2),
-    point(side * 0.62, 0.82, 0.05),
-    point(side * 0.68, 0.16, 0.85),
+    point(side * 0.2, 0.98, -0.25),
+    point(side * 0.64, 0.82, 0.05),
+    point(side * 0.7, 0.36, 0.78),
   ];
-  pole(m, path, 0.035, "sail1", { sides: 3 });
-  m.at({ x: side * 0.69, y: 0.02, z: 0.98, turnX: -0.5, turnY: side * 0.1 }, () =>
-    box(m, [0.06, 0.4, 0.24], "red2"),
+  pole(m, path, 0.045, "sail2", { sides: 3 });
+  // The blade lies nearly flat, so that it shows from above.
+  m.at({ x: side * 0.69, y: 0.4, z: 0.72, turnX: 2.1 }, () =>
+    box(m, [0.2, 0.48, 0.05], "red2", { taper: 1.2 }),
   );
 }

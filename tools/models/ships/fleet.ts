@@ -105,7 +105,7 @@ const shipLight: ShipPlan = {
   },
 };
 
-/** The enemy's: black, red and gold, three sails and the skull. */
+/** The enemy's: a black hull with red rims round a light deck, red sails, and a black one with the skull. */
 const shipDark: ShipPlan = {
   seed: 11,
   stations: [
@@ -122,19 +122,19 @@ const shipDark: ShipPlan = {
   lengths: 11,
   skin: {
     wet: { paint: "night0", upTo: 0.12 },
-    planks: ["wood1", "wood2", "wood1"],
-    belt: { out: 0.08, side: "red1", top: "red2", bulwark: "night1" },
-    inside: "wood2",
+    planks: ["night0", "night1", "night0"],
+    belt: { out: 0.08, side: "red2", top: "red3", bulwark: "night0" },
+    inside: "wood3",
     thickness: 0.1,
   },
   rail: { height: 0.11, out: 0.09, inside: 0.17, paints: ["red1", "red2"] },
-  floor: { planks: 8, paints: ["wood3", "wood2"] },
+  floor: { planks: 8, paints: ["wood4", "wood3"] },
   decks: [
     {
       from: 2.72,
       to: 2.1,
       height: 1.86,
-      raised: { by: 0.2, side: "red1", rail: ["gold0", "gold1"] },
+      raised: { by: 0.2, side: "red1", rail: ["gold1", "gold2"] },
       step: ["wood1", "red1"],
     },
     {
@@ -151,22 +151,22 @@ const shipDark: ShipPlan = {
   stern: {
     bands: [
       [0.25, "night0"],
-      [0.7, "wood1"],
-      [1.2, "night1"],
-      [1.72, "wood1"],
-      [2.26, "red1"],
+      [0.7, "night1"],
+      [1.2, "night0"],
+      [1.72, "night1"],
+      [2.26, "red2"],
     ],
-    inside: "wood2",
-    bar: ["gold0", "gold1"],
+    inside: "wood3",
+    bar: ["gold1", "gold2"],
     windows: {
       rows: [
         [0.74, 0.54],
         [1.26, 0.5],
       ],
-      frame: "gold0",
-      pane: "gold2",
+      frame: "gold1",
+      pane: "gold3",
     },
-    lamps: { at: [-0.78, 0, 0.78], glow: "red3", frame: "gold0" },
+    lamps: { at: [-0.78, 0, 0.78], glow: "gold3", frame: "gold1" },
   },
   stem: { size: 0.54, paints: ["wood1", "gold1"] },
   masts: [
@@ -182,9 +182,12 @@ const shipDark: ShipPlan = {
       halfHead: 1.25,
       belly: 1,
       columns: 6,
-      paint: (column, row) => (row === 3 ? "red1" : column % 2 ? "night1" : "night0"),
-      edge: "red1",
-      emblems: [{ shape: skullAndBones("sail2", "night0"), at: 0.68, size: 0.86, side: "bow" }],
+      paint: () => "night0",
+      edge: "red2",
+      emblems: [
+        { shape: skullAndBones("sail2", "night0"), at: 0.68, size: 0.88, side: "bow" },
+        { shape: skullAndBones("sail2", "night0"), at: 0.3, size: 0.8, side: "stern" },
+      ],
       yard: ["wood2", "red2"],
     },
     {
@@ -195,7 +198,7 @@ const shipDark: ShipPlan = {
       halfHead: 0.78,
       belly: 0.6,
       columns: 4,
-      paint: (_, row) => (row === 0 ? "red1" : "night1"),
+      paint: () => "red2",
       edge: "red1",
       yard: ["wood2", "red2"],
     },
@@ -207,7 +210,7 @@ const shipDark: ShipPlan = {
       halfHead: 0.98,
       belly: 0.7,
       columns: 4,
-      paint: (_, row) => (row % 2 ? "red1" : "red2"),
+      paint: () => "red2",
       edge: "red1",
       yard: ["wood2", "red2"],
     },
@@ -224,9 +227,7 @@ const shipDark: ShipPlan = {
   extras: (m) => {
     pole(m, [point(0, 1.85, -2.5), point(0, 2.5, -3.75)], [0.14, 0.05], "wood2", { ends: "gold1" });
     for (const side of [1, -1]) {
-      for (const z of [0.9, 1.15]) {
-        pole(m, [point(side * 1.24, 1.25, z), point(side * 0.08, 3.85, 0.45)], 0.028, "wood0");
-      }
+      pole(m, [point(side * 1.24, 1.25, 1), point(side * 0.08, 3.85, 0.45)], 0.03, "sail0");
     }
   },
 };
@@ -261,10 +262,9 @@ const boatSmall: ShipPlan = {
   flag: {
     z: 1.3,
     length: 0.8,
-    height: 0.42,
-    paints: ["night1", "night0"],
-    taper: 0.9,
-    panels: 3,
+    height: 0.5,
+    paints: ["red2", "red3"],
+    taper: 0.2,
     staff: { from: 0.78, to: 1.78, paint: "wood1" },
   },
   extras: (m, hull) => {

@@ -5,51 +5,43 @@ import { skin } from "../kit/solids";
 
 /** Cuts through the body from tail to nose: where, how wide, and its belly and back. */
 const BODY = [
-  { z: 0.62, half: 0.025, low: -0.06, high: 0.07 },
-  { z: 0.3, half: 0.1, low: -0.17, high: 0.19 },
-  { z: -0.12, half: 0.16, low: -0.25, high: 0.27 },
-  { z: -0.5, half: 0.13, low: -0.17, high: 0.2 },
-  { z: -0.78, half: 0.04, low: -0.05, high: 0.05 },
+  { z: 0.5, half: 0.03, low: -0.07, high: 0.08 },
+  { z: 0.24, half: 0.11, low: -0.23, high: 0.25 },
+  { z: -0.14, half: 0.18, low: -0.34, high: 0.35 },
+  { z: -0.5, half: 0.15, low: -0.24, high: 0.24 },
+  { z: -0.74, half: 0.06, low: -0.09, high: 0.05 },
 ];
 
 export function buildFish(): Modeller {
   const m = new Modeller(321);
   const rings = BODY.map(({ z, half, low, high }) => [
     point(0, high, z),
-    point(half, high * 0.35, z),
-    point(half * 0.8, low * 0.5, z),
+    point(half, high * 0.3, z),
+    point(half * 0.85, low * 0.5, z),
     point(0, low, z),
-    point(-half * 0.8, low * 0.5, z),
-    point(-half, high * 0.35, z),
+    point(-half * 0.85, low * 0.5, z),
+    point(-half, high * 0.3, z),
   ]);
-  // Back, flank and belly, with a white band behind the head.
-  const flank: readonly Paint[] = ["gold1", "clay0", "sail2", "clay0"];
-  const paints: readonly ((length: number) => Paint)[] = [
-    (length) => (length === 2 ? "sail2" : "red1"),
-    (length) => flank[length]!,
-    () => "gold2",
-    () => "gold2",
-    (length) => flank[length]!,
-    (length) => (length === 2 ? "sail2" : "red1"),
-  ];
-  skin(m, rings, (length, side) => paints[side]!(length));
-  fin(
-    m,
-    [
-      point(0, 0.05, 0.58),
-      point(0, 0.32, 0.95),
-      point(0, 0, 0.82),
-      point(0, -0.3, 0.95),
-      point(0, -0.05, 0.58),
-    ],
-    "gold1",
-  );
-  fin(m, [point(0, 0.2, -0.25), point(0, 0.44, 0.12), point(0, 0.16, 0.36)], "red1");
+  // Dark above and light below, as fish are; the head a little paler than the body.
+  const back: readonly Paint[] = ["red1", "red2", "red2", "clay0"];
+  const flank: readonly Paint[] = ["red2", "gold1", "gold1", "gold2"];
+  const belly: readonly Paint[] = ["gold1", "gold2", "gold3", "sail2"];
+  const sides = [back, flank, belly, belly, flank, back];
+  skin(m, rings, (length, side) => sides[side]![length]!);
+  for (const up of [1, -1]) {
+    fin(
+      m,
+      [point(0, 0, 0.44), point(0, up * 0.07, 0.5), point(0, up * 0.36, 0.98), point(0, 0, 0.74)],
+      "red2",
+    );
+  }
+  fin(m, [point(0, 0.26, -0.36), point(0, 0.58, 0.02), point(0, 0.5, 0.3), point(0, 0.2, 0.3)], "red2");
+  fin(m, [point(0, -0.28, 0.02), point(0, -0.48, 0.26), point(0, -0.18, 0.26)], "red2");
   for (const side of [1, -1]) {
     fin(
       m,
-      [point(side * 0.13, -0.06, -0.3), point(side * 0.32, -0.2, 0.02), point(side * 0.12, -0.15, -0.08)],
-      "gold1",
+      [point(side * 0.16, -0.05, -0.3), point(side * 0.4, -0.12, 0.06), point(side * 0.15, -0.17, -0.1)],
+      "gold2",
     );
     m.shaded(0, () => eye(m, side));
   }
@@ -68,7 +60,7 @@ function fin(m: Modeller, outline: readonly Point[], paint: Paint): void {
 
 function eye(m: Modeller, side: number): void {
   const square = (x: number, size: number, paint: Paint) => {
-    const [y, z] = [0.06, -0.56];
+    const [y, z] = [0.05, -0.52];
     const ring = [
       point(x, y - size, z - size),
       point(x, y - size, z + size),
@@ -77,6 +69,6 @@ function eye(m: Modeller, side: number): void {
     ];
     m.face(ring, paint, point(side, 0, 0));
   };
-  square(side * 0.135, 0.065, "sail2");
-  square(side * 0.14, 0.035, "night0");
+  square(side * 0.155, 0.08, "sea5");
+  square(side * 0.16, 0.048, "night0");
 }

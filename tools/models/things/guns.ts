@@ -52,43 +52,42 @@ const shipGun: Gun = {
   },
 };
 
-/** A fortress gun: bronze, on a red carriage that slides on a heavy bed. */
+/** A fortress gun: black iron with gold rings, on a red carriage with four stout wheels. */
 const greatGun: Gun = {
   seed: 302,
   barrel: [
-    [0.1, -0.26, "gold1"],
-    [0.14, -0.16, "gold1"],
-    [0.09, -0.05, "gold0"],
-    [0.38, 0, "gold1"],
-    [0.42, 0.16, "gold2"],
-    [0.42, 0.28, "gold0"],
-    [0.37, 1, "gold2"],
-    [0.37, 1.12, "gold0"],
-    [0.29, 2.1, "gold1"],
-    [0.31, 2.2, "gold0"],
-    [0.29, 2.3, "gold1"],
-    [0.42, 2.44, "gold2"],
-    [0.37, 2.68, "gold2"],
+    [0.1, -0.28, "gold1"],
+    [0.16, -0.17, "gold2"],
+    [0.1, -0.05, "stone0"],
+    [0.42, 0, "stone1"],
+    [0.45, 0.16, "gold2"],
+    [0.45, 0.3, "stone0"],
+    [0.39, 1.05, "gold2"],
+    [0.39, 1.2, "stone0"],
+    [0.31, 2.15, "stone1"],
+    [0.44, 2.34, "gold2"],
+    [0.41, 2.6, "gold2"],
   ],
-  mount: { height: 1.12, back: 1.12, raised: 0.16 },
+  mount: { height: 1.06, back: 1.12, raised: 0.16 },
   carriage: (m) => {
-    m.at({ z: -0.1 }, () => box(m, [1.3, 0.24, 2.5], "wood1", { top: "wood2" }));
-    m.at({ y: 0.22 }, () =>
+    m.at({ y: 0.1 }, () =>
       cheeks(
         m,
         0.5,
         ["red1", "red2"],
         [
           [-1.15, 0.4],
-          [-0.5, 0.62],
-          [0.2, 0.86],
+          [-0.5, 0.64],
+          [0.15, 0.9],
         ],
         0.86,
       ),
     );
-    for (const z of [-0.8, 0.62]) {
-      m.at({ y: 0.42, z }, () => {
-        for (const side of [1, -1]) m.at({ x: side * 0.66 }, () => blockWheel(m, side, 0.2, 0.14));
+    m.at({ y: 0.3, z: -0.15 }, () => box(m, [0.9, 0.14, 1.9], "wood2", { hidden: "foot" }));
+    for (const z of [-0.78, 0.56]) {
+      m.at({ y: 0.31, z }, () => {
+        pole(m, [point(-0.82, 0, 0), point(0.82, 0, 0)], 0.08, "gold1");
+        for (const side of [1, -1]) m.at({ x: side * 0.7 }, () => blockWheel(m, side, 0.31, 0.17));
       });
     }
   },

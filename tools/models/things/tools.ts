@@ -1,6 +1,6 @@
 // Swords, shovel and paddle. They stand upright, stuck in the ground.
 import { lerp, TAU } from "../../../src/engine/core/maths";
-import { Modeller, point } from "../kit/modeller";
+import { Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
 import { box, pole, skin, turned } from "../kit/solids";
 
@@ -130,22 +130,58 @@ export function buildPaddle(): Modeller {
   return m;
 }
 
-/** A pit in the sand: a flat ragged rim, darker soil inside, and the dug-out sand in a heap beside it. */
+/** A freshly dug pit: walls cut by the spade, clods round its rim, and beside it the earth with the spade in it. */
 export function buildHole(): Modeller {
   const m = new Modeller(315);
-  const sides = 9;
+  const sides = 10;
   const ring = (radius: number, height: number, rough: number) =>
     Array.from({ length: sides }, (_, i) => {
       const angle = (i / sides) * TAU;
       const r = radius * (1 + m.between(-rough, rough));
-      return point(Math.sin(angle) * r, height * (1 + m.between(-rough, rough)), Math.cos(angle) * r);
+      return point(
+        Math.sin(angle) * r,
+        height * (1 + m.between(-rough, rough) * 2),
+        Math.cos(angle) * r * 0.8,
+      );
     });
-  const layers = (paints: readonly Paint[]) => (length: number) => m.vary(paints[length]!, 0.05);
-  const pit = [ring(1.2, 0, 0.12), ring(0.86, 0.2, 0.1), ring(0.68, 0.17, 0.06), ring(0.5, 0.01, 0.04)];
-  skin(m, pit, layers(["sand2", "sand3", "soil0"]), { lid: "wood0", hidden: "foot" });
-  m.at({ x: 0.95, z: -0.75 }, () => {
-    const heap = [ring(0.72, 0, 0.1), ring(0.52, 0.24, 0.12), ring(0.24, 0.5, 0.12), ring(0.04, 0.58, 0)];
-    skin(m, heap, layers(["sand1", "sand2", "sand3"]), { hidden: "foot" });
+  const pit = [ring(1.15, 0, 0.06), ring(0.98, 0.2, 0.09), ring(0.82, 0.2, 0.05), ring(0.62, 0.01, 0.03)];
+  // Each cut of the spade left a plane of its own.
+  const cuts: readonly (readonly [Paint, Paint])[] = [
+    ["soil1", mix("soil0", "soil1", 0.6)],
+    [mix("soil1", "sand1", 0.35), "soil1"],
+    ["soil0", "wood1"],
+  ];
+  skin(m, pit, (length, side) => m.vary(cuts[length]![side % 2]!, 0.05), { lid: "wood0", hidden: "foot" });
+  const heap = point(1.75, 0, -0.75);
+  clod(m, heap, 0.72, 0.62);
+  clod(m, heap.clone().add(point(-0.3, 0, 0.55)), 0.42, 0.32);
+  clod(m, heap.clone().add(point(0.42, 0, 0.42)), 0.36, 0.26);
+  for (const [x, z, size] of [
+    [-1.3, 0.35, 0.16],
+    [-0.75, 0.98, 0.2],
+    [0.85, 0.98, 0.15],
+  ] as const) {
+    clod(m, point(x, 0, z), size, size);
+  }
+  m.at({ x: heap.x - 0.05, y: 0.35, z: heap.z, turnX: -0.2, turnZ: 0.35 }, () => {
+    box(m, [0.42, 0.35, 0.07], "stone3", { hidden: "foot" });
+    m.at({ y: 0.3 }, () => pole(m, [point(0, 0, 0), point(0, 0.95, 0)], 0.055, "wood3", { hidden: "both" }));
+    m.at({ y: 1.25 }, () => box(m, [0.4, 0.12, 0.12], "red2"));
   });
   return m;
+}
+
+/** A lump of earth with a crooked top. */
+function clod(m: Modeller, { x, z }: Point, radius: number, height: number): void {
+  const ring = (share: number, y: number) =>
+    Array.from({ length: 6 }, (_, i) => {
+      const angle = (i / 6) * TAU + x;
+      const r = radius * share * m.between(0.85, 1.12);
+      return point(x + Math.sin(angle) * r, y * height * m.between(0.85, 1.1), z + Math.cos(angle) * r);
+    });
+  const paints: readonly Paint[] = [mix("soil0", "soil1", 0.6), "soil1"];
+  skin(m, [ring(1, 0), ring(0.75, 0.55), ring(0.3, 1)], (length) => m.vary(paints[length]!, 0.09), {
+    lid: mix("soil1", "sand1", 0.35),
+    hidden: "foot",
+  });
 }

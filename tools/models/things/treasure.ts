@@ -1,9 +1,8 @@
 // What the sea brings: a chest of gold, bottles, a cannon ball.
 import { TAU } from "../../../src/engine/core/maths";
-import { cutBlock, type Plane } from "../kit/cut-block";
-import { areaNormal, Modeller, type Point, point } from "../kit/modeller";
+import { Modeller, type Point, point } from "../kit/modeller";
 import { mix, type Paint } from "../kit/paint";
-import { box, turned } from "../kit/solids";
+import { box, skin, steps, turned } from "../kit/solids";
 
 const CHEST = { width: 1.6, height: 0.62, depth: 1.05, open: 1.15 };
 
@@ -36,60 +35,70 @@ export function buildChest(): Modeller {
   return m;
 }
 
+const COIN = mix("gold1", "gold2", 0.75);
 const COINS = [
-  { x: -0.4, z: 0.24, turnX: 0.5, turnZ: 0.2 },
-  { x: 0.28, z: 0.02, turnX: 0.35, turnZ: -0.35 },
-  { x: 0.06, z: 0.36, turnX: 0.6, turnZ: -0.1 },
-  { x: -0.12, z: -0.08, turnX: 0.2, turnZ: 0.4 },
+  { x: -0.5, z: 0.31, turnX: 0.5, turnZ: 0.35 },
+  { x: -0.13, z: 0.36, turnX: 0.7, turnZ: 0.05 },
+  { x: 0.22, z: 0.3, turnX: 0.35, turnZ: -0.35 },
+  { x: -0.36, z: 0.02, turnX: -0.1, turnZ: 0.45 },
+  { x: 0.03, z: 0.05, turnX: 0.45, turnZ: 0.15 },
+  { x: 0.42, z: 0.02, turnX: 0.1, turnZ: -0.5 },
+  { x: -0.2, z: -0.27, turnX: -0.3, turnZ: 0.1 },
+  { x: 0.2, z: -0.25, turnX: 0.1, turnZ: -0.2 },
 ];
 const GEMS = [
-  { x: 0.46, z: 0.3, paints: ["heart1", "heart2"] },
-  { x: -0.5, z: -0.05, paints: ["coat1", "coat2"] },
+  { x: 0.56, z: 0.32, paints: ["heart0", "heart1", "heart2"] },
+  { x: -0.58, z: -0.02, paints: ["gem0", "gem1", "gem2"] },
+  { x: 0.58, z: -0.22, paints: ["coat1", "coat2", "sea4"] },
 ] as const;
+
+/** How high the heap lies at a place in the chest. */
+function heapHeight(x: number, z: number): number {
+  return 0.36 * (1 - 0.75 * (x / 0.8) ** 2) * (1 - 0.75 * (z / 0.53) ** 2);
+}
 
 function buildGold(m: Modeller): void {
   const { height } = CHEST;
-  const [columns, rows] = [5, 4];
-  const heap = Array.from({ length: rows + 1 }, (_, j) =>
-    Array.from({ length: columns + 1 }, (_, i) => {
-      const [u, v] = [(2 * i) / columns - 1, (2 * j) / rows - 1];
+  const base = height - 0.05;
+  const [columns, rows] = [4, 3];
+  const heap = steps(0.53, -0.53, rows).map((z, j) =>
+    steps(-0.8, 0.8, columns).map((x, i) => {
       const rim = i === 0 || i === columns || j === 0 || j === rows;
-      const high = rim ? 0 : 0.3 * (1 - 0.7 * u * u) * (1 - 0.7 * v * v) + m.between(-0.05, 0.05);
-      return point(u * 0.8, height - 0.05 + high, -v * 0.53);
+      return point(x, base + (rim ? 0 : heapHeight(x, z)), z);
     }),
   );
-  const paints: readonly Paint[] = ["gold1", "gold2", "gold2", "gold1", "gold2"];
   const up = point(0, 1, 0);
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < columns; i++) {
-      const [a, b, c, d] = [heap[j]![i]!, heap[j]![i + 1]!, heap[j + 1]![i + 1]!, heap[j + 1]![i]!];
-      m.face([a, b, c], paints[(i * 3 + j * 5) % 4]!, up);
-      m.face([a, c, d], paints[(i + j * 2) % 5]!, up);
+      const ring = [heap[j]![i]!, heap[j]![i + 1]!, heap[j + 1]![i + 1]!, heap[j + 1]![i]!];
+      m.face(ring, m.vary("gold1", 0.08), up);
     }
   }
   for (const coin of COINS) {
-    m.at({ ...coin, y: height + 0.24 - coin.z * 0.25 }, () =>
-      turned(m, 7, [
-        [0.18, 0, "gold1"],
-        [0.18, 0.06, "gold3"],
-      ]),
+    m.at({ ...coin, y: base + heapHeight(coin.x, coin.z) + 0.03 }, () =>
+      turned(
+        m,
+        8,
+        [
+          [0.19, 0, "gold0"],
+          [0.19, 0.06, m.vary(COIN, 0.05)],
+        ],
+        { hidden: "foot" },
+      ),
     );
   }
-  for (const {
-    x,
-    z,
-    paints: [dark, light],
-  } of GEMS) {
-    m.at({ x, z, y: height + 0.08 }, () =>
+  for (const { x, z, paints } of GEMS) {
+    const [dark, light, top] = paints;
+    m.at({ x, z, y: base + heapHeight(x, z) - 0.03, turnX: 0.2 }, () =>
       turned(
         m,
         5,
         [
-          [0.03, 0, dark],
-          [0.13, 0.14, light],
-          [0.08, 0.23, light],
+          [0.06, 0, dark],
+          [0.17, 0.16, light],
+          [0.1, 0.27, top],
         ],
-        { lid: "sea5" },
+        { hidden: "foot" },
       ),
     );
   }
@@ -180,73 +189,93 @@ function paintCross(m: Modeller, z: number): void {
   }
 }
 
-/** A ball cut by rings of planes, with one small light top. */
+/** Even rings, lighter toward the top: round from every side, with a highlight that shows from above. */
 export function buildCannonBall(): Modeller {
   const m = new Modeller(95);
-  const planes: Plane[] = [
-    { normal: point(0, 1, 0), distance: 1.03 },
-    { normal: point(0, -1, 0), distance: 1 },
+  const rings: readonly (readonly [degrees: number, Paint])[] = [
+    [-56, "stone0"],
+    [-20, mix("stone0", "stone1", 0.4)],
+    [16, mix("stone1", "stone2", 0.1)],
+    [48, mix("stone1", "stone2", 0.8)],
+    [73, "stone4"],
   ];
-  for (const { y, count, shift } of [
-    { y: 0.62, count: 6, shift: 0 },
-    { y: 0, count: 8, shift: 0.5 },
-    { y: -0.62, count: 6, shift: 0.5 },
-  ]) {
-    for (let i = 0; i < count; i++) {
-      const angle = ((i + shift) / count) * TAU;
-      const out = Math.sqrt(1 - y * y);
-      planes.push({ normal: point(Math.cos(angle) * out, y, Math.sin(angle) * out), distance: 1 });
-    }
-  }
-  for (const ring of cutBlock(planes, 1.6)) m.face(ring, ballPaint(m, areaNormal(ring).normalize()));
-  return m;
-}
-
-function ballPaint(m: Modeller, { x, y }: Point): Paint {
-  if (y > 0.95) return "stone2";
-  if (y > 0.3) return m.vary(mix("stone1", "stone2", x < -0.3 ? 0.45 : 0), 0.05);
-  return m.vary(mix("stone0", "stone1", y < -0.3 ? 0 : 0.5), 0.08);
-}
-
-/** A flask of pale glass. Through it shows a rolled letter with a red seal. */
-export function buildBottle(): Modeller {
-  const m = new Modeller(92);
-  const glass = (side: number): Paint => (side % 4 === 3 ? "sea3" : side % 2 ? "sea1" : "sea2");
   turned(
     m,
-    8,
-    [
-      [0.25, 0, glass],
-      [0.34, 0.1, glass],
-      [0.35, 0.52, glass],
-      [0.14, 0.8, glass],
-      [0.12, 1, "sand1"],
-      [0.16, 1.01, "sand2"],
-      [0.16, 1.08, "wood3"],
-      [0.09, 1.08, "wood4"],
-      [0.1, 1.22, "wood4"],
-    ],
-    { foot: "sea0" },
+    10,
+    rings.map(([degrees, paint]) => {
+      const angle = (degrees / 360) * TAU;
+      return [Math.cos(angle), Math.sin(angle), paint] as const;
+    }),
+    { foot: "stone0" },
   );
-  for (const turnY of [0, TAU / 2]) {
-    m.at({ turnY }, () =>
-      m.at({ y: 0.31, z: 0.325, turnZ: -0.35 }, () => m.shaded(0.3, () => paintLetter(m))),
-    );
-  }
   return m;
 }
 
-function paintLetter(m: Modeller): void {
-  const strip = (halfWidth: number, low: number, high: number, z: number, paint: Paint) =>
-    m.face(
+/**
+ * A flask of clear amber glass with a letter in it. Its panes are seen from inside only: the near ones show what is
+ * behind them, the far ones close the outline.
+ */
+export function buildBottle(): Modeller {
+  const m = new Modeller(92);
+  const sides = 8;
+  const profile = [
+    [0.29, 0],
+    [0.37, 0.08],
+    [0.38, 0.55],
+    [0.15, 0.84],
+  ] as const;
+  const ring = ([radius, height]: readonly [number, number]) =>
+    Array.from({ length: sides }, (_, side) => {
+      const angle = ((side + 0.5) / sides) * TAU;
+      return point(Math.sin(angle) * radius, height, Math.cos(angle) * radius);
+    });
+  const rings = profile.map(ring);
+  const glass = ["gold2", mix("gold2", "gold3", 0.5)] as const;
+  m.shaded(0.2, () => {
+    skin(m, rings.slice(0, 2), () => "gold1", { foot: "gold1", hidden: "top" });
+    m.face(rings[1]!, "gold2", point(0, 1, 0));
+    const inward = rings.slice(1).map((corners) => [...corners].reverse());
+    skin(m, inward, (_, side) => glass[side % 2]!, { hidden: "both" });
+    m.at({ x: -0.05, y: 0.09, turnZ: -0.2 }, () => buildLetter(m));
+    // Only glints tell of the near panes.
+    for (let side = 0; side < sides; side += 2) {
+      m.at({ turnY: (side / sides) * TAU }, () =>
+        m.face(
+          [point(0.03, 0.14, 0.35), point(0.08, 0.14, 0.35), point(0.1, 0.5, 0.36), point(0.05, 0.5, 0.36)],
+          "sea5",
+        ),
+      );
+    }
+  });
+  m.at({ y: 0.82 }, () =>
+    turned(
+      m,
+      sides,
       [
-        point(-halfWidth, low, z),
-        point(halfWidth, low, z),
-        point(halfWidth, high, z),
-        point(-halfWidth, high, z),
+        [0.15, 0, "gold1"],
+        [0.12, 0.18, "gold1"],
+        [0.17, 0.19, "gold2"],
+        [0.17, 0.27, "wood3"],
+        [0.1, 0.27, "wood3"],
+        [0.11, 0.41, "wood4"],
       ],
-      paint,
-    );
-  strip(0.065, -0.17, 0.17, 0, "sail2");
-  strip(0.065, -0.035, 0.035, 0.006, "red2");
+      { hidden: "foot" },
+    ),
+  );
+  return m;
+}
+
+/** Rolled, with a red ribbon. */
+function buildLetter(m: Modeller): void {
+  turned(
+    m,
+    6,
+    [
+      [0.13, 0, "sail2"],
+      [0.13, 0.2, "red2"],
+      [0.13, 0.29, "sail2"],
+      [0.13, 0.5, "sail1"],
+    ],
+    { hidden: "foot" },
+  );
 }
