@@ -33,10 +33,12 @@ test("from the title into play and back twenty times, and memory stays where it 
   const measure = async () => {
     await session.send("HeapProfiler.collectGarbage");
     const { usedSize } = await session.send("Runtime.getHeapUsage");
-    const counts = await page.evaluate(() => ({
-      ...__game!.view.pipeline.renderer.info.memory,
-      nodes: document.querySelectorAll("*").length,
-    }));
+    const counts = await page.evaluate(() => {
+      // On a busy machine the title may not have been drawn yet, and only what is drawn is on the card.
+      __game!.loop.frame(0);
+      const { memory } = __game!.view.pipeline.renderer.info;
+      return { ...memory, nodes: document.querySelectorAll("*").length };
+    });
     return { ...counts, heap: usedSize };
   };
 
