@@ -90,6 +90,8 @@ const officer: Figure = {
 
 export const PIRATES = { captain, sailor, officer };
 
+type Cut = readonly [radius: number, height: number];
+
 /**
  * Three corners with a gold edge. The brim stands up between them, highest in front, where it carries a skull and
  * leaves the face free; a white plume sweeps over the crown.
@@ -130,9 +132,7 @@ function buildTricorne(m: Modeller): void {
   m.shaded(0.3, () => plume(m, quill, [0.15, 0.55, 0.65, 0.05], ["sail2", "sea5"]));
 }
 
-type Cut = readonly [radius: number, height: number];
-
-/** A skull as high as 1.4, facing +z. */
+/** Facing +z, its middle at the origin. */
 function paintSkull(m: Modeller): void {
   const shape = (outline: readonly (readonly [number, number])[], z: number, paint: Paint) =>
     m.face(
@@ -212,7 +212,7 @@ function buildHeadscarf(m: Modeller): void {
   m.at({ y: -0.1, z: -1.9 }, () => {
     box(m, [0.8, 0.7, 0.6], "red1");
     for (const side of [1, -1]) {
-      m.at({ x: side * 0.35, y: -0.5, z: -0.3, turnZ: side * 1, turnX: -0.9 }, () =>
+      m.at({ x: side * 0.35, y: -0.5, z: -0.3, turnZ: side, turnX: -0.9 }, () =>
         box(m, [0.6, 1.5, 0.2], "red2", { taper: 1.5 }),
       );
     }
@@ -235,14 +235,14 @@ function paintDot(m: Modeller, angle: number, low: Cut, high: Cut, squeezeZ: num
   );
 }
 
-/** Worn across: two flaps that meet in a gold ridge, a cockade in front, and a tuft at each end. */
+/** Worn across: two flaps that meet in a gold ridge, and a cockade in front. */
 function buildBicorne(m: Modeller): void {
   const cuts = [
-    { x: 3, low: 0.35, high: 0.6, half: 0.3 },
-    { x: 1.7, low: 0.1, high: 1.5, half: 1.35 },
-    { x: 0, low: 0, high: 2.1, half: 1.85 },
-    { x: -1.7, low: 0.1, high: 1.5, half: 1.35 },
     { x: -3, low: 0.35, high: 0.6, half: 0.3 },
+    { x: -1.7, low: 0.1, high: 1.5, half: 1.35 },
+    { x: 0, low: 0, high: 2.1, half: 1.85 },
+    { x: 1.7, low: 0.1, high: 1.5, half: 1.35 },
+    { x: 3, low: 0.35, high: 0.6, half: 0.3 },
   ];
   const rings = cuts.map(({ x, low, high, half }) => [
     point(x, low, -half),
@@ -251,7 +251,7 @@ function buildBicorne(m: Modeller): void {
     point(x, low, half),
   ]);
   const paints: readonly Paint[] = ["coat0", "gold2", "coat0", "coat0"];
-  skin(m, rings.reverse(), (_, side) => paints[side]!, { foot: "gold2", lid: "gold2" });
+  skin(m, rings, (_, side) => paints[side]!, { foot: "gold2", lid: "gold2" });
   m.at({ y: 0.95, z: 1.2, turnX: TAU / 4 - 0.65 }, () => {
     turned(
       m,

@@ -34,7 +34,7 @@ interface Palm {
 
 const FEATHERED = { widths: [0.07, 0.22, 0.27, 0.2, 0], feathered: true };
 /** The same leaf in three lengths instead of four. */
-const PLAIN = { widths: [0.07, 0.25, 0.24, 0], feathered: true };
+const SIMPLE = { widths: [0.07, 0.25, 0.24, 0], feathered: true };
 const DARK = ["grass1", "grass2"] as const;
 const LIGHT = ["grass2", "grass3"] as const;
 
@@ -77,8 +77,8 @@ export const PALMS = {
     nuts: 0,
     leaves: 8,
     leaf: [
-      { ...PLAIN, length: 1.35, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
-      { ...PLAIN, length: 1.45, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },
+      { ...SIMPLE, length: 1.35, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
+      { ...SIMPLE, length: 1.45, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },
     ],
   },
   short: {
@@ -91,8 +91,8 @@ export const PALMS = {
     nuts: 0,
     leaves: 8,
     leaf: [
-      { ...PLAIN, length: 1.25, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
-      { ...PLAIN, length: 1.35, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },
+      { ...SIMPLE, length: 1.25, arch: 0.55, hang: 0.6, paints: ["turf0", "turf1"] },
+      { ...SIMPLE, length: 1.35, arch: 0.2, hang: 0.75, paints: ["grass1", "turf0"] },
     ],
   },
 } satisfies Record<string, Palm>;

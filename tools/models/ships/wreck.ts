@@ -256,7 +256,7 @@ function buildBow(m: Modeller, hull: Hull): void {
   });
 }
 
-/** Strips of the torn sail: from where to where along the yard, how far they reach, and how torn they are. */
+/** Strips of the torn sail: from where to where along the yard, and how far they reach. */
 const RAGS = [
   [0.04, 0.36, 1.15, "sail2"],
   [0.36, 0.62, 0.7, "sail1"],

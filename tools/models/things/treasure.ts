@@ -193,15 +193,15 @@ function paintCross(m: Modeller, z: number): void {
 export function buildCannonBall(): Modeller {
   const m = new Modeller(95);
   const rings: readonly (readonly [degrees: number, Paint])[] = [
-    [-56, "stone0"],
-    [-20, mix("stone0", "stone1", 0.4)],
-    [16, mix("stone1", "stone2", 0.1)],
-    [48, mix("stone1", "stone2", 0.8)],
-    [73, "stone4"],
+    [-57, "stone0"],
+    [-19, mix("stone0", "stone1", 0.45)],
+    [18, "stone1"],
+    [50, mix("stone1", "stone2", 0.45)],
+    [72, "stone4"],
   ];
   turned(
     m,
-    10,
+    9,
     rings.map(([degrees, paint]) => {
       const angle = (degrees / 360) * TAU;
       return [Math.cos(angle), Math.sin(angle), paint] as const;
