@@ -4,13 +4,13 @@ import { onTestFinished } from "vitest";
 // Brings the types of `__game` and `__test`.
 import type {} from "../src/engine/host/game";
 
-export interface GamePage {
+interface GamePage {
   page: Page;
   /** Errors of the console and of scripts. */
   errors: string[];
 }
 
-export interface GamePageOptions {
+interface GamePageOptions {
   /** Address switches besides `shots`. */
   query?: string;
   width?: number;
