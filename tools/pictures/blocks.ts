@@ -100,16 +100,16 @@ export const HUES = {
     light: "stone3",
     sign: `
     ............
-    ....aaaaa...
-    ..aaaaaaaa..
-    .aabbaaaaaa.
-    .aabaaaaaaa.
-    aaabaaaaaaaa
-    aaaaaaaaabaa
-    aaaaaaaabbaa
-    aaaaaaabbaaa
-    .aaaaaaaaaaa
-    ..aaaaaaaaa.
+    ....aa......
+    ....aab.....
+    ...aaab.....
+    ...aaabb....
+    ..aaaabb.a..
+    ..aaabbbaab.
+    .aaaaabaaabb
+    .aaaabbaaabb
+    aaaaabbaaabb
+    aaaaaaaaaaab
     ............`,
   },
 } satisfies Record<string, Hue>;
@@ -205,56 +205,29 @@ export function gateBlock({ outline: edge, shade, face, light, sign }: Hue): Pic
   return gate.put(textGrid({ a: GLINT, b: light }, sign), SIGN_PLACE, SIGN_PLACE);
 }
 
-/** Also builds whole cliffs and roads, so its face is quiet and its joint thin; only the corner catches light. */
-export function plainStone(): Picture {
-  const block = new Picture(TILE, TILE, "stone2");
-  const last = TILE - 1;
-  block.fill(0, 0, 17, 1, "stone3");
-  block.fill(0, 0, 1, 12, "stone3");
-  block.fill(21, 0, 5, 1, "stone3");
-  block.fill(0, last, TILE, 1, "stone1");
-  block.fill(last, 0, 1, TILE, "stone1");
-  for (const [x, y, width, height] of WORN_EDGES) block.fill(x, y, width, height, "stone1");
-  for (const { x, y, marks } of CHISEL_MARKS) block.put(textGrid({ a: "stone1", c: "stone3" }, marks), x, y);
-  return block;
-}
-
-const WORN_EDGES = [
-  [4, 30, 7, 1],
-  [17, 30, 4, 1],
-  [25, 30, 6, 1],
-  [30, 14, 1, 4],
-  [30, 24, 1, 6],
+/** Hewn stones: left edge, upper edge, width and height with the joint. */
+const HEWN = [
+  [0, 0, 19, 15],
+  [19, 0, 13, 15],
+  [0, 15, 11, 17],
+  [11, 15, 21, 17],
 ] as const;
 
-/** Two pixels high, or they would turn to dust where the block is seen at a slant. */
-const CHISEL_MARKS = [
-  {
-    x: 18,
-    y: 7,
-    marks: `
-    aaa...
-    aaaaa.
-    cccaaa
-    ...ccc`,
-  },
-  {
-    x: 5,
-    y: 14,
-    marks: `
-    .aaaa
-    aaaaa
-    cccc.`,
-  },
-  {
-    x: 19,
-    y: 22,
-    marks: `
-    aaaa.
-    .aaaa
-    ..ccc`,
-  },
-];
+/** Also builds whole cliffs and roads, so the faces are quiet and the joints thin; only corners catch light. */
+export function plainStone(): Picture {
+  const block = new Picture(TILE, TILE, "stone2");
+  for (const [left, top, width, height] of HEWN) {
+    const [right, foot] = [left + width - 1, top + height - 1];
+    block.fill(left, foot, width, 1, "stone1");
+    block.fill(right, top, 1, height, "stone1");
+    // Knocked-off corners: the stones were cut by hand.
+    block.fill(right - 2, foot - 1, 2, 1, "stone1");
+    block.set(left, foot - 1, "stone1");
+    block.fill(left, top, Math.round(width * 0.6), 1, "stone3");
+    block.fill(left, top, 1, Math.round(height * 0.45), "stone3");
+  }
+  return block;
+}
 
 const CRACKS: readonly (readonly Point[])[] = [
   [

@@ -1,7 +1,8 @@
 // Every picture by its folder and key, and what draws it.
+
 import { crackedBlock, crystal, gateBlock, HUES, missingBlock, plainStone, solidBlock } from "./blocks";
 import { cloud, sun } from "./decor/clouds";
-import { bellflower, carrot, cloverPatch, daisy, grassTuft, reeds, tulip, vine } from "./decor/plants";
+import { carrot, cloverPatch, daisy, grassTuft, pansy, reeds, tulip, vine } from "./decor/plants";
 import { boulders, standingStone } from "./decor/rocks";
 import { berryBush, blossomBush, cactus, fir, roundTree, stump } from "./decor/trees";
 import { sky, sparkle, square } from "./effects";
@@ -13,8 +14,9 @@ import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
 import { DIRT, seabedPalette } from "./playground";
+import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
-import { brick, coral, planks, rock } from "./terrain/masonry";
+import { brick, planks, rock } from "./terrain/masonry";
 import { water } from "./terrain/water";
 import { flagLowered, flagRaised, heart, lever, portalFrame, sign, spikes, star } from "./things";
 
@@ -86,7 +88,7 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
     deco_bush_2: blossomBush,
     deco_flower_1: daisy,
     deco_flower_2: tulip,
-    deco_flower_3: bellflower,
+    deco_flower_3: pansy,
     deco_grass_1: grassTuft,
     deco_grass_2: reeds,
     deco_grass_3: cloverPatch,

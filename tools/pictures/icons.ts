@@ -229,18 +229,18 @@ export const ICONS = {
       `
       ......oooo......
       ......owco......
-      ..oo.oowcoo.oo..
-      .owcoowccbooccbo
-      .ocwwwccbbbbbbao
-      ..occcooooobbao.
-      .oowco....obboo.
-      oowcbo....obbaoo
-      occcbo....obbbao
-      .oobbo....obaoo.
-      ..ocbbooooobaao.
-      .occbbbbbbbaabao
-      .obaoobbbaooaaao
-      ..oo.oobaoo.oo..
+      ..oo..ocbo..oo..
+      .owcoocbbboocbo.
+      .occcbbbbbbbbao.
+      ..occcoooobbbo..
+      ooocco....obbooo
+      owccco....obbbao
+      ocbbbo....obbaao
+      ooobbo....obaooo
+      ..obbboooobbao..
+      .ocbbbbbbbbbbao.
+      .obaoobbbaoobao.
+      ..oo..obao..oo..
       ......obao......
       ......oooo......`,
     ),
@@ -367,36 +367,35 @@ export const ICONS = {
         s: "skin1",
         S: "skin2",
         t: "skin0",
-        e: "night0",
+        p: "heart2",
         b: "coat0",
         B: "coat1",
         c: "coat2",
         w: "sail2",
         W: "sail0",
         g: "gold2",
-        G: "gold1",
       },
       `
-      ....kkkkkkk.....
-      ...kHHHhhhhk....
-      ..kHHhhhhhhhk...
-      ..kqRRRRRRRrkk..
-      ..kRRRRRRRrrkrk.
-      ..khSSSSSSshkrrk
-      ..kSSeSSSesskrk.
-      ..kSSeSSSesskk..
-      ..ktSSSSSSstk...
-      ...ktsssstkk....
-      ..bbggGGGGGbb...
-      .bccBBgGBBBBbb..
-      .bcBBBwWBBBBbb..
-      .bSSbBwWBBBbssb.
-      .bttbBgGBBBbttb.
-      ..bbkhhhhhhkbb..
-      ....kHhkHhk.....
-      ....kHhkHhk.....
-      ...kkkkkkkkk....
-      ...khhhkhhhk....`,
+      ...kkkkkkk......
+      .kHHHHhhhhhk....
+      kqqRRRRRRRRRrkk.
+      kRRRRRRRRRRrrkrk
+      khSSSSSSSSSshkRk
+      khSwkSSSwkSshkrk
+      .kSkkSSSkkSskkk.
+      .kSkkSSSkkSsk...
+      .kppSSSSSppsk...
+      ..ksSSrrSSsk....
+      ..bkkssssskkb...
+      .bcBbwwWwbBBb...
+      bcBBBBwWBBBBBb..
+      bcbBBBwWBBBbBb..
+      bSSbgggwgggbSSb.
+      .bbbBBBbBBBbbb..
+      ...khHhhhHhk....
+      ...khHhkhHhk....
+      ..kHhhhkHhhhk...
+      ..kkkkkkkkkkk...`,
     ),
 
   icon_skull: () =>

@@ -99,19 +99,22 @@ function flagPole(): Picture {
 }
 
 const STAR_FLAG = `
-  bbbbbbbbbbbbbbbbbbbb.
-  bbbbbbbbbbbbbbbbbbbbb
-  bbbbbbbbwwbbbbbbbbbbb
-  bbbbbbbbwwbbbbbbbbbb.
-  bbbbbwwwwwwwwbbbbbb..
-  bbbbbbwwwwwwbbbbbb...
-  bbbbbbwwwwwwbbbbbb...
-  bbbbbwwwbbwwwbbbbbb..
-  bbbbbwbbbbbbwbbbbbbb.
-  bbbbbbbbbbbbbbbbbbbbb
-  bbbbbbbbbbbbbbbbbbbb.`;
-/** How far each column of the cloth hangs down in the wind. */
-const WIND = [0, 0, 1, 1, 1, 1, 1, 0, 0, -1, -1, -1, -1, 0, 0, 1, 1, 1, 1, 0, 0];
+  bbbbbbbbbbbbbbbbbbbb..
+  bbbbbbbbbbbbbbbbbbbbb.
+  bbbbbbbbbwbbbbbbbbbbbb
+  bbbbbbbbwwwbbbbbbbbbb.
+  bbbbbbbbwwwbbbbbbbbb..
+  bbbbwwwwwwwwwwwbbbb...
+  bbbbbwwwwwwwwwbbbb....
+  bbbbbbwwwwwwwbbbbb....
+  bbbbbbwwwwwwwbbbbbb...
+  bbbbbwwwwbwwwwbbbbbb..
+  bbbbbwwbbbbbwwbbbbbbb.
+  bbbbbbbbbbbbbbbbbbbbbb
+  bbbbbbbbbbbbbbbbbbbbb.
+  bbbbbbbbbbbbbbbbbbbb..`;
+/** How far each column of the cloth hangs down in the wind; the star lies where it is smooth. */
+const WIND = [0, 0, 0, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0, 0, -1, -1, -1, 0, 0];
 
 export function flagRaised(): Picture {
   const picture = flagPole();
@@ -122,37 +125,39 @@ export function flagRaised(): Picture {
       const cloth: Ink = slope < 0 ? "red3" : slope > 0 ? "red1" : "red2";
       for (let y = 0; y < flat.height; y++) {
         const ink = flat.get(x, y);
-        if (ink) sheet.set(7 + x, 8 + y + drop, ink === "red2" ? cloth : slope > 0 ? "sail1" : ink);
+        if (ink) sheet.set(7 + x, 7 + y + drop, ink === "red2" ? cloth : ink);
       }
     });
   });
   return picture;
 }
 
+/** The same cloth without wind hangs from its upper corner, and its red is dull. */
 export function flagLowered(): Picture {
   const cloth = textGrid(
-    { o: "stone0", a: "stone1", b: "stone2", c: "stone3" },
+    { o: "red0", b: "red1", c: "red2" },
     `
-    ooo.......
-    obboo.....
-    obcbboo...
-    obccbbboo.
-    oabccbbbbo
-    oabbccbbbo
-    oabbbccbao
-    obabbbcbao
-    obabbbccao
-    obbabbbcao
-    obbabbbcbo
-    oabbabbcbo
-    oabbabbbbo
-    oabbbabbao
-    oabbbabbao
-    .oabbabao.
-    .oabboabo.
-    ..oabooao.
-    ..oaao.o..
-    ...oo.....`,
+    ooo........
+    occoo......
+    occcboo....
+    obcccbboo..
+    obbcccbbboo
+    obbbccccbbo
+    obcbbbcccbo
+    obccbbbccbo
+    obccbobbcco
+    obccbobbcco
+    obccbobbcco
+    obccbobbcco
+    obccbobbcco
+    obccbobbcco
+    obccbobbcbo
+    obcbbobbcbo
+    obcbbobcbbo
+    obcbo.obcbo
+    .obbo.obcbo
+    .oboo..obo.
+    ..o.....o..`,
   );
   return flagPole().put(cloth, 7, 7);
 }
@@ -235,45 +240,93 @@ export function lever(on: boolean): Picture {
   return picture;
 }
 
-const ARCH = { width: 64, height: 76, opening: 22, thickness: 8, spring: 30, stone: 9 };
+const ARCH = { width: 80, height: 82, opening: 22, thickness: 13, spring: 36, stone: 11 };
+const STEP = 4;
 
 /** Number of the arch's stone that owns a pixel, null outside. */
 function archStone(x: number, y: number): number | null {
   const { width, height, opening, thickness, spring, stone } = ARCH;
   const across = x + 0.5 - width / 2;
-  if (y >= height - 4) return y < height ? -1 : null;
+  if (y >= height - STEP) return y < height ? -1 : null;
   const up = spring - y - 0.5;
   const away = up > 0 ? Math.hypot(across, up) : Math.abs(across);
-  if (away < opening || away > opening + thickness) return null;
   const side = across < 0 ? 100 : 200;
-  if (up <= 0) return side + Math.floor((y - spring) / stone);
+  const course = Math.floor((y - spring) / stone);
+  // Every second stone of the pillars juts out.
+  const jut = up > 0 ? 0 : course % 2 ? 2 : 0;
+  if (away < opening || away > opening + thickness + jut) return null;
+  if (up <= 0) return side + course;
   // An odd number of stones leaves one for the top of the arch.
   return 300 + Math.floor((Math.atan2(up, across) / Math.PI) * 9);
 }
 
+const RUNES = [
+  `
+  ..v..
+  .vwv.
+  v.w.v
+  ..w..
+  ..v..`,
+  `
+  vvv..
+  v.w..
+  ..w..
+  ..w.v
+  ..vvv`,
+  `
+  .vvv.
+  v...v
+  v.w.v
+  v....
+  .vvv.`,
+];
+
+/** Heavy stones with glowing signs, round an opening whose size the swirl in it knows. */
 export function portalFrame(): Picture {
-  const picture = new Picture(ARCH.width, ARCH.height).repaint((_, x, y) => {
-    const stone = archStone(x, y);
-    if (stone === null) return null;
-    const ends = (dx: number, dy: number) => archStone(x + dx, y + dy) !== stone;
+  const { width, height, spring, stone } = ARCH;
+  const picture = new Picture(width, height).repaint((_, x, y) => {
+    const own = archStone(x, y);
+    if (own === null) return null;
+    const ends = (dx: number, dy: number) => archStone(x + dx, y + dy) !== own;
     const outside = [-1, 1].some((d) => archStone(x + d, y) === null || archStone(x, y + d) === null);
     if (outside || ends(1, 0) || ends(0, 1)) return "stone0";
     if (ends(-1, 0) || ends(0, -1)) return "stone4";
-    if (ends(2, 0) || ends(0, 2)) return "stone2";
-    return "stone3";
+    if (ends(3, 0) || ends(0, 3)) return "stone1";
+    return ends(-4, 0) || ends(0, -4) ? "stone3" : "stone2";
+  });
+  RUNES.forEach((text, i) => {
+    const rune = textGrid({ v: "violet1", w: "violet2" }, text);
+    const y = spring + i * stone + 3;
+    picture.put(rune, 9, y).put(rune.mirrored(), width - 14, y);
   });
   const keystone = textGrid(
-    { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" },
+    {
+      k: "stone0",
+      s: "stone3",
+      S: "stone4",
+      o: "night1",
+      a: "violet0",
+      b: "violet1",
+      c: "violet2",
+      w: "sea5",
+    },
     `
-    ..ooooo..
-    .obbbbao.
-    obcwcbbao
-    obccbbbao
-    obcbbbbao
-    oabbbbaao
-    .oabbbao.
-    ..oaaao..
-    ...ooo...`,
+    kkkkkkkkkkkkkkkkk
+    kSSSSSSSSSSSSSSsk
+    kSsssssooosssssSk
+    .kSssoobbboossSk.
+    .kSsobccbbbaosSk.
+    .kSsocwwcbbaosSk.
+    .kSobcwwbbbbaoSk.
+    .kSobccbbbbbaoSk.
+    .kSobbbbbbbaaoSk.
+    ..kSobbbbbbaosk..
+    ..kSobbbbbaaosk..
+    ..kSsoabbaaossk..
+    ..kSssooaoosssk..
+    ...kSsssossssk...
+    ...kSssssssssk...
+    ...kkkkkkkkkkk...`,
   );
   const moss = textGrid(
     GRASS,
@@ -293,5 +346,5 @@ export function portalFrame(): Picture {
     cdbcdcdcc.
     bcbbcbbbbc`,
   );
-  return picture.put(keystone, 28, 0).put(moss, 1, 44).put(tuft, 52, 68);
+  return picture.put(keystone, 32, 0).put(moss, 3, 55).put(tuft, 66, 74);
 }

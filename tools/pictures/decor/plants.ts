@@ -1,82 +1,108 @@
 // Flowers, grasses, vines and what grows in the soil.
 import type { Ink } from "../kit/ink";
+import { rimmed } from "../kit/light";
 import type { Picture } from "../kit/picture";
-import { textGrid } from "../kit/text-grid";
+import { type Legend, textGrid } from "../kit/text-grid";
 
 const GREENS = { o: "grass0", a: "grass1", b: "grass2", c: "grass3", d: "grass4" } as const;
+
+const RIMS: Readonly<Record<string, Ink>> = {
+  heart: "red0",
+  gold: "gold0",
+  violet: "night1",
+  wood: "wood0",
+  sea: "stone1",
+  snow: "stone1",
+};
+
+/** Each part has an edge in the dark tone of its own hue, as the trees and stones have. */
+function plant(legend: Legend, text: string): Picture {
+  return rimmed(textGrid(legend, text), (ink) => RIMS[ink.replace(/\d/, "")] ?? "grass0");
+}
 
 /** o, a, b: petals from dark to light; y, z: the heart of the flower; d, g, h: stem and leaves. */
 function flower([dark, face, light]: readonly [Ink, Ink, Ink], text: string): Picture {
   const stem = { d: "grass1", g: "grass2", h: "grass3" } as const;
-  return textGrid({ ...stem, o: dark, a: face, b: light, y: "gold2", z: "gold1" }, text);
+  return plant({ ...stem, o: dark, a: face, b: light, y: "gold3", z: "gold2" }, text);
 }
 
 export const daisy = () =>
   flower(
     ["heart0", "heart1", "heart2"],
     `
-    ....bb.....
-    ...abba....
-    .bbbyybaa..
-    bbbayyzaao.
-    .aaozzoao..
-    ...aaao....
-    ....ao.....
-    ....gd.....
-    .hh.gd.....
-    .hggd..hh..
-    ..gggdhgg..
-    ....ggggd..
-    ....ggd....
-    ....gd.....
-    ....gd.....`,
+    .....bba.....
+    ....bbbaa....
+    .bb.baaao.aa.
+    bbbboaaooaaaa
+    bbaaoyyzoaaao
+    .aaooyzzooao.
+    ...oozzzoo...
+    ..bbaoooaaa..
+    ..baaa.aaao..
+    ..aaao.aaoo..
+    ...oo.g.oo...
+    ......gd.....
+    .hh...gd.....
+    .hggh.gd.hhh.
+    ..dggggdhggd.
+    ....ddggggd..
+    ......gdd....
+    ......gd.....`,
   );
 
 export const tulip = () =>
   flower(
     ["gold1", "gold2", "gold3"],
     `
-    ..b..b..b.
-    ..ba.ba.b.
-    ..bbabbaa.
-    ..bbaaaao.
-    ..baaaaoo.
-    ...aaaoo..
-    ....ooo...
-    .....g....
-    .h...gd...
-    .hh..gd...
-    ..gg.gd.h.
-    ...gggdhh.
-    ....ggggg.
-    ....ggd...`,
+    ..b...b...a..
+    ..bb.bba.aa..
+    ..bbabbaaaa..
+    ..bbabbaoaa..
+    ..bbabbaoaa..
+    ..bbabbaoao..
+    ..bbaabaoao..
+    ...baaaooo...
+    ....aaooo....
+    ......gd.....
+    ......gd..h..
+    .h....gd.hh..
+    .hh...gd.hg..
+    .hgh..gdhgg..
+    ..ggh.gdggd..
+    ..dggggdgd...
+    ...dgggdd....
+    .....dgd.....`,
   );
 
-export const bellflower = () =>
+/** Two dark petals above, three light ones below, and a yellow eye. */
+export const pansy = () =>
   flower(
     ["violet0", "violet1", "violet2"],
     `
-    .....bb....
-    ....bbao...
-    ....baao...
-    ..bb.oo.bb.
-    .bbao.gbbao
-    .baao.gbaao
-    ..oo.gd.oo.
-    ...g.gd.g..
-    ...ggggg...
-    ....ggd....
-    .h...gd....
-    .hg..gd.hh.
-    ..ggggdhg..
-    ....gggg...
-    .....gd....`,
+    ..aaa...aaa..
+    .aaaaa.aaaaa.
+    .aaaaaoaaaao.
+    .aaaaoooaaao.
+    .bbbooooobbb.
+    bbbboyyyobbba
+    bbbbbozobbbba
+    .bbbbbobbbba.
+    ...bbbbbbba..
+    ...bbbbbba...
+    ....bbbaa....
+    ......gd.....
+    .hh...gd..hh.
+    .hggh.gd.hgg.
+    ..dgggggdggd.
+    ....ddggggd..
+    ......gdd....
+    ......gd.....`,
   );
 
 const BLADES = { a: "grass1", b: "turf0", c: "grass2", d: "grass3", e: "grass4" } as const;
 
 export const grassTuft = () =>
-  textGrid(
+  plant(
     BLADES,
     `
     ......e.........
@@ -95,32 +121,36 @@ export const grassTuft = () =>
 
 /** Reeds with brown heads. */
 export const reeds = () =>
-  textGrid(
+  plant(
     { ...BLADES, k: "wood1", m: "wood2", n: "wood3" },
     `
-    .....k.........
-    ....knm...d....
-    ....knm...k....
-    .e..knm..knm...
-    .d..knm..knm.e.
-    .dc..k...knm.d.
-    ..c..b...knm.d.
-    ..cb.b.e..k.dc.
-    ..cb.b.d..b.cb.
-    e.cb.b.dc.b.cb.
-    d..cbb.dc.b.cb.
-    dc.cbb.cb.bdcb.
-    .c.cbbdcb.bcb.e
-    .cbcbbccbbbcb.d
-    .cbbcbcbabbcbdc
-    ..cbcbcbabcbacb
-    ..abcbbbabcbcba
-    ...aabbaabbaba.`,
+    ...k............
+    ..knm...........
+    ..knm.......k...
+    ..knm......knm..
+    ..knm......knm..
+    ...k.......knm..
+    ...b.......knm..
+    ...b........k...
+    ...b...e....b...
+    ...b...d....b...
+    ...b...dc...b...
+    e..b...dc...b..e
+    d..b.e..c.e.b..d
+    dc.b.d..c.d.b.dc
+    .c.b.dc.c.dcb.c.
+    .cbb.dc.cbdcb.cb
+    .ccb..cbcb.cb.cb
+    ..cbb.cbcb.cbcb.
+    ..ccb.cbcbbcbcb.
+    ...cbbcbcbbccbb.
+    ...abbcbcbacba..
+    ....aabbabbaa...`,
   );
 
 /** Clover round two small white flowers. */
 export const cloverPatch = () =>
-  textGrid(
+  plant(
     { ...BLADES, w: "sea5", s: "snow0", y: "gold2" },
     `
     ....ww..........
@@ -178,7 +208,7 @@ export const vine = () =>
 
 export const carrot = () =>
   textGrid(
-    { ...GREENS, r: "wood1", x: "gold0", y: "gold1", z: "gold2" },
+    { ...GREENS, x: "red1", w: "clay0", y: "gold1", z: "gold2" },
     `
     ...oo....oo...
     ..oco.oo.oco..
@@ -188,16 +218,16 @@ export const carrot = () =>
     ..obbobbobbbo.
     ...oabbbbbao..
     ....oabbao....
-    ...xxaabaxx...
-    ..xzzyyyyyyx..
-    ..xzzyyyyxyx..
-    ..xzyyxxyyyx..
-    ..xzyyyyyyyx..
-    ...xyyyyyyx...
-    ...xyyxyyyx...
-    ....xyyyyx....
-    ....xyyyyx....
-    .....xyyx.....
-    .....xyyx.....
+...xxaabaxx...
+    ..xzzyyyyywx..
+    ..xzzzyyyywx..
+    ..xzzyyywwwx..
+    ..xyzyyyyywx..
+    ...xywwyywx...
+    ...xyyyyywx...
+    ....xyywwx....
+    ....xyyywx....
+    .....xywx.....
+    .....xywx.....
     ......xx......`,
   );

@@ -7,7 +7,7 @@ import { limb, type Point, roundBody } from "../kit/shapes";
 import { textGrid } from "../kit/text-grid";
 import { SPROUTS, type SproutPose } from "./sprout";
 
-const WIDTH = 84;
+const WIDTH = 112;
 const HEIGHT = 79;
 const OUTLINE = "stone0";
 /** What is nearer is lighter. */
@@ -76,25 +76,31 @@ const PEBBLE = textGrid(
   oaao
   .oo.`,
 );
-const DUST = { a: "sand0", b: "sand2", c: "sand3" } as const;
-const PUFF = textGrid(
-  DUST,
+const CHUNK = textGrid(
+  { o: "stone0", s: "stone1", a: "stone2", b: "stone3" },
   `
-  ..cccc..
-  .ccccbb.
-  cccbbbba
-  cbbbbbaa
-  .aaaaaa.`,
+  ..ooo...
+  .obbaoo.
+  obbaaaso
+  obaaasso
+  oaaassso
+  .oossoo.
+  ...oo...`,
 );
-const SMALL_PUFF = textGrid(
-  DUST,
+const CLOD = textGrid(
+  { o: "wood0", s: "soil0", a: "soil1", g: "grass2", h: "grass4" },
   `
-  .cc.
-  ccbb
-  .ba.`,
+  .ohhgo.
+  ohgggho
+  oaaaaso
+  .oaasso
+  ..oooo.`,
 );
 /** How far the grass hangs down, column by column. */
 const GRASS = [5, 6, 8, 7, 5, 4, 6, 7, 9, 7, 5, 4, 5, 7, 8, 6, 4, 5, 6, 8, 7, 5];
+
+/** A shoulder, an elbow and a fist. */
+type Arm = readonly [shoulder: Point, elbow: Point, fist: Point];
 
 interface Pose {
   readonly torso: {
@@ -105,28 +111,33 @@ interface Pose {
     readonly down: number;
   };
   readonly head: Point;
-  readonly nearFist: Point;
-  readonly farFist: Point;
+  readonly near: Arm;
+  readonly far: Arm;
   readonly feet: readonly [near: Point, far: Point];
   readonly sprout: SproutPose;
   /** How far the sprout's stem bends to the right. */
   readonly sway: number;
-  readonly armsUp?: boolean;
   readonly roar?: boolean;
-  /** The near arm reaches out below the head. */
-  readonly crouching?: boolean;
   /** Frames since the fists landed. */
-  readonly dust?: number;
+  readonly blast?: number;
 }
 
 const STANDING: Pose = {
-  torso: { x: 54, y: 45, radius: 18.5, up: 23, down: 24 },
-  head: [42, 41],
-  nearFist: [50, 70],
-  farFist: [38, 71],
+  torso: { x: 69, y: 45, radius: 19.5, up: 23, down: 24 },
+  head: [55, 41],
+  near: [
+    [72, 43],
+    [74, 56],
+    [65, 70],
+  ],
+  far: [
+    [57, 42],
+    [52, 57],
+    [50, 71],
+  ],
   feet: [
-    [62, 77],
-    [49, 77],
+    [78, 77],
+    [64, 77],
   ],
   sprout: "up",
   sway: 0,
@@ -135,7 +146,7 @@ const STANDING: Pose = {
 /** The chest sinks and the head follows. */
 function breath(chest: number, head: number, sprout: SproutPose, sway: number): Pose {
   const { torso } = STANDING;
-  return { ...STANDING, torso: { ...torso, y: torso.y + chest }, head: [42, 41 + head], sprout, sway };
+  return { ...STANDING, torso: { ...torso, y: torso.y + chest }, head: [55, 41 + head], sprout, sway };
 }
 
 const POSES: readonly Pose[] = [
@@ -146,124 +157,188 @@ const POSES: readonly Pose[] = [
   breath(2, 1, "up", 0),
   breath(1, 0, "up", 0),
   {
-    torso: { x: 58, y: 46, radius: 18, up: 24, down: 22 },
-    head: [47, 36],
-    nearFist: [60, 13],
-    farFist: [44, 11],
+    torso: { x: 71, y: 50, radius: 20, up: 22, down: 21 },
+    head: [59, 36],
+    near: [
+      [77, 42],
+      [82, 28],
+      [70, 14],
+    ],
+    far: [
+      [59, 41],
+      [48, 29],
+      [52, 14],
+    ],
     feet: [
-      [64, 77],
-      [50, 77],
+      [82, 77],
+      [63, 77],
     ],
     sprout: "back",
-    sway: 3,
-    armsUp: true,
+    sway: 0,
   },
   {
-    torso: { x: 56, y: 47, radius: 18, up: 23, down: 22 },
-    head: [43, 39],
-    nearFist: [45, 11],
-    farFist: [31, 15],
+    torso: { x: 69, y: 50, radius: 20, up: 22, down: 21 },
+    head: [55, 38],
+    near: [
+      [74, 43],
+      [76, 28],
+      [58, 15],
+    ],
+    far: [
+      [56, 43],
+      [42, 31],
+      [40, 18],
+    ],
     feet: [
-      [64, 77],
-      [50, 77],
+      [82, 77],
+      [63, 77],
     ],
     sprout: "back",
-    sway: 4,
-    armsUp: true,
+    sway: -1,
   },
   {
-    torso: { x: 52, y: 53, radius: 19, up: 20, down: 19 },
-    head: [35, 48],
-    nearFist: [26, 31],
-    farFist: [17, 37],
+    torso: { x: 68, y: 53, radius: 20, up: 21, down: 19 },
+    head: [48, 47],
+    near: [
+      [71, 46],
+      [60, 30],
+      [39, 25],
+    ],
+    far: [
+      [54, 48],
+      [41, 36],
+      [25, 32],
+    ],
     feet: [
+      [82, 77],
       [64, 77],
-      [50, 77],
     ],
     sprout: "up",
     sway: -3,
-    armsUp: true,
     roar: true,
   },
   {
-    torso: { x: 53, y: 63, radius: 21, up: 18, down: 15 },
-    head: [33, 57],
-    crouching: true,
-    nearFist: [24, 72],
-    farFist: [12, 73],
+    torso: { x: 73, y: 54, radius: 20, up: 20, down: 18 },
+    head: [52, 47],
+    near: [
+      [68, 52],
+      [54, 62],
+      [40, 71],
+    ],
+    far: [
+      [58, 54],
+      [40, 62],
+      [25, 72],
+    ],
     feet: [
-      [67, 77],
-      [52, 77],
+      [88, 77],
+      [71, 77],
     ],
     sprout: "flat",
     sway: -2,
     roar: true,
-    dust: 1,
+    blast: 1,
   },
   {
-    torso: { x: 53, y: 65, radius: 22, up: 17, down: 14 },
-    head: [33, 59],
-    crouching: true,
-    nearFist: [24, 73],
-    farFist: [12, 74],
+    torso: { x: 73, y: 57, radius: 21, up: 19, down: 16 },
+    head: [51, 51],
+    near: [
+      [68, 56],
+      [54, 64],
+      [40, 72],
+    ],
+    far: [
+      [58, 57],
+      [40, 64],
+      [25, 73],
+    ],
     feet: [
-      [68, 77],
-      [52, 77],
+      [89, 77],
+      [71, 77],
     ],
     sprout: "back",
     sway: 3,
     roar: true,
-    dust: 2,
+    blast: 2,
   },
   {
-    torso: { x: 53, y: 64, radius: 21, up: 18, down: 14 },
-    head: [33, 58],
-    crouching: true,
-    nearFist: [24, 73],
-    farFist: [12, 74],
+    torso: { x: 73, y: 56, radius: 21, up: 20, down: 17 },
+    head: [51, 50],
+    near: [
+      [68, 55],
+      [54, 64],
+      [40, 72],
+    ],
+    far: [
+      [58, 56],
+      [40, 64],
+      [25, 73],
+    ],
     feet: [
-      [67, 77],
-      [52, 77],
+      [89, 77],
+      [71, 77],
     ],
     sprout: "up",
     sway: 1,
-    dust: 3,
+    blast: 3,
   },
   {
-    torso: { x: 53, y: 63, radius: 21, up: 18, down: 15 },
-    head: [33, 57],
-    crouching: true,
-    nearFist: [25, 72],
-    farFist: [13, 73],
+    torso: { x: 73, y: 55, radius: 20, up: 20, down: 18 },
+    head: [52, 49],
+    near: [
+      [68, 54],
+      [55, 63],
+      [41, 72],
+    ],
+    far: [
+      [58, 55],
+      [41, 63],
+      [27, 73],
+    ],
     feet: [
-      [66, 77],
-      [51, 77],
+      [88, 77],
+      [71, 77],
     ],
     sprout: "up",
     sway: -1,
-    dust: 4,
+    blast: 4,
   },
   {
-    torso: { x: 53, y: 62, radius: 20, up: 19, down: 15 },
-    head: [35, 56],
-    crouching: true,
-    nearFist: [29, 72],
-    farFist: [17, 73],
+    torso: { x: 72, y: 53, radius: 20, up: 21, down: 19 },
+    head: [53, 48],
+    near: [
+      [69, 52],
+      [59, 62],
+      [46, 72],
+    ],
+    far: [
+      [58, 53],
+      [44, 62],
+      [33, 73],
+    ],
     feet: [
-      [65, 77],
-      [50, 77],
+      [86, 77],
+      [69, 77],
     ],
     sprout: "up",
     sway: 0,
   },
   {
-    torso: { x: 54, y: 52, radius: 18.5, up: 22, down: 20 },
-    head: [39, 49],
-    nearFist: [42, 71],
-    farFist: [27, 73],
+    torso: { x: 70, y: 49, radius: 19.5, up: 22, down: 21 },
+    head: [54, 45],
+    near: [
+      [71, 47],
+      [68, 59],
+      [56, 71],
+    ],
+    far: [
+      [57, 47],
+      [48, 60],
+      [42, 72],
+    ],
     feet: [
-      [63, 77],
-      [48, 77],
+      [81, 77],
+      [66, 77],
     ],
     sprout: "up",
     sway: 0,
@@ -272,14 +347,14 @@ const POSES: readonly Pose[] = [
 
 export function brute(frame: number): Picture {
   const pose = POSES[frame]!;
-  const { torso, head, armsUp } = pose;
+  const { head, near, far, blast } = pose;
   const picture = new Picture(WIDTH, HEIGHT);
-  if (pose.dust) throwPebbles(picture, pose.dust);
-  arm(picture, [torso.x - torso.radius * 0.62, torso.y - 4], pose.farFist, 6.6, FAR, armsUp);
-  pose.feet.forEach(([x, y], far) => {
-    const ramp = far ? FAR : STONE;
+  if (blast) raiseDust(picture, DUST_BEHIND, blast);
+  arm(picture, far, 7.6, FAR);
+  pose.feet.forEach(([x, y], away) => {
+    const ramp = away ? FAR : STONE;
     part(picture, OUTLINE, (sheet) =>
-      roundBody(sheet, { x, y: y - 4, radius: 7, up: 9, down: 6.5, topPower: 3, footPower: 4, ramp }),
+      roundBody(sheet, { x, y: y - 4, radius: 8, up: 10, down: 6.5, topPower: 3, footPower: 4, ramp }),
     );
   });
   growSprout(picture, pose);
@@ -289,35 +364,32 @@ export function brute(frame: number): Picture {
     roundBody(sheet, { x, y, radius: 10.5, up: 9.5, down: 9.5, topPower: 2.8, footPower: 3.4, ramp: STONE });
   });
   picture.put(pose.roar ? ROAR : SCOWL, head[0] - 8, head[1] - 4);
-  arm(
-    picture,
-    [torso.x + (armsUp ? -2 : 2), torso.y + (pose.crouching ? 5 : -2)],
-    pose.nearFist,
-    7.8,
-    NEAR,
-    armsUp,
-  );
-  picture.put(KNUCKLES, pose.nearFist[0] - 5, pose.nearFist[1] - (armsUp ? 1 : 2));
-  if (pose.dust) raiseDust(picture, pose.dust);
+  arm(picture, near, 8.8, NEAR);
+  const [elbow, fist] = [near[1], near[2]];
+  picture.put(KNUCKLES, fist[0] - 5, fist[1] - (elbow[1] > fist[1] ? 1 : 2));
+  if (blast) {
+    raiseDust(picture, DUST_BEFORE, blast);
+    throwStones(picture, blast);
+  }
   return picture;
 }
 
-function arm(picture: Picture, shoulder: Point, fist: Point, size: number, ramp: Ramp, up = false): void {
-  const [x, y] = fist;
+/** Thick at the shoulder and at the wrist: the weight hangs at both ends. */
+function arm(picture: Picture, [shoulder, elbow, fist]: Arm, size: number, ramp: Ramp): void {
   part(picture, OUTLINE, (sheet) => {
-    const elbow = [(shoulder[0] + x) / 2 + (up ? 3 : 5), (shoulder[1] + y) / 2 - (up ? 0 : 2)] as const;
     limb(
       sheet,
       [
-        [...shoulder, size * 0.8],
-        [...elbow, size * 0.72],
-        [x, y, size * 0.75],
+        [...shoulder, size * 1.05],
+        [...elbow, size * 0.9],
+        [...fist, size * 0.9],
       ],
       "stone2",
     );
     lightEdges(sheet, ramp, { light: 2 });
   });
-  const round = { radius: size * 1.12, up: size * 1.05, down: size * 0.95, topPower: 3, footPower: 3.4 };
+  const [x, y] = fist;
+  const round = { radius: size * 1.15, up: Math.round(size), down: size * 0.95, topPower: 3, footPower: 3.4 };
   part(picture, OUTLINE, (sheet) => roundBody(sheet, { x, y: y - 1, ...round, ramp }));
 }
 
@@ -365,18 +437,60 @@ function growSprout(picture: Picture, { torso, sprout, sway }: Pose): void {
   picture.put(SPROUTS[sprout], x - 5 + sway, y - 4 - SPROUTS[sprout].height);
 }
 
-/** Pebbles fly up and fall. */
-function throwPebbles(picture: Picture, age: number): void {
-  if (age > 3) return;
-  const flight = HEIGHT - 15 - age * (7 - age);
-  picture
-    .put(PEBBLE, 5 - age, flight - 1)
-    .put(PEBBLE, 34 + age * 3, flight - 8)
-    .put(PEBBLE, 16, flight - 6);
+/** Where the fists hit the ground. */
+const IMPACT = 32;
+
+interface Puff {
+  /** Pixels from the impact, at first and with each frame. */
+  readonly from: number;
+  readonly speed: number;
+  readonly radius: number;
+  readonly rise: number;
 }
 
-/** Puffs roll away over the ground. */
-function raiseDust(picture: Picture, age: number): void {
-  picture.put(PUFF, 2 - age, HEIGHT - 6 - age).put(PUFF.mirrored(), 28 + age * 2, HEIGHT - 6 - (age >> 1));
-  if (age < 4) picture.put(SMALL_PUFF, 8 - age, HEIGHT - 13 - age * 2);
+const DUST_BEHIND: readonly Puff[] = [
+  { from: -14, speed: -1.5, radius: 8, rise: 1 },
+  { from: 16, speed: 1.5, radius: 8, rise: 1 },
+  { from: -8, speed: -1, radius: 10, rise: 2.5 },
+  { from: 7, speed: 0.5, radius: 11, rise: 3 },
+  { from: -1, speed: -0.5, radius: 12, rise: 4 },
+];
+const DUST_BEFORE: readonly Puff[] = [
+  { from: -21, speed: -1, radius: 4, rise: 0 },
+  { from: -15, speed: -1.5, radius: 5.5, rise: 0.5 },
+  { from: 18, speed: 2, radius: 5, rise: 0.5 },
+  { from: 24, speed: 2.5, radius: 6.5, rise: 1 },
+  { from: 31, speed: 3, radius: 4, rise: 0 },
+];
+/** Dust swells, then thins out. */
+const SWELL = [1.05, 1.15, 0.9, 0.6];
+
+/** The puffs of one cloud share its outline. */
+function raiseDust(picture: Picture, puffs: readonly Puff[], age: number): void {
+  part(picture, "sand0", (sheet) => {
+    for (const { from, speed, radius: full, rise } of puffs) {
+      const radius = full * SWELL[age - 1]!;
+      const y = HEIGHT - radius * 0.8 - rise * (age - 1);
+      const body = { x: IMPACT + from + speed * age, y, radius, up: radius, down: radius };
+      roundBody(sheet, { ...body, topPower: 2, footPower: 2, ramp: ["sand1", "sand2", "sand3"] });
+    }
+  });
+}
+
+/** Speeds to the right and up, in pixels a frame. */
+const STONES = [
+  { stone: CHUNK, across: -7, up: 24 },
+  { stone: CLOD, across: -3, up: 29 },
+  { stone: PEBBLE, across: -5, up: 33 },
+  { stone: PEBBLE, across: -10, up: 19 },
+  { stone: CLOD, across: -9, up: 14 },
+  { stone: PEBBLE, across: 0, up: 34 },
+];
+const FALL = 5;
+
+function throwStones(picture: Picture, age: number): void {
+  for (const { stone, across, up } of STONES) {
+    const height = up * age - FALL * age * age;
+    if (height > 0) picture.put(stone, IMPACT + across * age - stone.width / 2, HEIGHT - 8 - height);
+  }
 }

@@ -53,6 +53,16 @@ export function outline(picture: Picture, ink: Ink, lit = ink): Picture {
   });
 }
 
+/** Adds an edge round thin things, which have no pixel to spare for one. Their foot stays open to the ground. */
+export function rimmed(picture: Picture, rim: (ink: Ink) => Ink): Picture {
+  const larger = new Picture(picture.width + 2, picture.height + 1).put(picture, 1, 1);
+  return larger.repaint((ink, x, y) => {
+    if (ink) return ink;
+    const touched = SIDES.map(([dx, dy]) => larger.get(x + dx, y + dy)).find((side) => side !== null);
+    return touched ? rim(touched) : null;
+  });
+}
+
 /** Draws one part on a sheet of its own, outlines it and lays it over the picture. */
 export function part(picture: Picture, ink: Ink, draw: (sheet: Picture) => void): void {
   const sheet = new Picture(picture.width, picture.height);

@@ -1,4 +1,4 @@
-// Tiles with joints: rock, coral, brick and planks.
+// Tiles with joints: rock, brick and planks.
 import { stamp } from "../kit/ground";
 import { TILE, Tile, wrap } from "../kit/picture";
 import { carve, cutStones } from "../kit/stones";
@@ -9,13 +9,6 @@ export const rock = () =>
     cutStones({ count: 9, seed: 3, joint: 1.2, across: 0.8, upright: 1.15, variety: 2.2 }),
     { joint: "stone1", deep: "stone0", shade: "stone1", face: "stone2", light: "stone3" },
     { light: 0.3, shade: -0.1 },
-  );
-
-export const coral = () =>
-  carve(
-    cutStones({ count: 11, seed: 14, joint: 1.15, variety: 1.2 }),
-    { joint: "red2", deep: "red1", shade: "red2", face: "red3", light: "heart2" },
-    { light: 0.2, shade: -0.05 },
   );
 
 const COURSE = 8;

@@ -1,33 +1,16 @@
 // The surface of water seen from above: small waves that catch the light on top and are deep below.
 import { calmest, spreadPoints, stamp } from "../kit/ground";
 import { Tile } from "../kit/picture";
-import { textGrids } from "../kit/text-grid";
+import { textGrid } from "../kit/text-grid";
 
-const WAVES = [
+// b: light on the crest, a: its slopes, d: the trough below. Seen at a slant, anything thinner turns to dust.
+const WAVE = textGrid(
+  { a: "sea2", b: "sea3", d: "sea0" },
   `
-  ....aaaa
-  ..aaabba
-  aaaadddd
-  aadd....`,
-  `
-  aaaa.....
-  abbaaa...
-  ddddaaaaa
-  ....dddaa`,
-  `
-  ..aaaa..
-  aaaaaaaa
-  .dddddd.`,
-  `
-  aaaa
-  .ddd`,
-];
+  ....bbbb....
+  ..aabbbbaa..
+  aaaaddddaaaa
+  .ddd....ddd.`,
+);
 
-export const water = () =>
-  calmest((rng) =>
-    stamp(
-      new Tile("sea1"),
-      textGrids({ a: "sea2", b: "sea3", d: "sea0" }, WAVES),
-      spreadPoints({ count: 10 }, rng),
-    ),
-  );
+export const water = () => calmest((rng) => stamp(new Tile("sea1"), [WAVE], spreadPoints({ count: 8 }, rng)));
