@@ -253,7 +253,7 @@ function archStone(x: number, y: number): number | null {
   const side = across < 0 ? 100 : 200;
   const course = Math.floor((y - spring) / stone);
   // Every second stone of the pillars juts out.
-  const jut = up > 0 ? 0 : course % 2 ? 2 : 0;
+  const jut = up <= 0 && course % 2 ? 2 : 0;
   if (away < opening || away > opening + thickness + jut) return null;
   if (up <= 0) return side + course;
   // An odd number of stones leaves one for the top of the arch.
@@ -294,6 +294,7 @@ export function portalFrame(): Picture {
     if (ends(3, 0) || ends(0, 3)) return "stone1";
     return ends(-4, 0) || ends(0, -4) ? "stone3" : "stone2";
   });
+  picture.fill(1, height - STEP + 1, width - 2, 1, "stone3");
   RUNES.forEach((text, i) => {
     const rune = textGrid({ v: "violet1", w: "violet2" }, text);
     const y = spring + i * stone + 3;

@@ -365,7 +365,7 @@ export function brute(frame: number): Picture {
   });
   picture.put(pose.roar ? ROAR : SCOWL, head[0] - 8, head[1] - 4);
   arm(picture, near, 8.8, NEAR);
-  const [elbow, fist] = [near[1], near[2]];
+  const [, elbow, fist] = near;
   picture.put(KNUCKLES, fist[0] - 5, fist[1] - (elbow[1] > fist[1] ? 1 : 2));
   if (blast) {
     raiseDust(picture, DUST_BEFORE, blast);
@@ -479,14 +479,14 @@ function raiseDust(picture: Picture, puffs: readonly Puff[], age: number): void 
 
 /** Speeds to the right and up, in pixels a frame. */
 const STONES = [
-  { stone: CHUNK, across: -7, up: 24 },
-  { stone: CLOD, across: -3, up: 29 },
-  { stone: PEBBLE, across: -5, up: 33 },
-  { stone: PEBBLE, across: -10, up: 19 },
-  { stone: CLOD, across: -9, up: 14 },
-  { stone: PEBBLE, across: 0, up: 34 },
+  { stone: CHUNK, across: -7, up: 27 },
+  { stone: CLOD, across: -3, up: 30 },
+  { stone: PEBBLE, across: -5, up: 32 },
+  { stone: PEBBLE, across: -9, up: 23 },
+  { stone: CLOD, across: -8, up: 18 },
+  { stone: PEBBLE, across: 0, up: 31 },
 ];
-const FALL = 5;
+const FALL = 7;
 
 function throwStones(picture: Picture, age: number): void {
   for (const { stone, across, up } of STONES) {

@@ -4,7 +4,7 @@ import { Tile } from "../kit/picture";
 import type { Point } from "../kit/shapes";
 import { textGrids } from "../kit/text-grid";
 
-// h: tips that catch the light, a: flesh, b: its shaded side, d: the dark between
+// h: tips that catch the light, a: flesh, b: its shaded side, d: the shadow it casts
 const BRANCHES = [
   `
   ......hhh......
