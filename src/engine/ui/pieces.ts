@@ -20,9 +20,11 @@ export function picture(key: string | undefined, classes = ""): Markup {
   return url ? html`<img class="${classes}" src="${url}" alt="" draggable="false">` : raw("");
 }
 
-/** An icon that is either an art key or an emoji. */
+/** An icon that is either an art key or an emoji; themes may draw the emoji they know. */
 export function iconHtml(icon: string): Markup {
-  return artUrl(icon) ? picture(icon) : html`<span class="emo" aria-hidden="true">${icon}</span>`;
+  return artUrl(icon)
+    ? picture(icon)
+    : html`<span class="emo" data-icon="${icon}" aria-hidden="true">${icon}</span>`;
 }
 
 /** "★★☆", for any pair of numbers. */

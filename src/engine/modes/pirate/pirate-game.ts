@@ -135,7 +135,7 @@ export class PirateGame implements ModeController {
     this.menuOpen = menuOpen;
     this.showEvents();
     if (!active || !this.underWay) driftRun(this.run, step);
-    this.view.update(step);
+    this.view.update(step, !this.started);
     this.cards.update(this.started && active && this.underWay);
   }
 

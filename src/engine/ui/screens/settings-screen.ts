@@ -4,6 +4,7 @@ import { bindings, REBIND_ACTIONS, type RebindDevice } from "../../input/binding
 import { firstPad } from "../../input/gamepad";
 import { getLocale, translate } from "../../texts/translate";
 import { codeLabel } from "../glyphs";
+import { iconHtml } from "../pieces";
 import type { SaveInfo } from "../screen-data";
 import { uiConfig, uiText } from "../screens-config";
 import type { Capture, MenuContent } from "./menu-content";
@@ -37,8 +38,8 @@ function padLine(): Markup {
   const { padOn, padNone } = uiConfig.controls;
   const name = padName();
   return name === null
-    ? html`<p class="pad-line">🎮 ${uiText(padNone)}</p>`
-    : html`<p class="pad-line">🎮 ${uiText(padOn)} <b>${name}</b></p>`;
+    ? html`<p class="pad-line">${iconHtml("🎮")} ${uiText(padNone)}</p>`
+    : html`<p class="pad-line">${iconHtml("🎮")} ${uiText(padOn)} <b>${name}</b></p>`;
 }
 
 function bindingTable(capturing: Capture | null): Markup {

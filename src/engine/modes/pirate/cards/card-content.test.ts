@@ -19,12 +19,15 @@ test.each([
   expect(card).toContain(`<h2>${heading}</h2>`);
   expect(card).toContain("5:00");
   expect(card).not.toContain("double");
+  // No boss comes there.
+  expect(card).not.toContain("Bosses");
 });
 
 test("the run variant counts whole metres, grouped", () => {
   const results = { value: 1234, record: false, won: false, canDouble: true };
   const card = resultsCard(makeRun("run"), results).text;
   expect(card).toContain("1,234 m");
+  expect(card).toContain("Bosses");
   expect(card).toContain('data-act="double"');
 });
 

@@ -91,6 +91,8 @@ export function offerCard(run: PirateRun, by: "buoy" | "ad"): Markup {
 
 export function resultsCard(run: PirateRun, { value, record, won, canDouble }: ResultsCard): Markup {
   const heading = won ? "Sobreviveu!" : record ? "Novo recorde!" : "Fim da viagem";
+  // The open sea sends no captains of its own accord; there the coins have the row to themselves.
+  const bosses = (!run.survivor || run.bossesRun > 0) && stat("Chefes", html`${icon("☠")} ${run.bossesRun}`);
   const double = () =>
     giftButton(
       "double",
@@ -102,7 +104,7 @@ export function resultsCard(run: PirateRun, { value, record, won, canDouble }: R
     <h2>${translate(heading)}</h2>
     <div class="bw-stats">
       ${run.survivor ? stat("Tempo", formatMinSec(value)) : stat("Distância", metres(value))}
-      ${stat("Moedas", coinTag(run.runCoins))}${stat("Chefes", html`${icon("☠")} ${run.bossesRun}`)}
+      ${stat("Moedas", coinTag(run.runCoins))}${bosses}
     </div>
     ${canDouble && double()}${mainButton("again", "Jogar de novo")}${shopButton()}`;
 }

@@ -64,6 +64,7 @@ const LOCK = {
   body: "5,14 27,14 27,29 5,29",
   shackle: "9,14 9,7 13,2.5 19,2.5 23,7 23,14 19,14 19,8.5 17.5,6.5 14.5,6.5 13,8.5 13,14",
 };
+const PAD = "8,8 24,8 29,13 31,24 27,27 21,21 11,21 5,27 1,24 3,13";
 const TICK = "3,17 9,11 14,16.5 24,4 30,10 14,27";
 const PLUS = "11,3 21,3 21,11 29,11 29,21 21,21 21,29 11,29 11,21 3,21 3,11 11,11";
 const SABRES = {
@@ -343,6 +344,16 @@ export const ICONS = {
       ["night0", "14,18 18,18 17.2,21 17.2,25 14.8,25 14.8,21"],
     ],
   },
+  pad: {
+    outline: [PAD],
+    planes: [
+      ["stone3", PAD],
+      ["stone2", "24,8 29,13 31,24 27,27 21,21 11,21 12,18 22,18"],
+      ["night0", "8,11 10.5,11 10.5,13 12.5,13 12.5,15.5 10.5,15.5 10.5,17.5 8,17.5 8,15.5 6,15.5 6,13 8,13"],
+      ["red2", round(24.5, 12.5, 2)],
+      ["coat1", round(21, 16, 2)],
+    ],
+  },
   compass: {
     outline: [DISC],
     planes: [
@@ -408,6 +419,7 @@ export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "⚔": "sabres",
   "▶": "film",
   "❚❚": "pause",
+  "🎮": "pad",
 };
 
 export function iconSvg(name: IconName): string {

@@ -23,7 +23,7 @@ function themeRules(): string {
     ...Object.entries(pictures).map(([name, picture]) => `--i-${name}:${cssUrl(picture)}`),
   ];
   const icons = Object.entries(EMOJI_ICONS).map(
-    ([emoji, name]) => `.bw-game [data-icon="${emoji}"]{--icon:var(--i-${name})}`,
+    ([emoji, name]) => `.bw-game [data-icon="${emoji}"]{--icon:var(--i-${name});--away:9em}`,
   );
   return `.bw-game{${variables.join(";")}}${icons.join("")}`;
 }

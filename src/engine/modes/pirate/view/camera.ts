@@ -4,6 +4,8 @@ import { clamp, damp, lerp } from "../../../core/maths";
 import { type PirateRun, SHIP_Z } from "../rules/state";
 
 const FOLLOW = 6;
+/** How far the ship lies off its usual place while the title covers the middle, in parts of the window. */
+const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.03, y: 0 } } as const;
 
 export class SeaCamera {
   readonly cam3d = new PerspectiveCamera(42, 9 / 16, 0.5, 400);
@@ -11,6 +13,8 @@ export class SeaCamera {
   private readonly camPos = new Vector3(0, 34, 26);
   private readonly camLook = new Vector3(0, 0, -6);
   private shaking = 0;
+  private asideX = 0;
+  private asideY = 0;
 
   constructor(private readonly run: PirateRun) {}
 
@@ -18,10 +22,11 @@ export class SeaCamera {
     this.shaking = Math.max(this.shaking, amount);
   }
 
-  update(dt: number, now: number): void {
+  update(dt: number, now: number, onTitle: boolean): void {
     const { run, cam3d, focus } = this;
-    const portrait = cam3d.aspect < 1;
-    const k = portrait ? clamp(0.56 / cam3d.aspect, 1, 1.35) : 1;
+    const { aspect } = cam3d;
+    const portrait = aspect < 1;
+    const k = portrait ? clamp(0.56 / aspect, 1, 1.35) : 1;
     if (run.survivor) this.overOpenSea(portrait, k, dt);
     else this.behindShip(portrait, k, dt);
     focus.set(run.survivor ? 0 : run.x, 0, SHIP_Z);
@@ -32,7 +37,11 @@ export class SeaCamera {
     cam3d.position.x += swing * Math.sin(47 * now);
     cam3d.position.y += swing * Math.sin(59 * now + 1);
     cam3d.lookAt(this.camLook);
-    cam3d.updateProjectionMatrix();
+    const beside = BESIDE_TITLE[portrait ? "portrait" : "landscape"];
+    this.asideX = damp(this.asideX, onTitle ? beside.x : 0, FOLLOW, dt);
+    this.asideY = damp(this.asideY, onTitle ? beside.y : 0, FOLLOW, dt);
+    // The picture slides as it is: the ship keeps its size and its angle.
+    cam3d.setViewOffset(aspect, 1, -this.asideX * aspect, -this.asideY, aspect, 1);
     cam3d.updateMatrixWorld();
   }
 

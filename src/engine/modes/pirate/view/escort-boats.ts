@@ -11,6 +11,7 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
+import { icon } from "../cards/pieces";
 import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind } from "../rules/catalogue";
 import { isActive } from "../rules/formulas";
 import { type EscortBoat, type PirateRun, SHIP_Z } from "../rules/state";
@@ -132,10 +133,13 @@ export class EscortBoats {
     figure.hearts = hearts;
     figure.seconds = seconds;
     tag.style.opacity = isActive(escort) ? "1" : "0";
-    const row = "❤".repeat(Math.max(0, escort.hp)) + "♡".repeat(Math.max(0, escort.maxHp - escort.hp));
+    const row = Array.from(
+      { length: escort.maxHp },
+      (_, i) => html`<i class="${i < escort.hp ? "" : "off"}">${icon("❤️")}</i>`,
+    );
     const share = Math.round(100 * clamp(escort.time / escort.maxTime, 0, 1));
-    const { icon } = ESCORT_KINDS[escort.kind];
-    tag.innerHTML = html`<b>${icon} <i>${row}</i></b><s><u style="width:${share}%"></u></s>`.text;
+    tag.innerHTML =
+      html`<b>${icon(ESCORT_KINDS[escort.kind].icon)} ${row}</b><s><u style="width:${share}%"></u></s>`.text;
   }
 }
 

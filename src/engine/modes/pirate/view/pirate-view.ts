@@ -118,7 +118,7 @@ export class PirateView {
     }
   }
 
-  update(dt: number): void {
+  update(dt: number, onTitle: boolean): void {
     const { run, stamps } = this;
     this.now += dt;
     const seaDx = run.seaX - this.seaX;
@@ -127,7 +127,7 @@ export class PirateView {
     this.seaZ = run.seaZ;
 
     this.daylight.blend(run.bossBlend);
-    this.camera.update(dt, this.now);
+    this.camera.update(dt, this.now, onTitle);
     this.screen.update(dt);
     this.sea.update(run.seaX, run.seaZ, this.now);
     stamps.clear();
