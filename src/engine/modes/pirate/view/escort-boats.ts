@@ -53,7 +53,12 @@ export class EscortBoats {
     private readonly crewScale: number,
     private readonly tagLayer: HTMLElement,
   ) {
-    const light = new MeshBasicMaterial({ transparent: true, opacity: 0.75, depthWrite: false });
+    const light = new MeshBasicMaterial({
+      transparent: true,
+      opacity: 0.75,
+      depthWrite: false,
+      toneMapped: false,
+    });
     this.rings = stamps.add(new RingGeometry(0.52, 0.6, 32).rotateX(-Math.PI / 2), light, {
       castShadow: false,
       receiveShadow: false,

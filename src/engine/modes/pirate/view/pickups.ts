@@ -44,7 +44,12 @@ export class Pickups {
       roughness: 0.35,
     });
     this.coins = stamps.add(new CylinderGeometry(0.45, 0.45, 0.14, 16).rotateX(0.85), gold);
-    const light = new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false });
+    const light = new MeshBasicMaterial({
+      vertexColors: true,
+      transparent: true,
+      depthWrite: false,
+      toneMapped: false,
+    });
     this.glows = stamps.add(haloShape(), light, { castShadow: false, receiveShadow: false });
     this.buoys = stamps.addPainted(buoyShape());
     this.redHearts = stamps.add(
@@ -93,11 +98,11 @@ export class Pickups {
   }
 }
 
-/** Light on the water: flat, so that it never veils what lies in it. */
+/** Light on the water with a bright rim: flat, so that it never veils what lies in it. */
 function haloShape(): BufferGeometry {
-  const inner = painted(new CircleGeometry(1, 14), "#ffffff", 0.42);
-  const outer = painted(new RingGeometry(1, 1.3, 14, 1), "#ffffff", 0.2);
-  return mergeGeometries([inner, outer]).rotateX(-Math.PI / 2);
+  const pool = painted(new CircleGeometry(1.18, 14), "#ffffff", 0.22);
+  const rim = painted(new RingGeometry(1.18, 1.3, 14, 1), "#ffffff", 0.85);
+  return mergeGeometries([pool, rim]).rotateX(-Math.PI / 2);
 }
 
 function heartShape(scale: number): BufferGeometry {

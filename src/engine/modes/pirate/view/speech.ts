@@ -93,7 +93,10 @@ export class Speech {
     this.hide();
     const bubble = document.createElement("div");
     bubble.className = "bw-say";
-    if (speaker.colour) bubble.style.setProperty("--bc", speaker.colour);
+    if (speaker.colour) {
+      bubble.classList.add("escort");
+      bubble.style.setProperty("--bc", speaker.colour);
+    }
     bubble.textContent = translate(line);
     this.layer.append(bubble);
     this.bubble = bubble;
