@@ -73,7 +73,7 @@ function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunRepor
 
 function readEvents(run: PirateRun, report: RunReport): void {
   for (const event of run.events.list) {
-    if (event.type === "sinking") {
+    if (event.type === "achieve" && event.counter === "bw_kills") {
       report.kills++;
       report.firstKill = Math.min(report.firstKill, run.time);
     } else if (event.type === "taken") {

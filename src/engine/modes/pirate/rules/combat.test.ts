@@ -22,7 +22,7 @@ test("three balls at once sink a foe once, and the rest fly on", () => {
   addFoe(run, 0, 0, -20, 0.5);
   for (let i = 0; i < 3; i++) fire(run, 0, -15, 5, false);
   const events = pass(run, 0.2);
-  expect(count(events, "sinking")).toBe(1);
+  expect(count(events, "explosion")).toBe(1);
   expect(count(events, "achieve")).toBe(1);
   expect(ofKind(run, "coin")).toHaveLength(2);
   expect(ofKind(run, "shot")).toHaveLength(2);
@@ -81,15 +81,18 @@ test("with no foe about and no way on, the survivor's cannons are silent", () =>
   expect(ofKind(run, "shot").length).toBeGreaterThan(0);
 });
 
-test("ship and boats that head for an island get round it", () => {
+test("ship, escorts and boats that head for an island get round it", () => {
   const run = silent(quietRun("survivor", { godMode: true }));
   addIsland(run, 0, -14);
+  addEscort(run, "guard");
+  const guard = run.escorts[0]!;
   const island = run.things[0]!;
   const boat = addFoe(run, 0, 0, -26, 1);
   let nearest = Infinity;
   for (run.input.up = true; run.time < 5; pass(run, 0.1)) {
     nearest = Math.min(nearest, Math.hypot(island.x, island.z - 6));
     nearest = Math.min(nearest, Math.hypot(island.x - boat.x, island.z - boat.z));
+    nearest = Math.min(nearest, Math.hypot(island.x - guard.x, island.z + 1));
   }
   expect(nearest).toBeGreaterThan(island.size);
   expect(island.z).toBeGreaterThan(12);

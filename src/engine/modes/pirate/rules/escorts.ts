@@ -12,6 +12,7 @@ import {
   shotsPerSecond,
 } from "./formulas";
 import { aimAt, explode, fire, nearestFoe } from "./gunnery";
+import { pastShores } from "./sea-room";
 import { type EscortBoat, type PirateRun, SHIP_Z } from "./state";
 
 const STATION_HALF_WIDTH = 9.7;
@@ -107,7 +108,10 @@ function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
   }
   const slot = ESCORT_SLOTS[escort.slot]!;
   const z = SHIP_Z + slot.z;
-  escort.x = damp(escort.x, clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH), 5, dt);
+  let station = clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH);
+  // The ship keeps room for the boats at its sides; the one ahead has to look out for itself.
+  if (run.survivor && escort.slot === GUARD_SLOT) station = pastShores(run, station, z, escort.x);
+  escort.x = damp(escort.x, station, 5, dt);
   if (!playing) return;
   if (escort.kind === "gunner") shootAlong(run, escort, z, dt);
   if (escort.kind === "guard") blockBalls(run, escort, z);

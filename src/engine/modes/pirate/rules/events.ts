@@ -1,5 +1,5 @@
 // What happens in a run, for those who show and sound it. The records are reused: read them before `clear`.
-import type { EscortKind, PickupKind, PowerKey } from "./catalogue";
+import type { PickupKind } from "./catalogue";
 
 /** Banners, by what they announce; `name` and `count` of the event fill the text in. */
 export type BannerKey =
@@ -42,16 +42,8 @@ const BLANKS = {
   shake: () => ({ type: "shake" as const, amount: 0 }),
   /** A ball took `damage` hit points from the foe or boss with this id and did not sink it. */
   hit: () => ({ type: "hit" as const, id: 0, x: 0, z: 0, damage: 0 }),
-  /** A foe went down at this place; its thing leaves the sea in the same step. */
-  sinking: () => ({ type: "sinking" as const, id: 0, x: 0, z: 0, tier: 0 }),
-  /** The ship picked something up; `power` is what a bottle held. */
-  taken: () => ({
-    type: "taken" as const,
-    kind: "coin" as PickupKind,
-    power: null as PowerKey | null,
-    x: 0,
-    z: 0,
-  }),
+  /** The ship picked something up. */
+  taken: () => ({ type: "taken" as const, kind: "coin" as PickupKind }),
   /** Coins that are in the vault already and may fly to the counter. */
   gain: () => ({ type: "gain" as const, amount: 0, x: 0, z: 0 }),
   banner: () => ({ type: "banner" as const, text: "siege" as BannerKey, name: "", count: 0 }),
@@ -128,20 +120,8 @@ export class EventQueue {
     event.damage = damage;
   }
 
-  sinking(id: number, x: number, z: number, tier: number): void {
-    const event = this.next("sinking");
-    event.id = id;
-    event.x = x;
-    event.z = z;
-    event.tier = tier;
-  }
-
-  taken(kind: PickupKind, power: PowerKey | null, x: number, z: number): void {
-    const event = this.next("taken");
-    event.kind = kind;
-    event.power = power;
-    event.x = x;
-    event.z = z;
+  taken(kind: PickupKind): void {
+    this.next("taken").kind = kind;
   }
 
   gain(amount: number, x: number, z: number): void {
@@ -151,7 +131,7 @@ export class EventQueue {
     event.z = z;
   }
 
-  banner(text: BannerKey, name: string | EscortKind = "", count = 0): void {
+  banner(text: BannerKey, name = "", count = 0): void {
     const event = this.next("banner");
     event.text = text;
     event.name = name;

@@ -116,7 +116,6 @@ export function hitFoe(run: PirateRun, foe: SeaThing, damage: number): void {
   foe.dead = true;
   const table = FOE_TIERS[foe.tier as FoeTier];
   if (oneShot) run.events.say("oneshot");
-  run.events.sinking(foe.id, foe.x, foe.z, foe.tier);
   explode(run, foe.x, foe.z, table.blast);
   for (let i = 0; i < table.coins; i++) addCoin(run, foe.x, foe.z, true);
   if (foe.tier === 2 && run.random() < 0.35) tryBottle(run, foe.x, foe.z - 2);

@@ -4,9 +4,10 @@ import { readPirateSave } from "./config";
 import { addEscort } from "./escorts";
 import { addFoe } from "./foes";
 import { enemyShot } from "./gunnery";
+import { isFree } from "./sea-room";
 import { buyBuoy, buyUpgrade } from "./shop";
 import { ofKind, pass, quietRun } from "./test-run";
-import { addBottle, addBuoy, addChest, addHeart, tryBottle } from "./things";
+import { addBottle, addBuoy, addChest, addCoin, addHeart, addIsland, tryBottle } from "./things";
 
 test("a chest pays in up to 18 gains, rounded up", () => {
   const run = quietRun("run");
@@ -33,6 +34,19 @@ test("hearts: gold raises the most there can be, red stops at it", () => {
   expect(run.hearts).toBe(4);
   expect(events.some((event) => event.type === "banner")).toBe(true);
   expect(events.some((event) => event.type === "say")).toBe(false);
+});
+
+test("coins flung onto an island slip into the water, and no island rises under them", () => {
+  const run = quietRun("survivor");
+  addIsland(run, 0, -30);
+  const { size } = run.things[0]!;
+  for (let i = 0; i < 20; i++) addCoin(run, 0, -30, true);
+  pass(run, 2.5);
+  const coins = ofKind(run, "coin");
+  expect(Math.min(...coins.map(({ x, z }) => Math.hypot(x, z + 30)))).toBeGreaterThan(1.2 * size);
+
+  run.things.shift();
+  expect(coins.some(({ x, z }) => isFree(run, x, z, 4))).toBe(false);
 });
 
 test("bottles keep their distance, and a running power starts again instead of adding up", () => {

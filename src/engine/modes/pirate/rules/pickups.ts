@@ -1,5 +1,4 @@
 // What the ship takes from the sea, and what it pays.
-
 import { hitBoss } from "./bosses";
 import { MAX_BUOYS, PIRATE_POWERS, type PickupKind, type PowerKey } from "./catalogue";
 import { addEscort } from "./escorts";
@@ -13,7 +12,7 @@ const STREAK_GAINS = 12;
 /** Takes the pickup that the ship touches. */
 export function take(run: PirateRun, kind: PickupKind, thing: SeaThing): void {
   thing.dead = true;
-  run.events.taken(kind, thing.power, thing.x, thing.z);
+  run.events.taken(kind);
   if (kind === "coin") takeCoin(run, thing);
   else if (kind === "chest") takeChest(run, thing);
   else if (kind === "bottle") takeBottle(run, thing);

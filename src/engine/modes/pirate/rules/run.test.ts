@@ -18,7 +18,7 @@ function playToTheEnd(run: PirateRun): { kills: number; mostFoes: number } {
     stepRun(run, 1 / 60);
     mostFoes = Math.max(mostFoes, ofKind(run, "foe").length);
     for (const event of run.events.list) {
-      if (event.type === "sinking") kills++;
+      if (event.type === "achieve") kills += event.amount;
       if (event.type === "sunk" || event.type === "won") return { kills, mostFoes };
     }
     run.events.clear();

@@ -7,8 +7,12 @@ import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 /** Sand, shallows and foam around what stands firm, as a share of its own size. */
 const SHORE = 1.2;
 /** The ship's beam with some water beside it, and the same for a ship with escorts at its sides. */
-const SHIP_ROOM = 2.2;
+const SHIP_ROOM = 3;
 const FLEET_ROOM = 5.5;
+/** Pickups lie at least this far off a shore: a ship with escorts at its sides must reach them. */
+const PICKUP_ROOM = 2.2;
+/** Between the guard ahead of the ship and a shore, so that it is aside in time. */
+const GUARD_ROOM = 2;
 /** Over this width the ship turns from its course into the one along the shore. */
 const SHALLOWS = 1.5;
 /** Units per second at which things give way. */
@@ -25,7 +29,7 @@ export function keepSeaRoom(run: PirateRun, dt: number): void {
   }
   for (const thing of firm) if (thing.kind === "deco") followShore(run, thing);
   for (const thing of run.things) {
-    if (mayDrift(thing)) for (const other of firm) giveWay(thing, other, shore(other) + thing.r, dt);
+    if (mayDrift(thing)) for (const other of firm) giveWay(thing, other, shore(other) + roomOf(thing), dt);
   }
   for (const boat of boats) {
     for (const other of boats) if (other !== boat) giveWay(boat, other, 1.3 * (boat.r + other.r), dt / 3);
@@ -42,6 +46,10 @@ function isFirm(thing: SeaThing): boolean {
 function mayDrift(thing: SeaThing): boolean {
   if (thing.kind === "foe") return true;
   return thing.t < 2 && !thing.pulled && thing.kind !== "shot" && thing.kind !== "eshot" && !isFirm(thing);
+}
+
+function roomOf(thing: SeaThing): number {
+  return thing.kind === "foe" ? thing.r : PICKUP_ROOM;
 }
 
 function shore(thing: SeaThing): number {
@@ -79,9 +87,21 @@ function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): voi
   thing.z += dz * way + dx * round;
 }
 
+/** Where a boat that belongs to (x, z) gets past the islands; `from` is its place across, and tells the side. */
+export function pastShores(run: PirateRun, x: number, z: number, from: number): number {
+  let free = x;
+  for (const thing of run.things) {
+    if (thing.kind !== "deco") continue;
+    const half = Math.sqrt(Math.max(0, (shore(thing) + GUARD_ROOM) ** 2 - (z - thing.z) ** 2));
+    if (Math.abs(free - thing.x) < half) free = thing.x + (from > thing.x ? half : -half);
+  }
+  return free;
+}
+
 /** Whether an island or rock of this size has room at a place. */
 export function isFree(run: PirateRun, x: number, z: number, size: number): boolean {
-  return !run.things.some(
-    (thing) => isFirm(thing) && lengthOf(thing.x - x, thing.z - z) < shore(thing) + SHORE * size + 2,
-  );
+  return !run.things.some((thing) => {
+    const room = isFirm(thing) ? shore(thing) + 2 : roomOf(thing);
+    return lengthOf(thing.x - x, thing.z - z) < SHORE * size + room;
+  });
 }
