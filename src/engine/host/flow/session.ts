@@ -55,8 +55,9 @@ export class Session {
     const { def } = level;
     const weather = def.weather?.type ?? "none";
     const story = Boolean(def.cutscene?.length);
-    // A story brings its own camera.
-    const atOnce = direct || story;
+    const mode = slot.controller();
+    // Stories and some modes bring their own camera: the move into the level would only keep the player waiting.
+    const atOnce = direct || story || mode?.cam3d !== undefined;
     ui.show(null);
     ui.showHud(true);
     sfx.playMusic(def.music ?? "music_game");
@@ -66,7 +67,6 @@ export class Session {
     ui.setHint(story ? null : this.introText());
     timers.later(HINT_MS, () => ui.setHint(null));
     awards.show(progress.startRun());
-    const mode = slot.controller();
     if (mode) mode.begin();
     else play.begin();
     cutscenes.startCutscene();
