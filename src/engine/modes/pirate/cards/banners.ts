@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
-import { icon } from "./pieces";
+import { icon, phrases } from "./pieces";
 
 type BannerText = (name: string, count: number) => Markup;
 
@@ -17,7 +17,7 @@ export const BANNERS: Readonly<Record<BannerKey, BannerText>> = {
     return html`${icon(emoji)} ${translate(name)} ${translate("a bordo!")}`;
   },
   boss: (name, level) =>
-    html`${icon("☠")} ${translate(name)}${level > 1 ? ` · ${translate("nível {n}", { n: level })}` : ""}`,
+    html`${icon("☠")} ${phrases(translate(name) + (level > 1 ? ` · ${translate("nível {n}", { n: level })}` : ""))}`,
   bossSunk: (name) =>
     html`${translate("{nome} afundou! Ele vai voltar mais forte…", { nome: translate(name) })}`,
   stronger: () => html`${icon("⚔")} ${translate("Seu navio ficou mais forte!")}`,
