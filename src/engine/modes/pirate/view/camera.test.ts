@@ -1,0 +1,21 @@
+// The title's buttons stand in the middle of an upright window, and the ship must not hide behind them.
+import { Vector3 } from "three";
+import { expect, test } from "vitest";
+import { SHIP_Z } from "../rules/state";
+import { testRun } from "../rules/test-run";
+import { SeaCamera } from "./camera";
+
+test.each([360 / 640, 390 / 844])(
+  "in a window of %f the ship lies beside the title, and amidst a run",
+  (aspect) => {
+    const camera = new SeaCamera(testRun("survivor"));
+    camera.cam3d.aspect = aspect;
+    /** In parts of the window's width, once the camera has come to rest. */
+    const shipAt = (onTitle: boolean) => {
+      for (let i = 0; i < 200; i++) camera.update(0.05, 0, onTitle);
+      return (new Vector3(0, 0, SHIP_Z).project(camera.cam3d).x + 1) / 2;
+    };
+    expect(shipAt(true)).toBeCloseTo(0.89, 2);
+    expect(shipAt(false)).toBeCloseTo(0.5, 2);
+  },
+);
