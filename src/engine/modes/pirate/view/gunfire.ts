@@ -21,7 +21,7 @@ export class Gunfire {
     private readonly debris: Debris,
   ) {
     const light = new MeshBasicMaterial({ transparent: true, opacity: 0.62, depthWrite: false });
-    const tail = new CylinderGeometry(0.26, 0.05, 2.2, 6).rotateX(Math.PI / 2).translate(0, 0.15, -1.3);
+    const tail = new CylinderGeometry(0.26, 0.05, 2.2, 6).rotateX(Math.PI / 2).translate(0, 0.15, -1.6);
     this.tracers = stamps.add(tail, light, { castShadow: false, receiveShadow: false });
   }
 
