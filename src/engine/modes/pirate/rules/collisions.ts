@@ -10,11 +10,7 @@ import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z } from "./state"
 const SHIP_HALF_WIDTH = 1.4;
 const SHIP_HALF_LENGTH = 3;
 
-/** The ship's live balls of this pass; empty between passes. */
-const shots: SeaThing[] = [];
-
 export function collide(run: PirateRun): void {
-  for (const thing of run.things) if (thing.kind === "shot" && !thing.dead) shots.push(thing);
   for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
   for (const thing of run.things) {
     if (thing.dead) continue;
@@ -22,12 +18,15 @@ export function collide(run: PirateRun): void {
     if (!thing.dead && run.phase === "play") meetShip(run, thing);
   }
   if (run.boss) shootBoss(run, run.boss);
-  shots.length = 0;
+}
+
+function isLiveShot(thing: SeaThing): boolean {
+  return thing.kind === "shot" && !thing.dead;
 }
 
 function meetInFlight(run: PirateRun, ball: SeaThing): void {
-  for (const shot of shots) {
-    if (shot.dead || Math.abs(shot.x - ball.x) >= 1.5 || Math.abs(shot.z - ball.z) >= 2.6) continue;
+  for (const shot of run.things) {
+    if (!isLiveShot(shot) || Math.abs(shot.x - ball.x) >= 1.5 || Math.abs(shot.z - ball.z) >= 2.6) continue;
     shot.dead = true;
     ball.dead = true;
     run.events.splash((shot.x + ball.x) / 2, (shot.z + ball.z) / 2, "#fff2b0", 6);
@@ -37,9 +36,8 @@ function meetInFlight(run: PirateRun, ball: SeaThing): void {
 
 /** Balls that come after the one that sank a foe fly on. */
 function takeShots(run: PirateRun, thing: SeaThing): void {
-  for (const shot of shots) {
-    if (thing.dead) return;
-    if (shot.dead) continue;
+  for (const shot of run.things) {
+    if (thing.dead || !isLiveShot(shot)) continue;
     if (Math.abs(shot.x - thing.x) > thing.r + 0.6 || Math.abs(shot.z - thing.z) > thing.r + 1.6) continue;
     shot.dead = true;
     run.events.splash(shot.x, shot.z, thing.kind === "rock" ? "#cfd8dc" : "#ffd34a", 4);
@@ -78,9 +76,9 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
 }
 
 function shootBoss(run: PirateRun, boss: SeaThing): void {
-  for (const shot of shots) {
+  for (const shot of run.things) {
     if (run.bossState !== "fight") return;
-    if (shot.dead || Math.abs(shot.x - boss.x) > 3.4) continue;
+    if (!isLiveShot(shot) || Math.abs(shot.x - boss.x) > 3.4) continue;
     if (shot.z < boss.z - 4 || shot.z > boss.z + 7) continue;
     shot.dead = true;
     run.events.splash(shot.x, boss.z + 5, "#ffd34a", 5);

@@ -18,24 +18,23 @@ const SHALLOWS = 1.5;
 /** Units per second at which things give way. */
 const GIVE_WAY = 10;
 
-/** Things of this pass; empty between passes. */
-const firm: SeaThing[] = [];
-const boats: SeaThing[] = [];
-
 export function keepSeaRoom(run: PirateRun, dt: number): void {
-  for (const thing of run.things) {
-    if (isFirm(thing)) firm.push(thing);
-    else if (thing.kind === "foe" && thing.fleeing === 0) boats.push(thing);
+  const { things } = run;
+  for (const thing of things) if (thing.kind === "deco") followShore(run, thing);
+  for (const thing of things) {
+    if (!mayDrift(thing)) continue;
+    for (const other of things) if (isFirm(other)) giveWay(thing, other, shore(other) + roomOf(thing), dt);
   }
-  for (const thing of firm) if (thing.kind === "deco") followShore(run, thing);
-  for (const thing of run.things) {
-    if (mayDrift(thing)) for (const other of firm) giveWay(thing, other, shore(other) + roomOf(thing), dt);
+  for (const boat of things) {
+    if (!keepsClear(boat)) continue;
+    for (const other of things) {
+      if (other !== boat && keepsClear(other)) giveWay(boat, other, 1.3 * (boat.r + other.r), dt / 3);
+    }
   }
-  for (const boat of boats) {
-    for (const other of boats) if (other !== boat) giveWay(boat, other, 1.3 * (boat.r + other.r), dt / 3);
-  }
-  firm.length = 0;
-  boats.length = 0;
+}
+
+function keepsClear(thing: SeaThing): boolean {
+  return thing.kind === "foe" && thing.fleeing === 0;
 }
 
 function isFirm(thing: SeaThing): boolean {

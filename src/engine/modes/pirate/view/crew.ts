@@ -61,8 +61,8 @@ export class Crew {
   }
 
   /** `slideGoal` is how far the deck's tilt lets all of them slip sideways. */
-  animate(dt: number, time: number, slideGoal: number): void {
-    this.time = time;
+  animate(dt: number, slideGoal: number): void {
+    this.time += dt;
     this.slide += (slideGoal - this.slide) * Math.min(1, 5 * dt);
     for (const walker of this.walkers) this.walk(walker, dt);
   }

@@ -41,7 +41,7 @@ test("walkers start far apart, are no more than the deck holds, and keep to its 
     "pirate_crew",
   ]);
   const starts = crew.walkers.map((walker) => walker.z);
-  for (let frame = 0; frame < 1200; frame++) crew.animate(1 / 60, frame / 60, 0);
+  for (let frame = 0; frame < 1200; frame++) crew.animate(1 / 60, 0);
   for (const { x, y, z } of crew.walkers) {
     expect([x, y]).toEqual([0, DECK]);
     expect(z).toBeGreaterThanOrEqual(0);

@@ -118,9 +118,9 @@ export class EscortBoats {
     const lean = 0.04 * (x - run.x - station.x);
     const roll = 0.7 * sink + 0.03 * Math.sin(1.4 * now + slot) - lean;
 
-    crew.animate(dt, now, 0.1 * Math.sin(1.3 * now + slot));
+    crew.animate(dt, 0.1 * Math.sin(1.3 * now + slot));
     if (sink === 0) {
-      wake.trail(this.foam, x - run.seaX, place.z - run.seaZ, yaw + Math.PI, dt);
+      wake.trail(this.foam, at(x - run.seaX, 0, place.z - run.seaZ, 1, yaw + Math.PI), dt);
     }
     if (sink === 0 && escort.inv > 0 && Math.floor(14 * now) % 2 === 1) return;
     stamps.model(model).put(pose(matrix, at(x, place.y, place.z, size, yaw, roll)));

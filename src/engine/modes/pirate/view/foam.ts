@@ -11,6 +11,7 @@ import {
 } from "three";
 import { TAU } from "../../../core/maths";
 import { LivePart } from "../../../world/live-part";
+import type { Stance } from "./stamps";
 
 const ROOM = 1024;
 const SIDES = 7;
@@ -134,10 +135,10 @@ export class Wake {
     private readonly stern: number,
   ) {}
 
-  /** The ship now stands at a place on the sea; heading 0 is toward +z. */
-  trail(foam: Foam, x: number, z: number, heading: number, dt: number): void {
-    const bowX = Math.sin(heading);
-    const bowZ = Math.cos(heading);
+  /** The ship now stands at a place on the sea; yaw 0 is toward +z. */
+  trail(foam: Foam, { x, z, yaw }: Readonly<Stance>, dt: number): void {
+    const bowX = Math.sin(yaw);
+    const bowZ = Math.cos(yaw);
     const sternX = x - this.stern * bowX;
     const sternZ = z - this.stern * bowZ;
     const dx = sternX - this.lastX;

@@ -5,7 +5,7 @@ import type { PirateRun, SeaThing } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
-import { pose, restingStance, type Stamps } from "./stamps";
+import { at, pose, restingStance, type Stamps } from "./stamps";
 
 /** By tier, the boss last. */
 const OUTFITS = [
@@ -108,14 +108,14 @@ export class FoeBoats {
     this.turnIntoCourse(boat, dt);
     boat.flash = Math.max(0, boat.flash - 7 * dt);
     this.drawHull(boat);
-    if (thing.fleeing === 0) wake.trail(this.foam, boat.seaX, boat.seaZ, thing.yaw + boat.turn, dt);
+    if (thing.fleeing === 0) wake.trail(this.foam, at(boat.seaX, 0, boat.seaZ, 1, thing.yaw + boat.turn), dt);
     if (!crew) return;
     // Crews of foes live in the time of the run, and stand still with it.
     const step = clamp(thing.t - boat.age, 0, 0.1);
     boat.age = thing.t;
     const boss = thing.tier === BOSS_TIER;
     const sway = boss ? 0.35 * Math.sin(0.45 * thing.t + 1.2) : 0.12 * Math.sin(1.4 * thing.t);
-    crew.animate(step, thing.t, sway);
+    crew.animate(step, sway);
     crew.draw(this.stamps, deck);
   }
 

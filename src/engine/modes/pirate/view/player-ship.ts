@@ -55,7 +55,7 @@ export class PlayerShip {
     pose(deck, at(x, place.y, SHIP_Z, 1, yaw, roll, pitch));
     pose(hull, at(x, place.y, SHIP_Z, SIZE, yaw, roll, pitch));
 
-    this.crew.animate(dt, now, slideAt((x - this.prevX) / Math.max(dt, 0.001)));
+    this.crew.animate(dt, slideAt((x - this.prevX) / Math.max(dt, 0.001)));
     this.prevX = x;
     const blinking = phase === "play" && run.invuln > 0 && Math.floor(12 * now) % 2 === 1;
     if (!blinking) {
@@ -64,7 +64,7 @@ export class PlayerShip {
     }
     if (!sinking) {
       const { seaX, seaZ } = run;
-      this.wake.trail(this.foam, x - seaX, SHIP_Z - seaZ, yaw + Math.PI, dt);
+      this.wake.trail(this.foam, at(x - seaX, 0, SHIP_Z - seaZ, 1, yaw + Math.PI), dt);
     }
 
     this.root.position.copy(place);

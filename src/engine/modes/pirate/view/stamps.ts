@@ -26,6 +26,8 @@ interface StampOptions {
 export class Stamp {
   readonly mesh: InstancedMesh;
   private count = 0;
+  /** Whether anything ever had a tint: until then the graphics card need not hear of them again. */
+  private tinted = false;
   private matrices!: LivePart;
   private tints!: LivePart;
 
@@ -46,7 +48,8 @@ export class Stamp {
     const { mesh } = this;
     if (this.count === mesh.instanceMatrix.count) this.makeRoom(2 * this.count);
     matrix.toArray(mesh.instanceMatrix.array, 16 * this.count);
-    tint.toArray(mesh.instanceColor!.array, 3 * this.count);
+    if (tint !== WHITE) this.tinted = true;
+    if (this.tinted) tint.toArray(mesh.instanceColor!.array, 3 * this.count);
     this.count++;
   }
 
@@ -57,7 +60,7 @@ export class Stamp {
     mesh.visible = count > 0;
     if (count === 0) return;
     this.matrices.upload(0, count);
-    this.tints.upload(0, count);
+    if (this.tinted) this.tints.upload(0, count);
   }
 
   /** Every stamp has tints: one without would need a program of its own, and stamps share their materials. */
@@ -73,7 +76,8 @@ export class Stamp {
 }
 
 function grown(old: InstancedBufferAttribute | null, size: number, room: number): InstancedBufferAttribute {
-  const values = new Float32Array(size * room);
+  // White, as far as these are tints.
+  const values = new Float32Array(size * room).fill(1);
   if (old) values.set(old.array);
   const attribute = new InstancedBufferAttribute(values, size);
   attribute.setUsage(DynamicDrawUsage);
