@@ -43,8 +43,13 @@ function installBrowser() {
   const fonts = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
   const hasFonts = fonts.status === 0 && fonts.stdout.trim() !== "";
   if ((hasBrowser && hasFonts) || !onPath(["apt-get"])) return;
+  // Ubuntu's package of that name is an empty shell around a store of its own.
+  const ubuntu = /^ID=ubuntu$/m.test(
+    existsSync("/etc/os-release") ? readFileSync("/etc/os-release", "utf8") : "",
+  );
+  if (!hasBrowser && ubuntu) console.log("The browser tests need Chrome or Chromium: please install one.");
   const packages = [
-    ...(hasBrowser ? [] : ["chromium"]),
+    ...(hasBrowser || ubuntu ? [] : ["chromium"]),
     "fontconfig",
     "fonts-noto-cjk",
     "fonts-noto-color-emoji",
