@@ -36,6 +36,12 @@ async function playAll(crew: Crew): Promise<Cells> {
   return cells;
 }
 
+/** How long the ship needed for its first or second captain, and in how many runs it sank him. */
+function duel(reports: readonly RunReport[], index: number): string {
+  const times = reports.flatMap((report) => report.duels[index] ?? []);
+  return times.length > 0 ? `${median(times).toFixed(0)} s (${times.length})` : "";
+}
+
 function printRuns(cells: Cells): void {
   const rows: Record<string, Record<string, string | number>> = {};
   for (const pilot of Object.keys(PILOTS) as PilotName[]) {
@@ -49,6 +55,11 @@ function printRuns(cells: Cells): void {
         "reach 5:00": `${percent(reports, (report) => report.won)} %`,
         coins: median(reports.map((report) => report.coins)),
         kills: median(reports.map((report) => report.kills)),
+        metres: Math.round(median(reports.map((report) => report.metres))),
+        "captains met": `${percent(reports, (report) => report.captainsMet > 0)} %`,
+        "sunk in": duel(reports, 0),
+        "second met": `${percent(reports, (report) => report.captainsMet > 1)} %`,
+        "second sunk in": duel(reports, 1),
         "most foes": Math.max(...reports.map((report) => report.mostFoes)),
         "no boat in sight": `${median(reports.map((report) => report.noBoat)).toFixed(1)} s`,
         "empty sea": `${median(reports.map((report) => report.empty)).toFixed(1)} s`,
@@ -74,6 +85,16 @@ function printCareers(careers: readonly CareerRun[][]): void {
 }
 
 type Target = readonly [text: string, found: string, holds: boolean];
+
+function duelTarget(fitting: string, reports: readonly RunReport[], from: number, to: number): Target {
+  const seconds = median(reports.flatMap((report) => report.duels[0] ?? []));
+  const found = `${seconds.toFixed(0)} s`;
+  return [
+    `${fitting}, the first captain sinks in ${from} to ${to} s`,
+    found,
+    seconds >= from && seconds <= to,
+  ];
+}
 
 function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const fresh = cells.human.none;
@@ -115,6 +136,8 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
       bestEscape < 1,
     ],
     ["at most 14 foes at a time", String(mostFoes), mostFoes <= 14],
+    duelTarget("half upgraded", cells.human.half, 25, 40),
+    duelTarget("fully upgraded", cells.human.full, 10, 15),
   ];
 }
 

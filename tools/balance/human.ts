@@ -74,11 +74,12 @@ export function makeHuman(seed: number, temper: Temper): Pilot {
       orbit = random() < 0.5 ? 1 : -1;
     }
     const foes = run.things.filter((thing) => thing.kind === "foe" && inSight(thing));
+    const hunted = run.boss ? [...foes, run.boss] : foes;
     const rocks = run.things.filter((thing) => thing.kind === "rock" && inSight(thing));
     const balls = noticed(run, glimpses, temper);
     const wish =
       towardPickup(run, coward) ??
-      (coward ? awayFrom(run, foes) : roundNearest(run, foes, orbit)) ??
+      (coward ? awayFrom(run, hunted) : roundNearest(run, hunted, orbit)) ??
       ({ x: 0.7 * Math.sin(wander), z: -0.7 * Math.cos(wander) } satisfies Wish);
 
     let best = -Infinity;

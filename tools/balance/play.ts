@@ -12,6 +12,7 @@ import {
   PIRATE_SAVE_DEFAULTS,
   type PirateSave,
 } from "../../src/engine/modes/pirate/rules/config";
+import { metres } from "../../src/engine/modes/pirate/rules/formulas";
 import {
   continueWithBuoy,
   createRun,
@@ -40,6 +41,10 @@ export interface RunReport {
   /** Longest time without a boat in sight, and without anything but water. */
   noBoat: number;
   empty: number;
+  metres: number;
+  captainsMet: number;
+  /** Seconds that each captain fought whom the ship sank. */
+  duels: number[];
 }
 
 function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
@@ -56,6 +61,9 @@ function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunRepor
     mostFoes: 0,
     noBoat: 0,
     empty: 0,
+    metres: 0,
+    captainsMet: 0,
+    duels: [],
   };
   const watch = watchSea(report);
   startRun(run);
@@ -68,6 +76,7 @@ function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunRepor
   report.time = run.time;
   report.won = run.survWon;
   report.coins = run.runCoins;
+  report.metres = metres(run);
   return report;
 }
 
@@ -76,6 +85,10 @@ function readEvents(run: PirateRun, report: RunReport): void {
     if (event.type === "achieve" && event.counter === "bw_kills") {
       report.kills++;
       report.firstKill = Math.min(report.firstKill, run.time);
+    } else if (event.type === "achieve" && event.counter === "bw_boss") {
+      report.duels.push(run.bossFightT);
+    } else if (event.type === "banner" && event.text === "boss") {
+      report.captainsMet++;
     } else if (event.type === "taken") {
       report.firstPickup = Math.min(report.firstPickup, run.time);
       if (event.kind === "bottle") report.firstBottle = Math.min(report.firstBottle, run.time);
@@ -101,6 +114,7 @@ function watchSea(report: RunReport): (run: PirateRun) => void {
       anySeen = true;
       boatSeen ||= thing.kind === "foe";
     }
+    if (run.boss && inSight(run.boss)) boatSeen = anySeen = true;
     report.mostFoes = Math.max(report.mostFoes, foes);
     if (run.phase !== "play") return;
     noBoat = boatSeen ? 0 : noBoat + STEP;

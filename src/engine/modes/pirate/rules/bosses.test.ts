@@ -47,3 +47,22 @@ test("who keeps in line with the bosses meets one after another", () => {
   expect(run.bossesRun).toBeGreaterThanOrEqual(2);
   expect(run.things.length).toBeLessThan(200);
 });
+
+test("on the open sea a captain keeps before the ship wherever it sails, and only time brings the next", () => {
+  const run = testRun("survivor", { startBoss: true, godMode: true });
+  startRun(run);
+  run.input.right = true;
+  pass(run, 12);
+  const boss = run.boss!;
+  expect([run.bossState, boss.hp < boss.maxHp]).toEqual(["fight", true]);
+  expect(Math.abs(boss.x)).toBeLessThan(20);
+  expect(Math.abs(boss.z + 28)).toBeLessThan(6);
+
+  run.input.right = false;
+  boss.hp = 1;
+  pass(run, 8);
+  expect([run.bossesRun, run.bossState]).toEqual([1, "none"]);
+  run.dist += 10_000;
+  pass(run, 1);
+  expect(run.boss).toBeNull();
+});

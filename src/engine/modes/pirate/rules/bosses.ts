@@ -1,14 +1,20 @@
-// The named boss ships of the run variant: arrival, fight, end and hoard.
+// The named boss ships: arrival, fight, end and hoard. Distance brings them in the run variant, time on the
+// open sea.
 import { damp } from "../../../core/maths";
 import { BOSS_MODEL, BOSS_NAMES, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
-import { addFoe } from "./foes";
+import { addFoe, isCrowded } from "./foes";
 import { diff, maxHearts } from "./formulas";
 import { enemyShot, explode } from "./gunnery";
+import { pastShores } from "./sea-room";
 import { METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
 /** Where it stops to fight. */
 const STATION_Z = -28;
+/** On the open sea he comes late, to a ship that has its upgrades: so many times the hit points. */
+const OPEN_SEA_TOUGHNESS = 4;
+/** His ship on its way round islands and rocks. */
+const HULL = { room: 3, halfLength: 7, rocks: true };
 
 export function bossIntro(run: PirateRun): void {
   run.bossState = "intro";
@@ -26,7 +32,8 @@ export function bossIntro(run: PirateRun): void {
   boss.model = BOSS_MODEL;
   boss.size = BOSS_SIZE;
   boss.tier = 3;
-  boss.hp = Math.round(70 * run.config.difficulty * (1 + 0.8 * run.loop));
+  const toughness = run.config.difficulty * (run.survivor ? OPEN_SEA_TOUGHNESS : 1);
+  boss.hp = Math.round(70 * toughness * (1 + 0.8 * run.loop));
   boss.maxHp = boss.hp;
   run.boss = boss;
 
@@ -46,6 +53,11 @@ export function bossStep(run: PirateRun, dt: number): void {
   if (!boss) return;
   run.bossT += dt;
   boss.t += dt;
+  if (run.survivor) {
+    // The sea carries him off as it does everything; his own sailing below keeps him before the ship.
+    boss.x -= run.vel.x * dt;
+    boss.z -= run.vel.z * dt;
+  }
   if (run.bossState === "dying") {
     goDown(run, boss, dt);
     return;
@@ -67,7 +79,9 @@ export function bossStep(run: PirateRun, dt: number): void {
 function fight(run: PirateRun, boss: SeaThing, dt: number): void {
   run.bossFightT += dt;
   const ramp = Math.min(1, run.bossFightT / 3);
-  boss.x = damp(boss.x, 5.5 * ramp * Math.sin(0.45 * run.bossFightT), 4, dt);
+  let x = 5.5 * ramp * Math.sin(0.45 * run.bossFightT);
+  if (run.survivor) x = pastShores(run, x, boss.z, boss.x, HULL);
+  boss.x = damp(boss.x, x, 4, dt);
   boss.z = damp(boss.z, STATION_Z + 2 * ramp * Math.sin(0.3 * run.bossFightT), 4, dt);
 
   boss.fire -= dt;
@@ -77,13 +91,14 @@ function fight(run: PirateRun, boss: SeaThing, dt: number): void {
     const aim = Math.atan2(run.x - boss.x, SHIP_Z - boss.z);
     for (let i = 0; i < balls; i++) {
       const place = i - (balls - 1) / 2;
-      enemyShot(run, boss.x + 1.4 * place, boss.z + 7, aim + 0.16 * place, 15 + 1.5 * run.loop);
+      const ball = enemyShot(run, boss.x + 1.4 * place, boss.z + 7, aim + 0.16 * place, 15 + 1.5 * run.loop);
+      // He sails along with the ship, and so do his balls: it takes a change of course to dodge them.
+      if (run.survivor) ball.vx += run.vel.x;
     }
     run.events.sound("bw_eshoot", 0.6, 0.5, "bw_shoot");
   }
   if (Math.floor(run.bossT / 7) > Math.floor((run.bossT - dt) / 7)) {
-    addFoe(run, 0, -7.2, boss.z + 4, diff(run));
-    addFoe(run, 0, 7.2, boss.z + 4, diff(run));
+    for (const x of [-7.2, 7.2]) if (!isCrowded(run)) addFoe(run, 0, x, boss.z + 4, diff(run));
   }
 }
 

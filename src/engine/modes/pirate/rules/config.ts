@@ -1,4 +1,5 @@
 // What a level sets for the pirate game, what the page address may force, and what is kept between runs.
+import { amount, fields, readWith } from "../../../core/checks";
 import { MAX_BUOYS, UPGRADE_KEYS, type UpgradeKey } from "./catalogue";
 
 export interface PirateConfig {
@@ -84,19 +85,43 @@ export function pirateSaveKey(survivor: boolean): string {
   return survivor ? "pirate.survival.save" : "pirate.save";
 }
 
-/** A stored record as the game needs it: what it lacks, or holds in a form that is no amount, reads as fresh. */
-export function readPirateSave(stored: Partial<PirateSave>): PirateSave {
-  const amount = (value: unknown, fallback: number) =>
-    typeof value === "number" && Number.isFinite(value) && value >= 0 ? value : fallback;
-  const fresh = PIRATE_SAVE_DEFAULTS;
-  const up = { ...fresh.up };
-  for (const key of UPGRADE_KEYS) up[key] = amount(stored.up?.[key], 0);
+const none = amount(0);
+
+export const pirateSaveCheck = fields<PirateSave>(PIRATE_SAVE_DEFAULTS, {
+  coins: none,
+  best: none,
+  bestTime: none,
+  bosses: none,
+  buoys: (...stored) => {
+    const held = amount(PIRATE_SAVE_DEFAULTS.buoys)(...stored);
+    return held === undefined ? held : Math.min(MAX_BUOYS, held);
+  },
+  up: fields(PIRATE_SAVE_DEFAULTS.up, {
+    dmg: none,
+    rate: none,
+    hull: none,
+    magnet: none,
+    power: none,
+    coin: none,
+  }),
+});
+
+/** A stored record as the game needs it. */
+export function readPirateSave(stored: unknown): PirateSave {
+  return readWith(pirateSaveCheck, stored, () => {});
+}
+
+/** The stored save with what play has changed since: another window may have earned and spent meanwhile. */
+export function withPlay(stored: PirateSave, before: PirateSave, now: PirateSave): PirateSave {
+  const up = { ...stored.up };
+  for (const key of UPGRADE_KEYS) up[key] += now.up[key] - before.up[key];
   return {
-    coins: amount(stored.coins, fresh.coins),
-    best: amount(stored.best, fresh.best),
-    bestTime: amount(stored.bestTime, fresh.bestTime),
-    bosses: amount(stored.bosses, fresh.bosses),
-    buoys: Math.min(MAX_BUOYS, amount(stored.buoys, fresh.buoys)),
+    ...stored,
+    coins: Math.max(0, stored.coins + now.coins - before.coins),
+    best: now.best > before.best ? Math.max(stored.best, now.best) : stored.best,
+    bestTime: now.bestTime > before.bestTime ? Math.max(stored.bestTime, now.bestTime) : stored.bestTime,
+    bosses: stored.bosses + now.bosses - before.bosses,
+    buoys: Math.min(MAX_BUOYS, Math.max(0, stored.buoys + now.buoys - before.buoys)),
     up,
   };
 }

@@ -129,7 +129,7 @@ function shootAlong(run: PirateRun, escort: EscortBoat, z: number, dt: number): 
     return;
   }
   const target = nearestFoe(run, escort.x, z, 30);
-  const angle = target ? aimAt(target, escort.x, z) : -run.heading;
+  const angle = target ? aimAt(run, target, escort.x, z) : -run.heading;
   fire(run, escort.x + 1.6 * Math.sin(angle), z - 1.6 * Math.cos(angle), damage, true, angle);
 }
 

@@ -10,6 +10,8 @@ import { addCoin, addThing, tryBottle } from "./things";
 export const SINKING_DAMAGE = 999;
 
 const TWIN_SPREAD = 0.18;
+/** On the open sea. */
+const MOST_FOES = 14;
 
 export function addFoe(run: PirateRun, tier: FoeTier, x: number, z: number, difficulty: number): SeaThing {
   const table = FOE_TIERS[tier];
@@ -24,6 +26,12 @@ export function addFoe(run: PirateRun, tier: FoeTier, x: number, z: number, diff
   foe.t = 6 * run.random();
   foe.scale = 0;
   return foe;
+}
+
+export function isCrowded(run: PirateRun): boolean {
+  let foes = 0;
+  for (const thing of run.things) if (thing.kind === "foe" && !thing.dead) foes++;
+  return run.survivor && foes >= MOST_FOES;
 }
 
 /** Run variant: a lone big ship, a chevron of small boats or one large boat. */

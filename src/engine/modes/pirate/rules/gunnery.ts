@@ -6,6 +6,10 @@ import { addThing } from "./things";
 const SHOT_SPEED = 42;
 const SPREAD = 0.22;
 const REACH = 34;
+/** From the middle of a captain's ship to its bow. */
+const BOW = 7;
+/** By so much a captain seems nearer than he is: only boats close by take the cannons off him. */
+const PRIZE = 14;
 
 /** Below this speed the survivor ship counts as lying still. */
 export const STEERAGE = 1.2;
@@ -27,12 +31,17 @@ export function nearestFoe(run: PirateRun, x: number, z: number, range: number):
       bestSquare = square;
     }
   }
-  return best;
+  const { boss } = run;
+  if (!boss || run.bossState !== "fight") return best;
+  const toBow = lengthOf(boss.x - x, boss.z + BOW - z);
+  return toBow < range && Math.max(0, toBow - PRIZE) ** 2 < bestSquare ? boss : best;
 }
 
 /** Angle from (x, z) to a target for the ship's side: 0 is straight ahead. */
-export function aimAt(target: SeaThing, x: number, z: number): number {
-  return Math.atan2(target.x - x, z - target.z);
+export function aimAt(run: PirateRun, target: SeaThing, x: number, z: number): number {
+  // Boats are where they are; a captain sails along with the ship, so the ball has to meet him.
+  const flight = target === run.boss ? lengthOf(target.x - x, target.z + BOW - z) / SHOT_SPEED : 0;
+  return Math.atan2(target.x + run.vel.x * flight - x, z - target.z - run.vel.z * flight);
 }
 
 function addBall(run: PirateRun, kind: "shot" | "eshot", x: number, z: number, vx: number, vz: number) {
@@ -54,8 +63,8 @@ export function fire(run: PirateRun, x: number, z: number, dmg: number, triple: 
 }
 
 /** A ball of a foe; its angle is measured from straight toward the player, +z. */
-export function enemyShot(run: PirateRun, x: number, z: number, angle: number, speed = 16): void {
-  addBall(run, "eshot", x, z, speed * Math.sin(angle), speed * Math.cos(angle));
+export function enemyShot(run: PirateRun, x: number, z: number, angle: number, speed = 16): SeaThing {
+  return addBall(run, "eshot", x, z, speed * Math.sin(angle), speed * Math.cos(angle));
 }
 
 /** One volley of the player's ship. */
@@ -66,7 +75,7 @@ export function shoot(run: PirateRun): void {
     const target = nearestFoe(run, run.x, SHIP_Z, REACH);
     const still = lengthOf(run.vel.x, run.vel.z) < STEERAGE;
     if (!target && still && !run.things.some(isLiveFoe)) return;
-    const angle = target ? aimAt(target, run.x, SHIP_Z) : -run.heading;
+    const angle = target ? aimAt(run, target, run.x, SHIP_Z) : -run.heading;
     fire(run, run.x + 3 * Math.sin(angle), SHIP_Z - 3 * Math.cos(angle), dmg, triple, angle);
   } else {
     fire(run, run.x, 3, dmg, triple);

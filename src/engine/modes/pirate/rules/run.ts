@@ -157,9 +157,12 @@ export function stepRun(run: PirateRun, dt: number): void {
     shoot(run);
   }
 
-  if (run.bossState === "none" && run.dist >= run.nextBoss && !sinking) bossIntro(run);
-  if (run.survivor) spawnSurvivor(run, dt);
-  else spawnLane(run);
+  if (run.survivor) {
+    spawnSurvivor(run, dt);
+  } else {
+    if (run.bossState === "none" && run.dist >= run.nextBoss && !sinking) bossIntro(run);
+    spawnLane(run);
+  }
   bossStep(run, dt);
   animThings(run, dt, true, seaSpeed);
   escortStep(run, dt);

@@ -12,15 +12,18 @@ const FLEET_ROOM = 5.5;
 /** Pickups lie at least this far off a shore: a ship with escorts at its sides must reach them. */
 const PICKUP_ROOM = 2.2;
 /** Between the guard ahead of the ship and a shore, so that it is aside in time. */
-const GUARD_ROOM = 2;
+const GUARD = { room: 2, halfLength: 0, rocks: false };
+/** What floats keeps so far off the middle of a captain's ship. */
+const CAPTAIN_ROOM = 8;
 /** Over this width the ship turns from its course into the one along the shore. */
 const SHALLOWS = 1.5;
 /** Units per second at which things give way. */
 const GIVE_WAY = 10;
 
 export function keepSeaRoom(run: PirateRun, dt: number): void {
-  const { things } = run;
+  const { things, boss } = run;
   for (const thing of things) if (thing.kind === "deco") followShore(run, thing);
+  if (boss) for (const thing of things) if (floats(thing)) giveWay(thing, boss, CAPTAIN_ROOM + thing.r, dt);
   for (const thing of things) {
     if (!mayDrift(thing)) continue;
     for (const other of things) if (isFirm(other)) giveWay(thing, other, shore(other) + roomOf(thing), dt);
@@ -43,8 +46,11 @@ function isFirm(thing: SeaThing): boolean {
 
 /** Boats sail on and on; a pickup has found its place soon after it came. */
 function mayDrift(thing: SeaThing): boolean {
-  if (thing.kind === "foe") return true;
-  return thing.t < 2 && !thing.pulled && thing.kind !== "shot" && thing.kind !== "eshot" && !isFirm(thing);
+  return floats(thing) && (thing.kind === "foe" || thing.t < 2);
+}
+
+function floats(thing: SeaThing): boolean {
+  return !thing.pulled && thing.kind !== "shot" && thing.kind !== "eshot" && !isFirm(thing);
 }
 
 function roomOf(thing: SeaThing): number {
@@ -87,11 +93,12 @@ function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): voi
 }
 
 /** Where a boat that belongs to (x, z) gets past the islands; `from` is its place across, and tells the side. */
-export function pastShores(run: PirateRun, x: number, z: number, from: number): number {
+export function pastShores(run: PirateRun, x: number, z: number, from: number, hull = GUARD): number {
   let free = x;
   for (const thing of run.things) {
-    if (thing.kind !== "deco") continue;
-    const half = Math.sqrt(Math.max(0, (shore(thing) + GUARD_ROOM) ** 2 - (z - thing.z) ** 2));
+    if (thing.kind !== "deco" && !(hull.rocks && thing.kind === "rock")) continue;
+    const along = Math.max(0, Math.abs(z - thing.z) - hull.halfLength);
+    const half = Math.sqrt(Math.max(0, (shore(thing) + hull.room) ** 2 - along ** 2));
     if (Math.abs(free - thing.x) < half) free = thing.x + (from > thing.x ? half : -half);
   }
   return free;

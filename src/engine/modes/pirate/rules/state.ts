@@ -121,6 +121,7 @@ export interface SurvivorPlan {
   /** Index of the side that the last wave came from. */
   side: number;
   rings: number;
+  captains: number;
   /** The smoothed speed over the sea. */
   wayX: number;
   wayZ: number;

@@ -1,7 +1,8 @@
 // What the open sea of the survivor variant sends: waves of boats that answer the player, gifts and scenery.
 import { damp, lerp, TAU, wrapAngle } from "../../../core/maths";
+import { bossIntro } from "./bosses";
 import type { FoeTier } from "./catalogue";
-import { addFoe } from "./foes";
+import { addFoe, isCrowded } from "./foes";
 import { lengthOf, maxHearts, sdiff } from "./formulas";
 import { isFree } from "./sea-room";
 import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
@@ -19,9 +20,10 @@ import {
 
 // Angles around the ship: 0 is straight ahead, plus is to the right.
 
-const MOST_FOES = 14;
 /** Hit points of every boat, as a share of what the difficulty gives: the first number to turn. */
 const TOUGHNESS = 0.8;
+/** What each sunk captain adds to them: his hoard and his end make the ship stronger, too. */
+const REVENGE = 0.5;
 
 interface Wave {
   at: number;
@@ -54,6 +56,14 @@ const OPENING_ENDS = 110;
 const FIRST_RING = 55;
 const RING_EVERY = 60;
 
+/** The first captain is a duel, the second brings his fleet: `waves` is the pace of the waves beside him. */
+const CAPTAINS = [
+  { at: 150, waves: 0.3 },
+  { at: 250, waves: 1 },
+];
+/** Whoever has not sunk him by then has the waves back as well. */
+const DUEL_SECONDS = 40;
+
 /** Sides that the later waves come from. */
 const SIDES = [0, 0.4, -0.4, 0.7, -0.7];
 
@@ -67,6 +77,7 @@ export function freshPlan(): SurvivorPlan {
     waves: 0,
     side: 0,
     rings: 0,
+    captains: 0,
     wayX: 0,
     wayZ: 0,
     returned: 0,
@@ -88,12 +99,15 @@ export function spawnSurvivor(run: PirateRun, dt: number): void {
   plan.wayZ = damp(plan.wayZ, run.vel.z, 0.5, dt);
   bringBackBoats(run);
   surroundIdler(run, dt);
-  sendWaves(run, dt);
+  sendCaptain(run);
+  if (run.bossState === "none") sendWaves(run, dt);
+  else if (run.bossState === "fight") sendFleet(run, dt);
   giveHearts(run);
   plan.pickT -= dt;
   if (plan.pickT <= 0) giveNext(run);
   plan.sceneT -= dt;
-  if (plan.sceneT <= 0) placeScenery(run);
+  // A captain finds his way round what is there; nothing new gets in it.
+  if (plan.sceneT <= 0 && run.bossState === "none") placeScenery(run);
 }
 
 /** A sail in the haze and some coins on the way to it. */
@@ -144,10 +158,11 @@ function might(run: PirateRun): number {
 }
 
 function boat(run: PirateRun, tier: FoeTier, angle: number): void {
-  if (count(run, "foe") >= MOST_FOES) return;
+  if (isCrowded(run)) return;
   const { x, z } = edge(run, angle);
   // Loaded cannons: the player has something to dodge as soon as a boat is in range.
-  addFoe(run, tier, x, z, TOUGHNESS * sdiff(run)).fire = 0.1 + 0.8 * run.random();
+  const difficulty = TOUGHNESS * sdiff(run) * (1 + REVENGE * run.loop);
+  addFoe(run, tier, x, z, difficulty).fire = 0.1 + 0.8 * run.random();
 }
 
 function row(run: PirateRun, tier: FoeTier, boats: number, angle: number, gap: number): void {
@@ -166,6 +181,24 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   const total = Math.round(boats + 4 * might(run));
   const start = run.random() * TAU;
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
+}
+
+function sendCaptain(run: PirateRun): void {
+  const { plan, config, switches } = run;
+  const next = CAPTAINS[plan.captains];
+  if (!next || run.bossState !== "none") return;
+  const atOnce = plan.captains === 0 && (config.startBoss || switches.boss !== null);
+  if (run.time < (atOnce ? 3 : next.at)) return;
+  plan.captains++;
+  plan.waveT = 4;
+  bossIntro(run);
+}
+
+/** The waves while a captain fights; calm and sieges wait until he is gone. */
+function sendFleet(run: PirateRun, dt: number): void {
+  const { plan } = run;
+  plan.waveT -= dt * (run.bossFightT > DUEL_SECONDS ? 1 : CAPTAINS[plan.captains - 1]!.waves);
+  if (plan.waveT <= 0) laterWave(run);
 }
 
 function sendWaves(run: PirateRun, dt: number): void {

@@ -1,4 +1,4 @@
-// The mode's own camera: high over the open sea, or behind the ship in its lane and low in a boss fight.
+// The mode's own camera: high over the open sea or behind the ship in its lane, and low in a boss fight.
 import { PerspectiveCamera, Vector3 } from "three";
 import { clamp, damp, lerp } from "../../../core/maths";
 import { type PirateRun, SHIP_Z } from "../rules/state";
@@ -46,9 +46,11 @@ export class SeaCamera {
   }
 
   private overOpenSea(portrait: boolean, k: number, dt: number): void {
-    if (portrait) this.glide(0, 30 * k, SHIP_Z + 16 * k, 0, 0, dt);
-    else this.glide(0, 24, SHIP_Z + 13, 0, 0, dt);
-    this.cam3d.fov = portrait ? 66 : 52;
+    const { bossBlend: t } = this.run;
+    const eyeY = lerp(portrait ? 30 * k : 24, portrait ? 26 : 17, t);
+    const eyeZ = lerp(SHIP_Z + (portrait ? 16 * k : 13), portrait ? 30 : 29, t);
+    this.glide(0, eyeY, eyeZ, 0, lerp(0, portrait ? -10 : -14, t), dt);
+    this.cam3d.fov = lerp(portrait ? 66 : 52, portrait ? 68 : 55, t);
   }
 
   private behindShip(portrait: boolean, k: number, dt: number): void {
