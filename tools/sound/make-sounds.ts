@@ -6,10 +6,10 @@ import { decodeOgg, encodeOgg } from "./kit/ogg";
 import { faultsOf, measure } from "./measure";
 
 export function makeSounds(): void {
-  for (const { key, file, quality, channels, play, music } of SOUND_RECIPES) {
+  for (const { key, file, quality, channels, play, loop } of SOUND_RECIPES) {
     const ogg = encodeOgg(play(), quality);
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, ogg);
-    for (const fault of faultsOf(measure(decodeOgg(ogg, channels), music))) console.warn(`${key}: ${fault}`);
+    for (const fault of faultsOf(measure(decodeOgg(ogg, channels), loop))) console.warn(`${key}: ${fault}`);
   }
 }

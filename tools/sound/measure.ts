@@ -22,9 +22,9 @@ const LIMITS = {
 type Measure = "loudness in LUFS" | keyof typeof LIMITS;
 export type Measures = Partial<Record<Measure, number>>;
 
-export function measure(sound: readonly Float32Array[], music: SoundRecipe["music"]): Measures {
+export function measure(sound: readonly Float32Array[], loop: SoundRecipe["loop"]): Measures {
   const peak = { "peak in dB": truePeak(sound) };
-  if (!music) {
+  if (!loop) {
     const loud = loudestMoment(sound);
     const phone = loudestMoment(sound.map((channel) => filter(channel, "highPass", 400)));
     return {
@@ -39,9 +39,11 @@ export function measure(sound: readonly Float32Array[], music: SoundRecipe["musi
   return {
     "loudness in LUFS": loud,
     ...peak,
-    "off the planned loudness in LU": Math.abs(loud - music.loudness),
+    "off the planned loudness in LU": Math.abs(loud - loop.loudness),
     "step at the seam against those beside it": Math.max(...sound.map(seamStep)),
-    "notes that cover the tune, in %": coveredTune(sound, music.tune()),
+    ...(loop.tune
+      ? { "notes that cover the tune, in %": coveredTune(sound, loop.tune()) }
+      : { "lost on a phone in LU": loud - loudness(sound.map((side) => filter(side, "highPass", 400))) }),
   };
 }
 
@@ -75,7 +77,7 @@ function seamStep(loop: Float32Array): number {
 
 /** In the worst strain, the share of the tune's notes during which another pitch is stronger. */
 function coveredTune(sound: readonly Float32Array[], tune: readonly Cue[]): number {
-  const mono = sound[0]!.map((sample, i) => sample + sound[1]![i]!);
+  const mono = sound[0]!.map((_, i) => sound.reduce((sum, side) => sum + side[i]!, 0));
   const shares = [...new Set(tune.map(({ part }) => part))].map((part) => {
     const notes = tune.filter((cue) => cue.part === part);
     // An octave apart counts as the same: a whistle may double the tune.

@@ -9,9 +9,9 @@ import { SAMPLE_RATE } from "./kit/samples";
 import { faultsOf, measure } from "./measure";
 
 const HEIGHT = 160;
-/** An effect's picture is as wide as it is long, music fills the sheet. */
+/** A picture is as wide as its sound is long; what is longer than the sheet fills it. */
 const PER_SECOND = 240;
-const MUSIC_WIDTH = 1476;
+const WIDEST = 1476;
 
 const STYLE = `
   body { margin: 0; padding: 12px; width: 1500px; background: #fff; font: 11px sans-serif; color: #1d1430 }
@@ -34,13 +34,13 @@ export async function sheetSounds(): Promise<void> {
   await browser.close();
 }
 
-function figure({ key, file, channels, music }: SoundRecipe): Markup {
+function figure({ key, file, channels, loop }: SoundRecipe): Markup {
   const ogg = readFileSync(file);
   const sound = decodeOgg(ogg, channels);
   const seconds = sound[0]!.length / SAMPLE_RATE;
-  const width = music ? MUSIC_WIDTH : Math.max(20, Math.round(seconds * PER_SECOND));
+  const width = Math.min(WIDEST, Math.max(20, Math.round(seconds * PER_SECOND)));
   const picture = drawSpectrogram(ogg, width, HEIGHT).toString("base64");
-  const measures = measure(sound, music);
+  const measures = measure(sound, loop);
   return html`<figure>
     <img src="data:image/png;base64,${picture}" width="${width}" height="${HEIGHT}">
     <b>${key}, ${seconds.toFixed(2)} s, ${(ogg.length / 1000).toFixed(1)} kB</b>

@@ -8,8 +8,10 @@ import { SAMPLE_RATE } from "./kit/samples";
 import { faultsOf, measure } from "./measure";
 
 const FILES = SOUND_RECIPES.map((recipe) => ({ ...recipe, ogg: readFileSync(recipe.file) }));
-const MUSIC = FILES.filter(({ music }) => music);
-const EFFECTS = FILES.filter(({ music }) => !music);
+const MUSIC = FILES.filter(({ loop }) => loop?.tune);
+const EFFECTS = FILES.filter(({ loop }) => !loop);
+const LOOPS = FILES.filter(({ loop }) => loop && !loop.tune);
+const SHIPPED = FILES.filter(({ file }) => !/playground|modes/.test(file));
 
 test("the folders hold just the sounds of the catalogue", () => {
   const folders = [...new Set(FILES.map(({ file }) => dirname(file)))];
@@ -19,18 +21,25 @@ test("the folders hold just the sounds of the catalogue", () => {
 
 test("the sounds stay light", () => {
   const weigh = (files: typeof FILES) => files.reduce((sum, { ogg }) => sum + ogg.length, 0);
-  expect(weigh(EFFECTS)).toBeLessThan(190_000);
-  expect(weigh(MUSIC)).toBeLessThan(1_460_000);
+  expect(weigh(SHIPPED.filter(({ loop }) => !loop))).toBeLessThan(190_000);
+  expect(weigh(FILES.filter((sound) => !SHIPPED.includes(sound)))).toBeLessThan(2_950_000);
+  expect(weigh(SHIPPED.filter(({ loop }) => loop))).toBeLessThan(1_460_000);
 });
 
 test.each(MUSIC)("$key is as long as its bars, to the sample", ({ key, ogg }) => {
-  const beats = { music_bw_game: [72 * 2, 112], music_bw_menu: [32 * 2, 56] }[key]!;
+  const beats = {
+    music_bw_game: [72 * 2, 112],
+    music_bw_menu: [32 * 2, 56],
+    music_game: [32 * 4, 100],
+    music_square: [32 * 4, 90],
+    music_puzzle: [40 * 3, 90],
+  }[key]!;
   const lastPage = ogg.subarray(ogg.lastIndexOf("OggS"));
   expect(Number(lastPage.readBigInt64LE(6))).toBe((beats[0]! * 60 * SAMPLE_RATE) / beats[1]!);
 });
 
-test.each(EFFECTS)("$file is clean and can be heard on a phone", ({ play }) => {
-  expect(faultsOf(measure(play(), undefined))).toEqual([]);
+test.each([...EFFECTS, ...LOOPS])("$file is clean and can be heard on a phone", ({ play, loop }) => {
+  expect(faultsOf(measure(play(), loop))).toEqual([]);
 });
 
 it("refuses a bar that is not full", () => {

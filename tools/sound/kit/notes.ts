@@ -11,6 +11,7 @@ export interface Note {
   readonly key: Key;
 }
 
+/** Of a bar, where the music doesn't say otherwise. */
 const EIGHTHS = 6;
 
 const STEPS: Record<string, number> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 11 };
@@ -30,7 +31,7 @@ export function barsOf(text: string): string[][] {
 }
 
 /** Notes with their lengths in eighths, `-` rests. Every bar must be full. */
-export function readLine(text: string): Note[] {
+export function readLine(text: string, eighths = EIGHTHS): Note[] {
   return barsOf(text).flatMap((words, bar) => {
     const notes: Note[] = [];
     let at = 0;
@@ -39,8 +40,8 @@ export function readLine(text: string): Note[] {
       if (words[i] !== "-") notes.push({ bar, at, length, key: keyOf(words[i]!) });
       at += length;
     }
-    if (at !== EIGHTHS)
-      throw new Error(`Bar ${bar + 1} has ${at} eighths, not ${EIGHTHS}: ${words.join(" ")}`);
+    if (at !== eighths)
+      throw new Error(`Bar ${bar + 1} has ${at} eighths, not ${eighths}: ${words.join(" ")}`);
     return notes;
   });
 }
