@@ -1,11 +1,35 @@
 // One build carries one game: GAME names its folder below games/.
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
+import { MODE_FOLDERS } from "./src/engine/modes/list.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const folder = (id: string) => new URL(`./games/${id}`, import.meta.url).pathname;
 const config = JSON.parse(readFileSync(`${folder(game)}/game.json`, "utf8")) as { assetsFrom?: string };
+
+/** The folders of the modes that the game's levels name. */
+function modeFolders(): string[] {
+  const levels = `${folder(game)}/levels`;
+  const named = new Set<string>();
+  for (const file of readdirSync(levels)) {
+    const level = JSON.parse(readFileSync(`${levels}/${file}`, "utf8")) as {
+      components?: { type: string }[];
+    };
+    for (const { type } of level.components ?? []) named.add(type);
+  }
+  return Object.entries(MODE_FOLDERS).flatMap(([type, name]) => (named.has(type) ? name : []));
+}
+
+/** In an import.meta.glob, "@modes/" stands for these folders: what lies in others stays out of the build. */
+const ownModes: Plugin = {
+  name: "own-modes",
+  enforce: "pre",
+  transform: (code) =>
+    code.includes('"@modes/')
+      ? code.replaceAll('"@modes/', `"/src/engine/modes/{${[...modeFolders(), "none"]}}/`)
+      : null,
+};
 
 /** Browsers load no modules from a file address, so the built page carries one classic script. */
 const classicScript: Plugin = {
@@ -22,10 +46,15 @@ export default defineConfig({
   // One each, so that two games can be built or served side by side.
   cacheDir: `node_modules/.vite/${game}`,
   resolve: {
-    alias: { "@game": folder(game), "@borrowed": folder(config.assetsFrom ?? game) },
+    alias: {
+      "@game": folder(game),
+      "@borrowed": folder(config.assetsFrom ?? game),
+      // For the scan of packages at start, which runs without the plugins.
+      "@modes": new URL("./src/engine/modes", import.meta.url).pathname,
+    },
   },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
-  plugins: [classicScript],
+  plugins: [ownModes, classicScript],
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
     target: "es2022",

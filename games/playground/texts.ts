@@ -1,12 +1,15 @@
 // The playground runs the shipped game's modes, so it adds its own texts to the shipped game's. The Portuguese text
-// is the key.
-import type { TextTable } from "../../src/engine/texts/text-table";
+// is the key. Texts of levels and data files that belong together have a file of their own in texts/.
+import type { TextEntries, TextTable } from "../../src/engine/texts/text-table";
 import { GAME_TEXTS as SHIPPED } from "../brinewake/texts";
+
+const BY_TOPIC = import.meta.glob<TextEntries>("./texts/*-texts.ts", { eager: true, import: "TEXTS" });
 
 export const GAME_TEXTS: TextTable = {
   ...SHIPPED,
   strings: {
     ...SHIPPED.strings,
+    ...Object.assign({}, ...Object.values(BY_TOPIC)),
 
     // Achievements
     "Primeiro cristal": {

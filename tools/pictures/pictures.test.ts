@@ -20,7 +20,7 @@ test("the files are what their recipes give (else run npm run assets)", () => {
   const changed = PICTURES.filter(({ file, picture }) => !encodePng(picture).equals(readFileSync(file)));
   expect(changed.map(({ key }) => key)).toEqual([]);
   const files = [...new Set(PICTURES.map(({ file }) => dirname(file)))].flatMap((folder) =>
-    readdirSync(folder),
+    readdirSync(folder).filter((name) => name.endsWith(".png")),
   );
   expect(files.sort()).toEqual(PICTURES.map(({ key }) => `${key}.png`).sort());
 });

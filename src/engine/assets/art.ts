@@ -17,6 +17,11 @@ const ENGINE_ART_FILES = import.meta.glob<string>("/assets/pixel/**/*.png", {
   query: "?inline",
   import: "default",
 });
+const MODE_ART_FILES = import.meta.glob<string>("@modes/assets/pixel/**/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
 const BORROWED_ART_FILES = import.meta.glob<string>("@borrowed/assets/pixel/**/*.png", {
   eager: true,
   query: "?inline",
@@ -29,8 +34,9 @@ const GAME_ART_FILES = import.meta.glob<string>("@game/assets/pixel/**/*.png", {
 });
 
 /** Art key to picture address, for markup and style sheets. */
-export const ART_URLS = registerAssets([ENGINE_ART_FILES, BORROWED_ART_FILES, GAME_ART_FILES], (key) =>
-  console.warn("[art] chave repetida em pastas diferentes:", key),
+export const ART_URLS = registerAssets(
+  [ENGINE_ART_FILES, MODE_ART_FILES, BORROWED_ART_FILES, GAME_ART_FILES],
+  (key) => console.warn("[art] chave repetida em pastas diferentes:", key),
 );
 
 const images = new Map<string, HTMLImageElement>();

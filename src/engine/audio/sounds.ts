@@ -6,6 +6,11 @@ const ENGINE_SOUND_FILES = import.meta.glob<string>("/assets/audio/*.{ogg,mp3,wa
   query: "?inline",
   import: "default",
 });
+const MODE_SOUND_FILES = import.meta.glob<string>("@modes/assets/audio/*.{ogg,mp3,wav}", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
 const BORROWED_SOUND_FILES = import.meta.glob<string>("@borrowed/assets/audio/*.{ogg,mp3,wav}", {
   eager: true,
   query: "?inline",
@@ -18,7 +23,12 @@ const GAME_SOUND_FILES = import.meta.glob<string>("@game/assets/audio/*.{ogg,mp3
 });
 
 /** Sound key to address. */
-export const SOUND_URLS = registerAssets([ENGINE_SOUND_FILES, BORROWED_SOUND_FILES, GAME_SOUND_FILES]);
+export const SOUND_URLS = registerAssets([
+  ENGINE_SOUND_FILES,
+  MODE_SOUND_FILES,
+  BORROWED_SOUND_FILES,
+  GAME_SOUND_FILES,
+]);
 
 /** Music streams from its file and is never decoded into memory. */
 export function isMusic(key: string): boolean {

@@ -15,6 +15,7 @@ import type { Device } from "../input/input";
 import type { ComponentOf, ComponentType } from "../level/components";
 import type { LevelDef } from "../level/level-def";
 import type { CompleteStats } from "../ui/screen-data";
+import type { ModeSettings } from "../ui/settings-hook";
 import type { Entity } from "../world/entities/entity";
 import type { ParticleSpec } from "../world/particles";
 import type { World } from "../world/world";
@@ -41,14 +42,21 @@ export interface ModeController {
   /** Drawn straight to the screen at device resolution, without the pixel pipeline. */
   readonly directRender?: boolean;
   readonly look?: ModeLook;
+  /** The mode's own page or canvas covers the window now: the view draws nothing beneath it. */
+  readonly hidesWorld?: boolean;
   /** The mode handles the pause action itself. */
   readonly ownsBack?: boolean;
+  /** Stands in the settings for as long as the mode is in the slot. */
+  readonly settings?: ModeSettings;
   /** Play starts. */
   begin(): void;
   /** The title shows. */
   idle(): void;
   update(dt: number): void;
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
+  /** The player leaves by a door of the host: retry, menu, next, another level. Told at once, before fade and ad;
+   * only `updateVisual` and `dispose` follow. */
+  leave?(): void;
   dispose(): void;
   /** Texts laid over the host's own on the level-complete card. */
   completeStats?(): Partial<CompleteStats>;
@@ -59,6 +67,12 @@ export interface ModeController {
 export interface ActionInput {
   held(action: string): boolean;
   hit(action: string): boolean;
+}
+
+/** Keys and pad buttons by their code, whatever the player bound them to. */
+export interface CodeInput {
+  held(code: string): boolean;
+  hit(code: string): boolean;
 }
 
 export interface MatchEndInfo {
@@ -78,6 +92,9 @@ export interface ModeHost {
   camera(): Camera;
   cam: CameraState;
   input: ActionInput;
+  keys: CodeInput;
+  /** A thumb control of the mode goes down or up; `held` and `hit` then answer for that action. */
+  touch(action: string, down: boolean): void;
   held(action: string): boolean;
   hit(action: string): boolean;
   press(action: string): boolean;

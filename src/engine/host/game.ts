@@ -97,7 +97,11 @@ export class Game {
 
   constructor(readonly container: HTMLElement) {
     this.ui = new GameUi(container);
-    this.change = new LevelChange(this.clock, (closed) => this.ui.fade(closed));
+    this.change = new LevelChange(
+      this.clock,
+      (closed) => this.ui.fade(closed),
+      () => this.slot.controller()?.leave?.(),
+    );
     this.ads = new AdBreaks(platform, this.clock, this.sfx);
     this.awards = new Awards(this);
     this.slot = new ModeSlot(this.level, this.sfx, MODES, makeModeHost(this));

@@ -135,9 +135,10 @@ export class FrameLoop {
       if (clock.stateT > GAME_OVER_AT) session.gameOver();
     },
     complete: (dt) => {
-      const { clock, play, session, ui } = this.host;
+      const { clock, play, session } = this.host;
       play.rig.lumo.root.scale.multiplyScalar(Math.max(0, 1 - 2.5 * dt));
-      if (clock.stateT > COMPLETE_AT && ui.current === null) session.showResults();
+      // Once: whoever opens a page of his own from there must not find the results before it.
+      if (clock.stateT > COMPLETE_AT && clock.stateT - dt <= COMPLETE_AT) session.showResults();
     },
   };
 

@@ -1,5 +1,10 @@
-// Every game mode, in the order in which a level load looks for their components.
+// The game modes of this build, in the order of their list.
 import type { AnyMode } from "../contracts/mode";
-import { pirateMode } from "./pirate/pirate-mode";
+import { MODE_FOLDERS } from "./list";
 
-export const MODES: readonly AnyMode[] = [pirateMode];
+const FILES = import.meta.glob<AnyMode>("@modes/*-mode.ts", { eager: true, import: "mode" });
+const ORDER = Object.keys(MODE_FOLDERS);
+
+export const MODES: readonly AnyMode[] = Object.values(FILES).sort(
+  (a, b) => ORDER.indexOf(a.type) - ORDER.indexOf(b.type),
+);

@@ -1,6 +1,13 @@
-// The engine's own player texts; a game's table lies over them.
+// The engine's own player texts and those of the build's modes; a game's table lies over them.
 import { MENU_TEXTS } from "./menu-texts";
 import { PLAY_TEXTS } from "./play-texts";
 import type { TextEntries } from "./text-table";
 
-export const ENGINE_TEXTS: TextEntries = { ...MENU_TEXTS, ...PLAY_TEXTS };
+const MODE_TEXTS = import.meta.glob<TextEntries>("@modes/texts.ts", { eager: true, import: "TEXTS" });
+
+export const ENGINE_TEXTS: TextEntries = Object.assign(
+  {},
+  MENU_TEXTS,
+  PLAY_TEXTS,
+  ...Object.values(MODE_TEXTS),
+);

@@ -6,7 +6,9 @@ import * as brinewakeTexts from "../../../games/brinewake/texts";
 import * as playgroundScreens from "../../../games/playground/screens";
 import * as playgroundTexts from "../../../games/playground/texts";
 import { ENGINE_TEXTS } from "./engine-texts";
-import { overlayTexts } from "./text-table";
+import { MENU_TEXTS } from "./menu-texts";
+import { PLAY_TEXTS } from "./play-texts";
+import { overlayTexts, type TextEntries } from "./text-table";
 
 const GAMES = [
   { id: "brinewake", ...brinewakeTexts, ...brinewakeScreens },
@@ -25,6 +27,15 @@ const SOURCES = import.meta.glob<string>(
     "!/src/engine/level/component-types.ts",
   ],
   { eager: true, query: "?raw", import: "default" },
+);
+
+/** A build holds the texts of its own modes; here all are looked at. */
+const MODE_TEXTS = Object.values(
+  import.meta.glob<TextEntries>("/src/engine/modes/*/texts.ts", { eager: true, import: "TEXTS" }),
+);
+const ALL_TEXTS: TextEntries = Object.assign({}, ENGINE_TEXTS, ...MODE_TEXTS);
+const TEXTS_BY_TOPIC = Object.values(
+  import.meta.glob<TextEntries>("/games/playground/texts/*-texts.ts", { eager: true, import: "TEXTS" }),
 );
 
 const LEVELS = import.meta.glob<unknown>("/games/*/levels/**/*.json", { eager: true, import: "default" });
@@ -63,7 +74,7 @@ const SCREEN_SETTINGS = new Set(
 const LEVEL_TEXTS = new Set("name title text label lines thanks hint".split(" "));
 
 test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, GAME_TEXTS }) => {
-  const { strings, languages } = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
+  const { strings, languages } = overlayTexts(GAME_TEXTS, ALL_TEXTS);
   const ofGame = <T>(files: Record<string, T>): T[] =>
     Object.keys(files)
       .filter((path) => path.startsWith("/src/") || path.startsWith(`/games/${id}/`))
@@ -71,7 +82,8 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   const shown = new Set([
     ...ofGame(SOURCES).flatMap(textsInCode),
     ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
-    ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)),
+    // A balloon shows its lines one by one, and each is a text of its own.
+    ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
   ]);
   // One language is the one that the text itself is written in.
   const needed = Object.keys(languages).length - 1;
@@ -80,8 +92,18 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
 
 test("translations keep the marks of their source text", () => {
   const marks = (text: string) => new Set(text.match(/\{\w+\}|\[@\w+\]/g));
-  const { strings } = overlayTexts(playgroundTexts.GAME_TEXTS, ENGINE_TEXTS);
+  const { strings } = overlayTexts(playgroundTexts.GAME_TEXTS, ALL_TEXTS);
   for (const [key, texts] of Object.entries(strings)) {
     for (const text of Object.values(texts)) expect([key, marks(text)]).toEqual([key, marks(key)]);
+  }
+});
+
+test("no text is translated in two ways", () => {
+  const first = new Map<string, unknown>();
+  for (const table of [MENU_TEXTS, PLAY_TEXTS, ...MODE_TEXTS, ...TEXTS_BY_TOPIC]) {
+    for (const [key, texts] of Object.entries(table)) {
+      expect([key, texts]).toEqual([key, first.get(key) ?? texts]);
+      first.set(key, texts);
+    }
   }
 });

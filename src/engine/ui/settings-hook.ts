@@ -1,4 +1,4 @@
-// The one record through which a game mode adds its options to the settings screen, or replaces that screen.
+// How others than the settings screen add to it: the game mode in the slot, and the view.
 import type { Volume } from "../audio/volume";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
@@ -26,14 +26,27 @@ interface SettingsPageOptions {
   setMuted(on: boolean): void;
 }
 
-interface SettingsHook {
-  /** Fills a block at the top of the built-in settings screen. */
-  render?: (block: HTMLElement) => void;
-  /** Opens a page in place of the built-in settings screen. */
-  page?: (options: SettingsPageOptions) => void;
-  isOpen: () => boolean;
+type RenderBlock = (block: HTMLElement) => void;
+
+/** A page in place of the built-in settings screen. */
+export interface SettingsPage {
+  open(options: SettingsPageOptions): void;
+  readonly isOpen: boolean;
   /** One gamepad step on the open page. */
-  nav?: (directions: SettingsDirections, padCode: string) => void;
+  nav(directions: SettingsDirections, padCode: string): void;
 }
 
-export const settingsHook: SettingsHook = { isOpen: () => false };
+/** What a mode brings: a block at the top of the built-in screen, or a page of its own. */
+export interface ModeSettings {
+  readonly render?: RenderBlock;
+  readonly page?: SettingsPage;
+}
+
+interface SettingsHook {
+  /** Of the mode in the slot; comes and goes with it. */
+  mode: ModeSettings | null;
+  /** The view's own block, where the mode has none. */
+  render?: RenderBlock;
+}
+
+export const settingsHook: SettingsHook = { mode: null };

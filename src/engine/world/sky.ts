@@ -16,7 +16,7 @@ import { VISUAL_CONFIG } from "../level/constants";
 import { viewDepth, viewToWorld, viewU } from "./views";
 import { addCloudBank, addTree, mergedVoxelMaterial, VoxelBatch } from "./voxels";
 
-const SKY_DISTANCE = 480;
+export const SKY_DISTANCE = 480;
 const SUN_DISTANCE = 470;
 
 interface LayerSpec {

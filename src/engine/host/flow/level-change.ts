@@ -11,10 +11,11 @@ interface LevelChangeOptions {
 export class LevelChange {
   private running = false;
 
-  /** `fade` draws the curtain before the scene and opens it again. */
+  /** `fade` draws the curtain before the scene and opens it again; `leave` tells whoever plays there. */
   constructor(
     private readonly clock: { readonly adPause: boolean },
     private readonly fade: (closed: boolean) => void,
+    private readonly leave: () => void = () => {},
   ) {}
 
   /** The game is on its way to another level, or an ad shows: nothing else may start, and play stands still. */
@@ -26,6 +27,7 @@ export class LevelChange {
   async run(change: () => void, { during, fadeMs = FADE_MS }: LevelChangeOptions = {}): Promise<boolean> {
     if (this.busy) return false;
     this.running = true;
+    this.leave();
     this.fade(true);
     try {
       await Promise.all([during?.(), new Promise((done) => setTimeout(done, fadeMs))]);

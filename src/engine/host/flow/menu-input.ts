@@ -2,7 +2,7 @@
 import type { Input } from "../../input/input";
 import type { ElementUi } from "../../ui/element-ui";
 import type { GameUi } from "../../ui/game-ui";
-import { settingsHook } from "../../ui/settings-hook";
+import { type SettingsPage, settingsHook } from "../../ui/settings-hook";
 import type { ElementMenus } from "./element-menus";
 import type { Menus } from "./menus";
 
@@ -34,8 +34,9 @@ export class MenuInput {
 
   update(): void {
     const { input, ui, elementMenus } = this.host;
-    if (settingsHook.isOpen()) {
-      this.steerPage();
+    const page = settingsHook.mode?.page;
+    if (page?.isOpen) {
+      this.steerPage(page);
     } else if (ui.capturing) {
       this.finishCapture();
     } else if (ui.justCaptured) {
@@ -73,12 +74,12 @@ export class MenuInput {
   }
 
   /** A settings page of a mode sees the gamepad only; keys reach it as page events. */
-  private steerPage(): void {
+  private steerPage(page: SettingsPage): void {
     const { input } = this.host;
     const code = input.firstPressed("Pad");
     if (!code) return;
     const any = (...codes: string[]) => codes.some((each) => input.key(each));
-    settingsHook.nav?.(
+    page.nav(
       {
         up: any("Pad12", "PadUp"),
         down: any("Pad13", "PadDown"),

@@ -50,6 +50,8 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     camera: () => rooms.view.rig.activeCam,
     cam: rooms.cam,
     input: { held, hit },
+    touch: (action, down) => rooms.input.touch(action, down),
+    keys: { held: (code) => rooms.input.keyDown(code), hit: (code) => rooms.input.key(code) },
     held,
     hit,
     press: hit,

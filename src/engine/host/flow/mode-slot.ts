@@ -3,6 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
 import { type ComponentType, isModeType } from "../../level/components";
+import { settingsHook } from "../../ui/settings-hook";
 import { soundWith } from "./mode-sounds";
 
 export class ModeSlot {
@@ -30,6 +31,7 @@ export class ModeSlot {
   load(): void {
     this.chess?.dispose();
     this.chess = null;
+    settingsHook.mode = null;
     const { level, modes } = this;
     for (const { type } of level.comps) {
       if (isModeType(type) && !modes.some((mode) => mode.type === type)) {
@@ -41,6 +43,7 @@ export class ModeSlot {
     if (!this.mode || !component) return;
     this.chessKind = this.mode.kind?.(component) ?? "hub";
     this.chess = this.mode.build(component, this.servicesFor(this.mode));
+    settingsHook.mode = this.chess.settings ?? null;
     level.levelRoot.add(this.chess.root);
   }
 

@@ -2,12 +2,13 @@
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { StateClock } from "../../contracts/game-state";
 import { resetBindings } from "../../input/bindings";
+import { eraseEarned } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
 import type { SaveInfo } from "../../ui/screen-data";
 import { uiConfig } from "../../ui/screens-config";
-import { settingsHook } from "../../ui/settings-hook";
+import { type SettingsPage, settingsHook } from "../../ui/settings-hook";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
 
 interface SettingsHost {
@@ -27,9 +28,10 @@ export class Settings {
 
   open(): void {
     const { ui } = this.host;
-    if (settingsHook.page) {
+    const page = settingsHook.mode?.page;
+    if (page) {
       ui.show(null);
-      this.openPage(settingsHook.page);
+      this.openPage(page);
     } else {
       ui.showControls(this.saveInfo(), this.resetArmed);
     }
@@ -59,12 +61,13 @@ export class Settings {
 
   private erase(): void {
     this.host.progress.reset();
+    eraseEarned();
     this.host.ui.setHasProgress(false);
   }
 
-  private openPage(page: NonNullable<typeof settingsHook.page>): void {
+  private openPage(page: SettingsPage): void {
     const { ui, sfx, progress, clock, back } = this.host;
-    page({
+    page.open({
       from: clock.state === "title" ? "title" : "pause",
       back,
       resetProgress: () => this.erase(),

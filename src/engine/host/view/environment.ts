@@ -15,7 +15,7 @@ import type { ComponentOf } from "../../level/components";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { WeatherDef } from "../../level/level-def";
 import { CHARACTER_LAYER } from "../../world/character-mark";
-import { Sky } from "../../world/sky";
+import { SKY_DISTANCE, Sky } from "../../world/sky";
 import { Weather } from "../../world/weather";
 import type { CameraRig } from "./camera-rig";
 import type { PictureUniforms } from "./picture-shader";
@@ -43,6 +43,7 @@ export class Environment {
   /** All that falls from the sky: the level's weather and those of the regions visited. */
   private readonly weathers: Weather[] = [];
   private settings: ComponentOf<"environment"> | null = null;
+  private readonly nearer = new Vector3();
   private readonly fog = new Fog(VISUAL_CONFIG.sky.fog);
   private readonly denseFog = new FogExp2(VISUAL_CONFIG.sky.fog);
   private readonly fogColor = new Color();
@@ -190,6 +191,9 @@ export class Environment {
     for (const layer of bg.world.children) rig.snap(layer.position);
     if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.fov, activeCam.aspect);
     bg.sky.matrix.copy(activeCam.matrixWorld);
+    const mode = rig.modeCamera;
+    // Nearer and smaller it looks the same, and a mode's camera may see less far than the sky hangs.
+    if (mode) bg.sky.matrix.scale(this.nearer.setScalar(Math.min(1, (0.95 * mode.far) / SKY_DISTANCE)));
   }
 
   private updateWeather(dt: number): void {

@@ -3,8 +3,9 @@
 import type { ModeController } from "../../contracts/mode";
 import { makeRng } from "../../core/random";
 import type { ComponentOf } from "../../level/components";
+import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
-import { loadJson, saveJson } from "../../platform/records";
+import { StoredRecord } from "../../platform/stored-record";
 import type { ShopItem } from "./cards/card-content";
 import { type CardChoices, PirateCards } from "./cards/pirate-cards";
 import { PirateControls } from "./pirate-controls";
@@ -12,10 +13,11 @@ import type { PirateHost } from "./pirate-host";
 import {
   isSurvivor,
   PIRATE_DEFAULTS,
-  PIRATE_SAVE_DEFAULTS,
   type PirateConfig,
+  type PirateSave,
+  pirateSaveCheck,
   pirateSaveKey,
-  readPirateSave,
+  withPlay,
 } from "./rules/config";
 import { settleDelayed } from "./rules/delayed";
 import type { PirateEvent } from "./rules/events";
@@ -38,12 +40,19 @@ import { PirateView } from "./view/pirate-view";
 
 const LONGEST_STEP = 0.05;
 
+const save = (survivor: boolean) =>
+  new StoredRecord(storageKey(pirateSaveKey(survivor)), "earned", pirateSaveCheck);
+/** Made with the file, so that erasing progress reaches the one that isn't played too. */
+const SAVES = { run: save(false), survivor: save(true) };
+
 export class PirateGame implements ModeController {
   readonly viewH = 20;
   readonly directRender = true;
 
   private readonly cfg: PirateConfig;
-  private readonly saveKey: string;
+  private readonly saved: StoredRecord<PirateSave>;
+  /** The save as it was stored or read last. */
+  private known: PirateSave;
   private readonly run: PirateRun;
   private readonly view: PirateView;
   private readonly cards: PirateCards;
@@ -65,8 +74,9 @@ export class PirateGame implements ModeController {
     this.cfg = { ...PIRATE_DEFAULTS, ...component };
     const switches = readSwitches();
     const survivor = isSurvivor(this.cfg, switches);
-    this.saveKey = pirateSaveKey(survivor);
-    const save = readPirateSave(loadJson(this.saveKey, PIRATE_SAVE_DEFAULTS));
+    this.saved = SAVES[survivor ? "survivor" : "run"];
+    this.known = structuredClone(this.saved.get()) as PirateSave;
+    const save = structuredClone(this.known);
     this.run = createRun(this.cfg, save, switches, makeRng(Date.now()));
 
     this.cards = new PirateCards(host.uiEl, this.run, this.choices, (name, fallback) =>
@@ -157,7 +167,10 @@ export class PirateGame implements ModeController {
   }
 
   private store(): void {
-    saveJson(this.saveKey, this.run.save);
+    const { save } = this.run;
+    this.saved.change((stored) => withPlay(stored, this.known, save));
+    this.known = structuredClone(this.saved.get()) as PirateSave;
+    Object.assign(save, structuredClone(this.known));
   }
 
   private reset(): void {

@@ -3,7 +3,7 @@ import { defineMode } from "../../contracts/mode";
 import { PirateGame } from "./pirate-game";
 import { PIRATE_HOST } from "./pirate-host";
 
-export const pirateMode = defineMode({
+export const mode = defineMode({
   type: "pirate",
   host: PIRATE_HOST,
   sounds: "clip-then-crystal",

@@ -171,10 +171,11 @@ export class ScreenLayer {
   /** A game mode adds its own options on top of the settings. */
   private addGameSettings(): void {
     const settings = this.screenEl.querySelector(".settings");
-    if (!settingsHook.render || !settings) return;
+    const render = settingsHook.mode?.render ?? settingsHook.render;
+    if (!render || !settings) return;
     const block = makeDiv("game-settings");
     settings.prepend(block);
-    settingsHook.render(block);
+    render(block);
   }
 }
 

@@ -1,0 +1,90 @@
+// Turns data from outside (files, storage, other people) into what the program can rely on, entry by entry.
+import { isRecord } from "./plain-record";
+
+/** Hears of everything that was left out or replaced, by its place: "bosses[2].army". */
+export type Report = (place: string) => void;
+
+/** A missing value (undefined) gives the fallback; one that can't be read gives undefined. */
+export type Check<T> = (value: unknown, report: Report, place: string) => T | undefined;
+
+const within = (place: string, name: string) => (place ? `${place}.${name}` : name);
+
+/** A finite number, brought inside these bounds. */
+export function amount(fallback: number, min = 0, max = Number.POSITIVE_INFINITY): Check<number> {
+  return (value = fallback) =>
+    typeof value === "number" && Number.isFinite(value) ? Math.min(max, Math.max(min, value)) : undefined;
+}
+
+/** One of these; the first is the fallback. */
+export function oneOf<const T>(choices: readonly [T, ...T[]]): Check<T> {
+  return (value = choices[0]) => choices.find((choice) => choice === value);
+}
+
+/** Of the fallback's own kind: a number, a text, a switch, a list, a record with the same fields. */
+export function like<T>(fallback: T): Check<T> {
+  if (isRecord(fallback)) return fields(fallback) as Check<T>;
+  return (value) => {
+    if (value === undefined) return structuredClone(fallback);
+    const same = typeof value === typeof fallback && Array.isArray(value) === Array.isArray(fallback);
+    return same && (typeof value !== "number" || Number.isFinite(value)) ? (value as T) : undefined;
+  };
+}
+
+/** Leaves out the entries that can't be read. */
+export function listOf<T>(item: Check<T>): Check<T[]> {
+  return (value = [], report, place) => {
+    if (!Array.isArray(value)) return undefined;
+    return value.flatMap((each: unknown, i) => {
+      const read = each === undefined ? undefined : item(each, report, `${place}[${i}]`);
+      if (read === undefined) report(`${place}[${i}]`);
+      return read === undefined ? [] : [read];
+    });
+  };
+}
+
+/** Any names, each with such an entry; leaves out those that can't be read. */
+export function tableOf<T>(item: Check<T>): Check<Record<string, T>> {
+  return (value = {}, report, place) => {
+    if (!isRecord(value)) return undefined;
+    const table: Record<string, T> = {};
+    for (const [name, each] of Object.entries(value)) {
+      const read = item(each, report, within(place, name));
+      if (read === undefined) report(within(place, name));
+      else table[name] = read;
+    }
+    return table;
+  };
+}
+
+/** These fields, each by its own check or else like its default. Fields that nobody here knows stay. */
+export function fields<T extends object>(
+  defaults: T,
+  checks: { readonly [K in keyof T]?: Check<T[K]> } = {},
+): Check<T> {
+  return (value = {}, report, place) => {
+    if (!isRecord(value)) return undefined;
+    const record: Record<string, unknown> = {};
+    for (const name of Object.keys(defaults) as (keyof T & string)[]) {
+      const check: Check<T[typeof name]> = checks[name] ?? like(defaults[name]);
+      let read = check(value[name], report, within(place, name));
+      if (read === undefined) {
+        report(within(place, name));
+        read = structuredClone(defaults[name]);
+      }
+      record[name] = read;
+    }
+    return { ...record, ...unknownOf(value, defaults) } as T;
+  };
+}
+
+function unknownOf(value: Readonly<Record<string, unknown>>, known: object): Record<string, unknown> {
+  return Object.fromEntries(Object.entries(value).filter(([name]) => !Object.hasOwn(known, name)));
+}
+
+/** The whole: what can't be read at all gives the fallback. */
+export function readWith<T>(check: Check<T>, value: unknown, report: Report): T {
+  const read = check(value, report, "");
+  if (read !== undefined) return read;
+  report("");
+  return check(undefined, report, "") as T;
+}

@@ -1,0 +1,86 @@
+// The one card that a mode shows at a time, over its picture and under the host's screens.
+import type { ActionInput } from "../../contracts/mode";
+import type { Markup } from "../../core/markup";
+import { CardSelection } from "./card-selection";
+
+/** Presses that follow one another faster than this may be one double press. */
+const SERIES_MS = 700;
+
+/** What a button does, by its `data-act`. */
+export type CardActs = Readonly<Record<string, () => void>>;
+
+export class CardLayer {
+  readonly el = document.createElement("div");
+  private readonly selection: CardSelection;
+  private acts: CardActs | null = null;
+  /** The last press that this card took: its place in a quick series, and when. */
+  private answered = 0;
+  private answeredAt = 0;
+  private waiting = 0;
+
+  constructor(
+    parent: HTMLElement,
+    private readonly sound: (name: string) => void,
+  ) {
+    this.el.className = "k-card hidden";
+    this.el.setAttribute("role", "dialog");
+    // No press goes on to the board behind.
+    for (const type of ["pointerdown", "pointerup"])
+      this.el.addEventListener(type, (event) => event.stopPropagation());
+    this.el.addEventListener("click", (event) => this.press(event));
+    this.selection = new CardSelection(this.el, () => sound("ui_move"));
+    parent.append(this.el);
+  }
+
+  get open(): boolean {
+    return this.acts !== null;
+  }
+
+  show(content: Markup, acts: CardActs, classes = ""): void {
+    this.acts = acts;
+    this.answered = 0;
+    this.el.className = `k-card enter ${classes}`;
+    this.el.innerHTML = content.text;
+    this.selection.open();
+  }
+
+  hide(): void {
+    this.acts = null;
+    this.el.classList.add("hidden");
+    this.el.replaceChildren();
+  }
+
+  /** Until the promise settles no button answers. */
+  async hold<T>(promise: Promise<T>): Promise<T> {
+    this.waiting++;
+    try {
+      return await promise;
+    } finally {
+      this.waiting--;
+    }
+  }
+
+  /** Every frame in which the mode plays: keys and gamepad. */
+  navigate(input: ActionInput): void {
+    if (this.acts && this.waiting === 0) this.selection.navigate(input);
+  }
+
+  dispose(): void {
+    this.acts = null;
+    this.el.remove();
+  }
+
+  private press(event: MouseEvent): void {
+    event.stopPropagation();
+    // The second half of a double press was meant for what stood here before, this card's last self or a menu.
+    const begun = event.detail === this.answered + 1 && event.timeStamp - this.answeredAt < SERIES_MS;
+    if (event.detail > 1 && !begun) return;
+    this.answered = event.detail;
+    this.answeredAt = event.timeStamp;
+    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+    const run = act === undefined ? undefined : this.acts?.[act];
+    if (!run || this.waiting > 0) return;
+    this.sound("ui_select");
+    run();
+  }
+}

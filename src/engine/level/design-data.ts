@@ -1,0 +1,9 @@
+// Data files that a game brings for its modes: games/<id>/design/<name>.json.
+
+const FILES = import.meta.glob<unknown>("@game/design/*.json", { eager: true, import: "default" });
+
+/** The file's content as it stands, for the mode to check; undefined when the game has none. */
+export function designData(name: string): unknown {
+  const path = Object.keys(FILES).find((each) => each.endsWith(`/${name}.json`));
+  return path === undefined ? undefined : FILES[path];
+}

@@ -1,0 +1,19 @@
+// Every game mode: the level component that starts it, and its folder here. A level load looks for them in this
+// order. A build carries those that its game's levels name.
+import type { ComponentType } from "../level/components";
+
+export const MODE_FOLDERS = {
+  chess: "boards",
+  rpg: "rpg",
+  comic: "comic",
+  sports: "sports",
+  plat3d: "platformer",
+  rescue: "rescue",
+  strike: "shooter",
+  match3: "match3",
+  bubbleshooter: "bubbles",
+  pirate: "pirate",
+  keepstone: "siege",
+  bible: "reader",
+  pointer: "dental",
+} as const satisfies Partial<Record<ComponentType, string>>;

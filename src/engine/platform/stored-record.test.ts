@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from "vitest";
+import { amount, fields, listOf, oneOf } from "../core/checks";
+import { stubForbiddenStorage, stubStorage } from "./storage-for-tests";
+import { eraseEarned, StoredRecord } from "./stored-record";
+
+const DEFAULTS = { coins: 0, level: "medium", up: { hull: 0 }, solved: [] as number[] };
+const check = fields(DEFAULTS, {
+  coins: amount(0),
+  level: oneOf(["medium", "easy"]),
+  solved: listOf(amount(0)),
+});
+const open = () => new StoredRecord("g.save", "earned", check);
+
+beforeEach(() => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+});
+
+test("each window changes what the other has stored", () => {
+  stubStorage();
+  const [one, two] = [open(), open()];
+  expect([one.get().coins, two.get().coins]).toEqual([0, 0]);
+  two.change((save) => ({ ...save, coins: save.coins + 500 }));
+  one.change((save) => ({ ...save, coins: save.coins + 3 }));
+  expect(one.get().coins).toBe(503);
+});
+
+test("what can't be read is set aside before the first change, the rest plays on", () => {
+  const damaged = '{"coins":"many","level":"god","up":{"hull":2},"solved":[1,null,3],"later":true}';
+  const entries = stubStorage({ "g.save": damaged });
+  const record = open();
+  expect(record.get()).toEqual({ coins: 0, level: "medium", up: { hull: 2 }, solved: [1, 3], later: true });
+  expect(entries).toEqual({ "g.save": damaged });
+  record.change((save) => ({ ...save, coins: 7 }));
+  expect(entries["g.save.damaged"]).toBe(damaged);
+  expect(JSON.parse(entries["g.save"]!)).toMatchObject({ coins: 7, solved: [1, 3], later: true });
+});
+
+test.each(["{broken", "[]", "7"])("a record that is %s counts as fresh and is kept aside", (text) => {
+  const entries = stubStorage({ "g.save": text });
+  const record = open();
+  expect(record.get()).toEqual(DEFAULTS);
+  record.change((save) => ({ ...save, coins: 1 }));
+  expect(entries["g.save.damaged"]).toBe(text);
+});
+
+test("without storage the record lives on in memory", () => {
+  stubForbiddenStorage();
+  const record = open();
+  record.change((save) => ({ ...save, coins: 5 }));
+  record.lookAgain();
+  record.change((save) => ({ ...save, coins: save.coins + 1 }));
+  expect(record.get().coins).toBe(6);
+});
+
+test("erasing takes what was earned and leaves the settings", () => {
+  const entries = stubStorage({
+    "g.save": '{"coins":9}',
+    "g.save.damaged": "x",
+    "g.prefs": '{"level":"easy"}',
+  });
+  const record = open();
+  new StoredRecord("g.prefs", "own", check).get();
+  expect(record.get().coins).toBe(9);
+  eraseEarned();
+  expect(entries).toEqual({ "g.prefs": '{"level":"easy"}' });
+  expect(record.get().coins).toBe(0);
+});

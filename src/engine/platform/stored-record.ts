@@ -1,0 +1,118 @@
+// The records that outlive the page. Several windows may have the game open, and a stored record may be older,
+// newer or damaged: every change is made on what is stored at that moment, and nothing is lost by reading.
+import { type Check, readWith } from "../core/checks";
+import { warnOnce } from "../core/warn-once";
+import { platform } from "./platform";
+import type { KeyValueStorage } from "./storage";
+
+/** "earned" goes when the player erases his progress; "own" (settings, names, notes) stays. */
+export type Keeping = "earned" | "own";
+
+const records = new Map<string, StoredRecord<unknown>>();
+
+export class StoredRecord<T> {
+  private value!: T;
+  /** The stored text that `value` was read from or written as. */
+  private text: string | null | undefined;
+  /** Another window may have written since. */
+  private stale = true;
+  /** The text holds something that can't be read. */
+  private damaged = false;
+  /** The storage refused the last change, which lives on in memory alone. */
+  private refused = false;
+
+  /** `key` is the full one, as a rule from `storageKey`. One record a key, made when its file loads. */
+  constructor(
+    readonly key: string,
+    readonly keeping: Keeping,
+    private readonly check: Check<T>,
+    private readonly storage: KeyValueStorage = platform.storage,
+  ) {
+    records.set(key, this as StoredRecord<unknown>);
+  }
+
+  /** To read only: the same object until this or another window changes the record. */
+  get(): Readonly<T> {
+    if (this.stale) this.read();
+    return this.value;
+  }
+
+  /** Gives `edit` the record as it is stored now, its to change, and stores what it gives back. Write there what
+   * has just happened ("five coins more"), never a copy from earlier. */
+  change(edit: (record: T) => T): void {
+    this.read();
+    this.value = edit(structuredClone(this.value));
+    this.write(JSON.stringify(this.value));
+  }
+
+  erase(): void {
+    this.storage.removeItem(this.key);
+    this.storage.removeItem(this.asideKey);
+    this.refused = false;
+    this.stale = true;
+  }
+
+  lookAgain(): void {
+    this.stale = true;
+  }
+
+  private get asideKey(): string {
+    return `${this.key}.damaged`;
+  }
+
+  private read(): void {
+    this.stale = false;
+    if (this.refused) return;
+    const text = this.storage.getItem(this.key);
+    if (text === this.text) return;
+    this.text = text;
+    this.damaged = false;
+    this.value = readWith(this.check, this.parse(text), (place) => {
+      this.damaged = true;
+      warnOnce(`[storage] ${this.key}: unreadable and left out: ${place || "everything"}`);
+    });
+  }
+
+  private parse(text: string | null): unknown {
+    if (!text) return undefined;
+    try {
+      return JSON.parse(text);
+    } catch {
+      return null;
+    }
+  }
+
+  private write(text: string): void {
+    if (text === this.text) return;
+    this.refused = !this.setAside() || !this.store(this.key, text);
+    if (!this.refused) this.text = text;
+  }
+
+  /** Keeps a copy of what could not be read. Of two copies the longer stays: it holds more of the player's. */
+  private setAside(): boolean {
+    if (!this.damaged || !this.text) return true;
+    const before = this.storage.getItem(this.asideKey) ?? "";
+    if (before.length < this.text.length && !this.store(this.asideKey, this.text)) return false;
+    this.damaged = false;
+    return true;
+  }
+
+  /** Storage fails without a word, so its answer is what it then holds. */
+  private store(key: string, text: string): boolean {
+    this.storage.setItem(key, text);
+    return this.storage.getItem(key) === text;
+  }
+}
+
+/** Forgets what the player has earned, in every mode of this build. */
+export function eraseEarned(): void {
+  for (const record of records.values()) if (record.keeping === "earned") record.erase();
+}
+
+function lookAgain(): void {
+  for (const record of records.values()) record.lookAgain();
+}
+
+// Other windows tell what they write, but not to a page that sleeps in the browser's history.
+globalThis.window?.addEventListener("storage", lookAgain);
+globalThis.window?.addEventListener("pageshow", lookAgain);
