@@ -1,7 +1,7 @@
 // How files become registries: every asset is embedded in the program and reached by its file's short name.
 
 /** File path to address of the embedded data. */
-type AssetFiles = Readonly<Record<string, string>>;
+export type AssetFiles = Readonly<Record<string, string>>;
 
 /** "…/icones/icon_coin.png" gives "icon_coin". */
 function assetKey(path: string): string {

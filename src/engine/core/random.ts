@@ -13,3 +13,15 @@ export function makeRng(seed: number): Rng {
     return state / 4294967296;
   };
 }
+
+/** Mulberry32, for what was first grown by it: stored seeds keep their shapes. Seed 0 counts as 1. */
+export function makeMulberryRng(seed: number): Rng {
+  let state = seed >>> 0 || 1;
+  return () => {
+    state = (state + 1831565813) >>> 0;
+    let mixed = state;
+    mixed = Math.imul(mixed ^ (mixed >>> 15), mixed | 1);
+    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
+  };
+}

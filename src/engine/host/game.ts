@@ -3,6 +3,7 @@ import { SoundEngine } from "../audio/sound-engine";
 import { CameraState } from "../contracts/camera-state";
 import type { BuiltInPlay, PlayerRigFace } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
+import { Delays } from "../core/delays";
 import { Input } from "../input/input";
 import { GAME_TUNING } from "../level/constants";
 import type { LevelDef } from "../level/level-def";
@@ -28,7 +29,6 @@ import { Cutscenes } from "./flow/cutscenes";
 import { ElementMenus } from "./flow/element-menus";
 import { LevelChange } from "./flow/level-change";
 import { LevelLoader } from "./flow/level-loader";
-import { LevelTimers } from "./flow/level-timers";
 import { steerMapWith } from "./flow/map-pointer";
 import { MenuInput } from "./flow/menu-input";
 import { Menus } from "./flow/menus";
@@ -61,7 +61,7 @@ export class Game {
   readonly input = new Input();
   readonly sfx = new SoundEngine();
   readonly progress = new Progress();
-  readonly timers = new LevelTimers();
+  readonly timers = new Delays();
   readonly ui: GameUi;
 
   readonly change: LevelChange;

@@ -1,7 +1,7 @@
 // Faceted shapes of the sea floor: every triangle takes its colour from one cell of a small palette picture.
 import { BufferAttribute, BufferGeometry, IcosahedronGeometry, Vector3 } from "three";
 import { TAU } from "../core/maths";
-import type { Rng } from "../core/random";
+import { makeMulberryRng, type Rng } from "../core/random";
 
 /** Column and row of each colour band in the 8 x 8 palette, from its upper left. */
 export const PALETTE_CELLS = {
@@ -16,18 +16,6 @@ export const PALETTE_CELLS = {
 } as const satisfies Record<string, readonly [number, number]>;
 
 export type Band = keyof typeof PALETTE_CELLS;
-
-/** Mulberry32: the scenery's own generator, so that stored seeds keep their shapes. */
-export function makeMulberryRng(seed: number): Rng {
-  let state = seed >>> 0 || 1;
-  return () => {
-    state = (state + 1831565813) >>> 0;
-    let mixed = state;
-    mixed = Math.imul(mixed ^ (mixed >>> 15), mixed | 1);
-    mixed ^= mixed + Math.imul(mixed ^ (mixed >>> 7), mixed | 61);
-    return ((mixed ^ (mixed >>> 14)) >>> 0) / 4294967296;
-  };
-}
 
 /** A growing list of triangles. */
 export class TriangleSoup {

@@ -1,8 +1,9 @@
 // The sea floor's heights and mesh, and where its props stand.
 import { type Material, Mesh, Vector3 } from "three";
 import { lerp, TAU } from "../core/maths";
+import { makeMulberryRng } from "../core/random";
 import type { PropDef, TerrainDef } from "../level/level-def";
-import { type Band, makeMulberryRng, TriangleSoup } from "./scene3d-shapes";
+import { type Band, TriangleSoup } from "./scene3d-shapes";
 
 export type HeightAt = (x: number, z: number) => number;
 

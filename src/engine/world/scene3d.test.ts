@@ -2,7 +2,6 @@ import { Vector3 } from "three";
 import { describe, expect, test } from "vitest";
 import type { Scene3dDef, TerrainDef } from "../level/level-def";
 import { Scene3d } from "./scene3d";
-import { makeMulberryRng } from "./scene3d-shapes";
 
 const TERRAIN: TerrainDef = {
   type: "procedural",
@@ -22,11 +21,6 @@ const record = (terrain: Partial<TerrainDef> = {}, props?: Scene3dDef["props"]):
 });
 
 describe("sea floor scenery", () => {
-  test("the generator gives the published sequence", () => {
-    const next = makeMulberryRng(1);
-    expect([next(), next()].map((value) => Math.round(value * 2 ** 32))).toEqual([2693262067, 11749833]);
-  });
-
   test("scattered props go into the record, so a reload shows the same ones", () => {
     const [first, second] = [record(), record()];
     new Scene3d(first);

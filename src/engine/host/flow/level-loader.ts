@@ -1,6 +1,7 @@
 // Turns a level definition into the running level: every owner loads its part, in a fixed order.
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
+import type { Delays } from "../../core/delays";
 import { clamp } from "../../core/maths";
 import { levelComponents } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
@@ -13,7 +14,6 @@ import { World } from "../../world/world";
 import { WorldRenderer } from "../../world/world-renderer";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
-import type { LevelTimers } from "./level-timers";
 import type { ModeSlot } from "./mode-slot";
 
 /** Larger worlds are built bit by bit, round the camera. */
@@ -22,7 +22,7 @@ const FIRST_RADIUS = 28;
 
 interface LoaderHost {
   readonly level: RunningLevel;
-  readonly timers: LevelTimers;
+  readonly timers: Delays;
   readonly ui: GameUi;
   readonly view: View;
   readonly play: BuiltInPlay;

@@ -3,6 +3,7 @@ import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { PlayHost } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
+import type { Delays } from "../../core/delays";
 import type { Input } from "../../input/input";
 import type { GameUi } from "../../ui/game-ui";
 import type { Progress } from "../../ui/progress";
@@ -11,7 +12,6 @@ import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, raiseCampaignProgress } from "./campaign";
 import type { ElementMenus } from "./element-menus";
-import type { LevelTimers } from "./level-timers";
 
 interface PlayRooms {
   readonly clock: GameClock;
@@ -21,7 +21,7 @@ interface PlayRooms {
   readonly sfx: SoundEngine;
   readonly ui: GameUi;
   readonly progress: Progress;
-  readonly timers: LevelTimers;
+  readonly timers: Delays;
   readonly view: View;
   readonly awards: Awards;
   readonly elementMenus: ElementMenus;

@@ -2,6 +2,7 @@
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
+import type { Delays } from "../../core/delays";
 import { formatMinSec } from "../../core/time-text";
 import { COLOR_STYLES } from "../../level/constants";
 import { translate } from "../../texts/translate";
@@ -13,7 +14,6 @@ import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
-import type { LevelTimers } from "./level-timers";
 import type { ModeSlot } from "./mode-slot";
 
 const HINT_MS = 3500;
@@ -28,7 +28,7 @@ interface SessionHost {
   readonly sfx: SoundEngine;
   readonly progress: Progress;
   readonly awards: Awards;
-  readonly timers: LevelTimers;
+  readonly timers: Delays;
   readonly cutscenes: { startCutscene(): void };
 }
 

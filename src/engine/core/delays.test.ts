@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
-import { LevelTimers } from "./level-timers";
+import { Delays } from "./delays";
 
 test("delays run once, in game time, and die with the level", () => {
-  const timers = new LevelTimers();
+  const timers = new Delays();
   const ran: string[] = [];
   timers.later(100, () => {
     ran.push("load another level");

@@ -1,0 +1,86 @@
+// Pictures of one folder by their own short names, apart from the names of all other art. Each is decoded when it is
+// first asked for.
+import type { Texture } from "three";
+import { warnOnce } from "../core/warn-once";
+import { type AssetFiles, decodeImage, registerAssets } from "./asset-files";
+import { pixelTexture } from "./pixel-texture";
+
+interface Entry {
+  readonly loading: Promise<HTMLImageElement | null>;
+  image: HTMLImageElement | null;
+  texture?: Texture;
+}
+
+export class PictureSet {
+  private readonly urls: Readonly<Record<string, string>>;
+  private readonly entries = new Map<string, Entry>();
+
+  /** `files` is an import.meta.glob of addresses; a key that nobody drew shows `fallback`. */
+  constructor(
+    files: AssetFiles,
+    private readonly fallback?: string,
+  ) {
+    this.urls = registerAssets([files]);
+  }
+
+  get keys(): readonly string[] {
+    return Object.keys(this.urls);
+  }
+
+  has(key: string): boolean {
+    return key in this.urls;
+  }
+
+  /** For markup and style sheets; empty for a missing picture without a fallback. */
+  url(key: string): string {
+    return this.urls[this.known(key)] ?? "";
+  }
+
+  /** Null until it is decoded; asking starts that. */
+  image(key: string): HTMLImageElement | null {
+    return this.entry(key).image;
+  }
+
+  /** Settles when the picture is decoded, with null when it can't be. */
+  load(key: string): Promise<HTMLImageElement | null> {
+    return this.entry(key).loading;
+  }
+
+  /** Shared and crisp, and empty until the picture is decoded: await `load` before you clone it for a window of your
+   * own. */
+  texture(key: string): Texture {
+    const entry = this.entry(key);
+    if (!entry.texture) {
+      const texture = pixelTexture();
+      entry.texture = texture;
+      void entry.loading.then((image) => {
+        if (!image) return;
+        texture.image = image;
+        texture.needsUpdate = true;
+      });
+    }
+    return entry.texture;
+  }
+
+  private known(key: string): string {
+    if (this.has(key)) return key;
+    warnOnce(`[art] chave inexistente: ${key}`);
+    return this.fallback ?? key;
+  }
+
+  private entry(asked: string): Entry {
+    const key = this.known(asked);
+    let entry = this.entries.get(key);
+    if (!entry) {
+      const url = this.urls[key];
+      const made: Entry = { loading: url ? decodeImage(url) : Promise.resolve(null), image: null };
+      void made.loading.then((image) => {
+        made.image = image;
+        if (url && !image) warnOnce(`[art] falhou ${key}`);
+      });
+      this.entries.set(key, made);
+      entry = made;
+    }
+    return entry;
+  }
+}
