@@ -20,7 +20,7 @@ async function takeHelm(page: Page) {
     __game!.clock.frozen = true;
     return (__game!.slot.controller() as unknown as { run: PirateRun }).run;
   });
-  const card = page.locator(".bw-card");
+  const card = page.locator(".k-card");
   const sail = (seconds: number) =>
     page.evaluate((time) => {
       __game!.sim(time);

@@ -215,7 +215,7 @@ export const screens: ScreensConfig = {
         panel: true,
         elements: [
           text("flag", "☠", 15, 6, "bw-emblem bw-pz"),
-          text("title", "PAUSA", 26, 8, "bw-logo bw-logo2 bw-pz"),
+          text("title", "PAUSA", 26, 8, "bw-logo bw-logo2 bw-pz k-ribbon"),
           button("continue", "Continuar", "resume", 42, 4.6, {
             primary: true,
             cls: "bw-ic-play bw-pz",

@@ -20,7 +20,8 @@ export class CardLayer {
 
   constructor(
     parent: HTMLElement,
-    private readonly sound: (name: string) => void,
+    /** Hears the select sound with the button's act. */
+    private readonly sound: (name: string, act?: string) => void,
   ) {
     this.el.className = "k-card hidden";
     this.el.setAttribute("role", "dialog");
@@ -40,8 +41,18 @@ export class CardLayer {
     this.acts = acts;
     this.answered = 0;
     this.el.className = `k-card enter ${classes}`;
-    this.el.innerHTML = content.text;
+    this.fill(content);
     this.selection.open();
+  }
+
+  /** The open card as things stand now: no entrance, the same button selected, lists (`.k-list`) where they were. */
+  redraw(content: Markup): void {
+    const { act } = this.selection;
+    const scrolled = this.el.querySelector(".k-list")?.scrollTop ?? 0;
+    this.el.classList.remove("enter");
+    this.fill(content);
+    this.el.querySelector(".k-list")?.scrollTo(0, scrolled);
+    this.selection.open(act);
   }
 
   hide(): void {
@@ -70,6 +81,11 @@ export class CardLayer {
     this.el.remove();
   }
 
+  private fill(content: Markup): void {
+    this.el.innerHTML = content.text;
+    this.el.setAttribute("aria-label", this.el.querySelector("h2")?.textContent?.trim() ?? "");
+  }
+
   private press(event: MouseEvent): void {
     event.stopPropagation();
     // The second half of a double press was meant for what stood here before, this card's last self or a menu.
@@ -80,7 +96,7 @@ export class CardLayer {
     const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
     const run = act === undefined ? undefined : this.acts?.[act];
     if (!run || this.waiting > 0) return;
-    this.sound("ui_select");
+    this.sound("ui_select", act);
     run();
   }
 }

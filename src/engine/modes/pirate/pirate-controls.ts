@@ -96,7 +96,7 @@ export class PirateControls {
 
   private takeWheel({ pointerId: id, clientX: x, clientY: y, target }: PointerEvent): void {
     if (!this.steers()) return;
-    if (target instanceof Element && target.closest("button, .bw-card, [data-act]")) return;
+    if (target instanceof Element && target.closest("button, .k-card, [data-act]")) return;
     this.drag = { id, x, y, target: this.run.tx };
   }
 

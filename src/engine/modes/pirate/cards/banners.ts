@@ -1,9 +1,10 @@
 // What the banners over a run say.
 import { html, type Markup } from "../../../core/markup";
+import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
-import { icon, phrases } from "./pieces";
+import { phrases } from "./pieces";
 
 type BannerText = (name: string, count: number) => Markup;
 

@@ -1,6 +1,7 @@
 // What stands on each card. The buttons' `data-act` says what they do.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
+import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import {
   buoyPrice,
@@ -14,9 +15,10 @@ import type { PirateSave } from "../rules/config";
 import { maxHearts } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
 import type { PirateRun } from "../rules/state";
-import { coinTag, grouped, icon, phrases } from "./pieces";
+import { coinTag, phrases } from "./pieces";
 
 export type ShopItem = UpgradeKey | "buoy";
+export const SHOP_ITEMS: readonly ShopItem[] = ["buoy", ...UPGRADE_KEYS];
 
 export interface ResultsCard extends RunResult {
   won: boolean;
@@ -29,16 +31,16 @@ function stat(label: string, value: string | Markup): Markup {
 }
 
 function mainButton(act: string, label: string): Markup {
-  return html`<button type="button" class="bw-go" data-act="${act}">${translate(label)}</button>`;
+  return html`<button type="button" class="k-main" data-act="${act}">${translate(label)}</button>`;
 }
 
 const shopButton = () =>
-  html`<button type="button" class="bw-btn" data-act="shop">${icon("⚓")} ${translate("Melhorias")}</button>`;
+  html`<button type="button" class="k-btn" data-act="shop">${icon("⚓")} ${translate("Melhorias")}</button>`;
 
 /** A continue or coins for a buoy or an ad. */
 function giftButton(act: string, emoji: string, label: Markup, small: string): Markup {
   return html`
-    <button type="button" class="bw-ad" data-act="${act}">
+    <button type="button" class="k-gift" data-act="${act}">
       ${icon(emoji)} <span>${label}<small>${small}</small></span>
     </button>`;
 }
@@ -51,8 +53,8 @@ export function readyCard({ save, survivor }: PirateRun): Markup {
     : translate("Arraste para desviar · os canhões atiram sozinhos");
   return html`
     <h2>${translate("Zarpar!")}</h2>
-    <p class="bw-line">${phrases(hint)}</p>
-    <div class="bw-stats">
+    <p class="k-line">${phrases(hint)}</p>
+    <div class="k-stats">
       ${survivor ? stat("Melhor tempo", formatMinSec(save.bestTime)) : stat("Recorde", metres(save.best))}
       ${stat("Cofre", coinTag(save.coins))}${stat("Boias", html`${icon("🛟")} ${save.buoys}`)}
     </div>
@@ -77,16 +79,16 @@ export function offerCard(run: PirateRun, by: "buoy" | "ad"): Markup {
           giftButton(
             "revive",
             "▶",
-            html`${translate("Continuar")} <span class="bw-price">${hearts}</span>`,
+            html`${translate("Continuar")} <span class="k-price">${hearts}</span>`,
             translate("assista a um anúncio"),
           ),
         ];
   return html`
     <h2>${translate("Afundou!")}</h2>
     <div class="bw-scene"></div>
-    <p class="bw-line">${line}</p>
+    <p class="k-line">${line}</p>
     ${gift}
-    <button type="button" class="bw-link" data-act="no">${translate("Não, obrigado")}</button>`;
+    <button type="button" class="k-link" data-act="no">${translate("Não, obrigado")}</button>`;
 }
 
 export function resultsCard(run: PirateRun, { value, record, won, canDouble }: ResultsCard): Markup {
@@ -102,7 +104,7 @@ export function resultsCard(run: PirateRun, { value, record, won, canDouble }: R
     );
   return html`
     <h2>${translate(heading)}</h2>
-    <div class="bw-stats">
+    <div class="k-stats">
       ${run.survivor ? stat("Tempo", formatMinSec(value)) : stat("Distância", metres(value))}
       ${stat("Moedas", coinTag(run.runCoins))}${bosses}
     </div>
@@ -163,7 +165,7 @@ export function shopCard({ save }: PirateRun, from: "ready" | "results"): Markup
   const rows = [buoyRow(save), ...UPGRADE_KEYS.map((key) => upgradeRow(save, key))];
   return html`
     <h2>${icon("⚓")} ${translate("Melhorias")}</h2>
-    <div class="bw-stats">${stat("Cofre", coinTag(save.coins))}</div>
-    <div class="bw-ups">${rows.map((row) => shopRow(row, save.coins))}</div>
+    <div class="k-stats">${stat("Cofre", coinTag(save.coins))}</div>
+    <div class="bw-ups k-list">${rows.map((row) => shopRow(row, save.coins))}</div>
     ${mainButton("back", from === "ready" ? "JOGAR" : "Jogar de novo")}`;
 }

@@ -65,7 +65,7 @@ export class FlyLayer {
     const y = to.y - from.y;
     const swing = 70 * (Math.random() - 0.5);
     const coin = document.createElement("i");
-    coin.className = "bw-coin bw-flycoin";
+    coin.className = "k-coin bw-flycoin";
     coin.style.left = `${from.x}px`;
     coin.style.top = `${from.y}px`;
     coin.animate(

@@ -2,12 +2,12 @@
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { formatMinSec } from "../../../core/time-text";
+import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { restartAnimation } from "../../../ui/pieces";
 import { PIRATE_POWERS, TIMED_POWERS, type TimedPower } from "../rules/catalogue";
 import { bossProgress, maxHearts, metres } from "../rules/formulas";
 import type { PirateRun } from "../rules/state";
-import { grouped, icon } from "./pieces";
 import { Shown } from "./shown";
 
 export class Hud {
@@ -16,7 +16,7 @@ export class Hud {
   private coins = new Shown();
 
   constructor(private readonly run: PirateRun) {
-    this.el.className = "bw-hud";
+    this.el.className = "k-hud bw-hud";
     this.el.hidden = true;
     this.build();
   }
@@ -27,8 +27,8 @@ export class Hud {
     el.innerHTML = html`
       <div class="bw-top">
         <div class="bw-left">
-          <button type="button" class="bw-pause" data-act="pause" aria-label="${translate("Pausa")}">${icon("❚❚")}</button>
-          <div class="bw-coins"><i class="bw-coin"></i><b></b></div>
+          <button type="button" class="k-pause bw-pause" data-act="pause" aria-label="${translate("Pausa")}">${icon("❚❚")}</button>
+          <div class="bw-coins"><i class="k-coin"></i><b></b></div>
         </div>
         <div class="bw-hearts"></div>
       </div>
@@ -52,7 +52,7 @@ export class Hud {
 
   /** Where coins fly to. */
   get coinIcon(): HTMLElement {
-    return find(this.el, ".bw-coins .bw-coin");
+    return find(this.el, ".bw-coins .k-coin");
   }
 
   bumpCoins(): void {

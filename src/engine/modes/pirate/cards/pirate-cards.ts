@@ -2,13 +2,21 @@
 // player's choices back.
 import type { ActionInput } from "../../../contracts/mode";
 import { html, type Markup } from "../../../core/markup";
+import { type CardActs, CardLayer } from "../../../kit/cards/card-layer";
 import { getLanguage } from "../../../texts/translate";
 import type { BannerKey } from "../rules/events";
 import type { PirateRun } from "../rules/state";
 import { wearTheme } from "../theme/theme";
 import { BANNERS } from "./banners";
-import { offerCard, type ResultsCard, readyCard, resultsCard, type ShopItem, shopCard } from "./card-content";
-import { CardSelection } from "./card-selection";
+import {
+  offerCard,
+  type ResultsCard,
+  readyCard,
+  resultsCard,
+  SHOP_ITEMS,
+  type ShopItem,
+  shopCard,
+} from "./card-content";
 import { FlyLayer } from "./fly-layer";
 import { Hud } from "./hud";
 import "./hud.css";
@@ -33,10 +41,9 @@ export interface CardChoices {
 type CardName = "ready" | "offer" | "results" | "shop";
 
 export class PirateCards {
-  readonly card = document.createElement("div");
   private readonly hud: Hud;
   private readonly fly = new FlyLayer(() => this.hud.bumpCoins());
-  private readonly selection: CardSelection;
+  private readonly layer: CardLayer;
   private readonly undress: () => void;
 
   private language = getLanguage();
@@ -47,18 +54,19 @@ export class PirateCards {
     parent: HTMLElement,
     private readonly run: PirateRun,
     private readonly choices: CardChoices,
-    private readonly sound: (name: string, fallback?: string) => void,
+    sound: (name: string, fallback?: string) => void,
   ) {
     this.undress = wearTheme(run.survivor);
     this.hud = new Hud(run);
     this.hud.el.addEventListener("click", (event) => {
       if ((event.target as Element).closest('[data-act="pause"]')) choices.pause();
     });
-    this.card.className = "bw-card hidden";
-    this.card.setAttribute("role", "dialog");
-    this.card.addEventListener("click", (event) => this.onClick(event));
-    this.selection = new CardSelection(this.card, () => sound("ui_move"));
-    parent.append(this.hud.el, this.fly.el, this.card);
+    parent.append(this.hud.el, this.fly.el);
+    this.layer = new CardLayer(parent, (name, act) => {
+      // Buying has sounds of its own.
+      if (name !== "ui_select") sound(name);
+      else if (!act?.startsWith("buy-")) sound("bw_select", name);
+    });
   }
 
   /** Over HUD and card; what follows things on the sea (speech bubbles, escort tags) is put in here too. */
@@ -76,7 +84,7 @@ export class PirateCards {
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
       this.hud.build();
-      this.draw();
+      this.redraw();
     }
     this.fly.update();
     if (this.hud.el.hidden === visible) this.hud.el.hidden = !visible;
@@ -85,7 +93,7 @@ export class PirateCards {
 
   /** Every frame in which a card may be open. */
   navigate(input: ActionInput): void {
-    if (this.content) this.selection.navigate(input);
+    this.layer.navigate(input);
   }
 
   showReady(): void {
@@ -97,8 +105,7 @@ export class PirateCards {
   }
 
   showResults(results: ResultsCard): void {
-    this.open("results", () => resultsCard(this.run, results));
-    this.card.classList.toggle("bw-rays", results.record || results.won);
+    this.open("results", () => resultsCard(this.run, results), results.record || results.won ? "k-rays" : "");
   }
 
   showShop(from: "ready" | "results"): void {
@@ -107,8 +114,7 @@ export class PirateCards {
 
   hide(): void {
     this.content = null;
-    this.card.classList.add("hidden");
-    this.card.replaceChildren();
+    this.layer.hide();
   }
 
   banner(text: BannerKey, name: string, count: number): void {
@@ -121,31 +127,23 @@ export class PirateCards {
   }
 
   dispose(): void {
-    for (const element of [this.hud.el, this.fly.el, this.card]) element.remove();
+    this.hud.el.remove();
+    this.fly.el.remove();
+    this.layer.dispose();
     this.undress();
   }
 
-  private open(name: CardName, content: () => Markup): void {
-    // The entrance plays when a card opens, not when it is drawn again.
-    const entering = this.content === null || this.card.dataset.card !== name;
-    this.card.className = entering ? "bw-card enter" : "bw-card";
-    this.card.dataset.card = name;
+  private open(name: CardName, content: () => Markup, classes = ""): void {
     this.content = content;
-    this.draw(entering);
+    this.layer.el.dataset.card = name;
+    this.layer.show(panel(content), this.acts, classes);
   }
 
-  private draw(entering = false): void {
-    if (!this.content) return;
-    const { card, selection } = this;
-    const act = entering ? undefined : selection.act;
-    const scrolled = entering ? 0 : (card.querySelector(".bw-ups")?.scrollTop ?? 0);
-    card.innerHTML = html`<div class="bw-panel">${this.content()}</div>`.text;
-    card.setAttribute("aria-label", card.querySelector("h2")?.textContent?.trim() ?? "");
-    card.querySelector(".bw-ups")?.scrollTo(0, scrolled);
-    selection.open(act);
+  private redraw(): void {
+    if (this.content) this.layer.redraw(panel(this.content));
   }
 
-  private readonly acts: Readonly<Record<string, () => void>> = {
+  private readonly acts: CardActs = {
     go: () => this.choices.play(),
     again: () => this.choices.play(),
     back: () => this.choices.play(),
@@ -154,18 +152,14 @@ export class PirateCards {
     revive: () => this.choices.continueWithAd(),
     no: () => this.choices.refuse(),
     double: () => this.choices.doubleCoins(),
+    ...Object.fromEntries(SHOP_ITEMS.map((item) => [`buy-${item}`, () => this.buy(item)])),
   };
 
-  private onClick(event: MouseEvent): void {
-    event.stopPropagation();
-    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
-    if (!act) return;
-    if (act.startsWith("buy-")) {
-      // Buying has sounds of its own.
-      if (this.choices.buy(act.slice("buy-".length) as ShopItem)) this.draw();
-      return;
-    }
-    this.sound("bw_select", "ui_select");
-    this.acts[act]?.();
+  private buy(item: ShopItem): void {
+    if (this.choices.buy(item)) this.redraw();
   }
+}
+
+function panel(content: () => Markup): Markup {
+  return html`<div class="k-panel">${content()}</div>`;
 }

@@ -1,6 +1,6 @@
 // The logo: BRINE over WAKE, cut from planks, bent like a ship's rail, WAKE standing in the water.
-import { PAINTS, type Paint } from "./paints";
-import { svg } from "./shapes";
+import { PAINTS, type Paint } from "../../../kit/cards/paints";
+import { svg } from "../../../kit/cards/shapes";
 
 interface Letter {
   width: number;

@@ -1,7 +1,7 @@
-// The larger pictures of the pirate screens: the skull over the logo, the ribbon, the buoy in the water.
-import { ICONS } from "./icons";
-import { PAINTS, type Paint } from "./paints";
-import { cutout, type Plane, plane, svg } from "./shapes";
+// The larger pictures of the pirate screens: the skull over the logo, the buoy in the water.
+import { ICONS } from "../../../kit/cards/icons";
+import { PAINTS, type Paint } from "../../../kit/cards/paints";
+import { cutout, type Plane, plane, svg } from "../../../kit/cards/shapes";
 
 const SKULL = "38,34 82,34 92,48 92,68 82,78 82,94 38,94 38,78 28,68 28,48";
 const HAT = "14,44 22,26 42,18 50,4 70,4 78,18 98,26 106,44 88,40 60,46 32,40";
@@ -35,21 +35,6 @@ export function emblemSvg(): string {
     ["red3", "60,12 52,20 60,30"],
   ];
   return svg("-10 -4 140 120", cutout({ outline: [...BLADES, ...GUARDS, ...GRIPS, SKULL, HAT], planes }, 9));
-}
-
-/** For `border-image`: the edges stay as they are while the middle stretches. */
-export function ribbonSvg(): string {
-  const { night0: ink, red0: dark, red1: face, red2: light } = PAINTS;
-  return svg(
-    "0 0 140 48",
-    `<g stroke="${ink}" stroke-width="3" stroke-linejoin="round" fill="${dark}">
-      <path d="M2,13H32V45H2L11,29Z"/><path d="M138,13H108V45H138L129,29Z"/>
-    </g>
-    <path d="M20,38H33V46ZM120,38H107V46Z" fill="${ink}"/>
-    <path d="M19.5,2.5H120.5V38.5H19.5Z" fill="${face}" stroke="${ink}" stroke-width="3"/>
-    <path d="M21,4H119V7H21Z" fill="${light}"/><path d="M21,34H119V37H21Z" fill="${dark}"/>`,
-    ` width="140" height="48" preserveAspectRatio="none"`,
-  );
 }
 
 function waves(y: number, height: number, paint: Paint, shift: number, length: number): string {

@@ -11,7 +11,8 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
-import { icon } from "../cards/pieces";
+import { icon } from "../../../kit/cards/pieces";
+import type { ScreenPlaces } from "../../../kit/screen-places";
 import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind } from "../rules/catalogue";
 import { isActive } from "../rules/formulas";
 import { type EscortBoat, type PirateRun, SHIP_Z } from "../rules/state";
@@ -19,7 +20,6 @@ import { Crew, scaledSpots } from "./crew";
 import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
 import { painted } from "./painted-shape";
-import type { ScreenPlaces } from "./screen-places";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const COLOURS = Object.fromEntries(

@@ -1,6 +1,7 @@
 // The picture of a run: reads the run's state in every frame and draws it, and shows what its events tell.
 import "./labels.css";
 import { ACESFilmicToneMapping, Group, PCFShadowMap } from "three";
+import { type ScreenPlace, ScreenPlaces } from "../../../kit/screen-places";
 import type { PirateEvent } from "../rules/events";
 import type { PirateRun } from "../rules/state";
 import { SeaCamera } from "./camera";
@@ -13,7 +14,6 @@ import { Gunfire } from "./gunfire";
 import { HitNumbers } from "./hit-numbers";
 import { Pickups } from "./pickups";
 import { PlayerShip } from "./player-ship";
-import { type ScreenPlace, ScreenPlaces } from "./screen-places";
 import { Sea } from "./sea";
 import { Shores } from "./shores";
 import { Speech } from "./speech";
@@ -65,7 +65,7 @@ export class PirateView {
     this.seaX = run.seaX;
     this.seaZ = run.seaZ;
     this.camera = new SeaCamera(run);
-    this.screen = new ScreenPlaces(place.canvas, place.overlay, this.camera.cam3d);
+    this.screen = new ScreenPlaces(place.canvas, place.overlay, () => this.camera.cam3d);
     this.ship = new PlayerShip(run, stamps, foam, crewScale);
     this.foes = new FoeBoats(run, stamps, foam, crewScale);
     this.escorts = new EscortBoats(run, stamps, foam, crewScale, place.labelLayer);

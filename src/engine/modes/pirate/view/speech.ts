@@ -1,12 +1,12 @@
 // The speech bubble: at most one line at a time, over whoever says it.
 import type { Vector3 } from "three";
+import type { ScreenPlaces } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
 import { ESCORT_KINDS } from "../rules/catalogue";
 import type { SpeechKey } from "../rules/events";
 import type { PirateRun } from "../rules/state";
 import { CHATTER_LINES, ESCORT_ARRIVAL_LINES } from "./chatter-lines";
 import type { Crew } from "./crew";
-import type { ScreenPlaces } from "./screen-places";
 
 const SHOWN_MS = 2600;
 const QUIET_START_MS = 5000;

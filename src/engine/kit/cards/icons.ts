@@ -1,5 +1,5 @@
 // The icons on a grid of 32: two to four flat tones, light from the upper left.
-import { type Cutout, cutout, type Plane, round, svg } from "./shapes";
+import { type Cutout, type Plane, round } from "./shapes";
 
 const DISC = round(16, 16, 14);
 const HEART = "9,4 13.5,4 16,7 18.5,4 23,4 29,10 29,16 16,29 3,16 3,10";
@@ -40,6 +40,7 @@ const HOURGLASS = {
   bottom: "5,25 27,25 27,29.5 5,29.5",
   glass: "8,7 24,7 24,10 18,16 24,22 24,25 8,25 8,22 14,16 8,10",
 };
+const STAR = "16,2 20.5,11 31,12.5 23.5,20 25,30 16,25 7,30 8.5,20 1,12.5 11.5,11";
 const SHIELD = "4,5 16,2 28,5 28,16 16,30 4,16";
 const BOMB = {
   ball: round(14.5, 18.5, 11.8),
@@ -378,6 +379,21 @@ export const ICONS = {
       ["grass3", "11,3 21,3 21,6 14,6 14,14 6,14 6,21 3,21 3,11 11,11"],
     ],
   },
+  star: {
+    outline: [STAR],
+    planes: [
+      ["gold2", STAR],
+      ["gold1", "31,12.5 23.5,20 25,30 16,25 16,17"],
+      ["gold3", "16,2 11.5,11 1,12.5 16,17"],
+    ],
+  },
+  noStar: {
+    outline: [STAR],
+    planes: [
+      ["night2", STAR],
+      ["night1", "31,12.5 23.5,20 25,30 16,25 16,17"],
+    ],
+  },
   sabres: {
     outline: Object.values(SABRES),
     planes: [
@@ -392,7 +408,7 @@ export const ICONS = {
 } as const satisfies Record<string, Cutout>;
 export type IconName = keyof typeof ICONS;
 
-/** What the texts and tables of the game call a picture by, and the icon drawn in its place. */
+/** What texts and tables call a picture by, and the icon drawn in its place. */
 export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "🪙": "coin",
   "❤️": "heart",
@@ -415,13 +431,10 @@ export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "🔥": "balls",
   "⛵": "boat",
   "🧭": "compass",
+  "⭐": "star",
   "✚": "plus",
   "⚔": "sabres",
   "▶": "film",
   "❚❚": "pause",
   "🎮": "pad",
 };
-
-export function iconSvg(name: IconName): string {
-  return svg("-1 -1 34 34", cutout(ICONS[name]));
-}

@@ -1,5 +1,5 @@
-// Where a place on the sea lies on the screen, in the overlay's own pixels, and what is pinned there.
-import { type PerspectiveCamera, Vector3 } from "three";
+// Where a place in the world lies on the screen, in the overlay's own pixels, and what is pinned there.
+import { type Camera, Vector3 } from "three";
 
 const MEASURE_EVERY = 0.5;
 /** Pixels of which one notices a move. */
@@ -25,7 +25,7 @@ export class ScreenPlaces {
   constructor(
     private readonly canvas: HTMLCanvasElement,
     private readonly overlay: HTMLElement,
-    private readonly camera: PerspectiveCamera,
+    private readonly camera: () => Camera,
   ) {}
 
   /** Asking the page for sizes makes it lay itself out, so it is not done in every frame. */
@@ -42,7 +42,7 @@ export class ScreenPlaces {
   }
 
   find(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
-    point.set(x, y, z).project(this.camera);
+    point.set(x, y, z).project(this.camera());
     into.x = (this.left + ((point.x + 1) / 2) * this.width) / this.zoom;
     into.y = (this.top + ((1 - point.y) / 2) * this.height) / this.zoom;
     return into;

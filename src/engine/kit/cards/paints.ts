@@ -1,4 +1,4 @@
-// The colours that the pirate screens are painted in: rows from dark to light.
+// The colours that cards and screens are painted in: rows from dark to light.
 
 const ROWS = {
   sea: ["#0f5f80", "#1b8fb0", "#4fd0d8", "#7fd3e8", "#c9f2f4", "#ffffff"],
