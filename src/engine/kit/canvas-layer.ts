@@ -1,0 +1,114 @@
+// A mode's own drawing canvas over the whole window, with room for a HUD and cards over it. Everything here is in
+// window pixels, whatever the overlay's zoom.
+import { CardLayer } from "./cards/card-layer";
+import "./canvas-layer.css";
+
+/** One finger or the mouse; a second finger is ignored while the first is down. */
+export interface CanvasPointer {
+  down(x: number, y: number): void;
+  /** Also without a press: a mouse that points. */
+  move(x: number, y: number): void;
+  up(x: number, y: number): void;
+  /** The press ends without having meant anything: a call, a gesture of the system. */
+  cancel(): void;
+}
+
+export class CanvasLayer {
+  readonly el = document.createElement("div");
+  readonly hud = document.createElement("div");
+  readonly cards: CardLayer;
+  readonly context: CanvasRenderingContext2D;
+  /** The window. */
+  width = 0;
+  height = 0;
+  /** Canvas pixels per window pixel. */
+  ratio = 1;
+  /** What notches take at the top, and notches with the ad banner at the bottom. */
+  top = 0;
+  bottom = 0;
+
+  private readonly canvas = document.createElement("canvas");
+  private readonly listeners = new AbortController();
+  private resized = true;
+  private pressed: number | null = null;
+
+  constructor(
+    uiEl: HTMLElement,
+    classes: string,
+    private readonly highestRatio: number,
+    private readonly pointer: CanvasPointer,
+    sound: (name: string) => void,
+  ) {
+    this.el.className = `k-layer hidden ${classes}`;
+    this.hud.className = "k-layer-hud";
+    this.context = this.canvas.getContext("2d")!;
+    this.el.append(this.canvas, this.hud);
+    this.cards = new CardLayer(this.el, sound);
+    uiEl.append(this.el);
+    this.listen();
+  }
+
+  /** Once a frame. True when window, banner or pixel ratio changed, which leaves the canvas empty. */
+  fit(): boolean {
+    if (!this.resized) return false;
+    this.resized = false;
+    this.width = window.innerWidth;
+    this.height = window.innerHeight;
+    this.ratio = Math.min(this.highestRatio, window.devicePixelRatio || 1);
+    this.canvas.width = Math.round(this.width * this.ratio);
+    this.canvas.height = Math.round(this.height * this.ratio);
+    // The canvas carries them as lengths, which only the page can work out.
+    const style = getComputedStyle(this.canvas);
+    this.top = Number.parseFloat(style.scrollMarginTop) || 0;
+    this.bottom = Number.parseFloat(style.scrollMarginBottom) || 0;
+    return true;
+  }
+
+  show(on: boolean): void {
+    this.el.classList.toggle("hidden", !on);
+    if (!on) this.letGo();
+  }
+
+  dispose(): void {
+    this.listeners.abort();
+    this.cards.dispose();
+    this.el.remove();
+  }
+
+  private listen(): void {
+    const { signal } = this.listeners;
+    const on = (type: "pointerdown" | "pointermove" | "pointerup", act: (event: PointerEvent) => void) =>
+      this.canvas.addEventListener(type, act, { signal });
+    // The banner's height comes with a resize, too.
+    window.addEventListener("resize", () => (this.resized = true), { signal });
+    window.addEventListener("blur", () => this.letGo(), { signal });
+    this.canvas.addEventListener("contextmenu", (event) => event.preventDefault(), { signal });
+    on("pointerdown", (event) => {
+      if (this.pressed !== null || event.button !== 0) return;
+      this.pressed = event.pointerId;
+      // Without capture the press still works, as long as it stays on the canvas.
+      if (event.isTrusted) this.canvas.setPointerCapture(event.pointerId);
+      this.pointer.down(event.clientX, event.clientY);
+    });
+    on("pointermove", (event) => {
+      if (this.pressed === null || this.pressed === event.pointerId)
+        this.pointer.move(event.clientX, event.clientY);
+    });
+    on("pointerup", (event) => {
+      if (this.pressed !== event.pointerId) return;
+      this.pressed = null;
+      this.pointer.up(event.clientX, event.clientY);
+    });
+    for (const end of ["pointercancel", "lostpointercapture"] as const) {
+      this.canvas.addEventListener(end, (event) => this.pressed === event.pointerId && this.letGo(), {
+        signal,
+      });
+    }
+  }
+
+  private letGo(): void {
+    if (this.pressed === null) return;
+    this.pressed = null;
+    this.pointer.cancel();
+  }
+}
