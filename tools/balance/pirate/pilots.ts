@@ -1,6 +1,6 @@
 // Who plays: from a player who never touches the stick to one who fights with sense.
-import { makeRng } from "../../src/engine/core/random";
-import type { PirateRun } from "../../src/engine/modes/pirate/rules/state";
+import { makeRng } from "../../../src/engine/core/random";
+import type { PirateRun } from "../../../src/engine/modes/pirate/rules/state";
 import { BEGINNER, COWARD, makeHuman, SENSIBLE } from "./human";
 
 /** Puts its wish into the run's stick, before each step. */

@@ -1,5 +1,5 @@
 // What a player sees: the part of the sea that a phone held upright shows.
-import { type PirateRun, type SeaThing, SHIP_Z } from "../../src/engine/modes/pirate/rules/state";
+import { type PirateRun, type SeaThing, SHIP_Z } from "../../../src/engine/modes/pirate/rules/state";
 
 export function inSight(thing: SeaThing): boolean {
   const ahead = SHIP_Z - thing.z;

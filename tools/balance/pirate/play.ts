@@ -1,27 +1,27 @@
 // Plays whole runs with the game's own rules and notes what matters.
-import { makeRng } from "../../src/engine/core/random";
+import { makeRng } from "../../../src/engine/core/random";
 import {
   PIRATE_UPGRADES,
   UPGRADE_KEYS,
   type UpgradeKey,
   upgradePrice,
-} from "../../src/engine/modes/pirate/rules/catalogue";
+} from "../../../src/engine/modes/pirate/rules/catalogue";
 import {
   NO_SWITCHES,
   PIRATE_DEFAULTS,
   PIRATE_SAVE_DEFAULTS,
   type PirateSave,
-} from "../../src/engine/modes/pirate/rules/config";
-import { metres } from "../../src/engine/modes/pirate/rules/formulas";
+} from "../../../src/engine/modes/pirate/rules/config";
+import { metres } from "../../../src/engine/modes/pirate/rules/formulas";
 import {
   continueWithBuoy,
   createRun,
   finishRun,
   startRun,
   stepRun,
-} from "../../src/engine/modes/pirate/rules/run";
-import { buyUpgrade } from "../../src/engine/modes/pirate/rules/shop";
-import type { PirateRun } from "../../src/engine/modes/pirate/rules/state";
+} from "../../../src/engine/modes/pirate/rules/run";
+import { buyUpgrade } from "../../../src/engine/modes/pirate/rules/shop";
+import type { PirateRun } from "../../../src/engine/modes/pirate/rules/state";
 import { PILOTS, type PilotName } from "./pilots";
 import { inSight } from "./sight";
 

@@ -1,10 +1,10 @@
 // A simulated human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
 // sixteen directions by what the ship would touch in the next second.
 
-import { TAU } from "../../src/engine/core/maths";
-import { makeRng, type Rng } from "../../src/engine/core/random";
-import { maxHearts } from "../../src/engine/modes/pirate/rules/formulas";
-import { type PirateRun, type SeaThing, SHIP_Z } from "../../src/engine/modes/pirate/rules/state";
+import { TAU } from "../../../src/engine/core/maths";
+import { makeRng, type Rng } from "../../../src/engine/core/random";
+import { maxHearts } from "../../../src/engine/modes/pirate/rules/formulas";
+import { type PirateRun, type SeaThing, SHIP_Z } from "../../../src/engine/modes/pirate/rules/state";
 import type { Pilot } from "./pilots";
 import { distanceToShip, inSight } from "./sight";
 

@@ -1,0 +1,165 @@
+// The survivor variant, played by pilots of five kinds and through whole careers.
+// npm run balance -- pirate --runs 400 --careers 100 --workers 4
+import { availableParallelism } from "node:os";
+import { parseArgs } from "node:util";
+import { formatMinSec } from "../../../src/engine/core/time-text";
+import { quantile } from "../../lib/quantile";
+import { Crew } from "../crew";
+import { PILOTS, type PilotName } from "./pilots";
+import { type CareerRun, FITTINGS, type Fitting, type RunReport } from "./play";
+import type { PirateTasks } from "./worker";
+
+const { values: options } = parseArgs({
+  allowPositionals: true,
+  options: {
+    runs: { type: "string", default: "120" },
+    careers: { type: "string", default: "48" },
+    workers: { type: "string", default: String(availableParallelism()) },
+  },
+});
+const MOST_CAREER_RUNS = 30;
+
+const median = (values: readonly number[]) => quantile(values, 0.5);
+const percent = <T>(list: readonly T[], holds: (item: T) => boolean) =>
+  Math.round((100 * list.filter(holds).length) / list.length);
+
+type Cells = Record<PilotName, Record<Fitting, RunReport[]>>;
+
+async function playAll(crew: Crew<PirateTasks>): Promise<Cells> {
+  const seeds = Array.from({ length: Number(options.runs) }, (_, i) => 1 + 7919 * i);
+  const cells = {} as Cells;
+  const cell = async (pilot: PilotName, fitting: Fitting) => {
+    const reports = await Promise.all(seeds.map((seed) => crew.ask("run", pilot, fitting, seed)));
+    cells[pilot] = { ...cells[pilot], [fitting]: reports };
+  };
+  const names = Object.keys(PILOTS) as PilotName[];
+  const fittings = Object.keys(FITTINGS) as Fitting[];
+  await Promise.all(names.flatMap((pilot) => fittings.map((fitting) => cell(pilot, fitting))));
+  return cells;
+}
+
+/** How long the ship needed for its first or second captain, and in how many runs it sank him. */
+function duel(reports: readonly RunReport[], index: number): string {
+  const times = reports.flatMap((report) => report.duels[index] ?? []);
+  return times.length > 0 ? `${median(times).toFixed(0)} s (${times.length})` : "";
+}
+
+function printRuns(cells: Cells): void {
+  const rows: Record<string, Record<string, string | number>> = {};
+  for (const pilot of Object.keys(PILOTS) as PilotName[]) {
+    for (const fitting of Object.keys(FITTINGS) as Fitting[]) {
+      const reports = cells[pilot][fitting];
+      const times = reports.map((report) => report.time);
+      rows[`${pilot}, ${fitting}`] = {
+        "1 in 10": formatMinSec(quantile(times, 0.1)),
+        median: formatMinSec(median(times)),
+        "9 in 10": formatMinSec(quantile(times, 0.9)),
+        "reach 5:00": `${percent(reports, (report) => report.won)} %`,
+        coins: median(reports.map((report) => report.coins)),
+        kills: median(reports.map((report) => report.kills)),
+        metres: Math.round(median(reports.map((report) => report.metres))),
+        "captains met": `${percent(reports, (report) => report.captainsMet > 0)} %`,
+        "sunk in": duel(reports, 0),
+        "second met": `${percent(reports, (report) => report.captainsMet > 1)} %`,
+        "second sunk in": duel(reports, 1),
+        "most foes": Math.max(...reports.map((report) => report.mostFoes)),
+        "no boat in sight": `${median(reports.map((report) => report.noBoat)).toFixed(1)} s`,
+        "empty sea": `${median(reports.map((report) => report.empty)).toFixed(1)} s`,
+      };
+    }
+  }
+  console.table(rows);
+}
+
+function printCareers(careers: readonly CareerRun[][]): void {
+  const rows: Record<string, Record<string, string | number>> = {};
+  for (let i = 0; i < MOST_CAREER_RUNS; i++) {
+    const runs = careers.flatMap((career) => career[i] ?? []);
+    if (runs.length < careers.length / 4) break;
+    rows[`run ${i + 1}`] = {
+      time: formatMinSec(median(runs.map((run) => run.time))),
+      coins: median(runs.map((run) => run.coins)),
+      "levels bought": median(runs.map((run) => run.bought)),
+      careers: runs.length,
+    };
+  }
+  console.table(rows);
+}
+
+type Target = readonly [text: string, found: string, holds: boolean];
+
+function duelTarget(fitting: string, reports: readonly RunReport[], from: number, to: number): Target {
+  const seconds = median(reports.flatMap((report) => report.duels[0] ?? []));
+  const found = `${seconds.toFixed(0)} s`;
+  return [
+    `${fitting}, the first captain sinks in ${from} to ${to} s`,
+    found,
+    seconds >= from && seconds <= to,
+  ];
+}
+
+function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
+  const fresh = cells.human.none;
+  const nearlyAll = (pick: (report: RunReport) => number) => quantile(fresh.map(pick), 0.9);
+  const early = (text: string, limit: number, pick: (report: RunReport) => number): Target => {
+    const found = nearlyAll(pick);
+    return [text, `${found.toFixed(1)} s in 9 of 10 runs`, found <= limit];
+  };
+  const idle = quantile(
+    cells.idle.none.map((report) => report.time),
+    0.9,
+  );
+  const life = median(fresh.map((report) => report.time));
+  const canShop = percent(careers, ([first]) => (first?.bought ?? 0) > 0);
+  const wins = careers.map((career) => (career.at(-1)?.won ? career.length : Infinity));
+  const strong = percent(cells.human.full, (report) => report.won);
+  const escapes = (["fleeing straight", "fleeing cleverly"] as const).flatMap((pilot) =>
+    (Object.keys(FITTINGS) as Fitting[]).map((fitting) => {
+      const pay = (name: PilotName) => median(cells[name][fitting].map((report) => report.coins));
+      const lives = (name: PilotName) => median(cells[name][fitting].map((report) => report.time));
+      return Math.max(pay(pilot) / pay("human"), lives(pilot) / lives("human"));
+    }),
+  );
+  const bestEscape = Math.max(...escapes);
+  const all = Object.values(cells).flatMap((byFitting) => Object.values(byFitting).flat());
+  const mostFoes = Math.max(...all.map((report) => report.mostFoes));
+  return [
+    early("first boat sunk before 0:06", 6, (report) => report.firstKill),
+    early("first pickup before 0:10", 10, (report) => report.firstPickup),
+    early("first bottle by 0:15", 15, (report) => report.firstBottle),
+    ["idle dies before 0:50", `${formatMinSec(idle)} in 9 of 10 runs`, idle < 50],
+    ["a human without upgrades lives 1:15 to 2:15", formatMinSec(life), life >= 75 && life <= 135],
+    ["the first run pays an upgrade", `${canShop} % of careers`, canShop >= 90],
+    ["first 5:00 in run 8 to 15", `run ${median(wins)}`, median(wins) >= 8 && median(wins) <= 15],
+    ["fully upgraded, 40 to 80 % reach 5:00", `${strong} %`, strong >= 40 && strong <= 80],
+    [
+      "fleeing never pays",
+      `at best ${Math.round(100 * bestEscape)} % of a fighter's coins or time`,
+      bestEscape < 1,
+    ],
+    ["at most 14 foes at a time", String(mostFoes), mostFoes <= 14],
+    duelTarget("half upgraded", cells.human.half, 25, 40),
+    duelTarget("fully upgraded", cells.human.full, 10, 15),
+  ];
+}
+
+export async function balance(): Promise<boolean> {
+  console.log(
+    `${options.runs} runs for each pilot and fitting, ${options.careers} careers, ${options.workers} workers`,
+  );
+  const crew = new Crew<PirateTasks>(new URL("./worker.ts", import.meta.url), Number(options.workers));
+  const careerSeeds = Array.from({ length: Number(options.careers) }, (_, i) => 1 + 99991 * i);
+  const [cells, careers] = await Promise.all([
+    playAll(crew),
+    Promise.all(careerSeeds.map((seed) => crew.ask("career", "human", seed, MOST_CAREER_RUNS))),
+  ]);
+  crew.dismiss();
+  printRuns(cells);
+  printCareers(careers);
+  let good = true;
+  for (const [text, found, holds] of targets(cells, careers)) {
+    console.log(`${holds ? "holds " : "MISSES"}  ${text}: ${found}`);
+    good &&= holds;
+  }
+  return good;
+}
