@@ -25,16 +25,21 @@ const SCENES: readonly Scene[] = [
 
 const root = fileURLToPath(new URL("../..", import.meta.url));
 
+const built = new Set<string>();
+
 /** Gives the address of the built page. */
 function build(game: string): string {
   const folder = `out/bench/${game}`;
+  const address = `file://${root}${folder}/index.html`;
+  if (built.has(game)) return address;
+  built.add(game);
   const { status } = spawnSync("npx", ["vite", "build", "--outDir", folder, "--logLevel", "warn"], {
     cwd: root,
     env: { ...process.env, GAME: game },
     stdio: "inherit",
   });
   if (status !== 0) process.exit(1);
-  return `file://${root}${folder}/index.html`;
+  return address;
 }
 
 async function open(browser: Browser, { game, at, width, height }: Scene): Promise<Page> {
@@ -50,9 +55,13 @@ async function open(browser: Browser, { game, at, width, height }: Scene): Promi
   return page;
 }
 
+/** npm run bench -- bubbles: the scenes that have the word in their address. */
+const words = process.argv.slice(2);
+const asked = SCENES.filter(({ at }) => words.length === 0 || words.some((word) => at.includes(word)));
+
 async function main(): Promise<void> {
   const browser = await openBrowser();
-  for (const scene of SCENES) {
+  for (const scene of asked) {
     const page = await open(browser, scene);
     for (const [name, value, unit] of await scene.measure(page)) {
       const digits = unit === "ms" || unit === "MB" ? 1 : 0;
