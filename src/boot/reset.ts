@@ -1,12 +1,10 @@
-// The `reset` switch of the address: forgets the campaign's progress and the save, once.
-import { storageKey } from "../engine/platform/config";
-import { deviceStorage } from "../engine/platform/storage";
+// The `reset` switch of the address: forgets what the player has earned, once.
+import { eraseEarned } from "../engine/platform/stored-record";
 
 export function applyReset(): void {
   const query = new URLSearchParams(window.location.search);
   if (!query.has("reset")) return;
-  deviceStorage.removeItem(storageKey("progress"));
-  deviceStorage.removeItem(storageKey("save"));
+  eraseEarned();
   query.delete("reset");
   const rest = query.toString();
   history.replaceState(history.state, "", window.location.pathname + (rest && `?${rest}`));

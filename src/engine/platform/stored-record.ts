@@ -45,6 +45,11 @@ export class StoredRecord<T> {
     this.write(JSON.stringify(this.value));
   }
 
+  /** Whether anything is kept under this key. */
+  get kept(): boolean {
+    return this.refused || this.storage.getItem(this.key) !== null;
+  }
+
   erase(): void {
     this.storage.removeItem(this.key);
     this.storage.removeItem(this.asideKey);
@@ -109,7 +114,12 @@ export function eraseEarned(): void {
   for (const record of records.values()) if (record.keeping === "earned") record.erase();
 }
 
-function lookAgain(): void {
+export function hasEarned(): boolean {
+  return [...records.values()].some((record) => record.keeping === "earned" && record.kept);
+}
+
+/** Another window may have written. */
+export function lookAgain(): void {
   for (const record of records.values()) record.lookAgain();
 }
 

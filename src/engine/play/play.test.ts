@@ -6,7 +6,8 @@ import type { PlayHost } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
 import { levelComponents } from "../level/components";
 import type { EntityDef, LevelDef } from "../level/level-def";
-import { Progress } from "../ui/progress";
+import { StoredRecord } from "../platform/stored-record";
+import { Progress, progressCheck } from "../ui/progress";
 import type { Enemy } from "../world/entities/enemy";
 import { createEntities } from "../world/entities/factory";
 import type { Portal } from "../world/entities/portal";
@@ -66,11 +67,12 @@ beforeEach(() => {
   level = new RunningLevel();
   toasts = [];
   const stored = new Map<string, string>();
-  progress = new Progress([], {
-    getItem: (key) => stored.get(key) ?? null,
-    setItem: (key, value) => void stored.set(key, value),
-    removeItem: (key) => void stored.delete(key),
-  });
+  const storage = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => void stored.set(key, value),
+    removeItem: (key: string) => void stored.delete(key),
+  };
+  progress = new Progress([], new StoredRecord("save", "earned", progressCheck, storage));
   const host = {
     clock,
     level,

@@ -1,6 +1,7 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
+import { StoredRecord } from "../platform/stored-record";
 import type { Achievement, AchievementCondition, ConditionType } from "./achievements";
-import { loadSaveData, Progress, SAVE_KEY } from "./progress";
+import { Progress, progressCheck } from "./progress";
 
 let stored: Map<string, string>;
 let writes: number;
@@ -14,15 +15,18 @@ const storage = {
 };
 
 beforeEach(() => {
+  vi.restoreAllMocks();
   stored = new Map();
   writes = 0;
 });
+
+const open = () => new StoredRecord("save", "earned", progressCheck, storage);
 
 function wanting(...conditions: AchievementCondition[]): Progress {
   const table = conditions.map(
     (condition, i): Achievement => ({ id: `a${i}`, name: "", description: "", icon: "", condition }),
   );
-  return new Progress(table, storage);
+  return new Progress(table, open());
 }
 
 const ids = (list: readonly Achievement[]) => list.map(({ id }) => id);
@@ -43,7 +47,7 @@ test("counters add up or keep the larger value, and survive a reload", () => {
   expect(ids(progress.bump("distance", 300, "max"))).toEqual([]);
   expect(ids(progress.bump("distance"))).toEqual(["a0"]);
   expect(ids(progress.bump("distance"))).toEqual([]);
-  expect(loadSaveData(storage).stats.counters).toEqual({ distance: 501 });
+  expect(open().get().stats.counters).toEqual({ distance: 501 });
   expect(wanting().isUnlocked("a0")).toBe(true);
 });
 
@@ -104,6 +108,8 @@ test("a level keeps its best of every finish", () => {
 test("an arcade run is written at most once in each fifth second", () => {
   const progress = wanting();
   progress.startRun();
+  let now = 0;
+  vi.spyOn(Date, "now").mockImplementation(() => ++now);
   writes = 0;
   for (let time = 0.5; time < 10.9; time += 1 / 60) {
     progress.runTick({ time, timeBank: 30, zone: 0, score: 1 });
@@ -135,21 +141,34 @@ test("a close call needs a light picked up with time left", () => {
   expect(ids(progress.light({ gold: false, combo: 1, timeLeft: 2.9 }))).toEqual(["a0"]);
 });
 
-test("an unreadable or incomplete save counts as none, and a reset leaves none", () => {
-  for (const text of [
-    "{",
-    "null",
-    "[]",
-    '{"levels":{},"stats":{}}',
-    '{"levels":1,"stats":{},"unlocked":{}}',
-  ]) {
-    stored.set(SAVE_KEY, text);
-    expect(wanting().summary()).toMatchObject({ empty: true, levelsDone: 0 });
-  }
+test("one damaged entry loses itself alone", () => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  const levels = {
+    one: { done: true },
+    two: 7,
+    three: { done: "yes", best: 240, stars: [0, "x"], bestTime: "fast" },
+  };
+  const stats = { crystals: 3, stars: null, runs: "many", counters: { bw_kills: 9, odd: {} } };
+  stored.set("save", JSON.stringify({ levels, stats, unlocked: { a: 5 }, savedAt: 1 }));
   const progress = wanting();
-  progress.finish(won);
+  expect(progress.level("one")).toEqual({ done: true, best: 0, stars: [] });
+  expect(progress.level("three")).toEqual({ done: false, best: 100, stars: [0] });
+  expect(progress.d.stats).toEqual({
+    crystals: 3,
+    stars: 0,
+    rotations: 0,
+    deaths: 0,
+    counters: { bw_kills: 9 },
+  });
+  expect(progress.isUnlocked("a")).toBe(true);
   expect(progress.summary()).toMatchObject({ empty: false, levelsDone: 1 });
-  progress.reset();
-  expect(progress.summary().empty).toBe(true);
-  expect(stored.size).toBe(0);
 });
+
+test.each(["{", "null", "[]", '{"levels":1,"stats":{},"unlocked":{}}'])(
+  "a save that is %s counts as none",
+  (text) => {
+    vi.spyOn(console, "warn").mockImplementation(() => {});
+    stored.set("save", text);
+    expect(wanting().summary()).toMatchObject({ empty: true, levelsDone: 0 });
+  },
+);

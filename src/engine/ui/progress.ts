@@ -1,10 +1,9 @@
 // The player's long-lived progress: results per level, lifetime counters, bests, and unlocked achievements, in
 // one stored record. Each event answers with the achievements that it unlocked.
 import { achievements as gameAchievements } from "@game/achievements";
-import { isRecord } from "../core/plain-record";
+import { amount, type Check, fields, like, listOf, type Report, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
-import { platform } from "../platform/platform";
-import type { KeyValueStorage } from "../platform/storage";
+import { StoredRecord } from "../platform/stored-record";
 import {
   type Achievement,
   type AchievementCondition,
@@ -17,9 +16,6 @@ import {
   type RunRecord,
   storedStars,
 } from "./achievements";
-
-export const SAVE_KEY = storageKey("save");
-const CAMPAIGN_KEY = storageKey("progress");
 
 export const achievementConfig: { readonly achievements: readonly Achievement[] } = {
   achievements: gameAchievements,
@@ -54,9 +50,49 @@ const achievementBridge = {
   },
 };
 
-function freshSave(): ProgressSave {
-  return { levels: {}, stats: { crystals: 0, stars: 0, rotations: 0, deaths: 0 }, unlocked: {} };
+const FRESH_LEVEL: LevelProgress = { done: false, best: 0, stars: [] };
+const FRESH_SAVE: ProgressSave = {
+  levels: {},
+  stats: { crystals: 0, stars: 0, rotations: 0, deaths: 0 },
+  unlocked: {},
+};
+
+/** Also of the fields that a record may lack: none of these but a number, or it goes. */
+function numbersIn<T extends object>(check: Check<T>, but: readonly (keyof T)[]): Check<T> {
+  return (value, report, place) => {
+    const record = check(value, report, place);
+    for (const [name, each] of Object.entries(record ?? {})) {
+      if (but.includes(name as keyof T) || amount(0)(each, report, place) !== undefined) continue;
+      report(`${place}.${name}`);
+      delete record![name as keyof T];
+    }
+    return record;
+  };
 }
+
+const levelCheck = numbersIn(fields(FRESH_LEVEL, { best: amount(0, 0, 100), stars: listOf(amount(0)) }), [
+  "done",
+  "stars",
+  "noDamage",
+]);
+const statsCheck = numbersIn(
+  (value, report: Report, place) => {
+    const stats = fields(FRESH_SAVE.stats)(value, report, place);
+    if (stats?.counters !== undefined) {
+      stats.counters = tableOf(amount(0))(stats.counters, report, `${place}.counters`) ?? {};
+    }
+    return stats;
+  },
+  ["counters"],
+);
+
+export const progressCheck: Check<ProgressSave> = fields(FRESH_SAVE, {
+  levels: tableOf(levelCheck),
+  stats: statsCheck,
+  unlocked: tableOf(like(0)),
+});
+
+const SAVE = new StoredRecord(storageKey("save"), "earned", progressCheck);
 
 function freshRun(): RunRecord {
   return {
@@ -72,32 +108,21 @@ function freshRun(): RunRecord {
   };
 }
 
-export function loadSaveData(storage: KeyValueStorage = platform.storage): ProgressSave {
-  try {
-    const stored: unknown = JSON.parse(storage.getItem(SAVE_KEY) ?? "null");
-    if (isRecord(stored) && isRecord(stored.levels) && isRecord(stored.stats) && isRecord(stored.unlocked)) {
-      return stored as unknown as ProgressSave;
-    }
-  } catch {
-    // An unreadable record counts as none.
-  }
-  return freshSave();
-}
-
 export class Progress {
-  d: ProgressSave;
   run = freshRun();
   private lastTickSecond = -1;
 
   constructor(
     private readonly table: readonly Achievement[] = achievementConfig.achievements,
-    private readonly storage: KeyValueStorage = platform.storage,
-  ) {
-    this.d = loadSaveData(storage);
+    private readonly saved: StoredRecord<ProgressSave> = SAVE,
+  ) {}
+
+  get d(): Readonly<ProgressSave> {
+    return this.saved.get();
   }
 
-  level(id: string): LevelProgress {
-    return this.d.levels[id] ?? { done: false, best: 0, stars: [] };
+  level(id: string): Readonly<LevelProgress> {
+    return this.d.levels[id] ?? FRESH_LEVEL;
   }
 
   isUnlocked(id: string): boolean {
@@ -125,14 +150,13 @@ export class Progress {
 
   /** Current value for a progress bar, or null when the condition has none. */
   progressOf(condition: AchievementCondition): number | null {
-    return conditionValue(condition, this.facts());
+    return conditionValue(condition, { save: this.d, run: this.run, table: this.table });
   }
 
   startRun(): Achievement[] {
     this.run = freshRun();
     this.lastTickSecond = -1;
-    this.count("runs");
-    return this.check();
+    return this.count("runs");
   }
 
   light(pickup: { gold: boolean; combo: number; timeLeft: number }): Achievement[] {
@@ -141,8 +165,7 @@ export class Progress {
     if (pickup.gold) run.gold++;
     run.combo = Math.max(run.combo, pickup.combo);
     if (pickup.timeLeft > 0) run.clutch = Math.min(run.clutch, pickup.timeLeft);
-    this.count("lights");
-    return this.check();
+    return this.count("lights");
   }
 
   /** Called every frame of an arcade run; looks at the table only when the zone grew, and every fifth second. */
@@ -156,22 +179,18 @@ export class Progress {
     const second = Math.floor(now.time);
     const fifth = second % 5 === 0 && second !== this.lastTickSecond;
     if (fifth) this.lastTickSecond = second;
-    return deeper || fifth ? this.check() : [];
+    return deeper || fifth ? this.event() : [];
   }
 
   escaped(): Achievement[] {
     this.run.alerts++;
-    return this.check();
+    return this.event();
   }
 
   /** Keeps the bests. Answers whether the run is a new record. */
   endRun(): boolean {
     const { run } = this;
-    const { stats } = this.d;
     const seconds = Math.floor(run.time);
-    const { bestLights = 0, bestTime = 0 } = stats;
-    const record =
-      run.lights > bestLights || (run.lights === bestLights && seconds > bestTime && run.lights > 0);
     const bests = {
       bestLights: run.lights,
       bestTime: seconds,
@@ -182,109 +201,119 @@ export class Progress {
       bestGold: run.gold,
       bestScore: run.score,
     };
-    for (const [name, value] of Object.entries(bests) as [keyof typeof bests, number][]) {
-      stats[name] = Math.max(stats[name] ?? 0, value);
-    }
-    this.persist();
+    let record = false;
+    this.change(({ stats }) => {
+      const { bestLights = 0, bestTime = 0 } = stats;
+      record = run.lights > bestLights || (run.lights === bestLights && seconds > bestTime && run.lights > 0);
+      for (const [name, value] of Object.entries(bests) as [keyof typeof bests, number][]) {
+        stats[name] = Math.max(stats[name] ?? 0, value);
+      }
+    });
     return record;
   }
 
   shieldSave(): Achievement[] {
-    this.count("shieldSaves");
-    return this.check();
+    return this.count("shieldSaves");
   }
 
   /** Counters of the game modes: "max" keeps the larger value, "add" sums up. */
   bump(key: string, n = 1, mode: "add" | "max" = "add"): Achievement[] {
-    this.d.stats.counters ??= {};
-    const { counters } = this.d.stats;
-    const old = counters[key] ?? 0;
-    counters[key] = mode === "max" ? Math.max(old, n) : old + n;
-    return this.check();
+    return this.event(({ stats }) => {
+      stats.counters ??= {};
+      const old = stats.counters[key] ?? 0;
+      stats.counters[key] = mode === "max" ? Math.max(old, n) : old + n;
+    });
   }
 
   crystal(): Achievement[] {
-    this.count("crystals");
-    return this.check();
+    return this.count("crystals");
   }
 
   star(levelId: string, index: number): Achievement[] {
-    const { stars } = this.entry(levelId);
-    this.count("starPickups");
-    if (!stars.includes(index)) {
+    return this.event((save) => {
+      const { stars } = entry(save, levelId);
+      add(save, "starPickups");
+      if (stars.includes(index)) return;
       stars.push(index);
-      this.count("stars");
-    }
-    return this.check();
+      add(save, "stars");
+    });
   }
 
   rotate(): Achievement[] {
-    return this.count("rotations") % 10 === 0 ? this.check() : [];
+    return this.countTens("rotations");
   }
 
   colorSwitch(): Achievement[] {
-    return this.count("switches") % 10 === 0 ? this.check() : [];
+    return this.countTens("switches");
   }
 
   death(): Achievement[] {
-    this.count("deaths");
-    return this.check();
+    return this.count("deaths");
   }
 
   finish(result: LevelResult): Achievement[] {
-    const level = this.entry(result.levelId);
-    level.done = true;
-    level.finishes = (level.finishes ?? 0) + 1;
-    level.best = Math.max(level.best, result.percent);
-    level.bestTime = Math.min(level.bestTime ?? Number.POSITIVE_INFINITY, result.time);
-    if (result.hits === 0) level.noDamage = true;
-    this.count("finishes");
-    if (result.percent >= 100) this.count("perfectRuns");
-    if (result.isLast) this.count("games");
-    return this.check(result);
-  }
-
-  /** Erases everything. Nothing is written until the next event. */
-  reset(): void {
-    this.d = freshSave();
-    this.storage.removeItem(SAVE_KEY);
-    this.storage.removeItem(CAMPAIGN_KEY);
+    return this.event((save) => {
+      const level = entry(save, result.levelId);
+      level.done = true;
+      level.finishes = (level.finishes ?? 0) + 1;
+      level.best = Math.max(level.best, result.percent);
+      level.bestTime = Math.min(level.bestTime ?? Number.POSITIVE_INFINITY, result.time);
+      if (result.hits === 0) level.noDamage = true;
+      add(save, "finishes");
+      if (result.percent >= 100) add(save, "perfectRuns");
+      if (result.isLast) add(save, "games");
+    }, result);
   }
 
   persist(): void {
-    this.d.savedAt = Date.now();
-    this.storage.setItem(SAVE_KEY, JSON.stringify(this.d));
+    this.change(() => {});
   }
 
-  private entry(levelId: string): LevelProgress {
-    const level = this.level(levelId);
-    this.d.levels[levelId] = level;
-    return level;
+  private count(name: CountedStat): Achievement[] {
+    return this.event((save) => add(save, name));
   }
 
-  private count(name: Exclude<keyof ProgressSave["stats"], "counters">): number {
-    const value = (this.d.stats[name] ?? 0) + 1;
-    this.d.stats[name] = value;
-    return value;
+  /** What happens all the time looks at the table at every tenth count alone. */
+  private countTens(name: CountedStat): Achievement[] {
+    this.change((save) => add(save, name));
+    return (this.d.stats[name] ?? 0) % 10 === 0 ? this.event() : [];
   }
 
-  private facts(finished?: LevelResult) {
-    return { save: this.d, run: this.run, finished, table: this.table };
+  private change(edit: (save: ProgressSave) => void): void {
+    this.saved.change((save) => {
+      edit(save);
+      save.savedAt = Date.now();
+      return save;
+    });
   }
 
-  private check(finished?: LevelResult): Achievement[] {
-    const facts = this.facts(finished);
+  /** Something happened that may unlock achievements. */
+  private event(edit: (save: ProgressSave) => void = () => {}, finished?: LevelResult): Achievement[] {
     const unlocked: Achievement[] = [];
-    const look = (achievement: Achievement) => {
-      if (this.isUnlocked(achievement.id) || !isMet(achievement.condition, facts)) return;
-      this.d.unlocked[achievement.id] = Date.now();
-      achievementBridge.unlock(achievement.id);
-      unlocked.push(achievement);
-    };
-    this.table.forEach(look);
-    // One that wants all others may stand before them in the table.
-    this.table.filter((achievement) => achievement.condition.type === "all_achievements").forEach(look);
-    this.persist();
+    this.change((save) => {
+      edit(save);
+      const facts = { save, run: this.run, finished, table: this.table };
+      const look = (achievement: Achievement) => {
+        if (save.unlocked[achievement.id] !== undefined || !isMet(achievement.condition, facts)) return;
+        save.unlocked[achievement.id] = Date.now();
+        unlocked.push(achievement);
+      };
+      this.table.forEach(look);
+      // One that wants all others may stand before them in the table.
+      this.table.filter((achievement) => achievement.condition.type === "all_achievements").forEach(look);
+    });
+    for (const { id } of unlocked) achievementBridge.unlock(id);
     return unlocked;
   }
+}
+
+type CountedStat = Exclude<keyof ProgressSave["stats"], "counters">;
+
+function add({ stats }: ProgressSave, name: CountedStat): void {
+  stats[name] = (stats[name] ?? 0) + 1;
+}
+
+function entry(save: ProgressSave, levelId: string): LevelProgress {
+  save.levels[levelId] ??= structuredClone(FRESH_LEVEL);
+  return save.levels[levelId];
 }

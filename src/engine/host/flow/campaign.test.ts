@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
 import type { LevelDef } from "../../level/level-def";
-import { platform } from "../../platform/platform";
+import { storageKey } from "../../platform/config";
+import { stubStorage } from "../../platform/storage-for-tests";
+import { lookAgain } from "../../platform/stored-record";
 import { loadCampaignProgress, orderLevels, registerLevels } from "./campaign";
 
 const level = (id: string): LevelDef => ({
@@ -27,6 +29,8 @@ test.each([
   ["-3", 0],
   ["1.5", 1],
 ])("a stored progress of %j is the level %i", (stored, index) => {
-  vi.spyOn(platform.storage, "getItem").mockReturnValueOnce(stored);
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  stubStorage(stored === null ? {} : { [storageKey("progress")]: stored });
+  lookAgain();
   expect(loadCampaignProgress()).toBe(index);
 });

@@ -1,9 +1,10 @@
 // The levels of this build, the campaign that orders them, and how far the player has come in it.
 import campaignRecord from "@game/campaign.json";
+import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { readLevel } from "../../level/level-reader";
 import { storageKey } from "../../platform/config";
-import { platform } from "../../platform/platform";
+import { StoredRecord } from "../../platform/stored-record";
 
 export interface Campaign {
   readonly title: string;
@@ -48,13 +49,13 @@ export function campaignIndex(id: string): number {
   return CAMPAIGN_LEVELS.findIndex((level) => level.id === id);
 }
 
-const PROGRESS_KEY = storageKey("progress");
+const REACHED = new StoredRecord(storageKey("progress"), "earned", amount(0));
 
 /** Index of the first campaign level that is not yet completed. */
 export function loadCampaignProgress(): number {
-  return Math.max(0, Math.trunc(Number(platform.storage.getItem(PROGRESS_KEY))) || 0);
+  return Math.trunc(REACHED.get());
 }
 
 export function raiseCampaignProgress(reached: number): void {
-  if (reached > loadCampaignProgress()) platform.storage.setItem(PROGRESS_KEY, String(reached));
+  if (reached > loadCampaignProgress()) REACHED.change((before) => Math.max(before, reached));
 }

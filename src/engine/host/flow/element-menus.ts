@@ -2,6 +2,7 @@
 // daily challenge that they offer.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { RunningLevel } from "../../contracts/running-level";
+import { amount } from "../../core/checks";
 import {
   fetchTopScores,
   leaderboardEnabled,
@@ -11,6 +12,7 @@ import {
 } from "../../online/leaderboard";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
+import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import { ElementUi } from "../../ui/element-ui";
 import type { ElementUiHost } from "../../ui/elements/element-host";
@@ -26,6 +28,17 @@ import type { ModeSlot } from "./mode-slot";
 import type { PlayEntry } from "./play-entry";
 
 const PLAYER_NAME_KEY = storageKey("playerName");
+
+const dailyBests = new Map<string, StoredRecord<number>>();
+
+/** Best score of a day's challenge. */
+function bestOf(day: string): StoredRecord<number> {
+  const record = dailyBests.get(day) ?? new StoredRecord(storageKey(`daily-${day}`), "earned", amount(0));
+  dailyBests.set(day, record);
+  return record;
+}
+// Made with the file, so that erasing progress reaches it before the challenge is played again.
+bestOf(todayStamp());
 
 /** Classic screens, and the element screens that take their place. */
 const ELEMENT_SCREENS: Readonly<Record<string, string>> = {
@@ -96,11 +109,13 @@ export class ElementMenus {
   /** The run that just ended did, or did not, beat the stored best. */
   setLastRecord(record: boolean): void {
     this.lastRecord = record;
+    const { score } = this.host.progress.run;
+    if (this.daily && score > this.dailyBest()) bestOf(this.daily).change((best) => Math.max(best, score));
   }
 
   /** Best score of the running challenge's day. */
   dailyBest(): number {
-    return Number(platform.storage.getItem(storageKey(`daily-${this.daily}`))) || 0;
+    return this.daily ? bestOf(this.daily).get() : 0;
   }
 
   /** A button of the element screens. What the host's menus know too is theirs. */

@@ -1,7 +1,9 @@
 // Where the title's play button leads: to the tutorial, the story before the hub, the hub, or the next level.
+
+import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { storageKey } from "../../platform/config";
-import { platform } from "../../platform/platform";
+import { StoredRecord } from "../../platform/stored-record";
 import type { GameUi } from "../../ui/game-ui";
 import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
 import { CutscenePlayer } from "./cinematic";
@@ -10,8 +12,9 @@ import { nextLevelIndex } from "./level-list";
 import type { LevelLoader } from "./level-loader";
 import type { Session } from "./session";
 
-const OPENING_KEY = storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`);
-const TUTORIAL_KEY = storageKey("tutorialDone");
+/** 1 once the story was told, once the tutorial was played. */
+const OPENING_SEEN = new StoredRecord(storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`), "earned", amount(0));
+const TUTORIAL_DONE = new StoredRecord(storageKey("tutorialDone"), "earned", amount(0));
 const STORY_FADE_MS = 450;
 
 interface PlayEntryHost {
@@ -42,14 +45,12 @@ export function tutorialLevel(): LevelDef | null {
 export class PlayEntry {
   /** The story being told, if any. */
   cine: CutscenePlayer | null = null;
-  /** Where nothing can be stored, the opening would lead to itself for ever. */
-  private openingSeen = Boolean(platform.storage.getItem(OPENING_KEY));
 
   constructor(private readonly host: PlayEntryHost) {}
 
   play(): void {
     const tutorial = tutorialLevel();
-    if (tutorial && platform.storage.getItem(TUTORIAL_KEY) !== "1") {
+    if (tutorial && TUTORIAL_DONE.get() === 0) {
       this.start(tutorial, true);
       return;
     }
@@ -65,8 +66,7 @@ export class PlayEntry {
 
   /** The opening plays again before the hub. */
   forgetOpening(): void {
-    this.openingSeen = false;
-    platform.storage.removeItem(OPENING_KEY);
+    OPENING_SEEN.erase();
   }
 
   /** A cutscene is over: on to the level that it names, else to the hub, else to the title. */
@@ -89,15 +89,14 @@ export class PlayEntry {
 
   private enterHub(hub: LevelDef): void {
     const opening = openingLevel();
-    if (this.openingSeen) this.start(hub, false);
+    if (OPENING_SEEN.get() > 0) this.start(hub, false);
     else if (opening) this.start(opening, true);
     else if (hub.cinematic?.length) this.tell(hub.cinematic);
     else this.start(hub, false);
   }
 
   private markOpeningSeen(): void {
-    this.openingSeen = true;
-    platform.storage.setItem(OPENING_KEY, "1");
+    OPENING_SEEN.change(() => 1);
   }
 
   private tell(scenes: NonNullable<LevelDef["cinematic"]>): void {

@@ -2,7 +2,7 @@
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { StateClock } from "../../contracts/game-state";
 import { resetBindings } from "../../input/bindings";
-import { eraseEarned } from "../../platform/stored-record";
+import { eraseEarned, hasEarned } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import { achievementConfig, type Progress } from "../../ui/progress";
@@ -60,7 +60,6 @@ export class Settings {
   }
 
   private erase(): void {
-    this.host.progress.reset();
     eraseEarned();
     this.host.ui.setHasProgress(false);
   }
@@ -89,7 +88,7 @@ export class Settings {
     return {
       ...summary,
       levelsDone: Math.max(summary.levelsDone, Math.min(reached, CAMPAIGN_LEVELS.length)),
-      empty: summary.empty && reached === 0,
+      empty: !hasEarned(),
       hasStars: CAMPAIGN_LEVELS.some((level) => level.entities.some((entity) => entity.type === "star")),
       levelsTotal: CAMPAIGN_LEVELS.length,
       achievementsTotal: achievementConfig.achievements.length,
