@@ -21,7 +21,9 @@ async function start(): Promise<void> {
   await platform.init();
   await Promise.all([preloadArt(), preloadModels(), preloadSheets(), preloadFonts()]);
 
-  new Game(document.getElementById("app")!).start();
+  const game = new Game(document.getElementById("app")!);
+  await game.view.prepare();
+  game.start();
   platform.loading(false);
   splash.done();
 }

@@ -28,6 +28,8 @@ export interface ModeLook {
   readonly shadowMap: ShadowMapType;
   /** Colour of the open sky, in place of the level's. The mode may change it from frame to frame. */
   readonly sky?: Color;
+  /** Where things begin to fade and where they are gone, unless the level has an environment of its own. */
+  readonly fog?: { readonly near: number; readonly far: number };
 }
 
 /** A mode at work. While one is in the slot it replaces the built-in play. */
@@ -144,6 +146,8 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   queueRestart?(kind: string): void;
   /** Opens the mode's ranking page; answers when it is closed. */
   openRanking?(parent: HTMLElement): Promise<void>;
+  /** A game whose first level has this mode opens in it, without a title. */
+  readonly startsAtOnce?: boolean;
 }
 
 /** A definition as the modes' table lists it: its component type and members are its own business. */
@@ -155,6 +159,7 @@ export interface AnyMode {
   kind?(component: ComponentOf<ComponentType>): string;
   queueRestart?(kind: string): void;
   openRanking?(parent: HTMLElement): Promise<void>;
+  readonly startsAtOnce?: boolean;
 }
 
 /** Checks a definition against the services it names, then lets it stand in the table beside the others. */

@@ -166,7 +166,10 @@ export class Game {
     ui.onAction = (screen, action) => menus.onMenu(screen, action);
     ui.onMenuMove = () => sfx.play("ui_move");
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
-    document.addEventListener("visibilitychange", () => sfx.setExternalMute("hidden", document.hidden));
+    document.addEventListener("visibilitychange", () => {
+      sfx.setExternalMute("hidden", document.hidden);
+      if (document.hidden) menus.interrupt();
+    });
     // Phones count a touch only when it ends.
     for (const press of ["keydown", "pointerdown", "pointerup"]) {
       window.addEventListener(press, () => sfx.unlock());
@@ -176,8 +179,16 @@ export class Game {
       if (ui.current === "levels") menus.openLevels("list");
     });
     const canvas = this.view.pipeline.renderer.domElement;
+    canvas.addEventListener("webglcontextlost", () => menus.interrupt());
     steerMapWith(canvas, this.mapFlow, clock);
     steerOrbitWith(canvas, this.view.rig, clock, () => this.play.rig);
+  }
+
+  /** A game that is nothing but a page of its own: it opens there, and the loop behind it rests. */
+  private openAtOnce(): void {
+    this.session.startGame(true);
+    this.clock.frozen = true;
+    this.clock.requestFrame();
   }
 
   /** The page's address can send the game elsewhere than to the title. */
@@ -193,6 +204,7 @@ export class Game {
     } else {
       this.loader.loadCampaignLevel(0);
       this.session.toTitle();
+      if (this.slot.startsAtOnce && !address.has("map") && screen === null) this.openAtOnce();
       if (address.has("map")) setTimeout(() => this.mapFlow.openMap(), MAP_DELAY_MS);
       else if (screen !== null) new EditorPreview(this, address.get("anim") === "1").previewScreen(screen);
     }

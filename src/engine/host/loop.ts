@@ -153,6 +153,7 @@ export class FrameLoop {
     const { cutscenes, debug, input, menus, play, slot } = this.host;
     const mode = slot.controller();
     if (cutscenes.running) cutscenes.updateCutscene(dt);
+    else if (menus.pauseIfInterrupted()) return;
     else if (input.hit("pause") && !mode?.ownsBack) menus.pause();
     else if (mode) mode.update(dt);
     else if (play.dialogOpen) play.update(slowDt);

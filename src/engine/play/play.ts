@@ -74,7 +74,8 @@ export class Play implements BuiltInPlay {
   update(dt: number): void {
     const { attempt, rig } = this;
     const { clock } = this.host;
-    attempt.stats.time += dt;
+    // The player's own clock knows no slow motion.
+    attempt.stats.time += dt / clock.timeScale;
     rig.readKeys();
     this.acc += dt;
     while (this.acc >= fixedDt - ROUNDING && clock.state === "playing") {

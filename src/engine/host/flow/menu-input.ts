@@ -50,16 +50,23 @@ export class MenuInput {
   }
 
   private steer(menu: MenuFace): void {
-    const { input, menus, ui } = this.host;
+    const { input, menus } = this.host;
     const { up, down, ok, back } = input.menu();
     if (down) menu.move(1);
     if (up) menu.move(-1);
     if (ok) menu.confirm();
-    else if (ui.current === "pause" && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
+    else if (this.onPause && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
     else if (back) menu.back();
     else return;
     // What a menu has used must not act in play as well.
     input.flush();
+  }
+
+  /** The pause screen itself shows, not a page that was opened from it. */
+  private get onPause(): boolean {
+    const { elementMenus, ui } = this.host;
+    const { eui } = elementMenus;
+    return ui.current === "pause" && (!eui?.isMenu || eui.current === "pause");
   }
 
   private elementFace(eui: ElementUi): MenuFace {

@@ -1,5 +1,6 @@
 // Everything that a menu button can ask for. Which button asks for what stands in the table of rules.
 import type { SoundEngine } from "../../audio/sound-engine";
+import { GAMEPLAY_STATES } from "../../contracts/game-state";
 import type { RunningLevel } from "../../contracts/running-level";
 import { REBIND_ACTIONS } from "../../input/bindings";
 import { translate } from "../../texts/translate";
@@ -17,7 +18,7 @@ import { isLocked, levelStates } from "./level-list";
 import type { LevelLoader } from "./level-loader";
 import { dispatch, type MenuCommands, readRequest } from "./menu-rules";
 import type { ModeSlot } from "./mode-slot";
-import { type PlayEntry, tutorialLevel } from "./play-entry";
+import { OUTSIDE, type PlayEntry, tutorialLevel } from "./play-entry";
 import type { Session } from "./session";
 import { Settings } from "./settings";
 
@@ -41,6 +42,7 @@ interface MenusHost {
 export class Menus implements MenuCommands {
   /** Screens to come back to from the game's own screens. */
   private menuStack: string[] = [];
+  private interrupted = false;
   private readonly settings: Settings;
 
   constructor(private readonly host: MenusHost) {
@@ -61,6 +63,24 @@ export class Menus implements MenuCommands {
     if (clock.state !== "playing" || change.busy) return;
     clock.setState("paused");
     ui.show("pause");
+  }
+
+  /** The player is gone without a word: a call, another app, a graphics card that took its memory back. He finds the
+   * game paused, at the latest when play would go on. */
+  interrupt(): void {
+    const { clock, slot } = this.host;
+    // What hides the world is read or thought over, and has clocks of its own where it needs them.
+    this.interrupted =
+      GAMEPLAY_STATES.has(clock.state) && !clock.adPause && slot.controller()?.hidesWorld !== true;
+    this.pauseIfInterrupted();
+  }
+
+  /** Every frame of play. Answers whether it stops here. */
+  pauseIfInterrupted(): boolean {
+    if (!this.interrupted || this.host.clock.state !== "playing") return false;
+    this.interrupted = false;
+    this.pause();
+    return true;
   }
 
   resume(): void {
@@ -152,7 +172,7 @@ export class Menus implements MenuCommands {
 
   startTutorial(): void {
     const tutorial = tutorialLevel();
-    if (tutorial) this.host.playEntry.start(tutorial, true);
+    if (tutorial) this.host.playEntry.start(tutorial, true, OUTSIDE);
     else this.host.ui.toast(translate("Este jogo não tem tutorial"), "#ffb0a0");
   }
 

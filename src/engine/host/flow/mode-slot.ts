@@ -23,6 +23,10 @@ export class ModeSlot {
     return this.mode?.type ?? null;
   }
 
+  get startsAtOnce(): boolean {
+    return this.mode?.startsAtOnce === true;
+  }
+
   controller(): ModeController | null {
     return this.chess;
   }

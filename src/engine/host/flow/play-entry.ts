@@ -15,6 +15,8 @@ import type { Session } from "./session";
 /** 1 once the story was told, once the tutorial was played. */
 const OPENING_SEEN = new StoredRecord(storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`), "earned", amount(0));
 const TUTORIAL_DONE = new StoredRecord(storageKey("tutorialDone"), "earned", amount(0));
+/** Tutorial and opening lead on by themselves, also where the campaign lists them. */
+export const OUTSIDE = -1;
 const STORY_FADE_MS = 450;
 
 interface PlayEntryHost {
@@ -51,7 +53,7 @@ export class PlayEntry {
   play(): void {
     const tutorial = tutorialLevel();
     if (tutorial && TUTORIAL_DONE.get() === 0) {
-      this.start(tutorial, true);
+      this.start(tutorial, true, OUTSIDE);
       return;
     }
     const hub = hubLevel();
@@ -59,8 +61,8 @@ export class PlayEntry {
     else this.start(CAMPAIGN_LEVELS[nextLevelIndex()]!, false);
   }
 
-  start(level: LevelDef, direct: boolean): void {
-    this.host.loader.loadDef(level, campaignIndex(level.id));
+  start(level: LevelDef, direct: boolean, index = campaignIndex(level.id)): void {
+    this.host.loader.loadDef(level, index);
     this.host.session.startGame(direct);
   }
 
@@ -90,7 +92,7 @@ export class PlayEntry {
   private enterHub(hub: LevelDef): void {
     const opening = openingLevel();
     if (OPENING_SEEN.get() > 0) this.start(hub, false);
-    else if (opening) this.start(opening, true);
+    else if (opening) this.start(opening, true, OUTSIDE);
     else if (hub.cinematic?.length) this.tell(hub.cinematic);
     else this.start(hub, false);
   }

@@ -91,9 +91,8 @@ export class Atmosphere {
     const { atmo } = this;
     const { state } = this.host.clock;
     const active = this.on && this.rig.camKind === "cameraIso" && state !== "title" && state !== "map";
-    if (!atmo) return;
-    atmo.root.visible = active;
-    if (active) this.drive(atmo, dt);
+    if (atmo) atmo.root.visible = active;
+    if (atmo && active) this.drive(atmo, dt);
     else this.rest();
   }
 

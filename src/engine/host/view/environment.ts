@@ -158,12 +158,13 @@ export class Environment {
     const { fog, settings } = this;
     const { sky } = VISUAL_CONFIG;
     const { fogBase, modeShown } = this.rig;
-    const modeSky = modeShown?.look?.sky;
+    const look = modeShown?.look;
+    const modeSky = look?.sky;
     this.scene.background = modeSky ?? (this.solidSky === null ? null : this.skyColor);
     fog.color.copy(modeSky ?? this.fogColor);
     this.denseFog.color.copy(fog.color);
-    fog.near = settings ? fogBase + settings.fogNear : sky.fogNear;
-    fog.far = settings ? fogBase + settings.fogFar : sky.fogFar;
+    fog.near = settings ? fogBase + settings.fogNear : (look?.fog?.near ?? sky.fogNear);
+    fog.far = settings ? fogBase + settings.fogFar : (look?.fog?.far ?? sky.fogFar);
   }
 
   /** The sun stands over the point looked at. It moves in whole texels of its shadow map: shadows keep still. */

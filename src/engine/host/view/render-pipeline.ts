@@ -55,6 +55,8 @@ export class RenderPipeline {
   constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
     // For what is drawn straight to the screen. Game pixels come from targets of their own and stay crisp.
     this.renderer = new WebGLRenderer({ antialias: true });
+    // Asking for a shader's log makes the page wait for the graphics card each time.
+    this.renderer.debug.checkShaderErrors = import.meta.env.DEV;
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
     host.container.prepend(this.renderer.domElement);
@@ -91,6 +93,7 @@ export class RenderPipeline {
     this.gameViewH = rows / PIXELS_PER_UNIT;
     this.picture.uniforms.texel.value.set(1 / columns, 1 / rows);
     this.blit.uniforms.pixelScale.value = this.pixelScale;
+    this.post?.invalidate();
   }
 
   resizeIfNeeded(): void {
@@ -103,6 +106,14 @@ export class RenderPipeline {
     renderer.toneMapping = look?.toneMapping ?? NoToneMapping;
     renderer.toneMappingExposure = look?.exposure ?? 1;
     renderer.shadowMap.type = look?.shadowMap ?? BasicShadowMap;
+  }
+
+  /** Has the graphics card prepare all that the scene can show, also what is hidden yet. */
+  async prepare(camera: Camera, straight: boolean): Promise<void> {
+    const { renderer, scene } = this;
+    renderer.setRenderTarget(straight ? null : this.rt);
+    if (renderer.extensions.has("KHR_parallel_shader_compile")) await renderer.compileAsync(scene, camera);
+    else renderer.compile(scene, camera);
   }
 
   /** The pixel pipeline: scene, effects and enlargement. */
@@ -159,7 +170,8 @@ export class RenderPipeline {
     if (
       renderer.getPixelRatio() === ratio &&
       canvas.width === Math.floor(width * ratio) &&
-      canvas.height === Math.floor(height * ratio)
+      canvas.height === Math.floor(height * ratio) &&
+      canvas.style.imageRendering === rendering
     ) {
       return;
     }

@@ -1,4 +1,5 @@
 // Everything of the host that is seen: builds its rooms, loads them for a level, and draws one picture.
+import { withinMs } from "../../core/time-limit";
 import { slotComponent } from "../../level/components";
 import { GAME_CONFIG } from "../../platform/config";
 import { Atmosphere } from "./atmosphere";
@@ -14,6 +15,7 @@ import { Scenery } from "./scenery";
 import type { ViewHost } from "./view-host";
 
 const STREAM_BUDGET_MS = 4;
+const LONGEST_PREPARING_MS = 3000;
 
 export class View {
   readonly pipeline: RenderPipeline;
@@ -79,6 +81,15 @@ export class View {
     this.streamWorld();
     this.effects.setScale(rig.pixelsPerUnit);
     this.draw(dt);
+  }
+
+  /** Before the first frame is drawn. */
+  async prepare(): Promise<void> {
+    const { pipeline, rig } = this;
+    rig.place(0);
+    pipeline.useLook(rig.modeShown?.look ?? null);
+    const straight = rig.modeShown?.directRender || rig.smooth;
+    await withinMs(LONGEST_PREPARING_MS, pipeline.prepare(rig.activeCam, Boolean(straight))).catch(() => {});
   }
 
   /** The built-in play runs: neither a mode nor a story leads the player. */
