@@ -29,6 +29,9 @@ test("a patch of the wrong kind does no harm", () => {
   patchUiConfig({ achievements: { title: 7, back: "Sair", layout: [] } });
   expect(uiConfig.achievements).toEqual({ back: "Sair" });
   expect(uiText(uiConfig.achievements.title).text).toBe("");
+  patchUiConfig({ title: { cameraSpin: "fast" }, elements: { screens: 7 } });
+  expect(uiConfig.title.cameraSpin).toBe(before.title.cameraSpin);
+  expect(uiConfig.elements).toEqual(before.elements);
 });
 
 test("custom screens are found by their id alone", () => {

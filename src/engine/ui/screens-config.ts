@@ -38,13 +38,22 @@ export function onUiConfigChange(tell: () => void): void {
   uiConfigListeners.add(tell);
 }
 
-/** Fields that the game's own config holds in another kind (a number in place of a text) are left out. */
-function ofRightKind(section: Record<string, unknown>, model: unknown): Record<string, unknown> {
+/** Fields that the game's own config holds in another kind (a number in place of a text) are left out. Without a text
+ * nothing is shown; numbers and the parts of the element screens are needed, so the game's own stand in. */
+function ofRightKind(
+  name: string,
+  section: Record<string, unknown>,
+  model: unknown,
+): Record<string, unknown> {
   if (!isRecord(model)) return section;
+  const needed = ([, own]: [string, unknown]) => typeof own === "number" || name === "elements";
   const fits = ([key, value]: [string, unknown]) =>
     model[key] === undefined ||
     (typeof value === typeof model[key] && Array.isArray(value) === Array.isArray(model[key]));
-  return Object.fromEntries(Object.entries(section).filter(fits));
+  return {
+    ...Object.fromEntries(Object.entries(structuredClone(model)).filter(needed)),
+    ...Object.fromEntries(Object.entries(section).filter(fits)),
+  };
 }
 
 /** Replaces each section that `partial` names, whole; the others stay. Takes anything that an editor may send. */
@@ -52,7 +61,7 @@ export function patchUiConfig(partial: unknown): void {
   if (!isRecord(partial)) return;
   const models: Record<string, unknown> = { ...screens };
   const sections = Object.entries(structuredClone(partial)).flatMap(([name, section]) =>
-    SECTIONS.has(name) && isRecord(section) ? [[name, ofRightKind(section, models[name])]] : [],
+    SECTIONS.has(name) && isRecord(section) ? [[name, ofRightKind(name, section, models[name])]] : [],
   );
   Object.assign(uiConfig, Object.fromEntries(sections));
   for (const tell of uiConfigListeners) tell();
