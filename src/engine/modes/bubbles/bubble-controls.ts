@@ -1,0 +1,162 @@
+// Finger, mouse, keys and gamepad: dragging the map, aiming, firing and swapping.
+import type { CodeInput } from "../../contracts/mode";
+import { clamp } from "../../core/maths";
+import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { Point } from "./rules/field";
+import { angleTo, BUBBLE_MAX_AIM } from "./rules/flight";
+import type { BubbleState } from "./rules/state";
+import type { BubbleView } from "./view/bubble-view";
+import { NEXT_PLACE } from "./view/cannon";
+
+const KEYS = {
+  left: ["ArrowLeft", "KeyA", "Pad14", "PadLeft"],
+  right: ["ArrowRight", "KeyD", "Pad15", "PadRight"],
+  up: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
+  down: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
+  swap: ["ArrowDown", "KeyS", "Pad13", "PadDown", "Pad2"],
+  fire: ["Space", "Enter", "ArrowUp", "Pad0"],
+  choose: ["Space", "Enter", "Pad0"],
+} as const;
+type Keys = readonly string[];
+
+const KEY_TURN = (3 * Math.PI) / 180;
+const FIRST_REPEAT = 0.3;
+const NEXT_REPEAT = 0.04;
+/** A press that moves no farther is a tap, in canvas pixels. */
+const TAP = 10;
+const SWAP_REACH = 14;
+/** Let go below this, a press fires nothing. */
+const LOWEST_RELEASE = 210;
+
+/** What the player can do. */
+interface BubbleMoves {
+  /** The host plays, and none of its menus is open. */
+  isActive(): boolean;
+  shoot(): void;
+  swap(): void;
+  /** A press on the map's level, or null beside all of them. */
+  tapMap(level: number | null): void;
+  sound(name: string, volume: number): void;
+}
+
+export class BubbleControls implements CanvasPointer {
+  /** The player aims by a press. */
+  aiming = false;
+  /** In field units; never forgotten, so that who once had a pointer goes on seeing the aim line. */
+  pointer: Point | null = null;
+
+  /** It moved while the cannon could not follow. */
+  private late = false;
+  private mapDrag: { y: number; readonly startY: number; moved: number } | null = null;
+  /** Steps of held keys. */
+  private way = 0;
+  private wait = 0;
+
+  constructor(
+    private readonly state: BubbleState,
+    private readonly view: BubbleView,
+    private readonly keys: CodeInput,
+    private readonly moves: BubbleMoves,
+  ) {}
+
+  down(x: number, y: number): void {
+    if (this.state.phase === "map") {
+      this.mapDrag = { y, startY: y, moved: 0 };
+      this.view.map.hold();
+      return;
+    }
+    if (!this.canAim) return;
+    const point = this.view.toField(x, y);
+    if (Math.hypot(point.x - NEXT_PLACE.x, point.y - NEXT_PLACE.y) <= SWAP_REACH) {
+      this.moves.swap();
+      this.moves.sound("bb_select", 0.6);
+      return;
+    }
+    this.aiming = true;
+    this.pointer = point;
+    this.aimAt(point);
+  }
+
+  move(x: number, y: number): void {
+    const { phase } = this.state;
+    if (phase === "map") this.dragMap(y);
+    if (phase !== "aim" && phase !== "fly" && phase !== "settle") return;
+    this.pointer = this.view.toField(x, y);
+    if (phase === "aim") this.aimAt(this.pointer);
+    else this.late = true;
+  }
+
+  up(x: number, y: number): void {
+    if (this.mapDrag) {
+      const still = this.mapDrag.moved * window.devicePixelRatio < TAP;
+      this.letGoOfMap(still);
+      if (still && this.state.phase === "map") this.moves.tapMap(this.view.map.hit(this.view.toMap(x, y)));
+    }
+    if (!this.aiming) return;
+    this.aiming = false;
+    const point = this.view.toField(x, y);
+    if (this.canAim && point.y < LOWEST_RELEASE && this.aimAt(point)) this.moves.shoot();
+  }
+
+  cancel(): void {
+    this.aiming = false;
+    this.letGoOfMap(true);
+  }
+
+  /** Every frame in which the player may act. */
+  update(dt: number): void {
+    const { state, view } = this;
+    if (state.phase === "map") {
+      view.map.choose(this.steps(KEYS.down, KEYS.up, dt));
+      if (this.hit(KEYS.choose)) this.moves.tapMap(view.map.chosen ?? state.unlocked);
+      return;
+    }
+    if (state.phase !== "aim") return;
+    if (this.late && this.pointer) this.aimAt(this.pointer);
+    this.late = false;
+    const turn = KEY_TURN * this.steps(KEYS.left, KEYS.right, dt);
+    if (turn !== 0) state.ang = clamp(state.ang + turn, -BUBBLE_MAX_AIM, BUBBLE_MAX_AIM);
+    if (this.hit(KEYS.swap)) this.moves.swap();
+    if (this.hit(KEYS.fire)) this.moves.shoot();
+  }
+
+  private get canAim(): boolean {
+    return this.state.phase === "aim" && this.moves.isActive();
+  }
+
+  private aimAt(point: Point): boolean {
+    const angle = angleTo(point);
+    if (angle !== null) this.state.ang = angle;
+    return angle !== null;
+  }
+
+  private dragMap(y: number): void {
+    const drag = this.mapDrag;
+    if (!drag) return;
+    this.view.map.drag(this.view.toMapLength(y - drag.y));
+    drag.y = y;
+    drag.moved = Math.max(drag.moved, Math.abs(y - drag.startY));
+  }
+
+  private letGoOfMap(still: boolean): void {
+    if (!this.mapDrag) return;
+    this.mapDrag = null;
+    this.view.map.letGo(still);
+  }
+
+  private hit(codes: Keys): boolean {
+    return codes.some((code) => this.keys.hit(code));
+  }
+
+  /** -1, 0 or 1: a key counts at once, and again and again when it stays down. */
+  private steps(back: Keys, forth: Keys, dt: number): number {
+    const down = (codes: Keys) => Number(codes.some((code) => this.keys.held(code) || this.keys.hit(code)));
+    const way = down(forth) - down(back);
+    this.wait -= dt;
+    const fresh = way !== this.way;
+    this.way = way;
+    if (way === 0 || (!fresh && this.wait > 0)) return 0;
+    this.wait = fresh ? FIRST_REPEAT : NEXT_REPEAT;
+    return way;
+  }
+}

@@ -1,0 +1,397 @@
+// The bubble shooter's controller: leads from the map into levels and back, lets shots fly, and tells picture, sound
+// and cards what they did.
+import { Group, Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { Markup } from "../../core/markup";
+import { CanvasLayer } from "../../kit/canvas-layer";
+import type { CardActs } from "../../kit/cards/card-layer";
+import { dressPage } from "../../kit/cards/dress";
+import { Current } from "../../kit/current";
+import type { ComponentOf } from "../../level/components";
+import { storageKey } from "../../platform/config";
+import { StoredRecord } from "../../platform/stored-record";
+import { getLanguage, translate } from "../../texts/translate";
+import { BubbleControls } from "./bubble-controls";
+import { introCard, lostCard, offerCard, wonCard } from "./cards/card-content";
+import { BubbleHud } from "./cards/hud";
+import { BubbleBoard, type BubbleShotResult } from "./rules/board";
+import { FIELD_WIDTH, type Point } from "./rules/field";
+import { BubbleFlight, muzzle } from "./rules/flight";
+import { genLevel } from "./rules/logic";
+import { bubbleLossesCheck, bubbleSaveCheck, dealSeed, withWin } from "./rules/save";
+import { type BubblePhase, type BubbleState, isOpen } from "./rules/state";
+import { BubbleView } from "./view/bubble-view";
+import { CLEARING } from "./view/effects";
+import "./bubbles.css";
+
+export const BUBBLE_HOST = [
+  "uiEl",
+  "input",
+  "keys",
+  "sfx",
+  "achieve",
+  "pause",
+  "interstitial",
+  "rewardReady",
+  "rewarded",
+  "banner",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type BubbleHost = Pick<ModeHost, (typeof BUBBLE_HOST)[number]>;
+
+const LONGEST_STEP = 0.05;
+const HIGHEST_RATIO = 3;
+/** Field units a second. */
+const SHOT_SPEED = 300;
+const NEXT_SHOT_AFTER = 0.12;
+const FINISH_AFTER = 1.1;
+const BUBBLE_EXTRA_SHOTS = 5;
+const FEW_SHOTS = 3;
+const BIG_CATCH = 8;
+const SPARE_SHOT_POINTS = 50;
+
+const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
+const LOSSES = new StoredRecord(storageKey("bubbles.losses"), "earned", bubbleLossesCheck);
+
+export class BubbleGame implements ModeController {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly hidesWorld = true;
+  readonly state: BubbleState;
+
+  private readonly layer: CanvasLayer;
+  private readonly view: BubbleView;
+  private readonly hud: BubbleHud;
+  private readonly controls: BubbleControls;
+  private readonly undress = dressPage();
+  /** Ads outlive the phase that asked for them. */
+  private readonly current = new Current();
+
+  /** The host plays, and none of its menus is open. */
+  private active = false;
+  /** Seconds since the last shot has landed. */
+  private phaseT = 0;
+  private extraUsed = false;
+  private watching = false;
+  private warned = false;
+  /** Open in memory alone, for a map that is open anyway. */
+  private opened = 1;
+  private language = getLanguage();
+  private card: (() => Markup) | null = null;
+
+  constructor(
+    private readonly cfg: ComponentOf<"bubbleshooter">,
+    private readonly host: BubbleHost,
+  ) {
+    const unlocked = () => Math.max(this.opened, SAVE.get().unlocked);
+    this.state = {
+      phase: "cover",
+      level: 1,
+      board: null,
+      fly: null,
+      ang: 0,
+      aimGuide: cfg.aimGuide,
+      openMap: cfg.openMap,
+      get unlocked() {
+        return unlocked();
+      },
+      get save() {
+        return SAVE.get();
+      },
+    };
+    const pointer = {
+      down: (x: number, y: number) => this.controls.down(x, y),
+      move: (x: number, y: number) => this.controls.move(x, y),
+      up: (x: number, y: number) => this.controls.up(x, y),
+      cancel: () => this.controls.cancel(),
+    };
+    this.layer = new CanvasLayer(host.uiEl, "bb-ui", HIGHEST_RATIO, pointer, (name) =>
+      host.sfx(name === "ui_select" ? "bb_select" : name, {}, name),
+    );
+    this.view = new BubbleView(this.layer, this.state);
+    this.hud = new BubbleHud(this.state, () => host.pause());
+    this.layer.hud.append(this.hud.el);
+    this.controls = new BubbleControls(this.state, this.view, host.keys, {
+      isActive: () => this.active,
+      shoot: () => this.shoot(),
+      swap: () => this.state.board?.swap(),
+      tapMap: (level) => this.tapMap(level),
+      sound: (name, vol) => host.sfx(name, { vol }),
+    });
+    document.body.classList.add("bb-game");
+    host.banner(true);
+    this.enter("cover");
+    this.layer.show(true);
+  }
+
+  begin(): void {
+    const { startLevel, openMap } = this.cfg;
+    this.state.board = null;
+    this.state.level = Math.max(1, Math.floor(startLevel) || SAVE.get().unlocked);
+    this.opened = openMap ? this.state.level : 1;
+    this.openMap();
+  }
+
+  idle(): void {
+    this.state.board = null;
+    this.enter("cover");
+  }
+
+  update(dt: number): void {
+    const step = Math.min(LONGEST_STEP, dt);
+    if (this.layer.cards.open) {
+      this.layer.cards.navigate(this.host.input);
+      return;
+    }
+    this.phaseT += step;
+    this.controls.update(step);
+    const { phase, board } = this.state;
+    if (phase === "fly") this.flight(step);
+    else if (phase === "settle" && board) {
+      if (board.state !== "play") {
+        if (this.phaseT > FINISH_AFTER) this.finish(board);
+      } else if (this.phaseT > NEXT_SHOT_AFTER) this.enter("aim");
+    }
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    this.active = active && !menuOpen;
+    this.layer.el.classList.toggle("bb-dim", menuOpen && this.state.phase !== "cover");
+    if (this.language !== getLanguage()) {
+      this.language = getLanguage();
+      this.renderHud();
+      if (this.card) this.layer.cards.redraw(this.card());
+    }
+    const { controls, state, view } = this;
+    view.update(dt);
+    view.draw(state.aimGuide && (controls.aiming || controls.pointer !== null));
+  }
+
+  leave(): void {
+    this.current.renew();
+    this.controls.cancel();
+  }
+
+  dispose(): void {
+    this.current.renew();
+    this.host.banner(false);
+    document.body.classList.remove("bb-game");
+    this.layer.dispose();
+    this.undress();
+  }
+
+  onAction(name: string): void {
+    if (name === "hint") this.state.aimGuide = !this.state.aimGuide;
+    else if (name === "map" && this.state.phase !== "cover") this.openMap();
+  }
+
+  // From phase to phase.
+
+  /** Without a card the last one closes. */
+  private enter(phase: BubblePhase, card: (() => Markup) | null = null, acts: CardActs = {}): void {
+    const { el, cards } = this.layer;
+    this.current.renew();
+    this.state.phase = phase;
+    el.classList.toggle("bb-cover", phase === "cover");
+    el.classList.toggle("bb-map", phase === "map");
+    el.classList.toggle("bb-play", phase !== "cover" && phase !== "map");
+    this.card = card;
+    if (card) cards.show(card(), acts, `bb-card ${phase === "won" ? "k-rays" : ""}`);
+    else if (cards.open) cards.hide();
+    this.renderHud();
+  }
+
+  private openMap(): void {
+    const { state, view } = this;
+    state.fly = null;
+    view.effects.clear();
+    this.enter("map");
+    view.map.open(state.openMap ? state.level : state.unlocked);
+  }
+
+  private tapMap(level: number | null): void {
+    if (level === null) return;
+    if (isOpen(this.state, level)) {
+      this.host.sfx("bb_select");
+      this.startLevel(level);
+      return;
+    }
+    this.host.sfx("bb_bounce", { vol: 0.5 });
+    const { effects, map } = this.view;
+    effects.float(map.nodeX(level), map.nodeY(level) - 14, translate("Termine a fase anterior"), "#fff");
+  }
+
+  private startLevel(level: number): void {
+    const { state } = this;
+    const spec = genLevel(level);
+    const board = new BubbleBoard(spec, dealSeed(spec.seed, LOSSES.get()[level]));
+    const bonus = Math.floor(this.cfg.shotBonus);
+    board.shots += bonus;
+    board.shotsMax += bonus;
+    Object.assign(state, { level, board, fly: null, ang: 0 });
+    this.extraUsed = this.warned = false;
+    this.controls.cancel();
+    this.view.effects.clear();
+    const boost = this.host.rewardReady();
+    this.enter("intro", () => introCard(board, boost), {
+      go: () => this.enter("aim"),
+      boost: () => this.watchFor((paid) => this.boost(board, paid)),
+      map: () => this.openMap(),
+    });
+  }
+
+  private shoot(): void {
+    const { board, phase, ang } = this.state;
+    if (phase !== "aim" || board?.state !== "play") return;
+    const { x, y } = muzzle(ang);
+    const { effects } = this.view;
+    this.state.fly = new BubbleFlight(board.trace(x, y, ang), board.queue[0]!);
+    this.enter("fly");
+    effects.recoil = 1;
+    effects.burst(x, y, "#ffffff", 5, 40);
+    this.host.sfx("bb_shoot", { pitch: 0.95 + 0.1 * Math.random() });
+  }
+
+  private flight(dt: number): void {
+    const { fly, board } = this.state;
+    if (!fly || !board) return;
+    fly.t += dt;
+    if (!fly.fly(SHOT_SPEED * this.cfg.shotSpeed * dt, this.bounce)) return;
+    this.state.fly = null;
+    this.land(board, board.resolve(fly.end.x, fly.end.y));
+  }
+
+  private readonly bounce = ({ x, y }: Point): void => {
+    this.host.sfx("bb_bounce", { vol: 0.5 });
+    this.view.effects.burst(x, y, "#ffffff", 3, 25);
+  };
+
+  private land(board: BubbleBoard, shot: BubbleShotResult): void {
+    this.phaseT = 0;
+    this.view.effects.land(shot);
+    this.soundLanding(shot);
+    this.countLanding(board, shot);
+    if (!this.warned && board.state === "play" && board.shots <= FEW_SHOTS) {
+      this.warned = true;
+      const text = translate("Só mais {n} tiros!", { n: board.shots });
+      this.view.effects.float(FIELD_WIDTH / 2, 60, text, "#ff9a8a", true);
+    }
+    this.enter("settle");
+  }
+
+  private soundLanding({ events, popped, dropped, rowAdded }: BubbleShotResult): void {
+    const { host } = this;
+    host.sfx("bb_land", { vol: 0.7 });
+    for (const { type } of events) {
+      if (type === "crack") host.sfx("bb_crack");
+      else if (type === "free") host.sfx("bb_free");
+    }
+    if (popped > 0) host.sfx("bb_pop", { pitch: 1 + Math.min(0.5, 0.04 * popped) });
+    if (dropped > 0) host.sfx("bb_drop");
+    if (popped + dropped >= BIG_CATCH) host.sfx("bb_combo");
+    if (rowAdded) host.sfx("bb_row");
+  }
+
+  private countLanding({ score }: BubbleBoard, { events, popped, dropped }: BubbleShotResult): void {
+    const { host } = this;
+    const freed = events.filter(({ type }) => type === "free").length;
+    if (freed > 0) host.achieve("bb_rats", freed);
+    if (popped > 0) host.achieve("bb_pop", popped);
+    if (popped + dropped >= BIG_CATCH) host.achieve("bb_combo", popped + dropped, "max");
+    if (score > 0) host.achieve("bb_score", score, "max");
+  }
+
+  private finish(board: BubbleBoard): void {
+    if (board.state === "won") this.win(board);
+    else if (!this.extraUsed && this.host.rewardReady()) this.offer(board);
+    else this.lose(board, true);
+  }
+
+  private win(board: BubbleBoard): void {
+    const { host, state } = this;
+    const { level } = state;
+    board.score += SPARE_SHOT_POINTS * board.shots;
+    const stars = board.stars();
+    const unlocked = Math.max(state.unlocked, level + 1);
+    SAVE.change((save) => withWin(save, { level, stars, score: board.score, unlocked }));
+    LOSSES.change(({ [level]: _, ...others }) => others);
+    host.sfx("bb_win");
+    host.achieve("bb_wins", 1);
+    host.achieve("bb_level", level, "max");
+    if (stars === 3) host.achieve("bb_3stars", 1);
+    if (board.spec.boss) host.achieve("bb_boss", 1);
+    this.enter("won", () => wonCard(board, stars), {
+      next: () => this.after(() => this.startLevel(level + 1)),
+      again: () => this.after(() => this.startLevel(level)),
+      map: () =>
+        this.after(() => {
+          state.level = Math.min(level + 1, state.unlocked);
+          this.openMap();
+        }),
+    });
+  }
+
+  private offer(board: BubbleBoard): void {
+    this.host.sfx("bb_lose");
+    this.enter("offer", () => offerCard(board, BUBBLE_EXTRA_SHOTS), {
+      shots: () => this.watchFor((paid) => (paid ? this.rescue(board) : this.lose(board, false))),
+      giveup: () => this.lose(board, true),
+    });
+  }
+
+  private lose(board: BubbleBoard, withSound: boolean): void {
+    const { level } = this.state;
+    LOSSES.change((losses) => ({ ...losses, [level]: (losses[level] ?? 0) + 1 }));
+    if (withSound) this.host.sfx("bb_lose");
+    this.enter("lost", () => lostCard(board), {
+      retry: () => this.after(() => this.startLevel(level)),
+      map: () => this.after(() => this.openMap()),
+    });
+  }
+
+  // Ads.
+
+  /** Goes on when an interstitial is over, or at once when there is none. */
+  private after(then: () => void): void {
+    this.card = null;
+    this.layer.cards.hide();
+    void this.current.wait(this.host.interstitial(), then);
+  }
+
+  private watchFor(then: (paid: boolean) => void): void {
+    if (this.watching) return;
+    this.watching = true;
+    const ad = this.host.rewarded().finally(() => {
+      this.watching = false;
+    });
+    void this.current.wait(ad, (paid) => {
+      if (paid) {
+        this.host.sfx("bb_star");
+        this.host.achieve("bb_ads", 1);
+      }
+      then(paid === true);
+    });
+  }
+
+  private boost(board: BubbleBoard, paid: boolean): void {
+    if (paid) board.queue = [{ t: "bomb" }, { t: "rainbow" }, ...board.queue.slice(2)];
+    this.enter("aim");
+  }
+
+  private rescue(board: BubbleBoard): void {
+    const { effects } = this.view;
+    this.extraUsed = true;
+    effects.showEvents(board.rescue(BUBBLE_EXTRA_SHOTS), CLEARING);
+    const text = translate("+{n} tiros!", { n: BUBBLE_EXTRA_SHOTS });
+    effects.float(FIELD_WIDTH / 2, 80, text, "#9cff8a", true);
+    this.phaseT = 0;
+    // What was cleared away may have met the last goal.
+    this.enter("settle");
+  }
+
+  private renderHud(): void {
+    this.hud.render();
+    this.view.renew();
+  }
+}

@@ -1,0 +1,10 @@
+// The bubble shooter as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { BUBBLE_HOST, BubbleGame } from "./bubble-game";
+
+export const mode = defineMode({
+  type: "bubbleshooter",
+  host: BUBBLE_HOST,
+  sounds: "crystal",
+  build: (component, host) => new BubbleGame(component, host),
+});

@@ -1,0 +1,346 @@
+// One try at a level: the field, what is in the cannon, the goals, and all that a shot sets off.
+import { makeMulberryRng, type Rng } from "../../../core/random";
+import { dealField, goalTarget, oneOf, possibleGoals } from "./deal";
+import {
+  BOMB,
+  BUBBLE_SIZE,
+  type Bubble,
+  BubbleField,
+  type Cell,
+  makeBubble,
+  type Point,
+  STONE,
+} from "./field";
+import type { BubbleGoalSpec, BubbleLevel } from "./logic";
+
+export type BubbleAmmo = { readonly t: "c"; readonly k: number } | { readonly t: "bomb" | "rainbow" };
+
+export interface BubbleGoal extends BubbleGoalSpec {
+  readonly n: number;
+  got: number;
+}
+
+/** What happened to a bubble: burst, broken, exploded, out of its ice, fallen; "free" is a mouse that got out. */
+export type BubbleEventType = "pop" | "stone" | "bomb" | "crack" | "drop" | "free";
+
+export interface BubbleEvent extends Point {
+  readonly type: BubbleEventType;
+  readonly b: Bubble;
+}
+
+export interface BubbleShotResult extends Point {
+  readonly events: BubbleEvent[];
+  /** Without what freed mice are worth. */
+  score: number;
+  popped: number;
+  dropped: number;
+  rowAdded: boolean;
+  state: BubbleBoardState;
+  readonly ammo: BubbleAmmo;
+}
+
+export type BubbleBoardState = "play" | "won" | "lost";
+
+const GROUP = 3;
+const BLAST_RADIUS = 2.1 * BUBBLE_SIZE;
+/** Reached by a bubble, this row loses the level. */
+const LOST_ROW = 11;
+/** Extra shots come with room: from this row on all is cleared away. */
+const CLEARED_ROW = 8;
+const SHOTS_TO_SPARE = 5;
+const BOMB_FROM = 8;
+const RAINBOW_FROM = 6;
+
+const POINTS = { pop: 10, perMore: 5, crack: 30, stone: 50, bomb: 40, blast: 10, drop: 20, mouse: 300 };
+
+export class BubbleBoard extends BubbleField {
+  rand: Rng;
+  readonly palette: readonly number[];
+  goals: BubbleGoal[];
+  score = 0;
+  shots: number;
+  /** Shots granted in all. */
+  shotsMax: number;
+  /** Misses left before the ceiling comes down. */
+  drop: number;
+  readonly dropEvery: number;
+  state: BubbleBoardState = "play";
+  /** In the cannon, next, and after that. */
+  queue: BubbleAmmo[];
+  freed = 0;
+
+  constructor(
+    readonly spec: BubbleLevel,
+    seed = spec.seed,
+  ) {
+    super();
+    this.rand = makeMulberryRng(seed);
+    this.palette = Array.from({ length: spec.colors }, (_, k) => k);
+    this.drop = this.dropEvery = spec.dropEvery;
+    dealField(this, spec, this.palette, this.rand);
+    this.goals = possibleGoals(this, spec).map((goal) => ({ ...goal, n: goalTarget(this, goal), got: 0 }));
+    this.shots = this.shotsMax = Math.ceil(this.count() * spec.shotK) + SHOTS_TO_SPARE;
+    this.queue = [this.pickAmmo(), this.pickAmmo(), this.pickAmmo()];
+  }
+
+  pickAmmo(): BubbleAmmo {
+    return { t: "c", k: this.pickAmmoColor() };
+  }
+
+  /** Of the colours that still hang. */
+  pickAmmoColor(): number {
+    const present = this.presentColors();
+    return oneOf(present.length > 0 ? present : this.palette, this.rand);
+  }
+
+  swap(): void {
+    const [loaded, next, last] = this.queue as [BubbleAmmo, BubbleAmmo, BubbleAmmo];
+    this.queue = [next, loaded, last];
+  }
+
+  /** The loaded shot has flown to this place. */
+  resolve(x: number, y: number): BubbleShotResult {
+    const ammo = this.queue[0]!;
+    const [row, column] = this.snap(x, y);
+    this.shots--;
+    const shot: BubbleShotResult = {
+      ...this.pos(row, column),
+      events: [],
+      score: 0,
+      popped: 0,
+      dropped: 0,
+      rowAdded: false,
+      state: this.state,
+      ammo,
+    };
+    if (ammo.t === "bomb") {
+      this.rows[row]![column] = makeBubble(BOMB);
+      this.explode(row, column, shot);
+    } else {
+      this.rows[row]![column] = makeBubble(ammo.t === "c" ? ammo.k : this.rainbowColor(row, column));
+      this.popGroup(row, column, shot);
+    }
+    shot.dropped = this.dropFloating(shot.events, (points) => {
+      shot.score += points;
+    });
+    shot.score += POINTS.drop * shot.dropped;
+    this.score += shot.score;
+    shot.rowAdded = this.moveCeiling(shot.popped + shot.dropped > 0);
+    this.reload(shot);
+    this.judge();
+    shot.state = this.state;
+    return shot;
+  }
+
+  /** Takes down all that no longer hangs from the ceiling, and gives its number. `onStone` hears the worth of each
+   * stone among it. */
+  dropFloating(events: BubbleEvent[], onStone: (points: number) => void): number {
+    const held = this.reach(
+      (this.rows[0] ?? []).flatMap((bubble, column): Cell[] => (bubble ? [[0, column]] : [])),
+      () => true,
+    );
+    const hanging = new Set(held.map(([row, column]) => this.at(row, column)));
+    const loose: Cell[] = [];
+    this.each((bubble, row, column) => {
+      if (!hanging.has(bubble)) loose.push([row, column]);
+    });
+    for (const [row, column] of loose) {
+      if (this.at(row, column)?.k === STONE) onStone(POINTS.stone);
+      this.remove(row, column, "drop", events);
+    }
+    return loose.length;
+  }
+
+  addRow(): void {
+    const present = this.presentColors();
+    const colours = present.length > 0 ? present : this.palette;
+    this.top = !this.top;
+    const cells = Array.from({ length: this.rowLen(0) }, () =>
+      makeBubble(this.rand() < 0.5 * this.spec.stoneP ? STONE : oneOf(colours, this.rand)),
+    );
+    this.rows.unshift(cells);
+  }
+
+  /** A lost board goes on with more shots, and with room to use them. What is cleared away for that counts for the
+   * goals but earns no points; what hung from it falls as always. */
+  rescue(shots: number): BubbleEvent[] {
+    const events: BubbleEvent[] = [];
+    const { score } = this;
+    this.each((_, row, column) => {
+      if (row >= CLEARED_ROW) this.remove(row, column, "pop", events);
+    });
+    this.score = score;
+    this.dropFloating(events, () => {});
+    this.shots += shots;
+    this.shotsMax += shots;
+    this.state = "play";
+    this.judge();
+    return events;
+  }
+
+  stars(): number {
+    const left = this.shots / Math.max(1, this.shotsMax);
+    return left >= 0.45 ? 3 : left >= 0.2 ? 2 : 1;
+  }
+
+  isMet(goal: BubbleGoal): boolean {
+    return goal.type === "clear" ? this.lowestRow() < 0 : goal.got >= goal.n;
+  }
+
+  goalsLeft(): BubbleGoal[] {
+    return this.goals.filter((goal) => !this.isMet(goal));
+  }
+
+  /** For looking ahead: a copy that draws other ammo than the board itself will. */
+  clone(): BubbleBoard {
+    const seed = (this.score + 1) * 2654435761 + this.shots * 97 + this.count();
+    return Object.assign(Object.create(BubbleBoard.prototype) as BubbleBoard, this, {
+      rows: this.rows.map((cells) => cells.map((bubble) => bubble && { ...bubble })),
+      goals: this.goals.map((goal) => ({ ...goal })),
+      queue: [...this.queue],
+      rand: makeMulberryRng(seed % 2 ** 32),
+    });
+  }
+
+  /** What most of its neighbours have; of equals the first met. */
+  private rainbowColor(row: number, column: number): number {
+    const counts = new Map<number, number>();
+    for (const [r, c] of this.neighbors(row, column)) {
+      const k = this.at(r, c)?.k ?? STONE;
+      if (k >= 0) counts.set(k, (counts.get(k) ?? 0) + 1);
+    }
+    if (counts.size === 0) return this.pickAmmoColor();
+    return [...counts].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
+  }
+
+  /** All cells that hang together with these, the nearest first. */
+  private reach(from: readonly Cell[], belongs: (bubble: Bubble) => boolean): Cell[] {
+    const cells = [...from];
+    const seen = new Set(cells.map(([row, column]) => this.at(row, column)));
+    // The list grows while it is walked.
+    for (const [row, column] of cells) {
+      for (const cell of this.neighbors(row, column)) {
+        const bubble = this.at(...cell);
+        if (!bubble || seen.has(bubble) || !belongs(bubble)) continue;
+        seen.add(bubble);
+        cells.push(cell);
+      }
+    }
+    return cells;
+  }
+
+  private popGroup(row: number, column: number, shot: BubbleShotResult): void {
+    const { k } = this.at(row, column)!;
+    const group = this.reach([[row, column]], (bubble) => bubble.k === k);
+    if (group.length < GROUP) return;
+    for (const cell of group) {
+      if (this.at(...cell)!.ice) {
+        this.crack(...cell, shot);
+        continue;
+      }
+      this.remove(...cell, "pop", shot.events);
+      shot.popped++;
+      shot.score += POINTS.pop + POINTS.perMore * (group.length - GROUP);
+    }
+    this.breakAround(group, shot);
+  }
+
+  /** Stones beside a popped group break first, then its bombs go off. */
+  private breakAround(group: readonly Cell[], shot: BubbleShotResult): void {
+    const bombs: Cell[] = [];
+    for (const member of group) {
+      for (const cell of this.neighbors(...member)) {
+        const k = this.at(...cell)?.k;
+        if (k === BOMB) bombs.push(cell);
+        if (k !== STONE) continue;
+        this.remove(...cell, "stone", shot.events);
+        shot.score += POINTS.stone;
+      }
+    }
+    for (const cell of bombs) if (this.at(...cell)?.k === BOMB) this.explode(...cell, shot);
+  }
+
+  private explode(row: number, column: number, shot: BubbleShotResult): void {
+    const centre = this.pos(row, column);
+    this.remove(row, column, "bomb", shot.events);
+    shot.score += POINTS.bomb;
+    const struck: Cell[] = [];
+    this.each((_, r, c) => {
+      const { x, y } = this.pos(r, c);
+      if ((x - centre.x) ** 2 + (y - centre.y) ** 2 < BLAST_RADIUS ** 2) struck.push([r, c]);
+    });
+    for (const cell of struck) {
+      const bubble = this.at(...cell);
+      // Another bomb may have been there before.
+      if (!bubble) continue;
+      if (bubble.ice) this.crack(...cell, shot);
+      else if (bubble.k === BOMB) this.explode(...cell, shot);
+      else {
+        const stone = bubble.k === STONE;
+        this.remove(...cell, stone ? "stone" : "pop", shot.events);
+        shot.popped++;
+        shot.score += stone ? POINTS.stone : POINTS.blast;
+      }
+    }
+  }
+
+  /** The shell goes, the bubble stays. */
+  private crack(row: number, column: number, shot: BubbleShotResult): void {
+    const bubble = this.at(row, column)!;
+    bubble.ice = false;
+    shot.events.push({ type: "crack", ...this.pos(row, column), b: bubble });
+    shot.score += POINTS.crack;
+    this.advance(({ type }) => type === "ice");
+  }
+
+  private remove(row: number, column: number, type: BubbleEventType, events: BubbleEvent[]): void {
+    const b = this.at(row, column);
+    if (!b) return;
+    this.rows[row]![column] = null;
+    const place = this.pos(row, column);
+    events.push({ type, ...place, b });
+    this.advance(
+      (goal) =>
+        (goal.type === "collect" && goal.piece === b.k) ||
+        (goal.type === "stone" && b.k === STONE) ||
+        (goal.type === "ice" && b.ice) ||
+        (goal.type === "rats" && b.pet),
+    );
+    if (!b.pet) return;
+    this.freed++;
+    this.score += POINTS.mouse;
+    events.push({ type: "free", ...place, b });
+  }
+
+  private advance(counts: (goal: BubbleGoal) => boolean): void {
+    for (const goal of this.goals) if (counts(goal)) goal.got++;
+  }
+
+  /** Answers whether a row was added. */
+  private moveCeiling(hit: boolean): boolean {
+    this.drop = hit ? Math.min(this.dropEvery, this.drop + 1) : this.drop - 1;
+    if (this.drop > 0) return false;
+    this.addRow();
+    this.drop = this.dropEvery;
+    return true;
+  }
+
+  private reload({ popped, dropped }: BubbleShotResult): void {
+    const [, next, last] = this.queue as [BubbleAmmo, BubbleAmmo, BubbleAmmo];
+    this.queue = [next, last, this.pickAmmo()];
+    if (popped + dropped >= BOMB_FROM) this.queue[0] = { t: "bomb" };
+    else if (dropped >= RAINBOW_FROM) this.queue[0] = { t: "rainbow" };
+    const present = this.presentColors();
+    if (this.lowestRow() < 0) return;
+    this.queue = this.queue.map((ammo) =>
+      ammo.t === "c" && !present.includes(ammo.k) ? { t: "c", k: this.pickAmmoColor() } : ammo,
+    );
+  }
+
+  private judge(): void {
+    for (const goal of this.goals) if (goal.type === "score") goal.got = Math.min(goal.n, this.score);
+    const lowest = this.lowestRow();
+    if (lowest < 0 || this.goalsLeft().length === 0) this.state = "won";
+    else if (lowest >= LOST_ROW || this.shots <= 0) this.state = "lost";
+  }
+}

@@ -1,0 +1,67 @@
+// The cannon, and the way of a shot out of it.
+import { clamp } from "../../../core/maths";
+import type { BubbleAmmo } from "./board";
+import { FIELD_WIDTH, type Point } from "./field";
+
+export const BUBBLE_CANNON_X = FIELD_WIDTH / 2;
+export const BUBBLE_CANNON_Y = 218;
+/** From straight up to either side. */
+export const BUBBLE_MAX_AIM = (78 * Math.PI) / 180;
+const BARREL = 12;
+/** A pointer lower than this, measured up from the cannon, aims at nothing. */
+const LOWEST_AIM = 6;
+
+export function muzzle(angle: number): Point {
+  return { x: BUBBLE_CANNON_X + BARREL * Math.sin(angle), y: BUBBLE_CANNON_Y - BARREL * Math.cos(angle) };
+}
+
+/** The cannon's angle towards a place, or null for one beside or below it. */
+export function angleTo({ x, y }: Point): number | null {
+  const up = BUBBLE_CANNON_Y - y;
+  if (up < LOWEST_AIM) return null;
+  return clamp(Math.atan2(x - BUBBLE_CANNON_X, up), -BUBBLE_MAX_AIM, BUBBLE_MAX_AIM);
+}
+
+export class BubbleFlight {
+  x: number;
+  y: number;
+  /** Seconds in the air. */
+  t = 0;
+  private seg = 0;
+  /** Flown along that stretch. */
+  private d = 0;
+
+  constructor(
+    private readonly pts: readonly Point[],
+    readonly ammo: BubbleAmmo,
+  ) {
+    const { x, y } = pts[0]!;
+    this.x = x;
+    this.y = y;
+  }
+
+  get end(): Point {
+    return this.pts.at(-1)!;
+  }
+
+  /** Answers whether the shot has arrived. `bounced` hears of each wall that it meets on the way. */
+  fly(distance: number, bounced: (wall: Point) => void): boolean {
+    this.d += distance;
+    while (this.seg < this.pts.length - 1) {
+      const from = this.pts[this.seg]!;
+      const to = this.pts[this.seg + 1]!;
+      const length = Math.hypot(to.x - from.x, to.y - from.y);
+      if (this.d < length) {
+        this.x = from.x + ((to.x - from.x) * this.d) / length;
+        this.y = from.y + ((to.y - from.y) * this.d) / length;
+        return false;
+      }
+      this.d -= length;
+      this.seg++;
+      this.x = to.x;
+      this.y = to.y;
+      if (this.seg < this.pts.length - 1) bounced(to);
+    }
+    return true;
+  }
+}

@@ -1,0 +1,81 @@
+// Draws pictures and lettering in whatever units the canvas stands. What isn't loaded yet is left out.
+import type { BubbleAmmo } from "../rules/board";
+import { BUBBLE_SIZE, type Bubble } from "../rules/field";
+import { ammoPicture, BUBBLE_PICTURES, bubblePicture } from "./pictures";
+
+const AMMO_FRAMES = 6;
+const OUTLINE = "#1d1430";
+const OUTLINE_SIDES = [
+  [-1, 0],
+  [1, 0],
+  [0, -1],
+  [0, 1],
+] as const;
+
+export class Brush {
+  private readonly fonts = new Map<number, string>();
+
+  constructor(readonly context: CanvasRenderingContext2D) {}
+
+  /** Centred, in its own size or in another. Answers whether it could be drawn. */
+  picture(key: string, x: number, y: number, size?: number): boolean {
+    const image = BUBBLE_PICTURES.image(key);
+    if (!image) return false;
+    const width = size ?? image.width;
+    const height = size ?? image.height;
+    this.context.drawImage(image, Math.round(x - width / 2), Math.round(y - height / 2), width, height);
+    return true;
+  }
+
+  /** Where a bubble hangs, to the fraction: rows slide down smoothly. */
+  sprite(bubble: Bubble, x: number, y: number, scale = 1, alpha = 1): void {
+    const { context } = this;
+    const size = Math.round(BUBBLE_SIZE * scale);
+    const image = BUBBLE_PICTURES.image(bubblePicture(bubble));
+    const ice = bubble.ice ? BUBBLE_PICTURES.image("ice") : null;
+    if (alpha !== 1) context.globalAlpha = alpha;
+    if (image) context.drawImage(image, x - size / 2, y - size / 2, size, size);
+    if (ice) context.drawImage(ice, x - size / 2, y - size / 2, size, size);
+    if (alpha !== 1) context.globalAlpha = 1;
+  }
+
+  ammoSprite(ammo: BubbleAmmo, x: number, y: number, frame: number, size = BUBBLE_SIZE): void {
+    this.frame(ammoPicture(ammo), x, y, frame, size);
+  }
+
+  /** One picture of a monkey's strip. */
+  frame(key: string, x: number, y: number, frame: number, size: number): void {
+    const image = BUBBLE_PICTURES.image(key);
+    if (!image) return;
+    const left = BUBBLE_SIZE * (Math.floor(frame) % AMMO_FRAMES);
+    const place = size / 2;
+    this.context.drawImage(image, left, 0, BUBBLE_SIZE, BUBBLE_SIZE, x - place, y - place, size, size);
+  }
+
+  text(text: string, x: number, y: number, size: number, colour: string, outline = false): void {
+    const { context } = this;
+    context.font = this.font(size);
+    context.textAlign = "center";
+    context.textBaseline = "middle";
+    if (outline) {
+      context.fillStyle = OUTLINE;
+      for (const [dx, dy] of OUTLINE_SIDES) context.fillText(text, x + dx, y + dy);
+    }
+    context.fillStyle = colour;
+    context.fillText(text, x, y);
+  }
+
+  rect(colour: string, x: number, y: number, width: number, height: number): void {
+    this.context.fillStyle = colour;
+    this.context.fillRect(x, y, width, height);
+  }
+
+  private font(size: number): string {
+    let font = this.fonts.get(size);
+    if (!font) {
+      font = `900 ${size}px Nunito, sans-serif`;
+      this.fonts.set(size, font);
+    }
+    return font;
+  }
+}

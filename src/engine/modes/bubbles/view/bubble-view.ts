@@ -1,0 +1,128 @@
+// The mode's picture: places field, map and cover in the window and draws whichever shows.
+import type { CanvasLayer } from "../../../kit/canvas-layer";
+import { FIELD_HEIGHT, FIELD_WIDTH, type Point } from "../rules/field";
+import { worldOf } from "../rules/logic";
+import type { BubbleState } from "../rules/state";
+import { Brush } from "./brush";
+import { Cover } from "./cover";
+import { BubbleEffects } from "./effects";
+import { FieldDrawing } from "./field-drawing";
+import { LevelMap } from "./level-map";
+import { drawMap } from "./map-drawing";
+import { BUBBLE_PICTURES } from "./pictures";
+import { Scenery } from "./scenery";
+
+/** The field with its beams, and a little air. */
+const FRAMED_WIDTH = 186;
+const MAP_VIEW = { width: 170, height: 200 } as const;
+/** Window pixels between HUD, field and the lower edge. */
+const GAP = { top: 6, bottom: 10 } as const;
+const NO_HUD = 60;
+
+export class BubbleView {
+  readonly effects = new BubbleEffects();
+  readonly map: LevelMap;
+  /** Canvas pixels per unit, always whole. */
+  private s = 2;
+  /** Of the field, in canvas pixels. */
+  private ox = 0;
+  private oy = 0;
+  private stale = true;
+  private time = 0;
+
+  private readonly brush: Brush;
+  private readonly scenery = new Scenery();
+  private readonly cover = new Cover();
+  private readonly field: FieldDrawing;
+
+  constructor(
+    private readonly layer: CanvasLayer,
+    private readonly state: BubbleState,
+  ) {
+    this.brush = new Brush(layer.context);
+    this.map = new LevelMap(state);
+    this.field = new FieldDrawing(this.brush, state, this.scenery, this.effects);
+    const pictures = BUBBLE_PICTURES.keys.map((key) => BUBBLE_PICTURES.load(key));
+    void Promise.all(pictures).then(() => this.scenery.renew());
+  }
+
+  /** HUD or phase have changed. */
+  renew(): void {
+    this.stale = true;
+  }
+
+  /** From window pixels. */
+  toField(x: number, y: number): Point {
+    const { ratio } = this.layer;
+    return { x: (x * ratio - this.ox) / this.s, y: (y * ratio - this.oy) / this.s };
+  }
+
+  toMap(x: number, y: number): Point {
+    return { x: this.toMapLength(x), y: this.toMapLength(y) };
+  }
+
+  toMapLength(length: number): number {
+    return (length * this.layer.ratio) / this.s;
+  }
+
+  update(dt: number): void {
+    const { phase } = this.state;
+    this.time += dt;
+    this.effects.update(dt);
+    if (phase === "map") this.map.update(dt);
+    else if (phase === "cover") this.cover.update(dt);
+  }
+
+  /** `aims`: the player sees where the shot would go. */
+  draw(aims: boolean): void {
+    if (this.layer.fit() || this.stale) this.layout();
+    const { state, time, s } = this;
+    const { context } = this.brush;
+    context.imageSmoothingEnabled = false;
+    const zoom = Math.max(2, Math.floor(s / 2));
+    if (state.phase === "cover") {
+      this.scenery.drawCover(context, zoom);
+      this.cover.draw(this.brush, 2 * zoom);
+    } else if (state.phase === "map") {
+      this.scenery.drawWall(context, worldOf(state.level), zoom);
+      context.setTransform(s, 0, 0, s, 0, 0);
+      drawMap(this.brush, state, this.map, time);
+      this.effects.drawFloats(this.brush);
+    } else {
+      this.scenery.drawWall(context, state.board?.spec.world ?? 0, zoom);
+      const shake = (Math.random() - 0.5) * this.effects.shakeT * 14;
+      context.setTransform(s, 0, 0, s, this.ox + 0.3 * shake * s, this.oy + 0.2 * shake * s);
+      this.field.draw(time, aims);
+    }
+    context.setTransform(1, 0, 0, 1, 0, 0);
+  }
+
+  /** Whole scales alone keep the pixels square. */
+  private layout(): void {
+    this.stale = false;
+    const { layer, state } = this;
+    const { width, height } = layer.context.canvas;
+    if (state.phase === "map" || state.phase === "cover") {
+      this.s = Math.max(
+        2,
+        Math.min(Math.floor(width / MAP_VIEW.width), Math.floor(height / MAP_VIEW.height)),
+      );
+      this.map.width = width / this.s;
+      this.map.height = height / this.s;
+      return;
+    }
+    const top = this.hudBottom * layer.ratio;
+    const room = height - top - (GAP.bottom + layer.bottom) * layer.ratio;
+    this.s = Math.max(1, Math.min(Math.floor(width / FRAMED_WIDTH), Math.floor(room / FIELD_HEIGHT)));
+    this.ox = Math.round((width - FIELD_WIDTH * this.s) / 2);
+    this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));
+  }
+
+  /** In window pixels, also where the page counts those of a zoomed overlay differently. */
+  private get hudBottom(): number {
+    const { el, hud, height } = this.layer;
+    const panel = hud.firstElementChild?.getBoundingClientRect().bottom ?? 0;
+    const bottom = (panel * height) / (el.getBoundingClientRect().height || height);
+    return bottom > 20 ? bottom + GAP.top : NO_HUD;
+  }
+}

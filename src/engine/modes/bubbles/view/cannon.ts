@@ -1,0 +1,68 @@
+// The cannon with its monkeys, and the meter that tells when the ceiling comes down.
+import { translate } from "../../../texts/translate";
+import type { BubbleBoard } from "../rules/board";
+import type { Point } from "../rules/field";
+import { BUBBLE_CANNON_X, BUBBLE_CANNON_Y } from "../rules/flight";
+import type { Brush } from "./brush";
+
+/** Where the next shot waits; a press there swaps it with the loaded one. */
+export const NEXT_PLACE: Point = { x: 39, y: 214 };
+const LAST_PLACE: Point = { x: 23, y: 216 };
+/** The loaded monkey looks out of the barrel. */
+const LOADED = 7;
+
+type Plank = readonly [colour: string, x: number, y: number, width: number, height: number];
+
+/** Around the pivot, with the muzzle up. */
+const BARREL: readonly Plank[] = [
+  ["#351d17", -9, -26, 18, 30],
+  ["#8a4f2a", -8, -25, 16, 28],
+  ["#b9783f", -7, -25, 4, 28],
+  ["#76859a", -9, -20, 18, 3],
+  ["#76859a", -9, -4, 18, 3],
+  ["#dfe7ee", -9, -20, 6, 1],
+  ["#dfe7ee", -9, -4, 6, 1],
+  ["#351d17", -10, -28, 20, 3],
+];
+const WHEEL: readonly Plank[] = [
+  ["#1d1430", -1, -1, 10, 10],
+  ["#5a3220", 0, 0, 8, 8],
+  ["#b9783f", 2, 2, 4, 4],
+];
+const WHEELS = [66, 88];
+
+export function drawCannon(
+  brush: Brush,
+  board: BubbleBoard,
+  angle: number,
+  recoil: number,
+  loaded: boolean,
+  time: number,
+): void {
+  const { context } = brush;
+  brush.rect("rgba(0,0,0,0.35)", 64, 225, 34, 3);
+  context.save();
+  context.translate(BUBBLE_CANNON_X, BUBBLE_CANNON_Y);
+  context.rotate(angle);
+  context.translate(0, 4 * recoil);
+  for (const plank of BARREL) brush.rect(...plank);
+  context.restore();
+  for (const left of WHEELS) {
+    for (const [colour, x, y, width, height] of WHEEL) brush.rect(colour, left + x, 220 + y, width, height);
+  }
+  const [first, next, last] = board.queue;
+  if (loaded) {
+    const x = BUBBLE_CANNON_X + LOADED * Math.sin(angle);
+    brush.ammoSprite(first!, x, BUBBLE_CANNON_Y - LOADED * Math.cos(angle), 3 * time);
+  }
+  brush.ammoSprite(next!, NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
+  brush.ammoSprite(last!, LAST_PLACE.x, LAST_PLACE.y, 0, 11);
+  brush.text(translate("TROCAR"), NEXT_PLACE.x, 229, 4, "#fff");
+  drawCeilingMeter(brush, board);
+}
+
+function drawCeilingMeter(brush: Brush, { drop, dropEvery }: BubbleBoard): void {
+  brush.text(translate("TETO"), 127, 204, 4, "#ffd9a0");
+  const lit = drop === 1 ? "#ff5a4a" : "#ffb347";
+  for (let i = 0; i < dropEvery; i++) brush.rect(i < drop ? lit : "#4a3a30", 111 + 6 * i, 209, 4, 6);
+}

@@ -1,0 +1,99 @@
+// The endless map: where its levels lie, how it is dragged, and which of them a finger hits. In map units, which are as
+// large as the field's.
+import { clamp } from "../../../core/maths";
+import type { Point } from "../rules/field";
+import { type BubbleState, isOpen } from "../rules/state";
+
+export const BUBBLE_MAP_STEP = 46;
+const ANCHOR = 0.58;
+/** Locked levels that can be looked at. */
+const AHEAD = 6;
+const REACH = 20;
+/** Share of a flick's speed that is left after a second. */
+const COASTING = 0.02;
+/** How fast the view follows a choice by keys. */
+const FOLLOW = 12;
+
+export class LevelMap {
+  /** The level, or the place between two, at the anchor line. */
+  mapY = 1;
+  width = 0;
+  height = 0;
+  /** Chosen by keys; a finger needs no choice. */
+  chosen: number | null = null;
+  /** Levels a second. */
+  private mapVel = 0;
+  private dragged = false;
+
+  constructor(private readonly state: BubbleState) {}
+
+  get maxMap(): number {
+    return Math.max(this.state.unlocked, this.state.level) + AHEAD;
+  }
+
+  open(level: number): void {
+    this.mapY = clamp(level, 1, this.maxMap);
+    this.mapVel = 0;
+    this.chosen = null;
+    this.dragged = false;
+  }
+
+  nodeX(level: number): number {
+    return this.width / 2 + Math.sin(0.95 * level) * Math.min(52, 0.3 * this.width);
+  }
+
+  nodeY(level: number): number {
+    return ANCHOR * this.height - (level - this.mapY) * BUBBLE_MAP_STEP;
+  }
+
+  /** The lowest level that can be in sight, and the highest. */
+  get first(): number {
+    return Math.max(1, Math.floor(this.mapY - 12));
+  }
+
+  get last(): number {
+    return Math.min(this.maxMap + 2, Math.ceil(this.mapY + this.height / BUBBLE_MAP_STEP) + 1);
+  }
+
+  hold(): void {
+    this.dragged = true;
+    this.mapVel = 0;
+    this.chosen = null;
+  }
+
+  /** The map follows the finger, and goes on at its pace when let go. */
+  drag(distance: number): void {
+    const levels = distance / BUBBLE_MAP_STEP;
+    this.mapY = clamp(this.mapY + levels, 1, this.maxMap);
+    this.mapVel = 30 * levels;
+  }
+
+  /** `still` ends the drag without coasting. */
+  letGo(still: boolean): void {
+    this.dragged = false;
+    if (still) this.mapVel = 0;
+  }
+
+  update(dt: number): void {
+    if (this.dragged) return;
+    if (this.chosen !== null) this.mapY += (this.chosen - this.mapY) * (1 - Math.exp(-FOLLOW * dt));
+    this.mapY = clamp(this.mapY + this.mapVel * dt, 1, this.maxMap);
+    this.mapVel *= COASTING ** dt;
+  }
+
+  /** Keys choose the next open level up or down. */
+  choose(step: number): void {
+    const from = this.chosen ?? this.state.unlocked;
+    const next = clamp(from + step, 1, this.maxMap);
+    if (!isOpen(this.state, next)) return;
+    this.mapVel = 0;
+    this.chosen = next;
+  }
+
+  hit({ x, y }: Point): number | null {
+    for (let level = this.first; level <= this.last; level++) {
+      if (Math.hypot(this.nodeX(level) - x, this.nodeY(level) - y) <= REACH) return level;
+    }
+    return null;
+  }
+}

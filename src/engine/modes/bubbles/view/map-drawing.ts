@@ -1,0 +1,99 @@
+// Draws the endless map in map units: the wave of levels with their numbers and stars.
+import { translate } from "../../../texts/translate";
+import { BUBBLE_SIZE } from "../rules/field";
+import { isBossLevel, worldOf } from "../rules/logic";
+import { type BubbleState, isOpen } from "../rules/state";
+import type { Brush } from "./brush";
+import type { LevelMap } from "./level-map";
+import { BUBBLE_PICTURES, ballPicture, monkeyPicture } from "./pictures";
+
+/** Levels farther outside than this can't be seen. */
+const MARGIN = 30;
+const STARS = ["", "★", "★★", "★★★"];
+const BOSS_PICTURE = 30;
+const LINK_GAP = 12;
+const LINK_STEP = 6;
+
+export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: number): void {
+  const visible = (level: number) => {
+    const y = map.nodeY(level);
+    return y >= -MARGIN && y <= map.height + MARGIN;
+  };
+  for (let level = map.first; level < map.last; level++) {
+    if (visible(level) || visible(level + 1)) drawLink(brush, state, map, level);
+  }
+  // Lower levels lie on top.
+  for (let level = map.last; level >= map.first; level--) {
+    if (visible(level)) drawNode(brush, state, map, level, time);
+  }
+}
+
+function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number): void {
+  const x = map.nodeX(level);
+  const y = map.nodeY(level);
+  const dx = map.nodeX(level + 1) - x;
+  const dy = map.nodeY(level + 1) - y;
+  const length = Math.hypot(dx, dy);
+  const colour = isOpen(state, level + 1) ? "#fff3b0" : "rgba(255,255,255,0.35)";
+  for (let along = LINK_GAP; along <= length - LINK_GAP; along += LINK_STEP) {
+    const part = along / length;
+    brush.rect(colour, Math.round(x + dx * part) - 1, Math.round(y + dy * part) - 1, 2, 2);
+  }
+}
+
+function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number, time: number): void {
+  const open = isOpen(state, level);
+  const current = level === state.unlocked;
+  const boss = isBossLevel(level);
+  const x = map.nodeX(level);
+  const y = map.nodeY(level);
+  const bob = current ? 1.5 * Math.sin(4 * time) : 0;
+  const half = current ? BUBBLE_SIZE : BUBBLE_SIZE / 2;
+  const { context } = brush;
+
+  if (map.chosen === level) drawChoice(brush, x, y, boss ? 22 : half + 3);
+  if (!open) context.globalAlpha = 0.8;
+  if (boss) drawBoss(brush, level, open, x, y, bob);
+  else if (current) {
+    brush.frame(
+      monkeyPicture(colourOf(level)),
+      Math.round(x),
+      Math.round(y + bob),
+      10 * time,
+      2 * BUBBLE_SIZE,
+    );
+  } else brush.picture(open ? ballPicture(colourOf(level)) : "stone", x, y, BUBBLE_SIZE);
+  context.globalAlpha = 1;
+
+  brush.text(String(level), x, y + (boss ? 24 : half + 7), boss ? 9 : 7, open ? "#fff" : "#c8c8d8", true);
+  const stars = STARS[state.save.stars[level] ?? 0];
+  if (stars) brush.text(stars, x, y - half - 2, 6, "#ffd23f", true);
+  if (current) brush.text(translate("JOGAR"), x, y - 26, 7, "#ffe27a", true);
+}
+
+function colourOf(level: number): number {
+  return (level + worldOf(level)) % 6;
+}
+
+function drawBoss(brush: Brush, level: number, open: boolean, x: number, y: number, bob: number): void {
+  const key = worldOf(level) % 2 === 1 ? "boss_castor" : "boss_sapo";
+  const image = BUBBLE_PICTURES.image(key);
+  if (!image) return;
+  const { context } = brush;
+  brush.rect("rgba(0,0,0,0.35)", Math.round(x) - 22, Math.round(y) + 19, 44, 2);
+  context.fillStyle = open ? "#d9402e" : "#555566";
+  context.beginPath();
+  context.arc(x, y, 19, 0, 2 * Math.PI);
+  context.fill();
+  const scale = Math.min(2, Math.floor(BOSS_PICTURE / Math.max(image.width, image.height)));
+  brush.picture(key, x, y + bob, image.width * scale);
+}
+
+/** Where the keys are. */
+function drawChoice({ context }: Brush, x: number, y: number, radius: number): void {
+  context.strokeStyle = "#fff";
+  context.lineWidth = 2;
+  context.beginPath();
+  context.arc(x, y, radius, 0, 2 * Math.PI);
+  context.stroke();
+}

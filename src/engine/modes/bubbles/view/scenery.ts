@@ -1,0 +1,143 @@
+// What doesn't move: the lattice wall behind everything, the cover's floor, and the room of the field. Each is painted
+// once and then laid down whole.
+import { FIELD_HEIGHT, FIELD_WIDTH } from "../rules/field";
+import { Brush } from "./brush";
+import { BUBBLE_PICTURES } from "./pictures";
+
+const TILE = 32;
+const WALL = "#4a1410";
+const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
+
+export const BUBBLE_FRAME_BORDER = 10;
+/** Above the field and below it the beams are thinner. */
+const LINTEL = 8;
+const COVER_BORDER = 12;
+/** Below this line bubbles come close to the cannon. */
+export const DANGER_Y = 178;
+
+function makeCanvas(width: number, height: number): Brush {
+  const canvas = document.createElement("canvas");
+  canvas.width = width;
+  canvas.height = height;
+  return new Brush(canvas.getContext("2d")!);
+}
+
+export class Scenery {
+  private wall: CanvasPattern | null = null;
+  private wallWorld = -1;
+  private floor: CanvasPattern | null = null;
+  private room: HTMLCanvasElement | null = null;
+
+  /** More pictures have been loaded. */
+  renew(): void {
+    this.wall = this.floor = this.room = null;
+  }
+
+  /** `zoom` is the size of a picture's pixel. */
+  drawWall(context: CanvasRenderingContext2D, world: number, zoom: number): void {
+    if (this.wallWorld !== world) this.wall = null;
+    this.wallWorld = world;
+    this.wall ??= paintWall(context, world);
+    fill(context, this.wall, zoom);
+  }
+
+  drawCover(context: CanvasRenderingContext2D, zoom: number): void {
+    this.floor ??= paintFloor(context);
+    fill(context, this.floor, zoom);
+    const frame = BUBBLE_PICTURES.image("borda");
+    if (frame) drawBeams(context, frame, zoom);
+  }
+
+  /** In field units: the floor inside its frame. */
+  drawRoom(context: CanvasRenderingContext2D): void {
+    this.room ??= paintRoom();
+    context.drawImage(this.room, -BUBBLE_FRAME_BORDER, -BUBBLE_FRAME_BORDER);
+  }
+}
+
+function fill(context: CanvasRenderingContext2D, pattern: CanvasPattern, zoom: number): void {
+  const { width, height } = context.canvas;
+  context.setTransform(zoom, 0, 0, zoom, 0, 0);
+  context.fillStyle = pattern;
+  context.fillRect(0, 0, width / zoom, height / zoom);
+  context.setTransform(1, 0, 0, 1, 0, 0);
+}
+
+function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPattern {
+  const tile = makeCanvas(TILE, TILE);
+  tile.rect(WALL, 0, 0, TILE, TILE);
+  tile.picture("borda", TILE / 2, TILE / 2);
+  tile.rect(TINTS[world] ?? TINTS[0]!, 0, 0, TILE, TILE);
+  return context.createPattern(tile.context.canvas, "repeat")!;
+}
+
+function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
+  const tiles = makeCanvas(2 * TILE, 2 * TILE);
+  tiles.rect(WALL, 0, 0, 2 * TILE, 2 * TILE);
+  layFloor(tiles, 2, 2);
+  tiles.rect("rgba(40,16,8,0.45)", 0, 0, 2 * TILE, 2 * TILE);
+  return context.createPattern(tiles.context.canvas, "repeat")!;
+}
+
+/** A checkerboard of the two floor pictures, when both are there. */
+function layFloor(brush: Brush, columns: number, rows: number): void {
+  if (!BUBBLE_PICTURES.image("casa_clara") || !BUBBLE_PICTURES.image("casa_clara_2")) return;
+  for (let row = 0; row < rows; row++) {
+    for (let column = 0; column < columns; column++) {
+      const key = (row + column) % 2 ? "casa_clara_2" : "casa_clara";
+      brush.picture(key, TILE * (column + 0.5), TILE * (row + 0.5));
+    }
+  }
+}
+
+/** Along the window's four edges. */
+function drawBeams(context: CanvasRenderingContext2D, frame: HTMLImageElement, zoom: number): void {
+  const { width, height } = context.canvas;
+  const thick = COVER_BORDER * zoom;
+  const long = TILE * zoom;
+  for (let x = 0; x < width; x += long) {
+    for (const y of [0, height - thick]) {
+      context.drawImage(frame, 0, 0, TILE, COVER_BORDER, x, y, long, thick);
+    }
+  }
+  for (let y = 0; y < height; y += long) {
+    for (const x of [0, width - thick]) {
+      context.drawImage(frame, 0, 0, COVER_BORDER, TILE, x, y, thick, long);
+    }
+  }
+}
+
+function paintRoom(): HTMLCanvasElement {
+  const border = BUBBLE_FRAME_BORDER;
+  const brush = makeCanvas(FIELD_WIDTH + 2 * border, FIELD_HEIGHT + border + LINTEL);
+  const { context } = brush;
+  context.translate(border, border);
+  context.save();
+  context.beginPath();
+  context.rect(0, -2, FIELD_WIDTH, FIELD_HEIGHT + 2);
+  context.clip();
+  layFloor(brush, Math.ceil(FIELD_WIDTH / TILE), Math.ceil(FIELD_HEIGHT / TILE));
+  brush.rect("rgba(60,30,10,0.12)", 0, -2, FIELD_WIDTH, FIELD_HEIGHT + 2);
+  brush.rect("rgba(70,35,15,0.45)", 0, DANGER_Y, FIELD_WIDTH, FIELD_HEIGHT - DANGER_Y);
+  context.restore();
+  const frame = BUBBLE_PICTURES.image("borda");
+  if (frame) paintFrame(context, frame);
+  for (const x of [0, FIELD_WIDTH - 1]) brush.rect("rgba(0,0,0,0.35)", x, 0, 1, FIELD_HEIGHT);
+  return context.canvas;
+}
+
+function paintFrame(context: CanvasRenderingContext2D, frame: HTMLImageElement): void {
+  const border = BUBBLE_FRAME_BORDER;
+  for (let y = -border; y < FIELD_HEIGHT + LINTEL; y += TILE) {
+    const long = Math.min(TILE, FIELD_HEIGHT + LINTEL - y);
+    for (const x of [-border, FIELD_WIDTH]) {
+      context.drawImage(frame, 0, 0, border, long, x, y, border, long);
+    }
+  }
+  for (let x = -border; x < FIELD_WIDTH + border; x += TILE) {
+    const long = Math.min(TILE, FIELD_WIDTH + border - x);
+    for (const y of [-border, FIELD_HEIGHT]) {
+      context.drawImage(frame, 0, 0, long, LINTEL, x, y, long, LINTEL);
+    }
+  }
+}
