@@ -1,0 +1,148 @@
+// What a board is: its cells and tiles, the goals, the points, and its one random source. What happens on it is told
+// by the files beside this one, and gathered in board.ts.
+import type { Rng } from "../../../core/random";
+import type { Match3Layers, Match3Layout } from "./layout";
+
+/** What a tile does when it goes off. */
+export const SPECIAL = { none: 0, row: 1, column: 2, bomb: 3, rainbow: 4 } as const;
+export type Match3Special = (typeof SPECIAL)[keyof typeof SPECIAL];
+
+/** Kinds from 0 on are animals. */
+export const CHEESE = -1;
+export const RAINBOW = -2;
+/** Where no animal is: equal to no kind, so it ends every line. */
+const NO_KIND = -9;
+
+export interface Match3Tile {
+  /** Never used twice, on no board. */
+  readonly id: number;
+  kind: number;
+  sp: Match3Special;
+  /** The place above the board from which a new tile falls in. */
+  fromR?: number;
+  fromC?: number;
+}
+
+export interface Match3Cell extends Match3Layers {
+  readonly hole: boolean;
+  tile: Match3Tile | null;
+}
+
+export type Match3GoalType = "score" | "collect" | "mud" | "ice" | "crate" | "cheese";
+
+export interface Match3Goal {
+  readonly type: Match3GoalType;
+  /** The kind to collect. */
+  readonly piece?: number;
+  readonly n: number;
+  got: number;
+}
+
+export const MUD_POINTS = 50;
+export const ICE_POINTS = 40;
+export const CRATE_POINTS = 60;
+
+let nextTileId = 1;
+
+export abstract class BoardState {
+  readonly rows: number;
+  readonly cols: number;
+  cells: Match3Cell[];
+  score = 0;
+  /** Cheeses still to be delivered. */
+  cheeseLeft = 0;
+
+  constructor(
+    layout: Match3Layout,
+    /** Animal kinds in play. */
+    readonly colors: number,
+    public moves: number,
+    public goals: Match3Goal[],
+    /** Most cheeses that the refill may have on the board at once. */
+    readonly cheeseMax: number,
+    readonly rand: Rng,
+  ) {
+    this.rows = layout.rows;
+    this.cols = layout.cols;
+    this.cells = layout.cells.map(({ hole, mud, ice, crate }) => ({ hole, mud, ice, crate, tile: null }));
+  }
+
+  idx(r: number, c: number): number {
+    return r * this.cols + c;
+  }
+
+  rc(i: number): [row: number, column: number] {
+    return [Math.floor(i / this.cols), i % this.cols];
+  }
+
+  at(r: number, c: number): Match3Cell | null {
+    return r < 0 || c < 0 || r >= this.rows || c >= this.cols ? null : this.cells[this.idx(r, c)]!;
+  }
+
+  playable(cell: Match3Cell | null): cell is Match3Cell {
+    return cell !== null && !cell.hole;
+  }
+
+  /** It holds a tile that nothing holds fast. */
+  movable(cell: Match3Cell | null): cell is Match3Cell & { tile: Match3Tile } {
+    return this.playable(cell) && cell.tile !== null && cell.ice === 0 && cell.crate === 0;
+  }
+
+  swappable(cell: Match3Cell | null): cell is Match3Cell & { tile: Match3Tile } {
+    return this.movable(cell);
+  }
+
+  newTile(kind: number, sp: Match3Special = SPECIAL.none): Match3Tile {
+    return { id: nextTileId++, kind, sp };
+  }
+
+  randKind(): number {
+    return Math.floor(this.rand() * this.colors);
+  }
+
+  cheeseOnBoard(): number {
+    return this.cells.reduce((sum, { tile }) => sum + (tile?.kind === CHEESE ? 1 : 0), 0);
+  }
+
+  /** The animal there, ice or not. */
+  kindAt(r: number, c: number): number {
+    const kind = this.at(r, c)?.tile?.kind ?? NO_KIND;
+    return kind >= 0 ? kind : NO_KIND;
+  }
+
+  /** Progress of every goal of that type, or of those alone that ask for that kind. */
+  goal(type: Match3GoalType, amount = 1, piece?: number): void {
+    for (const goal of this.goals) {
+      if (goal.type !== type || (piece !== undefined && goal.piece !== piece)) continue;
+      goal.got = Math.min(goal.n, goal.got + amount);
+    }
+  }
+
+  syncScore(): void {
+    for (const goal of this.goals) if (goal.type === "score") goal.got = Math.min(goal.n, this.score);
+  }
+
+  goalsDone(): boolean {
+    this.syncScore();
+    return this.goals.every(({ got, n }) => got >= n);
+  }
+
+  /** Exchanges the tiles, whatever comes of it. */
+  swap(a: number, b: number): void {
+    const one = this.cells[a]!;
+    const other = this.cells[b]!;
+    [one.tile, other.tile] = [other.tile, one.tile];
+  }
+
+  canSwap(a: number, b: number): boolean {
+    const [r1, c1] = this.rc(a);
+    const [r2, c2] = this.rc(b);
+    const near = Math.abs(r1 - r2) + Math.abs(c1 - c2) === 1;
+    return near && this.swappable(this.at(r1, c1)) && this.swappable(this.at(r2, c2));
+  }
+
+  /** The cells of all special tiles, also of those under ice. */
+  specials(): number[] {
+    return this.cells.flatMap(({ tile }, i) => (tile && tile.sp !== SPECIAL.none ? [i] : []));
+  }
+}
