@@ -38,7 +38,7 @@ export const GAME_TEXTS: TextTable = {
     Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
 
     // Ready card, sinking, results
-    "Zarpar!": { en: "Set sail!", es: "¡A zarpar!", fr: "Larguez les amarres !", zh: "扬帆起航！" },
+    "Zarpar!": { en: "Set sail!", es: "¡A zarpar!", fr: "Cap au large !", zh: "扬帆起航！" },
     "Arraste para desviar · os canhões atiram sozinhos": {
       en: "Drag to dodge · the cannons fire on their own",
       es: "Arrastra para esquivar · los cañones disparan solos",
@@ -50,7 +50,7 @@ export const GAME_TEXTS: TextTable = {
     Melhorias: { en: "Upgrades", es: "Mejoras", fr: "Améliorations", zh: "升级" },
     "Afundou!": { en: "You sank!", es: "¡Te hundiste!", fr: "Coulé !", zh: "沉船了！" },
     "Volte com o casco cheio e continue de onde parou.": {
-      en: "Come back with a full hull and carry on where you left off.",
+      en: "Patch up your hull and carry on where you left off.",
       es: "Vuelve con el casco entero y sigue donde lo dejaste.",
       fr: "Reviens avec une coque toute neuve et reprends là où tu en étais.",
       zh: "船体修满，从沉没的地方继续。",
@@ -67,9 +67,9 @@ export const GAME_TEXTS: TextTable = {
     Distância: { en: "Distance", es: "Distancia", fr: "Distance", zh: "航程" },
     Moedas: { en: "Coins", es: "Monedas", fr: "Pièces", zh: "金币" },
     Chefes: { en: "Bosses", es: "Jefes", fr: "Boss", zh: "首领" },
-    "Dobrar moedas": { en: "Double coins", es: "Duplicar monedas", fr: "Doubler les pièces", zh: "金币翻倍" },
+    "Dobrar moedas": { en: "Double coins", es: "Duplicar", fr: "Doubler", zh: "金币翻倍" },
     "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
-    MÁX: { en: "MAX", es: "MÁX", fr: "MAX", zh: "满级" },
+    MÁX: { en: "MAX", es: "MÁX", fr: "MAX", zh: "已满" },
 
     // What the crew shouts
     "Passou raspando!": {
@@ -86,8 +86,8 @@ export const GAME_TEXTS: TextTable = {
     },
     "Quase virei peixe!": {
       en: "I nearly became fish food!",
-      es: "¡Casi acabo de pez!",
-      fr: "J’ai failli finir poisson !",
+      es: "¡Casi me vuelvo pez!",
+      fr: "J’ai failli nourrir les poissons !",
       zh: "差点喂了鱼！",
     },
     "Ufa! Minha peruca!": {
@@ -99,7 +99,7 @@ export const GAME_TEXTS: TextTable = {
     "Tá de brincadeira?!": {
       en: "Are you kidding?!",
       es: "¡¿Me tomas el pelo?!",
-      fr: "Tu te moques de moi ?!",
+      fr: "C’est une blague ?!",
       zh: "你开玩笑吧？！",
     },
     "Direto no alvo!": {
@@ -156,7 +156,7 @@ export const GAME_TEXTS: TextTable = {
       en: "Ouch, my hull!",
       es: "¡Ay, mi casco!",
       fr: "Aïe, ma coque !",
-      zh: "哎哟，我的船壳！",
+      zh: "哎哟，我的船！",
     },
     "Isso doeu no navio!": {
       en: "The ship felt that!",
@@ -171,7 +171,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "抓紧木板！",
     },
     "Quem foi o desastrado?!": {
-      en: "Who’s the clumsy one?!",
+      en: "Who’s steering this thing?!",
       es: "¡¿Quién fue el torpe?!",
       fr: "C’est qui, le maladroit ?!",
       zh: "谁这么笨手笨脚？！",
@@ -201,23 +201,23 @@ export const GAME_TEXTS: TextTable = {
       zh: "沉了！哈哈！",
     },
     "Esse não volta tão cedo!": {
-      en: "He won’t be back soon!",
+      en: "That one won’t be back soon!",
       es: "¡Ese tardará en volver!",
       fr: "Il n’est pas près de revenir !",
-      zh: "他一时半会儿回不来了！",
+      zh: "一时半会儿回不来了！",
     },
     "Vitória! Rum para todos!": {
       en: "Victory! Rum for everyone!",
       es: "¡Victoria! ¡Ron para todos!",
       fr: "Victoire ! Du rhum pour tous !",
-      zh: "胜利！请大家喝朗姆酒！",
+      zh: "胜利！朗姆酒管够！",
     },
-    "+1 coração": { en: "+1 heart", es: "+1 corazón", fr: "+1 cœur", zh: "+1颗心" },
+    "+1 coração": { en: "+1 heart", es: "+1 corazón", fr: "+1 cœur", zh: "红心 +1" },
     "+1 coração máximo!": {
       en: "+1 max heart!",
       es: "¡+1 corazón máximo!",
       fr: "+1 cœur maximum !",
-      zh: "心数上限+1！",
+      zh: "红心上限 +1！",
     },
     "Ahh, que alívio!": {
       en: "Ahh, what a relief!",
@@ -229,7 +229,7 @@ export const GAME_TEXTS: TextTable = {
       en: "Stitched up the hull!",
       es: "¡Cosí el casco!",
       fr: "J’ai recousu la coque !",
-      zh: "船壳缝好了！",
+      zh: "破洞缝好了！",
     },
     "Novinho em folha!": { en: "Good as new!", es: "¡Como nuevo!", fr: "Comme neuf !", zh: "焕然一新！" },
     "Isso sim é rum!": {
@@ -239,7 +239,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "这才是朗姆酒！",
     },
     "Reforço a bordo!": {
-      en: "Help on board!",
+      en: "Help has arrived!",
       es: "¡Refuerzos a bordo!",
       fr: "Du renfort à bord !",
       zh: "援兵上船！",
@@ -265,10 +265,10 @@ export const GAME_TEXTS: TextTable = {
 
     // Escort boats
     Frota: { en: "Fleet", es: "Flota", fr: "Flotte", zh: "舰队" },
-    "a bordo!": { en: "aboard!", es: "¡a bordo!", fr: "à bord !", zh: "加入！" },
-    Guardião: { en: "Guardian", es: "Guardián", fr: "Gardien", zh: "护卫船" },
-    Coletor: { en: "Collector", es: "Recolector", fr: "Collecteur", zh: "拾宝船" },
-    Médico: { en: "Medic", es: "Médico", fr: "Médecin", zh: "医疗船" },
+    "a bordo!": { en: "aboard!", es: "a bordo", fr: "à bord !", zh: "加入！" },
+    Guardião: { en: "Guardian", es: "Guardián", fr: "Gardien", zh: "护卫" },
+    Coletor: { en: "Collector", es: "Recolector", fr: "Collecteur", zh: "淘金客" },
+    Médico: { en: "Medic", es: "Médico", fr: "Médecin", zh: "船医" },
     "Missão cumprida, tchau!": {
       en: "Mission accomplished, bye!",
       es: "¡Misión cumplida, adiós!",
@@ -330,7 +330,7 @@ export const GAME_TEXTS: TextTable = {
     },
     "Hora do curativo!": {
       en: "Time for a bandage!",
-      es: "¡Hora de la venda!",
+      es: "¡Hora de vendar!",
       fr: "C’est l’heure du pansement !",
       zh: "该包扎了！",
     },
@@ -341,10 +341,10 @@ export const GAME_TEXTS: TextTable = {
       zh: "来，吃药！",
     },
     "Seu casco agradece!": {
-      en: "Your hull thanks you!",
+      en: "Your hull says thanks!",
       es: "¡Tu casco lo agradece!",
       fr: "Ta coque te dit merci !",
-      zh: "你的船壳感谢你！",
+      zh: "你的船说谢谢！",
     },
     "Cheguei pra ajudar! Fogo!": {
       en: "Here to help! Fire!",
@@ -353,10 +353,10 @@ export const GAME_TEXTS: TextTable = {
       zh: "我来帮忙！开火！",
     },
     "Cheguei atirando!": {
-      en: "I came in shooting!",
+      en: "Coming in, guns blazing!",
       es: "¡Llego disparando!",
       fr: "J’arrive en tirant !",
-      zh: "我边打边来了！",
+      zh: "我开着炮来啦！",
     },
     "Canhões prontos, capitão!": {
       en: "Cannons ready, captain!",
@@ -371,7 +371,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "我来保护你！",
     },
     "Atrás de mim, capitão!": {
-      en: "Behind me, captain!",
+      en: "Get behind me, captain!",
       es: "¡Detrás de mí, capitán!",
       fr: "Derrière moi, capitaine !",
       zh: "躲到我后面，船长！",
@@ -395,7 +395,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "金子交给我！",
     },
     "Cheguei pra ajudar a juntar!": {
-      en: "I’m here to help collect!",
+      en: "I’ll help you grab it all!",
       es: "¡Vengo a ayudar a recoger!",
       fr: "Je viens t’aider à ramasser !",
       zh: "我来帮你捡！",
@@ -423,7 +423,7 @@ export const GAME_TEXTS: TextTable = {
     "Sobreviveu!": { en: "You survived!", es: "¡Sobreviviste!", fr: "Tu as survécu !", zh: "你活下来了！" },
     Tempo: { en: "Time", es: "Tiempo", fr: "Temps", zh: "时间" },
     "Cerco!": { en: "Surrounded!", es: "¡Nos rodean!", fr: "Encerclés !", zh: "被包围了！" },
-    "Melhor tempo": { en: "Best time", es: "Mejor tiempo", fr: "Meilleur temps", zh: "最佳时间" },
+    "Melhor tempo": { en: "Best time", es: "Mejor tiempo", fr: "Record", zh: "最佳时间" },
     "Arraste para navegar · os canhões miram sozinhos": {
       en: "Drag to sail · the cannons aim on their own",
       es: "Arrastra para navegar · los cañones apuntan solos",
@@ -440,7 +440,7 @@ export const GAME_TEXTS: TextTable = {
     Boias: { en: "Life buoys", es: "Salvavidas", fr: "Bouées", zh: "救生圈" },
     "Boia salva-vidas": { en: "Life buoy", es: "Salvavidas", fr: "Bouée de sauvetage", zh: "救生圈" },
     "Boia salva-vidas!": { en: "Life buoy!", es: "¡Salvavidas!", fr: "Bouée de sauvetage !", zh: "救生圈！" },
-    "Usar boia": { en: "Use life buoy", es: "Usar salvavidas", fr: "Utiliser une bouée", zh: "使用救生圈" },
+    "Usar boia": { en: "Use a life buoy", es: "Usar salvavidas", fr: "Utiliser une bouée", zh: "使用救生圈" },
     "você tem {n}": { en: "you have {n}", es: "tienes {n}", fr: "tu en as {n}", zh: "你有{n}个" },
     "volta depois de afundar": {
       en: "come back after sinking",
@@ -461,6 +461,12 @@ export const GAME_TEXTS: TextTable = {
       fr: "{nome} a coulé ! Il reviendra plus fort…",
       zh: "{nome}沉没了！他会变得更强回来……",
     },
+    "{nome} afundou! Ela vai voltar mais forte…": {
+      en: "{nome} sank! She will come back stronger…",
+      es: "¡{nome} se hundió! Volverá más fuerte…",
+      fr: "{nome} a coulé ! Elle reviendra plus forte…",
+      zh: "{nome}沉没了！她会变得更强回来……",
+    },
 
     // Bosses
     "Capitão Bigode": {
@@ -480,7 +486,7 @@ export const GAME_TEXTS: TextTable = {
     "Kraken de Ferro": { en: "Iron Kraken", es: "Kraken de Hierro", fr: "Kraken de Fer", zh: "钢铁海怪" },
 
     // Powers and upgrades
-    "Tiro Triplo": { en: "Triple Shot", es: "Tiro Triple", fr: "Tir Triple", zh: "三连发" },
+    "Tiro Triplo": { en: "Triple shot", es: "Tiro triple", fr: "Tir triple", zh: "三重射击" },
     Escudo: { en: "Shield", es: "Escudo", fr: "Bouclier", zh: "护盾" },
     Ímã: { en: "Magnet", es: "Imán", fr: "Aimant", zh: "磁铁" },
     Bomba: { en: "Bomb", es: "Bomba", fr: "Bombe", zh: "炸弹" },
@@ -512,7 +518,7 @@ export const GAME_TEXTS: TextTable = {
       fr: "les pouvoirs durent plus longtemps",
       zh: "能力持续更久",
     },
-    "Moeda de ouro": { en: "Gold coin", es: "Moneda de oro", fr: "Pièce d’or", zh: "金币" },
+    "Moeda de ouro": { en: "Gold coin", es: "Moneda de oro", fr: "Pièce d’or", zh: "金币加成" },
     "cada moeda vale mais": {
       en: "every coin is worth more",
       es: "cada moneda vale más",
@@ -528,7 +534,7 @@ export const GAME_TEXTS: TextTable = {
       en: "Sail 1,000 m in one voyage.",
       es: "Navega 1000 m en un solo viaje.",
       fr: "Navigue sur 1 000 m en un seul voyage.",
-      zh: "一次航程航行1000米。",
+      zh: "单次出海航行1000米。",
     },
     "Lenda dos sete mares": {
       en: "Legend of the seven seas",
@@ -540,7 +546,7 @@ export const GAME_TEXTS: TextTable = {
       en: "Sail 5,000 m in one voyage.",
       es: "Navega 5000 m en un solo viaje.",
       fr: "Navigue sur 5 000 m en un seul voyage.",
-      zh: "一次航程航行5000米。",
+      zh: "单次出海航行5000米。",
     },
     "Afundou o chefe": { en: "Boss sunk", es: "Jefe hundido", fr: "Boss coulé", zh: "击沉首领" },
     "Derrote um chefe.": {

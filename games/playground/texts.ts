@@ -19,7 +19,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "第一块水晶",
     },
     "Pegue um cristal.": {
-      en: "Take a crystal.",
+      en: "Get a crystal.",
       es: "Consigue un cristal.",
       fr: "Prends un cristal.",
       zh: "获得一块水晶。",
@@ -28,7 +28,7 @@ export const GAME_TEXTS: TextTable = {
     "Gire o mundo 10 vezes.": {
       en: "Turn the world 10 times.",
       es: "Gira el mundo 10 veces.",
-      fr: "Tourne le monde 10 fois.",
+      fr: "Fais tourner le monde 10 fois.",
       zh: "旋转世界10次。",
     },
     "Até o fim": { en: "To the end", es: "Hasta el final", fr: "Jusqu’au bout", zh: "坚持到底" },
@@ -92,9 +92,9 @@ export const GAME_TEXTS: TextTable = {
       zh: "太远跳不过去？[@rotateLeft] [@rotateRight] 旋转世界。",
     },
     "Encoste na parede vermelha e pule, de novo e de novo.": {
-      en: "Lean on the red wall and jump, again and again.",
+      en: "Lean against the red wall and jump, again and again.",
       es: "Apóyate en la pared roja y salta, una y otra vez.",
-      fr: "Appuie-toi au mur rouge et saute, encore et encore.",
+      fr: "Appuie-toi contre le mur rouge et saute, encore et encore.",
       zh: "靠着红墙跳，一次又一次。",
     },
     "Ilhas que giram": { en: "Turning isles", es: "Islas que giran", fr: "Îles tournantes", zh: "旋转群岛" },

@@ -146,7 +146,7 @@ describe("what the player touches", () => {
     );
     const portal = level.entities[0] as Portal;
     run(1);
-    expect(toasts).toEqual(["Portal closed — missing: green + 1 stars"]);
+    expect(toasts).toEqual(["Portal closed — missing: green + 1 star"]);
     keys.hold("right");
     run(0.8);
     expect(play.attempt.unlocked).toEqual(new Set(["green"]));

@@ -85,13 +85,16 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
     // A balloon shows its lines one by one, and each is a text of its own.
     ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
   ]);
-  // One language is the one that the text itself is written in.
-  const needed = Object.keys(languages).length - 1;
-  expect([...shown].filter((text) => Object.keys(strings[text] ?? {}).length < needed)).toEqual([]);
+  // One language may be missing: the one that the text itself is written in.
+  const isWhole = (text: string) => {
+    const missing = Object.keys(languages).filter((code) => !strings[text]?.[code]);
+    return missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]!));
+  };
+  expect([...shown].filter((text) => !isWhole(text))).toEqual([]);
 });
 
 test("translations keep the marks of their source text", () => {
-  const marks = (text: string) => new Set(text.match(/\{\w+\}|\[@\w+\]/g));
+  const marks = (text: string) => new Set(text.match(/\{\w+|\[@\w+\]/g));
   const { strings } = overlayTexts(playgroundTexts.GAME_TEXTS, ALL_TEXTS);
   for (const [key, texts] of Object.entries(strings)) {
     for (const text of Object.values(texts)) expect([key, marks(text)]).toEqual([key, marks(key)]);

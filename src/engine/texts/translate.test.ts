@@ -42,6 +42,20 @@ test("fills placeholders, also in texts that the table doesn't know", async () =
   expect(translate("BEST {n}", { n: 12 })).toBe("RECORDE 12");
 });
 
+test("a counted word follows its number", async () => {
+  const { translate, setLanguage } = await start();
+  expect([1, 2, "1", "1.000"].map((n) => translate("{n} estrelas", { n }))).toEqual([
+    "1 star",
+    "2 stars",
+    "1 star",
+    "1.000 stars",
+  ]);
+  setLanguage("pt");
+  expect(translate("Faltam {n} estrelas para abrir o portal", { n: 1 })).toBe(
+    "Falta 1 estrela para abrir o portal",
+  );
+});
+
 test("a choice is stored and told to every listener once; an unknown one does nothing", async () => {
   const entries = stubStorage();
   const { setLanguage, onLanguageChange, getLanguage } = await start();

@@ -36,11 +36,16 @@ function markPage(): void {
   globalThis.document?.documentElement.setAttribute("lang", currentLang);
 }
 
+/** `{n|star|stars}` reads "star" where n is 1, else "stars". */
+const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
+
 /** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
  * the value of that name. */
 export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
-  let text = texts?.[currentLang] || key;
+  let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
+    String(vars?.[name]) === "1" ? one : many,
+  );
   for (const name in vars) text = text.replaceAll(`{${name}}`, () => String(vars[name]));
   return text;
 }
