@@ -153,10 +153,10 @@ export const TEXTS: TextEntries = {
     zh: "蚯蚓各回各洞，若昂一个也别想进！",
   },
   "Clique nas minhocas, ou aperte a letra do buraco. Não acerte o João nem o Wrigglet!": {
-    en: "Click the worms or press the hole’s letter. Don’t hit João or Wrigglet!",
-    es: "Haz clic en las lombrices o pulsa la letra del agujero. ¡No le des a João ni a Wrigglet!",
-    fr: "Clique sur les vers ou tape la lettre du trou. Ne touche ni João ni Wrigglet !",
-    zh: "点击蚯蚓，或按洞口的字母。别打到若昂和里格莱特！",
+    en: "Hit the worms or press the hole’s letter. Don’t hit João or Wrigglet!",
+    es: "Golpea las lombrices o pulsa la letra del agujero. ¡No le des a João ni a Wrigglet!",
+    fr: "Tape sur les vers ou appuie sur la lettre du trou. Ne touche ni João ni Wrigglet !",
+    zh: "敲打蚯蚓，或按洞口的字母。别打到若昂和里格莱特！",
   },
   "Toque nas minhocas. Não toque no João nem no Wrigglet!": {
     en: "Tap the worms. Don’t tap João or Wrigglet!",

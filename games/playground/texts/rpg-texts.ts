@@ -350,7 +350,7 @@ export const TEXTS: TextEntries = {
     zh: "青铜钟舌",
   },
   "Procura o resto do sino.": {
-    en: "It is looking for the rest of the bell.",
+    en: "It’s looking for the rest of the bell.",
     es: "Busca el resto de la campana.",
     fr: "Il cherche le reste de la cloche.",
     zh: "它在找钟的其余部分。",
@@ -770,7 +770,7 @@ export const TEXTS: TextEntries = {
     zh: "坐下，小心我的刺。",
   },
   "Dói? Ótimo, é sinal de vida.": {
-    en: "Does it hurt? Good, then you are alive.",
+    en: "Does it hurt? Good, then you’re alive.",
     es: "¿Duele? Bien, entonces vives.",
     fr: "Ça fait mal ? Bien, tu es en vie.",
     zh: "疼？好，说明还活着。",

@@ -107,7 +107,7 @@ export const TEXTS: TextEntries = {
     zh: "打卡准时。得分也准时。",
   },
   "Eu não corro. A bola vem.": {
-    en: "I do not run. The ball comes to me.",
+    en: "I don’t run. The ball comes to me.",
     es: "Yo no corro. La pelota viene a mí.",
     fr: "Je ne cours pas. La balle vient à moi.",
     zh: "本王不跑。球自己会来。",
