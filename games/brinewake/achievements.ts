@@ -13,7 +13,7 @@ const counted = (
 export const achievements: readonly Achievement[] = [
   counted("ZARPOU", "⛵", "Primeira viagem", "Navegue 200 m.", "bw_dist", 200),
   counted("LONGE", "🧭", "Mar aberto", "Navegue 1.000 m numa viagem.", "bw_dist", 1000),
-  counted("LENDA", "🏆", "Lenda dos sete mares", "Navegue 5.000 m numa viagem.", "bw_dist", 5000),
+  counted("LENDA", "🏆", "Lenda dos sete mares", "Navegue 1.200 m numa viagem.", "bw_dist", 1200),
   counted("CHEFE", "☠️", "Afundou o chefe", "Derrote um chefe.", "bw_boss", 1),
   counted("CHEFES", "🏴‍☠️", "Caçador de capitães", "Derrote 10 chefes.", "bw_boss", 10),
   counted("CANHAO", "💥", "Canhoneiro", "Afunde 100 barcos.", "bw_kills", 100),

@@ -542,11 +542,11 @@ export const GAME_TEXTS: TextTable = {
       fr: "Légende des sept mers",
       zh: "七海传奇",
     },
-    "Navegue 5.000 m numa viagem.": {
-      en: "Sail 5,000 m in one voyage.",
-      es: "Navega 5000 m en un solo viaje.",
-      fr: "Navigue sur 5 000 m en un seul voyage.",
-      zh: "单次出海航行5000米。",
+    "Navegue 1.200 m numa viagem.": {
+      en: "Sail 1,200 m in one voyage.",
+      es: "Navega 1200 m en un solo viaje.",
+      fr: "Navigue sur 1 200 m en un seul voyage.",
+      zh: "单次出海航行1200米。",
     },
     "Afundou o chefe": { en: "Boss sunk", es: "Jefe hundido", fr: "Boss coulé", zh: "击沉首领" },
     "Derrote um chefe.": {
