@@ -7,6 +7,7 @@ import { ElementEditor } from "./elements/element-editor";
 import { drawOptions, ElementFactory, isPortrait, refreshKeyedTexts } from "./elements/element-factory";
 import type { ElementUiHost } from "./elements/element-host";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
+import { freshView } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
 import { artUrl, hostHandlesEnter, makeDiv } from "./pieces";
 import { elementsConfig } from "./screens-config";
@@ -95,6 +96,7 @@ export class ElementUi {
       this.screenEls.set(name, layer);
       this.root.append(layer);
     }
+    this.drawLegalLinks();
     this.root.append(this.dangerEl, this.newsEl);
     this.refreshLevel();
     this.hud.restore();
@@ -116,8 +118,13 @@ export class ElementUi {
       element.dataset.index = String(index);
       layer.append(element);
     });
-    if (name === "menu") layer.insertAdjacentHTML("beforeend", legalLinksHtml().text);
     return layer;
+  }
+
+  private drawLegalLinks(): void {
+    const menu = this.screenEls.get("menu");
+    menu?.querySelector(".legal")?.remove();
+    menu?.insertAdjacentHTML("beforeend", legalLinksHtml().text);
   }
 
   private applyStyle(style: ElementUiStyle): void {
@@ -146,6 +153,7 @@ export class ElementUi {
 
   private refreshTexts(): void {
     refreshKeyedTexts(this.root);
+    this.drawLegalLinks();
     this.refreshOptions();
     this.refillCards();
     this.refreshLevel();
@@ -169,7 +177,10 @@ export class ElementUi {
   show(name: string): void {
     const shown = this.editScreen ?? name;
     // A button chosen on an earlier visit must not be pressed on this one.
-    if (shown !== this.current) this.focusOn(null);
+    if (shown !== this.current) {
+      this.focusOn(null);
+      freshView();
+    }
     this.current = shown;
     this.fillLevelGrids();
     for (const [screen, layer] of this.screenEls) {

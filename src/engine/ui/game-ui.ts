@@ -114,6 +114,7 @@ export class GameUi {
     });
     onLanguageChange(() => {
       this.rerender();
+      this.hud.redrawTexts();
       this.map.refreshHint();
     });
     this.hud.refreshCompass();

@@ -3,7 +3,8 @@ import { html, type Markup } from "../core/markup";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { onLanguageChange, translate } from "../texts/translate";
 import { makeDiv, restartAnimation } from "./pieces";
-import { type SendAction, StickReader, swipeTurn } from "./touch-gestures";
+import { capture, onPointerEnd, ThumbStick, wireThumbButtons } from "./thumbs";
+import { type SendAction, STICK_RADIUS, StickReader, swipeTurn } from "./touch-gestures";
 import "./style/touch.css";
 
 /** Glyph of each action on a touch device, for the key marks in texts. */
@@ -23,7 +24,7 @@ export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
 };
 
 function button(classes: string, action: string, glyph: string, label: string): Markup {
-  return html`<button type="button" tabindex="-1" class="t-btn ${classes}" data-action="${action}" data-label="${label}">${glyph}</button>`;
+  return html`<button type="button" tabindex="-1" class="t-btn ${classes}" data-touch="${action}" data-label="${label}">${glyph}</button>`;
 }
 
 function controls(): Markup {
@@ -46,24 +47,12 @@ function controls(): Markup {
     ${button("t-pause", "pause", "II", "pausa")}`;
 }
 
-function capture(element: Element, event: PointerEvent): void {
-  event.preventDefault();
-  event.stopPropagation();
-  try {
-    element.setPointerCapture(event.pointerId);
-  } catch {
-    // The pointer is gone already; the control works without.
-  }
-}
-
 /** What of the controls a level has a use for. */
 interface TouchParts {
   colors: boolean;
   /** The world turns by quarters, the camera freely: a finger then drags the view itself. */
   turn: "quarters" | "freely" | null;
 }
-
-const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
 
 export class TouchControls {
   readonly el = makeDiv("touch hidden");
@@ -81,7 +70,7 @@ export class TouchControls {
   ) {
     this.el.innerHTML = controls().text;
     parent.append(this.el);
-    for (const element of this.el.querySelectorAll<HTMLElement>("[data-action]")) this.wireButton(element);
+    this.letGo.push(wireThumbButtons(this.el, send));
     for (const colour of COLOR_CHANNELS) {
       const element = this.part(`.t-${colour}`);
       element.style.setProperty("--c", COLOR_STYLES[colour].main);
@@ -130,72 +119,15 @@ export class TouchControls {
     }
   }
 
-  private wireButton(element: HTMLElement): void {
-    const action = element.dataset.action!;
-    const fingers = new Set<number>();
-    const release = () => {
-      if (fingers.size === 0) return;
-      fingers.clear();
-      element.classList.remove("on");
-      this.send(action, false);
-    };
-    this.letGo.push(release);
-    element.addEventListener("pointerdown", (event) => {
-      capture(element, event);
-      fingers.add(event.pointerId);
-      element.classList.add("on");
-      this.send(action, true);
-    });
-    for (const end of POINTER_ENDS) {
-      element.addEventListener(end, (event) => {
-        if (fingers.size > 1) fingers.delete(event.pointerId);
-        else if (fingers.has(event.pointerId)) release();
-      });
-    }
-  }
-
   private wireStick(zone: HTMLElement): void {
     const stick = this.part(".t-stick");
-    const knob = this.part(".t-knob");
     const reader = new StickReader(this.send);
-    let finger: number | null = null;
-    let originX = 0;
-    let originY = 0;
-    const follow = (event: PointerEvent) => {
-      const { x, y } = reader.read(event.clientX - originX, event.clientY - originY, this.fourWay);
-      knob.style.translate = `${x}px ${y}px`;
+    const thumb = new ThumbStick(zone, STICK_RADIUS, () => {
+      if (thumb.held) reader.read(thumb.dx, thumb.dy, this.fourWay);
+      else reader.release();
       stick.dataset.dir = String(reader.horizontal);
-    };
-    const release = () => {
-      if (finger === null) return;
-      finger = null;
-      reader.release();
-      stick.dataset.dir = "0";
-      stick.classList.remove("active");
-      stick.removeAttribute("style");
-      knob.removeAttribute("style");
-    };
-    this.letGo.push(release);
-    zone.addEventListener("pointerdown", (event) => {
-      if (finger !== null) return;
-      capture(zone, event);
-      finger = event.pointerId;
-      originX = event.clientX;
-      originY = event.clientY;
-      const bounds = zone.getBoundingClientRect();
-      stick.style.left = `${originX - bounds.left}px`;
-      stick.style.top = `${originY - bounds.top}px`;
-      stick.classList.add("active");
-      follow(event);
     });
-    zone.addEventListener("pointermove", (event) => {
-      if (event.pointerId === finger) follow(event);
-    });
-    for (const end of POINTER_ENDS) {
-      zone.addEventListener(end, (event) => {
-        if (event.pointerId === finger) release();
-      });
-    }
+    this.letGo.push(() => thumb.letGo());
   }
 
   private wireSwipe(zone: HTMLElement): void {
@@ -221,8 +153,6 @@ export class TouchControls {
       mark.style.top = `${event.clientY - bounds.top}px`;
       restartAnimation(mark, "show");
     });
-    for (const end of POINTER_ENDS) {
-      zone.addEventListener(end, (event) => starts.delete(event.pointerId));
-    }
+    onPointerEnd(zone, (event) => starts.delete(event.pointerId));
   }
 }

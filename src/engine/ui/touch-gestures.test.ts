@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { StickReader, swipeTurn } from "./touch-gestures";
+import { StickReader, swipeTurn, withinReach } from "./touch-gestures";
 
 function reader() {
   const sent: string[] = [];
@@ -32,8 +32,7 @@ test("the four-way stick walks diagonally, and dashes at its rim", () => {
 });
 
 test("the knob never leaves its rim", () => {
-  const { stick } = reader();
-  expect(stick.read(300, 400, false)).toMatchObject({ x: expect.closeTo(33.6), y: expect.closeTo(44.8) });
+  expect([20, 56, 500].map((length) => length * withinReach(length, 56))).toEqual([20, 56, 56]);
 });
 
 test("only a quick flat swipe turns the world", () => {

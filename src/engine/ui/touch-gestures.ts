@@ -2,7 +2,7 @@
 
 export type SendAction = (action: string, down: boolean) => void;
 
-const STICK_RADIUS = 56;
+export const STICK_RADIUS = 56;
 const STICK_DEAD_ZONE = 14;
 /** In four-way play an axis counts when it holds more than this share of the knob's distance. */
 const FOUR_WAY_SHARE = 0.38;
@@ -21,6 +21,11 @@ function signBeyond(offset: number, threshold: number): Sign {
   return Math.abs(offset) > threshold ? (offset > 0 ? 1 : -1) : 0;
 }
 
+/** The share of its way that a knob follows a finger: it never leaves its rim. */
+export function withinReach(length: number, reach: number): number {
+  return length > reach ? reach / length : 1;
+}
+
 /** Remembers what the stick last reported and sends only the changes. */
 export class StickReader {
   horizontal: Sign = 0;
@@ -29,10 +34,10 @@ export class StickReader {
 
   constructor(private readonly send: SendAction) {}
 
-  /** Takes the finger's offset from where it went down; answers where the knob belongs. */
-  read(dx: number, dy: number, fourWay: boolean): { x: number; y: number } {
+  /** Takes the finger's offset from where it went down. */
+  read(dx: number, dy: number, fourWay: boolean): void {
     const length = Math.hypot(dx, dy);
-    const scale = length > STICK_RADIUS ? STICK_RADIUS / length : 1;
+    const scale = withinReach(length, STICK_RADIUS);
     const x = dx * scale;
     const y = dy * scale;
     if (fourWay) {
@@ -42,7 +47,6 @@ export class StickReader {
     } else {
       this.report(Math.abs(x) < STICK_DEAD_ZONE ? 0 : signBeyond(x, 0), 0, false);
     }
-    return { x, y };
   }
 
   release(): void {

@@ -1,10 +1,8 @@
 // The one card that a mode shows at a time, over its picture and under the host's screens.
 import type { ActionInput } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
+import { freshView } from "../../ui/fresh-view";
 import { CardSelection } from "./card-selection";
-
-/** Presses that follow one another faster than this may be one double press. */
-const SERIES_MS = 700;
 
 /** What a button does, by its `data-act`. */
 export type CardActs = Readonly<Record<string, () => void>>;
@@ -13,9 +11,6 @@ export class CardLayer {
   readonly el = document.createElement("div");
   private readonly selection: CardSelection;
   private acts: CardActs | null = null;
-  /** The last press that this card took: its place in a quick series, and when. */
-  private answered = 0;
-  private answeredAt = 0;
   private waiting = 0;
 
   constructor(
@@ -39,7 +34,7 @@ export class CardLayer {
 
   show(content: Markup, acts: CardActs, classes = ""): void {
     this.acts = acts;
-    this.answered = 0;
+    freshView();
     this.el.className = `k-card enter ${classes}`;
     this.fill(content);
     this.selection.open();
@@ -88,11 +83,6 @@ export class CardLayer {
 
   private press(event: MouseEvent): void {
     event.stopPropagation();
-    // The second half of a double press was meant for what stood here before, this card's last self or a menu.
-    const begun = event.detail === this.answered + 1 && event.timeStamp - this.answeredAt < SERIES_MS;
-    if (event.detail > 1 && !begun) return;
-    this.answered = event.detail;
-    this.answeredAt = event.timeStamp;
     const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
     const run = act === undefined ? undefined : this.acts?.[act];
     if (!run || this.waiting > 0) return;

@@ -11,6 +11,7 @@ import { makeDiv, picture, restartAnimation, setMarkup } from "../pieces";
 import type { HudParts, HudStat } from "../screen-data";
 import { uiConfig } from "../screens-config";
 import type { TouchControls } from "../touch-controls";
+import { LevelButtons } from "./level-buttons";
 
 /** A line of text with key marks. Set every frame, so an unchanged text costs nothing. */
 class KeyedLine {
@@ -48,9 +49,6 @@ function statBox(stat: HudStat): Markup {
   return html`<div class="stat${stat.warn ? " warn" : ""}" style="--c:${stat.color ?? "#fff"}">${statIcon(stat.icon)}${bar}<b>${stat.value}</b></div>`;
 }
 
-/** "KeyF" reads F. */
-const shortKey = (code: string) => code.replace(/^(Key|Digit)/, "");
-
 export class Hud {
   readonly el = makeDiv("hud hidden");
   private readonly top = makeDiv("hud-top");
@@ -65,16 +63,22 @@ export class Hud {
   private compassAllowed = true;
   private miniEl: HTMLCanvasElement | null = null;
   private dashEl: HTMLElement | null = null;
-  private buttonsEl: HTMLElement | null = null;
+  private readonly buttons = new LevelButtons();
 
   constructor(private readonly touch: TouchControls) {
     setMarkup(this.compass, html`<span></span><i class="needle"></i><span></span>`);
     this.top.append(this.hearts, this.gems, this.stats, this.stars, this.compass);
-    this.el.append(this.top, this.hint.el, this.prompt.el);
+    this.el.append(this.top, this.hint.el, this.prompt.el, this.buttons.el);
   }
 
   show(on: boolean): void {
     this.el.classList.toggle("hidden", !on);
+  }
+
+  /** After a change of language. */
+  redrawTexts(): void {
+    this.buttons.draw();
+    if (this.dashEl) this.dashEl.title = translate("Arrancada");
   }
 
   /** Draws again what shows key glyphs. */
@@ -163,6 +167,7 @@ export class Hud {
       this.miniEl.height = size;
       this.miniEl.style.width = `${size}px`;
       this.miniEl.style.height = `${size}px`;
+      this.el.style.setProperty("--map", `${size}px`);
     }
     return this.miniEl;
   }
@@ -197,25 +202,6 @@ export class Hud {
   }
 
   setButtons(defs: readonly HudButtonDef[], onPress: (id: string) => void): void {
-    this.buttonsEl?.remove();
-    this.buttonsEl = null;
-    if (defs.length === 0) return;
-    const row = makeDiv("hud-buttons");
-    const markup = defs.map(
-      (def, i) => html`
-        <button type="button" tabindex="-1" class="hud-btn ${def.corner ?? "br"}" data-index="${i}" title="${def.label}"${def.color ? html` style="--c:${def.color}"` : ""}>
-          ${picture(def.icon)}${def.label ? html`<span>${def.label}</span>` : ""}${def.key ? html`<small>${shortKey(def.key)}</small>` : ""}
-        </button>`,
-    );
-    row.innerHTML = html`${markup}`.text;
-    row.addEventListener("pointerdown", (event) => {
-      const button = (event.target as Element).closest<HTMLElement>("[data-index]");
-      if (!button) return;
-      event.preventDefault();
-      event.stopPropagation();
-      onPress(defs[Number(button.dataset.index)]!.id);
-    });
-    this.el.append(row);
-    this.buttonsEl = row;
+    this.buttons.set(defs, onPress);
   }
 }

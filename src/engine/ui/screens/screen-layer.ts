@@ -1,6 +1,7 @@
 // The one layer of menu screens: shows a screen, and moves the selection over its buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
+import { freshView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
 import { artUrl, hostHandlesEnter, makeDiv, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
@@ -46,6 +47,7 @@ export class ScreenLayer {
     const { screenEl } = this;
     const entering = screen !== this.current;
     this.current = screen;
+    if (entering) freshView();
     const taken = this.events.redirect(screen);
     screenEl.classList.toggle("hidden", taken || screen === null);
     if (taken || screen === null) {

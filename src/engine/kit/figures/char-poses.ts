@@ -1,0 +1,189 @@
+// How a voxel figure holds itself: the angles of its joints for each animation, by time. Poses are lists of numbers
+// that are written anew in each frame, so moving leaves no garbage.
+import type { CharKind } from "./char-palettes";
+
+/** Places in a pose. All are angles but `bob`, the body's lift in model units. */
+export const POSE = {
+  hipL: 0,
+  hipR: 1,
+  armLx: 2,
+  armRx: 3,
+  armLz: 4,
+  armRz: 5,
+  neck: 6,
+  neckY: 7,
+  earL: 8,
+  earR: 9,
+  tail0: 10,
+  tail1: 11,
+  tail2: 12,
+  tail3: 13,
+  tailY: 14,
+  lean: 15,
+  bob: 16,
+  legSpread: 17,
+} as const;
+
+export type Pose = Float64Array;
+type PoseTable = Partial<Record<keyof typeof POSE, number>>;
+
+const NEUTRAL: PoseTable = { armLz: 0.08, armRz: -0.08, tail0: -0.5, tail1: 0.25, tail2: 0.3, tail3: 0.2 };
+
+/** A positive angle lifts the tail. */
+const TAILS: Readonly<Record<CharKind, PoseTable>> = {
+  rat: {},
+  cat: { tail0: 1, tail1: 0.4, tail2: 0.2, tail3: -0.3 },
+  squirrel: { tail0: 1.2, tail1: 0.7, tail2: -0.5, tail3: -0.9 },
+  beaver: { tail0: 0.35, tail1: 0, tail2: 0, tail3: 0 },
+  monkey: { tail0: 0.9, tail1: 0.6, tail2: 0.9, tail3: 1.2 },
+  lumo: {},
+};
+
+type PoseByKind = Readonly<Record<CharKind, Pose>>;
+
+function byKind(table: PoseTable): PoseByKind {
+  const poses = Object.entries(TAILS).map(([kind, tail]) => {
+    const pose = makePose();
+    for (const [key, value] of Object.entries({ ...NEUTRAL, ...tail, ...table })) {
+      pose[POSE[key as keyof typeof POSE]] = value;
+    }
+    return [kind, pose] as const;
+  });
+  return Object.fromEntries(poses) as PoseByKind;
+}
+
+const REST = byKind({});
+const KNOCKED_OUT = byKind({
+  armLx: -2.9,
+  armRx: -2.9,
+  armLz: 0.5,
+  armRz: -0.5,
+  hipL: -0.4,
+  hipR: 0.3,
+  legSpread: 0.3,
+  neck: -0.2,
+  earL: -0.6,
+  earR: -0.6,
+});
+/** The poses to hold, by number. */
+const FLAILING = 5;
+const HELD: Readonly<Record<number, PoseByKind>> = {
+  /** Tucked into a ball, or busy with something. */
+  1: byKind({
+    hipL: -1.6,
+    hipR: -1.6,
+    armLx: -1.4,
+    armRx: -1.4,
+    neck: 0.35,
+    earL: 0.6,
+    earR: 0.6,
+    tail0: 0.2,
+  }),
+  /** Leaping. */
+  2: byKind({
+    hipL: -0.9,
+    hipR: 0.5,
+    armLx: -2.6,
+    armRx: -0.6,
+    armLz: 0.3,
+    armRz: -0.3,
+    earL: 0.5,
+    earR: 0.5,
+    neck: -0.15,
+    tail0: -1.1,
+    tail1: -0.3,
+  }),
+  /** Both arms up, at a pole. */
+  3: byKind({ hipL: -0.3, hipR: -0.1, armLx: -2.9, armRx: -2.7, armLz: -0.2, armRz: 0.2, neck: -0.25 }),
+  [FLAILING]: byKind({
+    hipL: 0.3,
+    hipR: -0.4,
+    armLx: -1.2,
+    armRx: -1.2,
+    earL: -0.5,
+    earR: -0.5,
+    neck: 0.15,
+    tail0: 0.3,
+    tail1: 0.4,
+    legSpread: 0.25,
+  }),
+};
+
+export function makePose(): Pose {
+  return new Float64Array(Object.keys(POSE).length);
+}
+
+/** A held pose, `seconds` into it. Any other number is standing still. */
+export function hold(pose: Pose, kind: CharKind, number: number, seconds: number): void {
+  pose.set((HELD[number] ?? REST)[kind]);
+  if (number !== FLAILING) return;
+  const wave = 0.25 * Math.sin(22 * seconds);
+  pose[POSE.armLz] = 1.3 + wave;
+  pose[POSE.armRz] = -1.3 - wave;
+}
+
+export function idle(pose: Pose, kind: CharKind, seconds: number): void {
+  const breath = Math.sin(2.4 * seconds);
+  pose.set(REST[kind]);
+  pose[POSE.bob] = 0.12 * breath;
+  pose[POSE.armLz] = 0.1 + 0.04 * breath;
+  pose[POSE.armRz] = -0.1 - 0.04 * breath;
+  pose[POSE.neck] = 0.06 * Math.sin(0.7 * seconds);
+  pose[POSE.neckY] = 0.25 * Math.sin(0.43 * seconds);
+  pose[POSE.tailY] = 0.5 * Math.sin(1.7 * seconds);
+  // An ear twitches now and then.
+  pose[POSE.earL] = Math.sin(0.9 * seconds) > 0.97 ? 0.5 : 0;
+}
+
+/** `phase` is how far the legs are round: a step is half a turn. */
+export function run(pose: Pose, kind: CharKind, phase: number, speed: number): void {
+  const swing = Math.sin(phase);
+  const reach = Math.min(1.1, 0.55 + 0.4 * speed);
+  pose.set(REST[kind]);
+  pose[POSE.hipL] = swing * reach;
+  pose[POSE.hipR] = -swing * reach;
+  pose[POSE.armLx] = -0.9 * swing * reach;
+  pose[POSE.armRx] = 0.9 * swing * reach;
+  pose[POSE.armLz] = 0.15;
+  pose[POSE.armRz] = -0.15;
+  pose[POSE.bob] = 0.7 * Math.abs(Math.cos(phase));
+  pose[POSE.lean] = 0.12 + 0.08 * speed;
+  pose[POSE.neck] = -0.1;
+  pose[POSE.earL] = pose[POSE.earR] = 0.35 + 0.2 * Math.abs(swing);
+  pose[POSE.tailY] = 0.35 * swing;
+  if (kind === "cat" || kind === "rat") {
+    pose[POSE.tail0] = kind === "cat" ? 0.6 : -0.15;
+    pose[POSE.tail1] = 0.1;
+  }
+  pose[POSE.tail0] += 0.1 * Math.sin(2 * phase);
+}
+
+/** A dance with both arms up. */
+export function cheer(pose: Pose, kind: CharKind, seconds: number): void {
+  const sway = Math.sin(10 * seconds);
+  const hop = Math.abs(Math.sin(6 * seconds));
+  pose.set(REST[kind]);
+  pose[POSE.armLx] = pose[POSE.armRx] = -2.8;
+  pose[POSE.armLz] = 0.3 + 0.3 * sway;
+  pose[POSE.armRz] = -0.3 + 0.3 * sway;
+  pose[POSE.bob] = 1.6 * hop;
+  pose[POSE.hipL] = pose[POSE.hipR] = -0.4 * hop;
+  pose[POSE.neckY] = 0.2 * sway;
+  pose[POSE.tailY] = 0.6 * sway;
+}
+
+export function knockedOut(pose: Pose, kind: CharKind): void {
+  pose.set(KNOCKED_OUT[kind]);
+}
+
+export function stand(pose: Pose, kind: CharKind): void {
+  pose.set(REST[kind]);
+}
+
+/** Both arms point forward at this pitch, the left one reaching across. */
+export function aimArms(pose: Pose, pitch: number): void {
+  pose[POSE.armRx] = -1.5 - pitch;
+  pose[POSE.armRz] = -0.05;
+  pose[POSE.armLx] = -1.35 - pitch;
+  pose[POSE.armLz] = -0.55;
+}

@@ -1,0 +1,51 @@
+// The buttons that a level's rules bring: a row in each corner that they name.
+import { html, type Markup } from "../../core/markup";
+import type { HudButtonDef } from "../../level/rule-def";
+import { translate } from "../../texts/translate";
+import { makeDiv, picture } from "../pieces";
+
+const CORNERS = ["tl", "tr", "bl", "br"] as const;
+
+/** "KeyF" reads F. */
+const shortKey = (code: string) => code.replace(/^(Key|Digit)/, "");
+
+const cornerOf = ({ corner }: HudButtonDef) => CORNERS.find((name) => name === corner) ?? "br";
+
+export class LevelButtons {
+  readonly el = makeDiv("hud-buttons");
+  private defs: readonly HudButtonDef[] = [];
+  private onPress: (id: string) => void = () => {};
+
+  constructor() {
+    this.el.addEventListener("pointerdown", (event) => {
+      const button = (event.target as Element).closest<HTMLElement>("[data-index]");
+      if (!button) return;
+      event.preventDefault();
+      event.stopPropagation();
+      this.onPress(this.defs[Number(button.dataset.index)]!.id);
+    });
+  }
+
+  set(defs: readonly HudButtonDef[], onPress: (id: string) => void): void {
+    this.defs = defs;
+    this.onPress = onPress;
+    this.draw();
+  }
+
+  /** Also after a change of language. */
+  draw(): void {
+    const rows = CORNERS.map((corner) => {
+      const buttons = this.defs.map((def, i) => (cornerOf(def) === corner ? levelButton(def, i) : ""));
+      return html`<div class="hud-row ${corner}">${buttons}</div>`;
+    });
+    this.el.innerHTML = this.defs.length > 0 ? html`${rows}`.text : "";
+  }
+}
+
+function levelButton({ icon, label, key, color }: HudButtonDef, index: number): Markup {
+  const name = label && translate(label);
+  return html`
+    <button type="button" tabindex="-1" class="hud-btn" data-index="${index}" title="${name}"${color ? html` style="--c:${color}"` : ""}>
+      ${picture(icon)}${name ? html`<span>${name}</span>` : ""}${key ? html`<small>${shortKey(key)}</small>` : ""}
+    </button>`;
+}

@@ -1,0 +1,111 @@
+// Thumb controls: buttons held by any number of fingers, and a stick that stands where the finger goes down. Whoever makes
+// them must let them go when they vanish under the fingers.
+import { type SendAction, withinReach } from "./touch-gestures";
+
+const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
+
+/** Keeps the finger's events on this element, also when it slides off. */
+export function capture(element: Element, event: PointerEvent): void {
+  event.preventDefault();
+  event.stopPropagation();
+  try {
+    element.setPointerCapture(event.pointerId);
+  } catch {
+    // The pointer is gone already; the control works without.
+  }
+}
+
+/** Runs when the finger of a captured pointer is gone, however it went. */
+export function onPointerEnd(element: HTMLElement, act: (event: PointerEvent) => void): void {
+  for (const end of POINTER_ENDS) element.addEventListener(end, act);
+}
+
+/** Wires the buttons inside `parent` that name an action in `data-touch`, and gives what lets all of them go. */
+export function wireThumbButtons(parent: HTMLElement, touch: SendAction): () => void {
+  const buttons = [...parent.querySelectorAll<HTMLElement>("[data-touch]")];
+  const releases = buttons.map((button) => wireThumb(button, (down) => touch(button.dataset.touch!, down)));
+  return () => {
+    for (const release of releases) release();
+  };
+}
+
+function wireThumb(button: HTMLElement, press: (down: boolean) => void): () => void {
+  const fingers = new Set<number>();
+  const release = () => {
+    if (fingers.size === 0) return;
+    fingers.clear();
+    button.classList.remove("on");
+    press(false);
+  };
+  button.addEventListener("pointerdown", (event) => {
+    capture(button, event);
+    fingers.add(event.pointerId);
+    button.classList.add("on");
+    press(true);
+  });
+  onPointerEnd(button, (event) => {
+    if (fingers.size > 1) fingers.delete(event.pointerId);
+    else if (fingers.has(event.pointerId)) release();
+  });
+  return release;
+}
+
+export class ThumbStick {
+  /** -1 to 1, right and down. */
+  x = 0;
+  y = 0;
+  held = false;
+  /** Window pixels from where the finger went down, also beyond the reach. */
+  dx = 0;
+  dy = 0;
+  private finger: number | null = null;
+  private fromX = 0;
+  private fromY = 0;
+
+  /** Style sheets find in `zone` where the finger went down (--from-x, --from-y) and how far the knob is moved (--knob-x,
+   * --knob-y), all in window pixels, and the class `held`. `changed` hears of every move and of the end. */
+  constructor(
+    private readonly zone: HTMLElement,
+    private readonly reach: number,
+    private readonly changed: () => void = () => {},
+  ) {
+    zone.addEventListener("pointerdown", (event) => {
+      if (this.finger !== null) return;
+      capture(zone, event);
+      this.finger = event.pointerId;
+      this.held = true;
+      this.fromX = event.clientX;
+      this.fromY = event.clientY;
+      const bounds = zone.getBoundingClientRect();
+      zone.classList.add("held");
+      zone.style.setProperty("--from-x", `${event.clientX - bounds.left}px`);
+      zone.style.setProperty("--from-y", `${event.clientY - bounds.top}px`);
+      this.follow(event.clientX, event.clientY);
+    });
+    zone.addEventListener("pointermove", (event) => {
+      if (event.pointerId === this.finger) this.follow(event.clientX, event.clientY);
+    });
+    onPointerEnd(zone, (event) => {
+      if (event.pointerId === this.finger) this.letGo();
+    });
+  }
+
+  letGo(): void {
+    if (this.finger === null) return;
+    this.finger = null;
+    this.held = false;
+    this.zone.classList.remove("held");
+    this.follow(this.fromX, this.fromY);
+  }
+
+  private follow(x: number, y: number): void {
+    this.dx = x - this.fromX;
+    this.dy = y - this.fromY;
+    const share = withinReach(Math.hypot(this.dx, this.dy), this.reach) / this.reach;
+    this.x = this.dx * share;
+    this.y = this.dy * share;
+    this.zone.style.setProperty("--knob-x", `${this.x * this.reach}px`);
+    this.zone.style.setProperty("--knob-y", `${this.y * this.reach}px`);
+    this.changed();
+  }
+}
