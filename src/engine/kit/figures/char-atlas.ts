@@ -24,12 +24,18 @@ export function pixelHash(x: number, y: number, seed: number): number {
   return ((mixed ^ (mixed >>> 16)) >>> 0) / 4294967296;
 }
 
+const known = new Map<string, Color>();
 const mixed = new Color();
 
 /** A little lighter or darker by the pixel's place, which makes plain fur look woven. */
 export function jitterColor(colour: string, x: number, y: number, seed: number, amount = 0.07): number {
+  let plain = known.get(colour);
+  if (!plain) {
+    plain = new Color(colour);
+    known.set(colour, plain);
+  }
   const factor = 1 + (pixelHash(x, y, seed) - 0.5) * 2 * amount;
-  return mixed.set(colour).multiplyScalar(factor).getHex();
+  return mixed.copy(plain).multiplyScalar(factor).getHex();
 }
 
 export class CharAtlas {
@@ -85,7 +91,11 @@ export class CharAtlas {
         const colour = paint(column, row);
         if (colour === "clear") continue;
         const hex = jitterColor(colour, column, row, seed);
-        this.pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], ((top + y) * WIDTH + left + x) * 4);
+        const place = ((top + y) * WIDTH + left + x) * 4;
+        this.pixels[place] = hex >> 16;
+        this.pixels[place + 1] = (hex >> 8) & 255;
+        this.pixels[place + 2] = hex & 255;
+        this.pixels[place + 3] = 255;
       }
     }
     this.texture.needsUpdate = true;

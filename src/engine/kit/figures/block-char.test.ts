@@ -1,0 +1,94 @@
+import { Box3, Group, type Material, Mesh, type Object3D, Vector3 } from "three";
+import { expect, test } from "vitest";
+import { BlockChar } from "./block-char";
+import { jitterColor, pixelHash } from "./char-atlas";
+import { CHAR_SHEETS, charPalette } from "./char-palettes";
+import { charShape } from "./char-shape";
+
+const meshes = (root: Object3D) => {
+  const found: Mesh[] = [];
+  root.traverse((node) => node instanceof Mesh && found.push(node));
+  return found;
+};
+const texel = (sheet: string, place: number) => {
+  const { data } = charShape(sheet).texture.image as { data: Uint8Array };
+  return [...data.slice(place * 4, place * 4 + 4)];
+};
+
+test("fur is woven from the pixel's place", () => {
+  expect(pixelHash(0, 0, 0)).toBe(0);
+  // The upper left pixel of a mouse's leg, painted first, behind the border that repeats it.
+  expect(jitterColor("#c1a997", 0, 0, 312)).toBe(0xbea795);
+  expect([0, 1, 256, 257].map((place) => texel("rato", place))).toEqual(
+    Array(4).fill([0xbe, 0xa7, 0x95, 255]),
+  );
+});
+
+test("a sheet without a coat of its own is a tabby or a brown mouse", () => {
+  expect(["gato_que_ninguem_conhece", "constructor"].map((sheet) => charPalette(sheet))).toEqual([
+    charPalette("gato_vira_lata"),
+    charPalette("rato"),
+  ]);
+});
+
+test.each(CHAR_SHEETS)("%s costs at most 12 draws, and its second figure shares all geometry", (sheet) => {
+  const [one, two] = [new BlockChar(sheet), new BlockChar(sheet, 2)];
+  const drawn = meshes(one.root).filter((mesh) => mesh.visible);
+  expect(drawn.length).toBeLessThanOrEqual(12);
+  expect(meshes(two.root).map((mesh) => mesh.geometry)).toEqual(
+    meshes(one.root).map((mesh) => mesh.geometry),
+  );
+});
+
+test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => {
+  const figure = new BlockChar(sheet, 17);
+  const room = new Box3();
+  for (const anim of ["idle", "run", "fight"]) {
+    figure.play(anim);
+    for (let i = 0; i < 40; i++) {
+      figure.update(1 / 20);
+      // A swung foot may dip below by its own height.
+      expect(room.setFromObject(figure.root, true).min.y, anim).toBeGreaterThan(-1);
+    }
+  }
+});
+
+test("a held pose ends with the next animation, and a hurt figure doesn't aim", () => {
+  const figure = new BlockChar("rato");
+  const arm = () => {
+    // Long enough to reach the pose.
+    for (let i = 0; i < 60; i++) figure.update(1 / 20);
+    return meshes(figure.root).find((mesh) => mesh.position.x === 3.7)!.rotation.x;
+  };
+  figure.pose("run", 3);
+  expect(arm()).toBeCloseTo(-2.7);
+  figure.aim = 0.5;
+  expect(arm()).toBeCloseTo(-2);
+  figure.play("death");
+  expect(arm()).toBeCloseTo(-2.9);
+  figure.aim = null;
+  figure.play("nobody drew this");
+  expect(arm()).toBeCloseTo(0);
+});
+
+test("what the hand holds keeps its size, and only the figure's own goes with it", () => {
+  const figure = new BlockChar("rato", 3);
+  const item = new Group();
+  figure.holdItem(item);
+  figure.root.updateMatrixWorld();
+  expect(item.getWorldScale(new Vector3()).x).toBeCloseTo(1);
+  figure.holdItem(null);
+  expect(item.parent).toBeNull();
+
+  figure.setBand(null);
+  figure.setBand("#ff0000");
+  const freed: string[] = [];
+  for (const mesh of meshes(figure.root)) {
+    mesh.geometry.addEventListener("dispose", () => freed.push("geometry"));
+  }
+  for (const material of new Set(meshes(figure.root).map((mesh) => mesh.material as Material))) {
+    material.addEventListener("dispose", () => freed.push("material"));
+  }
+  figure.dispose();
+  expect(freed).toEqual(["material", "material"]);
+});
