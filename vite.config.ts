@@ -3,6 +3,7 @@ import { readdirSync, readFileSync } from "node:fs";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { MODE_FOLDERS } from "./src/engine/modes/list.ts";
+import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const folder = (id: string) => new URL(`./games/${id}`, import.meta.url).pathname;
@@ -54,7 +55,7 @@ export default defineConfig({
     },
   },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
-  plugins: [ownModes, classicScript],
+  plugins: [ownModes, classicScript, textScripts()],
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
     target: "es2022",

@@ -166,10 +166,27 @@ async function test() {
   process.exit(good ? 0 : 1);
 }
 
+/** A game that names a cloud on this machine gets it with the page, and keeps its data in out/cloud. */
+function startCloud() {
+  const config = join(root, "games", process.env.GAME ?? shipped, "game.json");
+  const { firebase } = JSON.parse(readFileSync(config, "utf8"));
+  const { hostname, port } = new URL(firebase?.address ?? "http://elsewhere");
+  if (hostname !== "127.0.0.1") return;
+  const cloud = spawn(process.execPath, ["tools/reader/cloud.mjs", "--port", port, "--data", "out/cloud"], {
+    cwd: root,
+    stdio: "inherit",
+  });
+  process.on("exit", () => cloud.kill());
+}
+
 const task = process.argv[2];
 installPackages();
-if (task === "start") must(bin("vite"), process.argv.slice(3));
-else if (task === "build") must(bin("vite"), ["build", ...process.argv.slice(3)]);
+if (task === "start") {
+  startCloud();
+  const server = spawn(bin("vite"), process.argv.slice(3), { cwd: root, stdio: "inherit" });
+  server.on("close", (code) => process.exit(code ?? 0));
+  for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => server.kill(signal));
+} else if (task === "build") must(bin("vite"), ["build", ...process.argv.slice(3)]);
 else if (task === "test") await test();
 else {
   console.error("usage: node tools/run.mjs start | build | test");

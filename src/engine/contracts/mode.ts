@@ -103,6 +103,8 @@ export interface ModeHost {
   device(): Device;
   sfx(name: string, options?: FxOptions, fallback?: string): void;
   loop(channel: string, name: string | null, options?: LoopOptions): void;
+  /** No sound now: switched off by the player, an ad or the platform, or because the page is hidden. */
+  muted(): boolean;
   fx(spec: ParticleSpec, count: number): void;
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;

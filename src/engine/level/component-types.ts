@@ -691,6 +691,7 @@ export const COMPONENT_TYPES = {
       timeBonus: numberField(60, { min: 0, max: 900, step: 5 }),
     },
   },
+  figures: { label: "Vitrine de figuras", scope: "level", mode: true, fields: {} },
   dentalEdu: {
     label: "Modo educacional (dentes)",
     scope: "level",

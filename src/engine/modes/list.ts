@@ -16,4 +16,5 @@ export const MODE_FOLDERS = {
   keepstone: "siege",
   bible: "reader",
   pointer: "dental",
+  figures: "figures",
 } as const satisfies Partial<Record<ComponentType, string>>;

@@ -57,6 +57,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     press: hit,
     device: () => rooms.input.device,
     loop: (channel, name, options) => rooms.sfx.loop(channel, name, options),
+    muted: () => rooms.sfx.quiet,
     fx: (spec, count) => rooms.view.effects.fxAdd.spawn(spec, count),
     burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
     pause: () => rooms.menus.pause(),
