@@ -1,0 +1,50 @@
+// What the player has chosen for all board games.
+import { fields, oneOf } from "../../core/checks";
+import { storageKey } from "../../platform/config";
+import { StoredRecord } from "../../platform/stored-record";
+
+export interface BoardPrefs {
+  name: string;
+  /** Strength of the machine. */
+  level: "easy" | "medium" | "hard";
+  /** Show where a piece can go. */
+  hints: boolean;
+  speed: "normal" | "fast" | "turbo";
+  /** Turn the board to whose turn it is. */
+  turnCamera: boolean;
+  confirmResign: boolean;
+  /** The board doesn't turn. */
+  lockCamera: boolean;
+  /** A line round the pieces. */
+  outline: boolean;
+  /** A small icon beside each piece that says what it is. */
+  pieceIcons: boolean;
+  /** The near, steep view. */
+  bigBoard: boolean;
+}
+
+const BOARD_PREF_DEFAULTS: BoardPrefs = {
+  name: "",
+  level: "medium",
+  hints: true,
+  speed: "normal",
+  turnCamera: true,
+  confirmResign: true,
+  lockCamera: false,
+  outline: true,
+  pieceIcons: true,
+  bigBoard: false,
+};
+
+export const BOARD_PREFS = new StoredRecord(
+  storageKey("boardgames.prefs"),
+  "own",
+  fields(BOARD_PREF_DEFAULTS, {
+    level: oneOf(["medium", "easy", "hard"]),
+    speed: oneOf(["normal", "fast", "turbo"]),
+  }),
+);
+
+export function boardPrefs(): Readonly<BoardPrefs> {
+  return BOARD_PREFS.get();
+}

@@ -1,0 +1,54 @@
+// The figures of board games and sports: their sheets, and what cards show of them.
+import { html, type Markup } from "../../core/markup";
+import { FigureSheets } from "../figures/figure-sheets";
+import { SHEET_COLUMNS, SHEET_ROWS } from "../figures/sheet-frames";
+
+const KIT_FILES = import.meta.glob<string>("./figures/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
+const MODE_FILES = import.meta.glob<string>("@modes/assets/board-figures/*.png", {
+  eager: true,
+  query: "?inline",
+  import: "default",
+});
+const TEAM_FILES = import.meta.glob<string>(
+  ["@modes/assets/pictures/claro.png", "@modes/assets/pictures/escuro.png"],
+  { eager: true, query: "?inline", import: "default" },
+);
+
+/** An unknown figure is a pawn. */
+export const BOARD_SHEETS = new FigureSheets({ ...KIT_FILES, ...MODE_FILES }, "peao_claro");
+
+/** By the code of a chess piece: pawn 1, knight 2, bishop 3, rook 4, queen 5, king 6. */
+const PIECE_SHEET_NAMES = ["", "peao", "cavalo", "bispo", "torre", "dama", "rei"];
+const PIECE_SIGNS = "·♟♞♝♜♛♚";
+
+/** `side` is above 0 for the light army. */
+export function chessSheet(type: number, side: number): string {
+  return `${PIECE_SHEET_NAMES[type]}_${side > 0 ? "claro" : "escuro"}`;
+}
+
+/** The figure as it stands before the camera, for cards. */
+export function boardSheetIconHtml(key: string, size = 32, shadow = ""): Markup {
+  return sheetIcon(key, size, "♟", shadow);
+}
+
+export function chessPieceIconHtml(type: number, side: number, size = 32): Markup {
+  return sheetIcon(chessSheet(type, side), size, PIECE_SIGNS[type] ?? "♟");
+}
+
+/** Address of an army's portrait; empty when there is none. */
+export function chessTeamImage(side: number): string {
+  const name = side > 0 ? "/claro.png" : "/escuro.png";
+  return Object.entries(TEAM_FILES).find(([path]) => path.endsWith(name))?.[1] ?? "";
+}
+
+function sheetIcon(key: string, size: number, sign: string, shadow = ""): Markup {
+  const box = `width:${size}px;height:${size}px`;
+  if (!BOARD_SHEETS.has(key)) return html`<i class="chess-pi fallback" style="${box}">${sign}</i>`;
+  const picture = `background:url(${BOARD_SHEETS.url(key)}) 0 0/${size * SHEET_COLUMNS}px ${size * SHEET_ROWS}px`;
+  const filter = shadow && `;filter:drop-shadow(0 0 0 ${shadow})`;
+  return html`<i class="chess-pi" style="${box};${picture}${filter}"></i>`;
+}

@@ -1,0 +1,122 @@
+// A figure of a board game or an athlete: a billboard with a line round it, which can carry a badge and a sign of its
+// kind, and leaves the board by itself when it is struck.
+import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMaterial } from "three";
+import { Billboard } from "../figures/billboard";
+import { sheetAnims } from "../figures/sheet-frames";
+import { boardPrefs } from "./board-prefs";
+import { BOARD_SHEETS } from "./board-sheets";
+import { emojiBadgeTexture } from "./emoji-badge";
+import { PieceTypeIcon } from "./piece-type-icon";
+import { addSpriteOutline } from "./sprite-outline";
+
+const BOARD_ANIMS = sheetAnims(14, 14);
+/** Of every sheet on a board, in pixels. */
+const SHEET_SIZE = [1160, 160] as const;
+const BADGE_DISC = "rgba(255,243,214,0.92)";
+/** A fallen figure lies still for so long, and then fades at this rate. */
+const REST_SECONDS = 0.25;
+const FADES_PER_SECOND = 2.5;
+
+export interface BoardSpriteOptions {
+  /** Height in world units. */
+  readonly h: number;
+  readonly tint?: ColorRepresentation;
+  /** Colour of a ring under the figure. Without one it never has a ring. */
+  readonly ring?: ColorRepresentation;
+  /** An emoji or short text over its head. */
+  readonly badge?: string;
+}
+
+export class BoardSprite extends Billboard {
+  /** Set with the animation `death`. The figure then fades, and is `dead` once it can't be seen. */
+  dying = false;
+  dead = false;
+  /** The scene's own notes. */
+  data: Record<string, unknown> = {};
+
+  private badge: Sprite | null = null;
+  private readonly typeIcon = new PieceTypeIcon(this.root);
+  private readonly ringed: boolean;
+
+  constructor(
+    public sheet: string,
+    options: BoardSpriteOptions,
+  ) {
+    super(BOARD_SHEETS.texture(sheet), options.h, BOARD_ANIMS);
+    const line = sheet.endsWith("_escuro") ? "#fff3d6" : "#2b1a12";
+    addSpriteOutline(this.mesh.material, line, SHEET_SIZE, () => boardPrefs().outline);
+    this.ringed = options.ring !== undefined;
+    if (options.ring !== undefined) super.setRing(options.ring);
+    if (options.tint !== undefined) this.setTint(options.tint);
+    if (options.badge) this.setBadge(options.badge);
+    this.typeIcon.set(sheet);
+  }
+
+  /** What a pointer's ray can hit. */
+  get pickMesh(): Mesh {
+    return this.mesh;
+  }
+
+  setSheet(key: string): void {
+    this.sheet = key;
+    this.showSheet(BOARD_SHEETS.texture(key));
+    this.typeIcon.set(key);
+  }
+
+  /** Multiplies the picture's colours. */
+  setTint(colour: ColorRepresentation): void {
+    this.mesh.material.color.set(colour);
+  }
+
+  override setRing(colour: ColorRepresentation | null): void {
+    if (this.ringed) super.setRing(colour);
+  }
+
+  /** An empty text takes it away. */
+  setBadge(text: string): void {
+    this.dropBadge();
+    if (!text) return;
+    const map = emojiBadgeTexture(text, 64, BADGE_DISC);
+    this.badge = new Sprite(new SpriteMaterial({ map, depthTest: false, transparent: true }));
+    this.badge.scale.setScalar(0.42);
+    this.badge.renderOrder = 4;
+    this.placeBadge(this.badge);
+    this.root.add(this.badge);
+  }
+
+  setGhost(alpha: number): void {
+    this.fade = alpha;
+  }
+
+  override update(dt: number, camera: Camera, yaw: number): void {
+    if (this.dying) this.leave(dt);
+    super.update(dt, camera, yaw);
+    if (this.badge) this.placeBadge(this.badge);
+    this.typeIcon.update(yaw, this.dying);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.dropBadge();
+  }
+
+  private leave(dt: number): void {
+    super.setRing(null);
+    const still = this.animT + dt - this.length - REST_SECONDS;
+    if (still <= 0) return;
+    this.fade = Math.max(0, 1 - still * FADES_PER_SECOND);
+    this.dead = this.fade === 0;
+  }
+
+  private placeBadge(badge: Sprite): void {
+    badge.position.y = this.height * 0.98 + 0.18 + this.hop;
+  }
+
+  private dropBadge(): void {
+    if (!this.badge) return;
+    this.badge.removeFromParent();
+    this.badge.material.map?.dispose();
+    this.badge.material.dispose();
+    this.badge = null;
+  }
+}

@@ -1,0 +1,25 @@
+// A chess piece on its square.
+import type { ColorRepresentation } from "three";
+import { chessSheet } from "./board-sheets";
+import { BoardSprite } from "./board-sprite";
+
+export class ChessPieceView extends BoardSprite {
+  /** From 0 to 63; the match sets it. */
+  square = 0;
+
+  /** `type` is 1 for a pawn to 6 for a king, `side` 1 for the light army and -1 for the dark one. */
+  constructor(
+    public type: number,
+    readonly side: number,
+    height: number,
+    ring: ColorRepresentation,
+  ) {
+    super(chessSheet(type, side), { h: height, ring });
+  }
+
+  /** A pawn is promoted. */
+  setType(type: number): void {
+    this.type = type;
+    this.setSheet(chessSheet(type, this.side));
+  }
+}

@@ -1,0 +1,184 @@
+// A flat figure that always faces the camera: one frame of a sheet, chosen by what the figure does and by the side
+// that the camera sees, over a shadow and, when it has one, a coloured ring.
+import {
+  type Camera,
+  CircleGeometry,
+  type ColorRepresentation,
+  DoubleSide,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  PlaneGeometry,
+  RingGeometry,
+  type Texture,
+  Vector2,
+} from "three";
+import { SheetWindow } from "./figure-sheets";
+import { type Anims, type FigureAnim, facingRow, frameAt, stripOf, stripSeconds } from "./sheet-frames";
+
+/** What a figure stands on, in world units. */
+export interface Footing {
+  readonly shadow: number;
+  readonly shadowOpacity: number;
+  readonly ring: readonly [inner: number, outer: number];
+  readonly ringOpacity: number;
+  /** Share of the picture's height that is below the ground, since frames leave room under the feet. */
+  readonly sink: number;
+}
+
+/** As on a board. */
+export function boardFooting(height: number): Footing {
+  return {
+    shadow: 0.34 * (height / 1.5),
+    shadowOpacity: 0.28,
+    ring: [0.3, 0.4],
+    ringOpacity: 0.9,
+    sink: 0,
+  };
+}
+
+const DISC = new CircleGeometry(1, 12).rotateX(-Math.PI / 2);
+const quads = new Map<number, PlaneGeometry>();
+const rings = new Map<number, RingGeometry>();
+
+/** One by one, standing on its origin. */
+function quad(sink: number): PlaneGeometry {
+  let shape = quads.get(sink);
+  if (!shape) {
+    shape = new PlaneGeometry(1, 1);
+    shape.translate(0, 0.5 - sink, 0);
+    quads.set(sink, shape);
+  }
+  return shape;
+}
+
+/** With an outer radius of 1. */
+function flatRing(inner: number): RingGeometry {
+  let shape = rings.get(inner);
+  if (!shape) {
+    shape = new RingGeometry(inner, 1, 20);
+    shape.rotateX(-Math.PI / 2);
+    rings.set(inner, shape);
+  }
+  return shape;
+}
+
+function flat(opacity: number): MeshBasicMaterial {
+  return new MeshBasicMaterial({ color: "#000000", transparent: true, opacity, depthWrite: false });
+}
+
+export class Billboard {
+  /** Place it: its origin is on the ground between the feet. */
+  readonly root = new Group();
+  readonly mesh: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  /** Where it looks on the ground, as (x, z). */
+  readonly facing = new Vector2(0, 1);
+  /** Height of the feet above the ground. */
+  hop = 0;
+  /** Opacity of the whole figure. */
+  fade = 1;
+
+  /** Seconds into the animation. Figures made together don't move in step. */
+  protected animT = Math.random() * 3;
+  private doing: FigureAnim = "idle";
+  private window: SheetWindow;
+  private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
+  private ring: Mesh<RingGeometry, MeshBasicMaterial> | null = null;
+
+  /** Animation names that `anims` lacks show the figure idle. */
+  constructor(
+    sheet: Texture,
+    readonly height: number,
+    private readonly anims: Anims,
+    private readonly footing = boardFooting(height),
+  ) {
+    this.window = new SheetWindow(sheet);
+    const material = new MeshBasicMaterial({
+      map: this.window.texture,
+      transparent: true,
+      alphaTest: 0.5,
+      side: DoubleSide,
+      forceSinglePass: true,
+    });
+    this.mesh = new Mesh(quad(footing.sink), material);
+    this.mesh.scale.setScalar(height);
+    this.mesh.renderOrder = 2;
+    this.shadow = new Mesh(DISC, flat(footing.shadowOpacity));
+    this.shadow.scale.setScalar(footing.shadow);
+    this.shadow.position.y = 0.012;
+    this.root.add(this.shadow, this.mesh);
+  }
+
+  get anim(): FigureAnim {
+    return this.doing;
+  }
+
+  /** The current animation has been shown once. */
+  get done(): boolean {
+    return this.animT >= this.length;
+  }
+
+  play(anim: FigureAnim, restart = false): void {
+    if (anim === this.doing && !restart) return;
+    this.doing = anim;
+    this.animT = 0;
+  }
+
+  /** Null takes the ring away. */
+  setRing(colour: ColorRepresentation | null): void {
+    if (colour === null) {
+      if (this.ring) this.ring.visible = false;
+      return;
+    }
+    if (!this.ring) {
+      const [inner, outer] = this.footing.ring;
+      this.ring = new Mesh(flatRing(inner / outer), flat(this.footing.ringOpacity));
+      this.ring.scale.setScalar(outer);
+      this.ring.position.y = 0.016;
+      this.root.add(this.ring);
+    }
+    this.ring.visible = true;
+    this.ring.material.color.set(colour);
+  }
+
+  /** Once a frame, with the camera's yaw. */
+  update(dt: number, camera: Camera, yaw: number): void {
+    this.animT += dt;
+    if (this.doing === "fight" && this.done) this.play("idle");
+    this.window.show(
+      frameAt(this.anims, this.doing, this.animT),
+      facingRow(this.facing.x, this.facing.y, yaw),
+    );
+    this.mesh.quaternion.copy(camera.quaternion);
+    this.mesh.position.y = this.hop;
+    this.applyFade();
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    this.window.texture.dispose();
+    this.mesh.material.dispose();
+    this.shadow.material.dispose();
+    this.ring?.material.dispose();
+  }
+
+  /** Seconds that the current animation takes. */
+  protected get length(): number {
+    return stripSeconds(stripOf(this.anims, this.doing));
+  }
+
+  protected showSheet(sheet: Texture): void {
+    this.window.texture.dispose();
+    this.window = new SheetWindow(sheet);
+    this.mesh.material.map = this.window.texture;
+  }
+
+  private applyFade(): void {
+    const { material } = this.mesh;
+    if (material.opacity === this.fade) return;
+    material.opacity = this.fade;
+    material.alphaTest = this.fade < 1 ? 0.01 : 0.5;
+    this.shadow.material.opacity = this.footing.shadowOpacity * this.fade;
+    if (this.ring) this.ring.material.opacity = this.footing.ringOpacity * this.fade;
+  }
+}

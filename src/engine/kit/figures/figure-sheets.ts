@@ -1,0 +1,40 @@
+// The sheets of one folder, and single frames of them as textures.
+import type { Texture } from "three";
+import { PictureSet } from "../../assets/picture-set";
+import { pixelTexture } from "../../assets/pixel-texture";
+import { warnOnce } from "../../core/warn-once";
+import { SHEET_COLUMNS, SHEET_ROWS } from "./sheet-frames";
+
+export class FigureSheets extends PictureSet {
+  private readonly measured = new Set<string>();
+
+  override texture(key: string): Texture {
+    if (!this.measured.has(key)) {
+      this.measured.add(key);
+      void this.load(key).then((image) => image && this.measure(key, image));
+    }
+    return super.texture(key);
+  }
+
+  private measure(key: string, { naturalWidth: width, naturalHeight: height }: HTMLImageElement): void {
+    if (width % SHEET_COLUMNS === 0 && width / SHEET_COLUMNS === height / SHEET_ROWS) return;
+    warnOnce(`[figures] ${key}: ${width} x ${height} pixels are not ${SHEET_COLUMNS} x ${SHEET_ROWS} frames`);
+  }
+}
+
+/** A texture that shows one frame of a sheet. The picture is on the graphics card once, however many windows there
+ * are; dispose of the window alone. */
+export class SheetWindow {
+  readonly texture = pixelTexture();
+
+  constructor(sheet: Texture) {
+    this.texture.source = sheet.source;
+    this.texture.repeat.set(1 / SHEET_COLUMNS, 1 / SHEET_ROWS);
+  }
+
+  show(column: number, row: number): void {
+    this.texture.offset.set(column / SHEET_COLUMNS, (SHEET_ROWS - 1 - row) / SHEET_ROWS);
+    // The picture is decoded by now. `needsUpdate` would send it to the card again for each window.
+    if (this.texture.version === 0 && this.texture.image) this.texture.version = 1;
+  }
+}
