@@ -25,7 +25,7 @@ test("a sound level comes through as it is, under its file's name", () => {
   expect(warnings).toEqual([]);
 });
 
-test.each([null, [], "level", { ...sound, blocks: undefined }, { ...sound, start: { pos: [0, "1", 0] } }])(
+test.each([null, [], "level", { ...sound, blocks: undefined }, { ...sound, start: { pos: [0, "up", 0] } }])(
   "%j is no level",
   (file) => {
     expect(readLevel(file, "here")).toBeNull();
@@ -40,7 +40,7 @@ test("wrong parts are left out by name, the rest stays", () => {
       blocks: [...sound.blocks, { type: "grass", at: [0, 0.5, 0] }, { type: 7 }, null],
       entities: "none",
       biome: "moon",
-      killY: "-5",
+      killY: "deep",
       next: null,
       requiredItems: [{ item: "key", n: 1 }, { item: "key" }],
       rules: "none",
@@ -65,14 +65,42 @@ test("wrong parts are left out by name, the rest stays", () => {
     "blocks[2]",
     "blocks[3]",
     "entities",
-    "requiredCrystals",
+    "cameraIso.height",
     "components[2]",
-    "requiredItems[1]",
-    "rules",
     "killY",
     "biome",
-    "cameraIso.height",
+    "requiredItems[1]",
+    "rules",
+    "requiredCrystals",
   ]);
+});
+
+test("numbers written as text, 0 and 1 for a switch, and false for a number are read as meant", () => {
+  const meant = {
+    start: { pos: ["0", 1, 0], view: "2" },
+    requiredStars: "3",
+    requiredItems: [{ item: "key", n: "1" }],
+    weather: { type: "rain", lightning: 0 },
+    decor: { auto: 0, density: "0.5" },
+    components: [
+      { type: "cameraIso", rotate: 0, fov: false },
+      { type: "swim", dash: null, gravity: 1 },
+    ],
+  };
+  expect(readLevel({ ...sound, ...meant }, "here")).toEqual({
+    ...sound,
+    id: "here",
+    start: { pos: [0, 1, 0], view: 2 },
+    requiredStars: 3,
+    requiredItems: [{ item: "key", n: 1 }],
+    weather: { type: "rain", lightning: false },
+    decor: { auto: false, density: 0.5 },
+    components: [
+      { type: "cameraIso", rotate: false, fov: 0 },
+      { type: "swim", dash: false, gravity: true },
+    ],
+  });
+  expect(warnings).toEqual([]);
 });
 
 test("scenery needs no bounds, and loses only those of its entries that are wrong", () => {
@@ -101,10 +129,10 @@ test("scenery needs no bounds, and loses only those of its entries that are wron
     }),
   ).toEqual({ terrain, props: [{ type: "rock", pos: [0, 0, 0] }], flocks: [school], bubbles: [[1, 2, 3]] });
   expect(warnings.map((text) => text.split(" em ")[1])).toEqual([
+    "scene3d.bounds",
     "scene3d.props[1]",
     "scene3d.flocks[0]",
     "scene3d.bubbles[0]",
-    "scene3d.bounds",
   ]);
 });
 

@@ -1,175 +1,195 @@
-// Reads level files that people wrote: what is wrong is left out with a warning that names it, the rest plays.
+// Reads level files that people wrote: what is meant is understood, what is wrong is left out with a warning that
+// names it, and the rest plays.
+import { type Check, listOf, type Report } from "../core/checks";
 import { isRecord } from "../core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
-import { type ComponentRecord, isComponentType } from "./components";
-import { COLOR_CHANNELS, type ColorChannel } from "./constants";
-import type { LevelDef, Scene3dDef } from "./level-def";
+import { isComponentType } from "./components";
+import { COLOR_CHANNELS } from "./constants";
+import type { DecorDef, LevelDef, Scene3dDef, WeatherDef } from "./level-def";
 
-type Check = (value: unknown) => boolean;
 type Fields = Record<string, unknown>;
+/** Undefined for what can't be read. */
+type Read = Check<unknown>;
+type Readers = Readonly<Record<string, Read>>;
 
-const isText = (value: unknown): value is string => typeof value === "string";
-const isNumber: Check = (value) => Number.isFinite(value);
-const isTextList: Check = (value) => Array.isArray(value) && value.every(isText);
-const isPlace: Check = (value) => Array.isArray(value) && value.length === 3 && value.every(isNumber);
-const isCell: Check = (value) => isPlace(value) && (value as number[]).every(Number.isInteger);
-const isChannel: Check = (value) => COLOR_CHANNELS.includes(value as ColorChannel);
-const isMissing: Check = (value) => value === undefined || value === null;
+const text: Read = (value) => (typeof value === "string" ? value : undefined);
 
-/** A record whose fields pass their checks. */
-function has(checks: Record<string, Check>): Check {
-  return (value) => isRecord(value) && Object.entries(checks).every(([key, check]) => check(value[key]));
+/** Also one that is written as a text, and `false` for none. */
+const number: Read = (value) => {
+  const written = typeof value === "boolean" || (typeof value === "string" && value.trim() !== "");
+  const read = written ? Number(value) : value;
+  return Number.isFinite(read) ? read : undefined;
+};
+
+/** Also 0 and 1. */
+const flag: Read = (value, ...rest) => {
+  const read = number(value, ...rest);
+  return read === 0 || read === 1 ? read === 1 : undefined;
+};
+
+const choice =
+  (...choices: unknown[]): Read =>
+  (value) =>
+    choices.includes(value) ? value : undefined;
+
+const channel = choice(...COLOR_CHANNELS);
+const anything: Read = (value) => value ?? null;
+
+const isMissing = (value: unknown) => value === undefined || value === null;
+
+/** A list that counts only whole. */
+const every =
+  (read: Read, length?: number): Read =>
+  (value, ...rest) => {
+    if (!Array.isArray(value) || value.length !== (length ?? value.length)) return undefined;
+    const list = value.map((each) => read(each, ...rest));
+    return list.includes(undefined) ? undefined : list;
+  };
+
+const place = every(number, 3);
+const cell: Read = (value, ...rest) => {
+  const read = place(value, ...rest) as number[] | undefined;
+  return read?.every(Number.isInteger) ? read : undefined;
+};
+
+/** A record that counts only with all of these, and with those of the others that it has. */
+function entry(needed: Readers, others: Readers = {}): Read {
+  const readers = Object.entries({ ...needed, ...others });
+  return (value, report, at) => {
+    if (!isRecord(value)) return undefined;
+    const record: Fields = { ...value };
+    for (const [key, read] of readers) {
+      if (key in others && isMissing(value[key])) continue;
+      record[key] = read(value[key], report, `${at}.${key}`);
+      if (record[key] === undefined) return undefined;
+    }
+    return record;
+  };
+}
+
+/** A record that loses the fields that can't be read. */
+const settings =
+  (readers: Readers): Read =>
+  (value, report, at) =>
+    isRecord(value) ? readFields(value, readers, report, `${at}.`) : undefined;
+
+function readFields(record: Fields, readers: Readers, report: Report, at = ""): Fields {
+  const kept: Fields = { ...record };
+  for (const [key, read] of Object.entries(readers)) {
+    if (record[key] === undefined) continue;
+    kept[key] = read(record[key], report, at + key);
+    if (kept[key] !== undefined) continue;
+    if (record[key] !== null) report(at + key);
+    delete kept[key];
+  }
+  return kept;
 }
 
 /** A block without any position passes: the world tells of it. */
-const isBlock: Check = (value) =>
-  isRecord(value) &&
-  isText(value.type) &&
-  (isCell(value.at) ||
-    [value.at, value.from, value.to].every((corner) => isMissing(corner) || isCell(corner)));
+const block: Read = (value, ...rest) =>
+  entry({ type: text, at: cell })(value, ...rest) ??
+  entry({ type: text }, { at: cell, from: cell, to: cell })(value, ...rest);
 
-/** What the entries of a level's lists must be. */
-const ENTRY_CHECKS = {
-  blocks: isBlock,
-  entities: has({ type: isText, pos: isPlace }),
-  requiredCrystals: isChannel,
-  components: has({ type: isText }),
-  startColors: isChannel,
-  requiredItems: has({ item: isText, n: isNumber }),
-  cutscene: has({ t: isNumber }),
-  cinematic: has({ t: isNumber, sky: isTextList }),
-  unlocks: has({ needLevels: isTextList, group: isText }),
-  regions: has({ from: isPlace, to: isPlace }),
-  rules: has({ when: has({ type: isText }) }),
-  items: has({ id: isText }),
-  buttons: has({ id: isText }),
-  mouthSpots: () => true,
-  testRoute: isText,
-} satisfies { [K in keyof LevelDef]?: Check };
-
-/** The same for the lists of its scenery. */
-const SCENERY_ENTRY_CHECKS = {
-  props: has({ type: isText, pos: isPlace }),
-  flocks: has({
-    center: isPlace,
-    spawnBounds: isPlace,
-    size: isNumber,
-    minSpeed: isNumber,
-    maxSpeed: isNumber,
-    radius: isNumber,
-  }),
-  bubbles: isPlace,
-  spawnPoints: isPlace,
-} satisfies { [K in keyof Scene3dDef]?: Check };
-
-const isBox = has({ min: isPlace, max: isPlace });
-
-const REQUIRED_LISTS = new Set(["blocks", "entities", "requiredCrystals"]);
-
-/** What the other optional parts must be. */
-const CHECKS: Record<Exclude<keyof LevelDef, keyof typeof ENTRY_CHECKS | "id" | "start">, Check> = {
-  name: isText,
-  doubleJump: (value) => Number.isFinite(Number(value)),
-  killY: isNumber,
-  weather: isRecord,
-  decor: isRecord,
-  biome: (value) => value === "grass" || value === "snow" || value === "ash",
-  scene3d: has({ terrain: isRecord }),
-  music: isText,
-  requiredStars: isNumber,
-  intro: isText,
-  next: isText,
-  opening: isText,
-  reward: isNumber,
-  piece: isChannel,
+const component: Read = (value, report) => {
+  if (!isRecord(value) || typeof value.type !== "string") return undefined;
+  if (!isComponentType(value.type)) {
+    report(`components: ${value.type}`);
+    return value;
+  }
+  const { fields }: ComponentTypeInfo = COMPONENT_TYPES[value.type];
+  const readers = Object.entries(fields).map(([key, field]) => [key, readLike(field.default)]);
+  return readFields(value, Object.fromEntries(readers), report, `${value.type}.`);
 };
+
+function readLike(value: number | boolean | string): Read {
+  if (typeof value === "number") return number;
+  if (typeof value === "boolean") return (written, ...rest) => flag(written ?? false, ...rest);
+  return (written) => text(typeof written === "number" ? String(written) : written, () => {}, "");
+}
+
+const weather = settings({
+  type: text,
+  intensity: number,
+  lightning: flag,
+} satisfies { [K in keyof WeatherDef]-?: Read });
+
+const scenery = settings({
+  terrain: settings({ size: number, height: number, scale: number, seed: number, walls: flag }),
+  bounds: entry({ min: place, max: place }),
+  props: listOf(entry({ type: text, pos: place })),
+  flocks: listOf(
+    entry({
+      center: place,
+      spawnBounds: place,
+      size: number,
+      minSpeed: number,
+      maxSpeed: number,
+      radius: number,
+    }),
+  ),
+  bubbles: listOf(place),
+  spawnPoints: listOf(place),
+} satisfies { [K in keyof Scene3dDef]?: Read });
+
+const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read } = {
+  name: text,
+  blocks: listOf(block),
+  entities: listOf(entry({ type: text, pos: place })),
+  components: listOf(component),
+  doubleJump: number,
+  killY: number,
+  weather,
+  decor: settings({
+    auto: flag,
+    seed: number,
+    density: number,
+    trees: flag,
+    underside: flag,
+  } satisfies { [K in keyof DecorDef]-?: Read }),
+  biome: choice("grass", "snow", "ash"),
+  scene3d: (value, ...rest) =>
+    isRecord(value) && isRecord(value.terrain) ? scenery(value, ...rest) : undefined,
+  music: text,
+  requiredCrystals: listOf(channel),
+  requiredStars: number,
+  requiredItems: listOf(entry({ item: text, n: number })),
+  startColors: listOf(channel),
+  intro: text,
+  cutscene: listOf(entry({ t: number })),
+  next: text,
+  cinematic: listOf(entry({ t: number, sky: every(text) })),
+  opening: text,
+  unlocks: listOf(entry({ needLevels: every(text), group: text })),
+  reward: number,
+  piece: channel,
+  regions: listOf(entry({ from: place, to: place }, { weather })),
+  rules: listOf(entry({ when: entry({ type: text }) })),
+  items: listOf(entry({ id: text }, { start: number })),
+  buttons: listOf(entry({ id: text })),
+  mouthSpots: listOf(anything),
+  testRoute: listOf(text),
+};
+
+/** Lists that every level has, be they empty. */
+const NEEDED = ["entities", "requiredCrystals"] as const satisfies readonly (keyof LevelDef)[];
 
 /** Null for a file that no level can be made of. */
 export function readLevel(file: unknown, id: string): LevelDef | null {
-  if (!isRecord(file) || !Array.isArray(file.blocks) || !isRecord(file.start) || !isPlace(file.start.pos)) {
+  const start = isRecord(file) && isRecord(file.start) ? file.start : {};
+  const ignore = () => {};
+  const pos = place(start.pos, ignore, "");
+  if (!isRecord(file) || !Array.isArray(file.blocks) || !pos) {
     console.warn(`[level] ${id}: fase ignorada, faltam blocos ou início`);
     return null;
   }
-  const warn = (place: string) => console.warn(`[level] ${id}: valor inválido em ${place}`);
-  const { pos, view } = file.start;
-  const level: Fields = {
-    ...file,
-    id,
-    start: { pos, view: [0, 1, 2, 3].includes(view as number) ? view : 0 },
-  };
-  readLists(level, ENTRY_CHECKS, warn);
-  for (const [key, check] of Object.entries(CHECKS)) {
-    if (file[key] === undefined || check(file[key])) continue;
-    if (file[key] !== null) warn(key);
-    delete level[key];
+  const report = (at: string) => console.warn(`[level] ${id}: valor inválido em ${at}`);
+  const view = number(start.view, ignore, "");
+  const level: Fields = readFields({ ...file }, PARTS, report);
+  for (const list of NEEDED) {
+    if (isMissing(file[list])) report(list);
+    level[list] ??= [];
   }
-  const components = level.components as ComponentRecord[] | undefined;
-  if (components) level.components = components.map((entry) => readComponent(entry, warn));
-  if (level.scene3d) level.scene3d = readScenery(level.scene3d as Fields, warn);
+  level.id = id;
+  level.start = { pos, view: [0, 1, 2, 3].includes(view as number) ? view : 0 };
   return level as unknown as LevelDef;
-}
-
-/** Leaves the sound entries in the lists that `checks` names. */
-function readLists(record: Fields, checks: Record<string, Check>, warn: (place: string) => void): void {
-  for (const [key, check] of Object.entries(checks)) {
-    const list = readList(record[key], key, check, warn);
-    if (list) record[key] = list;
-    else delete record[key];
-  }
-}
-
-/** The sound entries; an optional list that is none counts as absent. */
-function readList(
-  list: unknown,
-  key: string,
-  check: Check,
-  warn: (place: string) => void,
-): unknown[] | undefined {
-  const required = REQUIRED_LISTS.has(key);
-  if (!required && isMissing(list)) return undefined;
-  if (!Array.isArray(list)) {
-    warn(key);
-    return required ? [] : undefined;
-  }
-  return list.filter((entry, i) => {
-    const sound = check(entry);
-    if (!sound) warn(`${key}[${i}]`);
-    return sound;
-  });
-}
-
-function readScenery(scenery: Fields, warn: (place: string) => void): Fields {
-  const read = { ...scenery };
-  const warnInside = (place: string) => warn(`scene3d.${place}`);
-  readLists(read, SCENERY_ENTRY_CHECKS, warnInside);
-  if (!isBox(read.bounds)) {
-    if (!isMissing(read.bounds)) warnInside("bounds");
-    delete read.bounds;
-  }
-  return read;
-}
-
-function readComponent(entry: ComponentRecord, warn: (place: string) => void): ComponentRecord {
-  if (!isComponentType(entry.type)) {
-    warn(`components: ${entry.type}`);
-    return entry;
-  }
-  const { fields }: ComponentTypeInfo = COMPONENT_TYPES[entry.type];
-  const read: ComponentRecord = { ...entry };
-  for (const [key, field] of Object.entries(fields)) {
-    if (!(key in entry)) continue;
-    read[key] = asKindOf(field.default, entry[key]);
-    if (read[key] !== undefined) continue;
-    warn(`${entry.type}.${key}`);
-    delete read[key];
-  }
-  return read;
-}
-
-/** A number written as a text counts, and the other way round; nothing else changes its kind. */
-function asKindOf(like: unknown, value: unknown): unknown {
-  if (typeof value === typeof like) return value;
-  if (typeof like === "string" && isNumber(value)) return String(value);
-  const number = isText(value) && value.trim() ? Number(value) : Number.NaN;
-  return typeof like === "number" && Number.isFinite(number) ? number : undefined;
 }
