@@ -240,9 +240,13 @@ export class PlayerRig implements PlayerRigFace {
     const { cam, level } = this.host;
     const events = swimmer.step(dt, this.keys, level.world, cam.yaw, config);
     if (level.sea && this.collidesWithScenery && level.sea.collideSphere(centre.copy(swimmer), swimmer.r)) {
-      swimmer.x = centre.x;
-      swimmer.y = centre.y;
-      swimmer.z = centre.z;
+      // Between scenery and blocks there may be no room: back to where the step began.
+      const { x, y, z } = level.world.sphereSolid(centre.x, centre.y, centre.z, swimmer.r)
+        ? this.before
+        : centre;
+      swimmer.x = x;
+      swimmer.y = y;
+      swimmer.z = z;
     }
     swimmer.meetDangers(level.world);
     return events;

@@ -6,6 +6,7 @@ import {
   type ColorRepresentation,
   DodecahedronGeometry,
   InstancedMesh,
+  type Material,
   Matrix4,
   Mesh,
   NearestFilter,
@@ -66,8 +67,8 @@ export class VoxelBatch {
   }
 
   /** One instance a box: right for a few hundred boxes. */
-  build(): InstancedMesh {
-    const mesh = new InstancedMesh(UNIT_BOX, voxelMaterial, Math.max(1, this.count));
+  build(material: Material = voxelMaterial, shadows = true): InstancedMesh {
+    const mesh = new InstancedMesh(UNIT_BOX, material, Math.max(1, this.count));
     const place = new Matrix4();
     const color = new Color();
     const { boxes } = this;
@@ -77,14 +78,17 @@ export class VoxelBatch {
       mesh.setColorAt(i, color.setRGB(boxes[b + 6]!, boxes[b + 7]!, boxes[b + 8]!));
     }
     mesh.count = this.count;
-    mesh.castShadow = mesh.receiveShadow = true;
+    mesh.castShadow = mesh.receiveShadow = shadows;
     return mesh;
   }
 
-  /** One mesh without the faces between equal neighbours: right for dense shapes. */
-  buildCulled(): Mesh {
-    const mesh = new Mesh(this.faces().geometry(), mergedVoxelMaterial);
-    mesh.castShadow = mesh.receiveShadow = true;
+  /** One mesh without the faces between equal neighbours: right for dense shapes. A material that doesn't show
+   * the boxes' colours is copied, and the copy is the mesh's own. */
+  buildCulled(material: Material = mergedVoxelMaterial, shadows = true): Mesh {
+    const colored = material.vertexColors ? material : material.clone();
+    colored.vertexColors = true;
+    const mesh = new Mesh(this.faces().geometry(), colored);
+    mesh.castShadow = mesh.receiveShadow = shadows;
     return mesh;
   }
 

@@ -40,6 +40,16 @@ describe("weather", () => {
     }
   });
 
+  test("a view that grows at once is evenly full: a phone was turned", () => {
+    const weather = new Weather({ type: "snow" });
+    weather.update(0.01, TARGET, 10, 20, 0);
+    weather.update(0.01, TARGET, 40, 20, 0);
+    const inMargins = weather.pos.filter((place, i) => i % 3 === 0 && Math.abs(place) > 6.5).length;
+    const share = inMargins / weather.phase.length;
+    expect(share).toBeGreaterThan(0.6);
+    expect(share).toBeLessThan(0.9);
+  });
+
   test("an unknown kind is no weather", () => {
     const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
     const weather = new Weather({ type: "frogs" } as unknown as WeatherDef);

@@ -94,7 +94,9 @@ export class Weather {
   private t = 0;
   private flash = 0;
   private nextFlash = FIRST_FLASH;
-  private seeded = false;
+  /** Half the box that the flakes fill; 0 until they are scattered. */
+  private halfWidth = 0;
+  private halfHeight = 0;
 
   constructor(readonly def?: WeatherDef | null) {
     const type = def?.type ?? "none";
@@ -140,10 +142,9 @@ export class Weather {
     // A window of no size has no air to fill.
     if (!mesh.visible || !(viewWidth > 0 && viewHeight > 0)) return;
 
-    const halfWidth = 0.65 * viewWidth;
-    const halfHeight = 0.65 * viewHeight;
-    if (!this.seeded) this.scatter(halfWidth, halfHeight);
-    this.drift(preset, dt, halfWidth, halfHeight);
+    if (this.halfWidth === 0) this.scatterDepths();
+    this.fill(0.65 * viewWidth, 0.65 * viewHeight);
+    this.drift(preset, dt);
     this.place(mesh, preset, target, yaw);
     this.strike(dt);
   }
@@ -155,17 +156,27 @@ export class Weather {
     this.mesh?.dispose();
   }
 
-  private scatter(halfWidth: number, halfHeight: number): void {
-    this.seeded = true;
-    for (let i = 0; i < this.pos.length; i += 3) {
-      this.pos[i] = (Math.random() * 2 - 1) * halfWidth;
-      this.pos[i + 1] = (Math.random() * 2 - 1) * halfHeight;
-      this.pos[i + 2] = (Math.random() * 2 - 1) * HALF_DEPTH;
+  private scatterDepths(): void {
+    for (let i = 2; i < this.pos.length; i += 3) this.pos[i] = (Math.random() * 2 - 1) * HALF_DEPTH;
+  }
+
+  /** A wider view takes flakes from where they fell so far into its new margins: it is evenly full again. */
+  private fill(halfWidth: number, halfHeight: number): void {
+    if (halfWidth > this.halfWidth) this.spread(0, this.halfWidth, halfWidth);
+    if (halfHeight > this.halfHeight) this.spread(1, this.halfHeight, halfHeight);
+    this.halfWidth = halfWidth;
+    this.halfHeight = halfHeight;
+  }
+
+  private spread(axis: number, from: number, to: number): void {
+    for (let i = axis; i < this.pos.length; i += 3) {
+      const place = Math.random() * to;
+      if (place >= from) this.pos[i] = Math.random() < 0.5 ? -place : place;
     }
   }
 
-  private drift(preset: WeatherPreset, dt: number, halfWidth: number, halfHeight: number): void {
-    const { pos, phase } = this;
+  private drift(preset: WeatherPreset, dt: number): void {
+    const { halfHeight, halfWidth, phase, pos } = this;
     const sway = 1.3 * this.t;
     for (let i = 0, p = 0; i < phase.length; i++, p += 3) {
       const across = preset.drift * Math.sin(sway + phase[i]!) + preset.wind;

@@ -28,6 +28,30 @@ describe("expansion", () => {
     expect([world.solid3(0, 0, 0), world.solid3(1, 0, 0)]).toEqual([false, true]);
   });
 
+  test("null is a colour block without colour, and a block without a group", () => {
+    vi.spyOn(console, "warn").mockImplementation(() => {});
+    const nothing = null as unknown as undefined;
+    const world = worldOf(
+      { type: "color", color: nothing, at: [0, 0, 0] },
+      { type: "gate", color: nothing, at: [1, 0, 0] },
+      { type: "stone", group: nothing, at: [2, 0, 0] },
+    );
+    vi.restoreAllMocks();
+    expect([world.solid3(0, 0, 0), world.solid3(1, 0, 0)]).toEqual([false, true]);
+    expect(world.get(2, 0, 0)?.group).toBeUndefined();
+  });
+
+  test("a box that no page can hold is refused, the rest stands", () => {
+    const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+    const world = worldOf(
+      { type: "stone", from: [0, 0, 0], to: [1, 0, 0] },
+      { type: "air", from: [0, 0, 0], to: [999, 999, 999] },
+    );
+    expect(warn.mock.calls[0]?.[0]).toContain("test");
+    warn.mockRestore();
+    expect(world.blocks).toHaveLength(2);
+  });
+
   test("an empty world answers no to everything", () => {
     const world = worldOf();
     expect(world.bounds).toEqual({ min: [0, 0, 0], max: [0, 0, 0] });

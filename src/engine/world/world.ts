@@ -29,6 +29,9 @@ const EMPTY_COLUMN: readonly Block[] = [];
 /** Keeps a box that exactly touches a cell's face out of that cell. */
 const TOUCH = 1e-4;
 
+/** More cells than any page can draw: a mistyped corner would hold it up for good. */
+const MOST_CELLS = 1_000_000;
+
 const PASSABLE = new Set(["spikes", "fire", "water"]);
 const TERRAIN = new Set(["grass", "snow", "ash", "stone"]);
 const UNCOVERING = new Set(["spikes", "fire", "water", "color", "gate"]);
@@ -53,14 +56,13 @@ export class World {
   private readonly columns: (Map<number, Block[]> | undefined)[] = [];
 
   constructor(readonly def: LevelDef) {
-    const boxes = def.blocks.map(entryBox);
+    const boxes = readBoxes(def);
     this.frame = boundsOf(boxes.flatMap((box) => (box ? [box.min, box.max] : [])));
     this.width = this.frame.max[0] - this.frame.min[0] + 1;
     this.length = this.frame.max[2] - this.frame.min[2] + 1;
     def.blocks.forEach((entry, i) => {
       const box = boxes[i];
       if (box) this.fill(entry, box);
-      else console.warn("[level] bloco sem posição", entry);
     });
     this.blocks = [...this.cells.values()];
     this.bounds = boundsOf(this.blocks.map((block): Vec3 => [block.x, block.y, block.z]));
@@ -227,8 +229,12 @@ export class World {
   }
 
   private fill(entry: BlockEntry, { min, max }: Bounds): void {
-    const { type, color, group, skin } = entry;
+    const { type } = entry;
     const hidden = Boolean(entry.hidden);
+    // Files write null for none.
+    const color = entry.color ?? undefined;
+    const group = entry.group ?? undefined;
+    const skin = entry.skin ?? undefined;
     if (!color && (type === "color" || type === "gate"))
       console.warn("[level] bloco colorido sem cor", entry);
     for (let x = min[0]; x <= max[0]; x++) {
@@ -270,11 +276,29 @@ export class World {
   }
 }
 
-/** The cells that an entry covers, both corners included; null for one without a position. */
-function entryBox(entry: BlockEntry): Bounds | null {
-  const first = entry.at ?? entry.from;
-  const second = entry.at ?? entry.to ?? entry.from;
-  return first && second ? boundsOf([first, second]) : null;
+/** The cells that each entry covers, both corners included; null for one that can't be filled. */
+function readBoxes({ id, blocks }: LevelDef): (Bounds | null)[] {
+  let room = MOST_CELLS;
+  return blocks.map((entry) => {
+    const first = entry.at ?? entry.from;
+    const second = entry.at ?? entry.to ?? entry.from;
+    if (!first || !second) {
+      console.warn("[level] bloco sem posição", entry);
+      return null;
+    }
+    const box = boundsOf([first, second]);
+    const cells = cellsIn(box);
+    if (cells > room) {
+      console.warn(`[level] ${id}: caixa de blocos grande demais`, entry);
+      return null;
+    }
+    room -= cells;
+    return box;
+  });
+}
+
+function cellsIn({ min, max }: Bounds): number {
+  return (max[0] - min[0] + 1) * (max[1] - min[1] + 1) * (max[2] - min[2] + 1);
 }
 
 function boundsOf(points: readonly Vec3[]): Bounds {

@@ -45,7 +45,8 @@ export class DebugGrid {
   }
 
   private build(world: World, view: number): void {
-    const depth = 1 + Math.max(...world.blocks.map((block) => viewDepth(block.x, block.z, view)), 0);
+    let depth = 1;
+    for (const { x, z } of world.blocks) depth = Math.max(depth, 1 + viewDepth(x, z, view));
     const places: number[] = [];
     const colours: number[] = [];
     const seen = new Set<string>();
