@@ -126,7 +126,7 @@ export class Match3Board extends BoardState {
     const plain = this.cells.flatMap((cell, i) => (this.isPlain(cell) ? [i] : []));
     if (plain.length === 0) return -1;
     const i = plain[Math.floor(this.rand() * plain.length)]!;
-    this.cells[i]!.tile!.sp = anyStripe(this);
+    this.cells[i]!.tile!.sp = anyStripe(this.rand);
     this.score += STRIPE_POINTS;
     return i;
   }

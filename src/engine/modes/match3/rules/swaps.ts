@@ -1,4 +1,5 @@
 // What a swap of two tiles sets off: specials that meet, or the lines that it made.
+import type { Rng } from "../../../core/random";
 import { type BoardState, CHEESE, type Match3Tile, SPECIAL } from "./board-state";
 import { emptyPlan, type Match3ClearPlan } from "./clear-plan";
 import { matchClear } from "./matches";
@@ -39,12 +40,12 @@ function rainbowClear(board: BoardState, rainbow: number, other: number): Match3
 function convertAll(board: BoardState, kind: number, toBombs: boolean): void {
   for (const { tile } of board.cells) {
     if (tile?.kind !== kind || tile.sp !== SPECIAL.none) continue;
-    tile.sp = toBombs ? SPECIAL.bomb : anyStripe(board);
+    tile.sp = toBombs ? SPECIAL.bomb : anyStripe(board.rand);
   }
 }
 
-export function anyStripe({ rand }: BoardState): typeof SPECIAL.row | typeof SPECIAL.column {
-  return rand() < 0.5 ? SPECIAL.row : SPECIAL.column;
+export function anyStripe(rng: Rng): typeof SPECIAL.row | typeof SPECIAL.column {
+  return rng() < 0.5 ? SPECIAL.row : SPECIAL.column;
 }
 
 function pairClear(

@@ -1,0 +1,54 @@
+// Goals as the HUD and the cards write them.
+import { html, type Markup } from "../../../core/markup";
+import { grouped } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import type { Match3Goal, Match3GoalType } from "../rules/board-state";
+import { ANIMAL_PICTURES } from "../view/animals";
+import { blockerIcon } from "../view/blockers";
+
+const GOAL_LINES: Readonly<Record<Match3GoalType, string>> = {
+  score: "Faça {n} pontos",
+  collect: "Junte {n} {bicho}",
+  mud: "Limpe {n} lamas",
+  ice: "Quebre {n} gelos",
+  crate: "Quebre {n} caixas",
+  cheese: "Leve {n} queijos até embaixo",
+};
+
+/** More than one of them. */
+const PIECE_NAMES: Readonly<Record<string, string>> = {
+  frog: "sapos",
+  chick: "pintinhos",
+  pig: "porquinhos",
+  hippo: "hipopótamos",
+  parrot: "papagaios",
+  panda: "pandas",
+  monkey: "macacos",
+  rabbit: "coelhos",
+  penguin: "pinguins",
+  giraffe: "girafas",
+  cow: "vaquinhas",
+  owl: "corujas",
+  elephant: "elefantes",
+  bear: "ursos",
+};
+
+/** `animals` are those in play, by kind. */
+export function goalIcon({ type, piece }: Match3Goal, animals: readonly string[]): Markup {
+  if (type === "score") return html`<i class="m3-star"></i>`;
+  const name = animals[piece ?? -1];
+  const url = type === "collect" ? name !== undefined && ANIMAL_PICTURES.url(name) : blockerIcon(type);
+  return html`<img src="${url || "data:,"}" alt="" draggable="false">`;
+}
+
+/** What is still to be done. */
+export function goalText({ type, n, got }: Match3Goal): string {
+  return type === "score" ? `${grouped(Math.min(got, n))}/${grouped(n)}` : String(Math.max(0, n - got));
+}
+
+export function goalLine(goal: Match3Goal, animals: readonly string[]): Markup {
+  const name = animals[goal.piece ?? -1] ?? "";
+  const bicho = translate(PIECE_NAMES[name] ?? name);
+  const text = translate(GOAL_LINES[goal.type], { n: grouped(goal.n), bicho });
+  return html`<li>${goalIcon(goal, animals)}<span>${text}</span></li>`;
+}

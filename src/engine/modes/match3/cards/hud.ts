@@ -1,0 +1,103 @@
+// The bar over the board: pause, level, moves, score and goals. The page is touched only where something changed.
+import { html } from "../../../core/markup";
+import { grouped } from "../../../kit/cards/pieces";
+import { getLanguage, translate } from "../../../texts/translate";
+import { makeDiv, setMarkup } from "../../../ui/pieces";
+import type { Match3Config } from "../rules/config";
+import type { Match3Round } from "../rules/round";
+import { goalIcon, goalText } from "./goals";
+
+const FEW_MOVES = 3;
+
+export class Match3Hud {
+  readonly el = makeDiv("m3-hud");
+  private readonly level = makeDiv("m3-level");
+  private readonly moves = makeDiv("m3-moves");
+  private readonly score = makeDiv("m3-score");
+  private readonly goals = makeDiv("m3-goals");
+  private readonly pause = document.createElement("button");
+
+  private language = "";
+  /** What the HUD shows now, as far as numbers can tell. */
+  private shownMoves = Number.NaN;
+  private shownScore = Number.NaN;
+  private shownGoals = Number.NaN;
+
+  constructor(
+    private readonly config: Match3Config,
+    private readonly animals: readonly string[],
+    private readonly levelNo: () => number,
+    onPause: () => void,
+  ) {
+    this.pause.type = "button";
+    this.pause.className = "m3-pause";
+    this.pause.addEventListener("click", onPause);
+    this.el.append(this.pause, this.level, this.moves, this.score, this.goals);
+  }
+
+  /** Its lower edge in window pixels, whatever the overlay's zoom. */
+  get bottom(): number {
+    const screen = this.el.parentElement?.getBoundingClientRect();
+    return screen ? (this.el.getBoundingClientRect().bottom / screen.height) * window.innerHeight : 0;
+  }
+
+  /** Answers whether anything changed, so that the bar may have another height. */
+  update({ board }: Match3Round): boolean {
+    const translated = this.language === getLanguage();
+    let met = 0;
+    for (const { got, n } of board.goals) met = met * 1000 + Math.min(999, n - got);
+    const same =
+      board.moves === this.shownMoves && board.score === this.shownScore && met === this.shownGoals;
+    if (translated && same) return false;
+    if (!translated) this.writeLevel();
+    if (!translated || board.moves !== this.shownMoves) this.writeMoves(board.moves);
+    this.writeScore(board.score, board.goals.find(({ type }) => type === "score")?.n ?? 0);
+    this.writeGoals(board);
+    this.language = getLanguage();
+    this.shownMoves = board.moves;
+    this.shownScore = board.score;
+    this.shownGoals = met;
+    return true;
+  }
+
+  private writeLevel(): void {
+    this.pause.setAttribute("aria-label", translate("Pausa"));
+    const level = this.levelNo();
+    // A level outside the campaign has no place in it.
+    setMarkup(this.level, html`${level > 0 && html`<small>${translate("Fase")}</small><b>${level}</b>`}`);
+  }
+
+  private writeMoves(left: number): void {
+    this.moves.classList.toggle("low", left <= FEW_MOVES);
+    setMarkup(this.moves, html`<b>${left}</b><small>${translate("jogadas")}</small>`);
+  }
+
+  private writeScore(score: number, goal: number): void {
+    const { star2, star3 } = this.config;
+    const full = star3 || 1;
+    const marks = [goal, star2, star3].flatMap((value) =>
+      value > 0
+        ? html`<i class="m3-mark ${score >= value ? "on" : ""}" style="left:${Math.min(100, (100 * value) / full)}%"></i>`
+        : [],
+    );
+    if (!this.score.firstChild) {
+      setMarkup(this.score, html`<b></b><div class="m3-bar"><i></i><div></div></div>`);
+    }
+    const [number, bar] = this.score.children as unknown as [HTMLElement, HTMLElement];
+    const [fill, stars] = bar.children as unknown as [HTMLElement, HTMLElement];
+    number.textContent = grouped(score);
+    fill.style.width = `${100 * Math.min(1, score / full)}%`;
+    setMarkup(stars, html`${marks}`);
+  }
+
+  private writeGoals(board: Match3Round["board"]): void {
+    board.syncScore();
+    const chips = board.goals.map((goal) => {
+      const done = goal.got >= goal.n;
+      return html`<div class="m3-goal ${done ? "done" : ""}">
+        ${goalIcon(goal, this.animals)}<b>${done ? "✔" : goalText(goal)}</b>
+      </div>`;
+    });
+    setMarkup(this.goals, html`${chips}`);
+  }
+}

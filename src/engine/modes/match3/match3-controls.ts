@@ -1,0 +1,107 @@
+// Swapping by finger or mouse, by keys and by gamepad.
+import type { ActionInput } from "../../contracts/mode";
+import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { Match3Round } from "./rules/round";
+import type { Match3View } from "./view/match3-view";
+
+interface Drag {
+  readonly cell: number;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** The ways that the steering actions lead on the board. */
+const WAYS = [
+  { action: "forward", dr: -1, dc: 0 },
+  { action: "back", dr: 1, dc: 0 },
+  { action: "left", dr: 0, dc: -1 },
+  { action: "right", dr: 0, dc: 1 },
+] as const;
+
+export interface ControlledGame {
+  readonly round: Match3Round | null;
+  readonly view: Match3View;
+  /** The player may move now. */
+  readonly takesMoves: boolean;
+  closeIntro(): void;
+  picked(): void;
+}
+
+export class Match3Controls implements CanvasPointer {
+  /** A press that hasn't become a swap yet. */
+  private drag: Drag | null = null;
+
+  constructor(private readonly game: ControlledGame) {}
+
+  down(x: number, y: number): void {
+    const { round, view } = this.game;
+    if (round?.phase === "intro") this.game.closeIntro();
+    else if (round && this.game.takesMoves) {
+      const cell = view.cellAt(x, y);
+      if (cell >= 0) this.press(round, cell, x, y);
+    }
+  }
+
+  move(x: number, y: number): void {
+    const { drag } = this;
+    const { round, view } = this.game;
+    if (!drag || !round) return;
+    const dx = x - drag.x;
+    const dy = y - drag.y;
+    if (Math.max(Math.abs(dx), Math.abs(dy)) < view.dragReach) return;
+    this.drag = null;
+    if (Math.abs(dx) > Math.abs(dy)) swapTowards(round, drag.cell, 0, Math.sign(dx));
+    else swapTowards(round, drag.cell, Math.sign(dy), 0);
+  }
+
+  up(): void {
+    this.drag = null;
+  }
+
+  cancel(): void {
+    this.drag = null;
+  }
+
+  /** Every frame in which the player may move. */
+  readKeys(input: ActionInput): void {
+    const { round } = this.game;
+    if (!round) return;
+    const way = WAYS.find(({ action }) => input.hit(action));
+    const confirmed = input.hit("confirm");
+    if (!way && !confirmed) return;
+    const { board } = round;
+    if (round.cursor < 0) round.cursor = board.cells.findIndex(({ hole }) => !hole);
+    if (way) this.steer(round, way.dr, way.dc);
+    else round.sel = round.sel === round.cursor ? -1 : round.cursor;
+  }
+
+  private press(round: Match3Round, cell: number, x: number, y: number): void {
+    const { board, sel } = round;
+    round.wake();
+    if (sel >= 0 && sel !== cell && board.canSwap(sel, cell)) {
+      round.trySwap(sel, cell);
+      return;
+    }
+    this.drag = { cell, x, y };
+    if (!board.swappable(board.cells[cell]!)) return;
+    round.sel = cell;
+    this.game.picked();
+  }
+
+  /** Moves the cursor, or the tile that is selected under it. */
+  private steer(round: Match3Round, dr: number, dc: number): void {
+    const { board, cursor, sel } = round;
+    if (sel === cursor) {
+      swapTowards(round, sel, dr, dc);
+      return;
+    }
+    const [r, c] = board.rc(cursor);
+    if (board.playable(board.at(r + dr, c + dc))) round.cursor = board.idx(r + dr, c + dc);
+  }
+}
+
+function swapTowards(round: Match3Round, cell: number, dr: number, dc: number): void {
+  const { board } = round;
+  const [r, c] = board.rc(cell);
+  if (board.at(r + dr, c + dc)) round.trySwap(cell, board.idx(r + dr, c + dc));
+}

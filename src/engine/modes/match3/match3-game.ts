@@ -1,0 +1,305 @@
+// The match-3 controller: leads from card to card, hands the player's moves to the round, and tells picture, sound
+// and host what happened in it.
+import { Group, Vector3 } from "three";
+import type { ModeController } from "../../contracts/mode";
+import { Delays } from "../../core/delays";
+import { CanvasLayer } from "../../kit/canvas-layer";
+import { dressPage } from "../../kit/cards/dress";
+import { starRow } from "../../kit/cards/pieces";
+import { Current } from "../../kit/current";
+import type { ComponentOf } from "../../level/components";
+import { translate } from "../../texts/translate";
+import { starRow as starText } from "../../ui/pieces";
+import type { CompleteStats } from "../../ui/screen-data";
+import { bannerCard, introCard, offerCard } from "./cards/card-content";
+import { Match3Hud } from "./cards/hud";
+import { type ControlledGame, Match3Controls } from "./match3-controls";
+import type { Match3Host } from "./match3-host";
+import { PRAISED_CASCADE, playEvent } from "./match3-sounds";
+import { Match3Board } from "./rules/board";
+import { SPECIAL } from "./rules/board-state";
+import { boardSetup, type Match3Config, readConfig, starCount } from "./rules/config";
+import { type Match3Event, Match3Round } from "./rules/round";
+import { anyStripe } from "./rules/swaps";
+import { animalsInPlay } from "./view/animals";
+import { Match3View } from "./view/match3-view";
+import "./match3.css";
+
+const MATCH3_EXTRA_MOVES = 5;
+/** From a cascade of three on; the last word holds for all longer ones. */
+const MATCH3_COMBO_WORDS = ["Ótimo!", "Incrível!", "Espetacular!", "Bicharada!"];
+const BANNER_MS = 1400;
+const HIGHEST_RATIO = 2;
+
+export class Match3Game implements ModeController, ControlledGame {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly hidesWorld = true;
+
+  /** Null on the title. */
+  round: Match3Round | null = null;
+  readonly view: Match3View;
+
+  private readonly cfg: Match3Config;
+  private readonly pieces: readonly string[];
+  private readonly layer: CanvasLayer;
+  private readonly hud: Match3Hud;
+  private readonly controls: Match3Controls;
+  private readonly undress: () => void;
+  private readonly current = new Current();
+  private readonly delays = new Delays();
+
+  /** Playing, and no menu lies over it. */
+  private active = false;
+  private extraUsed = false;
+  /** A rewarded ad runs. */
+  private watching = false;
+  private hudChanged = false;
+
+  constructor(
+    component: ComponentOf<"match3">,
+    private readonly host: Match3Host,
+  ) {
+    this.cfg = readConfig(component, this.report);
+    this.pieces = animalsInPlay(this.cfg.pieces);
+    this.controls = new Match3Controls(this);
+    this.layer = new CanvasLayer(host.uiEl, "m3-ui m3-cover", HIGHEST_RATIO, this.controls, (name) =>
+      host.sfx(name),
+    );
+    this.hud = new Match3Hud(this.cfg, this.pieces, host.levelNo, () => host.pause());
+    this.layer.hud.append(this.hud.el);
+    this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, () => this.hud.bottom);
+    this.undress = dressPage();
+    document.body.classList.add("m3-game");
+    this.layer.show(true);
+    host.banner(true);
+  }
+
+  get takesMoves(): boolean {
+    return this.active && this.round?.phase === "idle";
+  }
+
+  begin(): void {
+    this.current.renew();
+    this.delays.clear();
+    this.extraUsed = false;
+    const board = new Match3Board(boardSetup(this.cfg, Date.now(), this.report));
+    this.round = new Match3Round(board, this.cfg, (event) => this.hear(event), Math.random);
+    this.layer.el.classList.remove("m3-cover");
+    this.hud.update(this.round);
+    this.view.show(this.round);
+    this.showIntro();
+  }
+
+  idle(): void {
+    this.current.renew();
+    this.delays.clear();
+    this.round = null;
+    this.layer.cards.hide();
+    this.layer.el.classList.add("m3-cover");
+    this.view.show(null);
+  }
+
+  update(dt: number): void {
+    const { round, host } = this;
+    if (!round) return;
+    if (round.phase === "intro" || round.phase === "lost") this.layer.cards.navigate(host.input);
+    else if (this.takesMoves) this.controls.readKeys(host.input);
+    round.update(dt);
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    this.active = active && !menuOpen;
+    this.layer.el.classList.toggle("m3-dim", menuOpen && this.round !== null);
+    this.delays.update(dt);
+    // A frame later than its texts: then the page has laid it out anyway.
+    if (this.hudChanged) this.view.place();
+    this.hudChanged = this.round !== null && this.hud.update(this.round);
+    this.view.update(dt);
+  }
+
+  leave(): void {
+    this.current.renew();
+  }
+
+  dispose(): void {
+    this.current.renew();
+    this.host.banner(false);
+    this.layer.dispose();
+    this.undress();
+    document.body.classList.remove("m3-game");
+  }
+
+  completeStats(): Partial<CompleteStats> {
+    const { round } = this;
+    if (!round) return {};
+    return {
+      time: String(round.board.score),
+      crystals: String(this.cfg.moves),
+      hits: `x${Math.max(1, round.bestCascade)}`,
+      falls: String(round.specialsMade),
+      stars: "",
+      percent: starText(starCount(round.board, this.cfg), 3),
+    };
+  }
+
+  onAction(command: string): void {
+    if (command === "hint") this.round?.showHint();
+  }
+
+  picked(): void {
+    this.host.sfx("m3_select", { vol: 0.5 });
+  }
+
+  closeIntro(): void {
+    if (this.round?.phase !== "intro") return;
+    this.current.renew();
+    this.host.sfx("m3_select");
+    this.layer.cards.hide();
+    this.round.nextTurn();
+  }
+
+  private readonly report = (place: string): void => {
+    console.warn(`[match3] ${this.host.def.id}: valor impossível em ${place}`);
+  };
+
+  private showIntro(): void {
+    const { host, layer, round } = this;
+    const card = introCard(round!.board, this.pieces, {
+      level: host.levelNo(),
+      name: host.levelName(),
+      tip: this.cfg.tip,
+      canBoost: host.rewardReady(),
+    });
+    layer.cards.show(card, {
+      go: () => this.closeIntro(),
+      boost: () =>
+        this.watchFor((earned) => {
+          if (earned) this.boost();
+          this.closeIntro();
+        }),
+    });
+  }
+
+  private offerExtraMoves(): void {
+    const card = offerCard(this.round!.board, this.pieces, MATCH3_EXTRA_MOVES);
+    this.layer.cards.show(card, {
+      moves: () => this.watchFor((earned) => (earned ? this.addMoves() : this.giveUp())),
+      giveUp: () => this.giveUp(),
+    });
+  }
+
+  /** Whoever goes on without waiting for the ad has no use for its reward. */
+  private watchFor(then: (earned: boolean) => void): void {
+    if (this.watching) return;
+    this.watching = true;
+    const ad = this.host.rewarded().finally(() => {
+      this.watching = false;
+    });
+    void this.current.wait(ad, (earned) => then(earned === true));
+  }
+
+  /** Two animals become specials before the first move. */
+  private boost(): void {
+    const { board } = this.round!;
+    const plain = board.cells.flatMap((cell, i) => (board.isPlain(cell) ? [i] : []));
+    for (const sp of [SPECIAL.bomb, anyStripe(Math.random)]) {
+      const [cell] = plain.splice(Math.floor(plain.length * Math.random()), 1);
+      if (cell === undefined) break;
+      board.cells[cell]!.tile!.sp = sp;
+      this.view.sparkle(cell, 1.6, 14);
+    }
+    this.host.sfx("m3_make");
+    this.host.achieve("m3_ads");
+  }
+
+  private addMoves(): void {
+    this.extraUsed = true;
+    this.layer.cards.hide();
+    this.host.sfx("m3_goal");
+    this.host.achieve("m3_ads");
+    this.view.shout(translate("+{n} jogadas!", { n: MATCH3_EXTRA_MOVES }), "#9cff8a");
+    this.round!.addMoves(MATCH3_EXTRA_MOVES);
+  }
+
+  private giveUp(): void {
+    if (this.round?.phase !== "lost") return;
+    this.current.renew();
+    this.round.giveUp();
+    this.layer.cards.hide();
+    this.host.gameover();
+  }
+
+  private hear(event: Match3Event): void {
+    playEvent(event, this.host.sfx);
+    this.view.tell(event);
+    this.answer(event);
+  }
+
+  /** What an event means beyond the board. */
+  private answer(event: Match3Event): void {
+    const { host } = this;
+    switch (event.type) {
+      case "cleared":
+        for (const { sp, combo } of event.result.blasts) {
+          if (sp === SPECIAL.rainbow && combo !== "all") host.achieve("m3_rainbow");
+        }
+        break;
+      case "cheese":
+        host.achieve("m3_cheese", event.delivered.length);
+        break;
+      case "settled":
+        if (!event.bonus) this.praise(event.cascade);
+        host.achieve("m3_cascade", event.cascade, "max");
+        break;
+      case "fewMoves":
+        host.toast(translate("Só mais {n} jogadas!", { n: event.left }), "#ffd84a");
+        break;
+      case "shuffled":
+        this.view.shout(translate("Embaralhando…"), "#fff");
+        break;
+      case "goals":
+        this.showBanner("Objetivo cumprido!", "Jogadas que sobraram viram especiais");
+        break;
+      case "won":
+        this.countWin();
+        break;
+      case "complete":
+        host.complete(new Vector3(), this.round!.playTime);
+        break;
+      case "lost":
+        this.showBanner(event.stuck ? "Nada mais combina!" : "Acabaram as jogadas!", "Faltou pouco…");
+        break;
+      case "over":
+        if (!event.stuck && !this.extraUsed && host.rewardReady()) this.offerExtraMoves();
+        else this.giveUp();
+        break;
+    }
+  }
+
+  private praise(cascade: number): void {
+    if (cascade < PRAISED_CASCADE) return;
+    const word = Math.min(cascade - PRAISED_CASCADE, MATCH3_COMBO_WORDS.length - 1);
+    this.view.shout(translate(MATCH3_COMBO_WORDS[word]!), "#fff");
+  }
+
+  private countWin(): void {
+    const { host, round } = this;
+    const won = starCount(round!.board, this.cfg);
+    host.stars(won);
+    host.achieve("m3_wins");
+    host.achieve("m3_score", round!.board.score, "max");
+    host.achieve("m3_specials", round!.specialsMade);
+    if (won === 3) host.achieve("m3_3stars");
+    this.delays.clear();
+    this.layer.cards.show(bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
+  }
+
+  /** Over the board, which plays on. It stays when it tells the end. */
+  private showBanner(title: string, below: string): void {
+    this.delays.clear();
+    this.layer.cards.show(bannerCard(translate(title), translate(below)), {}, "m3-banner");
+    if (this.round?.phase !== "lost") this.delays.later(BANNER_MS, () => this.layer.cards.hide());
+  }
+}

@@ -1,0 +1,22 @@
+// What match-3 asks of the host.
+import type { ModeHost } from "../../contracts/mode";
+
+export const MATCH3_HOST = [
+  "uiEl",
+  "input",
+  "sfx",
+  "toast",
+  "achieve",
+  "pause",
+  "complete",
+  "gameover",
+  "stars",
+  "levelNo",
+  "levelName",
+  "def",
+  "rewardReady",
+  "rewarded",
+  "banner",
+] as const satisfies readonly (keyof ModeHost)[];
+
+export type Match3Host = Pick<ModeHost, (typeof MATCH3_HOST)[number]>;

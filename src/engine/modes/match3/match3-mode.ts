@@ -1,0 +1,11 @@
+// Match-3 as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { Match3Game } from "./match3-game";
+import { MATCH3_HOST } from "./match3-host";
+
+export const mode = defineMode({
+  type: "match3",
+  host: MATCH3_HOST,
+  sounds: "crystal",
+  build: (component, host) => new Match3Game(component, host),
+});

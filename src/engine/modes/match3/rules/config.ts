@@ -1,0 +1,99 @@
+// What a level sets for match-3, and the board that it asks for. What can't be had shrinks to what can.
+import { amount, type Check, fields, type Report, readWith } from "../../../core/checks";
+import { type ComponentOf, componentDefaults } from "../../../level/components";
+import type { Match3GoalSetup, Match3Setup } from "./board";
+import type { BoardState } from "./board-state";
+import { countLayers, type Match3LayoutCell, readLayout } from "./layout";
+
+export type Match3Config = ComponentOf<"match3">;
+
+export const MATCH3_DEFAULTS = componentDefaults("match3");
+
+/** A larger board would be too small to see. */
+const LONGEST_SIDE = 20;
+
+function whole(fallback: number, min: number, max?: number): Check<number> {
+  const check = amount(fallback, min, max);
+  return (value, report, place) => {
+    const read = check(value, report, place);
+    return read === undefined ? undefined : Math.trunc(read);
+  };
+}
+
+const CONFIG = fields<Match3Config>(MATCH3_DEFAULTS, {
+  moves: whole(MATCH3_DEFAULTS.moves, 1),
+  colors: whole(MATCH3_DEFAULTS.colors, 3, 7),
+  cols: whole(MATCH3_DEFAULTS.cols, 1, LONGEST_SIDE),
+  rows: whole(MATCH3_DEFAULTS.rows, 1, LONGEST_SIDE),
+  goal1N: whole(MATCH3_DEFAULTS.goal1N, 0),
+  goal2N: whole(MATCH3_DEFAULTS.goal2N, 0),
+  goal3N: whole(MATCH3_DEFAULTS.goal3N, 0),
+  speed: amount(MATCH3_DEFAULTS.speed, 0.1, 10),
+});
+
+export function readConfig(component: Match3Config, report: Report): Match3Config {
+  return readWith(CONFIG, component, report);
+}
+
+export function boardSetup(config: Match3Config, seed: number, report: Report): Match3Setup {
+  const { layout, cols, rows, colors, moves, cheeseMax } = config;
+  const { cells } = readLayout(layout, cols, rows);
+  const goals = askedGoals(config).flatMap(({ place, ...goal }) => {
+    const n = Math.min(goal.n, mostOf(goal, cells, colors));
+    if (n < goal.n) report(place);
+    return n < 0 ? [] : [{ ...goal, n }];
+  });
+  return {
+    layout,
+    cols,
+    rows,
+    colors,
+    moves,
+    cheeseMax,
+    seed: config.seed || seed,
+    goals: goals.length > 0 ? goals : [{ type: "score", n: MATCH3_DEFAULTS.goal1N }],
+  };
+}
+
+type AskedGoal = Match3GoalSetup & { readonly place: string };
+
+function askedGoals(config: Match3Config): AskedGoal[] {
+  const rows = [
+    ["goal1", config.goal1, config.goal1Piece, config.goal1N],
+    ["goal2", config.goal2, config.goal2Piece, config.goal2N],
+    ["goal3", config.goal3, config.goal3Piece, config.goal3N],
+  ] as const;
+  return rows.flatMap(([place, type, piece, n]) => {
+    if (!type || type === "none") return [];
+    return [{ place, type, n, ...(type === "collect" && { piece: Number(piece) }) }];
+  });
+}
+
+/** How much of a goal can be reached; -1 for one that makes no sense here. */
+function mostOf(
+  { type, piece }: Match3GoalSetup,
+  cells: readonly Match3LayoutCell[],
+  colors: number,
+): number {
+  switch (type) {
+    case "mud":
+    case "ice":
+    case "crate":
+      return countLayers(cells, type) || -1;
+    case "collect":
+      return piece !== undefined && piece < colors ? Number.POSITIVE_INFINITY : -1;
+    case "score":
+    case "cheese":
+      return Number.POSITIVE_INFINITY;
+    default:
+      // Levels are written by hand.
+      return -1;
+  }
+}
+
+/** The second and the third star count each for itself. */
+export function starCount(board: BoardState, { star2, star3 }: Match3Config): number {
+  if (!board.goalsDone()) return 0;
+  const won = (score: number) => (score > 0 && board.score >= score ? 1 : 0);
+  return 1 + won(star2) + won(star3);
+}

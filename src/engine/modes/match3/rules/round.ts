@@ -1,0 +1,270 @@
+// One try at a level: takes moves, lets each of them run its course step by step, and tells what happens.
+import type { Rng } from "../../../core/random";
+import type { Match3Board } from "./board";
+import type { Match3ApplyResult, Match3ClearPlan, PlacedTile } from "./clear-plan";
+import type { Match3Config } from "./config";
+import type { CellPair } from "./moves";
+import { TileMotion } from "./tile-motion";
+
+export type Match3Phase =
+  /** The card is open, the tiles drop in. */
+  | "intro"
+  | "idle"
+  | "swap"
+  /** A refused swap wobbles. */
+  | "bad"
+  | "pop"
+  | "fall"
+  /** The goals are met: the moves left become specials, then all of these go off. */
+  | "bonus"
+  | "won"
+  | "lost"
+  | "done";
+
+export type Match3Event =
+  | { readonly type: "swapped" | "refused" | "goals" | "shuffled" | "won" | "complete" }
+  | {
+      readonly type: "cleared";
+      readonly result: Match3ApplyResult;
+      readonly step: number;
+      /** Animals pop one by one, not in a special's blast. */
+      readonly pops: boolean;
+      readonly bonus: boolean;
+    }
+  | { readonly type: "cheese"; readonly delivered: readonly PlacedTile[] }
+  | { readonly type: "stripe"; readonly cell: number; readonly used: number }
+  | { readonly type: "settled"; readonly cascade: number; readonly bonus: boolean }
+  | { readonly type: "fewMoves"; readonly left: number }
+  /** Stuck: no swap helps, and shuffling doesn't either. */
+  | { readonly type: "lost"; readonly stuck: boolean }
+  /** The player has seen that he lost. */
+  | { readonly type: "over"; readonly stuck: boolean };
+
+const LONGEST_STEP = 0.05;
+const BAD_TIME = 0.26;
+const POP_TIME = 0.16;
+const STRIPE_TIME = 0.13;
+/** The bonus begins so much later, while its banner is read. */
+const BONUS_WAIT = 1.1;
+const WON_TIME = 1.4;
+const LOST_TIME = 1.6;
+const FEW_MOVES = 3;
+
+export class Match3Round {
+  phase: Match3Phase = "intro";
+  /** In the phase, in play altogether, and without a move: seconds of game time. */
+  phaseT = 0;
+  playTime = 0;
+  idleT = 0;
+  /** Clear steps of the current move. */
+  cascade = 0;
+  bestCascade = 0;
+  specialsMade = 0;
+  /** What the player has picked, and where his keys are; -1 for none. */
+  sel = -1;
+  cursor = -1;
+  hint: CellPair | null = null;
+  badPair: CellPair | null = null;
+  readonly motion: TileMotion;
+
+  private pendingClear: Match3ClearPlan | null = null;
+  private bonusMode = false;
+  private warned = false;
+  private stuck = false;
+  private toldOver = false;
+
+  constructor(
+    readonly board: Match3Board,
+    private readonly config: Match3Config,
+    /** Hears everything at the moment when it happens. */
+    private readonly tell: (event: Match3Event) => void,
+    looks: Rng,
+  ) {
+    this.motion = new TileMotion(board);
+    this.motion.dropIn(looks);
+  }
+
+  update(dt: number): void {
+    if (this.phase === "done") return;
+    const step = Math.min(LONGEST_STEP, dt) * this.config.speed;
+    this.playTime += step;
+    this.phaseT += step;
+    const rest = this.motion.update(step);
+    switch (this.phase) {
+      case "idle":
+        this.idleT += step;
+        if (this.config.hints && !this.hint && this.idleT > this.config.hintDelay) this.showHint();
+        break;
+      case "swap":
+        if (rest) this.startClear(this.pendingClear!);
+        break;
+      case "bad":
+        if (this.phaseT >= BAD_TIME) this.toIdle();
+        break;
+      case "pop":
+        if (this.phaseT >= POP_TIME) this.refill();
+        break;
+      case "fall":
+        if (rest) this.goOn();
+        break;
+      case "bonus":
+        if (rest && this.phaseT >= STRIPE_TIME) this.stepBonus();
+        break;
+      case "won":
+        if (this.phaseT >= WON_TIME) {
+          this.setPhase("done");
+          this.tell({ type: "complete" });
+        }
+        break;
+      case "lost":
+        if (this.phaseT >= LOST_TIME && !this.toldOver) {
+          this.toldOver = true;
+          this.tell({ type: "over", stuck: this.stuck });
+        }
+        break;
+    }
+  }
+
+  /** The intro is over, or moves were added: the player's turn, on a board that has a move for him. */
+  nextTurn(): void {
+    if (!this.board.findHint()) {
+      if (!this.board.shuffle()) {
+        this.lose(true);
+        return;
+      }
+      this.tell({ type: "shuffled" });
+    }
+    this.toIdle();
+  }
+
+  /** After a loss that wasn't the end yet. */
+  addMoves(count: number): void {
+    this.board.moves += count;
+    this.warned = false;
+    this.toldOver = false;
+    this.nextTurn();
+  }
+
+  giveUp(): void {
+    this.setPhase("done");
+  }
+
+  showHint(): void {
+    this.hint = this.board.findHint();
+  }
+
+  /** The player does something: whatever a hint would tell him can wait. */
+  wake(): void {
+    this.idleT = 0;
+    this.hint = null;
+  }
+
+  /** Spends a move if the swap makes something. Where nothing can be swapped, nothing happens. */
+  trySwap(a: number, b: number): void {
+    if (this.phase !== "idle" || !this.board.canSwap(a, b)) return;
+    this.sel = -1;
+    this.hint = null;
+    this.pendingClear = this.board.trySwap(a, b);
+    if (!this.pendingClear) {
+      this.badPair = [a, b];
+      this.setPhase("bad");
+      this.tell({ type: "refused" });
+      return;
+    }
+    this.board.moves--;
+    this.cascade = 0;
+    this.setPhase("swap");
+    this.tell({ type: "swapped" });
+  }
+
+  private setPhase(phase: Match3Phase): void {
+    this.phase = phase;
+    this.phaseT = 0;
+  }
+
+  private toIdle(): void {
+    this.badPair = null;
+    this.wake();
+    this.setPhase("idle");
+  }
+
+  private startClear(plan: Match3ClearPlan): void {
+    this.pendingClear = null;
+    this.cascade++;
+    const result = this.board.apply(plan, this.cascade);
+    this.specialsMade += result.created.length;
+    this.setPhase("pop");
+    const bonus = this.bonusMode;
+    this.tell({ type: "cleared", result, step: this.cascade, pops: plan.match || bonus, bonus });
+  }
+
+  private refill(): void {
+    this.board.collapse();
+    this.setPhase("fall");
+  }
+
+  /** All tiles lie still: cheese leaves, new lines go, or the move is over. */
+  private goOn(): void {
+    const delivered = this.board.deliverCheese();
+    if (delivered.length > 0) {
+      this.tell({ type: "cheese", delivered });
+      this.refill();
+      return;
+    }
+    const plan = this.board.matchClear();
+    if (plan) this.startClear(plan);
+    else this.settle();
+  }
+
+  private settle(): void {
+    const { board, cascade } = this;
+    this.bestCascade = Math.max(this.bestCascade, cascade);
+    this.cascade = 0;
+    this.tell({ type: "settled", cascade, bonus: this.bonusMode });
+    if (this.bonusMode) {
+      this.setPhase("bonus");
+    } else if (board.goalsDone()) {
+      this.startBonus();
+    } else if (board.moves <= 0) {
+      this.lose(false);
+    } else {
+      if (board.moves <= FEW_MOVES && !this.warned) {
+        this.warned = true;
+        this.tell({ type: "fewMoves", left: board.moves });
+      }
+      this.nextTurn();
+    }
+  }
+
+  private startBonus(): void {
+    this.bonusMode = true;
+    this.setPhase("bonus");
+    this.phaseT = -BONUS_WAIT;
+    this.tell({ type: "goals" });
+  }
+
+  private stepBonus(): void {
+    const { board } = this;
+    this.phaseT = 0;
+    if (board.moves > 0) {
+      board.moves--;
+      const cell = board.bonusStripe();
+      if (cell >= 0) this.tell({ type: "stripe", cell, used: this.config.moves - board.moves });
+      return;
+    }
+    const plan = board.specialsClear();
+    if (plan) this.startClear(plan);
+    else this.finishWin();
+  }
+
+  private finishWin(): void {
+    this.setPhase("won");
+    this.tell({ type: "won" });
+  }
+
+  private lose(stuck: boolean): void {
+    this.stuck = stuck;
+    this.setPhase("lost");
+    this.tell({ type: "lost", stuck });
+  }
+}

@@ -1,0 +1,121 @@
+// What match-3 says. The Portuguese text is the key.
+import type { TextEntries } from "../../texts/text-table";
+
+export const TEXTS: TextEntries = {
+  // The HUD
+  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
+  Fase: { en: "Level", es: "Nivel", fr: "Niveau", zh: "关卡" },
+  jogadas: { en: "moves", es: "jugadas", fr: "coups", zh: "步" },
+
+  // Before a level
+  "Fase {n}": { en: "Level {n}", es: "Nivel {n}", fr: "Niveau {n}", zh: "第{n}关" },
+  "{n} jogadas": { en: "{n} moves", es: "{n} jugadas", fr: "{n} coups", zh: "{n}步" },
+  "Jogar!": { en: "Play!", es: "¡Jugar!", fr: "Jouer !", zh: "开始！" },
+  "Começar com 2 especiais": {
+    en: "Start with 2 specials",
+    es: "Empezar con 2 especiales",
+    fr: "Commencer avec 2 bonus",
+    zh: "带着2个特殊动物开始",
+  },
+  "assista a um anúncio": {
+    en: "watch an ad",
+    es: "mira un anuncio",
+    fr: "regarde une pub",
+    zh: "看一段广告",
+  },
+
+  // Goals
+  "Faça {n} pontos": {
+    en: "Score {n} points",
+    es: "Consigue {n} puntos",
+    fr: "Marque {n} points",
+    zh: "得到{n}分",
+  },
+  "Junte {n} {bicho}": {
+    en: "Collect {n} {bicho}",
+    es: "Junta {n} {bicho}",
+    fr: "Réunis {n} {bicho}",
+    zh: "收集{n}只{bicho}",
+  },
+  "Limpe {n} lamas": {
+    en: "Clean up {n} mud patches",
+    es: "Limpia {n} charcos de barro",
+    fr: "Nettoie {n} flaques de boue",
+    zh: "清理{n}块泥",
+  },
+  "Quebre {n} gelos": {
+    en: "Break {n} ice shells",
+    es: "Rompe {n} hielos",
+    fr: "Brise {n} glaces",
+    zh: "打碎{n}块冰",
+  },
+  "Quebre {n} caixas": {
+    en: "Break {n} crates",
+    es: "Rompe {n} cajas",
+    fr: "Casse {n} caisses",
+    zh: "打破{n}个箱子",
+  },
+  "Leve {n} queijos até embaixo": {
+    en: "Bring {n} cheeses down",
+    es: "Lleva {n} quesos hasta abajo",
+    fr: "Fais descendre {n} fromages",
+    zh: "把{n}块奶酪送到底部",
+  },
+  sapos: { en: "frogs", es: "ranas", fr: "grenouilles", zh: "青蛙" },
+  pintinhos: { en: "chicks", es: "pollitos", fr: "poussins", zh: "小鸡" },
+  porquinhos: { en: "piglets", es: "cerditos", fr: "cochons", zh: "小猪" },
+  hipopótamos: { en: "hippos", es: "hipopótamos", fr: "hippopotames", zh: "河马" },
+  papagaios: { en: "parrots", es: "loros", fr: "perroquets", zh: "鹦鹉" },
+  pandas: { en: "pandas", es: "pandas", fr: "pandas", zh: "熊猫" },
+  macacos: { en: "monkeys", es: "monos", fr: "singes", zh: "猴子" },
+  coelhos: { en: "rabbits", es: "conejos", fr: "lapins", zh: "兔子" },
+  pinguins: { en: "penguins", es: "pingüinos", fr: "manchots", zh: "企鹅" },
+  girafas: { en: "giraffes", es: "jirafas", fr: "girafes", zh: "长颈鹿" },
+  vaquinhas: { en: "cows", es: "vaquitas", fr: "vaches", zh: "奶牛" },
+  corujas: { en: "owls", es: "búhos", fr: "hiboux", zh: "猫头鹰" },
+  elefantes: { en: "elephants", es: "elefantes", fr: "éléphants", zh: "大象" },
+  ursos: { en: "bears", es: "osos", fr: "ours", zh: "熊" },
+
+  // In play
+  "Ótimo!": { en: "Great!", es: "¡Genial!", fr: "Super !", zh: "太棒了！" },
+  "Incrível!": { en: "Amazing!", es: "¡Increíble!", fr: "Incroyable !", zh: "厉害！" },
+  "Espetacular!": { en: "Spectacular!", es: "¡Espectacular!", fr: "Spectaculaire !", zh: "精彩！" },
+  "Bicharada!": {
+    en: "All the animals!",
+    es: "¡Todos los animales!",
+    fr: "Tous les animaux !",
+    zh: "动物大集合！",
+  },
+  "Embaralhando…": { en: "Shuffling…", es: "Mezclando…", fr: "On mélange…", zh: "重新洗牌……" },
+  "Só mais {n} jogadas!": {
+    en: "Only {n} moves left!",
+    es: "¡Solo quedan {n} jugadas!",
+    fr: "Plus que {n} coups !",
+    zh: "只剩{n}步了！",
+  },
+  "+{n} jogadas!": { en: "+{n} moves!", es: "¡+{n} jugadas!", fr: "+{n} coups !", zh: "+{n}步！" },
+
+  // The end
+  "Objetivo cumprido!": {
+    en: "Goal reached!",
+    es: "¡Objetivo cumplido!",
+    fr: "Objectif atteint !",
+    zh: "目标达成！",
+  },
+  "Jogadas que sobraram viram especiais": {
+    en: "Moves left over become specials",
+    es: "Las jugadas que sobran se vuelven especiales",
+    fr: "Les coups restants deviennent des bonus",
+    zh: "剩余步数变成特殊动物",
+  },
+  "Faltou pouco…": { en: "So close…", es: "Faltó poco…", fr: "C’était presque ça…", zh: "就差一点……" },
+  "Nada mais combina!": {
+    en: "Nothing matches any more!",
+    es: "¡Ya nada combina!",
+    fr: "Plus rien ne va ensemble !",
+    zh: "没有可以消除的了！",
+  },
+  "Falta:": { en: "Still to do:", es: "Falta:", fr: "Il reste :", zh: "还差：" },
+  "+{n} jogadas": { en: "+{n} moves", es: "+{n} jugadas", fr: "+{n} coups", zh: "+{n}步" },
+  Desistir: { en: "Give up", es: "Rendirse", fr: "Abandonner", zh: "放弃" },
+};

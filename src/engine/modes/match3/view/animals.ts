@@ -1,0 +1,57 @@
+// The animals on the tiles: their pictures, and what is known of each by its name.
+import { PictureSet } from "../../../assets/picture-set";
+
+export const ANIMAL_PICTURES = new PictureSet(
+  import.meta.glob("../assets/pictures/*.png", { eager: true, query: "?url", import: "default" }),
+);
+
+/** A level may have so many kinds in play. */
+const MOST_KINDS = 7;
+
+/** Stands for the picture until that is there, and for what is left when a tile bursts. */
+const ANIMAL_COLORS: Readonly<Record<string, string>> = {
+  frog: "#5cc94a",
+  chick: "#ffd23f",
+  pig: "#ff9ec7",
+  hippo: "#5b8de6",
+  parrot: "#e8403a",
+  panda: "#f2f2f2",
+  monkey: "#b0703c",
+  rabbit: "#dcdcee",
+  penguin: "#3a4a66",
+  giraffe: "#f5c542",
+  cow: "#ffffff",
+  owl: "#a0704a",
+  elephant: "#b8b8c8",
+  bear: "#8a5a34",
+  chicken: "#ffffff",
+  duck: "#ffd84a",
+  gorilla: "#555566",
+  horse: "#9a6436",
+  moose: "#8a5a34",
+  narwhal: "#6fa0e0",
+  rhino: "#c0c0cc",
+  sloth: "#a0784e",
+  snake: "#4fc06a",
+  walrus: "#a06a4a",
+  whale: "#4a90d8",
+  zebra: "#eeeeee",
+  crocodile: "#4fb05a",
+  dog: "#c08850",
+  buffalo: "#7a5030",
+  goat: "#e8e0d0",
+};
+
+export function animalColor(name: string | undefined): string {
+  return (name !== undefined && ANIMAL_COLORS[name]) || "#fff";
+}
+
+/** The animal of each kind: those that the level names, then others until there are enough. */
+export function animalsInPlay(asked: string): string[] {
+  const named = asked
+    .split(",")
+    .map((name) => name.trim())
+    .filter((name) => ANIMAL_PICTURES.has(name));
+  const others = ANIMAL_PICTURES.keys.filter((name) => !named.includes(name));
+  return [...named, ...others.slice(0, Math.max(0, MOST_KINDS - named.length))];
+}

@@ -1,0 +1,135 @@
+// What flies, fades and flashes over the board for a moment. Places are in cells: x is the column, y the row.
+import type { Match3Tile } from "../rules/board-state";
+
+interface Dying {
+  readonly tile: Match3Tile;
+  readonly x: number;
+  readonly y: number;
+  t: number;
+}
+
+interface Particle {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  life: number;
+  readonly max: number;
+  readonly color: string;
+  readonly size: number;
+  readonly star: boolean;
+}
+
+interface Float {
+  readonly x: number;
+  y: number;
+  readonly text: string;
+  t: number;
+  readonly color: string;
+  readonly big: boolean;
+}
+
+export interface Beam {
+  readonly kind: "row" | "col" | "ring" | "bolt";
+  readonly r: number;
+  readonly c: number;
+  t: number;
+  /** Seconds that it lasts. */
+  readonly max: number;
+  readonly color: string;
+  /** In cells. */
+  readonly size: number;
+  /** Where a bolt strikes. */
+  readonly to?: readonly { readonly r: number; readonly c: number }[];
+}
+
+export const DYING_TIME = 0.22;
+const PARTICLE_GRAVITY = 7;
+
+export function floatTime({ big }: Pick<Float, "big">): number {
+  return big ? 1.2 : 0.8;
+}
+
+export class Effects {
+  readonly dying: Dying[] = [];
+  readonly parts: Particle[] = [];
+  readonly floats: Float[] = [];
+  readonly beams: Beam[] = [];
+  shakeT = 0;
+
+  clear(): void {
+    for (const list of [this.dying, this.parts, this.floats, this.beams]) list.length = 0;
+    this.shakeT = 0;
+  }
+
+  fade(tile: Match3Tile, x: number, y: number): void {
+    this.dying.push({ tile, x, y, t: 0 });
+  }
+
+  /** With `star` every other particle is one. */
+  burst(x: number, y: number, color: string, count: number, star = false): void {
+    for (let i = 0; i < count; i++) {
+      const angle = 2 * Math.PI * Math.random();
+      const speed = 1.5 + 3.5 * Math.random();
+      const max = 0.4 + 0.4 * Math.random();
+      this.parts.push({
+        x,
+        y,
+        vx: Math.cos(angle) * speed,
+        vy: Math.sin(angle) * speed - 1.5,
+        life: max,
+        max,
+        color,
+        size: 0.08 + 0.1 * Math.random(),
+        star: star && i % 2 === 0,
+      });
+    }
+  }
+
+  float(x: number, y: number, text: string, color: string, big = false): void {
+    this.floats.push({ x, y, text, color, big, t: 0 });
+  }
+
+  beam(beam: Omit<Beam, "t">): void {
+    this.beams.push({ ...beam, t: 0 });
+  }
+
+  shake(amount: number): void {
+    this.shakeT = Math.max(this.shakeT, amount);
+  }
+
+  update(dt: number): void {
+    this.shakeT = Math.max(0, this.shakeT - dt);
+    for (const each of this.dying) each.t += dt;
+    for (const each of this.beams) each.t += dt;
+    for (const each of this.floats) {
+      each.t += dt;
+      each.y -= (each.big ? 0.3 : 0.9) * dt;
+    }
+    for (const each of this.parts) {
+      each.life -= dt;
+      each.x += each.vx * dt;
+      each.y += each.vy * dt;
+      each.vy += PARTICLE_GRAVITY * dt;
+    }
+    keep(this.dying, isFading);
+    keep(this.beams, isLit);
+    keep(this.floats, isRead);
+    keep(this.parts, isAlive);
+  }
+}
+
+const isFading = ({ t }: Dying) => t < DYING_TIME;
+const isLit = ({ t, max }: Beam) => t < max;
+const isRead = (float: Float) => float.t < floatTime(float);
+const isAlive = ({ life }: Particle) => life > 0;
+
+/** In place: this runs in every frame. */
+function keep<T>(list: T[], stays: (item: T) => boolean): void {
+  let kept = 0;
+  for (let i = 0; i < list.length; i++) {
+    const item = list[i]!;
+    if (stays(item)) list[kept++] = item;
+  }
+  list.length = kept;
+}

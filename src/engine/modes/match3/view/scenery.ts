@@ -1,0 +1,85 @@
+// What lies behind the board: sky, hills and drifting clouds, and the animals that float up behind the title.
+import { ANIMAL_PICTURES } from "./animals";
+import { prepare } from "./shapes";
+import { type Match3Land, themeOf } from "./themes";
+
+type Context = CanvasRenderingContext2D;
+
+const CLOUDS = 4;
+const CLOUD = { width: 172, height: 64, middle: [78, 40] } as const;
+const FLOATING = 14;
+
+export class Scenery {
+  private land: HTMLCanvasElement | null = null;
+  private cloud: HTMLCanvasElement | null = null;
+  private width = 0;
+  private height = 0;
+
+  constructor(private readonly name: Match3Land) {}
+
+  fit(width: number, height: number, ratio: number): void {
+    this.width = width;
+    this.height = height;
+    this.land = prepare(width, height, ratio, (context) => paintLand(context, width, height, this.name));
+    this.cloud = prepare(CLOUD.width, CLOUD.height, ratio, paintCloud);
+  }
+
+  draw(context: Context, time: number): void {
+    const { width, height, land, cloud } = this;
+    if (!land || !cloud) return;
+    context.drawImage(land, 0, 0, width, height);
+    for (let i = 0; i < CLOUDS; i++) {
+      const x = ((time * (8 + 3 * i) + 380 * i) % (width + 300)) - 150;
+      const y = height * (0.08 + 0.07 * i);
+      context.drawImage(cloud, x - CLOUD.middle[0], y - CLOUD.middle[1], CLOUD.width, CLOUD.height);
+    }
+  }
+
+  /** Animals rise behind the title, over and over. */
+  drawFloating(context: Context, time: number, animals: readonly string[]): void {
+    const { width, height } = this;
+    context.save();
+    context.globalAlpha = 0.85;
+    for (let i = 0; i < FLOATING; i++) {
+      const picture = ANIMAL_PICTURES.image(animals[i % animals.length]!);
+      if (!picture) continue;
+      const size = 46 + 14 * (i % 4);
+      const tall = (size * picture.naturalHeight) / picture.naturalWidth;
+      const x = (((137.5 * i) % 100) / 100) * width + 18 * Math.sin(time + i);
+      const y = height + 80 - ((time * (18 + 7 * (i % 5)) + 97 * i) % (height + 160));
+      context.translate(x, y);
+      context.rotate(0.25 * Math.sin(0.8 * time + i));
+      context.drawImage(picture, -size / 2, -tall / 2, size, tall);
+      context.rotate(-0.25 * Math.sin(0.8 * time + i));
+      context.translate(-x, -y);
+    }
+    context.restore();
+  }
+}
+
+function ellipse(context: Context, x: number, y: number, rx: number, ry: number): void {
+  context.beginPath();
+  context.ellipse(x, y, rx, ry, 0, 0, 2 * Math.PI);
+  context.fill();
+}
+
+function paintLand(context: Context, width: number, height: number, name: Match3Land): void {
+  const { sky, hill, hill2 } = themeOf(name);
+  const gradient = context.createLinearGradient(0, 0, 0, height);
+  gradient.addColorStop(0, sky[0]);
+  gradient.addColorStop(1, sky[1]);
+  context.fillStyle = gradient;
+  context.fillRect(0, 0, width, height);
+  context.fillStyle = hill2;
+  ellipse(context, 0.2 * width, 1.02 * height, 0.6 * width, 0.22 * height);
+  context.fillStyle = hill;
+  ellipse(context, 0.85 * width, 1.05 * height, 0.65 * width, 0.2 * height);
+}
+
+function paintCloud(context: Context): void {
+  const [x, y] = CLOUD.middle;
+  context.fillStyle = "rgba(255,255,255,0.55)";
+  ellipse(context, x, y, 70, 22);
+  ellipse(context, x + 40, y - 12, 45, 22);
+  ellipse(context, x - 35, y - 6, 38, 18);
+}

@@ -1,0 +1,54 @@
+// Shapes that the match-3 pictures share, and canvases that hold what need not be drawn again.
+
+export function disc(context: CanvasRenderingContext2D, x: number, y: number, radius: number): void {
+  context.beginPath();
+  context.arc(x, y, radius, 0, 2 * Math.PI);
+  context.fill();
+}
+
+export function roundedSquare(
+  context: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  side: number,
+  radius: number,
+): void {
+  context.beginPath();
+  context.roundRect(x, y, side, side, radius);
+}
+
+/** One tip points up before it is turned. */
+export function star(
+  context: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  tips: number,
+  outer: number,
+  inner: number,
+  turn = 0,
+): void {
+  context.beginPath();
+  for (let i = 0; i < 2 * tips; i++) {
+    const radius = i % 2 === 0 ? outer : inner;
+    const angle = turn - Math.PI / 2 + (i * Math.PI) / tips;
+    context.lineTo(x + radius * Math.cos(angle), y + radius * Math.sin(angle));
+  }
+  context.closePath();
+  context.fill();
+}
+
+/** A canvas of so many window pixels, drawn on in these. */
+export function prepare(
+  width: number,
+  height: number,
+  ratio: number,
+  paint: (context: CanvasRenderingContext2D) => void,
+): HTMLCanvasElement {
+  const canvas = document.createElement("canvas");
+  canvas.width = Math.max(1, Math.ceil(width * ratio));
+  canvas.height = Math.max(1, Math.ceil(height * ratio));
+  const context = canvas.getContext("2d")!;
+  context.scale(ratio, ratio);
+  paint(context);
+  return canvas;
+}
