@@ -20,33 +20,41 @@ function adButton(act: string, label: string, classes = ""): Markup {
     </button>`;
 }
 
-export function introCard(board: BubbleBoard, boost: boolean): Markup {
-  const { n, boss, tip } = board.spec;
+/** Words and buttons stand side by side on a phone held sideways. */
+function panel(heading: string, words: Markup, buttons: Markup, classes = ""): Markup {
   return html`
-    <div class="k-panel bb-panel ${boss && "boss"}">
-      <h2>${translate("Fase {n}", { n })}</h2>
-      <h3>${translate(boss ? "CHEFE" : "Desafio")}</h3>
-      <ul class="bb-goallist">${board.goals.map(goalLine)}</ul>
-      <p class="k-line">
-        <span>${translate("{n} tiros", { n: board.shots })} ·</span>
-        <span>${translate("o teto desce a cada {n} erros", { n: board.dropEvery })}</span>
-      </p>
-      ${tip && html`<p class="bb-tip">${translate(tip)}</p>`}
-      ${mainButton("go", "JOGAR")}
-      ${boost && adButton("boost", translate("Começar com bomba e arco-íris"))}
-      ${link("map", "Mapa")}
+    <div class="k-panel bb-panel ${classes}">
+      <h2>${heading}</h2>
+      <div class="bb-words">${words}</div>
+      <div class="bb-acts">${buttons}</div>
     </div>`;
 }
 
+export function introCard(board: BubbleBoard, boost: boolean): Markup {
+  const { n, boss, tip } = board.spec;
+  const words = html`
+    <h3>${translate(boss ? "CHEFE" : "Desafio")}</h3>
+    <ul class="bb-goallist">${board.goals.map(goalLine)}</ul>
+    <p class="k-line">
+      <span>${translate("{n} tiros", { n: board.shots })} ·</span>
+      <span>${translate("o teto desce a cada {n} erros", { n: board.dropEvery })}</span>
+    </p>
+    ${tip && html`<p class="bb-tip">${translate(tip)}</p>`}`;
+  const buttons = html`
+    ${mainButton("go", "JOGAR")}
+    ${boost && adButton("boost", translate("Começar com bomba e arco-íris"))}
+    ${link("map", "Mapa")}`;
+  return panel(translate("Fase {n}", { n }), words, buttons, boss ? "boss" : "");
+}
+
 export function offerCard(board: BubbleBoard, shots: number): Markup {
-  return html`
-    <div class="k-panel bb-panel">
-      <h2>${translate("Quase!")}</h2>
-      <h3>${translate("Falta:")}</h3>
-      ${goalsLeft(board)}
-      ${adButton("shots", translate("+{n} tiros", { n: shots }), "big k-main")}
-      ${link("giveup", "Desistir")}
-    </div>`;
+  const words = html`<h3>${translate("Falta:")}</h3>${goalsLeft(board)}`;
+  const label = translate("+{n} tiros", { n: shots });
+  return panel(
+    translate("Quase!"),
+    words,
+    html`${adButton("shots", label, "big")}${link("giveup", "Desistir")}`,
+  );
 }
 
 function fact(label: string, value: string): Markup {
@@ -54,23 +62,24 @@ function fact(label: string, value: string): Markup {
 }
 
 export function wonCard(board: BubbleBoard, stars: number): Markup {
-  return html`
-    <div class="k-panel bb-panel win">
-      <h2>${translate("Fase completa!")}</h2>
-      ${starRow(stars)}
-      <div class="bb-facts">
-        ${fact("Pontos", grouped(board.score))}${fact("Ratinhos libertados", String(board.freed))}
-      </div>
-      ${mainButton("next", "Próxima fase")}${link("again", "Jogar de novo")}${link("map", "Mapa")}
-    </div>`;
+  const words = html`
+    ${starRow(stars)}
+    ${fact("Pontos", grouped(board.score))}${fact("Ratinhos libertados", String(board.freed))}`;
+  const buttons = html`
+    ${mainButton("next", "Próxima fase")}
+    <div class="bb-links">${link("again", "Jogar de novo")}${link("map", "Mapa")}</div>`;
+  return panel(translate("Fase completa!"), words, buttons, "win");
 }
 
 export function lostCard(board: BubbleBoard): Markup {
-  return html`
-    <div class="k-panel bb-panel lose">
-      <h2>${translate(board.shots <= 0 ? "Acabaram os tiros!" : "As bolhas chegaram!")}</h2>
-      <p class="k-line">${translate("Tente outra vez, você consegue!")}</p>
-      ${goalsLeft(board)}
-      ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}
-    </div>`;
+  const heading = board.shots <= 0 ? "Acabaram os tiros!" : "As bolhas chegaram!";
+  const words = html`
+    <p class="k-line">${translate("Tente outra vez, você consegue!")}</p>
+    ${goalsLeft(board)}`;
+  return panel(
+    translate(heading),
+    words,
+    html`${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,
+    "lose",
+  );
 }

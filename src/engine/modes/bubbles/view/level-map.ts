@@ -83,6 +83,7 @@ export class LevelMap {
 
   /** Keys choose the next open level up or down. */
   choose(step: number): void {
+    if (step === 0) return;
     const from = this.chosen ?? this.state.unlocked;
     const next = clamp(from + step, 1, this.maxMap);
     if (!isOpen(this.state, next)) return;
