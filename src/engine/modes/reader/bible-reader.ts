@@ -1,0 +1,38 @@
+// The scripture reader in the mode slot. It covers the window and lives on events of the page, so a loop that rests
+// behind it takes nothing from it.
+import { Object3D, Vector3 } from "three";
+import type { ModeController } from "../../contracts/mode";
+import type { ComponentOf } from "../../level/components";
+import { ReaderApp } from "./reader-app";
+import type { ReaderHost } from "./ui/desk";
+
+export class BibleReader implements ModeController {
+  readonly root = new Object3D();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly ownsBack = true;
+  readonly hidesWorld = true;
+  private readonly app: ReaderApp;
+
+  constructor(component: ComponentOf<"bible">, host: ReaderHost) {
+    this.app = new ReaderApp(component, host);
+  }
+
+  begin(): void {
+    this.app.hasKeys = true;
+  }
+
+  idle(): void {
+    this.app.hasKeys = false;
+  }
+
+  update(): void {}
+
+  updateVisual(_dt: number, active: boolean, menuOpen: boolean): void {
+    this.app.hasKeys = active && !menuOpen;
+  }
+
+  dispose(): void {
+    this.app.dispose();
+  }
+}

@@ -1,0 +1,238 @@
+// Keeps this device and the cloud's copy of its state the same, in few and large steps, and asks for the ranking.
+// Nothing is written before the cloud's copy is part of what this device holds, and what could not be sent is sent
+// later.
+import { type CloudBackend, CloudRefusal, type CloudUser, type LocalCopy } from "./backend";
+import type { WeeklyRankRow, WeeklyScore } from "./ranking";
+
+const STATE_DELAY_MS = 4000;
+const SCORE_DELAY_MS = 3000;
+const RETRY_MS = 15_000;
+const MOST_ROWS = 50;
+/** Another device may write between a look and the write that follows it, but not every time. */
+const MOST_TRIES = 5;
+
+type Timer = ReturnType<typeof setTimeout> | undefined;
+
+export class CloudSync {
+  user: CloudUser | null = null;
+  private readonly userListeners: ((user: CloudUser | null) => void)[] = [];
+  private readonly copyListeners: (() => void)[] = [];
+  /** The cloud's copy was read since this person signed in here. */
+  private hasRead = false;
+  private score: { readonly week: string; readonly score: WeeklyScore } | null = null;
+  private stateTimer: Timer;
+  private scoreTimer: Timer;
+  /** One exchange at a time. */
+  private exchange: Promise<void> = Promise.resolve();
+
+  constructor(
+    private readonly backend: CloudBackend | null,
+    private readonly local: LocalCopy,
+  ) {}
+
+  get canSignIn(): boolean {
+    return this.backend !== null;
+  }
+
+  get uid(): string {
+    return this.user?.uid ?? "";
+  }
+
+  /** Told when a person signs in or out. */
+  onUser(listener: (user: CloudUser | null) => void): void {
+    this.userListeners.push(listener);
+  }
+
+  /** Told when something of another device has come into the state. */
+  onCopy(listener: () => void): void {
+    this.copyListeners.push(listener);
+  }
+
+  /** Whether there is a cloud. Whoever was signed in on this device still is, also without a connection. */
+  start(): boolean {
+    this.lookAgain();
+    return this.backend !== null;
+  }
+
+  /** Another window may have signed somebody in or out, or another device may have written. */
+  lookAgain(): void {
+    const user = this.backend?.user() ?? null;
+    if (user?.uid !== this.user?.uid) this.setUser(user);
+    else if (user) this.meet();
+  }
+
+  async signIn(): Promise<CloudUser> {
+    if (!this.backend) throw new Error("sem nuvem");
+    const user = await this.backend.signInGoogle();
+    if (this.uid !== user.uid) this.setUser(user);
+    return user;
+  }
+
+  /** Fails when the last changes can't be stored; the person then stays signed in. */
+  async signOut(): Promise<void> {
+    const { user } = this;
+    if (!this.backend || !user) return;
+    this.stopTimers();
+    try {
+      do await this.inTurn(() => this.send());
+      while (this.local.unsent && this.user === user);
+    } catch (error) {
+      this.saveState();
+      throw error;
+    }
+    if (this.user !== user) return;
+    this.backend.signOutAll();
+    this.leave();
+  }
+
+  async deleteAccount(): Promise<void> {
+    const { backend } = this;
+    if (!backend) return;
+    this.stopTimers();
+    try {
+      await this.inTurn(() => backend.deleteAccount());
+    } catch (error) {
+      if (this.local.unsent) this.saveState();
+      throw error;
+    }
+    if (this.user) this.leave();
+  }
+
+  /** The state has changed: it is sent when no more changes come for a while. */
+  saveState(delay = STATE_DELAY_MS): void {
+    if (!this.user) return;
+    clearTimeout(this.stateTimer);
+    this.stateTimer = setTimeout(() => this.flush(), delay);
+  }
+
+  push(week: string, score: WeeklyScore): void {
+    if (!this.user) return;
+    this.score = { week, score };
+    clearTimeout(this.scoreTimer);
+    this.scoreTimer = setTimeout(() => this.flush(), SCORE_DELAY_MS);
+  }
+
+  /** Sends what waits. What can't be sent now is tried again. */
+  async flush(): Promise<void> {
+    this.stopTimers();
+    if (!this.user || (this.hasRead && !this.local.unsent && !this.score)) return;
+    await this.inTurn(() => this.send()).catch((error: unknown) => {
+      console.warn("[bible] salvar", error);
+      this.saveState(RETRY_MS);
+    });
+  }
+
+  /** Null when the ranking can't be had now. */
+  async top(week: string): Promise<WeeklyRankRow[] | null> {
+    if (!this.backend || !this.user) return null;
+    // The person's own last chapter belongs to it.
+    await this.flush();
+    return this.backend.topScores(week, MOST_ROWS).catch((error: unknown) => {
+      console.warn("[bible] ranking", error);
+      return null;
+    });
+  }
+
+  /** What waits is still sent, once. */
+  dispose(): void {
+    this.userListeners.length = 0;
+    this.copyListeners.length = 0;
+    this.flush().finally(() => {
+      this.stopTimers();
+      this.user = null;
+    });
+  }
+
+  private setUser(user: CloudUser | null): void {
+    this.stopTimers();
+    this.user = user;
+    this.hasRead = false;
+    this.score = null;
+    if (user) this.local.claim(user.uid);
+    for (const tell of this.userListeners) tell(user);
+    if (user) this.meet();
+  }
+
+  /** Signed out first: emptying the device must not reach the cloud. */
+  private leave(): void {
+    this.stopTimers();
+    this.user = null;
+    this.score = null;
+    this.local.reset();
+    for (const tell of this.userListeners) tell(null);
+  }
+
+  /** Takes in what other devices have written, and sends what they don't know. */
+  private meet(): void {
+    const { user } = this;
+    this.inTurn(async () => {
+      if (this.user !== user) return;
+      await this.read();
+      if (this.local.unsent) this.saveState();
+    }).catch((error: unknown) => {
+      console.warn("[bible] carregar", error);
+      this.saveState(RETRY_MS);
+    });
+  }
+
+  private async read(): Promise<void> {
+    const { backend, user } = this;
+    if (!backend || !user) return;
+    const { revision, json } = await this.asked(backend.loadState(this.local.revision));
+    if (this.user !== user) return;
+    this.hasRead = true;
+    if (revision === this.local.revision) return;
+    this.local.adopt(user, json, revision);
+    for (const tell of this.copyListeners) tell();
+  }
+
+  private async send(): Promise<void> {
+    const { backend, local, user } = this;
+    if (!backend || !user) return;
+    if (!this.hasRead) await this.read();
+    for (let tries = 1; local.unsent && this.user === user; tries++) {
+      const json = local.export();
+      try {
+        local.stored(user.uid, await this.asked(backend.saveState(json, local.revision)), json);
+      } catch (error) {
+        const isOld = error instanceof CloudRefusal && error.reason === "newer copy";
+        if (!isOld || tries === MOST_TRIES) throw error;
+        await this.read();
+      }
+    }
+    await this.sendScore();
+  }
+
+  private async sendScore(): Promise<void> {
+    const { backend, score, user } = this;
+    if (!backend || !score || !user) return;
+    await this.asked(backend.putScore(score.week, score.score));
+    if (this.score === score) this.score = null;
+  }
+
+  /** Hears when the service no longer knows the person. Of a deleted account nothing stays here; a sign-in that has
+   * only run out leaves everything for the next one. */
+  private async asked<T>(answer: Promise<T>): Promise<T> {
+    const { user } = this;
+    try {
+      return await answer;
+    } catch (error) {
+      if (error instanceof CloudRefusal && this.user === user) {
+        if (error.reason === "account deleted") this.leave();
+        else if (error.reason === "sign in again") this.setUser(null);
+      }
+      throw error;
+    }
+  }
+
+  private inTurn(work: () => Promise<void>): Promise<void> {
+    const turn = this.exchange.then(work);
+    this.exchange = turn.catch(() => {});
+    return turn;
+  }
+
+  private stopTimers(): void {
+    clearTimeout(this.stateTimer);
+    clearTimeout(this.scoreTimer);
+  }
+}

@@ -1,0 +1,109 @@
+// Speaks to the reader's cloud over HTTP. Who is signed in is kept on this device, for all its windows.
+import { type Check, fields, readWith } from "../../../core/checks";
+import { storageKey } from "../../../platform/config";
+import { StoredRecord } from "../../../platform/stored-record";
+import { type CloudBackend, type CloudCopy, CloudRefusal, type CloudUser, type Refusal } from "./backend";
+import { rankRows, type WeeklyRankRow, type WeeklyScore } from "./ranking";
+
+const PATIENCE_MS = 8000;
+/** Browsers finish longer requests only while the page lives. */
+const LONGEST_FAREWELL = 60_000;
+
+const REFUSALS: Readonly<Record<number, Refusal>> = {
+  401: "sign in again",
+  409: "newer copy",
+  410: "account deleted",
+};
+
+interface Session extends CloudUser {
+  readonly token: string;
+  /** The service that gave the token and alone may see it. */
+  readonly address: string;
+}
+
+const NOBODY: Session = { uid: "", name: "", email: "", token: "", address: "" };
+const session: Check<Session> = fields(NOBODY);
+
+const SESSION = new StoredRecord(storageKey("bible.account"), "own", session);
+
+const copyAnswer = fields<CloudCopy>(
+  { revision: 0, json: null },
+  { json: (value = null) => (value === null || typeof value === "string" ? value : undefined) },
+);
+
+export class HttpBackend implements CloudBackend {
+  private told: CloudUser | null = null;
+
+  /** `who` asks for an account by its name. */
+  constructor(
+    private readonly address: string,
+    private readonly who: string | null,
+  ) {}
+
+  user(): CloudUser | null {
+    const { token, address, uid, name, email } = SESSION.get();
+    if (!token || address !== this.address) this.told = null;
+    else if (this.told?.uid !== uid) this.told = { uid, name, email };
+    return this.told;
+  }
+
+  async signInGoogle(): Promise<CloudUser> {
+    const answer = (await this.ask("POST", "/signin", { who: this.who })) as Record<string, unknown>;
+    const read = readWith(session, { ...(answer.user as object), token: answer.token }, () => {});
+    if (!read.token || !read.uid) throw new Error("no account in the answer");
+    SESSION.change(() => ({ ...read, address: this.address }));
+    return this.user()!;
+  }
+
+  signOutAll(): void {
+    const farewell = this.ask("POST", "/signout", {});
+    SESSION.change(() => NOBODY);
+    farewell.catch(() => {});
+  }
+
+  async deleteAccount(): Promise<void> {
+    await this.ask("DELETE", "/account");
+    SESSION.change(() => NOBODY);
+  }
+
+  async loadState(known: number): Promise<CloudCopy> {
+    return readWith(copyAnswer, await this.ask("GET", `/state?known=${known}`), () => {});
+  }
+
+  async saveState(json: string, revision: number): Promise<number> {
+    const answer = await this.ask("PUT", "/state", { json, revision });
+    return readWith(copyAnswer, answer, () => {}).revision;
+  }
+
+  async putScore(week: string, score: WeeklyScore): Promise<void> {
+    await this.ask("PUT", "/score", { week, score });
+  }
+
+  async topScores(week: string, count: number): Promise<WeeklyRankRow[]> {
+    return readWith(rankRows, await this.ask("GET", `/top?week=${week}&n=${count}`), () => {});
+  }
+
+  private async ask(method: string, path: string, content?: object): Promise<unknown> {
+    const { token, address } = SESSION.get();
+    const body = content && JSON.stringify(content);
+    const answer = await fetch(this.address + path, {
+      method,
+      headers: {
+        authorization: address === this.address ? token : "",
+        ...(body && { "content-type": "application/json" }),
+      },
+      body,
+      // A page that closes still sends what is short enough.
+      keepalive: body !== undefined && body.length < LONGEST_FAREWELL,
+      signal: AbortSignal.timeout(PATIENCE_MS),
+    });
+    const refusal = REFUSALS[answer.status];
+    if (refusal) {
+      // The token has had its day, unless another window has a new one by now.
+      if (refusal !== "newer copy" && SESSION.get().token === token) SESSION.change(() => NOBODY);
+      throw new CloudRefusal(refusal);
+    }
+    if (!answer.ok) throw new Error(`cloud: ${answer.status}`);
+    return answer.json();
+  }
+}

@@ -1,0 +1,30 @@
+// The weekly ranking. Its rows are written by other people.
+import { amount, fields, listOf, oneOf } from "../../../core/checks";
+import { AVATAR_EMOJI, cutName } from "../rules/state";
+
+/** What one person sends for a week. */
+export interface WeeklyScore {
+  readonly name: string;
+  readonly avatar: string;
+  /** Chapters marked in that week. */
+  readonly ch: number;
+  readonly streak: number;
+  /** Chapters marked at all. */
+  readonly total: number;
+}
+
+export interface WeeklyRankRow extends Omit<WeeklyScore, "total"> {
+  readonly uid: string;
+}
+
+export const rankRows = listOf(
+  fields<WeeklyRankRow>(
+    { uid: "", name: "", avatar: AVATAR_EMOJI[0], ch: 0, streak: 0 },
+    {
+      name: (value) => (typeof value === "string" ? cutName(value) : undefined),
+      avatar: oneOf<string>(AVATAR_EMOJI),
+      ch: amount(0),
+      streak: amount(0),
+    },
+  ),
+);

@@ -1,0 +1,295 @@
+// The reader as an app of its own over the window: builds its rooms, hands them to each other, and draws the place
+// where the reader stands.
+import { html } from "../../core/markup";
+import { Current } from "../../kit/current";
+import type { ComponentOf } from "../../level/components";
+import { GAME_CONFIG } from "../../platform/config";
+import { getLanguage, onLanguageChange, translate } from "../../texts/translate";
+import { CloudSync } from "./cloud/cloud-sync";
+import { HttpBackend } from "./cloud/http-backend";
+import type { ScriptureText } from "./rules/verses";
+import { LIBRARY, loadBibleText, textLanguage } from "./scripture";
+import { ReaderStore } from "./store";
+import { Account } from "./ui/account";
+import { AgendaPage } from "./ui/agenda-page";
+import { BooksPage } from "./ui/books-page";
+import { ChapterPage } from "./ui/chapter-page";
+import type { Actions, Desk, ReaderHost } from "./ui/desk";
+import { FeedPage } from "./ui/feed-page";
+import { Frame } from "./ui/frame";
+import { MePage } from "./ui/me-page";
+import type { Place, Sheet } from "./ui/places";
+import { SavedPage } from "./ui/saved-page";
+import { Trail } from "./ui/trail";
+import "./reader.css";
+
+/** The language service keeps its listeners for ever, so it knows only whichever reader is open. */
+let openReader: ReaderApp | null = null;
+onLanguageChange(() => openReader?.setTextLang());
+
+/** A name in the page's address chooses the account, so that one machine can play two people. */
+const ACCOUNT_SWITCH = "conta";
+
+function connect(): HttpBackend | null {
+  const address = GAME_CONFIG.firebase?.address;
+  const who = new URLSearchParams(location.search).get(ACCOUNT_SWITCH);
+  return address ? new HttpBackend(address, who) : null;
+}
+
+export class ReaderApp implements Desk {
+  readonly library = LIBRARY;
+  readonly store: ReaderStore;
+  readonly cloud: CloudSync;
+  readonly frame: Frame;
+  readonly trail: Trail;
+  text: ScriptureText = [];
+  lang = "pt";
+
+  private readonly account: Account;
+  private readonly feed: FeedPage;
+  private readonly books: BooksPage;
+  private readonly chapter: ChapterPage;
+  private readonly saved: SavedPage;
+  private readonly agenda: AgendaPage;
+  private readonly me: MePage;
+  private readonly actions: [name: string, act: Actions[string]][];
+
+  private readonly gone = new AbortController();
+  private readonly loading = new Current();
+  private textState: "loading" | "ready" | "missing" = "loading";
+  /** Tab and views on the screen, as text. */
+  private shown = "";
+  private shownState: unknown;
+  /** The keys are the reader's: play has begun, and no menu of the host is open. */
+  hasKeys = false;
+
+  constructor(
+    readonly settings: ComponentOf<"bible">,
+    readonly host: ReaderHost,
+  ) {
+    const { signal } = this.gone;
+    this.store = new ReaderStore(settings.dailyGoal);
+    this.cloud = new CloudSync(connect(), this.store);
+    this.frame = new Frame(host.uiEl);
+    this.trail = new Trail(
+      (place, top) => this.show(place, top),
+      () => this.frame.scroller.scrollTop,
+      signal,
+    );
+    this.account = new Account(this);
+    this.feed = new FeedPage(this);
+    this.books = new BooksPage(this);
+    this.chapter = new ChapterPage(this, this.account.pushScore);
+    this.saved = new SavedPage(
+      this,
+      () => this.account.loginBox(),
+      () => this.refresh(),
+      () => this.chapter.clearSelection(),
+    );
+    this.agenda = new AgendaPage(this);
+    this.me = new MePage(this, this.account);
+    const pages = [this.feed, this.books, this.chapter, this.saved, this.agenda, this.me, this.account];
+    this.actions = Object.entries(Object.assign({}, this.ownActions, ...pages.map(({ actions }) => actions)));
+
+    this.listen(signal);
+    this.frame.applyTheme(this.store.state);
+    this.cloud.start();
+    openReader = this;
+    this.setTextLang();
+    host.banner(true);
+  }
+
+  dispose(): void {
+    if (openReader === this) openReader = null;
+    this.gone.abort();
+    this.loading.renew();
+    this.cloud.dispose();
+    this.frame.dispose();
+    this.host.banner(false);
+  }
+
+  get member(): boolean {
+    return this.cloud.user !== null;
+  }
+
+  readonly needLogin = (): boolean => {
+    if (!this.member) this.trail.openSheet({ kind: "login" });
+    return !this.member;
+  };
+
+  readonly later = (ms: number, act: () => void): void => {
+    setTimeout(() => {
+      if (!this.gone.signal.aborted) act();
+    }, ms);
+  };
+
+  /** Loads the text of the language wanted now; of two wishes the last one counts. */
+  setTextLang(): void {
+    const lang = textLanguage(this.settings.lang || getLanguage());
+    this.loading.renew();
+    if (this.textState !== "ready") {
+      this.textState = "loading";
+      this.render();
+    }
+    const text = loadBibleText(lang).catch((error: unknown) => {
+      console.warn("[bible] texto", error);
+      return undefined;
+    });
+    this.loading.wait(text, (loaded) => {
+      this.textState = loaded ? "ready" : "missing";
+      this.text = loaded ?? [];
+      this.lang = lang;
+      this.feed.clear();
+      this.render();
+      this.drawSheet(this.trail.place.sheet);
+    });
+  }
+
+  readonly render = (): void => this.draw(this.shown ? this.frame.scroller.scrollTop : this.trail.top, false);
+
+  private listen(signal: AbortSignal): void {
+    const { cloud, frame, store } = this;
+    frame.el.addEventListener("click", (event) => this.click(event.target as Element));
+    frame.el.addEventListener("input", (event) => this.me.typed(event.target as HTMLElement));
+    frame.el.addEventListener("change", (event) => this.me.chosen(event.target as HTMLElement));
+    window.addEventListener("keydown", (event) => this.key(event), { capture: true, signal });
+    store.onChange(() => {
+      this.shownState = store.state;
+      cloud.saveState();
+    });
+    cloud.onUser(() => this.account.forgetRank());
+    cloud.onUser((user) => {
+      if (user) this.account.pushScore();
+      this.meetChanges();
+    });
+    cloud.onCopy(() => {
+      this.account.pushScore();
+      this.meetChanges();
+    });
+    // Another window may have changed the record, another device the cloud.
+    window.addEventListener("storage", () => this.lookAgain(), { signal });
+    window.addEventListener("focus", () => this.lookAgain(), { signal });
+    const visible = () => (document.hidden ? cloud.flush() : this.lookAgain());
+    document.addEventListener("visibilitychange", visible, { signal });
+  }
+
+  private lookAgain(): void {
+    this.cloud.lookAgain();
+    if (this.shownState !== this.store.state) this.meetChanges();
+  }
+
+  /** Something has changed that wasn't done on this screen. */
+  private meetChanges(): void {
+    this.shownState = this.store.state;
+    this.frame.applyTheme(this.store.state);
+    this.refresh();
+  }
+
+  /** Brings the present view up to date. Feed and chapter stay as they are, but for their signs. */
+  private refresh(): void {
+    const { place, view } = this.trail;
+    if (this.textState !== "ready") return;
+    if (view?.kind === "chapter") this.chapter.refresh();
+    else if (!view && place.tab === "feed") this.feed.refresh();
+    else if (!this.frame.main.contains(document.activeElement?.closest("input, select") ?? null))
+      this.render();
+  }
+
+  private readonly ownActions: Actions = {
+    tab: (tab) => this.trail.goTab(tab as Place["tab"]),
+    back: () => this.trail.back(),
+    close: () => this.trail.closeSheet(),
+  };
+
+  private click(target: Element): void {
+    const element = target.closest<HTMLElement>("button, [data-v], a, select, input, textarea");
+    if (!element) {
+      if (target.matches(".bf-shade")) this.trail.closeSheet();
+      return;
+    }
+    const found = this.actions.find(([name]) => element.dataset[name] !== undefined);
+    if (!found) return;
+    const [name, act] = found;
+    act(element.dataset[name] ?? "", element);
+  }
+
+  private key(event: KeyboardEvent): void {
+    if (!this.hasKeys) return;
+    // The host would take the keys that scroll the page.
+    event.stopPropagation();
+    const target = event.target as Element;
+    if (event.key === "Escape" && !target.matches("input, textarea")) this.trail.back();
+    const isPress = event.key === "Enter" || event.key === " ";
+    if (isPress && target instanceof HTMLElement && target.matches("[data-v]")) {
+      event.preventDefault();
+      target.click();
+    }
+  }
+
+  /** A place of the trail. What lies beneath a sheet stays as it is while the sheet comes and goes. */
+  private show(place: Place, top: number): void {
+    const isSheet = place.sheet !== null || !this.frame.sheetHidden;
+    if (!isSheet || this.shown !== viewKey(place)) this.draw(top, true);
+    this.drawSheet(place.sheet);
+  }
+
+  private draw(top: number, hasCome: boolean): void {
+    const { frame, trail } = this;
+    const { place, view } = trail;
+    frame.drawTabs(place.tab);
+    if (this.textState !== "ready") {
+      this.drawWaiting();
+      return;
+    }
+    this.shown = viewKey(place);
+    this.shownState = this.store.state;
+    if (view?.kind === "chapter") this.chapter.draw(view, top, hasCome);
+    else if (view?.kind === "chapters") this.books.drawChapters(view.b, top);
+    else if (view?.kind === "topic") this.saved.drawTopic(view.id, top);
+    else if (place.tab === "feed") this.feed.draw(top);
+    else if (place.tab === "read") this.books.drawBooks(top);
+    else if (place.tab === "saved") this.saved.drawTopics(top);
+    else if (place.tab === "agenda") this.agenda.draw(top);
+    else this.me.draw(top);
+  }
+
+  private drawWaiting(): void {
+    const content =
+      this.textState === "loading"
+        ? html`<div class="bf-spin"></div><p>${translate("Carregando a Bíblia…")}</p>`
+        : html`<span class="big">⚠️</span><p>${translate("O texto não pôde ser carregado.")}</p>
+          <div class="bf-box">${this.me.languageRow()}</div>`;
+    this.frame.draw("waiting", html`<div class="bf-waiting">${content}</div>`, 0);
+  }
+
+  private drawSheet(sheet: Sheet | null): void {
+    const { account, agenda, frame, trail } = this;
+    if (!sheet) {
+      frame.showSheet(null);
+      return;
+    }
+    switch (sheet.kind) {
+      case "plans":
+        frame.showSheet(agenda.plansSheet());
+        break;
+      case "login":
+        // Whoever has signed in may still come back to it by the browser's buttons.
+        if (this.member) trail.closeSheet();
+        else frame.showSheet(account.loginSheet());
+        break;
+      default:
+        if (this.member) frame.showSheet(this.memberSheet(sheet));
+        else frame.showSheet(account.loginSheet());
+    }
+  }
+
+  private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
+    if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
+    if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]!);
+    return sheet.kind === "newTopic" ? this.saved.newTopicSheet() : this.account.deleteSheet();
+  }
+}
+
+function viewKey({ tab, sub }: Place): string {
+  return JSON.stringify([tab, sub]);
+}

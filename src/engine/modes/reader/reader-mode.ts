@@ -1,0 +1,12 @@
+// The scripture reader as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { BibleReader } from "./bible-reader";
+import { READER_HOST } from "./ui/desk";
+
+export const mode = defineMode({
+  type: "bible",
+  host: READER_HOST,
+  sounds: "none",
+  startsAtOnce: true,
+  build: (component, host) => new BibleReader(component, host),
+});

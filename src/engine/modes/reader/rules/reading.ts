@@ -1,0 +1,69 @@
+// The reading record: which chapters are marked, on which days, and how long the row of days is.
+import type { ReaderState } from "./state";
+import { chapterKey } from "./verses";
+
+const XP_A_CHAPTER = 10;
+
+/** The moment of a change. */
+export interface Today {
+  readonly day: number;
+  /** Its ISO week. */
+  readonly week: string;
+}
+
+/** A new week begins at nothing. */
+export function weekNow({ week }: Readonly<ReaderState>, id: string): { id: string; ch: number } {
+  return week.id === id ? week : { id, ch: 0 };
+}
+
+/** False when it was marked already. */
+export function markRead(state: ReaderState, b: number, c: number, { day, week }: Today): boolean {
+  const key = chapterKey(b, c);
+  if (Object.hasOwn(state.read, key)) return false;
+  state.read[key] = day;
+  state.days[day] = (state.days[day] ?? 0) + 1;
+  const { id, ch } = weekNow(state, week);
+  state.week = { id, ch: ch + 1 };
+  state.xp += XP_A_CHAPTER;
+  return true;
+}
+
+/** The week counts only what was marked today: an earlier chapter's week can't be told from here. */
+export function unmarkRead(state: ReaderState, b: number, c: number, { day, week }: Today): void {
+  const key = chapterKey(b, c);
+  const marked = state.read[key];
+  if (marked === undefined) return;
+  delete state.read[key];
+  state.days[marked] = Math.max(0, (state.days[marked] ?? 0) - 1);
+  const { id, ch } = weekNow(state, week);
+  state.week = { id, ch: marked === day ? Math.max(0, ch - 1) : ch };
+  state.xp = Math.max(0, state.xp - XP_A_CHAPTER);
+}
+
+export function readInBook({ read }: Readonly<ReaderState>, b: number): number {
+  let count = 0;
+  for (const key in read) if (key.startsWith(`${b}:`)) count++;
+  return count;
+}
+
+/** Days in a row up to today; a day that isn't over yet breaks nothing. */
+export function streak({ days }: Readonly<ReaderState>, today: number): number {
+  let day = days[today] ? today : today - 1;
+  let length = 0;
+  while (days[day--]) length++;
+  return length;
+}
+
+export function bestStreak({ days }: Readonly<ReaderState>): number {
+  let best = 0;
+  let length = 0;
+  let before = Number.NaN;
+  // Number-like names come in ascending order.
+  for (const key in days) {
+    if (!days[key]) continue;
+    length = Number(key) === before + 1 ? length + 1 : 1;
+    before = Number(key);
+    best = Math.max(best, length);
+  }
+  return best;
+}

@@ -1,0 +1,159 @@
+// Everything that the reader remembers about one person: the record, and how it is read from storage or the cloud.
+import { amount, type Check, fields, like, listOf, oneOf, tableOf } from "../../../core/checks";
+import type { VerseRef } from "./verses";
+
+export interface SavedVerse {
+  /** Topic ids in the order in which they were added. */
+  readonly topics: readonly string[];
+  readonly note?: string;
+  /** When the verse was saved, in milliseconds. */
+  readonly at: number;
+  /** When the note last changed or went. */
+  readonly noted?: number;
+}
+
+export interface Topic {
+  readonly id: string;
+  readonly name: string;
+  readonly emoji: string;
+}
+
+export interface ReaderState {
+  /** Chapter key to the day on which it was marked. */
+  read: Record<string, number>;
+  /** Day to the number of chapters marked on it. */
+  days: Record<string, number>;
+  /** By verse key. */
+  saved: Record<string, SavedVerse>;
+  /** Verse key to colour. */
+  hl: Record<string, string>;
+  topics: Topic[];
+  last: VerseRef | null;
+  plan: { id: string; start: number } | null;
+  /** Chapters a day; 0 until something is stored. */
+  goal: number;
+  font: number;
+  theme: "dark" | "light";
+  xp: number;
+  /** Chapters marked in an ISO week. */
+  week: { id: string; ch: number };
+  name: string;
+  /** Empty until something is stored. */
+  avatar: string;
+  intro: boolean;
+  /** The account that this belongs to; a guest has none. */
+  owner: string;
+  /** The revision of the cloud's copy that is part of this; -1 before one was read. */
+  rev: number;
+  /** Something in it hasn't reached the cloud. */
+  unsent: boolean;
+}
+
+export const FAVOURITES = "fav";
+export const LONGEST_NAME = 24;
+export const [SMALLEST_FONT, LARGEST_FONT] = [14, 30] as const;
+export const LARGEST_GOAL = 20;
+
+export const HIGHLIGHT_COLORS = ["#ffe066", "#8ce99a", "#74c0fc", "#f783ac"] as const;
+
+export const AVATAR_EMOJI = ["🐑", "🦁", "🕊️", "🐟", "🦉", "🌻", "⭐", "🔥", "🌊", "⛰️", "🐻", "🦊"] as const;
+
+const DEFAULT_TOPICS: readonly Topic[] = [
+  { id: FAVOURITES, name: "Favoritos", emoji: "💛" },
+  { id: "ansiedade", name: "Ansiedade", emoji: "🌿" },
+  { id: "coragem", name: "Coragem", emoji: "🦁" },
+  { id: "gratidao", name: "Gratidão", emoji: "🌻" },
+];
+
+/** Never half a sign at the end. */
+export function cutName(text: string): string {
+  return text.slice(0, LONGEST_NAME).replace(/[\ud800-\udbff]$/, "");
+}
+
+const CHAPTER_KEY = /^\d+:\d+$/;
+const VERSE_KEY = /^\d+:\d+:\d+$/;
+const DAY_KEY = /^\d+$/;
+
+/** A table whose names have this form. */
+function keyed<T>(form: RegExp, item: Check<T>): Check<Record<string, T>> {
+  const table = tableOf(item);
+  return (value, report, place) => {
+    const read = table(value, report, place);
+    for (const key in read) {
+      if (form.test(key)) continue;
+      report(`${place}.${key}`);
+      delete read[key];
+    }
+    return read;
+  };
+}
+
+function orNull<T>(check: Check<T>): Check<T | null> {
+  return (value = null, report, place) => (value === null ? null : check(value, report, place));
+}
+
+function whole(fallback: number, min = 0, max = Number.MAX_SAFE_INTEGER): Check<number> {
+  const check = amount(fallback, min, max);
+  return (value, report, place) => {
+    const read = check(value, report, place);
+    return read === undefined ? undefined : Math.floor(read);
+  };
+}
+
+const name: Check<string> = (value = "") => (typeof value === "string" ? cutName(value) : undefined);
+
+const savedVerse: Check<SavedVerse> = (value, report, place) => {
+  const read = fields(
+    { topics: [] as string[], note: "", at: 0, noted: 0 },
+    { topics: listOf(like("")), at: amount(0), noted: amount(0) },
+  )(value, report, place);
+  if (!read) return undefined;
+  const { note, noted, ...rest } = read;
+  return { ...rest, ...(note && { note }), ...(noted && { noted }) };
+};
+
+const topics: Check<Topic[]> = (value = DEFAULT_TOPICS, report, place) =>
+  listOf(fields<Topic>({ id: "", name: "", emoji: "🔖" }))(value, report, place);
+
+const FRESH: ReaderState = {
+  read: {},
+  days: {},
+  saved: {},
+  hl: {},
+  topics: [...DEFAULT_TOPICS],
+  last: null,
+  plan: null,
+  goal: 0,
+  font: 19,
+  theme: "dark",
+  xp: 0,
+  week: { id: "", ch: 0 },
+  name: "",
+  avatar: "",
+  intro: false,
+  owner: "",
+  rev: -1,
+  unsent: false,
+};
+
+export const readerState: Check<ReaderState> = fields(FRESH, {
+  read: keyed(CHAPTER_KEY, whole(0)),
+  days: keyed(DAY_KEY, whole(0)),
+  saved: keyed(VERSE_KEY, savedVerse),
+  hl: keyed(VERSE_KEY, oneOf<string>(HIGHLIGHT_COLORS)),
+  topics,
+  last: orNull(fields<VerseRef>({ b: 0, c: 1, v: 1 }, { b: whole(0), c: whole(1, 1), v: whole(1, 1) })),
+  plan: orNull(fields({ id: "", start: 0 }, { start: whole(0) })),
+  goal: whole(0, 0, LARGEST_GOAL),
+  font: whole(19, SMALLEST_FONT, LARGEST_FONT),
+  theme: oneOf(["dark", "light"]),
+  xp: whole(0),
+  week: fields({ id: "", ch: 0 }, { ch: whole(0) }),
+  name,
+  avatar: oneOf<string>(["", ...AVATAR_EMOJI]),
+  rev: whole(-1, -1),
+});
+
+export function freshState(kept: Partial<ReaderState> = {}): ReaderState {
+  return { ...structuredClone(FRESH), ...kept };
+}

@@ -1,0 +1,67 @@
+// One verse: its reference, its key in every record, and its text.
+
+/** Book from 0, chapter and verse from 1. */
+export interface VerseRef {
+  readonly b: number;
+  readonly c: number;
+  readonly v: number;
+}
+
+/** Books, chapters, verses. Any of them may be missing. */
+export type ScriptureText = readonly (readonly (readonly string[])[])[];
+
+/** "42:3:16". */
+export function refKey({ b, c, v }: VerseRef): string {
+  return `${b}:${c}:${v}`;
+}
+
+export function parseRefKey(key: string): VerseRef {
+  const [b = 0, c = 1, v] = key.split(":").map(Number);
+  return { b, c, v: v || 1 };
+}
+
+export function chapterKey(b: number, c: number): string {
+  return `${b}:${c}`;
+}
+
+/** The verses of a chapter, none when this text lacks it. */
+export function versesOf(text: ScriptureText, b: number, c: number): readonly string[] {
+  return text[b]?.[c - 1] ?? [];
+}
+
+export function verseText(text: ScriptureText, { b, c, v }: VerseRef): string {
+  return versesOf(text, b, c)[v - 1] ?? "";
+}
+
+/** Without the braces around words that the translation supplies. */
+export function cleanVerse(verse: string): string {
+  return verse.replace(/[{}]/g, "").replace(/\s+/g, " ").trim();
+}
+
+/** The finaliser of MurmurHash3: every device with the same topics picks the same verse for a day. */
+export function hash32(value: number): number {
+  let mixed = value ^ 0x9e3779b9;
+  mixed = Math.imul(mixed ^ (mixed >>> 16), 0x85ebca6b);
+  mixed = Math.imul(mixed ^ (mixed >>> 13), 0xc2b2ae35);
+  return (mixed ^ (mixed >>> 16)) >>> 0;
+}
+
+const CARD_COLOURS = [
+  ["#3d5afe", "#00c2ff"],
+  ["#ff3d77", "#ffb13d"],
+  ["#7b2ff7", "#f107a3"],
+  ["#0f9b6c", "#2fd5a0"],
+  ["#ff6a3d", "#ffcc4d"],
+  ["#1e1b4b", "#6d28d9"],
+  ["#0f2027", "#2c5364"],
+  ["#c2185b", "#7b1fa2"],
+  ["#00897b", "#3949ab"],
+  ["#f857a6", "#ff5858"],
+] as const;
+
+export const CARD_GRADIENTS = CARD_COLOURS.map(([from, to]) => `linear-gradient(170deg, ${from}, ${to})`);
+
+/** A verse always has the same colours. */
+export function cardGradient({ b, c, v }: VerseRef): string {
+  return CARD_GRADIENTS[hash32(b * 1000003 + c * 1009 + v) % CARD_GRADIENTS.length]!;
+}

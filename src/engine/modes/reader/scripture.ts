@@ -1,0 +1,87 @@
+// The reader's data files of this game: books and topics come with the program, the texts load when they are asked for.
+import { readWith } from "../../core/checks";
+import { warnOnce } from "../../core/warn-once";
+import { bookList, Library, topicList } from "./rules/library";
+import type { ScriptureText } from "./rules/verses";
+
+declare global {
+  /** Left by a text's script: gzip as base64. */
+  var readerText: string | undefined;
+}
+
+const LISTS = import.meta.glob<unknown>("@game/assets/reader/*.json", { eager: true, import: "default" });
+
+/** Addresses of scripts. A whole edition in the folder of its own takes the place of the sample in its language. */
+const TEXTS = import.meta.glob<string>(["@game/assets/reader/*.bin", "@game/assets/reader/editions/*.bin"], {
+  eager: true,
+  query: "?script",
+  import: "default",
+});
+
+const FALLBACK_LANGUAGE = "pt";
+
+function list(name: string): unknown {
+  return Object.entries(LISTS).find(([path]) => path.endsWith(`/${name}.json`))?.[1];
+}
+
+const report = (file: string) => (place: string) =>
+  warnOnce(`[bible] ${file}: unreadable and left out: ${place || "everything"}`);
+
+export const LIBRARY = new Library(
+  readWith(bookList, list("books"), report("books")).books,
+  readWith(topicList, list("topics"), report("topics")).topics,
+);
+
+const addresses = new Map<string, string>();
+for (const path of Object.keys(TEXTS).sort((a, b) => a.length - b.length)) {
+  addresses.set(/(\w+)\.bin$/.exec(path)?.[1] ?? "", TEXTS[path]!);
+}
+
+export const TEXT_LANGUAGES: readonly string[] = [...addresses.keys()];
+
+export function textLanguage(wanted: string): string {
+  return addresses.has(wanted) ? wanted : FALLBACK_LANGUAGE;
+}
+
+const loaded = new Map<string, Promise<ScriptureText>>();
+
+/** A text is loaded once; after a failure the next call tries again. */
+export function loadBibleText(lang: string): Promise<ScriptureText> {
+  const language = textLanguage(lang);
+  const known = loaded.get(language);
+  if (known) return known;
+  const text = fetchText(addresses.get(language) ?? "").then(unpackText);
+  loaded.set(language, text);
+  text.catch(() => loaded.delete(language));
+  return text;
+}
+
+/** As a script, since a page opened from a file may not fetch. */
+function fetchText(address: string): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const script = document.createElement("script");
+    const finish = () => {
+      script.remove();
+      const { readerText } = globalThis;
+      globalThis.readerText = undefined;
+      if (readerText) resolve(readerText);
+      else reject(new Error(`no text at "${address}"`));
+    };
+    script.onload = finish;
+    script.onerror = finish;
+    script.src = address || "texts/none.js";
+    document.head.append(script);
+  });
+}
+
+export async function unpackText(packed: string): Promise<ScriptureText> {
+  const bytes = await fetch(`data:application/gzip;base64,${packed}`);
+  const text: unknown = await new Response(bytes.body?.pipeThrough(new DecompressionStream("gzip"))).json();
+  if (!isScripture(text)) throw new Error("not a scripture text");
+  return text;
+}
+
+function isScripture(text: unknown): text is ScriptureText {
+  const all = (list: unknown, test: (item: unknown) => boolean) => Array.isArray(list) && list.every(test);
+  return all(text, (book) => all(book, (chapter) => all(chapter, (verse) => typeof verse === "string")));
+}

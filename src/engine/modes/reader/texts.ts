@@ -1,0 +1,2 @@
+import type { TextEntries } from "../../texts/text-table";
+export const TEXTS: TextEntries = {};

@@ -1,0 +1,158 @@
+// The agenda: today's goal, the row of days, the week, the month, and the reading plan.
+import { html, type Markup } from "../../../core/markup";
+import { getLocale, translate } from "../../../texts/translate";
+import { localDay, localDayDate, weekdayOf } from "../rules/days";
+import { type Chapter, clampPlanDay, planChapters, planDay, READING_PLANS } from "../rules/plans";
+import { LARGEST_GOAL } from "../rules/state";
+import { chapterKey, refKey } from "../rules/verses";
+import type { Actions, Desk } from "./desk";
+import { lineIcon } from "./icons";
+import { bar } from "./pieces";
+
+export class AgendaPage {
+  constructor(private readonly desk: Desk) {}
+
+  readonly actions: Actions = {
+    goal: (step) => {
+      const { render, store } = this.desk;
+      const goal = Math.min(LARGEST_GOAL, Math.max(1, store.goal + Number(step)));
+      store.change((state) => {
+        state.goal = goal;
+      });
+      render();
+    },
+    plans: () => this.desk.trail.openSheet({ kind: "plans" }),
+    plan: (id) => {
+      const { render, store, trail } = this.desk;
+      store.change((state) => {
+        state.plan = id ? { id, start: localDay(new Date()) } : null;
+      });
+      trail.closeSheet();
+      render();
+    },
+  };
+
+  draw(top: number): void {
+    const { frame, member } = this.desk;
+    const today = localDay(new Date());
+    frame.draw(
+      "agenda",
+      html`<h1>${translate("Agenda")}</h1>
+      ${
+        !member &&
+        html`<button class="bf-box bf-row" data-loginsheet
+          >🔒 ${translate("Entre com Google para marcar leituras e contar seus dias seguidos.")}</button>`
+      }
+      ${this.summary()}
+      ${this.week(today)}
+      ${this.plan(today)}
+      ${this.month(today)}`,
+      top,
+    );
+  }
+
+  plansSheet(): Markup {
+    const current = this.desk.store.state.plan?.id;
+    return html`<h2>${translate("Plano de leitura")}</h2>
+      ${READING_PLANS.map(({ id, name }) => planRow(id, translate(name), id === current ? "✓" : "›"))}
+      ${planRow("", translate("Sem plano"), "")}`;
+  }
+
+  private summary(): Markup {
+    const { store } = this.desk;
+    const share = 100 * Math.min(1, store.today / store.goal);
+    return html`<div class="bf-box">
+      <div class="bf-sum">
+        <div class="bf-ring" style="--p:${share.toFixed(1)}%">${store.today}/${store.goal}</div>
+        <div class="bf-streak"><b>🔥 ${store.streak}</b>${translate("dias seguidos")}</div>
+      </div>
+      <div class="bf-step">${translate("Meta de hoje")}<div>
+        <button data-goal="-1" aria-label="${translate("Meta menor")}">−</button>${store.goal}
+        <button data-goal="1" aria-label="${translate("Meta maior")}">＋</button>
+      </div></div>
+    </div>`;
+  }
+
+  private count(day: number): number {
+    return this.desk.store.state.days[day] ?? 0;
+  }
+
+  private week(today: number): Markup {
+    const { goal } = this.desk.store;
+    const days = weekDays(today).map((day) => {
+      const count = this.count(day);
+      const level = count >= goal ? "full" : count > 0 && "some";
+      const content = count >= goal ? lineIcon("check") : localDayDate(day).getDate();
+      return html`<div class="${[level, day === today && "now"].filter(Boolean).join(" ")}"
+        >${narrowWeekday(day)}<i>${content}</i></div>`;
+    });
+    return html`<div class="bf-week">${days}</div>`;
+  }
+
+  private month(today: number): Markup {
+    const { goal } = this.desk.store;
+    const now = localDayDate(today);
+    const first = today - now.getDate() + 1;
+    const length = new Date(now.getFullYear(), now.getMonth() + 1, 0).getDate();
+    const days = Array.from({ length }, (_, i) => {
+      const count = this.count(first + i);
+      const level = count === 0 ? 0 : 1 + Math.min(2, Math.floor(count / goal));
+      return html`<b class="l${level}${first + i === today && " now"}">${i + 1}</b>`;
+    });
+    const title = new Intl.DateTimeFormat(getLocale(), { month: "long", year: "numeric" }).format(now);
+    return html`<div class="bf-box"><b>${title}</b>
+      <div class="bf-month">
+        ${weekDays(today).map((day) => html`<span>${narrowWeekday(day)}</span>`)}
+        ${Array.from({ length: weekdayOf(first) }, () => html`<span></span>`)}
+        ${days}
+      </div>
+    </div>`;
+  }
+
+  private plan(today: number): Markup {
+    const { library, store } = this.desk;
+    const chosen = store.state.plan;
+    const plan = READING_PLANS.find(({ id }) => id === chosen?.id);
+    if (!chosen || !plan) {
+      return html`<div class="bf-box"><b>${translate("Plano de leitura")}</b>
+        ${READING_PLANS.map(({ id, name }) => planRow(id, translate(name), "›"))}</div>`;
+    }
+    const day = clampPlanDay(plan, today - chosen.start);
+    const chapters = planChapters(plan, library);
+    const read = chapters.filter((chapter) => this.isRead(chapter)).length;
+    return html`<div class="bf-box">
+      <div class="bf-row"><b>${translate(plan.name)}</b>
+        <button class="bf-link" data-plans>${translate("Escolher plano")}</button></div>
+      <p class="bf-soft">${translate("Dia {n}", { n: day + 1 })} / ${plan.days} · ${read}/${chapters.length}
+        ${translate("capítulos")}</p>
+      ${bar(chapters.length && read / chapters.length)}
+      <div class="bf-tasks">${planDay(plan, day, library).map((chapter) => this.task(chapter))}</div>
+    </div>`;
+  }
+
+  private isRead([b, c]: Chapter): boolean {
+    return Object.hasOwn(this.desk.store.state.read, chapterKey(b, c));
+  }
+
+  private task(chapter: Chapter): Markup {
+    const { lang, library } = this.desk;
+    const [b, c] = chapter;
+    const isRead = this.isRead(chapter);
+    return html`<button class="bf-task ${isRead && "ok"}" data-open="${refKey({ b, c, v: 1 })}"
+      ><i>${isRead && lineIcon("check")}</i>${library.bookName(b, lang)} ${c}</button>`;
+  }
+}
+
+function planRow(id: string, name: string, sign: string): Markup {
+  return html`<button class="bf-task" data-plan="${id}"><span>${name}</span><b>${sign}</b></button>`;
+}
+
+/** Monday first. */
+function weekDays(today: number): number[] {
+  const monday = today - weekdayOf(today);
+  return Array.from({ length: 7 }, (_, i) => monday + i);
+}
+
+function narrowWeekday(day: number): string {
+  return new Intl.DateTimeFormat(getLocale(), { weekday: "narrow" }).format(localDayDate(day));
+}

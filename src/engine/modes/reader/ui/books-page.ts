@@ -1,0 +1,84 @@
+// The book list with what has been read, and a book's chapters.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { FIRST_NEW_TESTAMENT } from "../rules/library";
+import { readInBook } from "../rules/reading";
+import { cardGradient, chapterKey, parseRefKey, refKey, versesOf } from "../rules/verses";
+import type { Actions, Desk } from "./desk";
+import { backButton, bar } from "./pieces";
+
+export class BooksPage {
+  constructor(private readonly desk: Desk) {}
+
+  readonly actions: Actions = {
+    book: (b) => this.desk.trail.open({ kind: "chapters", b: Number(b) }),
+    open: (key) => {
+      const { b, c, v } = parseRefKey(key);
+      this.desk.trail.open({ kind: "chapter", b, c, ...(v > 1 && { v }) });
+    },
+  };
+
+  drawBooks(top: number): void {
+    const { frame, library, store } = this.desk;
+    const books = library.books.map((_, b) => this.book(b));
+    const share = library.totalChapters && store.totalRead / library.totalChapters;
+    frame.draw(
+      "read",
+      html`<h1>${translate("Livros")}</h1>
+      ${this.continueButton()}
+      <div class="bf-box bf-progress">
+        <p><b>${store.totalRead}</b> ${translate("capítulos lidos")}</p>
+        ${bar(share)}
+        <small>${(100 * share).toFixed(1)}% ${translate("da Bíblia")}</small>
+      </div>
+      <h2>${translate("Antigo Testamento")}</h2>
+      <div class="bf-books">${books.slice(0, FIRST_NEW_TESTAMENT)}</div>
+      <h2>${translate("Novo Testamento")}</h2>
+      <div class="bf-books">${books.slice(FIRST_NEW_TESTAMENT)}</div>`,
+      top,
+    );
+  }
+
+  drawChapters(b: number, top: number): void {
+    const { frame, lang, library, store, text } = this.desk;
+    const count = library.chapters(b);
+    const { read } = store.state;
+    const chapters = Array.from({ length: count }, (_, i) => {
+      const c = i + 1;
+      const isRead = Object.hasOwn(read, chapterKey(b, c));
+      const classes = [isRead && "read", versesOf(text, b, c).length === 0 && "missing"];
+      return html`<button data-open="${refKey({ b, c, v: 1 })}" class="${classes.filter(Boolean).join(" ")}"
+        >${c}</button>`;
+    });
+    frame.draw(
+      "chapters",
+      html`<header class="bf-head">${backButton()}<h1 class="t">${library.bookName(b, lang)}</h1></header>
+      <p class="bf-soft">${readInBook(store.state, b)}/${count} ${translate("capítulos")}</p>
+      <div class="bf-chapters">${chapters}</div>`,
+      top,
+    );
+  }
+
+  private continueButton(): Markup | null {
+    const { lang, library, store } = this.desk;
+    const { last } = store.state;
+    if (!last) return null;
+    return html`<button class="bf-go" data-open="${refKey(last)}" style="background:${cardGradient(last)}">
+      <span><small>${translate("Continuar lendo")}</small><b>${library.bookName(last.b, lang)} ${last.c}</b></span>
+      <b>→</b>
+    </button>`;
+  }
+
+  private book(b: number): Markup {
+    const { lang, library, store, text } = this.desk;
+    const count = library.chapters(b);
+    const read = readInBook(store.state, b);
+    const isMissing = !text[b]?.some((chapter) => chapter.length > 0);
+    const classes = [count > 0 && read === count && "done", isMissing && "missing"];
+    return html`<button data-book="${b}" class="${classes.filter(Boolean).join(" ")}">
+      <b>${library.bookName(b, lang)}</b>
+      <span>${read > 0 && `${read}/`}${count}</span>
+      ${bar(count && read / count)}
+    </button>`;
+  }
+}

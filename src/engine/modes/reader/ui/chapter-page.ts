@@ -1,0 +1,239 @@
+// A chapter: its verses with highlights and notes, what can be done with the selected ones, and the mark at its end.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { HIGHLIGHT_COLORS } from "../rules/state";
+import { chapterKey, parseRefKey, refKey, type VerseRef, versesOf } from "../rules/verses";
+import type { Actions, Desk } from "./desk";
+import { lineIcon } from "./icons";
+import { backButton, verseMarkup } from "./pieces";
+import type { View } from "./places";
+import { copy, whatsapp } from "./share";
+
+type ChapterView = Extract<View, { kind: "chapter" }>;
+
+const SECONDS_A_VERSE = 1.5;
+/** The player sees that the chapter is marked before an ad covers it. */
+const AD_DELAY_MS = 900;
+
+export class ChapterPage {
+  private readonly selected = new Set<number>();
+  private openedAt = 0;
+  private endSeen = false;
+  private marksSinceAd = 0;
+
+  constructor(
+    private readonly desk: Desk,
+    private readonly pushScore: () => void,
+  ) {}
+
+  readonly actions: Actions = {
+    v: (verse, span) => this.select(Number(verse), span),
+    hl: (colour) => this.highlight(colour),
+    sel: (act) => this.actOnSelection(act),
+    mark: (key) => {
+      const { b, c } = parseRefKey(key);
+      if (!this.desk.needLogin()) this.tryMark(b, c);
+    },
+    next: (key) => {
+      const { b, c } = parseRefKey(key);
+      const next = this.desk.library.nextChapter(b, c);
+      if (next) this.desk.trail.replaceView({ kind: "chapter", ...next });
+    },
+  };
+
+  /** `hasCome` when the person has just come here; otherwise the same chapter is drawn again. */
+  draw({ b, c, v = 0 }: ChapterView, top: number, hasCome: boolean): void {
+    const { frame, lang, library, store, text } = this.desk;
+    this.selected.clear();
+    if (hasCome) {
+      store.change((state) => {
+        state.last = { b, c, v: v || 1 };
+      });
+    }
+    this.openedAt = performance.now();
+    this.endSeen = false;
+    const verses = versesOf(text, b, c);
+    frame.draw(
+      "chapter",
+      html`<header class="bf-head">${backButton()}
+        <button class="t" data-book="${b}">${library.bookName(b, lang)} ${c}</button>
+        <button data-font="-1" aria-label="${translate("Letra menor")}">A−</button>
+        <button data-font="1" aria-label="${translate("Letra maior")}">A+</button>
+      </header>
+      <div class="bf-text">${verses.map((verse, i) => this.verse(verse, { b, c, v: i + 1 }, v))}</div>
+      ${this.end(b, c)}
+      <div class="bf-selbar hidden"></div>`,
+      top,
+    );
+    frame.main.onscroll = () => this.lookForEnd();
+    requestAnimationFrame(() => {
+      if (hasCome && top === 0 && v > 1)
+        frame.main.querySelector(".target")?.scrollIntoView({ block: "center" });
+      this.lookForEnd();
+    });
+  }
+
+  /** Notes, highlights and marks have changed: shows them without drawing the chapter again. */
+  refresh(): void {
+    const { frame, store, trail } = this.desk;
+    const { view } = trail;
+    if (view?.kind !== "chapter") return;
+    const { hl, saved } = store.state;
+    for (const span of frame.main.querySelectorAll<HTMLElement>(".bf-v")) {
+      const key = refKey({ b: view.b, c: view.c, v: Number(span.dataset.v) });
+      span.style.setProperty("--hl", hl[key] ?? "");
+      span.querySelector("small")?.remove();
+      const entry = saved[key];
+      if (entry) span.insertAdjacentHTML("beforeend", savedMark(entry.note).text);
+    }
+    this.refreshMark(view.b, view.c);
+  }
+
+  clearSelection(): void {
+    this.selected.clear();
+    for (const span of this.desk.frame.main.querySelectorAll(".bf-v.sel")) span.classList.remove("sel");
+    this.drawSelectionBar();
+  }
+
+  private verse(verse: string, ref: VerseRef, target: number): Markup {
+    const { hl, saved } = this.desk.store.state;
+    const key = refKey(ref);
+    const entry = saved[key];
+    const classes = ref.v === target ? "bf-v target" : "bf-v";
+    const style = hl[key] ? `--hl:${hl[key]}` : "";
+    return html`<span class="${classes}" data-v="${ref.v}" tabindex="0" role="button" style="${style}"
+      ><sup>${ref.v}</sup>${verseMarkup(verse)}${entry && savedMark(entry.note)}</span> `;
+  }
+
+  private end(b: number, c: number): Markup {
+    const { lang, library, text } = this.desk;
+    const isMissing = versesOf(text, b, c).length === 0;
+    return html`<footer class="bf-end">
+      ${
+        isMissing
+          ? html`<p class="bf-empty">${translate("Este capítulo ainda não está neste texto.")}</p>`
+          : html`<button class="bf-mark ${this.isRead(b, c) ? "done" : ""}" data-mark="${chapterKey(b, c)}"
+            >${this.markLabel(b, c)}</button>`
+      }
+      ${
+        library.nextChapter(b, c) &&
+        html`<button class="bf-next" data-next="${chapterKey(b, c)}">${translate("Próximo capítulo")} →</button>`
+      }
+      ${
+        lang !== "pt" &&
+        !isMissing &&
+        html`<p class="bf-soft">${translate("Tradução automática do português (pode ter erros).")}</p>`
+      }
+    </footer>`;
+  }
+
+  private isRead(b: number, c: number): boolean {
+    return Object.hasOwn(this.desk.store.state.read, chapterKey(b, c));
+  }
+
+  private markLabel(b: number, c: number): Markup {
+    return html`${lineIcon("check")}${translate(this.isRead(b, c) ? "Lido" : "Marcar como lido")}`;
+  }
+
+  private lookForEnd(): void {
+    const end = this.desk.frame.main.querySelector(".bf-end");
+    if (end && end.getBoundingClientRect().top < window.innerHeight) this.endSeen = true;
+  }
+
+  private tryMark(b: number, c: number): void {
+    const { frame, settings, store, text } = this.desk;
+    if (this.isRead(b, c)) {
+      store.unmarkRead(b, c);
+    } else {
+      const verses = versesOf(text, b, c).length;
+      const shortest = Math.min(settings.minRead, verses * SECONDS_A_VERSE);
+      const seconds = (performance.now() - this.openedAt) / 1000;
+      if (verses === 0 || !this.endSeen || seconds < shortest) {
+        frame.toast(translate("Leia o capítulo até o fim para marcar."));
+        return;
+      }
+      store.markRead(b, c);
+      const isGoal = store.today === store.goal;
+      frame.toast(translate(isGoal ? "Meta do dia cumprida! 🔥" : "Capítulo lido! +10 XP"), true);
+      this.countForAd();
+    }
+    this.pushScore();
+    this.refreshMark(b, c);
+  }
+
+  private countForAd(): void {
+    const { host, later, settings } = this.desk;
+    this.marksSinceAd++;
+    if (settings.adEvery === 0 || this.marksSinceAd < settings.adEvery) return;
+    this.marksSinceAd = 0;
+    later(AD_DELAY_MS, () => host.interstitial());
+  }
+
+  private refreshMark(b: number, c: number): void {
+    const button = this.desk.frame.main.querySelector(".bf-mark");
+    if (!button) return;
+    button.classList.toggle("done", this.isRead(b, c));
+    button.innerHTML = this.markLabel(b, c).text;
+  }
+
+  private select(verse: number, span: HTMLElement): void {
+    const isSelected = span.classList.toggle("sel");
+    if (isSelected) this.selected.add(verse);
+    else this.selected.delete(verse);
+    this.drawSelectionBar();
+  }
+
+  private selectedRefs(): VerseRef[] {
+    const { view } = this.desk.trail;
+    if (view?.kind !== "chapter") return [];
+    return [...this.selected].sort((a, b) => a - b).map((v) => ({ b: view.b, c: view.c, v }));
+  }
+
+  private drawSelectionBar(): void {
+    const selectionBar = this.desk.frame.main.querySelector(".bf-selbar");
+    if (!selectionBar) return;
+    selectionBar.classList.toggle("hidden", this.selected.size === 0);
+    if (this.selected.size === 0 || selectionBar.childElementCount > 0) return;
+    const act = (name: string, sign: Markup | string, label: string) =>
+      html`<button data-sel="${name}"><span>${sign}</span>${label}</button>`;
+    const colours = HIGHLIGHT_COLORS.map(
+      (colour, i) =>
+        html`<button data-hl="${colour}" style="--c:${colour}" aria-label="${translate("Marcar")} ${i + 1}"></button>`,
+    );
+    selectionBar.innerHTML = html`<div class="bf-colours">${colours}
+        <button data-hl="" aria-label="${translate("Tirar a marca")}">✕</button></div>
+      <div class="bf-selacts">${[
+        act("save", "🔖", translate("Salvar")),
+        act("note", "✍️", translate("Nota")),
+        act("copy", lineIcon("copy"), translate("Copiar")),
+        act("wa", lineIcon("wa"), translate("Enviar")),
+      ]}</div>`.text;
+  }
+
+  private highlight(colour: string): void {
+    if (this.desk.needLogin()) return;
+    this.desk.store.setHighlight(this.selectedRefs().map(refKey), colour);
+    this.refresh();
+    this.clearSelection();
+  }
+
+  private actOnSelection(act: string): void {
+    const { desk } = this;
+    const refs = this.selectedRefs();
+    if (refs.length === 0) return;
+    if (act === "copy" || act === "wa") {
+      if (act === "copy") copy(desk, refs);
+      else whatsapp(desk, refs);
+      this.clearSelection();
+    } else if (!desk.needLogin()) {
+      const keys = refs.map(refKey);
+      desk.trail.openSheet(
+        act === "note" ? { kind: "note", keys: keys.slice(0, 1) } : { kind: "save", keys },
+      );
+    }
+  }
+}
+
+function savedMark(note: string | undefined): Markup {
+  return html`<small> ${note ? "✍️" : "🔖"}</small>`;
+}

@@ -1,0 +1,224 @@
+// The feed: verses to swipe through, one a screen.
+import { html, type Markup } from "../../../core/markup";
+import { getLocale, translate } from "../../../texts/translate";
+import { localDay, localDayDate } from "../rules/days";
+import { topicRefs } from "../rules/library";
+import { FAVOURITES } from "../rules/state";
+import { cardGradient, cleanVerse, parseRefKey, refKey, type VerseRef, verseText } from "../rules/verses";
+import type { Actions, Desk } from "./desk";
+import { lineIcon } from "./icons";
+import { whatsapp } from "./share";
+
+type FeedMode = "you" | "day" | "topics";
+
+interface FeedCard {
+  readonly ref: VerseRef;
+  /** The day whose verse it is. */
+  readonly day?: number;
+}
+
+const DAYS = 7;
+const FIRST_PICKS = 9;
+const MORE_PICKS = 8;
+/** So many cards before the end more are added. */
+const AHEAD = 3;
+
+/** Longer passages in smaller letters. */
+function sizeClass(length: number): string {
+  if (length < 70) return "xl";
+  if (length < 130) return "l";
+  return length < 200 ? "m" : "s";
+}
+
+function shuffled<T>(list: readonly T[]): T[] {
+  const mixed = [...list];
+  for (let i = mixed.length - 1; i > 0; i--) {
+    const j = Math.floor(Math.random() * (i + 1));
+    [mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!];
+  }
+  return mixed;
+}
+
+export class FeedPage {
+  private mode: FeedMode = "you";
+  private topic: string;
+  private cards: FeedCard[] = [];
+  /** The furthest card reached, and the one of the last ad. */
+  private seen = 0;
+  private adAt = 0;
+
+  constructor(private readonly desk: Desk) {
+    this.topic = desk.library.topics[0]?.id ?? "";
+  }
+
+  readonly actions: Actions = {
+    feed: (mode) => this.restart(mode as FeedMode, this.topic),
+    ftopic: (topic) => this.restart(this.mode, topic),
+    act: (act, button) => {
+      const card = button.closest<HTMLElement>("[data-ref]");
+      if (card?.dataset.ref) this.act(act, card.dataset.ref, card);
+    },
+  };
+
+  /** The next drawing begins with new cards. */
+  clear(): void {
+    this.cards = [];
+  }
+
+  draw(top = 0): void {
+    const { frame, library } = this.desk;
+    if (this.cards.length === 0) this.cards = this.readable(this.firstCards());
+    const modes: [FeedMode, string][] = [
+      ["you", translate("Pra você")],
+      ["day", translate("Do dia")],
+      ["topics", translate("Tópicos")],
+    ];
+    const pressed = (on: boolean) => (on ? "on" : "");
+    const chips = library.topics.map(
+      ({ id, name, emoji }) =>
+        html`<button data-ftopic="${id}" class="${pressed(id === this.topic)}">${emoji} ${translate(name)}</button>`,
+    );
+    frame.draw(
+      "feed",
+      html`<div class="bf-modes">${modes.map(
+        ([mode, label]) =>
+          html`<button data-feed="${mode}" class="${pressed(mode === this.mode)}">${label}</button>`,
+      )}</div>
+      ${this.mode === "topics" && html`<div class="bf-ftopics">${chips}</div>`}
+      <div class="bf-scroll" tabindex="-1">${this.cards.map((card, i) => this.card(card, i))}</div>
+      <div class="bf-pill">${this.pill()}</div>`,
+      top,
+    );
+    const { scroller } = frame;
+    scroller.addEventListener("scroll", () => this.scrolled(scroller), { passive: true });
+    frame.main.querySelector(".bf-ftopics .on")?.scrollIntoView({ inline: "center", block: "nearest" });
+  }
+
+  private pill(): string {
+    const { store } = this.desk;
+    return `🔥 ${store.streak} · ${translate("Hoje")} ${store.today}/${store.goal}`;
+  }
+
+  private restart(mode: FeedMode, topic: string): void {
+    this.mode = mode;
+    this.topic = topic;
+    this.clear();
+    this.draw();
+  }
+
+  private firstCards(): FeedCard[] {
+    const { library } = this.desk;
+    const today = localDay(new Date());
+    const ofDay = (day: number) => ({ ref: library.verseOfDay(day), day });
+    if (this.mode === "day") return Array.from({ length: DAYS }, (_, ago) => ofDay(today - ago));
+    if (this.mode === "topics") return this.topicCards();
+    return [ofDay(today), ...this.picks(FIRST_PICKS)];
+  }
+
+  private moreCards(): FeedCard[] {
+    if (this.mode === "day") return [];
+    return this.mode === "topics" ? this.topicCards() : this.picks(MORE_PICKS);
+  }
+
+  private topicCards(): FeedCard[] {
+    const { topics } = this.desk.library;
+    const topic = topics.find(({ id }) => id === this.topic) ?? topics[0];
+    return topic ? shuffled(topicRefs(topic)).map((ref) => ({ ref })) : [];
+  }
+
+  private picks(count: number): FeedCard[] {
+    const { library, text } = this.desk;
+    return Array.from({ length: count }, () => ({ ref: library.randomFeedVerse(text, Math.random) }));
+  }
+
+  /** A text may lack verses that the topics name. */
+  private readable(cards: readonly FeedCard[]): FeedCard[] {
+    return cards.filter(({ ref }) => verseText(this.desk.text, ref) !== "");
+  }
+
+  /** The passage that a card shows: a verse with what begins its sentence. */
+  private passage(ref: VerseRef): VerseRef[] {
+    const first = this.desk.library.sentenceStart(ref);
+    return Array.from({ length: ref.v - first + 1 }, (_, i) => ({ ...ref, v: first + i }));
+  }
+
+  private card({ ref, day }: FeedCard, index: number): Markup {
+    const { lang, library, text } = this.desk;
+    const refs = this.passage(ref);
+    const passage = refs.map((each) => cleanVerse(verseText(text, each))).join(" ");
+    const topic = library.topicOfVerse(ref);
+    return html`<section class="bf-card" data-ref="${refKey(ref)}" style="background:${cardGradient(ref)}">
+      ${day !== undefined && html`<small>${dayLabel(day)}</small>`}
+      <p class="${sizeClass(passage.length)}">${passage}</p>
+      <b>${library.refLabel(refs[0]!, lang, ref.v)}</b>
+      ${topic && html`<em>#${translate(topic.name).toLowerCase()}</em>`}
+      <div class="bf-acts">${this.cardActions(ref)}</div>
+      ${index === 0 && html`<div class="bf-hint">⌃ ${translate("deslize para o próximo")}</div>`}
+    </section>`;
+  }
+
+  private cardActions(ref: VerseRef): Markup {
+    const topics = this.desk.store.state.saved[refKey(ref)]?.topics;
+    const isFavourite = topics?.includes(FAVOURITES) ?? false;
+    const button = (act: string, sign: Markup | string, label: string, on = false) =>
+      html`<button data-act="${act}" class="${on ? "on" : ""}"><span>${sign}</span>${label}</button>`;
+    return html`${[
+      button("fav", isFavourite ? "💛" : "♡", translate(isFavourite ? "Salvo" : "Salvar"), isFavourite),
+      button("save", "🔖", translate("Tópicos"), topics !== undefined),
+      button("ctx", "📖", translate("Contexto")),
+      button("wa", lineIcon("wa"), translate("Enviar")),
+    ]}`;
+  }
+
+  private act(act: string, key: string, card: HTMLElement): void {
+    const { desk } = this;
+    const ref = parseRefKey(key);
+    if (act === "wa") whatsapp(desk, this.passage(ref));
+    else if (act === "ctx") {
+      desk.trail.open({ kind: "chapter", b: ref.b, c: ref.c, v: desk.library.sentenceStart(ref) });
+    } else if (desk.needLogin()) return;
+    else if (act === "save") desk.trail.openSheet({ kind: "save", keys: [key] });
+    else {
+      desk.store.toggleSave([key], FAVOURITES);
+      this.refreshCard(card);
+    }
+  }
+
+  /** Saved verses have changed: the cards stay, their buttons tell it. */
+  refresh(): void {
+    for (const card of this.desk.frame.main.querySelectorAll<HTMLElement>(".bf-card")) this.refreshCard(card);
+    const pill = this.desk.frame.main.querySelector(".bf-pill");
+    if (pill) pill.textContent = this.pill();
+  }
+
+  private refreshCard(card: HTMLElement): void {
+    const buttons = card.querySelector(".bf-acts");
+    if (buttons) buttons.innerHTML = this.cardActions(parseRefKey(card.dataset.ref ?? "")).text;
+  }
+
+  private scrolled(scroller: HTMLElement): void {
+    const index = Math.round(scroller.scrollTop / Math.max(1, scroller.clientHeight));
+    if (index > this.seen) {
+      this.seen = index;
+      this.countForAd();
+    }
+    if (index < this.cards.length - AHEAD) return;
+    const more = this.readable(this.moreCards());
+    const markup = more.map((card, i) => this.card(card, this.cards.length + i).text);
+    this.cards.push(...more);
+    scroller.insertAdjacentHTML("beforeend", markup.join(""));
+  }
+
+  private countForAd(): void {
+    const { host, settings } = this.desk;
+    if (settings.feedAdEvery === 0 || this.seen - this.adAt < settings.feedAdEvery) return;
+    this.adAt = this.seen;
+    host.interstitial();
+  }
+}
+
+function dayLabel(day: number): string {
+  if (day === localDay(new Date())) return translate("Palavra do dia");
+  const form = new Intl.DateTimeFormat(getLocale(), { weekday: "long", day: "numeric", month: "short" });
+  return form.format(localDayDate(day));
+}

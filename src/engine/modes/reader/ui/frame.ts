@@ -1,0 +1,101 @@
+// The reader's elements in the page: main area, tab bar, sheet and toast.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { makeDiv, setMarkup } from "../../../ui/pieces";
+import type { ReaderState } from "../rules/state";
+import { lineIcon } from "./icons";
+import { TABS, type Tab } from "./places";
+
+const TOAST_MS = 2200;
+const PAGE_CLASS = "bf-body";
+
+function tabLabel(tab: Tab): string {
+  switch (tab) {
+    case "feed":
+      return translate("Feed");
+    case "read":
+      return translate("Ler");
+    case "saved":
+      return translate("Salvos");
+    case "agenda":
+      return translate("Agenda");
+    case "me":
+      return translate("Eu");
+  }
+}
+
+export class Frame {
+  readonly el = makeDiv("bf-app");
+  readonly main = document.createElement("main");
+  readonly panel = makeDiv("bf-sheet-in");
+  private readonly tabs = document.createElement("nav");
+  private readonly sheet = makeDiv("bf-sheet hidden");
+  private readonly toastEl = makeDiv("bf-toast");
+  private toastTimer: ReturnType<typeof setTimeout> | undefined;
+
+  constructor(uiEl: HTMLElement) {
+    this.main.className = "bf-main";
+    // What has the focus scrolls by the keys.
+    this.main.tabIndex = -1;
+    this.tabs.className = "bf-tabs";
+    this.panel.tabIndex = -1;
+    this.panel.setAttribute("role", "dialog");
+    this.panel.setAttribute("aria-modal", "true");
+    this.toastEl.setAttribute("role", "status");
+    this.sheet.append(makeDiv("bf-shade"), this.panel);
+    this.el.append(this.main, this.tabs, this.sheet, this.toastEl);
+    if (uiEl.parentElement) uiEl.before(this.el);
+    else document.body.append(this.el);
+    document.body.classList.add(PAGE_CLASS);
+  }
+
+  /** What scrolls now: the feed has a scroller of its own. */
+  get scroller(): HTMLElement {
+    return this.main.querySelector<HTMLElement>(".bf-scroll") ?? this.main;
+  }
+
+  get sheetHidden(): boolean {
+    return this.sheet.classList.contains("hidden");
+  }
+
+  draw(view: string, content: Markup, top: number): void {
+    this.el.dataset.view = view;
+    this.main.onscroll = null;
+    this.main.innerHTML = content.text;
+    this.scroller.scrollTop = top;
+    if (this.sheetHidden) this.scroller.focus({ preventScroll: true });
+  }
+
+  drawTabs(current: Tab): void {
+    const tabs = TABS.map(
+      (tab) => html`<button data-tab="${tab}" class="${tab === current ? "on" : ""}"
+        >${lineIcon(tab)}${tabLabel(tab)}</button>`,
+    );
+    setMarkup(this.tabs, html`${tabs}`);
+  }
+
+  /** Null hides the sheet. */
+  showSheet(content: Markup | null): void {
+    const wasHidden = this.sheet.classList.toggle("hidden", content === null);
+    this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
+    if (!wasHidden) this.panel.focus({ preventScroll: true });
+  }
+
+  toast(text: string, big = false): void {
+    clearTimeout(this.toastTimer);
+    this.toastEl.textContent = text;
+    this.toastEl.className = `bf-toast show${big ? " big" : ""}`;
+    this.toastTimer = setTimeout(() => this.toastEl.classList.remove("show"), TOAST_MS);
+  }
+
+  applyTheme({ theme, font }: Readonly<ReaderState>): void {
+    this.el.classList.toggle("light", theme === "light");
+    this.el.style.setProperty("--bf-font", `${font}px`);
+  }
+
+  dispose(): void {
+    clearTimeout(this.toastTimer);
+    document.body.classList.remove(PAGE_CLASS);
+    this.el.remove();
+  }
+}

@@ -1,0 +1,155 @@
+// The person's own page: avatar and name, what she has reached, the ranking, and the reader's settings.
+import { html, type Markup } from "../../../core/markup";
+import { GAME_CONFIG } from "../../../platform/config";
+import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../../texts/translate";
+import { bestStreak, readInBook } from "../rules/reading";
+import { AVATAR_EMOJI, cutName, LARGEST_FONT, LONGEST_NAME, SMALLEST_FONT } from "../rules/state";
+import { TEXT_LANGUAGES } from "../scripture";
+import type { Account } from "./account";
+import type { Actions, Desk } from "./desk";
+
+const GOSPELS = [39, 40, 41, 42] as const;
+
+export class MePage {
+  constructor(
+    private readonly desk: Desk,
+    private readonly account: Account,
+  ) {}
+
+  readonly actions: Actions = {
+    font: (step) => {
+      const { frame, store } = this.desk;
+      const font = Math.min(LARGEST_FONT, Math.max(SMALLEST_FONT, store.state.font + Number(step)));
+      store.change((state) => {
+        state.font = font;
+      });
+      frame.applyTheme(store.state);
+      const figure = frame.main.querySelector(".bf-font");
+      if (figure) figure.textContent = String(font);
+    },
+    avatar: (_, button) => {
+      const { store } = this.desk;
+      const at = (AVATAR_EMOJI as readonly string[]).indexOf(store.avatar);
+      store.change((state) => {
+        state.avatar = AVATAR_EMOJI[(at + 1) % AVATAR_EMOJI.length]!;
+      });
+      button.textContent = store.avatar;
+      this.account.pushScore();
+    },
+    theme: (theme) => {
+      const { frame, render, store } = this.desk;
+      store.change((state) => {
+        state.theme = theme === "light" ? "light" : "dark";
+      });
+      frame.applyTheme(store.state);
+      render();
+    },
+  };
+
+  /** Typed into a field of the reader. */
+  typed(field: HTMLElement): void {
+    if (!(field instanceof HTMLInputElement) || field.dataset.name === undefined) return;
+    this.desk.store.change((state) => {
+      state.name = cutName(field.value);
+    });
+    this.account.pushScore();
+  }
+
+  /** Chosen in a selector of the reader. */
+  chosen(selector: HTMLElement): void {
+    if (selector instanceof HTMLSelectElement && selector.dataset.lang !== undefined) {
+      setLanguage(selector.value);
+    }
+  }
+
+  draw(top: number): void {
+    const { frame, member } = this.desk;
+    frame.draw("me", html`${member ? this.profile() : this.visitor()}${this.settings()}${this.foot()}`, top);
+  }
+
+  /** Also where no text could be loaded: another language may have one. */
+  languageRow(): Markup {
+    const language = getLanguage();
+    const option = (code: string, shown: boolean) =>
+      html`<option value="${code}" ${code === language && html`selected`} ${!shown && html`hidden`}
+        >${TEXT_TABLE.languages[code]}</option>`;
+    const offered = Object.keys(TEXT_TABLE.languages).filter((code) => TEXT_LANGUAGES.includes(code));
+    return html`<label class="bf-step">${translate("Idioma")}<select data-lang>
+      ${!offered.includes(language) && option(language, false)}
+      ${offered.map((code) => option(code, true))}
+    </select></label>`;
+  }
+
+  private visitor(): Markup {
+    return html`<div class="bf-me"><span class="av">👤</span><h1>${translate("Visitante")}</h1></div>
+      <div class="bf-box">${this.account.loginBox()}</div>`;
+  }
+
+  private profile(): Markup {
+    const { library, store } = this.desk;
+    const { state } = store;
+    const share = library.totalChapters && (100 * store.totalRead) / library.totalChapters;
+    const figures: [string | number, string][] = [
+      [`${store.streak} 🔥`, translate("dias seguidos")],
+      [store.totalRead, translate("capítulos")],
+      [`${share.toFixed(0)}%`, translate("da Bíblia")],
+      [state.xp, "XP"],
+    ];
+    return html`<div class="bf-me">
+        <button class="av" data-avatar aria-label="${translate("Trocar avatar")}">${store.avatar}</button>
+        <input data-name maxlength="${LONGEST_NAME}" placeholder="${this.account.defaultName}"
+          aria-label="${translate("Nome")}" value="${state.name}">
+      </div>
+      <div class="bf-box bf-figs">${figures.map(([figure, label]) => html`<span><b>${figure}</b>${label}</span>`)}</div>
+      <div class="bf-box bf-medals">${this.medals()}</div>
+      ${this.account.rankBox()}`;
+  }
+
+  private medals(): Markup[] {
+    const { library, store } = this.desk;
+    const { state } = store;
+    const best = bestStreak(state);
+    const isWhole = (b: number) => library.chapters(b) > 0 && readInBook(state, b) === library.chapters(b);
+    const medals: [string, boolean][] = [
+      ["📖", store.totalRead >= 1],
+      ["🔥", best >= 7],
+      ["⛰️", best >= 30],
+      ["📜", library.books.some((_, b) => isWhole(b))],
+      ["💯", store.totalRead >= 100],
+      ["🕊️", GOSPELS.every(isWhole)],
+      ["👑", library.totalChapters > 0 && store.totalRead >= library.totalChapters],
+    ];
+    return medals.map(([medal, isWon]) => html`<span class="${isWon ? "" : "no"}">${medal}</span>`);
+  }
+
+  private settings(): Markup {
+    const { theme, font } = this.desk.store.state;
+    const choice = (value: string, label: string) =>
+      html`<button data-theme="${value}" class="${theme === value ? "on" : ""}">${label}</button>`;
+    return html`<div class="bf-box bf-settings">
+      ${this.languageRow()}
+      <div class="bf-step">${translate("Tema")}<div class="bf-choice"
+        >${choice("dark", translate("Escuro"))}${choice("light", translate("Claro"))}</div></div>
+      <div class="bf-step">${translate("Tamanho da letra")}<div>
+        <button data-font="-1" aria-label="${translate("Letra menor")}">A−</button><span class="bf-font">${font}</span>
+        <button data-font="1" aria-label="${translate("Letra maior")}">A+</button></div></div>
+    </div>`;
+  }
+
+  private foot(): Markup {
+    const { cloud, lang, member } = this.desk;
+    const { name, privacyUrl, termsUrl, version } = GAME_CONFIG;
+    const link = (url: string | undefined, label: string) =>
+      url && html`<a href="${url}" target="_blank" rel="noopener">${label}</a>`;
+    return html`<footer class="bf-foot">
+      ${member && cloud.user && html`<p>☁️ ${cloud.user.email}</p>`}
+      <p>${link(privacyUrl, translate("Privacidade"))}${link(termsUrl, translate("Termos"))}
+        ${
+          member &&
+          html`<button data-logout>${translate("Sair")}</button>
+          <button data-delacc>${translate("Excluir minha conta")}</button>`
+        }</p>
+      <p>${name} v${version}${lang !== "pt" && ` · ${translate("Tradução automática do português (pode ter erros).")}`}</p>
+    </footer>`;
+  }
+}

@@ -1,0 +1,22 @@
+// Small pieces that several pages of the reader draw.
+import { html, type Markup, raw } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { lineIcon } from "./icons";
+
+/** Words that the translation supplies stand in italics. */
+export function verseMarkup(verse: string): Markup {
+  return raw(html`${verse}`.text.replace(/\{([^{}]*)\}/g, "<i>$1</i>"));
+}
+
+/** A share from 0 to 1. */
+export function bar(share: number): Markup {
+  return html`<div class="bf-bar"><i style="width:${(100 * Math.min(1, share)).toFixed(1)}%"></i></div>`;
+}
+
+export function backButton(): Markup {
+  return html`<button data-back aria-label="${translate("Voltar")}">${lineIcon("back")}</button>`;
+}
+
+export function doneButton(): Markup {
+  return html`<button class="bf-main-button" data-close>${translate("Pronto")}</button>`;
+}

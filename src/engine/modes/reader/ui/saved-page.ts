@@ -1,0 +1,220 @@
+// Saved verses in their topics, the highlighted ones, and the sheets that file verses and write notes.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { inTopic, removeTopic } from "../rules/notes";
+import { FAVOURITES, LONGEST_NAME, type SavedVerse, type Topic } from "../rules/state";
+import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
+import type { Actions, Desk } from "./desk";
+import { lineIcon } from "./icons";
+import { backButton, doneButton, verseMarkup } from "./pieces";
+import { whatsapp } from "./share";
+
+/** Shows the highlights; no topic of the reader's own. */
+const HIGHLIGHTS = "_hl";
+const PREVIEW_LENGTH = 70;
+
+export class SavedPage {
+  constructor(
+    private readonly desk: Desk,
+    private readonly loginBox: () => Markup,
+    /** Saved verses have changed while the view beneath the sheet stays. */
+    private readonly refreshView: () => void,
+    private readonly clearSelection: () => void,
+  ) {}
+
+  readonly actions: Actions = {
+    savetopic: (id, chip) => this.toggleTopic(id, chip),
+    addtopic: () => {
+      const name = this.typedName();
+      if (!name) return;
+      this.desk.store.addTopic(name, this.sheetKeys);
+      this.refreshView();
+      this.desk.frame.showSheet(this.saveSheet(this.sheetKeys));
+    },
+    newtopic: () => {
+      if (!this.desk.needLogin()) this.desk.trail.openSheet({ kind: "newTopic" });
+    },
+    addtopic2: () => {
+      const name = this.typedName();
+      if (!name) return;
+      this.desk.store.addTopic(name);
+      this.desk.trail.closeSheet();
+      this.desk.render();
+    },
+    topic: (id) => this.desk.trail.open({ kind: "topic", id }),
+    deltopic: (id) => {
+      this.desk.store.change((state) => removeTopic(state, id));
+      this.desk.trail.back();
+    },
+    unsave: (key, button) => {
+      this.desk.store.toggleSave([key], button.dataset.from ?? "");
+      this.desk.render();
+    },
+    note: (key) => {
+      if (!this.desk.needLogin()) this.desk.trail.openSheet({ kind: "note", keys: [key] });
+    },
+    savenote: () => {
+      const [key] = this.sheetKeys;
+      const area = this.desk.frame.panel.querySelector("textarea");
+      if (key && area) this.desk.store.setNote(key, area.value);
+      this.desk.trail.closeSheet();
+      this.refreshView();
+      this.clearSelection();
+    },
+    share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
+  };
+
+  drawTopics(top: number): void {
+    const { frame, member, store } = this.desk;
+    const { hl, saved, topics } = store.state;
+    const heading = html`<h1>${translate("Meus tópicos")}</h1>`;
+    if (!member) {
+      frame.draw("saved", html`${heading}<div class="bf-box">${this.loginBox()}</div>`, top);
+      return;
+    }
+    const marked = Object.keys(hl).length;
+    frame.draw(
+      "saved",
+      html`${heading}
+      <div class="bf-folders">
+        ${topics.map((topic) => this.folder(topic))}
+        <button class="add" data-newtopic><b>＋</b>${translate("Novo tópico")}</button>
+      </div>
+      ${
+        marked > 0 &&
+        html`<button class="bf-row bf-box" data-topic="${HIGHLIGHTS}"
+          ><span>🖍️ ${translate("Marcados")}</span><b>${marked}</b></button>`
+      }
+      ${Object.keys(saved).length === 0 && nothingSaved()}`,
+      top,
+    );
+  }
+
+  drawTopic(id: string, top: number): void {
+    const { frame, store } = this.desk;
+    const { hl, saved, topics } = store.state;
+    const isHighlights = id === HIGHLIGHTS;
+    const topic = topics.find((each) => each.id === id);
+    const verses: [string, SavedVerse | undefined][] = isHighlights
+      ? Object.keys(hl).map((key) => [key, saved[key]])
+      : inTopic(store.state, id);
+    const title = isHighlights
+      ? `🖍️ ${translate("Marcados")}`
+      : topic && `${topic.emoji} ${translate(topic.name)}`;
+    frame.draw(
+      "topic",
+      html`<header class="bf-head">${backButton()}<h1 class="t">${title}</h1>
+        ${
+          topic &&
+          id !== FAVOURITES &&
+          html`<button data-deltopic="${id}" aria-label="${translate("Excluir tópico")}">🗑</button>`
+        }
+      </header>
+      ${verses.map(([key, entry]) => this.savedVerse(key, entry, isHighlights ? null : id))}
+      ${verses.length === 0 && nothingSaved()}`,
+      top,
+    );
+  }
+
+  saveSheet(keys: readonly string[]): Markup {
+    const { lang, library, store } = this.desk;
+    const [first, last] = [parseRefKey(keys[0]!), parseRefKey(keys.at(-1)!)];
+    const held = store.state.saved[keys[0]!]?.topics ?? [];
+    const chips = store.state.topics.map(
+      ({ id, name, emoji }) =>
+        html`<button data-savetopic="${id}" aria-pressed="${String(held.includes(id))}"
+          class="${held.includes(id) ? "on" : ""}">${emoji} ${translate(name)}</button>`,
+    );
+    return html`<h2>${translate("Salvar em")} · ${library.refLabel(first, lang, last.v)}</h2>
+      <div class="bf-chips">${chips}</div>
+      ${topicField("addtopic")}
+      ${doneButton()}`;
+  }
+
+  newTopicSheet(): Markup {
+    return html`<h2>${translate("Novo tópico")}</h2>${topicField("addtopic2")}`;
+  }
+
+  noteSheet(key: string): Markup {
+    const { lang, library, store, text } = this.desk;
+    const ref = parseRefKey(key);
+    return html`<h2>✍️ ${library.refLabel(ref, lang)}</h2>
+      <p class="bf-quote">${verseMarkup(verseText(text, ref))}</p>
+      <textarea rows="4" data-notetext placeholder="${translate("Escreva uma nota…")}"
+        >${store.state.saved[key]?.note}</textarea>
+      <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>`;
+  }
+
+  private get sheetKeys(): readonly string[] {
+    const { sheet } = this.desk.trail.place;
+    return sheet && "keys" in sheet ? sheet.keys : [];
+  }
+
+  /** The name in the sheet's field, which gets the focus when it is empty. */
+  private typedName(): string {
+    const field = this.desk.frame.panel.querySelector<HTMLInputElement>("[data-newtname]");
+    const name = field?.value.trim() ?? "";
+    if (!name) field?.focus();
+    return name;
+  }
+
+  /** All verses of the sheet end up in the topic, or all out of it. */
+  private toggleTopic(id: string, chip: HTMLElement): void {
+    const { store } = this.desk;
+    const isIn = (key: string) => store.state.saved[key]?.topics.includes(id) ?? false;
+    const keys = this.sheetKeys;
+    const wanted = !isIn(keys[0] ?? "");
+    store.toggleSave(
+      keys.filter((key) => isIn(key) !== wanted),
+      id,
+    );
+    chip.classList.toggle("on", wanted);
+    chip.setAttribute("aria-pressed", String(wanted));
+    this.refreshView();
+  }
+
+  private folder({ id, name, emoji }: Topic): Markup {
+    const { store, text } = this.desk;
+    const verses = inTopic(store.state, id);
+    const newest = verses[0] && cleanVerse(verseText(text, parseRefKey(verses[0][0])));
+    return html`<button data-topic="${id}">
+      <b>${emoji} ${translate(name)}</b>
+      <span>${verses.length} ${translate("versículos")}</span>
+      ${newest && html`<p>${newest.slice(0, PREVIEW_LENGTH)}${newest.length > PREVIEW_LENGTH && "…"}</p>`}
+    </button>`;
+  }
+
+  /** `topic` is the one that the verse can be taken out of. */
+  private savedVerse(key: string, entry: SavedVerse | undefined, topic: string | null): Markup {
+    const { lang, library, store, text } = this.desk;
+    const ref = parseRefKey(key);
+    const colour = topic === null ? store.state.hl[key] : undefined;
+    return html`<article class="bf-box bf-saved" style="${colour ? `border-left:5px solid ${colour}` : ""}">
+      <button data-open="${key}">
+        <b>${library.refLabel(ref, lang)}</b>
+        <span>${verseMarkup(verseText(text, ref))}</span>
+        ${entry?.note && html`<q>✍️ ${entry.note}</q>`}
+      </button>
+      <div class="bf-saved-acts">
+        <button data-note="${key}" aria-label="${translate("Nota")}">✍️</button>
+        <button data-share="${key}" aria-label="${translate("Enviar")}">${lineIcon("wa")}</button>
+        ${
+          topic !== null &&
+          html`<button data-unsave="${key}" data-from="${topic}" aria-label="${translate("Tirar do tópico")}">✕</button>`
+        }
+      </div>
+    </article>`;
+  }
+}
+
+function nothingSaved(): Markup {
+  return html`<p class="bf-empty">${translate("Nada salvo ainda. Toque em 🔖 num versículo.")}</p>`;
+}
+
+function topicField(action: "addtopic" | "addtopic2"): Markup {
+  const add = action === "addtopic" ? html`data-addtopic` : html`data-addtopic2`;
+  return html`<div class="bf-field">
+    <input data-newtname maxlength="${LONGEST_NAME}" placeholder="${translate("Nome do tópico")}">
+    <button ${add} aria-label="${translate("Novo tópico")}">＋</button>
+  </div>`;
+}

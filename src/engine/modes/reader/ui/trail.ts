@@ -1,0 +1,121 @@
+// The way through the reader, kept in the browser's history: one entry a step, each with the place where it leads. So
+// the browser's own buttons, a reload and the reader's back button all agree.
+import { amount, fields, readWith } from "../../../core/checks";
+import { type Place, place, type Sheet, START, type Tab, type View } from "./places";
+
+interface Step {
+  /** How many steps lie behind this one. */
+  readonly bf: number;
+  readonly place: Place;
+  /** How far the place was scrolled when the next one opened. */
+  readonly top: number;
+}
+
+const step = fields<Step>({ bf: 0, place: START, top: 0 }, { bf: amount(0), place });
+
+/** A browser may refuse to travel without a word. */
+const LONGEST_TRAVEL_MS = 600;
+
+export class Trail {
+  private at: Step;
+  /** While the browser travels: what happens when it has arrived. */
+  private arrival: (() => void) | null = null;
+  private travelTimer: ReturnType<typeof setTimeout> | undefined;
+
+  /** `show` draws a place, `scrolled` tells how far the present one is. */
+  constructor(
+    private readonly show: (place: Place, top: number) => void,
+    private readonly scrolled: () => number,
+    signal: AbortSignal,
+  ) {
+    this.at = this.readEntry(history.state);
+    window.addEventListener("popstate", (event) => this.arrive(event.state), { signal });
+  }
+
+  get place(): Place {
+    return this.at.place;
+  }
+
+  /** Where the page was reloaded. */
+  get top(): number {
+    return this.at.top;
+  }
+
+  get view(): View | undefined {
+    return this.at.place.sub.at(-1);
+  }
+
+  open(view: View): void {
+    const { tab, sub } = this.at.place;
+    this.push({ tab, sub: [...sub, view], sheet: null });
+  }
+
+  /** In place of the view on top, with the same way back. */
+  replaceView(view: View): void {
+    const { tab, sub } = this.at.place;
+    this.replace({ tab, sub: [...sub.slice(0, -1), view], sheet: null });
+  }
+
+  /** A sheet over a sheet takes its place. */
+  openSheet(sheet: Sheet): void {
+    const next = { ...this.at.place, sheet };
+    if (this.at.place.sheet) this.replace(next);
+    else this.push(next);
+  }
+
+  closeSheet(): void {
+    if (this.at.place.sheet) this.back();
+  }
+
+  /** From every tab the way back leads to the feed. */
+  goTab(tab: Tab): void {
+    this.travel(-this.at.bf, () => {
+      if (tab !== "feed") this.push({ ...START, tab });
+      else this.replace(START);
+    });
+  }
+
+  back(): void {
+    if (this.at.bf > 0 && !this.arrival) this.travel(-1, () => this.show(this.place, this.top));
+  }
+
+  private push(next: Place): void {
+    if (this.arrival) return;
+    history.replaceState({ ...this.at, top: this.scrolled() }, "");
+    this.at = { bf: this.at.bf + 1, place: next, top: 0 };
+    history.pushState(this.at, "");
+    this.show(next, 0);
+  }
+
+  private replace(next: Place): void {
+    if (this.arrival) return;
+    this.at = { ...this.at, place: next, top: 0 };
+    history.replaceState(this.at, "");
+    this.show(next, 0);
+  }
+
+  /** Of two wishes on the way the last one counts. */
+  private travel(steps: number, then: () => void): void {
+    if (steps === 0 && !this.arrival) {
+      then();
+      return;
+    }
+    const isOnTheWay = this.arrival !== null;
+    this.arrival = then;
+    if (isOnTheWay) return;
+    history.go(steps);
+    this.travelTimer = setTimeout(() => this.arrive(history.state), LONGEST_TRAVEL_MS);
+  }
+
+  private arrive(state: unknown): void {
+    clearTimeout(this.travelTimer);
+    const then = this.arrival ?? (() => this.show(this.place, this.top));
+    this.arrival = null;
+    this.at = this.readEntry(state);
+    then();
+  }
+
+  private readEntry(state: unknown): Step {
+    return readWith(step, state ?? undefined, () => {});
+  }
+}
