@@ -1,0 +1,217 @@
+// What stands on each card. The buttons' `data-act` says what they do; those of a kind of slab name the kind.
+import { html, type Markup } from "../../../core/markup";
+import { grouped, starRow } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import type { DominoSiegeBattle } from "../rules/battle";
+import type { RoundReason } from "../rules/events";
+import { BOSS, PLAYER, type Side } from "../rules/field";
+import type { SiegeLevel, SiegeMode } from "../rules/logic";
+import { type DominoSiegeSave, ownedKinds, type Spoils } from "../rules/save";
+import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "../rules/slabs";
+import { bossSpriteName, CRESTS, SIEGE_PICTURES, specialPicture, spriteIconUrl } from "../view/pictures";
+
+type Save = Readonly<DominoSiegeSave>;
+
+function panel(content: Markup, size: "" | "small" | "wide" = ""): Markup {
+  return html`<div class="k-panel kp-panel ${size}">${content}</div>`;
+}
+
+function mainButton(act: string, label: string): Markup {
+  return html`<button type="button" class="k-main kp-go" data-act="${act}">${translate(label)}</button>`;
+}
+
+function link(act: string, label: string): Markup {
+  return html`<button type="button" class="k-link kp-link" data-act="${act}">${translate(label)}</button>`;
+}
+
+function picture(key: string, classes = ""): Markup {
+  return html`<img src="${SIEGE_PICTURES.url(key)}" alt="" class="${classes}" />`;
+}
+
+const coin = () => picture("coin", "kp-coin");
+
+/** Icon of a special slab, with how many the player has. */
+function spSlab(kind: SpecialId, count = 0): Markup {
+  return html`<span class="kp-sp">${picture(specialPicture(kind))}${count > 0 && html`<b>${count}</b>`}</span>`;
+}
+
+// Before a battle
+
+function bossBlock(level: SiegeLevel): Markup {
+  const { boss, mode, n } = level;
+  return html`
+    <div class="kp-boss">
+      <img src="${spriteIconUrl(bossSpriteName(boss.sprite))}" alt="" />
+      <div>
+        <h2>${mode === "ponte" ? translate("Duelo na ponte") : translate("Cerco {n}", { n })}</h2>
+        <h3>${translate(boss.name)}</h3>
+        <p class="kp-power">${translate(boss.power)}</p>
+      </div>
+    </div>`;
+}
+
+function chip(kind: SpecialId, save: Save, carried: boolean): Markup {
+  return html`
+    <button type="button" class="kp-chip ${carried ? "on" : ""}" data-act="carry-${kind}" aria-pressed="${String(carried)}">
+      ${spSlab(kind, save.owned[kind])}${translate(SPECIALS[kind].name)}
+    </button>`;
+}
+
+function chips(save: Save, carry: readonly SpecialId[]): Markup {
+  const kinds = ownedKinds(save);
+  if (kinds.length === 0) {
+    const text = translate("Vença chefes ou visite o ferreiro para ganhar keepstone especiais.");
+    return html`<p class="k-line">${text}</p>`;
+  }
+  return html`
+    <h4>${translate("Keepstone especiais (leve até {n})", { n: SIEGE_MAX_CARRY })}</h4>
+    <div class="kp-chips">${kinds.map((kind) => chip(kind, save, carry.includes(kind)))}</div>`;
+}
+
+export function introCard(level: SiegeLevel, save: Save, carry: readonly SpecialId[]): Markup {
+  const { bossHp, playerHp, tip, towers } = level;
+  return panel(html`
+    ${bossBlock(level)}
+    <p class="k-line">
+      <span>${translate("Vida do chefe")}: <b>${bossHp}</b> ·</span>
+      <span>${translate("Seus ratos")}: <b>${playerHp}</b></span>
+    </p>
+    ${
+      towers.length > 0 &&
+      html`<p class="k-line">
+        ${translate("Torres com arqueiros")}: <b>${towers.length}</b> —
+        ${translate("leve uma estrada até elas para derrubar")}
+      </p>`
+    }
+    ${tip && html`<p class="kp-tip">${translate(tip)}</p>`}
+    ${chips(save, carry)}
+    ${mainButton("go", "ATACAR!")}${link("map", "Mapa")}`);
+}
+
+const HELP = [
+  "Sua estrada sai do acampamento (embaixo) e vai até o PORTÃO do castelo.",
+  "Toque numa laje da bolsa e depois numa casa brilhando: o brasão tem que casar com a ponta da estrada.",
+  "Cada laje é um ataque: o brasão que fica aberto é o dano.",
+  "Chegar ao portão, ou esvaziar a bolsa (batida), é o golpe forte e acaba a rodada.",
+  "Escombro numa laje tranca a ponta do chefe: toque nela e depois na ponta vermelha.",
+  "Laje dupla é cruzamento: abre mais uma ponta.",
+  "Sem jogada? Compre da pedreira. Sem pedreira, passe a vez.",
+];
+
+export function helpCard(): Markup {
+  const crest = (value: number) => html`<span>${picture(CRESTS[value]!)}<b>${value || "X"}</b></span>`;
+  return panel(html`
+    <h2>${translate("Como jogar")}</h2>
+    <ul class="kp-help k-list">${HELP.map((line) => html`<li>${translate(line)}</li>`)}</ul>
+    <div class="kp-legend">${[1, 2, 3, 4, 5, 6, 0].map(crest)}</div>
+    ${mainButton("close", "Entendi")}`);
+}
+
+function ware(kind: SpecialId, save: Save): Markup {
+  const { name, price, text } = SPECIALS[kind];
+  return html`
+    <div class="kp-item">
+      ${spSlab(kind, save.owned[kind])}
+      <h4>${translate(name)}</h4>
+      <p>${translate(text)}</p>
+      <button type="button" class="kp-buy ${save.gold < price ? "poor" : ""}" data-act="buy-${kind}"
+        aria-disabled="${String(save.gold < price)}">${coin()}${price}</button>
+    </div>`;
+}
+
+export function shopCard(save: Save): Markup {
+  const motto = "Laje boa abre caminho, laje ruim abre o portão do vizinho!";
+  return panel(
+    html`
+      <div class="kp-boss">
+        <img src="${spriteIconUrl("npc_ferreiro")}" alt="" />
+        <div><h2>${translate("Ferreiro")}</h2><p>${translate(motto)}</p></div>
+      </div>
+      <p class="kp-gold">${coin()}${grouped(save.gold)}</p>
+      <div class="kp-shop k-list">${SIEGE_SPECIALS.map((kind) => ware(kind, save))}</div>
+      ${link("close", "Voltar")}`,
+    "wide",
+  );
+}
+
+// Between rounds
+
+const ROUND_REASONS: Readonly<Record<Exclude<RoundReason, "ko">, string>> = {
+  gate: "Seus ratos chegaram ao portão!",
+  camp: "O chefe chegou ao acampamento!",
+  batida: "Bolsa vazia: batida!",
+  trancado: "Ninguém conseguiu jogar: vence quem chegou mais perto.",
+};
+
+function health({ hp, maxHp }: DominoSiegeBattle, side: Side, name: string): Markup {
+  const share = Math.round((100 * hp[side]) / maxHp[side]);
+  return html`
+    <div class="kp-hp ${side === BOSS ? "boss" : ""}">
+      <span>${translate(name)}</span><i style="--share: ${share}%"></i><b>${hp[side]}</b>
+    </div>`;
+}
+
+export function roundCard(battle: DominoSiegeBattle): Markup {
+  const { reason, winner } = battle.roundOver!;
+  return panel(
+    html`
+      <h2>${translate(winner === PLAYER ? "Rodada vencida!" : "Rodada perdida")}</h2>
+      <p class="k-line">${reason !== "ko" && translate(ROUND_REASONS[reason])}</p>
+      ${health(battle, PLAYER, "Seus ratos")}${health(battle, BOSS, battle.spec.boss.name)}
+      ${mainButton("next", "Próxima rodada")}`,
+    "small",
+  );
+}
+
+// After a battle
+
+function prize(kind: SpecialId): Markup {
+  const { name, text } = SPECIALS[kind];
+  return html`
+    <button type="button" class="kp-chip" data-act="take-${kind}">
+      ${spSlab(kind)}${translate(name)}<small>${translate(text)}</small>
+    </button>`;
+}
+
+export function wonCard({ gold, stars }: Spoils, prizes: readonly SpecialId[]): Markup {
+  return panel(html`
+    <h2>${translate("Vitória!")}</h2>
+    ${starRow(stars)}
+    <p class="kp-gold">+${gold}${coin()}</p>
+    <h4>${translate("Escolha 1 laje nova")}</h4>
+    <div class="kp-chips">${prizes.map(prize)}</div>`);
+}
+
+export function afterWinCard(mode: SiegeMode): Markup {
+  return panel(
+    html`
+      <h2>${translate("Cerco vencido!")}</h2>
+      <p class="k-line">${translate("O próximo chefe espera no mapa.")}</p>
+      ${mode === "cerco" ? html`${mainButton("next", "Próximo cerco")}${link("map", "Mapa")}` : mainButton("map", "Mapa")}`,
+    "small",
+  );
+}
+
+export function lostCard({ dealt }: DominoSiegeBattle): Markup {
+  return panel(
+    html`
+      <h2>${translate("O cerco falhou...")}</h2>
+      <p class="k-line">${translate("Os ratos voltam mais fortes. Tente outra vez!")}</p>
+      <p class="k-line">${translate("Dano no chefe")}: <b>${dealt}</b></p>
+      ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,
+    "small",
+  );
+}
+
+// On the map
+
+export function mapBar(): Markup {
+  return html`
+    <button type="button" data-act="shop"><img src="${spriteIconUrl("npc_ferreiro")}" alt="" />${translate("Ferreiro")}</button>
+    <button type="button" data-act="duel">${picture("sp_ponte")}${translate("Duelo na ponte")}</button>
+    <button type="button" data-act="help" aria-label="${translate("Como jogar")}">?</button>`;
+}
+
+export function turnNote(): Markup {
+  return html`<b aria-hidden="true">⟳</b>${translate("Gire o celular: o jogo é em pé")}`;
+}

@@ -1,0 +1,454 @@
+// One battle between the rats and a boss: the rounds, what each side may lay, and what every slab does. It trusts its
+// caller to play only moves that it has offered, and only while the round is on.
+import { makeMulberryRng, type Rng } from "../../../core/random";
+import type { DamageReason, PlacedSlab, RoundReason, SiegeEnd, SiegeEvent } from "./events";
+import {
+  BOSS,
+  type Cell,
+  cellKey,
+  DIR_DX,
+  DIR_DY,
+  DIRECTIONS,
+  isAmong,
+  OPEN,
+  PLAYER,
+  RIVER,
+  ROCK,
+  reverse,
+  type Side,
+  steps,
+} from "./field";
+import type { SiegeLevel } from "./logic";
+import { ANY, type Crest, outer, pips, RUBBLE, type SiegeSlab, type SpecialId } from "./slabs";
+
+export interface SiegeMove {
+  /** Place in the mover's hand. */
+  readonly tile: number;
+  /** The end that it goes on from, or the opponent's that it blocks. */
+  readonly end: number;
+  /** One direction, or two as `first * 4 + second`; -1 for a block. */
+  readonly dir: number;
+  readonly block: boolean;
+  /** The crest left open. */
+  readonly outer: Crest;
+  readonly cells: readonly Cell[];
+}
+
+const HAND = 7;
+const CRESTS = 7;
+const MOST_ENDS = 3;
+const FAR = 99;
+const TOWER_DETOUR = 5;
+
+const SHIELD_POINTS = 6;
+const CHEST_GOLD = 10;
+const TOWER_DAMAGE = 5;
+const LOCKED_DAMAGE = 6;
+const EMPTY_HAND_DAMAGE = 5;
+const MOST_EMPTY_HAND_DAMAGE = 24;
+const ARROWS_EVERY = 4;
+const SECOND_MOVE_EVERY = 5;
+
+export function other(side: Side): Side {
+  return side === PLAYER ? BOSS : PLAYER;
+}
+
+export class DominoSiegeBattle {
+  readonly grid: number[][];
+  /** By cell key: the index of the slab that lies there, or -1 - side on a side's start. */
+  readonly occ = new Map<number, number>();
+  readonly placed: PlacedSlab[] = [];
+  readonly ends: SiegeEnd[] = [];
+  hands: [SiegeSlab[], SiegeSlab[]] = [[], []];
+  /** Drawn from its end. */
+  pile: SiegeSlab[] = [];
+  /** Of the player and of the boss. */
+  readonly hp: [number, number];
+  readonly maxHp: readonly [number, number];
+  turn: Side = PLAYER;
+  round = 0;
+  bossTurns = 0;
+  state: "play" | "won" | "lost" = "play";
+  roundOver: { readonly reason: RoundReason; readonly winner: Side } | null = null;
+
+  /** The player's: damage that it still takes, and what his banners add to every slab. */
+  shield = 0;
+  flag = 0;
+  /** From chests. */
+  gold = 0;
+  /** All that the boss took. */
+  dealt = 0;
+  readonly usedSpecials: SpecialId[] = [];
+  readonly chests: Set<number>;
+  readonly towersAlive: boolean[];
+  /** Special slabs to come, one a round. */
+  readonly carry: SpecialId[];
+  readonly rng: Rng;
+
+  /** The side that passed last, with no slab laid since. */
+  private passed: Side | null = null;
+  private revived = false;
+  private extraUsed = false;
+  private nextId = 1;
+  private nextEnd = 1;
+
+  constructor(
+    readonly spec: SiegeLevel,
+    carry: readonly SpecialId[] = [],
+    seed = 0,
+  ) {
+    this.grid = spec.grid.map((row) => [...row]);
+    this.carry = [...carry];
+    this.hp = [spec.playerHp, spec.bossHp];
+    this.maxHp = [spec.playerHp, spec.bossHp];
+    this.chests = new Set(spec.chests.map(([c, r]) => cellKey(c, r)));
+    this.towersAlive = spec.towers.map(() => true);
+    this.rng = makeMulberryRng(seed || spec.seed * 104729 + 17);
+    this.deal();
+  }
+
+  /** The crest on both start cells. */
+  get roundValue(): Crest {
+    return CRESTS - 1 - ((this.round - 1) % CRESTS);
+  }
+
+  // Rounds
+
+  deal(): void {
+    this.round++;
+    this.occ.clear();
+    this.placed.length = 0;
+    this.ends.length = 0;
+    this.roundOver = null;
+    this.passed = null;
+    for (const { sp } of this.hands[PLAYER]) if (sp) this.carry.push(sp);
+
+    const set = this.shuffledSet();
+    this.hands = [set.slice(0, HAND), set.slice(HAND, 2 * HAND)];
+    this.pile = set.slice(2 * HAND);
+    const sp = this.carry.shift();
+    if (sp) this.hands[PLAYER].push({ id: this.nextId++, a: ANY, b: 1 + Math.floor(this.rng() * 6), sp });
+
+    for (const side of [PLAYER, BOSS] as const) {
+      const [c, r] = this.spec.start[side];
+      this.openEnd(side, c, r, this.roundValue);
+      this.occ.set(cellKey(c, r), -1 - side);
+    }
+  }
+
+  /** Every pair of crests but the double that lies on the start cells. */
+  private shuffledSet(): SiegeSlab[] {
+    const set: SiegeSlab[] = [];
+    for (let a = 0; a < CRESTS; a++) {
+      for (let b = a; b < CRESTS; b++) {
+        if (a !== b || a !== this.roundValue) set.push({ id: this.nextId++, a, b });
+      }
+    }
+    for (let i = set.length - 1; i > 0; i--) {
+      const j = Math.floor(this.rng() * (i + 1));
+      [set[i], set[j]] = [set[j]!, set[i]!];
+    }
+    return set;
+  }
+
+  private openEnd(owner: Side, c: number, r: number, v: Crest): void {
+    this.ends.push({ id: this.nextEnd++, owner, c, r, v, dead: false });
+  }
+
+  // The field
+
+  inside(c: number, r: number): boolean {
+    return c >= 0 && r >= 0 && c < this.spec.cols && r < this.spec.rows;
+  }
+
+  isFree(c: number, r: number): boolean {
+    return !this.occ.has(cellKey(c, r));
+  }
+
+  isOpenGround(c: number, r: number): boolean {
+    return this.inside(c, r) && this.isFree(c, r) && this.grid[r]![c] === OPEN;
+  }
+
+  canStand(c: number, r: number, { sp }: SiegeSlab): boolean {
+    if (!this.inside(c, r) || !this.isFree(c, r)) return false;
+    const ground = this.grid[r]![c];
+    return ground === OPEN || (ground === RIVER && sp === "ponte") || (ground === ROCK && sp === "tunel");
+  }
+
+  goalHit(side: Side, c: number, r: number): boolean {
+    return isAmong(this.spec.goal[side], c, r);
+  }
+
+  /** The standing tower on that cell, or -1. */
+  towerAt(c: number, r: number): number {
+    return this.spec.towers.findIndex((cells, i) => this.towersAlive[i] && isAmong(cells, c, r));
+  }
+
+  /** Where a road may end: a goal, and for the player a tower. */
+  targetCell(side: Side, c: number, r: number): boolean {
+    return this.goalHit(side, c, r) || (side === PLAYER && this.towerAt(c, r) >= 0);
+  }
+
+  private freeTarget(side: Side, c: number, r: number): boolean {
+    return this.targetCell(side, c, r) && this.isFree(c, r);
+  }
+
+  /** Those that can still grow. */
+  ownEnds(side: Side): SiegeEnd[] {
+    return this.ends.filter((end) => end.owner === side && !end.dead);
+  }
+
+  /** From a cell to the side's nearest goal, whatever lies between; towers count as a detour. */
+  dist(c: number, r: number, side: Side): number {
+    let nearest = FAR;
+    for (const goal of this.spec.goal[side]) nearest = Math.min(nearest, steps(goal, c, r));
+    if (side === BOSS) return nearest;
+    this.spec.towers.forEach((cells, i) => {
+      if (!this.towersAlive[i]) return;
+      for (const cell of cells) nearest = Math.min(nearest, steps(cell, c, r) + TOWER_DETOUR);
+    });
+    return nearest;
+  }
+
+  /** The smallest distance of these ends to their goals. */
+  nearest(ends: readonly SiegeEnd[]): number {
+    return ends.reduce((least, end) => Math.min(least, this.dist(end.c, end.r, end.owner)), FAR);
+  }
+
+  handPips(side: Side): number {
+    return this.hands[side].reduce((sum, slab) => sum + pips(slab), 0);
+  }
+
+  // Moves
+
+  moves(side: Side): SiegeMove[] {
+    const found: SiegeMove[] = [];
+    const own = this.ownEnds(side);
+    const opposite = this.ownEnds(other(side));
+    this.hands[side].forEach((slab, tile) => {
+      for (const end of own) {
+        const open = outer(slab, end.v);
+        if (open !== undefined) this.findPlaces(side, slab, end, { tile, outer: open }, found);
+      }
+      const blocks = blockedCrest(slab);
+      for (const end of opposite) {
+        if (end.v !== RUBBLE && end.v === blocks)
+          found.push({ tile, end: end.id, dir: -1, block: true, outer: RUBBLE, cells: [] });
+      }
+    });
+    return found;
+  }
+
+  private findPlaces(
+    side: Side,
+    slab: SiegeSlab,
+    end: SiegeEnd,
+    laid: Pick<SiegeMove, "tile" | "outer">,
+    found: SiegeMove[],
+  ): void {
+    const add = (dir: number, cells: readonly Cell[]) =>
+      found.push({ ...laid, end: end.id, dir, block: false, cells });
+    for (const first of DIRECTIONS) {
+      const c = end.c + DIR_DX[first];
+      const r = end.r + DIR_DY[first];
+      if (this.freeTarget(side, c, r)) {
+        add(first, [[c, r]]);
+        continue;
+      }
+      if (!this.canStand(c, r, slab)) continue;
+      for (const second of DIRECTIONS) {
+        if (second === reverse(first)) continue;
+        const c2 = c + DIR_DX[second];
+        const r2 = r + DIR_DY[second];
+        if (!this.canStand(c2, r2, slab) && !this.freeTarget(side, c2, r2)) continue;
+        add(first * 4 + second, [
+          [c, r],
+          [c2, r2],
+        ]);
+      }
+    }
+  }
+
+  // What the side whose turn it is does
+
+  play(move: SiegeMove): SiegeEvent[] {
+    const events: SiegeEvent[] = [];
+    const side = this.turn;
+    const [slab] = this.hands[side].splice(move.tile, 1);
+    const end = this.ends.find(({ id }) => id === move.end);
+    if (!slab || !end) return events;
+    this.passed = null;
+    if (move.block) {
+      end.v = RUBBLE;
+      events.push({ type: "block", owner: side, end: { ...end } });
+    } else {
+      this.lay(slab, end, move, events);
+      if (side === PLAYER) this.reap(end, move.cells, events);
+      if (this.state === "play" && move.cells.some(([c, r]) => this.goalHit(side, c, r))) {
+        this.endRound(side === PLAYER ? "gate" : "camp", side, this.spec.gateDmg, events);
+        return events;
+      }
+    }
+    if (this.state !== "play") return events;
+    if (this.hands[side].length > 0) this.next(events);
+    else {
+      const damage = EMPTY_HAND_DAMAGE + this.handPips(other(side));
+      this.endRound("batida", side, Math.min(MOST_EMPTY_HAND_DAMAGE, damage), events);
+    }
+    return events;
+  }
+
+  /** The road grows, and the slab strikes. */
+  private lay(slab: SiegeSlab, end: SiegeEnd, move: SiegeMove, events: SiegeEvent[]): void {
+    const side = this.turn;
+    const { cells } = move;
+    const inner = slab.sp ? ANY : end.v;
+    const p = { tile: slab, owner: side, cells, vals: [inner, move.outer].slice(0, cells.length) };
+    for (const [c, r] of cells) this.occ.set(cellKey(c, r), this.placed.length);
+    this.placed.push(p);
+
+    const branch =
+      !slab.sp && slab.a === slab.b && cells.length === 2 && this.ownEnds(side).length < MOST_ENDS;
+    if (branch) this.openEnd(side, ...cells[0]!, slab.a);
+    [end.c, end.r] = cells.at(-1)!;
+    end.v = move.outer;
+
+    const dmg = this.strength(slab, move.outer);
+    if (slab.sp) this.useSpecial(slab.sp, events);
+    events.push({ type: "place", owner: side, p, dmg, branch });
+    if (dmg > 0) this.hurt(other(side), dmg, "laje", events);
+    if (side === PLAYER && this.spec.boss.id === "sapo" && move.outer % 2 === 1)
+      this.hurt(PLAYER, 1, "veneno", events);
+  }
+
+  private strength({ sp }: SiegeSlab, open: Crest): number {
+    if (this.turn === BOSS) return Math.ceil(open * this.spec.bossHit);
+    return (open + this.flag) * (sp === "catapulta" ? 2 : 1);
+  }
+
+  private useSpecial(sp: SpecialId, events: SiegeEvent[]): void {
+    this.usedSpecials.push(sp);
+    if (sp === "bandeira") this.flag++;
+    if (sp !== "escudo") return;
+    this.shield += SHIELD_POINTS;
+    events.push({ type: "shield", n: this.shield });
+  }
+
+  /** What the player's slab finds where it comes to lie. */
+  private reap(end: SiegeEnd, cells: readonly Cell[], events: SiegeEvent[]): void {
+    for (const [c, r] of cells) {
+      if (this.chests.delete(cellKey(c, r))) {
+        this.gold += CHEST_GOLD;
+        events.push({ type: "chest", c, r, gold: CHEST_GOLD });
+      }
+      const tower = this.towerAt(c, r);
+      if (tower < 0) continue;
+      this.towersAlive[tower] = false;
+      end.dead = true;
+      events.push({ type: "tower", i: tower });
+      this.hurt(BOSS, TOWER_DAMAGE, "torre", events);
+    }
+  }
+
+  draw(): SiegeEvent[] {
+    const slab = this.pile.pop();
+    if (!slab) return [];
+    this.hands[this.turn].push(slab);
+    return [{ type: "draw", owner: this.turn }];
+  }
+
+  pass(): SiegeEvent[] {
+    const side = this.turn;
+    const events: SiegeEvent[] = [{ type: "pass", owner: side }];
+    // The black cat can pass twice in his double turn; the player has still to be asked then.
+    if (this.passed === other(side)) this.endRound("trancado", this.closerSide(), LOCKED_DAMAGE, events);
+    else {
+      this.passed = side;
+      this.next(events);
+    }
+    return events;
+  }
+
+  private closerSide(): Side {
+    const [player, boss] = [PLAYER, BOSS].map((side) =>
+      this.nearest(this.ends.filter(({ owner }) => owner === side)),
+    ) as [number, number];
+    if (player !== boss) return player < boss ? PLAYER : BOSS;
+    return this.handPips(PLAYER) <= this.handPips(BOSS) ? PLAYER : BOSS;
+  }
+
+  private next(events: SiegeEvent[]): void {
+    if (this.turn === BOSS) {
+      this.shoot(events);
+      if (this.state !== "play") return;
+      const again = this.spec.boss.id === "preto" && this.bossTurns % SECOND_MOVE_EVERY === 0;
+      if (again && !this.extraUsed) {
+        this.extraUsed = true;
+        events.push({ type: "extra" });
+        return;
+      }
+    }
+    this.extraUsed = false;
+    this.giveTurn(other(this.turn));
+  }
+
+  private giveTurn(side: Side): void {
+    this.turn = side;
+    if (side === BOSS) this.bossTurns++;
+  }
+
+  private shoot(events: SiegeEvent[]): void {
+    const archers = this.towersAlive.filter(Boolean).length;
+    if (archers === 0 || this.bossTurns % ARROWS_EVERY !== 0) return;
+    events.push({ type: "arrows", n: archers });
+    this.hurt(PLAYER, archers, "flechas", events);
+  }
+
+  // Damage
+
+  private hurt(side: Side, amount: number, why: DamageReason, events: SiegeEvent[]): void {
+    if (this.state !== "play") return;
+    const n = amount - (side === PLAYER ? this.absorb(amount, events) : 0);
+    if (n <= 0) return;
+    this.hp[side] = Math.max(0, this.hp[side] - n);
+    if (side === BOSS) this.dealt += n;
+    events.push({ type: "dmg", to: side, n, why });
+    if (this.hp[side] === 0) this.fall(side, events);
+  }
+
+  private absorb(amount: number, events: SiegeEvent[]): number {
+    const absorbed = Math.min(this.shield, amount);
+    if (absorbed === 0) return 0;
+    this.shield -= absorbed;
+    events.push({ type: "shield", n: this.shield });
+    return absorbed;
+  }
+
+  private fall(side: Side, events: SiegeEvent[]): void {
+    if (side === BOSS && this.spec.boss.id === "esqueleto" && !this.revived) {
+      this.revived = true;
+      this.hp[BOSS] = Math.ceil(this.maxHp[BOSS] / 3);
+      events.push({ type: "revive", hp: this.hp[BOSS] });
+      return;
+    }
+    const winner = other(side);
+    this.state = winner === PLAYER ? "won" : "lost";
+    this.roundOver = { reason: "ko", winner };
+    events.push({ type: "end", winner });
+  }
+
+  /** The loser opens the next round. */
+  private endRound(reason: RoundReason, winner: Side, dmg: number, events: SiegeEvent[]): void {
+    events.push({ type: "round", reason, winner, dmg });
+    this.hurt(other(winner), dmg, reason, events);
+    if (this.state !== "play") return;
+    this.roundOver = { reason, winner };
+    this.giveTurn(other(winner));
+  }
+}
+
+/** What a slab with a rubble half can block; the double rubble blocks nothing. */
+function blockedCrest({ a, b, sp }: SiegeSlab): Crest {
+  if (sp || (a !== RUBBLE && b !== RUBBLE)) return RUBBLE;
+  return a === RUBBLE ? b : a;
+}

@@ -1,0 +1,46 @@
+// What happens in a battle, in the order in which it happens. The view shows it one by one.
+import type { Side } from "./field";
+import type { Crest, SiegeSlab } from "./slabs";
+
+/** An open end of a road. */
+export interface SiegeEnd {
+  readonly id: number;
+  readonly owner: Side;
+  c: number;
+  r: number;
+  /** What the next slab must match; rubble after a block or a curse. */
+  v: Crest;
+  /** It has felled a tower and goes no further. */
+  dead: boolean;
+}
+
+export interface PlacedSlab {
+  readonly tile: SiegeSlab;
+  readonly owner: Side;
+  readonly cells: readonly (readonly [column: number, row: number])[];
+  /** The crest on each cell. */
+  readonly vals: readonly Crest[];
+}
+
+/** The gate and the camp are reached, a bag is empty, nobody can move, somebody has fallen. */
+export type RoundReason = "gate" | "camp" | "batida" | "trancado" | "ko";
+/** A slab, the toad's poison, a falling tower, arrows, or the end of a round. */
+export type DamageReason = "laje" | "veneno" | "torre" | "flechas" | RoundReason;
+
+export type SiegeEvent =
+  | { type: "place"; owner: Side; p: PlacedSlab; dmg: number; branch: boolean }
+  | { type: "block"; owner: Side; end: Readonly<SiegeEnd> }
+  | { type: "shield"; n: number }
+  | { type: "dmg"; to: Side; n: number; why: DamageReason }
+  | { type: "chest"; c: number; r: number; gold: number }
+  | { type: "tower"; i: number }
+  | { type: "round"; reason: RoundReason; winner: Side; dmg: number }
+  | { type: "end"; winner: Side }
+  | { type: "revive"; hp: number }
+  | { type: "draw"; owner: Side }
+  | { type: "pass"; owner: Side }
+  | { type: "arrows"; n: number }
+  | { type: "extra" }
+  | { type: "curse"; end: Readonly<SiegeEnd> }
+  | { type: "dam"; c: number; r: number }
+  | { type: "steal"; tile: SiegeSlab };

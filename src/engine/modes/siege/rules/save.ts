@@ -1,0 +1,90 @@
+// What the player has reached and owns, and what purchases and battles change in it.
+import { type Check, fields, tableOf } from "../../../core/checks";
+import type { DominoSiegeBattle } from "./battle";
+import { PLAYER } from "./field";
+import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
+
+type Owned = Partial<Record<SpecialId, number>>;
+
+export interface DominoSiegeSave {
+  /** The highest siege that may be played. */
+  unlocked: number;
+  /** The best of each siege, by its number. */
+  stars: Record<string, number>;
+  gold: number;
+  owned: Owned;
+  /** Duels won. */
+  duels: number;
+}
+
+const whole =
+  (fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> =>
+  (value = fallback) =>
+    Number.isInteger(value) && (value as number) >= least && (value as number) <= most
+      ? (value as number)
+      : undefined;
+
+const FIRST_OWNED: Owned = { curinga: 1 };
+const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
+  tableOf(whole(0))(value, report, place);
+
+export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
+  { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0 },
+  {
+    unlocked: whole(1, 1),
+    stars: tableOf(whole(1, 1, 3)),
+    gold: whole(0),
+    owned: ownedCheck,
+    duels: whole(0),
+  },
+);
+
+/** In the smith's order. */
+export function ownedKinds({ owned }: Readonly<DominoSiegeSave>): SpecialId[] {
+  return SIEGE_SPECIALS.filter((kind) => (owned[kind] ?? 0) > 0);
+}
+
+/** What goes into the next battle unless the player chooses: the same as last time, or the first that he has. */
+export function carryAgain(save: Readonly<DominoSiegeSave>, last: readonly SpecialId[]): SpecialId[] {
+  const kinds = ownedKinds(save);
+  const still = last.filter((kind) => kinds.includes(kind));
+  return (still.length > 0 ? still : kinds).slice(0, SIEGE_MAX_CARRY);
+}
+
+export function withSlab(save: DominoSiegeSave, kind: SpecialId, count = 1): DominoSiegeSave {
+  return { ...save, owned: { ...save.owned, [kind]: Math.max(0, (save.owned[kind] ?? 0) + count) } };
+}
+
+/** Unchanged when the gold doesn't suffice. */
+export function withPurchase(save: DominoSiegeSave, kind: SpecialId): DominoSiegeSave {
+  const { price } = SPECIALS[kind];
+  return save.gold < price ? save : withSlab({ ...save, gold: save.gold - price }, kind);
+}
+
+export interface Spoils {
+  readonly stars: number;
+  readonly gold: number;
+}
+
+export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
+  const left = hp[PLAYER] / maxHp[PLAYER];
+  return {
+    stars: left >= 0.6 ? 3 : left >= 0.3 ? 2 : 1,
+    gold: gold + (spec.mode === "ponte" ? 15 : 20 + 5 * spec.n),
+  };
+}
+
+/** After a battle that was fought to its end: the special slabs laid are gone, and a winner has his spoils. */
+export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): DominoSiegeSave {
+  const save = battle.usedSpecials.reduce((rest, kind) => withSlab(rest, kind, -1), before);
+  if (battle.state !== "won") return save;
+  const { n, mode } = battle.spec;
+  const { stars, gold } = spoilsOf(battle);
+  const paid = { ...save, gold: save.gold + gold };
+  if (mode === "ponte") return { ...paid, duels: save.duels + 1 };
+  return {
+    ...paid,
+    unlocked: Math.max(save.unlocked, n + 1),
+    stars: { ...save.stars, [n]: Math.max(save.stars[n] ?? 0, stars) },
+  };
+}

@@ -1,0 +1,213 @@
+// What finger, mouse and keys mean on the map and in a battle.
+import type { CodeInput } from "../../contracts/mode";
+import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { SiegeMove } from "./rules/battle";
+import { type Cell, isSameCell } from "./rules/field";
+import { letGoOfSlab, type SiegeState } from "./siege-state";
+import {
+  boardY,
+  cellX,
+  cellY,
+  mapMax,
+  nodeX,
+  nodeY,
+  type Rect,
+  SIEGE_TILE,
+  type SiegeLayout,
+  type Spot,
+} from "./view/layout";
+
+/** Farther than this a press on a slab is no tap. */
+const DRAG_FROM = 5;
+const MAP_DRAG_FROM = 4;
+/** A dragged slab is drawn that far above the finger, and falls from there. */
+const SIEGE_DRAG_LIFT = 18;
+const REACH = 0.95 * SIEGE_TILE;
+const PAUSE_W = 34;
+const PAUSE_H = 18;
+const NODE_REACH = { x: 22, y: 26 };
+const BOARD_MARGIN = 8;
+
+export interface SiegeChoices {
+  pause(): void;
+  play(move: SiegeMove): void;
+  /** Draws from the pile, or passes when it is empty. */
+  buyOrPass(): void;
+  openSiege(siege: number): void;
+  sound(name: string, pitch?: number): void;
+}
+
+/** Not every device can, and none has to. */
+export function buzz(ms: number): void {
+  navigator.vibrate?.(ms);
+}
+
+function contains({ x, y, w, h }: Rect, at: Spot, marginX = 0, marginY = 0): boolean {
+  return at.x >= x - marginX && at.x <= x + w + marginX && at.y >= y - marginY && at.y <= y + h + marginY;
+}
+
+interface Candidate {
+  readonly cell: Cell;
+  choose(): void;
+}
+
+export class SiegeControls implements CanvasPointer {
+  /** Start of the drag and of the map, and the longest way so far. */
+  private mapDrag: { readonly y: number; readonly from: number; moved: number } | null = null;
+
+  constructor(
+    private readonly state: SiegeState,
+    private readonly layout: SiegeLayout,
+    private readonly keys: CodeInput,
+    private readonly choices: SiegeChoices,
+  ) {}
+
+  down(x: number, y: number): void {
+    const { state } = this;
+    if (state.phase === "map") this.mapDrag = { y, from: state.mapY, moved: 0 };
+    if (state.phase !== "play" || !state.board) return;
+    const at = this.layout.toLogic(x, y);
+    if (at.x >= 0 && at.x <= PAUSE_W && at.y >= -this.layout.padT && at.y <= PAUSE_H) this.choices.pause();
+    else if (state.myTurn) this.press(at);
+  }
+
+  private press(at: Spot): void {
+    const { state } = this;
+    const { slabs } = this.layout.handOf(state.board!.hands[0].length);
+    const ti = slabs.findIndex((slab) => contains(slab, at, 2, 4));
+    if (ti >= 0) {
+      state.drag = { ti, sx: at.x, sy: at.y, x: at.x, y: at.y, moved: false, was: state.sel === ti };
+      this.select(ti);
+    } else if (state.moves.length === 0 && contains(this.layout.button, at)) this.choices.buyOrPass();
+    else this.tapBoard(at);
+  }
+
+  private select(tile: number): void {
+    this.state.sel = tile;
+    this.state.pickN1 = null;
+    this.choices.sound(this.state.playable.has(tile) ? "kp_select" : "kp_deny");
+  }
+
+  move(x: number, y: number): void {
+    const { mapDrag, state } = this;
+    if (state.drag) {
+      const { drag } = state;
+      Object.assign(drag, this.layout.toLogic(x, y));
+      drag.moved ||= Math.hypot(drag.x - drag.sx, drag.y - drag.sy) > DRAG_FROM;
+    }
+    if (mapDrag) {
+      const way = this.layout.length(y - mapDrag.y);
+      mapDrag.moved = Math.max(mapDrag.moved, Math.abs(way));
+      state.mapY = Math.max(0, mapDrag.from + way);
+    }
+  }
+
+  up(x: number, y: number): void {
+    const { mapDrag, state } = this;
+    this.mapDrag = null;
+    if (state.drag) this.drop(this.layout.toLogic(x, y));
+    else if (mapDrag && mapDrag.moved < MAP_DRAG_FROM && state.phase === "map")
+      this.tapMap(this.layout.toLogic(x, y));
+  }
+
+  cancel(): void {
+    this.mapDrag = null;
+    this.state.drag = null;
+  }
+
+  /** Once a frame of play. */
+  readKeys(): void {
+    const { keys, state } = this;
+    if (!state.board || !state.myTurn) return;
+    const slabs = state.board.hands[0].length;
+    if (keys.hit("ArrowRight")) this.select((state.sel + 1) % slabs);
+    if (keys.hit("ArrowLeft")) this.select((state.sel - 1 + slabs) % slabs);
+    if (keys.hit("Space")) this.choices.buyOrPass();
+  }
+
+  private drop(at: Spot): void {
+    const { state } = this;
+    const { drag, board } = state;
+    state.drag = null;
+    if (!drag || !board || !state.myTurn) return;
+    if (!drag.moved) {
+      if (drag.was) letGoOfSlab(state);
+      return;
+    }
+    const { mode, cols, rows } = board.spec;
+    const field = { x: cellX(0), y: boardY(mode), w: SIEGE_TILE * cols, h: SIEGE_TILE * rows };
+    const slab = { x: at.x, y: at.y - SIEGE_DRAG_LIFT };
+    if (contains(field, slab, BOARD_MARGIN, BOARD_MARGIN)) this.tapBoard(slab);
+  }
+
+  /** Goes for the nearest cell where the selected slab can do something. */
+  private tapBoard(at: Spot): void {
+    const { board, pickN1, sel } = this.state;
+    if (!board || sel < 0) return;
+    let nearest: Candidate | undefined;
+    let least = REACH;
+    for (const candidate of this.candidates()) {
+      const [c, r] = candidate.cell;
+      const middle = SIEGE_TILE / 2;
+      const away = Math.hypot(cellX(c) + middle - at.x, cellY(board.spec.mode, r) + middle - at.y);
+      if (away > least || (away === least && nearest)) continue;
+      nearest = candidate;
+      least = away;
+    }
+    if (nearest) nearest.choose();
+    else if (pickN1) this.state.pickN1 = null;
+    else {
+      this.choices.sound("kp_deny");
+      buzz(25);
+    }
+  }
+
+  private candidates(): Candidate[] {
+    const { board, moves, pickN1, sel } = this.state;
+    const play = (cell: Cell, move: SiegeMove) => ({ cell, choose: () => this.choices.play(move) });
+    const directions: Candidate[] = [];
+    const blocks: Candidate[] = [];
+    const groups = new Map<string, SiegeMove[]>();
+    for (const move of moves) {
+      if (move.tile !== sel) continue;
+      const [first, second] = move.cells;
+      if (!first) {
+        const end = board!.ends.find(({ id }) => id === move.end)!;
+        blocks.push(play([end.c, end.r], move));
+        continue;
+      }
+      if (second && isSameCell(first, pickN1)) directions.push(play(second, move));
+      const group = groups.get(String(first));
+      if (group) group.push(move);
+      else groups.set(String(first), [move]);
+    }
+    return [...directions, ...blocks, ...[...groups.values()].map((group) => this.firstCell(group))];
+  }
+
+  /** Several moves through one cell: the slab's direction is still to be chosen. */
+  private firstCell(group: readonly SiegeMove[]): Candidate {
+    const cell = group[0]!.cells[0]!;
+    const choose = () => {
+      // Two roads may reach the same gate; then there is no direction, and the stronger crest counts.
+      const arriving = group.filter(({ cells }) => cells.length === 1);
+      if (group.length === 1 || arriving.length > 0) {
+        this.choices.play(group.reduce((best, move) => (move.outer > best.outer ? move : best)));
+        return;
+      }
+      this.state.pickN1 = cell;
+      this.choices.sound("kp_select", 1.2);
+    };
+    return { cell, choose };
+  }
+
+  private tapMap(at: Spot): void {
+    const { mapY, unlocked } = this.state;
+    for (let siege = 1; siege <= mapMax(unlocked); siege++) {
+      if (Math.abs(nodeX(siege) - at.x) >= NODE_REACH.x) continue;
+      if (Math.abs(nodeY(siege, mapY) - at.y) >= NODE_REACH.y) continue;
+      this.choices.sound(siege > unlocked ? "kp_deny" : "kp_select");
+      if (siege <= unlocked) this.choices.openSiege(siege);
+      return;
+    }
+  }
+}

@@ -1,0 +1,433 @@
+// The domino siege's controller: leads over the map, the smith and the battles, gives the boss his turns, and keeps
+// what the player wins.
+import { Group, Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { Markup } from "../../core/markup";
+import { CanvasLayer } from "../../kit/canvas-layer";
+import type { CardActs } from "../../kit/cards/card-layer";
+import { dressPage } from "../../kit/cards/dress";
+import { Current } from "../../kit/current";
+import type { ComponentOf } from "../../level/components";
+import { storageKey } from "../../platform/config";
+import { StoredRecord } from "../../platform/stored-record";
+import { getLanguage } from "../../texts/translate";
+import {
+  afterWinCard,
+  helpCard,
+  introCard,
+  lostCard,
+  mapBar,
+  roundCard,
+  shopCard,
+  turnNote,
+  wonCard,
+} from "./cards/card-content";
+import { BattlePlayback } from "./playback";
+import { DominoSiegeBattle } from "./rules/battle";
+import { SIEGE_BOSS_COUNT } from "./rules/bosses";
+import type { SiegeEvent } from "./rules/events";
+import { BOSS, PLAYER } from "./rules/field";
+import { genLevel, type SiegeMode } from "./rules/logic";
+import { autoTurn } from "./rules/machine";
+import { carryAgain, siegeSaveCheck, spoilsOf, withBattle, withPurchase, withSlab } from "./rules/save";
+import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./rules/slabs";
+import { buzz, SiegeControls } from "./siege-controls";
+import { letGoOfSlab, type SiegePhase, type SiegeState } from "./siege-state";
+import { SIEGE_AUTOPLAY, SIEGE_SPEED } from "./switches";
+import { mapYAt, SiegeLayout } from "./view/layout";
+import { SIEGE_PICTURES } from "./view/pictures";
+import { SiegeView } from "./view/siege-view";
+import "./siege.css";
+
+export const SIEGE_HOST = [
+  "uiEl",
+  "input",
+  "keys",
+  "sfx",
+  "achieve",
+  "pause",
+  "interstitial",
+  "banner",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type SiegeHost = Pick<ModeHost, (typeof SIEGE_HOST)[number]>;
+
+const LONGEST_STEP = 0.05;
+const HIGHEST_RATIO = 3;
+/** Open on a map that is open anyway. */
+const TWO_LOOPS = 2 * SIEGE_BOSS_COUNT;
+const PRIZES = 3;
+const AUTOPLAY_DELAY = 0.4;
+const AUTOPLAY_NOISE = 0.2;
+
+const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
+
+export class DominoSiegeGame implements ModeController {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly hidesWorld = true;
+  readonly state: SiegeState;
+
+  private readonly layer: CanvasLayer;
+  private readonly layout = new SiegeLayout();
+  private readonly playback: BattlePlayback;
+  private readonly controls: SiegeControls;
+  private readonly view: SiegeView;
+  private readonly bar = document.createElement("nav");
+  private readonly undress = dressPage();
+  /** Ads outlive the phase that asked for them. */
+  private readonly current = new Current();
+
+  private mode: SiegeMode = "cerco";
+  /** The siege that is played, or whose boss is met on the bridge. */
+  private cerco = 1;
+  /** Special slabs for the next battle, in the order in which they are dealt. */
+  private carry: SpecialId[] = [];
+  /** Open in memory alone, for a map that is open anyway. */
+  private opened = 1;
+  /** Seconds since the machine could have moved. */
+  private bossWait = 0;
+  private language = getLanguage();
+  private card: (() => Markup) | null = null;
+
+  constructor(
+    private readonly cfg: ComponentOf<"keepstone">,
+    private readonly host: SiegeHost,
+  ) {
+    this.state = this.makeState();
+    this.playback = new BattlePlayback(host, this.layout);
+    this.controls = new SiegeControls(this.state, this.layout, host.keys, {
+      pause: () => host.pause(),
+      play: (move) => this.playMove(move),
+      buyOrPass: () => this.buyOrPass(),
+      openSiege: (siege) => this.showIntro(siege, "cerco"),
+      sound: (name, pitch = 1) => host.sfx(name, { pitch }),
+    });
+    this.layer = new CanvasLayer(host.uiEl, "kp-ui", HIGHEST_RATIO, this.controls, this.cardSound);
+    this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
+    this.buildHud();
+    document.body.classList.add("kp-game");
+    host.banner(true);
+    this.enter("cover");
+    this.layer.show(true);
+  }
+
+  private makeState(): SiegeState {
+    const isMyTurn = () => this.isMyTurn();
+    const unlocked = () => Math.max(this.opened, SAVE.get().unlocked);
+    return {
+      phase: "cover",
+      board: null,
+      get save() {
+        return SAVE.get();
+      },
+      get unlocked() {
+        return unlocked();
+      },
+      mapY: 0,
+      hints: this.cfg.hints,
+      time: 0,
+      get myTurn() {
+        return isMyTurn();
+      },
+      moves: [],
+      playable: new Set(),
+      sel: -1,
+      pickN1: null,
+      drag: null,
+    };
+  }
+
+  private buildHud(): void {
+    const note = document.createElement("p");
+    note.className = "kp-rotmsg";
+    note.innerHTML = turnNote().text;
+    this.bar.className = "k-hud kp-bar";
+    this.bar.addEventListener("click", (event) => {
+      const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+      if (act) this.pressBar(act);
+    });
+    this.layer.hud.append(note, this.bar);
+  }
+
+  begin(): void {
+    const { goldBonus, openMap, startCerco } = this.cfg;
+    if (goldBonus > SAVE.get().gold)
+      SAVE.change((save) => ({ ...save, gold: Math.max(save.gold, Math.floor(goldBonus)) }));
+    this.opened = openMap ? TWO_LOOPS : 1;
+    this.cerco = Math.max(1, Math.floor(startCerco) || this.state.unlocked);
+    this.openMap(this.cerco);
+  }
+
+  idle(): void {
+    this.state.board = null;
+    this.enter("cover");
+  }
+
+  update(dt: number): void {
+    if (this.layer.cards.open) {
+      this.layer.cards.navigate(this.host.input);
+      return;
+    }
+    const { board, phase } = this.state;
+    if (phase !== "play" || !board) return;
+    this.controls.readKeys();
+    const step = Math.min(LONGEST_STEP, dt) * SIEGE_SPEED;
+    if (this.playback.play(step)) return;
+    if (board.state !== "play") this.finish(board);
+    else if (board.roundOver) this.showRound(board);
+    else this.playMachine(board, step);
+  }
+
+  updateVisual(dt: number, _active: boolean, menuOpen: boolean): void {
+    const { layer, layout, playback, state } = this;
+    layer.el.classList.toggle("kp-dim", menuOpen && state.phase !== "cover");
+    if (this.language !== getLanguage()) {
+      this.language = getLanguage();
+      this.renderBar();
+      if (this.card) layer.cards.redraw(this.card());
+    }
+    if (layer.fit()) this.fit();
+    playback.updateFx(dt * SIEGE_SPEED);
+    state.time = playback.time;
+    if (layout.width > 1) this.view.draw();
+  }
+
+  leave(): void {
+    this.current.renew();
+    this.controls.cancel();
+  }
+
+  dispose(): void {
+    this.current.renew();
+    this.host.banner(false);
+    document.body.classList.remove("kp-game");
+    this.layer.dispose();
+    this.undress();
+  }
+
+  onAction(name: string): void {
+    if (name === "hint") this.state.hints = !this.state.hints;
+    else if (name === "map" && this.state.phase !== "cover") this.openMap();
+  }
+
+  // From phase to phase
+
+  /** Without a card the last one closes. */
+  private enter(phase: SiegePhase, card: (() => Markup) | null = null, acts: CardActs = {}): void {
+    this.current.renew();
+    this.controls.cancel();
+    this.state.phase = phase;
+    for (const name of ["cover", "map", "play"] as const) {
+      this.layer.el.classList.toggle(`kp-${name}`, phase === name);
+    }
+    this.fit();
+    this.showCard(card, acts);
+  }
+
+  private showCard(card: (() => Markup) | null, acts: CardActs = {}): void {
+    const { cards } = this.layer;
+    this.card = card;
+    if (card) cards.show(card(), acts, `kp-card ${this.state.phase === "won" ? "k-rays" : ""}`);
+    else if (cards.open) cards.hide();
+  }
+
+  /** The scene stands differently on the map and in a battle. */
+  private fit(): void {
+    this.layer.fit();
+    this.view.fit(this.state.board !== null);
+    this.layer.el.classList.toggle("kp-rotate", this.layout.turned);
+  }
+
+  private readonly cardSound = (name: string, act = ""): void => {
+    // Trade has sounds of its own.
+    if (/^(buy|take)-/.test(act)) return;
+    this.host.sfx(name === "ui_select" ? "kp_select" : name, {}, name);
+  };
+
+  // The map
+
+  private openMap(siege = this.state.unlocked): void {
+    this.state.board = null;
+    this.state.mapY = mapYAt(siege);
+    this.enter("map");
+    this.renderBar();
+    // The smith's icon is cut from his sheet, which may still be on its way.
+    void SIEGE_PICTURES.load("npc_ferreiro").then(() => this.renderBar());
+  }
+
+  private renderBar(): void {
+    this.bar.innerHTML = mapBar().text;
+  }
+
+  private pressBar(act: string): void {
+    if (this.state.phase !== "map" || this.layer.cards.open) return;
+    this.host.sfx("kp_select");
+    if (act === "shop") this.showShop();
+    else if (act === "help") this.showCard(helpCard, { close: () => this.showCard(null) });
+    else this.showIntro(Math.min(this.state.unlocked, SIEGE_BOSS_COUNT), "ponte");
+  }
+
+  private showShop(): void {
+    const card = () => shopCard(SAVE.get());
+    const buying = SIEGE_SPECIALS.map((kind) => [`buy-${kind}`, () => this.buy(kind)] as const);
+    this.showCard(card, { ...Object.fromEntries(buying), close: () => this.showCard(null) });
+  }
+
+  private buy(kind: SpecialId): void {
+    if (SAVE.get().gold < SPECIALS[kind].price) {
+      this.host.sfx("kp_deny");
+      return;
+    }
+    SAVE.change((save) => withPurchase(save, kind));
+    this.host.sfx("kp_buy");
+    this.host.achieve("kp_buy");
+    this.redrawCard();
+  }
+
+  private redrawCard(): void {
+    if (this.card) this.layer.cards.redraw(this.card());
+  }
+
+  // Before a battle
+
+  private showIntro(siege: number, mode: SiegeMode): void {
+    this.cerco = siege;
+    this.mode = mode;
+    const level = genLevel(siege, mode);
+    this.carry = carryAgain(SAVE.get(), this.carry);
+    const choosing = SIEGE_SPECIALS.map((kind) => [`carry-${kind}`, () => this.toggleCarried(kind)] as const);
+    this.enter("intro", () => introCard(level, SAVE.get(), this.carry), {
+      ...Object.fromEntries(choosing),
+      go: () => this.startBattle(),
+      map: () => this.openMap(),
+    });
+  }
+
+  private toggleCarried(kind: SpecialId): void {
+    if (this.carry.includes(kind)) this.carry = this.carry.filter((other) => other !== kind);
+    else if (this.carry.length < SIEGE_MAX_CARRY) this.carry = [...this.carry, kind];
+    this.redrawCard();
+  }
+
+  private startBattle(): void {
+    const seed = (Date.now() % 100000) + this.cerco;
+    const board = new DominoSiegeBattle(genLevel(this.cerco, this.mode), this.carry, seed);
+    this.state.board = board;
+    this.bossWait = 0;
+    this.enter("play");
+    this.playback.start(board);
+    this.findMoves(board);
+  }
+
+  // The battle
+
+  private isMyTurn(): boolean {
+    const { board, phase } = this.state;
+    const on = phase === "play" && board?.state === "play" && !board.roundOver;
+    return on && board.turn === PLAYER && this.playback.idle;
+  }
+
+  private findMoves(board: DominoSiegeBattle): void {
+    const { state } = this;
+    letGoOfSlab(state);
+    state.moves = board.turn === PLAYER && !board.roundOver ? board.moves(PLAYER) : [];
+    state.playable = new Set(state.moves.map(({ tile }) => tile));
+  }
+
+  private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
+    this.bossWait = 0;
+    this.playback.push(events);
+    this.findMoves(board);
+  }
+
+  private playMove(move: SiegeState["moves"][number]): void {
+    const { board } = this.state;
+    if (!board || !this.isMyTurn()) return;
+    buzz(15);
+    this.push(board, board.play(move));
+  }
+
+  private buyOrPass(): void {
+    const { board, moves } = this.state;
+    if (!board || !this.isMyTurn() || moves.length > 0) return;
+    this.push(board, board.pile.length > 0 ? board.draw() : board.pass());
+  }
+
+  private playMachine(board: DominoSiegeBattle, dt: number): void {
+    const { turn } = board;
+    if (turn === PLAYER && !SIEGE_AUTOPLAY) return;
+    this.bossWait += dt;
+    if (this.bossWait < (turn === BOSS ? this.cfg.bossDelay : AUTOPLAY_DELAY)) return;
+    this.push(board, autoTurn(board, turn, turn === BOSS ? board.spec.boss.noise : AUTOPLAY_NOISE));
+  }
+
+  private showRound(board: DominoSiegeBattle): void {
+    this.enter("round", () => roundCard(board), {
+      next: () => {
+        board.deal();
+        this.enter("play");
+        this.playback.newRound();
+        this.findMoves(board);
+      },
+    });
+  }
+
+  // After it
+
+  private finish(board: DominoSiegeBattle): void {
+    SAVE.change((save) => withBattle(save, board));
+    if (board.state === "won") this.win(board);
+    else
+      this.enter("lost", () => lostCard(board), {
+        retry: () => this.after(() => this.showIntro(this.cerco, this.mode)),
+        map: () => this.after(() => this.openMap()),
+      });
+  }
+
+  private win(board: DominoSiegeBattle): void {
+    const { host } = this;
+    const spoils = spoilsOf(board);
+    if (this.mode === "cerco") {
+      host.achieve("kp_wins");
+      host.achieve("kp_cerco", this.cerco, "max");
+      if (spoils.stars === 3) host.achieve("kp_3stars");
+    } else host.achieve("kp_duels");
+
+    const kinds = [...SIEGE_SPECIALS];
+    const prizes = Array.from(
+      { length: PRIZES },
+      () => kinds.splice(Math.floor(board.rng() * kinds.length), 1)[0]!,
+    );
+    const taking = prizes.map((kind) => [`take-${kind}`, () => this.takePrize(kind)] as const);
+    this.enter("won", () => wonCard(spoils, prizes), Object.fromEntries(taking));
+  }
+
+  private takePrize(kind: SpecialId): void {
+    SAVE.change((save) => withSlab(save, kind));
+    this.host.sfx("kp_buy");
+    this.showCard(() => afterWinCard(this.mode), {
+      next: () => this.after(() => this.showIntro(this.cerco + 1, "cerco")),
+      map: () => this.after(() => this.openMap()),
+    });
+  }
+
+  /** Goes on when an interstitial is over, or at once when there is none. */
+  private after(then: () => void): void {
+    this.showCard(null);
+    void this.current.wait(this.host.interstitial(), then);
+  }
+
+  /** Plays so many seconds at once, for page scripts that try the mode out. */
+  step(seconds: number) {
+    for (let i = 0; i < seconds * 20; i++) {
+      this.update(LONGEST_STEP / SIEGE_SPEED);
+      this.playback.updateFx(LONGEST_STEP);
+    }
+    this.updateVisual(0, true, false);
+    const { board, phase } = this.state;
+    const card = this.layer.cards.el.textContent.slice(0, 200);
+    return { phase, hp: board?.hp, round: board?.round, turn: board?.turn, card };
+  }
+}

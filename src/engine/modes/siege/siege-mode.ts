@@ -1,0 +1,10 @@
+// The domino siege as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { DominoSiegeGame, SIEGE_HOST } from "./siege-game";
+
+export const mode = defineMode({
+  type: "keepstone",
+  host: SIEGE_HOST,
+  sounds: "crystal",
+  build: (component, host) => new DominoSiegeGame(component, host),
+});

@@ -1,0 +1,129 @@
+// What stands and flies over a battle: the strips that say how things are, texts, dust and banners.
+import { translate } from "../../../texts/translate";
+import type { DominoSiegeBattle } from "../rules/battle";
+import { BOSS, PLAYER } from "../rules/field";
+import { BANNER_LIFE, FLOAT_LIFE } from "./effects";
+import { SIEGE_VIEW_W } from "./layout";
+import type { TextLook } from "./lettering";
+import { Phrase, word } from "./phrases";
+import type { Scene } from "./scene";
+
+const GOLD = "#ffd23f";
+const CAPTION: TextLook = { size: 8, colour: GOLD, align: "left", widest: 120 };
+const ROUND: TextLook = { size: 7, colour: "#fff", align: "right" };
+const BOSS_NAME: TextLook = { size: 7, colour: "#ff9ec7", align: "left", widest: 94 };
+const HEALTH: TextLook = { size: 6, colour: "#fff" };
+const RATS: TextLook = { size: 6, colour: "#fff", align: "left", widest: 26 };
+const BONUS: TextLook = { size: 6, colour: "#9fd0ff", align: "left", bare: true };
+const HAND_COUNT: TextLook = { size: 7, colour: "#fff", align: "right" };
+
+const siegeTitle = new Phrase((n) => translate("CERCO {n}", { n }));
+const roundTitle = new Phrase((n) => translate("RODADA {n}", { n }));
+const rats = new Phrase((hp, most) => `${hp}/${most}`);
+const boss = new Phrase((hp, most) => `${hp}/${most}`);
+const shield = new Phrase((n) => `🛡 ${n}`);
+const flag = new Phrase((n) => `⚑ +${n}`);
+const handCount = new Phrase((n) => String(n));
+const MOST_BACKS = 10;
+
+export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
+  const { layout, letters, playback, stage } = scene;
+  const { hands, maxHp, round, spec } = battle;
+  const siege = spec.mode === "cerco";
+
+  stage.rect("rgba(20,12,24,0.85)", 0, -layout.padT - 1, SIEGE_VIEW_W, layout.padT + 15);
+  stage.rect("#fff", 6, 4, 2, 7);
+  stage.rect("#fff", 10, 4, 2, 7);
+  letters.write(siege ? siegeTitle.of(spec.n) : word("DUELO NA PONTE"), 26, 7.5, CAPTION);
+  letters.write(roundTitle.of(round), 210, 7.5, ROUND);
+
+  const [ratsHp, bossHp] = playback.dispHp;
+  stage.rect("rgba(20,12,24,0.55)", 0, 14, SIEGE_VIEW_W, 12);
+  letters.write(capitals(spec.boss.name), 5, 20.5, BOSS_NAME);
+  stage.bar(104, 17, 106, bossHp / maxHp[BOSS], "#e2483a");
+  letters.write(boss.of(bossHp, maxHp[BOSS]), 157, 20.2, HEALTH);
+
+  const y = siege ? 305 : 298;
+  letters.write(word("RATOS"), 5, y + 2, RATS);
+  stage.bar(32, y - 1, 70, ratsHp / maxHp[PLAYER], "#e0a322");
+  letters.write(rats.of(ratsHp, maxHp[PLAYER]), 67, y + 2.2, HEALTH);
+  if (battle.shield > 0) letters.write(shield.of(battle.shield), 108, y + 2, BONUS);
+  if (battle.flag > 0) letters.write(flag.of(battle.flag), 128, y + 2, BONUS);
+
+  const backs = Math.min(MOST_BACKS, hands[BOSS].length);
+  for (let i = 0; i < backs; i++) stage.resized("back", 206 - 5 * i, 30, 8, 8);
+  letters.write(handCount.of(hands[BOSS].length), 198 - 5 * backs, 34, HAND_COUNT);
+}
+
+const inCapitals = new Map<string, string>();
+
+function capitals(key: string): string {
+  const text = word(key);
+  let capital = inCapitals.get(text);
+  if (!capital) {
+    capital = text.toUpperCase();
+    inCapitals.set(text, capital);
+  }
+  return capital;
+}
+
+// Effects
+
+const FADE = 0.3;
+const RISE = 14;
+const BANNER_FULL = 32;
+const BANNER_GROWS = 0.15;
+const BIG = 14;
+const SMALL = 8;
+
+/** Colours are few: each has its looks once. */
+const floatLooks = new Map<string, { readonly big: TextLook; readonly small: TextLook }>();
+const bannerLooks = new Map<string, TextLook>();
+
+function floatLook(colour: string, big: boolean): TextLook {
+  let looks = floatLooks.get(colour);
+  if (!looks) {
+    looks = { big: { size: BIG, colour, widest: 206 }, small: { size: SMALL, colour, widest: 206 } };
+    floatLooks.set(colour, looks);
+  }
+  return big ? looks.big : looks.small;
+}
+
+function bannerLook(colour: string): TextLook {
+  let look = bannerLooks.get(colour);
+  if (!look) {
+    look = { size: 16, colour, widest: 200 };
+    bannerLooks.set(colour, look);
+  }
+  return look;
+}
+
+export function drawEffects({ letters, playback, screen }: Scene): void {
+  const { floats, parts } = playback.effects;
+  for (const { colour, life, max, size, x, y } of parts) {
+    if (life < 0) continue;
+    screen.context.globalAlpha = 1 - life / max;
+    screen.rect(colour, x, y, size, size);
+  }
+  screen.context.globalAlpha = 1;
+  for (const { big, colour, t, text, x, y } of floats) {
+    const alpha = Math.min(1, (FLOAT_LIFE - t) / FADE);
+    letters.write(text, x, y - RISE * t, floatLook(colour, big), alpha);
+  }
+}
+
+/** Over all else. */
+export function drawBanner({ letters, playback, screen }: Scene, { spec }: DominoSiegeBattle): void {
+  const { banner } = playback.effects;
+  if (!banner) return;
+  const { colour, t, text } = banner;
+  const middle = spec.mode === "ponte" ? 140 : 190;
+  const h = BANNER_FULL * Math.min(1, t / BANNER_GROWS);
+  const alpha = Math.min(1, (BANNER_LIFE - t) / FADE);
+  screen.context.globalAlpha = alpha;
+  screen.rect("rgba(110,20,30,0.92)", 0, middle - h / 2, SIEGE_VIEW_W, h);
+  screen.rect(GOLD, 0, middle - h / 2, SIEGE_VIEW_W, 1);
+  screen.rect(GOLD, 0, middle + h / 2 - 1, SIEGE_VIEW_W, 1);
+  screen.context.globalAlpha = 1;
+  letters.write(text, SIEGE_VIEW_W / 2, middle, bannerLook(colour), alpha, Math.min(1, h / BANNER_FULL));
+}

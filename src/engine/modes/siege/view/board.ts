@@ -1,0 +1,182 @@
+// The board with its ground, roads, ends and the units on them.
+
+import { SLIDE_TIME } from "../playback";
+import type { DominoSiegeBattle } from "../rules/battle";
+import type { PlacedSlab, SiegeEnd } from "../rules/events";
+import {
+  BOSS,
+  type Cell,
+  CLOSED,
+  cellKey,
+  keyColumn,
+  keyRow,
+  OPEN,
+  PLAYER,
+  RIVER,
+  ROCK,
+  WALL,
+} from "../rules/field";
+import { boardY, cellX, cellY, SIEGE_TILE } from "./layout";
+import { WATERS } from "./pictures";
+import { idleFrame, type Scene } from "./scene";
+
+const INK = "#1d1430";
+const PLAYER_GOAL = "rgba(255,210,63,0.35)";
+const DANGER = "rgba(226,72,58,0.35)";
+const GRID_LINES = "rgba(20,70,30,0.2)";
+const ROAD_BED = "#5a3220";
+const SLIDE_HEIGHT = 10;
+const GRASS = 64;
+const DASHES = [2, 2];
+const NO_DASHES: number[] = [];
+
+export function drawBoard(scene: Scene, battle: DominoSiegeBattle): void {
+  if (battle.spec.mode === "cerco") drawMeadow(scene, battle);
+  else drawBridge(scene, battle);
+  drawChests(scene, battle);
+  drawRoads(scene, battle);
+  drawObstacles(scene, battle);
+  for (const { end } of scene.playback.walkers.list) drawEnd(scene, battle, end);
+}
+
+function tint({ stage }: Scene, { spec }: DominoSiegeBattle, cells: readonly Cell[], colour: string): void {
+  for (const [c, r] of cells) stage.rect(colour, cellX(c), cellY(spec.mode, r), SIEGE_TILE, SIEGE_TILE);
+}
+
+function drawMeadow(scene: Scene, battle: DominoSiegeBattle): void {
+  const { stage, playback, state } = scene;
+  const { cols, rows, goal, towers } = battle.spec;
+  const x = cellX(0);
+  const y = boardY("cerco");
+  const w = cols * SIEGE_TILE;
+  const h = rows * SIEGE_TILE;
+  for (let top = 0; top < h; top += GRASS) {
+    for (let left = 0; left < w; left += GRASS) stage.picture("grass", x + left, y + top);
+  }
+  for (let r = 0; r < rows; r++) {
+    for (let c = 0; c < cols; c++) {
+      if (battle.grid[r]![c] !== RIVER) continue;
+      stage.picture(WATERS[Math.floor(2 * state.time + c) % 2]!, cellX(c), cellY("cerco", r));
+    }
+  }
+  for (let c = 1; c < cols; c++) stage.rect(GRID_LINES, cellX(c), y, 1, h);
+  for (let r = 1; r < rows; r++) stage.rect(GRID_LINES, x, cellY("cerco", r), w, 1);
+  tint(scene, battle, goal[PLAYER], PLAYER_GOAL);
+  for (let i = 0; i < towers.length; i++) {
+    if (playback.towersStand[i]) tint(scene, battle, towers[i]!, DANGER);
+  }
+}
+
+function drawBridge(scene: Scene, battle: DominoSiegeBattle): void {
+  const { stage } = scene;
+  const { cols, rows, goal } = battle.spec;
+  for (let r = 0; r < rows; r++) {
+    for (let c = 0; c < cols; c++) {
+      if (battle.grid[r]![c] === CLOSED) continue;
+      const x = cellX(c);
+      const y = cellY("ponte", r);
+      stage.rect("#b9783f", x, y + 2, SIEGE_TILE, 11);
+      stage.rect("#e2b07a", x, y + 2, SIEGE_TILE, 1);
+      stage.rect("#8a4f2a", x, y + 13, SIEGE_TILE, 1);
+      stage.rect("#8a4f2a", x + 15, y + 2, 1, 11);
+    }
+  }
+  tint(scene, battle, goal[PLAYER], PLAYER_GOAL);
+  tint(scene, battle, goal[BOSS], DANGER);
+}
+
+function drawChests({ stage, state }: Scene, { chests, spec }: DominoSiegeBattle): void {
+  for (const key of chests) {
+    const column = keyColumn(key);
+    const bob = Math.round(0.8 * Math.sin(3 * state.time + column));
+    stage.picture("chest", cellX(column) + 1, cellY(spec.mode, keyRow(key)) + 1 + bob);
+  }
+}
+
+function drawRoads(scene: Scene, battle: DominoSiegeBattle): void {
+  const { stage, playback } = scene;
+  const { placed, roundValue, spec } = battle;
+  for (let i = 0; i < playback.shown; i++) {
+    for (const [c, r] of placed[i]!.cells)
+      stage.rect(ROAD_BED, cellX(c) - 1, cellY(spec.mode, r) - 1, 18, 18);
+  }
+  for (const side of [PLAYER, BOSS] as const) {
+    const [c, r] = spec.start[side];
+    const x = cellX(c);
+    const y = cellY(spec.mode, r);
+    stage.half(x, y, roundValue, undefined, 7 + side);
+    stage.box(INK, x, y, SIEGE_TILE, SIEGE_TILE);
+    stage.rect(side === BOSS ? "#e2483a" : "#2f6fd0", x + 11, y + 1, 4, 4);
+  }
+  for (let i = 0; i < playback.shown; i++) drawSlab(scene, battle, placed[i]!);
+}
+
+function drawSlab({ playback, stage, state }: Scene, { spec }: DominoSiegeBattle, slab: PlacedSlab): void {
+  const { cells, owner, tile, vals } = slab;
+  const born = playback.bornAt.get(slab);
+  const fallen = born === undefined ? 1 : Math.min(1, (state.time - born) / SLIDE_TIME);
+  const lift = Math.round((1 - fallen * fallen) * SLIDE_HEIGHT);
+  stage.context.globalAlpha = 0.3 + 0.7 * fallen;
+  let left = cells[0]![0];
+  let top = cells[0]![1];
+  for (let i = 0; i < cells.length; i++) {
+    const [c, r] = cells[i]!;
+    left = Math.min(left, c);
+    top = Math.min(top, r);
+    stage.half(cellX(c), cellY(spec.mode, r) - lift, vals[i]!, tile.sp, tile.id + i);
+  }
+  const x = cellX(left);
+  const y = cellY(spec.mode, top) - lift;
+  const lying = cells.length > 1 && cells[0]![1] === cells[1]![1];
+  const w = lying ? 2 * SIEGE_TILE : SIEGE_TILE;
+  const h = cells.length > 1 && !lying ? 2 * SIEGE_TILE : SIEGE_TILE;
+  const edge = owner === BOSS ? "#7a1f2b" : ROAD_BED;
+  if (owner === BOSS) stage.rect("rgba(125,79,184,0.28)", x, y, w, h);
+  stage.box(edge, x, y, w, h);
+  if (lying) stage.rect(edge, x + 15, y + 2, 1, 12);
+  else if (cells.length > 1) stage.rect(edge, x + 2, y + 15, 12, 1);
+  stage.context.globalAlpha = 1;
+}
+
+function drawObstacles({ stage }: Scene, battle: DominoSiegeBattle): void {
+  const { grid, occ, spec } = battle;
+  for (let r = 0; r < spec.rows; r++) {
+    for (let c = 0; c < spec.cols; c++) {
+      const ground = grid[r]![c];
+      if (ground === OPEN) continue;
+      if (ground === ROCK && !occ.has(cellKey(c, r))) stage.picture("rock", cellX(c), cellY(spec.mode, r));
+      else if (ground === WALL) stage.picture("tree", cellX(c), cellY(spec.mode, r) - 4);
+    }
+  }
+}
+
+function drawEnd({ stage, state }: Scene, { spec }: DominoSiegeBattle, end: Readonly<SiegeEnd>): void {
+  if (end.dead) return;
+  const { context } = stage;
+  const x = cellX(end.c);
+  const y = cellY(spec.mode, end.r);
+  if (end.v === 0) {
+    stage.rect("rgba(0,0,0,0.4)", x, y, SIEGE_TILE, SIEGE_TILE);
+    stage.picture("rubble", x + 1, y + 1);
+  }
+  const pulse = 0.5 + 0.5 * Math.sin(5 * state.time);
+  context.globalAlpha = end.owner === BOSS ? 0.4 + 0.4 * pulse : 0.5 + 0.5 * pulse;
+  context.setLineDash(DASHES);
+  stage.box(end.owner === BOSS ? "#ff5046" : "#ffd23f", x - 1, y - 1, SIEGE_TILE + 2, SIEGE_TILE + 2);
+  context.setLineDash(NO_DASHES);
+  context.globalAlpha = 1;
+}
+
+const RAT_SIZE = 24;
+const CAT_SIZE = 22;
+const FIRST_STEP = 6;
+const STEPS = 8;
+
+export function drawWalkers({ playback, stage, state }: Scene): void {
+  for (const { end, moving, row, sheet, x, y } of playback.walkers.list) {
+    const size = end.owner === BOSS ? CAT_SIZE : RAT_SIZE;
+    const frame = moving ? FIRST_STEP + (Math.floor(10 * state.time) % STEPS) : idleFrame(state.time);
+    stage.rect("rgba(0,0,0,0.3)", Math.round(x) - 5, Math.round(y) - 1, 10, 2);
+    stage.frame(sheet, frame, row, size, x - size / 2, y + 2 - size);
+  }
+}

@@ -1,0 +1,93 @@
+// Draws pictures and slabs in logical pixels. What isn't loaded yet is left out.
+import { ANY, type Crest, type SiegeSlab, type SpecialId } from "../rules/slabs";
+import { CRESTS, SIEGE_PICTURES, STONES, specialPicture } from "./pictures";
+
+const OUTLINE = "#1d1430";
+
+export class Brush {
+  private readonly scratch = document.createElement("canvas").getContext("2d")!;
+
+  constructor(readonly context: CanvasRenderingContext2D) {}
+
+  rect(colour: string, x: number, y: number, w: number, h: number): void {
+    this.context.fillStyle = colour;
+    this.context.fillRect(x, y, w, h);
+  }
+
+  /** An outline whose outer edge is this rectangle. */
+  box(colour: string, x: number, y: number, w: number, h: number, line = 1): void {
+    const { context } = this;
+    context.strokeStyle = colour;
+    context.lineWidth = line;
+    context.strokeRect(x + line / 2, y + line / 2, w - line, h - line);
+  }
+
+  picture(key: string, x: number, y: number): void {
+    const image = SIEGE_PICTURES.image(key);
+    if (image) this.context.drawImage(image, x, y);
+  }
+
+  resized(key: string, x: number, y: number, w: number, h: number): void {
+    const image = SIEGE_PICTURES.image(key);
+    if (image) this.context.drawImage(image, x, y, w, h);
+  }
+
+  /** One cell of a sheet of square cells. */
+  frame(sheet: string, column: number, row: number, size: number, x: number, y: number, scale = 1): void {
+    const image = SIEGE_PICTURES.image(sheet);
+    if (!image) return;
+    const side = size * scale;
+    const left = column * size;
+    this.context.drawImage(image, left, row * size, size, size, Math.round(x), Math.round(y), side, side);
+  }
+
+  /** The same with a colour laid over what is solid. */
+  tinted(
+    sheet: string,
+    column: number,
+    row: number,
+    size: number,
+    x: number,
+    y: number,
+    scale: number,
+    tint: string,
+  ): void {
+    const image = SIEGE_PICTURES.image(sheet);
+    if (!image) return;
+    const { scratch } = this;
+    if (scratch.canvas.width !== size) scratch.canvas.width = scratch.canvas.height = size;
+    scratch.globalCompositeOperation = "copy";
+    scratch.drawImage(image, column * size, row * size, size, size, 0, 0, size, size);
+    scratch.globalCompositeOperation = "source-atop";
+    scratch.fillStyle = tint;
+    scratch.fillRect(0, 0, size, size);
+    const side = size * scale;
+    this.context.drawImage(scratch.canvas, Math.round(x), Math.round(y), side, side);
+  }
+
+  /** Half a slab: its stone, and on it a crest, rubble or the special slab's mark. */
+  half(x: number, y: number, value: Crest, special: SpecialId | undefined, variant: number): void {
+    this.picture(STONES[variant % 4]!, x, y);
+    if (value === ANY) {
+      if (special) this.picture(specialPicture(special), x + 2, y + 2);
+    } else if (value === 0) this.picture(CRESTS[0]!, x + 1, y + 1);
+    else this.picture(CRESTS[value]!, x + 3, y + 2);
+  }
+
+  /** Upright, as in the hand. */
+  slab(x: number, y: number, { id, a, b, sp }: SiegeSlab): void {
+    this.half(x, y, a, sp, id);
+    this.half(x, y + 16, b, sp, id + 1);
+    this.rect("#8a6a4a", x, y + 15.5, 16, 1);
+    this.box(OUTLINE, x - 1, y - 1, 18, 34);
+  }
+
+  /** An empty frame as far as `fraction` doesn't fill it. */
+  bar(x: number, y: number, w: number, fraction: number, colour: string): void {
+    const full = Math.round(w * Math.min(1, Math.max(0, fraction)));
+    this.rect(OUTLINE, x - 1, y - 1, w + 2, 8);
+    this.rect("#4a2a2a", x, y, w, 6);
+    this.rect(colour, x, y, full, 6);
+    this.rect("rgba(255,255,255,0.45)", x, y, full, 1);
+  }
+}

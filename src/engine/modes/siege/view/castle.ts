@@ -1,0 +1,101 @@
+// What stands behind the board: the boss on his castle between the towers, or the cliffs of the bridge.
+import type { DominoSiegeBattle } from "../rules/battle";
+import type { Brush } from "./brush";
+import { HIT_LIFE } from "./effects";
+import { bossPos, SIEGE_VIEW_W } from "./layout";
+import { bossSpriteName } from "./pictures";
+import { idleFrame, type Scene } from "./scene";
+
+const BOSS_SIZE = 40;
+const HIT_FRAME = 14;
+const FALL_FRAME = 20;
+const LAST_FALL_FRAME = 8;
+const FLASH = "rgba(226,40,40,0.55)";
+const FLASH_FROM = 0.2;
+const TO_THE_PLAYER = 0;
+const TO_THE_LEFT = 2;
+
+const ARCHER = 18;
+const TOWERS_X = [2, 182] as const;
+
+function bossFrame({ playback, state }: Scene, row: number): number {
+  const { bossDead, bossHit } = playback.effects;
+  if (bossDead > 0) return FALL_FRAME + Math.min(LAST_FALL_FRAME, Math.floor(8 * bossDead));
+  if (bossHit > 0 && row === TO_THE_LEFT) return HIT_FRAME;
+  if (bossHit > 0) return HIT_FRAME + (Math.floor((HIT_LIFE - bossHit) * HIT_FRAME) % 6);
+  return idleFrame(state.time);
+}
+
+function drawBoss(scene: Scene, battle: DominoSiegeBattle, x: number, y: number, row: number, scale: number) {
+  const { stage, playback } = scene;
+  const sheet = bossSpriteName(battle.spec.boss.sprite);
+  const frame = bossFrame(scene, row);
+  if (playback.effects.bossHit > FLASH_FROM) stage.tinted(sheet, frame, row, BOSS_SIZE, x, y, scale, FLASH);
+  else stage.frame(sheet, frame, row, BOSS_SIZE, x, y, scale);
+}
+
+export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
+  const { stage, playback, state } = scene;
+  const { x, y } = bossPos("cerco");
+  const tremble = playback.effects.bossHit > 0 ? (Math.random() - 0.5) * 3 : 0;
+  stage.picture("castle_back", 0, 14);
+  drawBoss(scene, battle, x - BOSS_SIZE + tremble, y - 78, TO_THE_PLAYER, 2);
+  stage.picture("castle_front", 0, 58);
+  if (!playback.effects.gateBroken) stage.picture("gate_bars", 68, 70);
+  for (let i = 0; i < playback.towersStand.length; i++) {
+    const left = TOWERS_X[i]!;
+    if (playback.towersStand[i])
+      stage.frame("tower_archer", idleFrame(state.time, 5), 0, ARCHER, left + 7, 20);
+    else stage.picture("tower_broken", left, 60);
+  }
+}
+
+const CLIFF_TOP = 166;
+const CLIFFS_X = [0, 188] as const;
+const CLIFF_W = 28;
+const FOOT = 314;
+/** Ever darker down the chasm. */
+const CHASM = [
+  ["#2b2252", 168],
+  ["#231b45", 214],
+  ["#1b1438", 262],
+] as const;
+
+let sky: CanvasGradient | null = null;
+
+function skyOf({ context }: Brush): CanvasGradient {
+  if (!sky) {
+    sky = context.createLinearGradient(0, 14, 0, 292);
+    sky.addColorStop(0, "#2b3a86");
+    sky.addColorStop(0.45, "#a35fa8");
+    sky.addColorStop(1, "#e8906f");
+  }
+  return sky;
+}
+
+export function drawCliffs(scene: Scene, battle: DominoSiegeBattle): void {
+  const { stage } = scene;
+  const { context } = stage;
+  context.fillStyle = skyOf(stage);
+  context.fillRect(0, 14, SIEGE_VIEW_W, FOOT - 14);
+  drawRidge(context);
+  for (const [colour, top] of CHASM) stage.rect(colour, 0, top, SIEGE_VIEW_W, FOOT - top);
+  for (const x of CLIFFS_X) {
+    stage.rect("#6e3f26", x, CLIFF_TOP, CLIFF_W, FOOT - CLIFF_TOP);
+    for (let y = CLIFF_TOP + 6; y < FOOT; y += 7) stage.rect("#5a3220", x, y, CLIFF_W, 1);
+    stage.rect("#58b34a", x, CLIFF_TOP - 2, CLIFF_W, 4);
+    stage.rect("#8fdc5a", x, CLIFF_TOP - 2, CLIFF_W, 1);
+  }
+  const { x, y } = bossPos("ponte");
+  drawBoss(scene, battle, x - BOSS_SIZE / 2, y - 38, TO_THE_LEFT, 1);
+}
+
+function drawRidge(context: CanvasRenderingContext2D): void {
+  context.fillStyle = "#4a3a7c";
+  context.beginPath();
+  context.moveTo(0, 130);
+  for (let x = 0; x <= SIEGE_VIEW_W; x += 24) context.lineTo(x, 96 + ((37 * x) % 40));
+  context.lineTo(SIEGE_VIEW_W, 170);
+  context.lineTo(0, 170);
+  context.fill();
+}

@@ -1,0 +1,231 @@
+// Where things stand in the small scene that everything is drawn in, and how that scene fills the window. Its pixels
+// are called logical; y grows downwards.
+import type { CanvasLayer } from "../../../kit/canvas-layer";
+import type { SiegeMode } from "../rules/logic";
+
+export const SIEGE_VIEW_W = 216;
+export const SIEGE_FIELD_H = 314;
+export const SIEGE_SIDE_PANEL_W = 128;
+export const SIEGE_BOARD_X = 12;
+export const SIEGE_TILE = 16;
+export const SIEGE_CAMP_Y = 292;
+
+const BOARD_Y: Readonly<Record<SiegeMode, number>> = { cerco: 100, ponte: 176 };
+/** Cover and map; a battle is less high, and its panel takes the rest. */
+const PICTURE_H = 386;
+const LEAST_PLAY_H = 406;
+const WIDE = 1.05;
+/** Below this a phone held sideways shows the battle too small. */
+const SMALL_SIDE = 520;
+
+const SLAB_W = 16;
+const SLAB_H = 32;
+const HAND_TOP = 328;
+const SIDE_HAND = { x: 224, y: 34, perRow: 5, stepX: 23, stepY: 40 };
+const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
+const HAND_WIDTH = 208;
+const HAND_ROW_GAP = 6;
+/** What status line, pile and legend need of the panel. */
+const PANEL_ROWS = 14 + 40;
+
+const MAP_STEP = 62;
+const FIRST_NODE_Y = 316;
+const SIEGES_AHEAD = 2;
+const LEAST_NODES = 8;
+
+export interface Spot {
+  x: number;
+  y: number;
+}
+
+export interface Rect extends Spot {
+  w: number;
+  h: number;
+}
+
+export function boardY(mode: SiegeMode): number {
+  return BOARD_Y[mode];
+}
+
+export function cellX(column: number): number {
+  return SIEGE_BOARD_X + SIEGE_TILE * column;
+}
+
+export function cellY(mode: SiegeMode, row: number): number {
+  return BOARD_Y[mode] + SIEGE_TILE * row;
+}
+
+const BOSS_SPOTS: Readonly<Record<SiegeMode, Readonly<Spot>>> = {
+  cerco: { x: 112, y: 92 },
+  ponte: { x: 202, y: 164 },
+};
+
+export function bossPos(mode: SiegeMode): Readonly<Spot> {
+  return BOSS_SPOTS[mode];
+}
+
+/** Sieges on the map. */
+export function mapMax(unlocked: number): number {
+  return Math.max(LEAST_NODES, unlocked + SIEGES_AHEAD);
+}
+
+export function nodeX(siege: number): number {
+  return SIEGE_VIEW_W / 2 + MAP_STEP * Math.sin(1.25 * siege);
+}
+
+export function nodeY(siege: number, mapY: number): number {
+  return FIRST_NODE_Y - MAP_STEP * (siege - 1) + mapY;
+}
+
+/** Scrolled so far that this siege is in view. */
+export function mapYAt(siege: number): number {
+  return Math.max(0, (siege - 1) * MAP_STEP - 123);
+}
+
+export interface Hand {
+  readonly scale: number;
+  readonly slabs: readonly Readonly<Rect>[];
+}
+
+/** The largest slabs that the panel has room for, in centred rows. */
+export function uprightHand(count: number, panelH: number): Hand {
+  const room = panelH - PANEL_ROWS;
+  for (const scale of HAND_SCALES) {
+    const w = SLAB_W * scale;
+    const h = SLAB_H * scale;
+    const gap = 5 * scale;
+    const perRow = Math.max(1, Math.floor((HAND_WIDTH + gap) / (w + gap)));
+    const height = Math.ceil(count / perRow) * (h + HAND_ROW_GAP) - HAND_ROW_GAP;
+    if (height > room && scale > 1) continue;
+    const top = HAND_TOP + Math.max(0, (room - height) / 2);
+    const slabs = Array.from({ length: count }, (_, i) => {
+      const row = Math.floor(i / perRow);
+      const inRow = Math.min(perRow, count - row * perRow);
+      const left = (SIEGE_VIEW_W - (inRow * (w + gap) - gap)) / 2;
+      return { x: left + (i % perRow) * (w + gap), y: top + row * (h + HAND_ROW_GAP), w, h };
+    });
+    return { scale, slabs };
+  }
+  return { scale: 1, slabs: [] };
+}
+
+function sideHand(count: number): Hand {
+  const { x, y, perRow, stepX, stepY } = SIDE_HAND;
+  const slabs = Array.from({ length: count }, (_, i) => ({
+    x: x + stepX * (i % perRow),
+    y: y + stepY * Math.floor(i / perRow),
+    w: SLAB_W,
+    h: SLAB_H,
+  }));
+  return { scale: 1, slabs };
+}
+
+type Window = Pick<CanvasLayer, "width" | "height" | "ratio" | "top" | "bottom">;
+
+export class SiegeLayout {
+  /** Canvas pixels. */
+  width = 1;
+  height = 1;
+  /** Canvas pixels per logical pixel, and where the scene's corner is. */
+  s = 3;
+  ox = 0;
+  oy = 0;
+  /** Canvas pixels by which the picture trembles sideways. */
+  shake = 0;
+  /** The panel stands beside the battle. */
+  landscape = false;
+  /** A phone that has to be turned upright. */
+  turned = false;
+  /** What notches take, in logical pixels. */
+  padT = 0;
+  padB = 0;
+  panelH = 72;
+  /** All that the window shows of the scene's surroundings, in logical pixels. */
+  readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
+
+  private ratio = 1;
+  private hand: Hand = uprightHand(0, 0);
+
+  fit(window: Window, inPlay: boolean): void {
+    const { ratio } = window;
+    this.ratio = ratio;
+    this.width = Math.round(window.width * ratio);
+    this.height = Math.round(window.height * ratio);
+    const top = window.top * ratio;
+    const room = this.height - top - window.bottom * ratio;
+    this.landscape = inPlay && this.width > WIDE * this.height;
+    const small = Math.min(window.width, window.height) < SMALL_SIDE;
+    this.turned = this.landscape && small && matchMedia("(pointer: coarse)").matches;
+    if (inPlay && !this.landscape) this.fillUpright(top, room);
+    else this.centre(top, room);
+    this.padT = top / this.s;
+    this.padB = (window.bottom * ratio) / this.s;
+    this.hand = this.makeHand(this.hand.slabs.length);
+    const { view, s } = this;
+    view.x = -this.ox / s;
+    view.y = -this.oy / s;
+    view.w = this.width / s;
+    view.h = this.height / s;
+  }
+
+  /** The panel takes all the height that the battle leaves. */
+  private fillUpright(top: number, room: number): void {
+    this.s = Math.min(this.width / SIEGE_VIEW_W, room / LEAST_PLAY_H);
+    this.panelH = room / this.s - SIEGE_FIELD_H;
+    this.ox = Math.round((this.width - SIEGE_VIEW_W * this.s) / 2);
+    this.oy = Math.round(top);
+  }
+
+  /** Whole pixels as soon as the scene can be doubled. */
+  private centre(top: number, room: number): void {
+    const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
+    const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
+    const most = Math.min(this.width / w, room / h);
+    this.s = most >= 2 ? Math.floor(most) : most;
+    this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
+    this.ox = Math.round((this.width - w * this.s) / 2);
+    this.oy = Math.round(top + (room - h * this.s) / 2);
+  }
+
+  /** Where drawing begins. */
+  get left(): number {
+    return this.ox + this.shake;
+  }
+
+  toLogic(x: number, y: number): Spot {
+    return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
+  }
+
+  /** So many window pixels, in logical ones. */
+  length(pixels: number): number {
+    return (pixels * this.ratio) / this.s;
+  }
+
+  get handTop(): number {
+    return this.landscape ? SIDE_HAND.y : HAND_TOP;
+  }
+
+  /** Ends, pile and button. */
+  get rowY(): number {
+    return this.landscape ? 274 : SIEGE_FIELD_H + this.panelH - 38;
+  }
+
+  /** To draw from the pile, or to pass. */
+  get button(): Readonly<Rect> {
+    return this.landscape ? { x: 224, y: 274, w: 112, h: 18 } : { x: 130, y: this.rowY, w: 80, h: 20 };
+  }
+
+  handOf(count: number): Hand {
+    if (this.hand.slabs.length !== count) this.hand = this.makeHand(count);
+    return this.hand;
+  }
+
+  private makeHand(count: number): Hand {
+    return this.landscape ? sideHand(count) : uprightHand(count, this.panelH);
+  }
+}
+
+/** Where the feet of a walker are on a cell. */
+export function walkerSpot(mode: SiegeMode, column: number, row: number): Spot {
+  return { x: cellX(column) + SIEGE_TILE / 2, y: cellY(mode, row) + 12 };
+}

@@ -1,0 +1,132 @@
+// The endless map: a castle for each siege on a winding path, with its boss on top.
+import { bossOf } from "../rules/bosses";
+import { mapMax, nodeX, nodeY, SIEGE_VIEW_W } from "./layout";
+import type { TextLook } from "./lettering";
+import { Phrase, word } from "./phrases";
+import { bossSpriteName } from "./pictures";
+import { idleFrame, type Scene } from "./scene";
+
+const INK = "#1d1430";
+const GRASS = 64;
+const HEADER_H = 16;
+const BOSS_SIZE = 40;
+const OUT_OF_SIGHT = 60;
+const SIEGES_TO_A_RIVER = 4;
+const SHADOW = "#141020";
+
+const TITLE: TextLook = { size: 8, colour: "#ffd23f", align: "left", widest: 150 };
+const GOLD: TextLook = { size: 8, colour: "#fff", align: "right" };
+const OPEN_NUMBER: TextLook = { size: 8, colour: "#fff" };
+const LOCKED_NUMBER: TextLook = { size: 8, colour: "#a0a0a8" };
+const STAR: TextLook = { size: 8, colour: "#ffd23f" };
+const NO_STAR: TextLook = { size: 8, colour: "rgba(30,20,30,0.45)", bare: true };
+const gold = new Phrase((amount) => String(amount));
+
+export function drawMap(scene: Scene): void {
+  drawMeadow(scene);
+  const { mapY, unlocked } = scene.state;
+  const last = mapMax(unlocked);
+  for (let siege = SIEGES_TO_A_RIVER; siege < last; siege += SIEGES_TO_A_RIVER)
+    drawRiver(scene, nodeY(siege, mapY) + 31);
+  for (let siege = 1; siege < last; siege++) drawPath(scene, siege);
+  for (let siege = last; siege > 0; siege--) drawNode(scene, siege);
+  drawHeader(scene);
+}
+
+function drawMeadow({ layout, stage, state }: Scene): void {
+  const { x, y, w, h } = layout.view;
+  const shift = Math.floor(state.mapY) % GRASS;
+  for (let top = Math.floor(y / GRASS - 1) * GRASS + shift; top < y + h; top += GRASS) {
+    for (let left = Math.floor(x / GRASS) * GRASS; left < x + w; left += GRASS)
+      stage.picture("grass", left, top);
+  }
+}
+
+function isVisible({ layout }: Scene, y: number): boolean {
+  return y > layout.view.y - OUT_OF_SIGHT && y < layout.view.y + layout.view.h + OUT_OF_SIGHT;
+}
+
+function drawRiver(scene: Scene, middle: number): void {
+  if (!isVisible(scene, middle)) return;
+  const { layout, stage, state } = scene;
+  const y = Math.round(middle);
+  const left = Math.floor(layout.view.x);
+  const right = layout.view.x + layout.view.w + 1;
+  stage.rect("#1b8fb0", left, y - 6, right - left, 12);
+  stage.rect("#0f5f80", left, y + 5, right - left, 1);
+  for (let x = left - 18 + Math.floor((8 * state.time) % 18); x < right; x += 18) {
+    stage.rect("#4fd0d8", x, y - 3, 5, 1);
+    stage.rect("#4fd0d8", x + 8, y + 2, 5, 1);
+  }
+}
+
+/** Stepping stones to the next siege. */
+function drawPath(scene: Scene, siege: number): void {
+  const { stage, state } = scene;
+  const y1 = nodeY(siege, state.mapY);
+  if (!isVisible(scene, y1)) return;
+  const x1 = nodeX(siege);
+  const dx = (nodeX(siege + 1) - x1) / 6;
+  const dy = (nodeY(siege + 1, state.mapY) - y1) / 6;
+  for (let i = 1; i < 6; i++) {
+    const x = Math.round(x1 + dx * i);
+    const y = Math.round(y1 + dy * i);
+    stage.rect("#3a2a20", x - 4, y + 3, 8, 1);
+    stage.rect(siege < state.unlocked ? "#e8d8b4" : "#7a6a58", x - 4, y - 3, 8, 6);
+  }
+}
+
+function drawNode(scene: Scene, siege: number): void {
+  const { layout, letters, stage, state } = scene;
+  const x = Math.round(nodeX(siege));
+  const y = Math.round(nodeY(siege, state.mapY));
+  if (!isVisible(scene, y)) return;
+  const open = siege <= state.unlocked;
+  drawKeep(scene, x, y, open);
+  const sheet = bossSpriteName(bossOf(siege).sprite);
+  const left = x - BOSS_SIZE / 2;
+  const top = y - 47;
+  if (open) stage.frame(sheet, (idleFrame(state.time) + siege) % 6, 0, BOSS_SIZE, left, top);
+  else stage.tinted(sheet, 0, 0, BOSS_SIZE, left, top, 1, SHADOW);
+  if (siege === state.unlocked) {
+    stage.context.globalAlpha = 0.6 + 0.4 * Math.sin(5 * state.time);
+    stage.box("#ffd23f", x - 19, y - 47, 37, 60);
+    stage.context.globalAlpha = 1;
+  }
+  // Lettering lies over the header, too.
+  const hidden = layout.view.y + layout.padT + HEADER_H + 6;
+  if (y + 19 > hidden) letters.write(number(siege), x, y + 19, open ? OPEN_NUMBER : LOCKED_NUMBER);
+  const won = state.save.stars[siege] ?? 0;
+  if (y + 27 <= hidden) return;
+  for (let i = 0; i < 3; i++) letters.write("★", x - 9 + 9 * i, y + 27, i < won ? STAR : NO_STAR);
+}
+
+const numbers: string[] = [];
+
+function number(siege: number): string {
+  numbers[siege] ??= String(siege);
+  return numbers[siege];
+}
+
+function drawKeep({ stage }: Scene, x: number, y: number, open: boolean): void {
+  const face = open ? "#a9b6c4" : "#4a566d";
+  const shade = open ? "#76859a" : "#2b3247";
+  stage.rect(INK, x - 15, y - 9, 30, 22);
+  for (let i = 0; i < 4; i++) {
+    stage.rect(INK, x - 15 + i * 8, y - 14, 6, 6);
+    stage.rect(face, x - 14 + i * 8, y - 13, 4, 6);
+  }
+  stage.rect(face, x - 14, y - 8, 28, 20);
+  stage.rect(shade, x - 14, y + 6, 28, 6);
+  stage.rect(INK, x - 4, y + 1, 8, 11);
+}
+
+function drawHeader({ layout, letters, stage, state }: Scene): void {
+  const { view } = layout;
+  const top = Math.floor(view.y);
+  const middle = view.y + layout.padT + HEADER_H / 2;
+  stage.rect("rgba(20,12,24,0.88)", Math.floor(view.x), top, Math.ceil(view.w) + 1, HEADER_H + layout.padT);
+  letters.write(word("REINO DO QUEIJO"), 6, middle, TITLE);
+  stage.picture("coin", 172, Math.round(middle - 5));
+  letters.write(gold.of(state.save.gold), SIEGE_VIEW_W - 6, middle + 0.5, GOLD);
+}

@@ -1,0 +1,174 @@
+// The player's panel: what he may do now, his slabs, the open crests of his roads, the pile and what the crests are
+// worth. Below the battle, or beside it in a wide window.
+
+import { translate } from "../../../texts/translate";
+import type { DominoSiegeBattle } from "../rules/battle";
+import { BOSS, PLAYER } from "../rules/field";
+import { SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W } from "./layout";
+import type { TextLook } from "./lettering";
+import { Phrase, word } from "./phrases";
+import { CRESTS } from "./pictures";
+import type { Scene } from "./scene";
+
+const GOLD = "#ffd23f";
+const PINK = "#ff9ec7";
+const CREAM = "#ffe9c0";
+const WOOD = "#6b4326";
+const WOOD_LINE = "#5a3620";
+const EDGE = "#2b1a14";
+
+const looks = (size: number, widest: number) => ({
+  own: { size, colour: GOLD, widest } as TextLook,
+  boss: { size, colour: PINK, widest } as TextLook,
+});
+const STATUS = looks(7, 206);
+const SIDE_STATUS = looks(7, SIEGE_SIDE_PANEL_W - 8);
+const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
+const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
+const SIDE_PILE_COUNT: TextLook = { size: 5, colour: CREAM };
+const BUTTON: TextLook = { size: 9, colour: "#fff", widest: 72 };
+const WORTH: TextLook = { size: 7, colour: "#fff", align: "left" };
+const SIDE_WORTH: TextLook = { size: 6, colour: "#fff", align: "left" };
+
+const DIGITS = ["0", "1", "2", "3", "4", "5", "6"];
+const pileCount = new Phrase((n) => `×${n}`);
+const sidePileCount = new Phrase((n) => translate("PEDREIRA {n}", { n }));
+const BUY = { face: "#2f6fd0", light: "#6fb4ff", dark: "#1e3f86" };
+const PASS = { face: "#a82a34", light: "#e2483a", dark: "#661a2b" };
+
+export function drawPanel(scene: Scene, battle: DominoSiegeBattle): void {
+  drawWood(scene);
+  drawStatus(scene, battle);
+  drawHand(scene, battle);
+  drawEnds(scene, battle);
+  drawPile(scene, battle);
+  if (scene.state.myTurn && scene.state.moves.length === 0) drawButton(scene, battle);
+  drawLegend(scene);
+}
+
+function drawWood({ layout, screen }: Scene): void {
+  if (layout.landscape) {
+    screen.rect(WOOD, SIEGE_VIEW_W, 0, SIEGE_SIDE_PANEL_W, SIEGE_FIELD_H);
+    for (let x = 24; x < SIEGE_SIDE_PANEL_W; x += 24)
+      screen.rect(WOOD_LINE, SIEGE_VIEW_W + x, 0, 1, SIEGE_FIELD_H);
+    screen.rect(EDGE, SIEGE_VIEW_W, 0, 1, SIEGE_FIELD_H);
+    return;
+  }
+  const h = layout.panelH + layout.padB + 1;
+  screen.rect(WOOD, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, h);
+  for (let y = 12; y < h; y += 24) screen.rect(WOOD_LINE, 0, SIEGE_FIELD_H + y, SIEGE_VIEW_W, 1);
+  screen.rect(EDGE, 0, SIEGE_FIELD_H, SIEGE_VIEW_W, 1);
+}
+
+function statusOf({ state }: Scene, battle: DominoSiegeBattle): string {
+  if (!state.myTurn) return battle.turn === BOSS && !battle.roundOver ? "VEZ DO CHEFE..." : "";
+  if (state.moves.length === 0)
+    return battle.pile.length > 0 ? "SEM JOGADA: COMPRE DA PEDREIRA" : "SEM JOGADA: PASSE A VEZ";
+  if (state.sel < 0) return "SUA VEZ: ESCOLHA UMA LAJE QUE BRILHA";
+  return state.pickN1 ? "PARA ONDE A LAJE APONTA?" : "TOQUE OU ARRASTE ATÉ ONDE BRILHA";
+}
+
+function drawStatus(scene: Scene, battle: DominoSiegeBattle): void {
+  const { layout, letters, state } = scene;
+  const key = statusOf(scene, battle);
+  if (!key) return;
+  const whose = state.myTurn ? "own" : "boss";
+  const text = word(key);
+  if (!layout.landscape) {
+    letters.write(text, SIEGE_VIEW_W / 2, 322, STATUS[whose]);
+    return;
+  }
+  const x = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W / 2;
+  let y = 10;
+  for (const line of linesOf(text)) {
+    letters.write(line, x, y, SIDE_STATUS[whose]);
+    y += 9;
+  }
+}
+
+const lines = new Map<string, readonly string[]>();
+
+/** The narrow panel breaks a text after its colon. */
+function linesOf(text: string): readonly string[] {
+  let parts = lines.get(text);
+  if (!parts) {
+    parts = text.split(/: |：/);
+    lines.set(text, parts);
+  }
+  return parts;
+}
+
+function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle): void {
+  const { context } = screen;
+  const hand = hands[PLAYER];
+  const { scale, slabs } = layout.handOf(hand.length);
+  for (let i = 0; i < hand.length; i++) {
+    const { x, y } = slabs[i]!;
+    const selected = state.sel === i && state.myTurn;
+    const dragged = state.drag?.moved && state.drag.ti === i;
+    context.save();
+    context.translate(x, y - (selected && !dragged ? 4 * scale : 0));
+    context.scale(scale, scale);
+    if (dragged) screen.box("rgba(255,233,192,0.35)", 0, 0, 16, 32);
+    else {
+      screen.rect("rgba(0,0,0,0.35)", 1, 2, 16, 32);
+      screen.slab(0, 0, hand[i]!);
+      if (state.myTurn && !state.playable.has(i)) screen.rect("rgba(30,16,10,0.5)", 0, 0, 16, 32);
+      else if (state.myTurn && state.hints)
+        screen.box(selected ? "#fff" : GOLD, -1.5, -1.5, 19, 35, selected ? 1.5 : 1);
+    }
+    context.restore();
+  }
+}
+
+/** Over everything else of the panel. */
+export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiegeBattle): void {
+  const { drag } = state;
+  const slab = drag?.moved && hands[PLAYER][drag.ti];
+  if (!slab) return;
+  screen.context.globalAlpha = 0.9;
+  screen.slab(drag.x - 8, drag.y - 34, slab);
+  screen.context.globalAlpha = 1;
+}
+
+function drawEnds({ layout, letters, playback, screen }: Scene, _: DominoSiegeBattle): void {
+  const x = layout.landscape ? 224 : 6;
+  const y = layout.landscape ? 256 : layout.rowY + 10;
+  letters.write(word("PONTA"), x, y, LABEL);
+  let place = x + 28;
+  for (const { end } of playback.walkers.list) {
+    if (end.owner === BOSS || end.dead) continue;
+    screen.picture(CRESTS[end.v]!, place, y - 6);
+    place += 14;
+  }
+}
+
+function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattle): void {
+  const { landscape, rowY } = layout;
+  const x = landscape ? 318 : 88;
+  const y = landscape ? 244 : rowY + 2;
+  for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
+  if (landscape) letters.write(sidePileCount.of(pile.length), 326, 266, SIDE_PILE_COUNT);
+  else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
+}
+
+function drawButton({ layout, letters, screen, state }: Scene, { pile }: DominoSiegeBattle): void {
+  const { x, y, w, h } = layout.button;
+  const { dark, face, light } = pile.length > 0 ? BUY : PASS;
+  screen.rect(dark, x, y, w, h);
+  screen.rect(face, x, y, w, h - 3);
+  screen.rect(light, x, y, w, 1);
+  const swell = 0.9 + 0.1 * Math.sin(6 * state.time);
+  const text = word(pile.length > 0 ? "COMPRAR" : "PASSAR");
+  letters.write(text, x + w / 2, y + h / 2 - 1, BUTTON, 1, swell);
+}
+
+function drawLegend({ layout, letters, screen }: Scene): void {
+  const { landscape, panelH } = layout;
+  const y = landscape ? 298 : SIEGE_FIELD_H + panelH - 14;
+  for (let value = 0; value < CRESTS.length; value++) {
+    const x = landscape ? 220 + 17.5 * value : 8 + 29 * value;
+    screen.picture(CRESTS[value]!, x, y - 1);
+    letters.write(DIGITS[value]!, x + (landscape ? 11 : 14), y + 5, landscape ? SIDE_WORTH : WORTH);
+  }
+}

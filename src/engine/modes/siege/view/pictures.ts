@@ -1,0 +1,55 @@
+// The mode's pictures by their own names.
+import { PictureSet } from "../../../assets/picture-set";
+import type { SpecialId } from "../rules/slabs";
+
+export const SIEGE_PICTURES = new PictureSet(
+  import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),
+);
+
+/** The names that are drawn every frame, put together once. */
+export const STONES = [0, 1, 2, 3].map((n) => `stone_${n}`);
+/** By value; the first is rubble. */
+export const CRESTS = ["rubble", ...[1, 2, 3, 4, 5, 6].map((value) => `crest_${value}`)];
+export const WATERS = ["water_0", "water_1"];
+
+const bosses = new Map<string, string>();
+
+/** The big picture of a boss, by the name of his small one. */
+export function bossSpriteName(sprite: string): string {
+  let name = bosses.get(sprite);
+  if (!name) {
+    name = sprite.replace("mob_", "boss_");
+    bosses.set(sprite, name);
+  }
+  return name;
+}
+
+const SPECIAL_MARKS: Readonly<Record<SpecialId, string>> = {
+  curinga: "sp_curinga",
+  ponte: "sp_ponte",
+  tunel: "sp_tunel",
+  catapulta: "sp_catapulta",
+  escudo: "sp_escudo",
+  bandeira: "sp_bandeira",
+};
+
+export function specialPicture(special: SpecialId): string {
+  return SPECIAL_MARKS[special];
+}
+
+const ICON = 40;
+const icons = new Map<string, string>();
+
+/** The first cell of a big sheet as a picture of its own; the whole sheet until it is decoded. */
+export function spriteIconUrl(name: string): string {
+  const made = icons.get(name);
+  if (made) return made;
+  const image = SIEGE_PICTURES.image(name);
+  if (!image) return SIEGE_PICTURES.url(name);
+  const canvas = document.createElement("canvas");
+  canvas.width = canvas.height = ICON;
+  canvas.getContext("2d")!.drawImage(image, 0, 0);
+  const url = canvas.toDataURL();
+  icons.set(name, url);
+  return url;
+}
