@@ -1,0 +1,33 @@
+import { expect, test } from "vitest";
+import { SiegeLayout, uprightHand } from "./layout";
+
+test.each([
+  { panelH: 200, count: 7, scale: 2, rows: [5, 2] },
+  { panelH: 154, count: 7, scale: 1.25, rows: [7] },
+  { panelH: 92, count: 12, scale: 1, rows: [10, 2] },
+])("$count slabs on a panel $panelH high", ({ panelH, count, scale, rows }) => {
+  const hand = uprightHand(count, panelH);
+  expect(hand.scale).toBe(scale);
+  const tops = [...new Set(hand.slabs.map(({ y }) => y))];
+  const byRow = tops.map((top) => hand.slabs.filter(({ y }) => y === top));
+  expect(byRow.map((row) => row.length)).toEqual(rows);
+  for (const row of byRow) expect(row[0]!.x + row.at(-1)!.x + row[0]!.w).toBeCloseTo(216);
+});
+
+test.each([
+  { window: [390, 844, 0], inPlay: true, s: 390 / 216, landscape: false },
+  { window: [390, 600, 60], inPlay: true, s: 540 / 406, landscape: false },
+  { window: [1280, 800, 0], inPlay: true, s: 2, landscape: true },
+  { window: [1280, 800, 0], inPlay: false, s: 2, landscape: false },
+])("fits $window, in play: $inPlay", ({ window, inPlay, s, landscape }) => {
+  const [width, height, bottom] = window as [number, number, number];
+  const layout = new SiegeLayout();
+  layout.fit({ width, height, ratio: 1, top: 0, bottom }, inPlay);
+  expect(layout.s).toBeCloseTo(s);
+  expect(layout.landscape).toBe(landscape);
+  // Nothing lies under the banner.
+  const foot = layout.oy + layout.s * (landscape || !inPlay ? 0 : 314 + layout.panelH);
+  expect(foot).toBeLessThanOrEqual(height - bottom + 1);
+  const { x, y } = layout.toLogic(layout.ox + 10 * layout.s, layout.oy);
+  expect([x, y]).toEqual([expect.closeTo(10), expect.closeTo(0)]);
+});
