@@ -2,24 +2,6 @@
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {
-  Ansiedade: {
-    en: "Anxiety",
-    es: "Ansiedad",
-    fr: "Anxiété",
-    zh: "焦虑",
-  },
-  Coragem: {
-    en: "Courage",
-    es: "Valor",
-    fr: "Courage",
-    zh: "勇气",
-  },
-  Gratidão: {
-    en: "Gratitude",
-    es: "Gratitud",
-    fr: "Gratitude",
-    zh: "感恩",
-  },
   Amor: {
     en: "Love",
     es: "Amor",

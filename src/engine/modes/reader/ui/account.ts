@@ -4,6 +4,7 @@ import { translate } from "../../../texts/translate";
 import type { WeeklyRankRow } from "../cloud/ranking";
 import { cutName } from "../rules/state";
 import type { Actions, Desk } from "./desk";
+import { plural } from "./pieces";
 
 const SHOWN_ROWS = 20;
 /** The person closed the sign-in herself. */
@@ -86,7 +87,7 @@ export class Account {
     if (this.rank === null) this.loadRank();
     return html`<div class="bf-box">
       <div class="bf-row"><b>🏆 ${translate("Ranking da semana")}</b>
-        <span class="bf-soft">${store.week.ch} ${translate("capítulos")}</span></div>
+        <span class="bf-soft">${store.week.ch} ${plural(store.week.ch, "capítulo", "capítulos")}</span></div>
       <div class="bf-rank">${this.rankList()}</div>
     </div>`;
   }
@@ -129,7 +130,9 @@ export class Account {
       this.showSigningIn(false);
       console.warn("[bible] login", error);
       const { code, message } = error as { code?: string; message?: string };
-      if (!CANCELLED.test(code || message || "")) this.sayOffline();
+      if (!CANCELLED.test(code || message || "")) {
+        frame.toast(translate("Não foi possível entrar. Verifique a internet."));
+      }
     }
   }
 
@@ -166,11 +169,7 @@ export class Account {
     } catch (error) {
       console.warn("[bible] excluir", error);
       button.disabled = false;
-      this.sayOffline();
+      frame.toast(translate("A conta não foi excluída. Verifique a internet."));
     }
-  }
-
-  private sayOffline(): void {
-    this.desk.frame.toast(translate("Não foi possível entrar. Verifique a internet."));
   }
 }

@@ -7,7 +7,7 @@ import { LARGEST_GOAL } from "../rules/state";
 import { chapterKey, refKey } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
-import { bar } from "./pieces";
+import { bar, plural } from "./pieces";
 
 export class AgendaPage {
   constructor(private readonly desk: Desk) {}
@@ -64,7 +64,7 @@ export class AgendaPage {
     return html`<div class="bf-box">
       <div class="bf-sum">
         <div class="bf-ring" style="--p:${share.toFixed(1)}%">${store.today}/${store.goal}</div>
-        <div class="bf-streak"><b>🔥 ${store.streak}</b>${translate("dias seguidos")}</div>
+        <div class="bf-streak"><b>🔥 ${store.streak}</b>${plural(store.streak, "dia seguido", "dias seguidos")}</div>
       </div>
       <div class="bf-step">${translate("Meta de hoje")}<div>
         <button data-goal="-1" aria-label="${translate("Meta menor")}">−</button>${store.goal}

@@ -5,7 +5,7 @@ import { FIRST_NEW_TESTAMENT } from "../rules/library";
 import { readInBook } from "../rules/reading";
 import { cardGradient, chapterKey, parseRefKey, refKey, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
-import { backButton, bar } from "./pieces";
+import { backButton, bar, plural } from "./pieces";
 
 export class BooksPage {
   constructor(private readonly desk: Desk) {}
@@ -27,7 +27,7 @@ export class BooksPage {
       html`<h1>${translate("Livros")}</h1>
       ${this.continueButton()}
       <div class="bf-box bf-progress">
-        <p><b>${store.totalRead}</b> ${translate("capítulos lidos")}</p>
+        <p><b>${store.totalRead}</b> ${plural(store.totalRead, "capítulo lido", "capítulos lidos")}</p>
         ${bar(share)}
         <small>${(100 * share).toFixed(1)}% ${translate("da Bíblia")}</small>
       </div>

@@ -7,6 +7,7 @@ import { AVATAR_EMOJI, cutName, LARGEST_FONT, LONGEST_NAME, SMALLEST_FONT } from
 import { TEXT_LANGUAGES } from "../scripture";
 import type { Account } from "./account";
 import type { Actions, Desk } from "./desk";
+import { plural } from "./pieces";
 
 const GOSPELS = [39, 40, 41, 42] as const;
 
@@ -90,8 +91,8 @@ export class MePage {
     const { state } = store;
     const share = library.totalChapters && (100 * store.totalRead) / library.totalChapters;
     const figures: [string | number, string][] = [
-      [`${store.streak} 🔥`, translate("dias seguidos")],
-      [store.totalRead, translate("capítulos")],
+      [`${store.streak} 🔥`, plural(store.streak, "dia seguido", "dias seguidos")],
+      [store.totalRead, plural(store.totalRead, "capítulo", "capítulos")],
       [`${share.toFixed(0)}%`, translate("da Bíblia")],
       [state.xp, "XP"],
     ];

@@ -13,6 +13,11 @@ export function bar(share: number): Markup {
   return html`<div class="bf-bar"><i style="width:${(100 * Math.min(1, share)).toFixed(1)}%"></i></div>`;
 }
 
+/** The number stands before or above it. */
+export function plural(count: number, one: string, many: string): string {
+  return translate(count === 1 ? one : many);
+}
+
 export function backButton(): Markup {
   return html`<button data-back aria-label="${translate("Voltar")}">${lineIcon("back")}</button>`;
 }

@@ -6,7 +6,7 @@ import { FAVOURITES, LONGEST_NAME, type SavedVerse, type Topic } from "../rules/
 import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
-import { backButton, doneButton, verseMarkup } from "./pieces";
+import { backButton, doneButton, plural, verseMarkup } from "./pieces";
 import { whatsapp } from "./share";
 
 /** Shows the highlights; no topic of the reader's own. */
@@ -179,7 +179,7 @@ export class SavedPage {
     const newest = verses[0] && cleanVerse(verseText(text, parseRefKey(verses[0][0])));
     return html`<button data-topic="${id}">
       <b>${emoji} ${translate(name)}</b>
-      <span>${verses.length} ${translate("versículos")}</span>
+      <span>${verses.length} ${plural(verses.length, "versículo", "versículos")}</span>
       ${newest && html`<p>${newest.slice(0, PREVIEW_LENGTH)}${newest.length > PREVIEW_LENGTH && "…"}</p>`}
     </button>`;
   }

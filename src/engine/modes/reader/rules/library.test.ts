@@ -1,0 +1,102 @@
+import { readFileSync } from "node:fs";
+import { expect, test } from "vitest";
+import { readWith } from "../../../core/checks";
+import { makeRng } from "../../../core/random";
+import { unpackText } from "../scripture";
+import { bookList, Library, topicList, topicRefs } from "./library";
+import { planDay, READING_PLANS } from "./plans";
+import { cleanVerse, hash32, parseRefKey, refKey, type ScriptureText, verseText } from "./verses";
+
+const file = (name: string) => readFileSync(`games/playground/assets/reader/${name}`);
+const fail = (place: string) => expect.unreachable(place);
+const { books } = readWith(bookList, JSON.parse(file("books.json").toString()), fail);
+const { topics } = readWith(topicList, JSON.parse(file("topics.json").toString()), fail);
+const library = new Library(books, topics);
+
+/** Chapters and verses of these books. */
+const sum = (from: number, to: number) => {
+  const verses = books.slice(from, to).flatMap((book) => book.verses);
+  return [verses.length, verses.reduce((all, count) => all + count, 0)];
+};
+
+test("the book list has the classic division", () => {
+  expect([books.length, ...sum(0, 66)]).toEqual([66, 1189, 31102]);
+  expect([sum(0, 39), sum(39, 66)]).toEqual([
+    [929, 23145],
+    [260, 7957],
+  ]);
+  expect(library.totalChapters).toBe(1189);
+});
+
+test.each(["pt", "en"])("the %s text has every verse of the topics", async (lang) => {
+  const text = await unpackText(file(`${lang}.bin`).toString("base64"));
+  const missing = topics.flatMap(topicRefs).filter((ref) => verseText(text, ref) === "");
+  expect(missing).toEqual([]);
+});
+
+test("a text that is damaged is refused", async () => {
+  await expect(unpackText(btoa("no gzip"))).rejects.toThrow();
+});
+
+test.each(READING_PLANS)("the plan $id hands out each chapter once, in equal shares", (plan) => {
+  const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, library));
+  const [chapters] = sum(plan.books[0], plan.books[1] + 1);
+  expect(new Set(days.flat().map(String)).size).toBe(chapters);
+  expect(days.flat()).toHaveLength(chapters!);
+  const sizes = days.map((day) => day.length);
+  expect(Math.max(...sizes) - Math.min(...sizes)).toBeLessThanOrEqual(1);
+  expect(planDay(plan, plan.days + 10, library)).toEqual(days.at(-1));
+});
+
+test("hashes are those of the published function", () => {
+  expect([hash32(0), hash32(1)]).toEqual([0x92ca2f0e, 0x36deb503]);
+});
+
+test("references are written and read", () => {
+  expect(library.refLabel({ b: 42, c: 3, v: 16 }, "en", 18)).toBe("John 3:16–18");
+  expect(library.refLabel({ b: 42, c: 3, v: 16 }, "ja", 16)).toBe("João 3:16");
+  expect(library.bookName(99, "en")).toBe("");
+  expect(["5:2", "5:2:0", "5:2:7"].map((key) => refKey(parseRefKey(key)))).toEqual([
+    "5:2:1",
+    "5:2:1",
+    "5:2:7",
+  ]);
+});
+
+const small = new Library([{ names: {}, verses: [9], cont: [[5, 6, 7]] }], []);
+
+test("a passage begins two verses earlier at most", () => {
+  const start = (v: number) => small.sentenceStart({ b: 0, c: 1, v });
+  expect([start(7), start(6), start(5), start(4)]).toEqual([5, 4, 4, 4]);
+});
+
+/** One verse in the first psalm, which the feed draws from. */
+const psalm = (verse: string): ScriptureText => {
+  const text: string[][][] = Array.from({ length: 66 }, () => [[]]);
+  text[18] = [[verse]];
+  return text;
+};
+const isPicked = (verse: string) => {
+  const random = makeRng(7);
+  const picks = Array.from({ length: 20 }, () => small.randomFeedVerse(psalm(verse), random));
+  return picks.some(({ b }) => b === 18);
+};
+
+test.each([
+  ["of 40 signs", `${"a".repeat(39)}.`, true],
+  ["of 39 signs", `${"a".repeat(38)}.`, false],
+  ["of 220 signs", `${"a".repeat(219)}.`, true],
+  ["of 221 signs", `${"a".repeat(220)}.`, false],
+  ["that answers another", `AND ${"a".repeat(50)}.`, false],
+  ["that begins with a name", `Andrew ${"a".repeat(50)}.`, true],
+  ["that doesn't end", `${"a".repeat(50)},`, false],
+])("a verse %s stands in the feed or not", (_, verse, expected) => expect(isPicked(verse)).toBe(expected));
+
+test("a text without anything gives the verse of a day", () => {
+  expect(library.topicVerses).toContainEqual(library.randomFeedVerse([], makeRng(3)));
+  expect(small.randomFeedVerse([], makeRng(3))).toEqual({ b: 42, c: 3, v: 16 });
+});
+
+test("supplied words lose their braces, and spaces run together", () => {
+  expect(cleanVerse(" God {is}  love. ")).toBe("God is love.");
+});

@@ -1,0 +1,110 @@
+import { expect, test } from "vitest";
+import { readWith } from "../../../core/checks";
+import { isNews, merged } from "./merge";
+import { freshState, type ReaderState, readerState, type SavedVerse } from "./state";
+
+const ANA = { uid: "ana", name: "Ana Souza" };
+const WEEK = "2026-W52";
+const join = (local: Partial<ReaderState>, cloud: Partial<ReaderState>) =>
+  merged(freshState({ owner: ANA.uid, ...local }), freshState(cloud), ANA, WEEK);
+
+test("what either device has stays", () => {
+  const state = join(
+    {
+      read: { "0:1": 5, "0:2": 9 },
+      days: { 5: 1, 9: 2 },
+      hl: { "0:1:1": "#ffe066" },
+      week: { id: WEEK, ch: 2 },
+      xp: 20,
+      last: { b: 1, c: 1, v: 1 },
+    },
+    {
+      read: { "0:1": 7, "0:3": 8 },
+      days: { 9: 1, 8: 1 },
+      hl: { "0:1:1": "#74c0fc", "0:1:2": "#74c0fc" },
+      week: { id: WEEK, ch: 4 },
+      xp: 30,
+      plan: { id: "nt", start: 3 },
+      name: "Aninha",
+      font: 30,
+    },
+  );
+  expect(state).toMatchObject({
+    read: { "0:1": 5, "0:2": 9, "0:3": 8 },
+    days: { 5: 1, 8: 1, 9: 2 },
+    hl: { "0:1:1": "#ffe066", "0:1:2": "#74c0fc" },
+    week: { id: WEEK, ch: 4 },
+    xp: 30,
+    last: { b: 1, c: 1, v: 1 },
+    plan: { id: "nt", start: 3 },
+    name: "Aninha",
+    font: 19,
+  });
+});
+
+const entry = (more: Partial<SavedVerse>): SavedVerse => ({ topics: [], at: 10, ...more });
+
+test.each<[string, SavedVerse, SavedVerse, string | undefined]>([
+  ["the newer one", entry({ note: "old", noted: 20 }), entry({ note: "new", noted: 30, at: 5 }), "new"],
+  ["a later deletion", entry({ noted: 30 }), entry({ note: "old", noted: 20 }), undefined],
+  [
+    "by the day when one has no time",
+    entry({ note: "mine", at: 11 }),
+    entry({ note: "its", noted: 9 }),
+    "mine",
+  ],
+  ["the only one", entry({ at: 11 }), entry({ note: "its" }), "its"],
+])("of two notes %s wins", (_, local, cloud, note) => {
+  const { saved } = join({ saved: { "0:1:1": local } }, { saved: { "0:1:1": cloud } });
+  expect(saved["0:1:1"]?.note).toBe(note);
+});
+
+test("a verse lies in the topics of both devices", () => {
+  const saved = (...topics: string[]) => ({ saved: { "0:1:1": entry({ topics }) } });
+  expect(join(saved("fav", "u1"), saved("coragem", "fav")).saved["0:1:1"]?.topics).toEqual([
+    "coragem",
+    "fav",
+    "u1",
+  ]);
+});
+
+test("nobody's data becomes that of somebody else", () => {
+  const state = join({ owner: "bia", read: { "0:1": 5 }, name: "Bia", theme: "light" }, {});
+  expect(state).toMatchObject({ owner: "ana", read: {}, name: "Ana", theme: "light" });
+});
+
+test("two devices that know the same have nothing to tell each other", () => {
+  const phone = { read: { "0:1": 5 }, saved: { "0:1:1": entry({ topics: ["fav"], note: "a", noted: 3 }) } };
+  const cloud = freshState({ read: { "0:2": 6 }, name: "Ana" });
+  const state = join(phone, cloud);
+  expect(isNews(state, cloud, WEEK)).toBe(true);
+  const stored = readWith(readerState, JSON.parse(JSON.stringify(state)), (place) =>
+    expect.unreachable(place),
+  );
+  expect(isNews(join({ ...phone, font: 30, last: { b: 3, c: 1, v: 1 } }, stored), stored, WEEK)).toBe(false);
+});
+
+test("damaged entries are left out, the others stay", () => {
+  const places: string[] = [];
+  const state = readWith(
+    readerState,
+    {
+      read: { "0:1": 5, "no chapter": 5, "0:2": "x" },
+      saved: { "0:1:1": { topics: ["fav", 7], at: 3, note: "kept" }, "0:1:2": "x" },
+      hl: { "0:1:1": "red;background:url(x)", "0:1:2": "#ffe066" },
+      avatar: "<img>",
+      name: `${"a".repeat(23)}🦉`,
+      goal: 900,
+    },
+    (place) => places.push(place),
+  );
+  expect(state).toMatchObject({
+    read: { "0:1": 5 },
+    saved: { "0:1:1": { topics: ["fav"], note: "kept" } },
+    hl: { "0:1:2": "#ffe066" },
+    avatar: "",
+    name: "a".repeat(23),
+    goal: 20,
+  });
+  expect(places).toHaveLength(6);
+});

@@ -1,0 +1,47 @@
+import { expect, test } from "vitest";
+import { addTopic, inTopic, removeTopic, setNote, toggleSave } from "./notes";
+import { bestStreak, markRead, streak, unmarkRead } from "./reading";
+import { freshState } from "./state";
+
+const MONDAY = { day: 100, week: "2026-W52" };
+const TUESDAY = { day: 101, week: "2026-W52" };
+
+test("a chapter counts once, and taking the mark back undoes what it gave", () => {
+  const state = freshState();
+  expect([markRead(state, 0, 1, MONDAY), markRead(state, 0, 1, MONDAY)]).toEqual([true, false]);
+  markRead(state, 0, 2, TUESDAY);
+  expect(state).toMatchObject({ days: { 100: 1, 101: 1 }, week: { ch: 2 }, xp: 20 });
+  // A chapter of an earlier day leaves the week as it is.
+  unmarkRead(state, 0, 1, TUESDAY);
+  expect(state).toMatchObject({ read: { "0:2": 101 }, days: { 100: 0, 101: 1 }, week: { ch: 2 }, xp: 10 });
+  unmarkRead(state, 0, 2, TUESDAY);
+  expect(state).toMatchObject({ read: {}, week: { ch: 1 }, xp: 0 });
+});
+
+test("a day in a row isn't lost before it is over", () => {
+  const state = freshState({ days: { 97: 1, 98: 2, 99: 1, 103: 1, 102: 0 } });
+  expect([99, 100, 101].map((today) => streak(state, today))).toEqual([3, 3, 0]);
+  expect(bestStreak(state)).toBe(3);
+});
+
+test("a saved verse lives as long as it has a topic or a note", () => {
+  const state = freshState();
+  toggleSave(state, "0:1:1", "fav", 5);
+  setNote(state, "0:1:1", " light ", 6);
+  toggleSave(state, "0:1:1", "fav", 7);
+  expect(state.saved).toEqual({ "0:1:1": { topics: [], at: 5, note: "light", noted: 6 } });
+  setNote(state, "0:1:1", "  ", 8);
+  expect(state.saved).toEqual({});
+});
+
+test("a topic that goes takes along what lay in it alone", () => {
+  const state = freshState();
+  const id = addTopic(state, "a name that is far too long for it", 9);
+  expect(state.topics.at(-1)).toEqual({ id: "u9", name: "a name that is far too l", emoji: "🔖" });
+  toggleSave(state, "0:1:1", id, 10);
+  toggleSave(state, "0:1:2", id, 11);
+  toggleSave(state, "0:1:2", "fav", 12);
+  expect(inTopic(state, id).map(([key]) => key)).toEqual(["0:1:2", "0:1:1"]);
+  removeTopic(state, id);
+  expect(Object.keys(state.saved)).toEqual(["0:1:2"]);
+});

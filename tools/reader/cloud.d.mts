@@ -1,0 +1,4 @@
+export function startCloud(options?: {
+  port?: number;
+  folder?: string;
+}): Promise<{ address: string; close(): Promise<void> }>;

@@ -1,0 +1,62 @@
+import { mkdtempSync, rmSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { join } from "node:path";
+import { expect, onTestFinished, test } from "vitest";
+import { startCloud } from "./cloud.mjs";
+
+async function open(folder?: string) {
+  const cloud = await startCloud({ folder });
+  onTestFinished(() => cloud.close());
+  const ask = async (token: string, route: string, body?: object, origin?: string) => {
+    const [method, path] = route.split(" ");
+    const answer = await fetch(cloud.address + path, {
+      method,
+      headers: { authorization: token, ...(origin && { origin }) },
+      body: body && JSON.stringify(body),
+    });
+    return answer.ok ? answer.json() : answer.status;
+  };
+  const signIn = async (who: string) => (await ask("", "POST /signin", { who })) as { token: string };
+  return { ask, cloud, signIn };
+}
+
+test("each person has one state, which no older one replaces", async () => {
+  const { ask, signIn } = await open();
+  const [phone, tablet, friend] = [await signIn("Ana"), await signIn("Ana"), await signIn("Bia")];
+  const write = (device: { token: string }, revision: number, json: string) =>
+    ask(device.token, "PUT /state", { revision, json });
+  expect(await write(phone, 0, '{"a":1}')).toEqual({ revision: 1 });
+  expect(await write(tablet, 0, '{"a":2}')).toBe(409);
+  expect(await write(tablet, 1, "no record")).toBe(400);
+  expect(await ask(tablet.token, "GET /state")).toEqual({ revision: 1, json: '{"a":1}' });
+  expect(await ask(friend.token, "GET /state")).toEqual({ revision: 0, json: null });
+  expect(await ask("nobody", "GET /state")).toBe(401);
+});
+
+test("the ranking takes sane numbers, and a deleted person leaves it", async () => {
+  const { ask, signIn } = await open();
+  const [ana, bia] = [await signIn("Ana"), await signIn("Bia")];
+  const score = (ch: unknown, name = "x") => ({
+    week: "2026-W52",
+    score: { name, avatar: "🦉", ch, streak: 1 },
+  });
+  await ask(ana.token, "PUT /score", score(8));
+  await ask(bia.token, "PUT /score", score(1e9, "a name that is far too long for it"));
+  const top = () => ask(ana.token, "GET /top?week=2026-W52&n=50");
+  expect(await top()).toMatchObject([{ ch: 1189, name: "a name that is far too l" }, { ch: 8 }]);
+  await ask(bia.token, "DELETE /account");
+  expect(await top()).toHaveLength(1);
+  expect(await ask(bia.token, "GET /state")).toBe(410);
+});
+
+test("a folder keeps everything, and pages from elsewhere get nothing", async () => {
+  const folder = mkdtempSync(join(tmpdir(), "cloud-"));
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const first = await open(folder);
+  const { token } = await first.signIn("Ana");
+  await first.ask(token, "PUT /state", { revision: 0, json: "{}" });
+  await first.cloud.close();
+  const second = await open(folder);
+  expect(await second.ask(token, "GET /state")).toEqual({ revision: 1, json: "{}" });
+  expect(await second.ask(token, "GET /state", undefined, "https://elsewhere.example")).toBe(403);
+});
