@@ -1,0 +1,168 @@
+// The book's menu, its lists, the choice of an ending and the end cards.
+import { html, type Markup, raw } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { starRow } from "../../../ui/pieces";
+import { BOOK, SAVE } from "../content";
+import { MINIGAMES } from "../mini-games";
+import type { AlbumEntry, ComicChapter } from "../rules/book";
+import type { Ending } from "../rules/save";
+import { firstPage, lastPage } from "../rules/story";
+import { COMIC_BACKGROUNDS, COMIC_SPRITES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
+
+const STAR_PLACES = 3;
+
+export function starsHtml(count: number): Markup {
+  const faint = STAR_PLACES - count;
+  return html`<span class="wg-st">${starRow(count, count)}${faint > 0 && html`<i>${starRow(faint, faint)}</i>`}</span>`;
+}
+
+/** `argument` goes with the action. */
+export function button(act: string, label: string, classes = "", argument = ""): Markup {
+  return html`<button type="button" data-act="${act}" data-arg="${argument}" class="${classes}">${label}</button>`;
+}
+
+function coverPicture(): string {
+  return pictureUrl(COMIC_BACKGROUNDS, "capa") || pictureUrl(PAGE_IMAGES, "p00");
+}
+
+/** A picture over the whole window; nothing where none is drawn. */
+export function behind(url: string, classes = ""): Markup {
+  return url ? html`<img class="wg-cover ${classes}" src="${url}" alt="" draggable="false">` : raw("");
+}
+
+export function gameBackground(id: string): string {
+  return pictureUrl(COMIC_BACKGROUNDS, MINIGAMES[id]?.background ?? "");
+}
+
+export const cover = (): Markup => html`${behind(coverPicture())}<div class="wg-shade"></div>`;
+
+export function homeCard(): Markup {
+  const { title, author } = BOOK.meta;
+  const { seen, mode, textScale } = SAVE.get();
+  const started = seen > 0;
+  return html`
+    ${behind(coverPicture())}<div class="wg-vignette"></div>
+    <div class="wg-card wg-low">
+      <h1>${translate(title)}</h1>
+      <p>${translate("Uma história de {a}", { a: author })}</p>
+      ${button("read", translate(started ? "Continuar lendo" : "Abrir o livro"), "main")}
+      ${started && button("restart", translate("Ler do começo"))}
+      <div class="row">${button("chapters", translate("Capítulos"))}${button("games", translate("Minijogos"))}</div>
+      ${button("album", translate("Álbum de personagens"))}
+      <div class="row small">
+        ${button("mode", translate(mode === "panel" ? "Leitura: quadro a quadro" : "Leitura: página inteira"))}
+        ${button("size", `${translate("Letra")} ${Math.round(textScale * 100)}%`)}
+      </div>
+      ${button("menu", translate("Menu inicial"), "faint")}
+    </div>`;
+}
+
+const chapterSeen = (chapter: ComicChapter) => SAVE.get().seen >= firstPage(chapter);
+const chapterDone = (chapter: ComicChapter) => SAVE.get().seen >= lastPage(chapter);
+
+function list(title: string, count: string, cards: readonly Markup[], classes = "", foot = raw("")): Markup {
+  return html`
+    <header class="wg-head"><h1>${title}${count && html` <small>${count}</small>`}</h1>${button("home", translate("Voltar"))}</header>
+    <div class="wg-grid ${classes}">${cards}${foot}</div>`;
+}
+
+/** A locked card is greyed out and does nothing. */
+function tile(open: boolean, act: string, argument: string, content: Markup): Markup {
+  return open
+    ? html`<button type="button" class="wg-tile" data-act="${act}" data-arg="${argument}">${content}</button>`
+    : html`<div class="wg-tile locked">${content}</div>`;
+}
+
+const thumb = (url: string) => (url ? html`<img src="${url}" alt="" draggable="false">` : html`<i></i>`);
+
+export function chapterList(): Markup {
+  const { chapters, games } = BOOK.meta;
+  const cards = chapters.map((chapter, i) => {
+    const game = games[chapter.game];
+    const extra = game
+      ? html`<span>🎮 ${translate(game.name)} ${starsHtml(SAVE.get().stars[chapter.game] ?? 0)}</span>`
+      : chapter.choice && html`<span>🔀 ${translate("Escolha o final")}</span>`;
+    return tile(
+      i === 0 || chapterSeen(chapter),
+      "chapter",
+      String(i),
+      html`${thumb(pictureUrl(PAGE_IMAGES, BOOK.pages[firstPage(chapter)]!.img))}
+        <b>${i + 1}. ${translate(chapter.name)}</b>${extra}`,
+    );
+  });
+  const erase = SAVE.get().seen > 0 ? button("reset", translate("Apagar progresso"), "faint") : raw("");
+  return list(translate("Capítulos"), "", cards, "wg-chapters", erase);
+}
+
+export function gameList(): Markup {
+  const { chapters, games } = BOOK.meta;
+  const cards = chapters.flatMap((chapter) => {
+    const game = games[chapter.game];
+    if (!game) return [];
+    const open = chapterDone(chapter);
+    const { stars, best } = SAVE.get();
+    const record = best[game.id];
+    const line = open
+      ? html`${starsHtml(stars[game.id] ?? 0)}${record !== undefined && ` · ${translate("Recorde")}: ${record}`}`
+      : translate('Leia até o capítulo "{c}"', { c: translate(chapter.name) });
+    return tile(
+      open,
+      "playmini",
+      chapter.game,
+      html`${thumb(gameBackground(chapter.game))}<b>${translate(game.name)}</b><span>${line}</span>`,
+    );
+  });
+  return list(translate("Minijogos"), "", cards);
+}
+
+function stickerOpen({ chapter }: AlbumEntry): boolean {
+  const unlocking = BOOK.meta.chapters.find(({ id }) => id === chapter);
+  return !chapter || !unlocking || chapterSeen(unlocking);
+}
+
+export function album(): Markup {
+  const { album: entries } = BOOK.meta;
+  const stickers = entries.map((entry) => {
+    const picture = thumb(pictureUrl(COMIC_SPRITES, entry.sprite));
+    if (!stickerOpen(entry)) return html`<div class="wg-tile sticker locked">${picture}<b>???</b></div>`;
+    const about = translate(entry.desc);
+    return html`<div class="wg-tile sticker" title="${about}">${picture}<b>${translate(entry.name)}</b><span>${about}</span></div>`;
+  });
+  const count = `${entries.filter(stickerOpen).length}/${entries.length}`;
+  return list(translate("Álbum de personagens"), count, stickers, "wg-album");
+}
+
+export function choiceCard(): Markup {
+  const { pages } = BOOK;
+  const page = pages.at(-2) ?? pages.at(-1);
+  const choice = (ending: Ending, label: string, about: string) => html`
+    <button type="button" class="wg-choice" data-act="ending" data-arg="${ending}"><b>${label}</b><small>${about}</small></button>`;
+  return html`
+    ${behind(page ? pictureUrl(PAGE_IMAGES, page.img) : "", "soft")}
+    <div class="wg-card wg-middle">
+      <h1>${translate("O João esqueceu de tudo...")}</h1>
+      <p>${translate('"Mas o que é isso?" — o Bruno está bem na frente dele. E agora?')}</p>
+      ${choice("book", translate("Seguir o livro"), translate("O final original da história"))}
+      ${choice("alt", translate("Lembrar da lição"), translate("Um final diferente, só no jogo"))}
+    </div>`;
+}
+
+const FAREWELL: Readonly<Record<Ending, string>> = {
+  book: "Parece que o Bruno se deu mal, e o João esqueceu de tudo... Até a próxima!",
+  alt: "E o Pinto João virou o cantor da turma: desafinado, mas de barriga cheia de salada. Até a próxima!",
+};
+
+export function endCard(kind: Ending): Markup {
+  const { endings } = SAVE.get();
+  const other = kind === "book" ? "alt" : "book";
+  const label = translate(other === "alt" ? "Ver o final alternativo" : "Ver o final do livro");
+  return html`
+    ${behind(coverPicture())}
+    <div class="wg-card wg-low">
+      <h1>${translate("FIM")}</h1>
+      <p>${translate(FAREWELL[kind])}</p>
+      <p class="wg-note">${translate("Finais vistos: {n} de 2", { n: endings.length })}</p>
+      ${!endings.includes(other) && button("ending", label, "main", other)}
+      <div class="row">${button("games", translate("Minijogos"))}${button("home", translate("Menu do livro"))}</div>
+    </div>`;
+}

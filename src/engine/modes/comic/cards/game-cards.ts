@@ -1,0 +1,39 @@
+// The cards before and after a little game.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { MiniGameDef } from "../rules/book";
+import type { GameResult } from "../rules/save";
+import { behind, button, gameBackground, starsHtml } from "./book-cards";
+
+/** `loose` when the game was opened from the list and not by the story. */
+export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loose: boolean): Markup {
+  const touch = matchMedia("(pointer: coarse)").matches;
+  return html`
+    ${behind(gameBackground(id), "soft")}
+    <div class="wg-card wg-middle">
+      <small>${translate("Minijogo")}</small>
+      <h1>${translate(name)}</h1>
+      <p class="wg-quote">${translate(intro)}</p>
+      <p>${translate(touch ? helpTouch : help)}</p>
+      ${button("startmini", translate("Jogar"), "main")}
+      ${button("aftermini", translate(loose ? "Voltar" : "Pular e continuar a história"), "faint")}
+    </div>`;
+}
+
+interface ShownResult extends GameResult {
+  readonly failText: string;
+  readonly record: boolean;
+}
+
+export function resultCard({ id }: MiniGameDef, result: ShownResult, loose: boolean): Markup {
+  const { failed, failText, stars, score, record } = result;
+  return html`
+    ${behind(gameBackground(id), "soft")}
+    <div class="wg-card wg-middle">
+      <h1>${translate(failed ? "Ah, não!" : "Muito bem!")}</h1>
+      ${failed ? html`<p class="wg-quote">${translate(failText)}</p>` : html`<p class="wg-big">${starsHtml(stars)}</p>`}
+      <p>${translate("Pontos")}: <b>${score}</b> ${record && html`<span class="wg-record">${translate("Recorde!")}</span>`}</p>
+      ${button("aftermini", translate(loose ? "Voltar" : "Continuar a história"), "main")}
+      ${button("retrymini", translate("Jogar de novo"))}
+    </div>`;
+}

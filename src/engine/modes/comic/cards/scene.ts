@@ -1,0 +1,26 @@
+// One scene of the alternative ending: a stage with its actors, whose balloons come one by one.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { AltEndingScene } from "../rules/book";
+import { COMIC_BACKGROUNDS, COMIC_SPRITES, pictureUrl } from "../view/pictures";
+import { behind, button } from "./book-cards";
+
+export function sceneMarkup({ bg, actors, balloons }: AltEndingScene, number: number, count: number): Markup {
+  return html`
+    <div class="wg-scene" data-tap="scenenext">
+      ${behind(pictureUrl(COMIC_BACKGROUNDS, bg))}
+      ${actors.map(
+        ({ sprite, x, y, h, flip }) => html`
+          <div class="wg-actor" style="left:${x}%;bottom:${100 - y}%;height:${h}%">
+            <img class="${flip && "flip"}" src="${pictureUrl(COMIC_SPRITES, sprite)}" alt="" draggable="false">
+          </div>`,
+      )}
+      ${balloons.map(
+        ({ text, x, y, w, tail }) =>
+          html`<div class="wg-say ${tail}" style="left:${x}%;top:${y}%;width:${w}%">${translate(text)}</div>`,
+      )}
+    </div>
+    <div class="wg-nav">
+      <b>${translate("Final alternativo")} · ${number}/${count}</b>${button("scenenext", "▶", "main")}
+    </div>`;
+}

@@ -1,0 +1,274 @@
+// The playable comic's controller: leads from screen to screen and from chapter to chapter.
+import { Group, Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ComponentOf } from "../../level/components";
+import { getLanguage, translate } from "../../texts/translate";
+import { album, chapterList, choiceCard, cover, endCard, gameList, homeCard } from "./cards/book-cards";
+import { sceneMarkup } from "./cards/scene";
+import { BOOK, SAVE } from "./content";
+import { MiniPlay } from "./mini-play";
+import { PageReader } from "./page-reader";
+import { COMIC_SAVE_DEFAULTS, type Ending, nextTextScale } from "./rules/save";
+import { afterChapter, bookEnding, firstPage, type Sequel } from "./rules/story";
+import { ComicLayer, type ScreenMode } from "./view/comic-layer";
+import "./comic.css";
+
+export const COMIC_HOST = [
+  "uiEl",
+  "keys",
+  "sfx",
+  "muted",
+  "achieve",
+  "pause",
+  "toMenu",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type ComicHost = Pick<ModeHost, (typeof COMIC_HOST)[number]>;
+
+/** A window that is being resized is laid out when it rests. */
+const RESTS_AFTER = 0.06;
+
+/** What keys do on each screen. The little games read theirs as they go. */
+const KEYS: Partial<Record<ScreenMode, Readonly<Record<string, string>>>> = {
+  read: {
+    ArrowRight: "next",
+    Space: "next",
+    Enter: "next",
+    KeyD: "next",
+    ArrowLeft: "prev",
+    KeyA: "prev",
+    KeyZ: "mode",
+  },
+  scene: { Space: "scenenext", Enter: "scenenext", ArrowRight: "scenenext" },
+  intro: { Space: "startmini", Enter: "startmini" },
+};
+
+export class ComicBook implements ModeController {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly hidesWorld = true;
+
+  private readonly layer: ComicLayer;
+  private readonly reader: PageReader;
+  private readonly minis: MiniPlay;
+  private readonly listeners = new AbortController();
+  /** Keys count: the host plays, and none of its menus is open. */
+  private active = false;
+  private language = getLanguage();
+  /** Of the alternative ending: the scene, and its last balloon shown. */
+  private scene = 0;
+  private sceneStep = 0;
+  /** Seconds until a resized window is laid out. */
+  private resizedT = 0;
+
+  constructor(
+    private readonly cfg: ComponentOf<"comic">,
+    private readonly host: ComicHost,
+  ) {
+    this.layer = new ComicLayer(host.uiEl, (action, argument, tapped) => {
+      if (!tapped) host.sfx("ui_select");
+      this.act(action, argument);
+    });
+    this.reader = new PageReader(this.layer, host, () => this.afterChapter(false));
+    this.minis = new MiniPlay(this.layer, host);
+    this.listen();
+    this.renderCover();
+  }
+
+  idle(): void {
+    this.renderCover();
+  }
+
+  begin(): void {
+    this.renderHome();
+    if (this.cfg.skipHome) this.act("read", "");
+  }
+
+  update(dt: number): void {
+    this.minis.update(dt);
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen = false): void {
+    const { el, mode } = this.layer;
+    this.active = active && !menuOpen && mode !== "cover";
+    if (!this.active) this.minis.letGo();
+    el.classList.toggle("wg-dim", menuOpen && mode !== "cover");
+    if (this.language !== getLanguage()) this.relabel();
+    this.reader.update(dt);
+    this.minis.drawMini();
+    if (this.resizedT <= 0) return;
+    this.resizedT -= dt;
+    if (this.resizedT <= 0) this.reader.layoutPage(false);
+  }
+
+  dispose(): void {
+    this.listeners.abort();
+    this.reader.close();
+    this.minis.dispose();
+    this.layer.dispose();
+  }
+
+  private listen(): void {
+    const { signal } = this.listeners;
+    window.addEventListener("keydown", (event) => this.key(event), { signal });
+    window.addEventListener("blur", () => this.minis.letGo(), { signal });
+    window.addEventListener("resize", () => (this.resizedT = RESTS_AFTER), { signal });
+    // A call in the middle of a little game: it waits for the player.
+    document.addEventListener(
+      "visibilitychange",
+      () => document.hidden && this.minis.mini && this.host.pause(),
+      {
+        signal,
+      },
+    );
+  }
+
+  private key(event: KeyboardEvent): void {
+    const action = this.active && KEYS[this.layer.mode]?.[event.code];
+    // A button reached by Tab is pressed by the browser.
+    if (!action || (event.code === "Enter" && event.target instanceof HTMLButtonElement)) return;
+    event.preventDefault();
+    if (!event.repeat) this.act(action, "");
+  }
+
+  private act(action: string, argument: string): void {
+    this.acts[action]?.(argument);
+  }
+
+  private readonly acts: Readonly<Record<string, (argument: string) => void>> = {
+    read: () => this.reader.openRead(SAVE.get().page),
+    restart: () => this.reader.openRead(0),
+    next: () => this.reader.next(),
+    prev: () => this.reader.prev(),
+    home: () => this.renderHome(),
+    menu: () => {
+      this.minis.closeMini();
+      this.host.toMenu();
+    },
+    mode: () => {
+      SAVE.change((save) => ({ ...save, mode: save.mode === "panel" ? "page" : "panel" }));
+      this.showSettings();
+    },
+    size: () => {
+      SAVE.change((save) => ({ ...save, textScale: nextTextScale(save.textScale) }));
+      this.showSettings();
+    },
+    reset: () => {
+      if (!confirm(translate("Apagar o progresso do livro?"))) return;
+      SAVE.change(() => structuredClone(COMIC_SAVE_DEFAULTS));
+      this.renderHome();
+    },
+    chapters: () => this.layer.set("list", chapterList),
+    chapter: (index) => this.reader.openRead(firstPage(BOOK.meta.chapters[Number(index)]!)),
+    games: () => this.layer.set("list", gameList),
+    album: () => this.layer.set("list", album),
+    playmini: (id) => this.openMini(id, true),
+    startmini: () => this.minis.startMini(),
+    retrymini: () => this.minis.retry(),
+    aftermini: () => this.afterMini(),
+    ending: (kind) => this.chooseEnding(kind === "alt" ? "alt" : "book"),
+    scenenext: () => this.sceneNext(),
+  };
+
+  /** Reading mode and size of the letters are chosen in the menu and while reading. */
+  private showSettings(): void {
+    if (this.layer.mode === "read") this.reader.layoutPage(false);
+    else this.renderHome();
+  }
+
+  private relabel(): void {
+    this.language = getLanguage();
+    const { mode } = this.layer;
+    if (mode === "play") return;
+    if (mode === "read") {
+      this.reader.openRead(this.reader.page, this.reader.step);
+      return;
+    }
+    this.layer.redraw();
+    if (mode === "scene") this.showScene();
+  }
+
+  private renderCover(): void {
+    this.minis.closeMini();
+    this.layer.set("cover", cover);
+  }
+
+  private renderHome(): void {
+    this.minis.closeMini();
+    this.layer.set("home", homeCard);
+  }
+
+  private openMini(id: string, loose: boolean): void {
+    if (!this.minis.openMini(id, loose)) this.afterChapter(true);
+  }
+
+  private afterMini(): void {
+    const { miniLoose } = this.minis;
+    this.minis.closeMini();
+    if (miniLoose) this.layer.set("list", gameList);
+    else this.afterChapter(true);
+  }
+
+  private afterChapter(skipGame: boolean): void {
+    this.follow(afterChapter(BOOK.meta, this.reader.ci, skipGame));
+  }
+
+  private follow(sequel: Sequel): void {
+    if (sequel.to === "read") this.reader.openRead(sequel.page);
+    else if (sequel.to === "game") this.openMini(sequel.id, false);
+    else if (sequel.to === "choice") this.layer.set("choice", choiceCard);
+    else if (sequel.to === "end") this.renderEnd("book");
+    else this.renderHome();
+  }
+
+  private chooseEnding(kind: Ending): void {
+    if (kind === "book") {
+      this.follow(bookEnding(BOOK.meta));
+      return;
+    }
+    this.scene = 0;
+    this.sceneStep = 0;
+    this.renderScene();
+  }
+
+  private renderScene(): void {
+    const { altEnding } = BOOK.meta;
+    const scene = altEnding[this.scene];
+    if (!scene) {
+      this.renderEnd("alt");
+      return;
+    }
+    const number = this.scene + 1;
+    this.layer.set("scene", () => sceneMarkup(scene, number, altEnding.length));
+    this.showScene();
+  }
+
+  private showScene(): void {
+    this.layer.el.querySelectorAll(".wg-say").forEach((balloon, i) => {
+      balloon.classList.toggle("on", i <= this.sceneStep);
+    });
+  }
+
+  private sceneNext(): void {
+    const balloons = BOOK.meta.altEnding[this.scene]?.balloons ?? [];
+    if (this.sceneStep < balloons.length - 1) {
+      this.sceneStep++;
+      this.host.sfx("ui_move", { vol: 0.5 });
+      this.showScene();
+      return;
+    }
+    this.scene++;
+    this.sceneStep = 0;
+    this.renderScene();
+  }
+
+  private renderEnd(kind: Ending): void {
+    SAVE.change((save) =>
+      save.endings.includes(kind) ? save : { ...save, endings: [...save.endings, kind] },
+    );
+    this.host.achieve(`comic_end_${kind}`, 1, "max");
+    this.host.achieve("comic_endings", SAVE.get().endings.length, "max");
+    this.layer.set("end", () => endCard(kind));
+  }
+}

@@ -1,0 +1,10 @@
+// The playable comic as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { COMIC_HOST, ComicBook } from "./comic-book";
+
+export const mode = defineMode({
+  type: "comic",
+  host: COMIC_HOST,
+  sounds: "same-name",
+  build: (component, host) => new ComicBook(component, host),
+});

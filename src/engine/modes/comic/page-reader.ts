@@ -1,0 +1,148 @@
+// The reading screen: shows the book page by page, and on each page balloon by balloon.
+import type { ModeHost } from "../../contracts/mode";
+import { Delays } from "../../core/delays";
+import { html, type Markup } from "../../core/markup";
+import { clamp } from "../../core/maths";
+import { translate } from "../../texts/translate";
+import { button } from "./cards/book-cards";
+import { BOOK, balloonText, SAVE } from "./content";
+import { type ReadStep, readSteps } from "./rules/reading";
+import { chapterOf, lastPage } from "./rules/story";
+import type { ComicLayer } from "./view/comic-layer";
+import { PageView } from "./view/page-view";
+import { PAGE_IMAGES } from "./view/pictures";
+
+const PAGE_LEAVES_MS = 420;
+
+const READING_SCREEN = (): Markup => html`
+  <div class="wg-stage" data-tap="next"><div class="wg-cam"></div></div>
+  <div class="wg-top">
+    <button type="button" data-act="home" title="${translate("Menu do livro")}">☰</button>
+    <b class="wg-chap"></b>${button("mode", "")}${button("size", "Aa")}
+  </div>
+  <div class="wg-nav">
+    <button type="button" data-act="prev" title="${translate("Voltar")}">◀</button>
+    <b class="wg-pg"></b>
+    <button type="button" data-act="next" title="${translate("Avançar")}" class="main">▶</button>
+  </div>`;
+
+export class PageReader {
+  /** The chapter's place in the list. */
+  ci = 0;
+  page = 0;
+  steps: readonly ReadStep[] = [];
+  step = 0;
+  private view: PageView | null = null;
+  private readonly leaving = new Delays();
+
+  constructor(
+    private readonly layer: ComicLayer,
+    private readonly host: Pick<ModeHost, "sfx" | "achieve">,
+    private readonly afterChapter: () => void,
+  ) {}
+
+  /** Does nothing in a book without pages. */
+  openRead(page: number, at = 0): void {
+    const { pages } = BOOK;
+    if (pages.length === 0) return;
+    this.close();
+    this.layer.set("read", READING_SCREEN);
+    this.goPage(clamp(page, 0, pages.length - 1), at);
+  }
+
+  /** Another screen takes the place of this one. */
+  close(): void {
+    this.view = null;
+    this.leaving.clear();
+  }
+
+  update(dt: number): void {
+    this.leaving.update(dt);
+  }
+
+  next(): void {
+    if (!this.view) return;
+    const chapter = BOOK.meta.chapters[this.ci];
+    if (this.step < this.steps.length - 1) {
+      this.step++;
+      this.host.sfx("ui_move", { vol: 0.5 });
+      this.showStep(false);
+    } else if (this.page < (chapter ? lastPage(chapter) : BOOK.pages.length - 1)) {
+      this.host.sfx("ui_move", { pitch: 0.8 });
+      this.goPage(this.page + 1, 0);
+    } else {
+      this.afterChapter();
+    }
+  }
+
+  prev(): void {
+    if (!this.view) return;
+    if (this.step > 0) {
+      this.step--;
+      this.showStep(false);
+    } else if (this.page > 0) {
+      this.goPage(this.page - 1, "last");
+    }
+  }
+
+  /** Window, reading mode or size of the letters have changed. */
+  layoutPage(instant: boolean): void {
+    if (!this.view) return;
+    const { mode, textScale } = SAVE.get();
+    const byPanel = mode === "panel";
+    this.layer.el.classList.toggle("wg-read-panel", byPanel);
+    this.layer.el.classList.toggle("wg-read-page", !byPanel);
+    this.layer.find('[data-act="mode"]').textContent = byPanel
+      ? `🔍 ${translate("Quadro")}`
+      : `📄 ${translate("Página")}`;
+    this.view.fit(textScale);
+    this.showStep(instant);
+  }
+
+  private goPage(page: number, at: number | "last"): void {
+    this.page = page;
+    this.ci = chapterOf(BOOK.meta.chapters, page);
+    this.remember(page);
+    this.steps = readSteps(BOOK.pages[page]!);
+    this.step = at === "last" ? this.steps.length - 1 : at;
+    this.turnTo(new PageView(BOOK.pages[page]!, this.steps, balloonText));
+    const chapter = BOOK.meta.chapters[this.ci];
+    this.layer.find(".wg-chap").textContent = chapter ? `${this.ci + 1}. ${translate(chapter.name)}` : "";
+    this.layer.find(".wg-pg").textContent = `${page + 1} / ${BOOK.pages.length}`;
+    this.layoutPage(true);
+    this.prepare(page + 1);
+  }
+
+  private remember(page: number): void {
+    const isNew = page > SAVE.get().seen;
+    SAVE.change((save) => ({ ...save, page, seen: Math.max(save.seen, page) }));
+    if (isNew) this.host.achieve("comic_pages", page + 1, "max");
+  }
+
+  /** The old page leaves while the new one comes. */
+  private turnTo(view: PageView): void {
+    const old = this.view?.el;
+    old?.classList.add("wg-out");
+    if (old) this.leaving.later(PAGE_LEAVES_MS, () => old.remove());
+    this.view = view;
+    this.layer.find(".wg-cam").append(view.el);
+  }
+
+  /** The next page's picture is decoded while this one is read. */
+  private prepare(page: number): void {
+    const img = BOOK.pages[page]?.img;
+    if (img && PAGE_IMAGES.has(img)) void PAGE_IMAGES.load(img).then((picture) => picture?.decode());
+  }
+
+  private showStep(instant: boolean): void {
+    if (!this.view) return;
+    const stage = this.layer.find(".wg-stage");
+    const camera = this.layer.find(".wg-cam");
+    stage.classList.toggle("still", instant);
+    camera.style.transform = this.view.show(this.step, SAVE.get().mode);
+    if (!instant) return;
+    // Laid out once without a transition, so that a new page stands at its zoom at once.
+    void camera.offsetWidth;
+    stage.classList.remove("still");
+  }
+}

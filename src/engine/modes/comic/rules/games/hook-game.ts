@@ -1,0 +1,129 @@
+// The sea clean-up: the hero hangs on a hook, picks up bubbles and litter, and keeps clear of the fish.
+import { clamp } from "../../../../core/maths";
+import { keepOnly, MiniGame } from "../mini-game";
+
+type HookKind = "fish" | "bubble" | "trash";
+
+export interface HookThing {
+  readonly kind: HookKind;
+  /** Its sprite; empty for a bubble. */
+  readonly key: string;
+  x: number;
+  y: number;
+  readonly vx: number;
+  readonly vy: number;
+  /** Catch radius; a bubble is drawn so wide. */
+  readonly r: number;
+  readonly h: number;
+  /** Where it is in its wobble. */
+  ph: number;
+}
+
+const TRASH = ["lixo_2", "lixo_4", "lixo_5", "lixo_6", "lixo_7"] as const;
+const BITTEN = "Os peixes te morderam!";
+/** The catch point lies on the hook's shank, below the end of the line. */
+const SHANK = 70;
+const REACH = 42;
+
+export class HookGame extends MiniGame {
+  readonly keys = ["ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "KeyA", "KeyD", "KeyW", "KeyS"];
+  /** The end of the line. */
+  x = 640;
+  y = 360;
+  vx = 0;
+  readonly things: HookThing[] = [];
+  private nextFish = 1;
+  private nextBubble = 0.3;
+  private nextTrash = 3;
+  private readonly fish = this.host.spriteVariants("peixe");
+
+  start(): void {
+    this.say("O que é isso?", this.x, this.y - 40, 2, () => ({ x: this.x, y: this.y - 40 }));
+  }
+
+  protected step(dt: number): void {
+    this.steer(dt);
+    this.release(dt, this.time / this.limit);
+    keepOnly(this.things, (thing) => this.drift(thing, dt));
+  }
+
+  private steer(dt: number): void {
+    const { pointer } = this;
+    // The finger stays below the line's end, so that it hides nothing.
+    const ax = pointer.down ? clamp((pointer.x - this.x) / 80, -1, 1) : this.axisX();
+    const ay = pointer.down ? clamp((pointer.y - 60 - this.y) / 80, -1, 1) : this.axisY();
+    this.vx += (360 * ax - this.vx) * Math.min(1, 5 * dt);
+    this.x = clamp(this.x + this.vx * dt, 80, 1200);
+    this.y = clamp(this.y + 260 * ay * dt, 170, 570);
+  }
+
+  /** `progress` is the part of the time that is gone: fish come ever faster. */
+  private release(dt: number, progress: number): void {
+    this.nextFish -= dt;
+    if (this.nextFish <= 0) {
+      this.nextFish = this.randomBetween(0.9, 1.6) * (1 - 0.45 * progress);
+      this.addFish(1 + 0.6 * progress);
+    }
+    this.nextBubble -= dt;
+    if (this.nextBubble <= 0) {
+      this.nextBubble = this.randomBetween(0.25, 0.6);
+      const r = this.randomBetween(10, 20);
+      this.add("bubble", "", this.randomBetween(60, 1220), 740, 0, -this.randomBetween(90, 150), r, 2 * r);
+    }
+    this.nextTrash -= dt;
+    if (this.nextTrash <= 0) {
+      this.nextTrash = this.randomBetween(2.5, 4.5);
+      const x = this.randomBetween(100, 1180);
+      this.add("trash", this.pickRandom(TRASH), x, -60, 0, this.randomBetween(50, 80), 50, 95);
+    }
+  }
+
+  private addFish(pace: number): void {
+    const toRight = this.host.random() < 0.5;
+    const speed = this.randomBetween(170, 260) * pace * (toRight ? 1 : -1);
+    const key = this.fish.length > 0 ? this.pickRandom(this.fish) : "";
+    this.add("fish", key, toRight ? -90 : 1370, this.randomBetween(170, 630), speed, 0, 46, 100);
+  }
+
+  private add(
+    kind: HookKind,
+    key: string,
+    x: number,
+    y: number,
+    vx: number,
+    vy: number,
+    r: number,
+    h: number,
+  ): void {
+    this.things.push({ kind, key, x, y, vx, vy, r, h, ph: this.randomBetween(0, 6) });
+  }
+
+  /** Answers whether it stays. */
+  private drift(thing: HookThing, dt: number): boolean {
+    thing.ph += dt;
+    const swayX = thing.kind === "bubble" ? Math.sin(3 * thing.ph) * 30 : 0;
+    const swayY = thing.kind === "fish" ? Math.sin(2.5 * thing.ph) * 40 : 0;
+    thing.x += (thing.vx + swayX) * dt;
+    thing.y += (thing.vy + swayY) * dt;
+    if (Math.hypot(thing.x - this.x, thing.y - this.y - SHANK) < thing.r + REACH) {
+      this.catchThing(thing);
+      return false;
+    }
+    return thing.x > -200 && thing.x < 1480 && thing.y > -120 && thing.y < 840;
+  }
+
+  private catchThing({ kind, x, y }: HookThing): void {
+    if (kind === "fish") {
+      this.hurt(BITTEN);
+      this.say("Só pode ser armadilha!", x, y - 50, 1.2);
+      this.burst(this.x, this.y + SHANK, "#ff8fa0");
+    } else if (kind === "bubble") {
+      this.popBeep(1.3 + 0.5 * this.host.random());
+      this.gain(1, x, y, "#a8e6ff");
+    } else {
+      this.host.sfx("crystal");
+      this.gain(3, x, y, "#9df59d");
+      this.say("Mar limpo!", x, y - 50, 1);
+    }
+  }
+}

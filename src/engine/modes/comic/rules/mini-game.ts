@@ -1,0 +1,251 @@
+// What the five little games share: clock, hearts, points, what is said and flies about, keys and pointer. Places
+// are units of a stage of 1280 x 720, y down; times are seconds.
+import { TAU } from "../../../core/maths";
+import type { Rng } from "../../../core/random";
+import type { MiniGameDef } from "./book";
+
+export const MINIGAME_WIDTH = 1280;
+export const MINIGAME_HEIGHT = 720;
+
+const GRACE = 1;
+const GRAVITY = 600;
+const POINTS_RISE = 60;
+
+export interface Tone {
+  /** Hertz. */
+  readonly frequency: number;
+  readonly duration?: number;
+  readonly wave?: OscillatorType;
+  readonly volume?: number;
+  /** The pitch glides to this many times its frequency. */
+  readonly slide?: number;
+}
+
+/** What a game asks of outside. */
+export interface MiniHost {
+  sfx(name: string, options?: { pitch?: number; vol?: number }): void;
+  beep(tone: Tone): void;
+  readonly random: Rng;
+  /** Names of the numbered sprites that begin so. */
+  spriteVariants(prefix: string): readonly string[];
+  /** Width of a sprite that is drawn so high. */
+  spriteWidth(name: string, height: number): number;
+}
+
+export interface MiniParticle {
+  x: number;
+  y: number;
+  vx: number;
+  vy: number;
+  /** Seconds left, and seconds at full strength. */
+  life: number;
+  readonly max: number;
+  readonly color: string;
+  /** Radius, or the height of the letters. */
+  readonly size: number;
+  readonly text?: string;
+}
+
+export interface Place {
+  x: number;
+  y: number;
+}
+
+export interface MiniSpeech {
+  readonly text: string;
+  readonly x: number;
+  readonly y: number;
+  t: number;
+  /** Where a moving speaker is now. */
+  readonly follow?: () => Place;
+}
+
+export interface MiniPointer extends Place {
+  down: boolean;
+  /** Went down or up since the last step. */
+  pressed: boolean;
+  released: boolean;
+  /** Used at least once. */
+  active: boolean;
+}
+
+/** Keeps the entries that pass, in the same list. */
+export function keepOnly<T>(list: T[], keep: (entry: T) => boolean): void {
+  let kept = 0;
+  for (const entry of list) if (keep(entry)) list[kept++] = entry;
+  list.length = kept;
+}
+
+export abstract class MiniGame {
+  score = 0;
+  hearts = 3;
+  maxHearts = 3;
+  time = 0;
+  over = false;
+  failed = false;
+  /** Shown after a loss. */
+  failText = "";
+  readonly held = new Set<string>();
+  /** Codes that went down since the last step. */
+  readonly hit = new Set<string>();
+  readonly pointer: MiniPointer = {
+    x: MINIGAME_WIDTH / 2,
+    y: MINIGAME_HEIGHT / 2,
+    down: false,
+    pressed: false,
+    released: false,
+    active: false,
+  };
+  readonly parts: MiniParticle[] = [];
+  readonly says: MiniSpeech[] = [];
+  shake = 0;
+  /** Seconds of grace left after a hit. */
+  hurtT = 0;
+
+  /** The codes that the game listens to. */
+  abstract readonly keys: readonly string[];
+
+  constructor(
+    readonly def: MiniGameDef,
+    protected readonly host: MiniHost,
+  ) {}
+
+  /** Once, before the first step. */
+  abstract start(): void;
+  protected abstract step(dt: number): void;
+
+  get limit(): number {
+    return this.def.time;
+  }
+
+  get left(): number {
+    return Math.max(0, this.limit - this.time);
+  }
+
+  get stars(): number {
+    return this.failed ? 0 : this.def.stars.filter((points) => this.score >= points).length;
+  }
+
+  update(dt: number): void {
+    if (this.over) return;
+    this.time += dt;
+    this.shake = Math.max(0, this.shake - 2 * dt);
+    this.hurtT = Math.max(0, this.hurtT - dt);
+    this.step(dt);
+    this.moveParts(dt);
+    keepOnly(this.says, (speech) => {
+      speech.t -= dt;
+      return speech.t > 0;
+    });
+    // Who lasts to the end of the clock has won.
+    if (this.time >= this.limit) this.finish(false);
+    this.hit.clear();
+    this.pointer.pressed = false;
+    this.pointer.released = false;
+  }
+
+  finish(failed: boolean, text = ""): void {
+    if (this.over) return;
+    this.over = true;
+    this.failed = failed;
+    this.failText = text;
+    this.host.sfx(failed ? "death" : "checkpoint");
+  }
+
+  hurt(text: string): void {
+    if (this.hurtT > 0 || this.over) return;
+    this.hearts--;
+    this.hurtT = GRACE;
+    this.shake = 0.6;
+    this.host.sfx("hurt");
+    if (this.hearts <= 0) this.finish(true, text);
+  }
+
+  gain(points: number, x: number, y: number, color = "#ffd34a"): void {
+    this.score += points;
+    const text = points > 0 ? `+${points}` : String(points);
+    this.parts.push({ x, y, vx: 0, vy: -POINTS_RISE, life: 0.9, max: 0.9, color, size: 30, text });
+  }
+
+  burst(x: number, y: number, color: string, count = 10, speed = 260): void {
+    for (let i = 0; i < count; i++) {
+      const angle = this.randomBetween(0, TAU);
+      const pace = speed * this.randomBetween(0.4, 1);
+      const vx = Math.cos(angle) * pace;
+      const vy = Math.sin(angle) * pace - 120;
+      const life = this.randomBetween(0.6, 1);
+      this.parts.push({ x, y, vx, vy, life, max: 1, color, size: this.randomBetween(5, 12) });
+    }
+  }
+
+  say(text: string, x: number, y: number, duration = 1.6, follow?: () => Place): void {
+    this.says.push({ text, x, y, t: duration, follow });
+  }
+
+  keyDown(code: string): void {
+    if (this.held.has(code)) return;
+    this.hit.add(code);
+    this.held.add(code);
+  }
+
+  keyUp(code: string): void {
+    this.held.delete(code);
+  }
+
+  pointerDown(x: number, y: number): void {
+    this.pointerMove(x, y);
+    this.pointer.down = true;
+    this.pointer.pressed = true;
+  }
+
+  pointerMove(x: number, y: number): void {
+    Object.assign(this.pointer, { x, y, active: true });
+  }
+
+  pointerUp(): void {
+    if (!this.pointer.down) return;
+    this.pointer.down = false;
+    this.pointer.released = true;
+  }
+
+  /** The window lost focus or a menu opened: nothing stays held. */
+  letGo(): void {
+    this.held.clear();
+    this.hit.clear();
+    this.pointerUp();
+  }
+
+  axisX(): number {
+    return Number(this.holds("ArrowRight", "KeyD")) - Number(this.holds("ArrowLeft", "KeyA"));
+  }
+
+  axisY(): number {
+    return Number(this.holds("ArrowDown", "KeyS")) - Number(this.holds("ArrowUp", "KeyW"));
+  }
+
+  protected holds(code: string, other: string): boolean {
+    return this.held.has(code) || this.held.has(other);
+  }
+
+  protected popBeep(pitch = 1): void {
+    this.host.beep({ frequency: 520 * pitch, duration: 0.09, wave: "sine", volume: 0.2, slide: 1.8 });
+  }
+
+  protected randomBetween(low: number, high: number): number {
+    return low + this.host.random() * (high - low);
+  }
+
+  protected pickRandom<T>(list: readonly T[]): T {
+    return list[Math.floor(this.host.random() * list.length)]!;
+  }
+
+  private moveParts(dt: number): void {
+    keepOnly(this.parts, (part) => {
+      part.x += part.vx * dt;
+      part.y += part.vy * dt;
+      if (part.text === undefined) part.vy += GRAVITY * dt;
+      part.life -= dt;
+      return part.life > 0;
+    });
+  }
+}

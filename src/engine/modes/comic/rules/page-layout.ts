@@ -1,0 +1,87 @@
+// Where page, letters and camera go in a window, as plain numbers.
+import { clamp } from "../../../core/maths";
+import type { Box, ComicPage, PageBalloon } from "./book";
+import type { ReadStep } from "./reading";
+import type { ReadingMode } from "./save";
+
+export interface Size {
+  readonly width: number;
+  readonly height: number;
+}
+
+/** What the two bars and the edges take. */
+const BARS = 102.4;
+const EDGES = 24;
+/** What the bars take from a zoomed panel. */
+const ZOOM_BARS = 110;
+const ZOOM_FILLS = 0.94;
+const LARGEST_ZOOM = 2.6;
+/** Height of the band that follows the balloons down a page of one panel. */
+const BAND = 0.5;
+
+export function pageSize(window: Size, aspect: number): Size {
+  const height = Math.max(0, Math.min(window.height - BARS, (window.width - EDGES) * aspect));
+  return { width: height / aspect, height };
+}
+
+/** The box for the letters is a little larger than the room that the picture leaves them. */
+export function letteringBox({ box: [x, y, width, height] }: PageBalloon): Box {
+  return [x - 0.09 * width, y - 0.06 * height, 1.18 * width, 1.12 * height];
+}
+
+export function letterSize({ size }: PageBalloon, pageHeight: number, textScale: number): number {
+  return size * pageHeight * 1.02 * textScale;
+}
+
+/** What the camera looks at; null for the whole page. */
+export function cameraTarget(page: ComicPage, step: ReadStep, window: Size): Box | null {
+  if (page.panels.length > 1) return page.panels[step.panel] ?? null;
+  const balloon = page.balloons[step.balloon];
+  if (!balloon || window.width <= window.height) return null;
+  const [, y, , height] = balloon.box;
+  const middle = clamp(y + height / 2 + 0.06, BAND / 2, 1 - BAND / 2);
+  return [0.04, middle - BAND / 2, 0.92, BAND];
+}
+
+export interface CameraShot {
+  readonly zoom: number;
+  /** Pixels by which the page moves before it is zoomed. */
+  readonly x: number;
+  readonly y: number;
+}
+
+export function cameraShot([x, y, width, height]: Box, page: Size, window: Size): CameraShot {
+  return {
+    zoom: Math.min(
+      LARGEST_ZOOM,
+      (ZOOM_FILLS * window.width) / (width * page.width),
+      (ZOOM_FILLS * (window.height - ZOOM_BARS)) / (height * page.height),
+    ),
+    x: (0.5 - x - width / 2) * page.width,
+    y: (0.5 - y - height / 2) * page.height,
+  };
+}
+
+export interface BalloonLook {
+  readonly on: boolean;
+  /** The one that has just come. */
+  readonly fresh: boolean;
+  /** Of another panel than the one read now. */
+  readonly dim: boolean;
+}
+
+export function balloonLook(
+  page: ComicPage,
+  steps: readonly ReadStep[],
+  step: number,
+  balloon: number,
+  mode: ReadingMode,
+): BalloonLook {
+  const at = steps.findIndex((each) => each.balloon === balloon);
+  const elsewhere = page.balloons[balloon]?.panel !== steps[step]?.panel;
+  return {
+    on: at >= 0 && at <= step,
+    fresh: at === step,
+    dim: mode === "panel" && page.panels.length > 1 && elsewhere,
+  };
+}

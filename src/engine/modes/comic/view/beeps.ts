@@ -1,0 +1,42 @@
+// The games' own beeps, on an audio output of their own: their volume is theirs, and only muting silences them.
+import type { Tone } from "../rules/mini-game";
+
+const SILENT = 0.0001;
+const ATTACK = 0.015;
+const LOWEST = 40;
+
+export class Beeps {
+  private audio: AudioContext | null = null;
+
+  constructor(private readonly muted: () => boolean) {}
+
+  play({ frequency, duration = 0.18, wave = "triangle", volume = 0.18, slide = 0 }: Tone): void {
+    if (this.muted()) return;
+    try {
+      this.audio ??= new AudioContext();
+      const { audio } = this;
+      if (audio.state === "suspended") void audio.resume().catch(() => {});
+      const start = audio.currentTime;
+      const end = start + duration;
+      const voice = new OscillatorNode(audio, { type: wave, frequency });
+      const gain = new GainNode(audio, { gain: SILENT });
+      if (slide !== 0) {
+        voice.frequency.setValueAtTime(frequency, start);
+        voice.frequency.exponentialRampToValueAtTime(Math.max(LOWEST, frequency * slide), end);
+      }
+      gain.gain.setValueAtTime(SILENT, start);
+      gain.gain.exponentialRampToValueAtTime(volume, start + ATTACK);
+      gain.gain.exponentialRampToValueAtTime(SILENT, end);
+      voice.connect(gain).connect(audio.destination);
+      voice.start(start);
+      voice.stop(end + 0.02);
+    } catch {
+      // A game without sound is still a game.
+    }
+  }
+
+  dispose(): void {
+    void this.audio?.close().catch(() => {});
+    this.audio = null;
+  }
+}

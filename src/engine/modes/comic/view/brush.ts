@@ -1,0 +1,205 @@
+// Draws on the stage of the little games: sprites, backdrops, bars, words and balloons.
+import { clamp, TAU } from "../../../core/maths";
+import { translate } from "../../../texts/translate";
+import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
+import { COMIC_BACKGROUNDS, COMIC_SPRITES } from "./pictures";
+
+export const INK = "#1d1430";
+const PAPER = "#ffffff";
+const NO_BACKDROP = "#cfe0c0";
+const LINE_HEIGHT = 1.15;
+const BALLOON_WIDTH = 260;
+const BALLOON_LETTERS = 26;
+
+interface SpriteOptions {
+  readonly alpha?: number;
+  readonly rot?: number;
+  readonly flip?: boolean;
+  readonly sx?: number;
+  readonly sy?: number;
+  /** 1 stands the picture on the point, 0 hangs it from there. */
+  readonly anchorY?: number;
+}
+
+interface WordOptions {
+  readonly fill?: string;
+  readonly align?: CanvasTextAlign;
+  /** Width of the outline. */
+  readonly line?: number;
+  readonly alpha?: number;
+}
+
+const AS_IT_IS: SpriteOptions = {};
+const PLAIN_WORD: WordOptions = {};
+
+interface SetText {
+  readonly lines: readonly string[];
+  readonly width: number;
+}
+
+export class Brush {
+  private readonly fonts = new Map<number, string>();
+  /** Texts that were already broken into lines. */
+  private readonly set = new Map<string, SetText>();
+
+  constructor(readonly context: CanvasRenderingContext2D) {}
+
+  sprite(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
+    const picture = COMIC_SPRITES.image(name);
+    if (!picture) return;
+    const { alpha = 1, rot = 0, flip = false, sx = 1, sy = 1, anchorY = 1 } = options;
+    const width = (h * picture.width) / picture.height;
+    const { context } = this;
+    context.save();
+    context.globalAlpha = alpha;
+    context.translate(x, y);
+    if (rot !== 0) context.rotate(rot);
+    context.scale(flip ? -sx : sx, sy);
+    context.drawImage(picture, -width / 2, -h * anchorY, width, h);
+    context.restore();
+  }
+
+  /** Covers the stage. Moved sideways, a second copy fills the gap. */
+  backdrop(name: string, dx = 0, dy = 0, zoom = 1): void {
+    const picture = COMIC_BACKGROUNDS.image(name);
+    if (!picture) {
+      this.box(0, 0, MINIGAME_WIDTH, MINIGAME_HEIGHT, NO_BACKDROP);
+      return;
+    }
+    const scale = Math.max(MINIGAME_WIDTH / picture.width, MINIGAME_HEIGHT / picture.height) * zoom;
+    const width = picture.width * scale;
+    const height = picture.height * scale;
+    const x = (MINIGAME_WIDTH - width) / 2 + dx;
+    const y = (MINIGAME_HEIGHT - height) / 2 + dy;
+    this.context.drawImage(picture, x, y, width, height);
+    const gap = dx > 0 ? x : MINIGAME_WIDTH - x - width;
+    if (gap > 0) this.context.drawImage(picture, x - Math.sign(dx) * width, y, width, height);
+  }
+
+  box(x: number, y: number, width: number, height: number, color: string): void {
+    this.context.fillStyle = color;
+    this.context.fillRect(x, y, width, height);
+  }
+
+  disc(x: number, y: number, radius: number, fill: string | null, edge?: string, line = 4): void {
+    this.ellipse(x, y, radius, radius, fill, edge, line);
+  }
+
+  ellipse(
+    x: number,
+    y: number,
+    radiusX: number,
+    radiusY: number,
+    fill: string | null,
+    edge?: string,
+    line = 4,
+  ): void {
+    const { context } = this;
+    context.beginPath();
+    context.ellipse(x, y, radiusX, radiusY, 0, 0, TAU);
+    if (fill) {
+      context.fillStyle = fill;
+      context.fill();
+    }
+    if (edge) {
+      context.strokeStyle = edge;
+      context.lineWidth = line;
+      context.stroke();
+    }
+  }
+
+  /** `part` of it is filled. */
+  bar(x: number, y: number, width: number, height: number, part: number, color: string): void {
+    this.box(x - 4, y - 4, width + 8, height + 8, "#1d1430cc");
+    this.box(x, y, width * clamp(part, 0, 1), height, color);
+  }
+
+  /** Its top is at y. */
+  word(text: string, x: number, y: number, size: number, options = PLAIN_WORD): void {
+    const { fill = PAPER, align = "center", line = 6, alpha = 1 } = options;
+    const { context } = this;
+    context.globalAlpha = alpha;
+    context.font = this.font(size);
+    context.textAlign = align;
+    context.textBaseline = "top";
+    if (line > 0) {
+      context.lineJoin = "round";
+      context.lineWidth = line;
+      context.strokeStyle = INK;
+      context.strokeText(text, x, y);
+    }
+    context.fillStyle = fill;
+    context.fillText(text, x, y);
+    context.globalAlpha = 1;
+  }
+
+  /** Says a source text in the player's language; (x, y) is where the speaker is. */
+  balloon(text: string, x: number, y: number, alpha = 1): void {
+    const { lines, width } = this.broken(translate(text), BALLOON_LETTERS, BALLOON_WIDTH);
+    const size = BALLOON_LETTERS;
+    const boxWidth = width + 34;
+    const height = lines.length * size * LINE_HEIGHT + 22;
+    const left = Math.min(MINIGAME_WIDTH - boxWidth - 8, Math.max(8, x - boxWidth / 2));
+    const top = Math.max(8, y - height - 18);
+    const middle = left + boxWidth / 2;
+    const { context } = this;
+    context.globalAlpha = alpha;
+    this.ellipse(middle, top + height / 2, boxWidth / 2 + 6, height / 2 + 4, PAPER, INK, 3);
+    this.tail(x, y, top + height);
+    lines.forEach((line, i) => {
+      this.word(line, middle, top + 11 + i * size * LINE_HEIGHT, size, { fill: INK, line: 0, alpha });
+    });
+    context.globalAlpha = 1;
+  }
+
+  private tail(x: number, y: number, foot: number): void {
+    const { context } = this;
+    context.beginPath();
+    context.moveTo(x - 10, foot - 2);
+    context.lineTo(x, y - 6);
+    context.lineTo(x + 12, foot - 4);
+    context.fillStyle = PAPER;
+    context.fill();
+    context.strokeStyle = INK;
+    context.lineWidth = 3;
+    context.stroke();
+  }
+
+  private font(size: number): string {
+    let font = this.fonts.get(size);
+    if (!font) {
+      font = `700 ${size}px "Wrigglet Hand", "Comic Sans MS", sans-serif`;
+      this.fonts.set(size, font);
+    }
+    return font;
+  }
+
+  private broken(text: string, size: number, width: number): SetText {
+    let set = this.set.get(text);
+    if (!set) {
+      this.context.font = this.font(size);
+      const measure = (line: string) => this.context.measureText(line).width;
+      const lines = wrapWords(text, width, measure);
+      set = { lines, width: Math.max(0, ...lines.map(measure)) };
+      this.set.set(text, set);
+    }
+    return set;
+  }
+}
+
+/** A word wider than the width stands alone on its line. */
+export function wrapWords(text: string, width: number, measure: (line: string) => number): string[] {
+  const lines: string[] = [];
+  let line = "";
+  for (const word of text.split(" ")) {
+    const longer = line ? `${line} ${word}` : word;
+    if (line && measure(longer) > width) {
+      lines.push(line);
+      line = word;
+    } else {
+      line = longer;
+    }
+  }
+  if (line) lines.push(line);
+  return lines;
+}

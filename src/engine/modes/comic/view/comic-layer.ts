@@ -1,0 +1,48 @@
+// The book's own layer over the game view and under the host's menus: one screen at a time, worked by its buttons.
+import type { Markup } from "../../../core/markup";
+import { freshView } from "../../../ui/fresh-view";
+import { makeDiv } from "../../../ui/pieces";
+
+export type ScreenMode =
+  "cover" | "home" | "list" | "read" | "intro" | "play" | "result" | "choice" | "scene" | "end";
+
+export class ComicLayer {
+  readonly el = makeDiv("wg-ui");
+  mode: ScreenMode = "cover";
+  private content: (() => Markup) | null = null;
+
+  /** A button carries `data-act`, a picture that is tapped `data-tap`; `data-arg` goes along. */
+  constructor(ui: HTMLElement, act: (action: string, argument: string, tapped: boolean) => void) {
+    this.el.addEventListener("click", (event) => {
+      const pressed = (event.target as Element).closest<HTMLElement>("[data-act], [data-tap]");
+      if (!pressed) return;
+      event.stopPropagation();
+      // A pressed button must not hear the keys that turn the pages.
+      pressed.blur();
+      const { act: action, tap = "", arg = "" } = pressed.dataset;
+      act(action ?? tap, arg, action === undefined);
+    });
+    ui.before(this.el);
+  }
+
+  set(mode: ScreenMode, content: () => Markup, classes = ""): void {
+    this.mode = mode;
+    this.content = content;
+    this.el.className = `wg-ui wg-m-${mode} ${classes}`;
+    this.el.innerHTML = content().text;
+    freshView();
+  }
+
+  /** The same screen with what it says now: the language has changed. */
+  redraw(): void {
+    if (this.content) this.el.innerHTML = this.content().text;
+  }
+
+  find<T extends HTMLElement = HTMLElement>(selector: string): T {
+    return this.el.querySelector<T>(selector)!;
+  }
+
+  dispose(): void {
+    this.el.remove();
+  }
+}

@@ -1,0 +1,39 @@
+// The nine holes, drawn from the back row to the front.
+import { translate } from "../../../../texts/translate";
+import { type BurrowGame, type BurrowHole, figureHeight } from "../../rules/games/burrow-game";
+import type { Brush } from "../brush";
+
+export function drawBurrow(brush: Brush, game: BurrowGame): void {
+  brush.backdrop("campo", 0, 120);
+  brush.box(0, 0, 1280, 720, "#fff6e01f");
+  for (const hole of game.holes) {
+    brush.ellipse(hole.x, hole.y, 78 * hole.s, 22 * hole.s, "#351d17");
+    if (hole.kind) drawFigure(brush, hole);
+    drawLip(brush.context, hole);
+    brush.word(hole.key.slice(-1), hole.x, hole.y + 32 * hole.s, 20, { fill: "#ffffffbf", line: 3 });
+  }
+  brush.word(translate("Toque nas minhocas · não no João!"), 640, 688, 22);
+}
+
+/** Only what has come out of the hole shows. */
+function drawFigure(brush: Brush, hole: BurrowHole): void {
+  const { context } = brush;
+  const height = figureHeight(hole);
+  context.save();
+  context.beginPath();
+  context.rect(0, 0, 1280, hole.y + 4);
+  context.clip();
+  brush.sprite(hole.sprite, hole.x, hole.y + 6 + height * (1 - hole.up), height, {
+    flip: hole.kind === "joao" && hole.x < 640,
+    sy: hole.hit > 0 ? 0.8 : 1,
+  });
+  context.restore();
+}
+
+function drawLip(context: CanvasRenderingContext2D, { x, y, s }: BurrowHole): void {
+  context.strokeStyle = "#8a4f2a";
+  context.lineWidth = 9 * s;
+  context.beginPath();
+  context.ellipse(x, y + 6 * s, 82 * s, 18 * s, 0, 0, Math.PI);
+  context.stroke();
+}

@@ -1,0 +1,52 @@
+// Catch the worm, drawn: forest above, earth below.
+import { translate } from "../../../../texts/translate";
+import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame } from "../../rules/games/escape-game";
+import type { Brush } from "../brush";
+
+const EARTH = "#6e3f26";
+const HOLE = "#351d17";
+const CLODS = Array.from({ length: 26 }, (_, i) => ({ x: (i * 197) % 1280, y: 642 + ((i * 37) % 68) }));
+const HERO_HEIGHT = 175;
+const HERO_FOOT = 620;
+
+/** `lean` is toward the hero. */
+const CHICK = {
+  chase: { sprite: "pinto_paixao_anda", lean: 0 },
+  wind: { sprite: "pinto_bravo", lean: -0.15 },
+  peck: { sprite: "pinto_come", lean: 0.5 },
+  confused: { sprite: "pinto_suado", lean: 0 },
+} as const;
+
+export function drawEscape(brush: Brush, game: EscapeGame): void {
+  brush.backdrop("floresta", 0, -40, 1.05);
+  brush.box(0, ESCAPE_GROUND_Y, 1280, 18, "#58b34a");
+  brush.box(0, 628, 1280, 92, EARTH);
+  for (const { x, y } of CLODS) brush.box(x, y, 20, 8, "#8a4f2a");
+  brush.ellipse(game.mx, 618, 60, 14, HOLE);
+  drawHero(brush, game);
+  drawChick(brush, game);
+  brush.bar(24, 74, 220, 18, game.breath, game.breath > 0.25 ? "#7fd3e8" : "#e2483a");
+  brush.word(translate("Fôlego"), 30, 104, 22, { align: "left" });
+  const { x, y, radius } = DIG_BUTTON;
+  brush.disc(x, y, radius, game.digging() ? "#b9783fd9" : "#8a4f2ad9", HOLE, 5);
+  brush.word("⬇", x, y - 30, 60, { line: 0 });
+}
+
+/** Only what is above the ground shows. */
+function drawHero(brush: Brush, { mx, dir, dig, time }: EscapeGame): void {
+  const { context } = brush;
+  const wobble = Math.sin(10 * time) * 3 * (1 - dig);
+  context.save();
+  context.beginPath();
+  context.rect(0, 0, 1280, HERO_FOOT);
+  context.clip();
+  brush.sprite("wrigglet_anda", mx, HERO_FOOT + HERO_HEIGHT * dig + wobble, HERO_HEIGHT, { flip: dir > 0 });
+  context.restore();
+}
+
+function drawChick(brush: Brush, { mx, jx, jState, hop }: EscapeGame): void {
+  const { sprite, lean } = CHICK[jState];
+  const toHero = Math.sign(mx - jx);
+  const jump = jState === "chase" ? Math.abs(Math.sin(hop)) * 16 : 0;
+  brush.sprite(sprite, jx, 622 - jump, 230, { flip: toHero > 0, rot: lean * toHero });
+}

@@ -1,0 +1,72 @@
+// João's big show, drawn: stage, lanes and listeners.
+import { translate } from "../../../../texts/translate";
+import {
+  HIT_LINE_Y,
+  LANE_KEYS,
+  LANE_X,
+  LEAD_IN,
+  NOTE_TRAVEL,
+  type SingFan,
+  type SingGame,
+  SONG_BPM,
+} from "../../rules/games/sing-game";
+import { type Brush, INK } from "../brush";
+
+const LANE_COLORS = ["#ff8fb0", "#7fd4ff", "#ffe45c", "#9df59d"] as const;
+const LANE_LETTERS = LANE_KEYS.map(([code]) => code.replace("Key", ""));
+const LANE_TOP = 90;
+
+export function drawSing(brush: Brush, game: SingGame): void {
+  const beat = (game.time * SONG_BPM) / 60;
+  const swing = Math.sin(Math.PI * beat);
+  brush.backdrop("mato", 0, 80);
+  brush.box(0, 0, 1280, 720, "#3a2f6340");
+  brush.box(0, 470, 420, 40, "#8a4f2a");
+  brush.box(0, 470, 420, 10, "#b9783f");
+  brush.sprite("pinto_canta", 230, 478 - Math.abs(swing) * 12, 260, { flip: true });
+  brush.sprite("wrigglet_feliz", 1090, 560, 210, { rot: swing * 0.05 });
+  LANE_X.forEach((x, lane) => {
+    drawLane(brush, x, game.flash[lane]!, LANE_LETTERS[lane]!);
+  });
+  drawNotes(brush, game);
+  for (const fan of game.fans) drawFan(brush, fan, beat);
+  drawLove(brush, game.love);
+  if (game.judgeT > 0) {
+    const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
+    brush.word(translate(game.judge), 665, 160, 44, { fill });
+  }
+  if (game.time < LEAD_IN) brush.word(String(Math.ceil(LEAD_IN - game.time)), 665, 360, 64);
+}
+
+function drawLane(brush: Brush, x: number, flash: number, letter: string): void {
+  const { context } = brush;
+  context.globalAlpha = 0.1 + 0.25 * flash;
+  brush.box(x - 48, LANE_TOP, 96, 540, "#ffffff");
+  context.globalAlpha = 1;
+  brush.disc(x, HIT_LINE_Y, 40, null, "#ffffff");
+  brush.word(letter, x, 655, 22);
+}
+
+function drawNotes(brush: Brush, { notes, time }: SingGame): void {
+  for (const { t, lane, done } of notes) {
+    const way = 1 - (t - time) / NOTE_TRAVEL;
+    if (done || way < 0 || way > 1.2) continue;
+    const y = LANE_TOP + (HIT_LINE_Y - LANE_TOP) * way;
+    brush.disc(LANE_X[lane]!, y, 30, LANE_COLORS[lane]!, INK);
+    brush.word("♪", LANE_X[lane]!, y - 18, 34, { fill: INK, line: 0 });
+  }
+}
+
+function drawFan(brush: Brush, { key, x, faint }: SingFan, beat: number): void {
+  if (faint <= 0) {
+    brush.sprite(key, x, 730, 130, { rot: Math.sin(Math.PI * beat + x) * 0.06 });
+    return;
+  }
+  brush.sprite(key, x, 730, 130, { rot: 1.2, alpha: 0.75 });
+  brush.word("✕ ✕", x + 30, 650, 22);
+}
+
+function drawLove(brush: Brush, love: number): void {
+  brush.bar(980, 80, 240, 22, love / 100, "#ff8fa0");
+  brush.word(`♥ ${translate("Senhor Wrigglet")}`, 1100, 112, 24);
+}

@@ -1,0 +1,106 @@
+// One page on the reading screen: its picture, the lettering over it, and the camera that goes from panel to panel.
+import { html, type Markup } from "../../../core/markup";
+import { makeDiv } from "../../../ui/pieces";
+import type { Box, ComicPage, PageBalloon } from "../rules/book";
+import {
+  balloonLook,
+  cameraShot,
+  cameraTarget,
+  letteringBox,
+  letterSize,
+  pageSize,
+  type Size,
+} from "../rules/page-layout";
+import type { ReadStep } from "../rules/reading";
+import type { ReadingMode } from "../rules/save";
+import { PAGE_IMAGES } from "./pictures";
+
+const SHRINKS = 12;
+const SHRINK = 0.9;
+/** By so much a text may be larger than its box. */
+const TALLER = 1.25;
+const WIDER = 1.02;
+
+const percent = (part: number) => `${part * 100}%`;
+
+function placed([x, y, width, height]: Box): string {
+  return `left:${percent(x)};top:${percent(y)};width:${percent(width)};height:${percent(height)}`;
+}
+
+function lettering(balloon: PageBalloon, text: string): Markup {
+  return html`<div class="wg-bl" style="${placed(letteringBox(balloon))}"><span>${text}</span></div>`;
+}
+
+const windowSize = (): Size => ({ width: window.innerWidth, height: window.innerHeight });
+
+export class PageView {
+  readonly el = makeDiv("wg-page");
+  private readonly boxes: readonly HTMLElement[];
+  private readonly spot: HTMLElement;
+  private size: Size = { width: 0, height: 0 };
+
+  constructor(
+    private readonly page: ComicPage,
+    private readonly steps: readonly ReadStep[],
+    textOf: (balloon: PageBalloon) => string,
+  ) {
+    const texts = page.balloons.map((balloon) => lettering(balloon, textOf(balloon)));
+    this.el.innerHTML = html`<div class="wg-spot"></div>${texts}`.text;
+    this.boxes = [...this.el.querySelectorAll<HTMLElement>(".wg-bl")];
+    this.spot = this.el.querySelector<HTMLElement>(".wg-spot")!;
+    if (PAGE_IMAGES.has(page.img)) void this.showPicture(page.img);
+  }
+
+  private async showPicture(img: string): Promise<void> {
+    const picture = await PAGE_IMAGES.load(img);
+    if (!picture) return;
+    picture.draggable = false;
+    this.el.prepend(picture);
+  }
+
+  /** For this window, and for the reader's size of letters. */
+  fit(textScale: number): void {
+    this.size = pageSize(windowSize(), this.page.aspect);
+    this.el.style.width = `${this.size.width}px`;
+    this.el.style.height = `${this.size.height}px`;
+    const letters = this.page.balloons.map((balloon) => letterSize(balloon, this.size.height, textScale));
+    const write = (i: number) => {
+      this.boxes[i]!.style.fontSize = `${letters[i]}px`;
+    };
+    letters.forEach((_, i) => {
+      write(i);
+    });
+    // All are measured, then all are written: the browser lays the page out once a round.
+    for (let round = 0; round < SHRINKS; round++) {
+      const tooLarge = letters.flatMap((_, i) => (overflows(this.boxes[i]!) ? [i] : []));
+      if (tooLarge.length === 0) return;
+      for (const i of tooLarge) {
+        letters[i]! *= SHRINK;
+        write(i);
+      }
+    }
+  }
+
+  /** Shows the balloons up to this step. Answers how the camera is to stand. */
+  show(step: number, mode: ReadingMode): string {
+    const { page, steps } = this;
+    this.boxes.forEach((box, i) => {
+      const { on, fresh, dim } = balloonLook(page, steps, step, i, mode);
+      box.classList.toggle("on", on);
+      box.classList.toggle("new", fresh);
+      box.classList.toggle("dim", dim);
+    });
+    const target = mode === "panel" ? cameraTarget(page, steps[step]!, windowSize()) : null;
+    this.spot.classList.toggle("on", target !== null && page.panels.length > 1);
+    if (!target) return "";
+    this.spot.style.cssText = placed(target);
+    const { zoom, x, y } = cameraShot(target, this.size, windowSize());
+    return `scale(${zoom}) translate(${x}px, ${y}px)`;
+  }
+}
+
+/** The text itself is measured: what a centred text overflows at the top, no scroll height counts. */
+function overflows(box: HTMLElement): boolean {
+  const text = box.firstElementChild as HTMLElement;
+  return text.offsetHeight > TALLER * box.clientHeight || text.scrollWidth > WIDER * box.clientWidth;
+}
