@@ -98,11 +98,17 @@ export const GAME_TEXTS: TextTable = {
       zh: "靠着红墙跳，一次又一次。",
     },
     "Ilhas que giram": { en: "Turning isles", es: "Islas que giran", fr: "Îles tournantes", zh: "旋转群岛" },
-    "O que está longe pode estar logo ali. Gire e veja.": {
-      en: "What is far away may be right here. Turn and see.",
-      es: "Lo que está lejos puede estar aquí mismo. Gira y mira.",
-      fr: "Ce qui est loin est peut-être tout près. Tourne et regarde.",
-      zh: "看似遥远的，也许就在眼前。转一转看看。",
+    "O que está longe pode estar logo ali: [@rotateLeft] [@rotateRight] giram o mundo.": {
+      en: "What is far away may be right here: [@rotateLeft] [@rotateRight] turn the world.",
+      es: "Lo que está lejos puede estar aquí mismo: [@rotateLeft] [@rotateRight] giran el mundo.",
+      fr: "Ce qui est loin est peut-être tout près : [@rotateLeft] [@rotateRight] font tourner le monde.",
+      zh: "看似遥远的，也许就在眼前：[@rotateLeft] [@rotateRight] 旋转世界。",
+    },
+    "Nade até o livro: [@left] [@right] [@jump]": {
+      en: "Swim to the book: [@left] [@right] [@jump]",
+      es: "Nada hasta el libro: [@left] [@right] [@jump]",
+      fr: "Nage jusqu’au livre : [@left] [@right] [@jump]",
+      zh: "游到书那里：[@left] [@right] [@jump]",
     },
     "Passo a passo": { en: "Step by step", es: "Paso a paso", fr: "Pas à pas", zh: "一步一步" },
     "A alavanca mostra o caminho.": {
