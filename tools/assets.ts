@@ -1,8 +1,10 @@
-// npm run assets: makes all pictures, models and sounds again from their recipes.
+// npm run assets: makes all pictures, figures, models and sounds again from their recipes.
+import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
 import { makeSounds } from "./sound/make-sounds";
 
 makePictures();
+makeFigures();
 makeModels();
 makeSounds();

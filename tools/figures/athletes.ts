@@ -1,0 +1,207 @@
+// Athletes: small animals in simple clothes. No shirt has the teams' red or blue.
+import { dressed, type FigureList } from "./dressed";
+import type { FolkPlan } from "./kit/folk";
+import * as clothes from "./wardrobe/clothes";
+import * as coats from "./wardrobe/coats";
+import * as hats from "./wardrobe/hats";
+import type { Piece } from "./wardrobe/piece";
+
+const athlete = (plan: FolkPlan, ...pieces: readonly Piece[]) =>
+  dressed({ leg: 5, arm: 7, ...plan, look: { gesture: "athlete" } }, ...pieces);
+
+const CAT: FolkPlan = { ears: "point", tail: "cat", eyes: "cat", cheeks: true, snout: "flat" };
+const FROG: FolkPlan = { ears: "none", tail: "none", snout: "none", eyes: "top" };
+
+export const ATHLETES: FigureList = {
+  rato: athlete(
+    { fur: "mouse", shirt: "gold", trousers: "white", boots: "brown" },
+    hats.headband("gold"),
+    clothes.shorts("white"),
+  ),
+  gato_vira_lata: athlete(
+    {
+      ...CAT,
+      fur: "ginger",
+      shirt: "green",
+      trousers: "ginger",
+      paw: "bone",
+      tailTip: "white",
+      iris: "gem2",
+    },
+    coats.tabby("ginger"),
+  ),
+  esquilo: athlete({
+    fur: "squirrel",
+    shirt: "sea",
+    trousers: "squirrel",
+    paw: "bone",
+    torso: [9, 8, 7],
+    head: [13, 10, 10],
+    ears: "tuft",
+    tail: "bushy",
+  }),
+  gato_preto: athlete(
+    { ...CAT, fur: "soot", paw: "soot", torso: [9, 9, 7], head: [13, 9, 10] },
+    clothes.sash("lilac"),
+    clothes.belt("lilac"),
+  ),
+  castor: athlete({
+    fur: "beaver",
+    belly: "tan",
+    shirt: "orange",
+    trousers: "beaver",
+    paw: "black",
+    torso: [13, 9, 10],
+    head: [15, 10, 11],
+    ears: "small",
+    tail: "paddle",
+    snout: "wide",
+    teeth: true,
+    snoutUp: 2,
+    nose: "black",
+  }),
+  gato_capataz: athlete(
+    {
+      ...CAT,
+      fur: "slate",
+      shirt: "white",
+      trousers: "brown",
+      boots: "black",
+      paw: "slate",
+      torso: [16, 11, 11],
+      head: [16, 10, 12],
+      arm: 9,
+      armWidth: 4,
+      iris: "gold1",
+    },
+    hats.flatCap("brown"),
+    clothes.braces("brown"),
+  ),
+  coelha: athlete(
+    {
+      fur: "white",
+      belly: "white",
+      paw: "white",
+      leg: 4,
+      torso: [10, 7, 8],
+      head: [13, 9, 10],
+      ears: "long",
+      tail: "stub",
+    },
+    clothes.scarf("green"),
+    coats.blush(),
+  ),
+  sapo_atleta: athlete(
+    { ...FROG, fur: "green", paw: "green", leg: 4, torso: [14, 8, 10], head: [17, 8, 12] },
+    clothes.apron("sand"),
+    hats.strawHat(),
+  ),
+  raposa: athlete(
+    {
+      fur: "orange",
+      belly: "white",
+      shirt: "white",
+      trousers: "orange",
+      paw: "black",
+      ears: "point",
+      inner: "white",
+      tail: "fox",
+      snout: "long",
+      cheeks: true,
+      nose: "black",
+    },
+    hats.visor("white"),
+    clothes.skirt("lilac"),
+  ),
+  tartaruga: athlete(
+    {
+      fur: "gem",
+      shirt: "sand",
+      trousers: "gem",
+      paw: "gem",
+      leg: 3,
+      torso: [12, 9, 8],
+      head: [12, 9, 11],
+      ears: "none",
+      tail: "none",
+      snout: "none",
+    },
+    coats.shell("grass"),
+    coats.spectacles(),
+  ),
+  lontra: athlete(
+    {
+      fur: "brown",
+      paw: "brown",
+      leg: 4,
+      torso: [10, 11, 8],
+      head: [13, 9, 11],
+      arm: 8,
+      ears: "small",
+      tail: "cat",
+      snout: "wide",
+      nose: "black",
+    },
+    clothes.apron("bone"),
+    clothes.shorts("sky"),
+    coats.sunglasses(),
+  ),
+  ourico: athlete(
+    { fur: "tan", shirt: "violet", leg: 3, torso: [11, 7, 9], head: [12, 9, 10], ears: "none", tail: "none" },
+    coats.spines("brown"),
+    coats.goggles(),
+  ),
+  toupeira: athlete(
+    {
+      fur: "coal",
+      belly: "rose",
+      shirt: "tan",
+      leg: 3,
+      torso: [12, 9, 10],
+      head: [12, 9, 10],
+      arm: 8,
+      armWidth: 5,
+      ears: "none",
+      tail: "stub",
+      snout: "long",
+      eyes: "bead",
+      eye: "sea5",
+    },
+    hats.helmet("gold"),
+    hats.lamp(),
+  ),
+  pata: athlete(
+    {
+      fur: "white",
+      belly: "white",
+      paw: "gold",
+      glove: "white",
+      boots: "orange",
+      leg: 3,
+      torso: [12, 9, 11],
+      head: [12, 10, 10],
+      ears: "none",
+      tail: "stub",
+      snout: "beak",
+      beak: "orange",
+      beakWidth: 6,
+    },
+    hats.bobbleHat("green", "white"),
+  ),
+  guaxinim: athlete(
+    {
+      fur: "grey",
+      belly: "white",
+      shirt: "white",
+      trousers: "grey",
+      paw: "black",
+      earSize: [5, 5],
+      tail: "ring",
+      cheeks: true,
+      eye: "sea5",
+      nose: "black",
+    },
+    clothes.stripes("gem"),
+    coats.mask("black"),
+  ),
+};

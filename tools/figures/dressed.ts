@@ -1,0 +1,15 @@
+// A figure as lists write it: an animal's sizes and colours, and what it wears.
+import type { Figure } from "./kit/figure";
+import { type FolkPlan, makeFolk } from "./kit/folk";
+import type { Piece } from "./wardrobe/piece";
+
+/** File name to figure. */
+export type FigureList = Readonly<Record<string, () => Figure>>;
+
+export function dressed(plan: FolkPlan, ...pieces: readonly Piece[]): () => Figure {
+  return () => {
+    const folk = makeFolk(plan);
+    for (const piece of pieces) piece(folk);
+    return folk;
+  };
+}
