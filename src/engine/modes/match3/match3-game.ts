@@ -5,7 +5,7 @@ import type { ModeController } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import { dressPage } from "../../kit/cards/dress";
-import { starRow } from "../../kit/cards/pieces";
+import { grouped, starRow } from "../../kit/cards/pieces";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
@@ -135,7 +135,7 @@ export class Match3Game implements ModeController, ControlledGame {
     const { round } = this;
     if (!round) return {};
     return {
-      time: String(round.board.score),
+      time: grouped(round.board.score),
       crystals: String(this.cfg.moves),
       hits: `x${Math.max(1, round.bestCascade)}`,
       falls: String(round.specialsMade),

@@ -90,6 +90,11 @@ export class Effects {
     this.floats.push({ x, y, text, color, big, t: 0 });
   }
 
+  /** No big word stands on the board any more. */
+  hush(): void {
+    keep(this.floats, ({ big }) => !big);
+  }
+
   beam(beam: Omit<Beam, "t">): void {
     this.beams.push({ ...beam, t: 0 });
   }

@@ -113,6 +113,11 @@ export class Match3View {
           effects.float(c, r, "+500", "#fff3a0");
         }
         break;
+      case "goals":
+      case "lost":
+        // A banner says more now than the praise before it.
+        effects.hush();
+        break;
       case "stripe":
         this.sparkle(event.cell, 1.5, 10);
         break;
