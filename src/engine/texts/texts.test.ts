@@ -3,15 +3,17 @@
 import { expect, test } from "vitest";
 import * as brinewakeScreens from "../../../games/brinewake/screens";
 import * as brinewakeTexts from "../../../games/brinewake/texts";
+import * as menagerieScreens from "../../../games/menagerie/screens";
+import * as menagerieTexts from "../../../games/menagerie/texts";
 import * as playgroundScreens from "../../../games/playground/screens";
 import * as playgroundTexts from "../../../games/playground/texts";
-import { ENGINE_TEXTS } from "./engine-texts";
 import { MENU_TEXTS } from "./menu-texts";
 import { PLAY_TEXTS } from "./play-texts";
 import { overlayTexts, type TextEntries } from "./text-table";
 
 const GAMES = [
   { id: "brinewake", ...brinewakeTexts, ...brinewakeScreens },
+  { id: "menagerie", ...menagerieTexts, ...menagerieScreens },
   { id: "playground", ...playgroundTexts, ...playgroundScreens },
 ];
 
@@ -29,16 +31,24 @@ const SOURCES = import.meta.glob<string>(
   { eager: true, query: "?raw", import: "default" },
 );
 
-/** A build holds the texts of its own modes; here all are looked at. */
-const MODE_TEXTS = Object.values(
-  import.meta.glob<TextEntries>("/src/engine/modes/*/texts.ts", { eager: true, import: "TEXTS" }),
+const MODE_TEXTS = import.meta.glob<TextEntries>("/src/engine/modes/*/texts.ts", {
+  eager: true,
+  import: "TEXTS",
+});
+const [MODE_FOLDERS = {}] = Object.values(
+  import.meta.glob<Record<string, string>>("/src/engine/modes/list.ts", {
+    eager: true,
+    import: "MODE_FOLDERS",
+  }),
 );
-const ALL_TEXTS: TextEntries = Object.assign({}, ENGINE_TEXTS, ...MODE_TEXTS);
 const TEXTS_BY_TOPIC = Object.values(
   import.meta.glob<TextEntries>("/games/playground/texts/*-texts.ts", { eager: true, import: "TEXTS" }),
 );
 
-const LEVELS = import.meta.glob<unknown>("/games/*/levels/**/*.json", { eager: true, import: "default" });
+const LEVELS = import.meta.glob<{ components?: { type: string }[] }>("/games/*/levels/**/*.json", {
+  eager: true,
+  import: "default",
+});
 
 const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
 
@@ -74,10 +84,26 @@ const SCREEN_SETTINGS = new Set(
 const LEVEL_TEXTS = new Set("name title text label lines thanks hint".split(" "));
 
 test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, GAME_TEXTS }) => {
-  const { strings, languages } = overlayTexts(GAME_TEXTS, ALL_TEXTS);
+  const inGame = (path: string) => path.startsWith(`/games/${id}/`);
+  const types = Object.keys(LEVELS)
+    .filter(inGame)
+    .flatMap((path) => LEVELS[path]!.components ?? []);
+  // A build carries the modes that its levels name.
+  const modes = new Set(types.map(({ type }) => MODE_FOLDERS[type]));
+  const inBuild = (path: string) => {
+    const mode = path.match(/\/modes\/(\w+)\//)?.[1];
+    return path.startsWith("/src/") && (mode === undefined || modes.has(mode));
+  };
+  const modeTexts = Object.keys(MODE_TEXTS)
+    .filter(inBuild)
+    .map((path) => MODE_TEXTS[path]!);
+  const { strings, languages } = overlayTexts(
+    GAME_TEXTS,
+    Object.assign({}, MENU_TEXTS, PLAY_TEXTS, ...modeTexts),
+  );
   const ofGame = <T>(files: Record<string, T>): T[] =>
     Object.keys(files)
-      .filter((path) => path.startsWith("/src/") || path.startsWith(`/games/${id}/`))
+      .filter((path) => inGame(path) || inBuild(path))
       .map((path) => files[path]!);
   const shown = new Set([
     ...ofGame(SOURCES).flatMap(textsInCode),
@@ -95,15 +121,15 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
 
 test("translations keep the marks of their source text", () => {
   const marks = (text: string) => new Set(text.match(/\{\w+|\[@\w+\]/g));
-  const { strings } = overlayTexts(playgroundTexts.GAME_TEXTS, ALL_TEXTS);
-  for (const [key, texts] of Object.entries(strings)) {
+  const tables = [MENU_TEXTS, PLAY_TEXTS, playgroundTexts.GAME_TEXTS.strings, ...Object.values(MODE_TEXTS)];
+  for (const [key, texts] of tables.flatMap((table) => Object.entries(table))) {
     for (const text of Object.values(texts)) expect([key, marks(text)]).toEqual([key, marks(key)]);
   }
 });
 
 test("no text is translated in two ways", () => {
   const first = new Map<string, unknown>();
-  for (const table of [MENU_TEXTS, PLAY_TEXTS, ...MODE_TEXTS, ...TEXTS_BY_TOPIC]) {
+  for (const table of [MENU_TEXTS, PLAY_TEXTS, ...Object.values(MODE_TEXTS), ...TEXTS_BY_TOPIC]) {
     for (const [key, texts] of Object.entries(table)) {
       expect([key, texts]).toEqual([key, first.get(key) ?? texts]);
       first.set(key, texts);
