@@ -189,11 +189,15 @@ test("a key is bound anew, and leaving the settings ends a capture", async () =>
   const jump = page.locator('[data-act="bind:keys:jump"]');
   await jump.click();
   expect(await jump.textContent()).toBe("press a key…");
-  await page.keyboard.press("KeyW");
+  // Read at once: after two seconds the toast is gone.
+  const toast = await page.evaluate(() => {
+    window.dispatchEvent(new KeyboardEvent("keydown", { code: "KeyW" }));
+    return document.querySelector(".toast-item")?.textContent;
+  });
+  expect(toast).toBe("Jump: W · Forward: ↑");
   await frames(page);
   expect(await jump.textContent()).toBe("W");
   expect(await page.locator('[data-act="bind:keys:forward"]').textContent()).toBe("↑ Space");
-  expect(await page.locator(".toast-item").textContent()).toBe("Jump: W · Forward: ↑");
   expect(await page.locator(".pad-line b").textContent()).toBe("Pad <b>One</b>");
 
   await jump.click();

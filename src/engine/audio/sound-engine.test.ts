@@ -167,6 +167,6 @@ test.each([
   const entries = stubStorage({ "quillon.volume": stored });
   const engine = new SoundEngine();
   expect(engine.vol).toEqual(loaded);
-  engine.setVolume({ fx: 0.5 });
-  expect(JSON.parse(entries["quillon.volume"]!)).toEqual({ ...loaded, fx: 0.5 });
+  engine.setVolume({ fx: 0.5, music: -2 });
+  expect(JSON.parse(entries["quillon.volume"]!)).toEqual({ music: 0, fx: 0.5 });
 });

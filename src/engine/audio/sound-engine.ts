@@ -3,7 +3,7 @@ import { warnOnce } from "../core/warn-once";
 import { type AmbienceBed, fadeOutAmbience, startAmbience } from "./ambience";
 import { isMusic, SOUND_URLS } from "./sounds";
 import { synthesise } from "./synth";
-import { loadVolume, saveVolume, type Volume } from "./volume";
+import { loadVolume, saveVolume, type Volume, withVolume } from "./volume";
 
 const MASTER_GAIN = 0.55;
 const MUSIC_GAIN = 0.35;
@@ -60,7 +60,7 @@ export class SoundEngine {
   }
 
   setVolume(volume: Partial<Volume>): void {
-    Object.assign(this.vol, volume);
+    Object.assign(this.vol, withVolume(this.vol, volume));
     saveVolume(this.vol);
     this.applyGains();
   }

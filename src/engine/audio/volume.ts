@@ -1,4 +1,5 @@
 // The player's volumes. They belong to the device, not to one game.
+import { clamp } from "../core/maths";
 import { isRecord } from "../core/plain-record";
 import { warnOnce } from "../core/warn-once";
 import { deviceStorage } from "../platform/storage";
@@ -11,18 +12,23 @@ export interface Volume {
   fx: number;
 }
 
-function factor(value: unknown): number {
-  return typeof value === "number" && value >= 0 && value <= 1 ? value : 1;
+/** `parts` over `volume`, each brought between 0 and 1; what is no number changes nothing. */
+export function withVolume(volume: Volume, parts: Readonly<Record<string, unknown>>): Volume {
+  const factor = (value: unknown, before: number) =>
+    typeof value === "number" && Number.isFinite(value) ? clamp(value, 0, 1) : before;
+  return { music: factor(parts.music, volume.music), fx: factor(parts.fx, volume.fx) };
 }
+
+const FULL: Volume = { music: 1, fx: 1 };
 
 export function loadVolume(): Volume {
   try {
     const stored: unknown = JSON.parse(deviceStorage.getItem(VOLUME_KEY) || "{}");
-    if (isRecord(stored)) return { music: factor(stored.music), fx: factor(stored.fx) };
+    if (isRecord(stored)) return withVolume(FULL, stored);
   } catch (error) {
     warnOnce("[audio] the stored volume is unreadable", error);
   }
-  return { music: 1, fx: 1 };
+  return { ...FULL };
 }
 
 export function saveVolume(volume: Volume): void {

@@ -101,9 +101,8 @@ export class Input {
     this.tReleased.clear();
   }
 
-  /** A touch control goes down or up. */
+  /** A control on the screen goes down or up, under a finger or a mouse. */
   touch(action: string, down: boolean): void {
-    this.device = "touch";
     if (down === this.tHeld.has(action)) return;
     if (down) {
       this.tHeld.add(action);
