@@ -66,10 +66,20 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   await sail(1);
   expect((await log()).vel.x).toBeCloseTo(0, 1);
 
-  await page.keyboard.down("ArrowUp");
-  await sail(1);
+  // `sim` holds the keys itself, and none by default.
+  await page.evaluate(() => __game!.sim(1, ["ArrowUp"]));
   expect((await log()).vel.z).toBeLessThan(-5);
-  await page.keyboard.up("ArrowUp");
+
+  // A stick pushed half way gives half the speed.
+  await page.evaluate(() => {
+    const pad = { connected: true, axes: [0.5, 0], buttons: [] };
+    navigator.getGamepads = () => [pad as unknown as Gamepad];
+  });
+  await sail(1);
+  expect((await log()).vel.x).toBeCloseTo(4.75, 1);
+  await page.evaluate(() => {
+    navigator.getGamepads = () => [];
+  });
 
   await sink();
   const down = await log();
@@ -107,4 +117,28 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
     expect(await again.card.textContent()).toContain(shown);
   }
   expect(errors).toEqual([]);
+});
+
+test("a quick second press does nothing, and who leaves at the continue offer keeps his record", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const { card, choose, sink, log } = await takeHelm(page);
+  await choose("go");
+  await sink();
+  const { time } = await log();
+  expect(await card.locator('[data-act="buoy"]').isVisible()).toBe(true);
+
+  // The button that changes the language comes to lie where the pause button was.
+  const pause = (await page.locator(".bw-pause").boundingBox())!;
+  const { x, y } = { x: pause.x + pause.width / 2, y: pause.y + pause.height / 2 };
+  await page.mouse.dblclick(x, y);
+  const language = () => page.evaluate(() => document.documentElement.lang);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  expect(await language()).toBe("en");
+  await page.locator('[data-screen="pause"] .opt-lang').click({ position: { x: 20, y: 20 } });
+  expect(await language()).not.toBe("en");
+
+  await page.locator('[data-screen="pause"] [data-act="menu"]').click();
+  await page.waitForFunction(() => __game!.clock.state === "title");
+  const stored = await page.evaluate(() => localStorage.getItem("brinewake.pirate.survival.save"));
+  expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });

@@ -1,7 +1,8 @@
-// Steering by keys, by a finger or the mouse, and by gamepad. Keys and pointers are heard at the window: the
-// whole picture is the steering wheel.
-import type { ActionInput } from "../../contracts/mode";
-import { dragTarget, setStick } from "./rules/motion";
+// Steering by keys, by a finger or the mouse, and by gamepad. Pointers are heard at the window: the whole picture is
+// the steering wheel.
+import { firstPad } from "../../input/gamepad";
+import type { PirateHost } from "./pirate-host";
+import { dragTarget, FULL_DRAG, setStick } from "./rules/motion";
 import type { PirateRun } from "./rules/state";
 
 const STEERING = {
@@ -10,6 +11,9 @@ const STEERING = {
   up: ["ArrowUp", "KeyW"],
   down: ["ArrowDown", "KeyS"],
 } as const;
+
+/** Of a gamepad's stick: worn ones never come back to the middle. */
+const DEAD_ZONE = 0.2;
 
 /** The finger that steers: where it went down, and where a drag's target stood then. */
 interface Drag {
@@ -20,19 +24,16 @@ interface Drag {
 }
 
 export class PirateControls {
-  private readonly keys = new Set<string>();
   private drag: Drag | null = null;
   private readonly listeners = new AbortController();
 
   constructor(
     private readonly run: PirateRun,
-    private readonly pad: ActionInput,
+    private readonly host: Pick<PirateHost, "input" | "keys">,
     /** The player may steer now. */
     private readonly steers: () => boolean,
   ) {
     const { signal } = this.listeners;
-    window.addEventListener("keydown", (event) => this.onKey(event, true), { signal });
-    window.addEventListener("keyup", (event) => this.onKey(event, false), { signal });
     window.addEventListener("pointerdown", (event) => this.onDown(event), { signal });
     window.addEventListener("pointermove", (event) => this.onMove(event), { signal });
     window.addEventListener("pointerup", (event) => this.onUp(event), { signal });
@@ -44,34 +45,37 @@ export class PirateControls {
   }
 
   letGo(): void {
-    this.keys.clear();
-    this.release();
+    this.drag = null;
+    this.run.input.mv.x = 0;
+    this.run.input.mv.z = 0;
   }
 
   /** Writes what is held now into the run; before each of its steps. */
   read(): void {
-    const { input } = this.run;
-    input.left = this.isHeld("left", "left");
-    input.right = this.isHeld("right", "right");
-    input.up = this.isHeld("up", "forward");
-    input.down = this.isHeld("down", "back");
+    const { input, survivor } = this.run;
+    // It also counts as the four directions, which would make full speed of every touch.
+    const byStick = survivor && !this.drag && this.readStick();
+    input.left = this.isHeld("left", "left", byStick);
+    input.right = this.isHeld("right", "right", byStick);
+    input.up = this.isHeld("up", "forward", byStick);
+    input.down = this.isHeld("down", "back", byStick);
   }
 
   dispose(): void {
     this.listeners.abort();
   }
 
-  private isHeld(way: keyof typeof STEERING, action: string): boolean {
-    return STEERING[way].some((code) => this.keys.has(code)) || this.pad.held(action);
+  private isHeld(way: keyof typeof STEERING, action: string, byStick: boolean): boolean {
+    const { input, keys } = this.host;
+    return STEERING[way].some((code) => keys.held(code)) || (!byStick && input.held(action));
   }
 
-  private onKey(event: KeyboardEvent, down: boolean): void {
-    if (!down) {
-      this.keys.delete(event.code);
-      return;
-    }
-    if (event.target instanceof HTMLInputElement || event.target instanceof HTMLTextAreaElement) return;
-    this.keys.add(event.code);
+  /** The gamepad's stick steers as a finger does; false while it rests. */
+  private readStick(): boolean {
+    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    const steers = Math.hypot(x, y) > DEAD_ZONE;
+    setStick(this.run.input, steers ? FULL_DRAG * x : 0, steers ? FULL_DRAG * y : 0);
+    return steers;
   }
 
   private onDown(event: PointerEvent): void {
@@ -86,7 +90,7 @@ export class PirateControls {
     if (event.pointerId !== drag?.id) return;
     if (event.buttons === 0) {
       // It was lifted where the page could not see it.
-      this.release();
+      this.letGo();
       return;
     }
     const dx = event.clientX - drag.x;
@@ -101,12 +105,6 @@ export class PirateControls {
   }
 
   private onUp(event: PointerEvent): void {
-    if (event.pointerId === this.drag?.id) this.release();
-  }
-
-  private release(): void {
-    this.drag = null;
-    this.run.input.mv.x = 0;
-    this.run.input.mv.z = 0;
+    if (event.pointerId === this.drag?.id) this.letGo();
   }
 }

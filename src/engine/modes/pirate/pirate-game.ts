@@ -20,7 +20,7 @@ import {
   withPlay,
 } from "./rules/config";
 import { settleDelayed } from "./rules/delayed";
-import type { PirateEvent } from "./rules/events";
+import type { EventOf, PirateEvent } from "./rules/events";
 import {
   continueWithAd,
   continueWithBuoy,
@@ -64,6 +64,8 @@ export class PirateGame implements ModeController {
   /** An ad is open, or about to be: until it is over no card answers. */
   private watching = false;
   private menuOpen = false;
+  /** Achievements of the moments in which a captain goes down: their pop-ups would cover him. */
+  private readonly awards: EventOf<"achieve">[] = [];
   private readonly gainPlace = { x: 0, y: 0 };
   private result: RunResult = { value: 0, record: false };
 
@@ -87,10 +89,10 @@ export class PirateGame implements ModeController {
       overlay: host.uiEl,
       labelLayer: this.cards.flyLayer,
     });
-    this.controls = new PirateControls(this.run, host.input, () => this.isOpen("play"));
+    this.controls = new PirateControls(this.run, host, () => this.isOpen("play"));
     const { signal } = this.listeners;
-    document.addEventListener("visibilitychange", () => document.hidden && this.store(), { signal });
-    window.addEventListener("pagehide", () => this.store(), { signal });
+    document.addEventListener("visibilitychange", () => document.hidden && this.keepAll(), { signal });
+    window.addEventListener("pagehide", () => this.keepAll(), { signal });
   }
 
   get root() {
@@ -117,12 +119,18 @@ export class PirateGame implements ModeController {
     this.showReady();
   }
 
+  leave(): void {
+    const { run } = this;
+    // Down, and asked whether to sail on: who leaves there has answered.
+    if (run.phase === "sinking" || run.phase === "offer") finishRun(run);
+    else settleDelayed(run);
+    this.showEvents();
+    this.keepAll();
+  }
+
   idle(): void {
     this.started = false;
     platform.gameplay(false);
-    // The run ends here, whatever its phase.
-    settleDelayed(this.run);
-    this.store();
     this.cards.hide();
     this.view.hideSpeech();
     this.host.banner(false);
@@ -140,13 +148,13 @@ export class PirateGame implements ModeController {
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const step = Math.min(LONGEST_STEP, dt);
-    // The host's pause is told by its screen. Phones may end a paused game without a word.
-    if (menuOpen && !this.menuOpen) this.store();
-    this.menuOpen = menuOpen;
+    if (menuOpen !== this.menuOpen) this.onMenu(menuOpen);
     this.showEvents();
     if (!active || !this.underWay) driftRun(this.run, step);
     this.view.update(step, !this.started);
-    this.cards.update(this.started && active && this.underWay);
+    const captainSinks = this.underWay && this.run.bossState === "dying";
+    this.cards.update(this.started && active, this.underWay, !captainSinks);
+    if (this.awards.length > 0 && !captainSinks && !this.cards.announcing) this.tellAwards();
   }
 
   dispose(): void {
@@ -166,11 +174,31 @@ export class PirateGame implements ModeController {
     return this.run.phase === "play" || this.run.phase === "sinking";
   }
 
+  /** The host's pause is told by its screen. */
+  private onMenu(open: boolean): void {
+    this.menuOpen = open;
+    // Phones may end a paused game without a word, and in the settings the player may have erased his progress.
+    this.store();
+    if (!open) this.cards.redraw();
+  }
+
+  /** Stores what play has changed, and takes over what others have. */
   private store(): void {
     const { save } = this.run;
-    this.saved.change((stored) => withPlay(stored, this.known, save));
+    const changed = JSON.stringify(save) !== JSON.stringify(this.known);
+    if (changed) this.saved.change((stored) => withPlay(stored, this.known, save));
     this.known = structuredClone(this.saved.get()) as PirateSave;
     Object.assign(save, structuredClone(this.known));
+  }
+
+  /** The page may be gone in a moment. */
+  private keepAll(): void {
+    this.tellAwards();
+    this.store();
+  }
+
+  private tellAwards(): void {
+    for (const { counter, amount, how } of this.awards.splice(0)) this.host.achieve(counter, amount, how);
   }
 
   private reset(): void {
@@ -333,7 +361,8 @@ export class PirateGame implements ModeController {
         this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
-        host.achieve(event.counter, event.amount, event.how);
+        if (this.run.bossState === "dying") this.awards.push({ ...event });
+        else host.achieve(event.counter, event.amount, event.how);
         break;
       case "banner":
         this.cards.banner(event.text, event.name, event.count);

@@ -5,6 +5,7 @@ export const PIRATE_HOST = [
   "uiEl",
   "renderer",
   "input",
+  "keys",
   "adsAllowed",
   "sfx",
   "achieve",

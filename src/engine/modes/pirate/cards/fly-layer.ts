@@ -2,6 +2,9 @@
 import type { Markup } from "../../../core/markup";
 
 const BANNER_MS = 2600;
+/** So long a banner stands at least when others wait; a long text takes longer to read. */
+const SHORT_BANNER_MS = 1100;
+const LONG_BANNER_MS = 2100;
 const LONG_BANNER = 16;
 const FLIGHT_MS = 620;
 const LANDS_AFTER_MS = 560;
@@ -24,7 +27,10 @@ export class FlyLayer {
   /** What follows things on the sea (speech bubbles, escort tags) is put in here too. */
   readonly el = document.createElement("div");
   private readonly banners = document.createElement("div");
-  private readonly bannerEnds: number[] = [];
+  private readonly waiting: Markup[] = [];
+  /** Of the banner on show: when it has been read, and when its time is over. */
+  private readAt = 0;
+  private endsAt = 0;
   private readonly flights: Flight[] = [];
   /** They are in the vault already, but not yet for the player's eyes. */
   coinsInFlight = 0;
@@ -43,18 +49,20 @@ export class FlyLayer {
   reset(): void {
     this.flights.length = 0;
     this.coinsInFlight = 0;
-    this.bannerEnds.length = 0;
+    this.waiting.length = 0;
+    this.readAt = 0;
     this.banners.replaceChildren();
     this.el.replaceChildren(this.banners);
   }
 
+  /** They come one at a time. */
   banner(text: Markup): void {
-    const banner = document.createElement("div");
-    banner.className = "bw-banner";
-    banner.innerHTML = text.text;
-    banner.classList.toggle("long", banner.textContent.length > LONG_BANNER);
-    this.banners.append(banner);
-    this.bannerEnds.push(performance.now() + BANNER_MS);
+    this.waiting.push(text);
+  }
+
+  /** A banner is up, or waits to be. */
+  get announcing(): boolean {
+    return this.waiting.length > 0 || this.banners.childElementCount > 0;
   }
 
   /** No coin flies when too many do already, or when the player wants little motion. */
@@ -81,13 +89,14 @@ export class FlyLayer {
     this.coinsInFlight += amount;
   }
 
-  /** Every frame. Both lists are in the order of their ends. */
-  update(): void {
-    if (this.flights.length === 0 && this.bannerEnds.length === 0) return;
+  /** Every frame; banners wait unless they are allowed. The coins are in the order of their landing. */
+  update(bannersAllowed: boolean): void {
+    if (this.flights.length === 0 && !this.announcing) return;
     const now = performance.now();
-    while (this.bannerEnds.length > 0 && now >= this.bannerEnds[0]!) {
-      this.bannerEnds.shift();
-      this.banners.firstElementChild?.remove();
+    const next = bannersAllowed && this.waiting.length > 0;
+    if (now >= (next ? this.readAt : this.endsAt)) {
+      this.banners.replaceChildren();
+      if (next) this.showBanner(this.waiting.shift()!, now);
     }
     while (this.flights.length > 0 && now >= this.flights[0]!.landsAt) {
       const { coin, amount } = this.flights.shift()!;
@@ -95,6 +104,17 @@ export class FlyLayer {
       this.coinsInFlight -= amount;
       this.onLanding();
     }
+  }
+
+  private showBanner(text: Markup, now: number): void {
+    const banner = document.createElement("div");
+    banner.className = "bw-banner";
+    banner.innerHTML = text.text;
+    const long = banner.textContent.length > LONG_BANNER;
+    banner.classList.toggle("long", long);
+    this.banners.append(banner);
+    this.readAt = now + (long ? LONG_BANNER_MS : SHORT_BANNER_MS);
+    this.endsAt = now + BANNER_MS;
   }
 
   /** Measuring makes the page lay itself out, and a chest pays out twenty times a second. */

@@ -33,7 +33,7 @@ export class Hud {
         <div class="bw-hearts"></div>
       </div>
       <div class="bw-bossname">${icon("☠")}<span></span></div>
-      <div class="bw-bossbar"><i></i></div>
+      <div class="bw-bossbar"><i></i><b></b></div>
       <div class="bw-dist"><i></i>${icon(run.survivor ? "⏱" : "🏴‍☠️")}<b></b></div>
       <div class="bw-powers">${TIMED_POWERS.map(powerChip)}</div>`.text;
     this.parts = [
@@ -48,6 +48,15 @@ export class Hud {
   update(coins: number): void {
     for (const part of this.parts) part(this.run);
     if (this.coins.changesTo(coins)) find(this.el, ".bw-coins b").textContent = grouped(coins);
+  }
+
+  /** Between runs: of all that stands here only the pause button is left. */
+  get resting(): boolean {
+    return this.el.classList.contains("resting");
+  }
+
+  set resting(on: boolean) {
+    this.el.classList.toggle("resting", on);
   }
 
   /** Where coins fly to. */
@@ -75,6 +84,8 @@ function heartsPart(root: HTMLElement): HudPart {
     const all = maxHearts(run);
     const changed = hearts.changesTo(run.hearts);
     if (!most.changesTo(all) && !changed) return;
+    // Beside many coins there is room for six; more stand in two rows as even as can be.
+    row.style.setProperty("--row", String(all <= 6 ? all : Math.ceil(all / 2)));
     row.innerHTML = html`${Array.from(
       { length: all },
       (_, i) => html`<span class="${i < run.hearts ? "" : "off"}">${icon("❤️")}</span>`,
@@ -100,13 +111,16 @@ function bossPart(root: HTMLElement): HudPart {
   };
 }
 
+/** A captain's bar lies over the goal's, and the last minute counts: it shows the clock as well. */
 function timePart(root: HTMLElement): HudPart {
   const fill = find(root, ".bw-dist > i");
   const text = find(root, ".bw-dist b");
+  const clock = find(root, ".bw-bossbar b");
   const seconds = new Shown();
   return ({ time, config }) => {
     if (!seconds.changesTo(Math.floor(time))) return;
-    text.textContent = `${formatMinSec(time)} / ${formatMinSec(config.survivalGoal)}`;
+    clock.textContent = formatMinSec(time);
+    text.textContent = `${clock.textContent} / ${formatMinSec(config.survivalGoal)}`;
     fill.style.width = `${Math.min(100, (100 * time) / config.survivalGoal)}%`;
   };
 }

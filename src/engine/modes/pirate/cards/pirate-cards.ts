@@ -79,16 +79,23 @@ export class PirateCards {
     this.fly.reset();
   }
 
-  /** Every frame; `visible` while a run is under way and the title or another screen doesn't cover it. */
-  update(visible: boolean): void {
+  /** A banner is up, or waits to be. */
+  get announcing(): boolean {
+    return this.fly.announcing;
+  }
+
+  /** Every frame; `visible` while neither the title nor another screen covers the game. Beside a card only the pause
+   * button stays. */
+  update(visible: boolean, underWay: boolean, bannersAllowed: boolean): void {
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
       this.hud.build();
       this.redraw();
     }
-    this.fly.update();
+    this.fly.update(bannersAllowed);
     if (this.hud.el.hidden === visible) this.hud.el.hidden = !visible;
-    if (visible) this.hud.update(this.run.save.coins - this.fly.coinsInFlight);
+    if (this.hud.resting === underWay) this.hud.resting = !underWay;
+    if (visible && underWay) this.hud.update(this.run.save.coins - this.fly.coinsInFlight);
   }
 
   /** Every frame in which a card may be open. */
@@ -123,7 +130,7 @@ export class PirateCards {
 
   /** Coins won at a place on the screen, in the overlay's own pixels; they fly to the counter. */
   gain(amount: number, x: number, y: number): void {
-    if (!this.hud.el.hidden) this.fly.launch(amount, { x, y }, this.hud.coinIcon);
+    if (!this.hud.el.hidden && !this.hud.resting) this.fly.launch(amount, { x, y }, this.hud.coinIcon);
   }
 
   dispose(): void {
@@ -139,7 +146,8 @@ export class PirateCards {
     this.layer.show(panel(content), this.acts, classes);
   }
 
-  private redraw(): void {
+  /** The open card as things stand now. */
+  redraw(): void {
     if (this.content) this.layer.redraw(panel(this.content));
   }
 

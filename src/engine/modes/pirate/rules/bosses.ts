@@ -54,9 +54,11 @@ export function bossStep(run: PirateRun, dt: number): void {
   run.bossT += dt;
   boss.t += dt;
   if (run.survivor) {
-    // The sea carries him off as it does everything; his own sailing below keeps him before the ship.
-    boss.x -= run.vel.x * dt;
-    boss.z -= run.vel.z * dt;
+    // The sea carries him off as it does everything; his own sailing below keeps him before the ship, and the last
+    // of his way lets him sink there.
+    const carried = run.bossState === "dying" ? 0.4 : 1;
+    boss.x -= carried * run.vel.x * dt;
+    boss.z -= carried * run.vel.z * dt;
   }
   if (run.bossState === "dying") {
     goDown(run, boss, dt);

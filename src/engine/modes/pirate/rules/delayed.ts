@@ -12,10 +12,16 @@ export function runDelayed(run: PirateRun): void {
   run.delayed.length = kept;
 }
 
-/** The run is over: coins on their way from a chest are paid, everything else is dropped. */
+/** The run is over: coins on their way to the ship are paid, everything else is dropped. */
 export function settleDelayed(run: PirateRun): void {
   for (const action of run.delayed) if (action.act === "chestCoins") perform(run, action);
   run.delayed.length = 0;
+  const flying = run.things.filter(({ kind, pulled }) => kind === "coin" && pulled);
+  for (const coin of flying) {
+    coin.dead = true;
+    gain(run, coinValue(run), coin.x, coin.z);
+  }
+  if (flying.length > 0) run.things = run.things.filter(({ dead }) => !dead);
 }
 
 function perform(run: PirateRun, action: DelayedAction): void {

@@ -139,8 +139,8 @@ function blockBalls(run: PirateRun, escort: EscortBoat, z: number): void {
     if (Math.abs(ball.x - escort.x) >= 2.9 || ball.z <= z - 3 || ball.z >= z + 1.8) continue;
     ball.dead = true;
     run.events.splash(ball.x, ball.z, ESCORT_KINDS.guard.colour, 6);
-    run.events.say("guard", escort.id);
     hurtEscort(run, escort);
+    run.events.say("guard", escort.id);
   }
 }
 

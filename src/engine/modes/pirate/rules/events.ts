@@ -65,7 +65,7 @@ const BLANKS = {
 };
 
 type EventType = keyof typeof BLANKS;
-type EventOf<K extends EventType> = ReturnType<(typeof BLANKS)[K]>;
+export type EventOf<K extends EventType> = ReturnType<(typeof BLANKS)[K]>;
 export type PirateEvent = EventOf<EventType>;
 
 export class EventQueue {

@@ -6,11 +6,13 @@ import { STEERAGE } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateInput, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
 const TOP_SPEED = 9.5;
+/** Pixels of a drag that give full speed. */
+export const FULL_DRAG = 70;
 
 /** The virtual stick: (dx, dy) are the pixels from where the finger went down. */
 export function setStick(input: PirateInput, dx: number, dy: number): void {
   const length = lengthOf(dx, dy);
-  const strength = length < 6 ? 0 : Math.min(1, length / 70);
+  const strength = length < 6 ? 0 : Math.min(1, length / FULL_DRAG);
   input.mv.x = strength && (dx / length) * strength;
   input.mv.z = strength && (dy / length) * strength;
 }

@@ -5,7 +5,7 @@ import { continueWithBuoy, createRun, driftRun, finishRun, resetRun, startRun, s
 import { buyUpgrade } from "./shop";
 import type { PirateRun } from "./state";
 import { ofKind, pass, quietRun, testRun } from "./test-run";
-import { addChest, addRock } from "./things";
+import { addChest, addCoin, addRock } from "./things";
 
 /** Sails in circles until the ship is down or the goal is reached. */
 function playToTheEnd(run: PirateRun): { kills: number; mostFoes: number } {
@@ -58,7 +58,7 @@ test("a hull heart bought before setting sail is full", () => {
   expect(run.hearts).toBe(4);
 });
 
-test("the end of a run pays the coins still on their way from a chest, and a reset drops all else", () => {
+test("the end of a run pays the coins still on their way to the ship, and a reset drops all else", () => {
   const run = quietRun("survivor");
   addChest(run, 0, 6);
   pass(run, 0.1);
@@ -66,6 +66,11 @@ test("the end of a run pays the coins still on their way from a chest, and a res
   expect(due).toBeGreaterThan(0);
   finishRun(run);
   expect(run.runCoins).toBeGreaterThanOrEqual(12);
+  const paid = run.runCoins;
+  addCoin(run, 20, 6);
+  addCoin(run, 20, 6).pulled = true;
+  finishRun(run);
+  expect([run.runCoins - paid, ofKind(run, "coin").length]).toEqual([1, 1]);
   expect(run.save.coins).toBe(run.runCoins);
 
   run.delayed.push({ at: run.time + 1, act: "strongerBanner" });
@@ -106,7 +111,17 @@ test("the ready card's drift carries the run variant on, and leaves the open sea
   const open = quietRun("survivor");
   const foe = addFoe(open, 0, 10, -20, 1);
   for (let i = 0; i < 60; i++) driftRun(open, 1 / 60);
-  expect([foe.x, foe.z, open.seaZ]).toEqual([10, -20, 0]);
+  expect([foe.x, foe.z, open.seaZ, open.dist]).toEqual([10, -20, 0, 0]);
+});
+
+test("the open sea counts the longest way too, in whole metres", () => {
+  const run = quietRun("survivor");
+  run.input.up = true;
+  pass(run, 3);
+  finishRun(run);
+  const sailed = run.events.list.find((event) => event.type === "achieve" && event.counter === "bw_dist");
+  expect(sailed).toMatchObject({ amount: Math.floor(run.dist / 2), how: "max" });
+  expect(run.dist).toBeGreaterThan(20);
 });
 
 test("a frame without time leaves the ship as it lies", () => {

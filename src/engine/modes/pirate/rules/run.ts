@@ -200,11 +200,14 @@ function isFar(thing: SeaThing): boolean {
   return Math.abs(thing.x) > 36 || Math.abs(thing.z - SHIP_Z) > 62;
 }
 
-/** The sea behind title and cards: it flows on, and nobody fires. */
+/** The sea behind title and cards: it flows on, and nobody fires. On the open sea the ship lies still. */
 export function driftRun(run: PirateRun, dt: number): void {
-  run.dist += 4 * dt;
-  if (run.survivor) coast(run, dt);
-  else run.seaZ += 4 * dt;
+  if (run.survivor) {
+    coast(run, dt);
+  } else {
+    run.dist += 4 * dt;
+    run.seaZ += 4 * dt;
+  }
   animThings(run, 0.3 * dt, false);
 }
 
@@ -258,7 +261,7 @@ export function finishRun(run: PirateRun): RunResult {
   if (record && run.survivor) save.bestTime = value;
   else if (record) save.best = value;
   events.save();
-  if (!run.survivor) events.achieve("bw_dist", value, "max");
+  events.achieve("bw_dist", Math.floor(metres(run)), "max");
   events.achieve("bw_coins", run.runCoins);
   return { value, record };
 }

@@ -12,6 +12,7 @@ export class SeaCamera {
   readonly focus = new Vector3(0, 0, SHIP_Z);
   private readonly camPos = new Vector3(0, 34, 26);
   private readonly camLook = new Vector3(0, 0, -6);
+  private placed = false;
   private shaking = 0;
   private asideX = 0;
   private asideY = 0;
@@ -22,8 +23,11 @@ export class SeaCamera {
     this.shaking = Math.max(this.shaking, amount);
   }
 
-  update(dt: number, now: number, onTitle: boolean): void {
+  update(seconds: number, now: number, onTitle: boolean): void {
     const { run, cam3d, focus } = this;
+    // The first picture is no glide from somewhere.
+    const dt = this.placed ? seconds : Number.POSITIVE_INFINITY;
+    this.placed = true;
     const { aspect } = cam3d;
     const portrait = aspect < 1;
     const k = portrait ? clamp(0.56 / aspect, 1, 1.35) : 1;
@@ -32,7 +36,7 @@ export class SeaCamera {
     focus.set(run.survivor ? 0 : run.x, 0, SHIP_Z);
 
     cam3d.position.copy(this.camPos);
-    this.shaking = Math.max(0, this.shaking - 1.2 * dt);
+    this.shaking = Math.max(0, this.shaking - 1.2 * seconds);
     const swing = 2.2 * this.shaking;
     cam3d.position.x += swing * Math.sin(47 * now);
     cam3d.position.y += swing * Math.sin(59 * now + 1);

@@ -100,6 +100,22 @@ export class Debris {
     }
   }
 
+  /** Smoke, and after it fire, out of a hull at this place. */
+  burn(x: number, y: number, z: number, fire: boolean): void {
+    const bit = this.take(fire ? "#ff8a2a" : "#5a4a46");
+    bit.x = x;
+    bit.y = y;
+    bit.z = z;
+    bit.vx = Math.random() - 0.5;
+    bit.vy = fire ? 2 : 3.5;
+    bit.vz = 1 + Math.random();
+    bit.drag = 0.6;
+    bit.gravity = -2;
+    bit.fullSize = (fire ? 0.55 : 0.8) + 0.5 * Math.random();
+    bit.life = fire ? 0.6 : 1.4;
+    bit.fade = bit.life;
+  }
+
   /** The water carries what flies over it: `seaDx`, `seaDz` is its way in this frame. */
   update(dt: number, seaDx: number, seaDz: number): void {
     for (const bit of this.bits) {

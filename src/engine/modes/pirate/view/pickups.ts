@@ -16,6 +16,7 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { PIRATE_POWERS, type PickupKind, POWER_KEYS, type PowerKey } from "../rules/catalogue";
 import type { SeaThing } from "../rules/state";
 import { painted } from "./painted-shape";
+import { makePowerSigns } from "./power-signs";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const POWER_COLOURS = Object.fromEntries(
@@ -34,6 +35,7 @@ export class Pickups {
   private readonly buoys: Stamp;
   private readonly redHearts: Stamp;
   private readonly goldHearts: Stamp;
+  private readonly signs: Readonly<Record<PowerKey, Stamp>>;
 
   constructor(private readonly stamps: Stamps) {
     // Metal has nothing to mirror here: much of it would turn the coins brown.
@@ -52,6 +54,7 @@ export class Pickups {
     });
     this.glows = stamps.add(haloShape(), light, { castShadow: false, receiveShadow: false });
     this.buoys = stamps.addPainted(buoyShape());
+    this.signs = makePowerSigns(stamps);
     this.redHearts = stamps.add(
       heartShape(1.15),
       new MeshStandardMaterial({ color: "#ff3a5a", emissive: "#6a0a20", roughness: 0.35 }),
@@ -72,11 +75,13 @@ export class Pickups {
       this.stamps.model("chest").put(pose(matrix, at(x, y, z, size, 1.2 * (look - 0.5))));
       this.glow(x, y, z, 1.4, CHEST_GLOW);
     },
-    bottle: ({ x, y, z, size, power }) => {
+    bottle: ({ x, y, z, size, power: held }) => {
+      const power = held ?? "triple";
       // It lies on its side, which is turned about its foot: the middle stays over the place.
       const aside = 0.5 * size * Math.sin(1.2);
       this.stamps.model("bottleLarge").put(pose(matrix, at(x + aside, 0.4 + y, z, size, 0, 1.2)));
-      this.glow(x, y, z, 1.2, POWER_COLOURS[power ?? "triple"]);
+      this.glow(x, y, z, 1.2, POWER_COLOURS[power]);
+      this.signs[power].put(pose(matrix, at(x, 2.6 + y, z, 1)));
     },
     buoy: ({ x, y, z }) => {
       this.buoys.put(pose(matrix, at(x, 0.9 + y, z, 1)));

@@ -35,6 +35,7 @@ export class PirateView {
     exposure: 1,
     shadowMap: PCFShadowMap,
     sky: this.daylight.colours.bg,
+    fog: this.daylight.fog,
   };
 
   private readonly stamps = new Stamps();
@@ -135,6 +136,7 @@ export class PirateView {
     this.foes.update(dt, seaDx, seaDz);
     this.escorts.update(dt, this.now, this.screen);
     this.drawThings();
+    this.smoulder(dt);
     this.debris.update(dt, seaDx, seaDz);
     stamps.show();
     this.foam.update(dt, run.seaX, run.seaZ);
@@ -156,6 +158,18 @@ export class PirateView {
     for (const part of [this.sea, this.foam, this.numbers, this.ship, this.stamps, this.daylight])
       part.dispose();
     this.root.removeFromParent();
+  }
+
+  /** Smoke rises from a captain's ship as soon as he has lost half his hit points, then fire. */
+  private smoulder(dt: number): void {
+    const { boss, bossState } = this.run;
+    if (!boss || bossState !== "fight") return;
+    const harm = 1 - boss.hp / boss.maxHp;
+    if (harm < 0.5 || Math.random() > 40 * harm * dt) return;
+    const { size, x, z } = boss;
+    const across = 0.2 * size * (Math.random() - 0.5);
+    const along = 0.5 * size * (Math.random() - 0.5);
+    this.debris.burn(x + across, 0.3 * size, z + along, harm > 0.75 && Math.random() < 0.5);
   }
 
   private drawThings(): void {

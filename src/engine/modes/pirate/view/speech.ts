@@ -69,7 +69,7 @@ export class Speech {
             height: 4.4,
             colour: ESCORT_KINDS[escort.kind].colour,
           }
-        : this.pickSpeaker(aboutBoss),
+        : this.pickSpeaker(event),
     );
     this.until = now + SHOWN_MS;
     const pause = aboutBoss ? 3000 : 9000 / Math.max(0.3, chatter);
@@ -103,15 +103,16 @@ export class Speech {
     this.speaker = speaker;
   }
 
-  /** Of a boss its own captain speaks, else ours; of all else anyone on our deck. */
-  private pickSpeaker(forBoss: boolean): Speaker {
+  /** Of a boss its own captain speaks, and ours once it is beaten; of all else anyone on our deck. */
+  private pickSpeaker(event: SpeechKey): Speaker {
     const { sea } = this;
-    const bossCaptain = forBoss ? sea.bossCrew()?.walkers[0] : undefined;
+    const bossCaptain = event === "boss" ? sea.bossCrew()?.walkers[0] : undefined;
     if (bossCaptain) return { place: () => sea.bossPlace() && bossCaptain.seen, height: 1.5 };
     const { walkers } = sea.shipCrew;
-    const walker = walkers[forBoss ? 0 : Math.floor(Math.random() * walkers.length)];
+    const ours = event === "boss" || event === "bossdead" ? 0 : Math.floor(Math.random() * walkers.length);
+    const walker = walkers[ours];
     if (walker) return { place: () => walker.seen, height: 1.5 };
-    if (forBoss && sea.bossPlace()) return { place: () => sea.bossPlace(), height: 1.5 };
+    if (event === "boss" && sea.bossPlace()) return { place: () => sea.bossPlace(), height: 1.5 };
     return { place: () => sea.shipPlace, height: 2.8 };
   }
 }

@@ -1,0 +1,46 @@
+// Over a bottle hangs what it holds: the icon of the power's chip in the HUD, cut from the same planes.
+import { type BufferGeometry, MeshBasicMaterial, Shape, ShapeGeometry, Vector2 } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { EMOJI_ICONS, ICONS } from "../../../kit/cards/icons";
+import { PAINTS } from "../../../kit/cards/paints";
+import { round } from "../../../kit/cards/shapes";
+import { PIRATE_POWERS, POWER_KEYS, type PowerKey } from "../rules/catalogue";
+import { painted } from "./painted-shape";
+import type { Stamp, Stamps } from "./stamps";
+
+/** Icons are drawn on a grid of 32. */
+const MIDDLE = 16;
+const SIZE = 0.068;
+/** Each plane lies a little before the last one. */
+const LAYER = 0.02;
+/** Leans back, toward the camera high over the sea. */
+const LEAN = -0.75;
+
+export function makePowerSigns(stamps: Stamps): Readonly<Record<PowerKey, Stamp>> {
+  const material = new MeshBasicMaterial({ vertexColors: true, toneMapped: false });
+  const flat = { castShadow: false, receiveShadow: false };
+  return Object.fromEntries(
+    POWER_KEYS.map((power) => [power, stamps.add(signShape(power), material, flat)]),
+  ) as Record<PowerKey, Stamp>;
+}
+
+/** A dark plate with a rim of the power's colour, and the icon on it. */
+function signShape(power: PowerKey): BufferGeometry {
+  const { icon, colour } = PIRATE_POWERS[power];
+  const planes = [
+    plane(PAINTS.night0, round(MIDDLE, MIDDLE, 19.5)),
+    plane(colour, round(MIDDLE, MIDDLE, 18)),
+    plane(PAINTS.night0, round(MIDDLE, MIDDLE, 15)),
+    ...ICONS[EMOJI_ICONS[icon]!].planes.map(([paint, points]) => plane(PAINTS[paint], points, 0.72)),
+  ];
+  return mergeGeometries(planes.map((each, i) => each.translate(0, 0, i * LAYER))).rotateX(LEAN);
+}
+
+function plane(colour: string, points: string, share = 1): BufferGeometry {
+  const corners = points.split(" ").map((point) => {
+    const [x, y] = point.split(",").map(Number) as [number, number];
+    // Pictures count downwards.
+    return new Vector2(x - MIDDLE, MIDDLE - y).multiplyScalar(share * SIZE);
+  });
+  return painted(new ShapeGeometry(new Shape(corners)), colour);
+}
