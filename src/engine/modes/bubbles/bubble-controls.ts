@@ -48,8 +48,7 @@ export class BubbleControls implements CanvasPointer {
   /** It moved while the cannon could not follow. */
   private late = false;
   private mapDrag: { y: number; readonly startY: number; moved: number } | null = null;
-  /** Steps of held keys. */
-  private way = 0;
+  /** Until a held key counts again. */
   private wait = 0;
 
   constructor(
@@ -148,15 +147,20 @@ export class BubbleControls implements CanvasPointer {
     return codes.some((code) => this.keys.hit(code));
   }
 
-  /** -1, 0 or 1: a key counts at once, and again and again when it stays down. */
+  private held(codes: Keys): boolean {
+    return codes.some((code) => this.keys.held(code));
+  }
+
+  /** -1, 0 or 1: each press counts, and a key that stays down counts again and again. */
   private steps(back: Keys, forth: Keys, dt: number): number {
-    const down = (codes: Keys) => Number(codes.some((code) => this.keys.held(code) || this.keys.hit(code)));
-    const way = down(forth) - down(back);
+    const pressed = Number(this.hit(forth)) - Number(this.hit(back));
     this.wait -= dt;
-    const fresh = way !== this.way;
-    this.way = way;
-    if (way === 0 || (!fresh && this.wait > 0)) return 0;
-    this.wait = fresh ? FIRST_REPEAT : NEXT_REPEAT;
-    return way;
+    if (pressed !== 0) {
+      this.wait = FIRST_REPEAT;
+      return pressed;
+    }
+    if (this.wait > 0) return 0;
+    this.wait = NEXT_REPEAT;
+    return Number(this.held(forth)) - Number(this.held(back));
   }
 }

@@ -160,7 +160,8 @@ export class BubbleGame implements ModeController {
     this.layer.el.classList.toggle("bb-dim", menuOpen && this.state.phase !== "cover");
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
-      this.renderHud();
+      this.hud.render();
+      this.view.renew();
       if (this.card) this.layer.cards.redraw(this.card());
     }
     const { controls, state, view } = this;
@@ -193,13 +194,15 @@ export class BubbleGame implements ModeController {
     const { el, cards } = this.layer;
     this.current.renew();
     this.state.phase = phase;
-    el.classList.toggle("bb-cover", phase === "cover");
-    el.classList.toggle("bb-map", phase === "map");
-    el.classList.toggle("bb-play", phase !== "cover" && phase !== "map");
+    if (phase === "cover" || phase === "map" || phase === "intro") {
+      el.classList.remove("bb-cover", "bb-map", "bb-play");
+      el.classList.add(phase === "intro" ? "bb-play" : `bb-${phase}`);
+      this.view.renew();
+    }
     this.card = card;
     if (card) cards.show(card(), acts, `bb-card ${phase === "won" ? "k-rays" : ""}`);
     else if (cards.open) cards.hide();
-    this.renderHud();
+    this.hud.render();
   }
 
   private openMap(): void {
@@ -388,10 +391,5 @@ export class BubbleGame implements ModeController {
     this.phaseT = 0;
     // What was cleared away may have met the last goal.
     this.enter("settle");
-  }
-
-  private renderHud(): void {
-    this.hud.render();
-    this.view.renew();
   }
 }

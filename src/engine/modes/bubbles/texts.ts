@@ -11,21 +11,23 @@ export const TEXTS: TextEntries = {
 
   // The HUD and what is written on the field
   Fase: { en: "Level", es: "Nivel", fr: "Niveau", zh: "关卡" },
+  tiro: { en: "shot", es: "tiro", fr: "tir", zh: "发" },
   tiros: { en: "shots", es: "tiros", fr: "tirs", zh: "发" },
   TROCAR: { en: "SWAP", es: "CAMBIAR", fr: "CHANGER", zh: "交换" },
   TETO: { en: "CEILING", es: "TECHO", fr: "PLAFOND", zh: "天花板" },
   Queda: { en: "Drop", es: "Caída", fr: "Chute", zh: "掉落" },
   "Só mais {n} tiros!": {
-    en: "Only {n} shots left!",
-    es: "¡Solo quedan {n} tiros!",
-    fr: "Plus que {n} tirs !",
+    pt: "Só mais {n} {n|tiro|tiros}!",
+    en: "Only {n} {n|shot|shots} left!",
+    es: "¡Solo {n|queda|quedan} {n} {n|tiro|tiros}!",
+    fr: "Plus que {n} {n|tir|tirs} !",
     zh: "只剩{n}发了！",
   },
   "+{n} tiros!": { en: "+{n} shots!", es: "¡+{n} tiros!", fr: "+{n} tirs !", zh: "+{n}发！" },
 
   // Before a level
   "Fase {n}": { en: "Level {n}", es: "Nivel {n}", fr: "Niveau {n}", zh: "第{n}关" },
-  CHEFE: { en: "BOSS", es: "JEFE", fr: "BOSS", zh: "头目" },
+  CHEFE: { en: "BOSS", es: "JEFE", fr: "BOSS", zh: "首领" },
   Desafio: { en: "Challenge", es: "Desafío", fr: "Défi", zh: "挑战" },
   "Faça {n} pontos": {
     en: "Score {n} points",
@@ -130,7 +132,7 @@ export const TEXTS: TextEntries = {
     en: "BOSS! Free all the mice before the shots run out.",
     es: "¡JEFE! Libera a todos los ratoncitos antes de que se acaben los tiros.",
     fr: "BOSS ! Libère toutes les souris avant la fin des tirs.",
-    zh: "头目关！在打完之前救出所有小老鼠。",
+    zh: "首领关！在打完之前救出所有小老鼠。",
   },
 
   // After it

@@ -63,7 +63,7 @@ function levelFacts(board: BubbleBoard): Markup {
   return html`
     <div class="bb-level"><small>${translate("Fase")}</small><b>${board.spec.n}</b></div>
     <div class="bb-shots ${board.shots <= LOW_SHOTS && "low"}">
-      <b>${board.shots}</b><small>${translate("tiros")}</small>
+      <b>${board.shots}</b><small>${translate(board.shots === 1 ? "tiro" : "tiros")}</small>
     </div>
     <div class="bb-score">${grouped(board.score)}</div>
     <div class="bb-goals">${goals}</div>`;

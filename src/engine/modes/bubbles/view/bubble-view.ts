@@ -46,7 +46,7 @@ export class BubbleView {
     void Promise.all(pictures).then(() => this.scenery.renew());
   }
 
-  /** HUD or phase have changed. */
+  /** Something else shows, or the HUD has another size. */
   renew(): void {
     this.stale = true;
   }
@@ -79,6 +79,8 @@ export class BubbleView {
     const { state, time, s } = this;
     const { context } = this.brush;
     context.imageSmoothingEnabled = false;
+    // Lets the browser forget a frame that it has not got round to paint.
+    context.clearRect(0, 0, context.canvas.width, context.canvas.height);
     const zoom = Math.max(2, Math.floor(s / 2));
     if (state.phase === "cover") {
       this.scenery.drawCover(context, zoom);

@@ -45,20 +45,23 @@ export function drawCannon(
   context.translate(BUBBLE_CANNON_X, BUBBLE_CANNON_Y);
   context.rotate(angle);
   context.translate(0, 4 * recoil);
-  for (const plank of BARREL) brush.rect(...plank);
+  lay(brush, BARREL, 0, 0);
   context.restore();
-  for (const left of WHEELS) {
-    for (const [colour, x, y, width, height] of WHEEL) brush.rect(colour, left + x, 220 + y, width, height);
-  }
-  const [first, next, last] = board.queue;
+  for (const left of WHEELS) lay(brush, WHEEL, left, 220);
+  const { queue } = board;
   if (loaded) {
     const x = BUBBLE_CANNON_X + LOADED * Math.sin(angle);
-    brush.ammoSprite(first!, x, BUBBLE_CANNON_Y - LOADED * Math.cos(angle), 3 * time);
+    brush.ammoSprite(queue[0]!, x, BUBBLE_CANNON_Y - LOADED * Math.cos(angle), 3 * time);
   }
-  brush.ammoSprite(next!, NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
-  brush.ammoSprite(last!, LAST_PLACE.x, LAST_PLACE.y, 0, 11);
+  brush.ammoSprite(queue[1]!, NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
+  brush.ammoSprite(queue[2]!, LAST_PLACE.x, LAST_PLACE.y, 0, 11);
   brush.text(translate("TROCAR"), NEXT_PLACE.x, 229, 4, "#fff");
   drawCeilingMeter(brush, board);
+}
+
+/** By index, since taking a plank apart by name would leave garbage in every frame. */
+function lay(brush: Brush, planks: readonly Plank[], x: number, y: number): void {
+  for (const plank of planks) brush.rect(plank[0], x + plank[1], y + plank[2], plank[3], plank[4]);
 }
 
 function drawCeilingMeter(brush: Brush, { drop, dropEvery }: BubbleBoard): void {

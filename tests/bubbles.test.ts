@@ -1,0 +1,97 @@
+// The bubble shooter from its map to a win by touch and a loss by keys; stars and progress outlast a reload.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { BubbleState } from "../src/engine/modes/bubbles/rules/state";
+import type { BubbleView } from "../src/engine/modes/bubbles/view/bubble-view";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+interface Shown {
+  readonly state: BubbleState;
+  readonly view: BubbleView;
+}
+
+/** Time passes only when the test lets it. */
+async function takeOver(page: Page) {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const game = await page.evaluateHandle(() => {
+    __game!.clock.frozen = true;
+    return __game!.slot.controller() as unknown as Shown;
+  });
+  const play = (seconds: number) =>
+    page.evaluate((time) => {
+      // The longest frames that the game knows.
+      for (let left = time; left > 0; left -= 0.05) __game!.loop.frame(0.05, false);
+    }, seconds);
+  await play(0.1);
+  return {
+    game,
+    play,
+    phase: () => game.evaluate(({ state }) => state.phase),
+    choose: (act: string) => page.locator(`.bb-card [data-act="${act}"]`).click(),
+    press: (...codes: string[]) =>
+      page.evaluate((all) => {
+        for (const code of all) __game!.sim(1 / 60, [], [code]);
+      }, codes),
+  };
+}
+
+test("a level won by touch and one lost by keys; stars and progress outlast a reload", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
+  const { game, play, phase, choose, press } = await takeOver(page);
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel", x?: number, y = 0) =>
+    screen.send("Input.dispatchTouchEvent", { type, touchPoints: x === undefined ? [] : [{ x, y }] });
+
+  const node = await game.evaluate(({ view }) => {
+    const unit = view.toMapLength(1);
+    return { x: view.map.nodeX(1) / unit, y: view.map.nodeY(1) / unit };
+  });
+  await touch("touchStart", node.x, node.y);
+  await touch("touchEnd");
+  expect(await phase()).toBe("intro");
+  await choose("go");
+
+  // A touch that the system takes away fires nothing.
+  await touch("touchStart", 195, 500);
+  await touch("touchCancel");
+  expect(await phase()).toBe("aim");
+  for (let shot = 0; shot < 18 && (await phase()) === "aim"; shot++) {
+    await touch("touchStart", 195, 500);
+    await touch("touchMove", 110 + 40 * (shot % 5), 400);
+    await touch("touchEnd");
+    expect(await phase()).toBe("fly");
+    for (let i = 0; i < 20 && !["aim", "won"].includes(await phase()); i++) await play(0.25);
+  }
+  expect(await phase()).toBe("won");
+  await choose("next");
+  await page.waitForFunction(({ state }) => state.phase === "intro", game);
+  expect(await game.evaluate(({ state }) => state.level)).toBe(2);
+
+  await press("Enter", "ArrowLeft", "KeyA", "ArrowRight");
+  expect(await game.evaluate(({ state }) => (state.ang * 180) / Math.PI)).toBeCloseTo(-3);
+  await game.evaluate(({ state }) => {
+    state.board!.shots = 1;
+  });
+  await press("KeyS", "Space");
+  expect(await phase()).toBe("fly");
+  await play(3);
+  expect(await phase()).toBe("lost");
+  await press("Enter");
+  await page.waitForFunction(({ state }) => state.phase === "intro", game);
+
+  const { save } = await game.evaluate(({ state }) => ({ save: structuredClone(state.save) }));
+  expect(save).toMatchObject({ unlocked: 2, stars: { 1: expect.any(Number) } });
+  await page.reload();
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  const again = await takeOver(page);
+  expect(await again.game.evaluate(({ state }) => structuredClone(state.save))).toEqual(save);
+  expect(await page.locator(".bb-total").textContent()).toContain(String(save.stars[1]));
+  expect(errors).toEqual([]);
+});
