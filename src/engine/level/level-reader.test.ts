@@ -43,7 +43,7 @@ test("wrong parts are left out by name, the rest stays", () => {
       killY: "deep",
       next: null,
       requiredItems: [{ item: "key", n: 1 }, { item: "key" }],
-      rules: "none",
+      rules: [{ when: { type: "start" }, do: [{ n: 1 }] }, { when: { type: "start" } }],
       components: [{ type: "cameraIso", height: "tall", yaw: "15" }, { type: "match3", goal1Piece: 2 }, 7],
     },
     "here",
@@ -55,6 +55,7 @@ test("wrong parts are left out by name, the rest stays", () => {
     entities: [],
     requiredCrystals: [],
     requiredItems: [{ item: "key", n: 1 }],
+    rules: [{ when: { type: "start" } }],
     components: [
       { type: "cameraIso", yaw: 15 },
       { type: "match3", goal1Piece: "2" },
@@ -70,7 +71,7 @@ test("wrong parts are left out by name, the rest stays", () => {
     "killY",
     "biome",
     "requiredItems[1]",
-    "rules",
+    "rules[0]",
     "requiredCrystals",
   ]);
 });

@@ -163,7 +163,12 @@ const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read }
   reward: number,
   piece: channel,
   regions: listOf(entry({ from: place, to: place }, { weather })),
-  rules: listOf(entry({ when: entry({ type: text }) })),
+  rules: listOf(
+    entry(
+      { when: entry({ type: text }, { target: text, key: text, seconds: number }) },
+      { if: every(entry({ var: text })), do: every(entry({ type: text })) },
+    ),
+  ),
   items: listOf(entry({ id: text }, { start: number })),
   buttons: listOf(entry({ id: text })),
   mouthSpots: listOf(anything),

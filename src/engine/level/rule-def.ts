@@ -21,14 +21,14 @@ export interface HudButtonDef {
   corner?: string;
 }
 
-interface RuleCondition {
+export interface RuleCondition {
   /** An item id, or a game variable that begins with "$". */
   var: string;
   op: string;
   value: number | string;
 }
 
-interface RuleAction {
+export interface RuleAction {
   type: string;
   [key: string]: unknown;
 }

@@ -1,0 +1,103 @@
+import { beforeEach, describe, expect, test } from "vitest";
+import type { LevelRule, RuleAction } from "../../level/rule-def";
+import { LevelRules } from "./level-rules";
+
+let acted: string[];
+let runaways: number;
+beforeEach(() => {
+  acted = [];
+  runaways = 0;
+});
+
+function rulesOf(...rules: LevelRule[]): LevelRules {
+  return new LevelRules(rules, [{ id: "coin", start: 2 }], {
+    gameVar: (name) => (name === "$vida" ? 1 : 0),
+    act: ({ type }) => void acted.push(type),
+    itemsChanged: () => {},
+    runaway: () => runaways++,
+  });
+}
+
+const give = (item: string, n = 1): RuleAction => ({ type: "give", item, n });
+const take = (item: string, n = 1): RuleAction => ({ type: "take", item, n });
+
+describe("items", () => {
+  test("start as the level says, and never fall below none", () => {
+    const rules = rulesOf();
+    expect([rules.count("coin"), rules.count("unheard of")]).toEqual([2, 0]);
+    rules.add("coin", -5);
+    rules.add("", 3);
+    expect([...rules.items]).toEqual([["coin", 0]]);
+  });
+
+  test("a once-rule sees its own gift and doesn't run again", () => {
+    const rules = rulesOf({
+      when: { type: "change" },
+      if: [{ var: "coin", op: ">=", value: "10" }],
+      do: [give("medal"), take("coin", 10)],
+      once: true,
+    });
+    for (let i = 0; i < 20; i++) rules.add("coin", 1);
+    expect([rules.count("medal"), rules.count("coin")]).toEqual([1, 12]);
+  });
+
+  test("a rule that wakes itself stops, and branching ones end with a word about it", () => {
+    const one = rulesOf({ when: { type: "change" }, do: [give("echo")] });
+    one.add("coin", 1);
+    expect([one.count("echo"), runaways]).toEqual([9, 0]);
+    const six = Array.from(
+      { length: 6 },
+      (): LevelRule => ({ when: { type: "change" }, do: [give("echo")] }),
+    );
+    const many = rulesOf(...six);
+    many.add("coin", 1);
+    expect([many.count("echo"), runaways]).toEqual([500, 1]);
+    many.add("coin", 1);
+    expect(runaways).toBe(2);
+  });
+});
+
+describe("events", () => {
+  test.each([
+    ["no target", {}, "slime", true],
+    ["its kind", { target: "slime" }, "slime", true],
+    ["another", { target: "bat" }, "slime", false],
+  ] as const)("a rule with %s", (_, when, kind, runs) => {
+    rulesOf({ when: { type: "defeat", ...when }, do: [{ type: "win" }] }).fire("defeat", "", kind);
+    expect(acted).toEqual(runs ? ["win"] : []);
+  });
+
+  test("keys", () => {
+    const rules = rulesOf(
+      { when: { type: "key", key: "KeyB" }, do: [{ type: "heal" }] },
+      { when: { type: "key", key: "KeyB" }, do: [{ type: "win" }], off: true },
+      { when: { type: "key" }, do: [{ type: "win" }] },
+    );
+    expect(rules.keys()).toEqual(["KeyB"]);
+    rules.fire("key", "KeyB");
+    rules.fire("key", "KeyC");
+    expect(acted).toEqual(["heal"]);
+  });
+
+  test.each([
+    ["$vida", "<", 2, true],
+    ["$unheard of", "==", 0, true],
+    ["coin", "!=", 2, false],
+    ["coin", "nonsense", 2, true],
+  ] as const)("%s %s %s", (name, op, value, holds) => {
+    expect(rulesOf().check([{ var: name, op, value }])).toBe(holds);
+  });
+});
+
+test("timers: every so often, once after a time, and an hour missed is missed", () => {
+  const rules = rulesOf(
+    { when: { type: "every", seconds: 2 }, do: [{ type: "tick" }] },
+    { when: { type: "every", seconds: 0 }, do: [{ type: "never" }] },
+    { when: { type: "after", seconds: 3 }, do: [{ type: "bell" }] },
+    { when: { type: "after", seconds: 3 }, if: [{ var: "coin", op: ">", value: 2 }], do: [{ type: "late" }] },
+  );
+  for (let i = 0; i < 14; i++) rules.update(0.5);
+  rules.add("coin", 1);
+  rules.update(0.5);
+  expect(acted).toEqual(["tick", "bell", "tick", "tick"]);
+});

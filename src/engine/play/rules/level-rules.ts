@@ -1,0 +1,131 @@
+// The trigger engine of a level: item counts, and rules that wait for events, test them and act.
+import type { ItemDef, LevelRule, RuleAction, RuleCondition } from "../../level/rule-def";
+
+export interface RulesHost {
+  /** Names that begin with "$". */
+  gameVar(name: string): number;
+  act(action: RuleAction): void;
+  itemsChanged(): void;
+  /** One event woke more rules than any level needs. */
+  runaway(): void;
+}
+
+/** Events that rules fire in turn may lie so deep in each other. */
+const DEEPEST = 9;
+/** Rules that wake each other also branch: the depth alone would let a frame run for minutes. */
+const RUNS_PER_EVENT = 500;
+
+const TESTS: Readonly<Record<string, (a: number, b: number) => boolean>> = {
+  ">=": (a, b) => a >= b,
+  ">": (a, b) => a > b,
+  "==": (a, b) => a === b,
+  "!=": (a, b) => a !== b,
+  "<": (a, b) => a < b,
+};
+
+const atMost = (a: number, b: number) => a <= b;
+
+export class LevelRules {
+  /** How many of each item the player has. */
+  readonly items = new Map<string, number>();
+  private readonly rules: readonly LevelRule[];
+  /** Once-rules that ran. */
+  private readonly done = new Set<LevelRule>();
+  /** Seconds that each "every" rule has waited. */
+  private readonly timers = new Map<LevelRule, number>();
+  private t = 0;
+  private depth = 0;
+  private runs = 0;
+
+  constructor(
+    rules: readonly LevelRule[],
+    items: readonly ItemDef[],
+    private readonly host: RulesHost,
+  ) {
+    this.rules = rules.filter((rule) => !rule.off);
+    for (const { id, start = 0 } of items) this.items.set(id, start);
+  }
+
+  count(id: string): number {
+    return this.items.get(id) ?? 0;
+  }
+
+  add(id: string, n: number): void {
+    if (!id || !Number.isFinite(n)) return;
+    this.items.set(id, Math.max(0, this.count(id) + n));
+    this.host.itemsChanged();
+    this.fire("change");
+  }
+
+  /** Of an item or a game variable. */
+  value(name: string): number {
+    return name.startsWith("$") ? this.host.gameVar(name) : this.count(name);
+  }
+
+  check(conditions: readonly RuleCondition[] = []): boolean {
+    return conditions.every(({ var: name, op, value }) =>
+      (TESTS[op] ?? atMost)(this.value(name), Number(value)),
+    );
+  }
+
+  fire(event: string, ...args: readonly string[]): void {
+    if (this.depth >= DEEPEST) return;
+    if (this.depth === 0) this.runs = 0;
+    this.depth++;
+    try {
+      for (const rule of this.rules) if (matches(rule, event, args)) this.wake(rule);
+    } finally {
+      this.depth--;
+    }
+  }
+
+  run(actions: readonly RuleAction[]): void {
+    for (const action of actions) {
+      const n = Number(action.n ?? 1);
+      if (action.type === "give") this.add(String(action.item ?? ""), n);
+      else if (action.type === "take") this.add(String(action.item ?? ""), -n);
+      else this.host.act(action);
+    }
+  }
+
+  /** The codes that rules wait for. */
+  keys(): string[] {
+    const codes = this.rules.map(({ when }) => (when.type === "key" ? when.key : undefined));
+    return [...new Set(codes)].filter((code) => code !== undefined);
+  }
+
+  update(dt: number): void {
+    const before = this.t;
+    this.t += dt;
+    this.runs = 0;
+    for (const rule of this.rules) {
+      const { type, seconds = 0 } = rule.when;
+      if (type === "after" && before < seconds && seconds <= this.t) this.wake(rule);
+      else if (type === "every" && seconds > 0 && this.waited(rule, seconds, dt)) this.wake(rule);
+    }
+  }
+
+  private waited(rule: LevelRule, seconds: number, dt: number): boolean {
+    const waited = (this.timers.get(rule) ?? 0) + dt;
+    const over = waited >= seconds;
+    this.timers.set(rule, over ? waited - seconds : waited);
+    return over;
+  }
+
+  private wake(rule: LevelRule): void {
+    if (this.done.has(rule) || this.runs > RUNS_PER_EVENT || !this.check(rule.if)) return;
+    if (this.runs++ === RUNS_PER_EVENT) {
+      this.host.runaway();
+      return;
+    }
+    // First, since its own actions may fire the event again.
+    if (rule.once) this.done.add(rule);
+    this.run(rule.do ?? []);
+  }
+}
+
+function matches({ when }: LevelRule, event: string, args: readonly string[]): boolean {
+  if (when.type !== event) return false;
+  if (event === "key") return when.key !== undefined && args.includes(when.key);
+  return !when.target || args.includes(when.target);
+}
