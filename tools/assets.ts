@@ -1,4 +1,5 @@
 // npm run assets: makes all pictures, figures, models and sounds again from their recipes.
+import { makeComic } from "./comic/make-comic";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
@@ -6,5 +7,6 @@ import { makeSounds } from "./sound/make-sounds";
 
 makePictures();
 makeFigures();
+makeComic();
 makeModels();
 makeSounds();

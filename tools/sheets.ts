@@ -1,5 +1,6 @@
 // npm run sheets: writes contact sheets of all assets to out/sheets/, to look at after a change. Names of models
 // as arguments give one sheet with just these.
+import { sheetComic } from "./comic/sheet-comic";
 import { sheetFigures } from "./figures/sheet-figures";
 import { sheetModels } from "./models/sheet-models";
 import { sheetPictures } from "./pictures/sheet-pictures";
@@ -9,6 +10,7 @@ const models = process.argv.slice(2);
 if (models.length === 0) {
   await sheetPictures();
   await sheetFigures();
+  await sheetComic();
   await sheetSounds();
 }
 await sheetModels(models);

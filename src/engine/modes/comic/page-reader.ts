@@ -4,7 +4,7 @@ import { Delays } from "../../core/delays";
 import { html, type Markup } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";
-import { button } from "./cards/book-cards";
+import { button, sign } from "./cards/book-cards";
 import { BOOK, balloonText, SAVE } from "./content";
 import { type ReadStep, readSteps } from "./rules/reading";
 import { chapterOf, lastPage } from "./rules/story";
@@ -92,9 +92,9 @@ export class PageReader {
     const byPanel = mode === "panel";
     this.layer.el.classList.toggle("wg-read-panel", byPanel);
     this.layer.el.classList.toggle("wg-read-page", !byPanel);
-    this.layer.find('[data-act="mode"]').textContent = byPanel
-      ? `🔍 ${translate("Quadro")}`
-      : `📄 ${translate("Página")}`;
+    this.layer.find('[data-act="mode"]').innerHTML = (
+      byPanel ? html`${sign("panel")} ${translate("Quadro")}` : html`${sign("page")} ${translate("Página")}`
+    ).text;
     this.view.fit(textScale);
     this.showStep(instant);
   }

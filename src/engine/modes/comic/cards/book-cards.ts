@@ -7,13 +7,18 @@ import { MINIGAMES } from "../mini-games";
 import type { AlbumEntry, ComicChapter } from "../rules/book";
 import type { Ending } from "../rules/save";
 import { firstPage, lastPage } from "../rules/story";
-import { COMIC_BACKGROUNDS, COMIC_SPRITES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
+import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
 
 const STAR_PLACES = 3;
 
 export function starsHtml(count: number): Markup {
   const faint = STAR_PLACES - count;
   return html`<span class="wg-st">${starRow(count, count)}${faint > 0 && html`<i>${starRow(faint, faint)}</i>`}</span>`;
+}
+
+/** A small drawn sign before a word. */
+export function sign(name: string): Markup {
+  return html`<img class="wg-sign" src="${OWN_PICTURES.url(`sign_${name}`)}" alt="" draggable="false">`;
 }
 
 /** `argument` goes with the action. */
@@ -80,8 +85,8 @@ export function chapterList(): Markup {
   const cards = chapters.map((chapter, i) => {
     const game = games[chapter.game];
     const extra = game
-      ? html`<span>🎮 ${translate(game.name)} ${starsHtml(SAVE.get().stars[chapter.game] ?? 0)}</span>`
-      : chapter.choice && html`<span>🔀 ${translate("Escolha o final")}</span>`;
+      ? html`<span>${sign("game")} ${translate(game.name)} ${starsHtml(SAVE.get().stars[chapter.game] ?? 0)}</span>`
+      : chapter.choice && html`<span>${sign("choice")} ${translate("Escolha o final")}</span>`;
     return tile(
       i === 0 || chapterSeen(chapter),
       "chapter",

@@ -2,7 +2,7 @@
 import { clamp, TAU } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
-import { COMIC_BACKGROUNDS, COMIC_SPRITES } from "./pictures";
+import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES } from "./pictures";
 
 export const INK = "#1d1430";
 const PAPER = "#ffffff";
@@ -45,7 +45,21 @@ export class Brush {
   constructor(readonly context: CanvasRenderingContext2D) {}
 
   sprite(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
-    const picture = COMIC_SPRITES.image(name);
+    this.picture(COMIC_SPRITES.image(name), x, y, h, options);
+  }
+
+  /** One of the mode's own pictures. */
+  sign(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
+    this.picture(OWN_PICTURES.image(name), x, y, h, options);
+  }
+
+  private picture(
+    picture: HTMLImageElement | null,
+    x: number,
+    y: number,
+    h: number,
+    options: SpriteOptions,
+  ): void {
     if (!picture) return;
     const { alpha = 1, rot = 0, flip = false, sx = 1, sy = 1, anchorY = 1 } = options;
     const width = (h * picture.width) / picture.height;

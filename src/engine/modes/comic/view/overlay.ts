@@ -24,7 +24,7 @@ class Counter {
 
 export class Overlay {
   private readonly points = new Counter((score) => `${translate("Pontos")}: ${score}`);
-  private readonly clock = new Counter((seconds) => `⏱ ${seconds}`);
+  private readonly clock = new Counter(String);
   private readonly hearts: Counter;
 
   constructor(
@@ -74,6 +74,7 @@ export class Overlay {
       brush.word(this.hearts.show(game.hearts), 24, TOP, LETTERS, { fill: "#ff8fa0", align: "left" });
     }
     brush.word(this.points.show(game.score), MINIGAME_WIDTH / 2, TOP, LETTERS);
+    brush.sign("sign_clock", MINIGAME_WIDTH - 88, TOP + 34, 36);
     brush.word(this.clock.show(Math.ceil(game.left)), MINIGAME_WIDTH - 24, TOP, LETTERS, { align: "right" });
   }
 }

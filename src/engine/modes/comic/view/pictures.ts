@@ -23,6 +23,11 @@ export const COMIC_BACKGROUNDS = new PictureSet(
   }),
 );
 
+/** What the mode itself brings, whatever the book: food and small signs. */
+export const OWN_PICTURES = new PictureSet(
+  import.meta.glob<string>("../assets/pictures/*", { eager: true, query: "?inline", import: "default" }),
+);
+
 /** Address for markup; empty for a picture that nobody drew, which the book's reader has told already. */
 export function pictureUrl(set: PictureSet, name: string): string {
   return set.has(name) ? set.url(name) : "";
@@ -48,5 +53,6 @@ export function spriteWidth(name: string, height: number): number {
 
 /** The little games draw what is decoded; asked for while their cards are read, all is there in the first frame. */
 export function preloadGamePictures(): void {
-  for (const set of [COMIC_SPRITES, COMIC_BACKGROUNDS]) for (const name of set.keys) void set.load(name);
+  for (const set of [COMIC_SPRITES, COMIC_BACKGROUNDS, OWN_PICTURES])
+    for (const name of set.keys) void set.load(name);
 }

@@ -1,0 +1,109 @@
+// A picture for drawings that are put together of many marks: each mark gives the drawing back, so that a figure reads
+// as one list of them.
+import type { Ink } from "../../pictures/kit/ink";
+import { Picture, SIDES } from "../../pictures/kit/picture";
+import { type Point, polygon } from "../../pictures/kit/shapes";
+import { type Legend, textGrid } from "../../pictures/kit/text-grid";
+
+/** Chooses an ink inside a disc: (u, v) run from -1 to 1, (x, y) are the pixel. */
+export type Paint = (u: number, v: number, x: number, y: number) => Ink | null;
+
+interface Standing {
+  readonly scale?: number;
+  readonly flip?: boolean;
+}
+
+export class Drawing extends Picture {
+  /** Places may lie between two pixels. */
+  override set(x: number, y: number, ink: Ink | null): void {
+    super.set(Math.round(x), Math.round(y), ink);
+  }
+
+  /** Pages are too large for the list of arguments that small pictures are copied by. */
+  override repaint(choose: (ink: Ink | null, x: number, y: number) => Ink | null): this {
+    const next = this.pixels.map((ink, i) => choose(ink, i % this.width, Math.floor(i / this.width)));
+    next.forEach((ink, i) => {
+      this.pixels[i] = ink;
+    });
+    return this;
+  }
+
+  dot(x: number, y: number, ink: Ink | null): this {
+    this.set(x, y, ink);
+    return this;
+  }
+
+  box(x: number, y: number, width: number, height: number, ink: Ink | null): this {
+    this.fill(x, y, width, height, ink);
+    return this;
+  }
+
+  disc(cx: number, cy: number, rx: number, ry: number, paint: Ink | Paint): this {
+    for (let y = Math.floor(cy - ry); y <= cy + ry; y++) {
+      for (let x = Math.floor(cx - rx); x <= cx + rx; x++) {
+        if (((x - cx) / (rx + 0.3)) ** 2 + ((y - cy) / (ry + 0.3)) ** 2 > 1) continue;
+        this.set(x, y, typeof paint === "function" ? paint((x - cx) / rx, (y - cy) / ry, x, y) : paint);
+      }
+    }
+    return this;
+  }
+
+  stroke([x0, y0]: Point, [x1, y1]: Point, ink: Ink, width = 1): this {
+    const steps = Math.max(1, Math.ceil(Math.max(Math.abs(x1 - x0), Math.abs(y1 - y0))));
+    for (let i = 0; i <= steps; i++) {
+      const x = Math.round(x0 + ((x1 - x0) * i) / steps);
+      const y = Math.round(y0 + ((y1 - y0) * i) / steps);
+      this.fill(x, y, width, width, ink);
+    }
+    return this;
+  }
+
+  shape(corners: readonly Point[], ink: Ink): this {
+    polygon(this, corners, ink);
+    return this;
+  }
+
+  /** A small part typed as text, its upper left corner at (x, y). */
+  typed(x: number, y: number, text: string, legend: Legend): this {
+    return this.put(textGrid(legend, text), x, y);
+  }
+
+  /** An edge of one pixel round all that is drawn, within the picture. */
+  rim(ink: Ink): this {
+    const touches = (x: number, y: number) => SIDES.some(([dx, dy]) => this.get(x + dx, y + dy) !== null);
+    return this.repaint((old, x, y) => old ?? (touches(x, y) ? ink : null));
+  }
+
+  /** Stands another picture on a point: its feet are at y. */
+  stand(other: Picture, x: number, y: number, { scale = 1, flip = false }: Standing = {}): this {
+    return this.put(
+      enlarged(flip ? other.mirrored() : other, scale),
+      Math.round(x - (other.width * scale) / 2),
+      Math.round(y - other.height * scale),
+    );
+  }
+}
+
+export function enlarged(picture: Picture, scale: number): Picture {
+  if (scale === 1) return picture;
+  const large = new Picture(picture.width * scale, picture.height * scale);
+  return large.repaint((_, x, y) => picture.get(Math.floor(x / scale), Math.floor(y / scale)));
+}
+
+export function cut(picture: Picture, left: number, top: number, width: number, height: number): Drawing {
+  return new Drawing(width, height).repaint((_, x, y) => picture.get(left + x, top + y));
+}
+
+/** Without its clear borders. */
+export function trimmed(picture: Picture): Drawing {
+  let [left, top, right, foot] = [picture.width, picture.height, 0, 0];
+  picture.pixels.forEach((ink, place) => {
+    if (!ink) return;
+    const [x, y] = [place % picture.width, Math.floor(place / picture.width)];
+    left = Math.min(left, x);
+    top = Math.min(top, y);
+    right = Math.max(right, x);
+    foot = Math.max(foot, y);
+  });
+  return cut(picture, left, top, right - left + 1, foot - top + 1);
+}

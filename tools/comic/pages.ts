@@ -1,0 +1,110 @@
+// Draws the pages of the story and the backgrounds, and works out where panels and balloons lie.
+import type { Box, ComicPage } from "../../src/engine/modes/comic/rules/book";
+import type { Ink } from "../pictures/kit/ink";
+import type { Picture } from "../pictures/kit/picture";
+import { drawBalloon, rounded } from "./balloon";
+import { LINE_LENGTH } from "./figures/props";
+import { Drawing } from "./kit/drawing";
+import { PLACES } from "./places";
+import { sprite } from "./sprites";
+import { PAGES, type Panel, type StoryPage } from "./story";
+
+const PAGE = { width: 240, height: 360, edge: 5, gap: 5 } as const;
+
+/** Each row of a grid: its part of the height, and whether it is one wide panel. */
+const GRIDS = {
+  full: [{ part: 1, wide: true }],
+  four: [
+    { part: 0.5, wide: false },
+    { part: 0.5, wide: false },
+  ],
+  top: [
+    { part: 0.4, wide: true },
+    { part: 0.6, wide: false },
+  ],
+  bottom: [
+    { part: 0.6, wide: false },
+    { part: 0.4, wide: true },
+  ],
+} as const;
+
+/** In the page's pixels. */
+function panelBoxes(grid: StoryPage["grid"]): Box[] {
+  const { edge, gap } = PAGE;
+  const rows = GRIDS[grid];
+  const width = PAGE.width - 2 * edge;
+  const height = PAGE.height - 2 * edge - (rows.length - 1) * gap;
+  const half = (width - gap) / 2;
+  let y = edge;
+  return rows.flatMap(({ part, wide }): Box[] => {
+    const tall = Math.round(height * part);
+    const top = y;
+    y += tall + gap;
+    if (wide) return [[edge, top, width, tall]];
+    return [0, 1].map((column) => [Math.round(edge + column * (half + gap)), top, Math.floor(half), tall]);
+  });
+}
+
+const DEEP_WATER: Readonly<Partial<Record<Ink, Ink>>> = {
+  sea2: "sea0",
+  sea1: "sea0",
+  sea0: "coat0",
+  coat0: "night0",
+  sand2: "sea0",
+  sand1: "coat0",
+};
+
+function drawPanel(width: number, height: number, panel: Panel): Drawing {
+  const drawing = PLACES[panel.place](width, height, panel);
+  if (panel.dark) drawing.repaint((ink) => (ink && DEEP_WATER[ink]) ?? ink);
+  for (const [name, x, foot, scale = 1, flip = false] of panel.cast) {
+    if (name === "linha") drawing.put(sprite(name), width * x, Math.round(height * foot) - LINE_LENGTH);
+    else drawing.stand(sprite(name), width * x, height * foot, { scale, flip });
+  }
+  return drawing
+    .box(0, 0, width, 1, "night0")
+    .box(0, height - 1, width, 1, "night0")
+    .box(0, 0, 1, height, "night0")
+    .box(width - 1, 0, 1, height, "night0");
+}
+
+export interface DrawnPage {
+  readonly picture: Picture;
+  readonly data: ComicPage;
+}
+
+export function drawPages(): DrawnPage[] {
+  return PAGES.map(({ grid, panels }, index) => {
+    const picture = new Drawing(PAGE.width, PAGE.height, "sail2");
+    const boxes = panelBoxes(grid);
+    const balloons = panels.flatMap((panel, i) => {
+      const [x, y, width, height] = boxes[i]!;
+      picture.put(drawPanel(width, height, panel), x, y);
+      return panel.say.map((line) => drawBalloon(picture, boxes[i]!, line, i));
+    });
+    const parts = boxes.map(([x, y, width, height]) =>
+      rounded([x / PAGE.width, y / PAGE.height, width / PAGE.width, height / PAGE.height]),
+    );
+    const img = `p${String(index).padStart(2, "0")}`;
+    return { picture, data: { img, aspect: PAGE.height / PAGE.width, panels: parts, balloons } };
+  });
+}
+
+/** Everything that matters stands between 12 and 45 % of the height: below lies the menu, and a wide window shows only
+ * that band. */
+function cover(): Picture {
+  return PLACES.campo(270, 480, { ground: 0.34, seed: 3 })
+    .stand(sprite("pinto_paixao"), 184, 192, { scale: 3 })
+    .stand(sprite("wrigglet_ola"), 84, 212, { scale: 3 })
+    .stand(sprite("flor"), 20, 232, { scale: 2 })
+    .stand(sprite("flor"), 246, 236, { scale: 2 });
+}
+
+/** The little games move their backdrops up or down, so most are higher than the stage of 16 by 9. */
+export const BACKGROUNDS = {
+  campo: () => PLACES.campo(320, 240, { seed: 4, ground: 0.27 }),
+  mar: () => PLACES.mar(320, 180, { seed: 4 }),
+  floresta: () => PLACES.floresta(320, 200, { seed: 4, ground: 0.72 }),
+  mato: () => PLACES.mato(320, 220, { seed: 4, ground: 0.5 }),
+  capa: cover,
+} as const satisfies Record<string, () => Picture>;

@@ -1,0 +1,99 @@
+// Everybody and everything that the book shows, by name. What the little games and the album ask for becomes a picture of
+// its own; the rest stands in panels only.
+import { readFileSync } from "node:fs";
+import { readPng } from "../figures/read-png";
+import type { Picture } from "../pictures/kit/picture";
+import { chick } from "./figures/chick";
+import * as props from "./figures/props";
+import { bag, boot, bottle, can, fish, tyre } from "./figures/sea-life";
+import { worm, wrigglet } from "./figures/worms";
+import { cut, trimmed } from "./kit/drawing";
+
+export type Draw = () => Picture;
+
+/** Frames of a figure sheet: 29 in a row, one row each for front, back and the two sides. */
+const FRAME = 40;
+const SIDE = 3;
+
+/** A neighbour from another part of the engine. */
+function guest(mode: "boards" | "sports", name: string, row = 0): Picture {
+  const file = new URL(`../../src/engine/modes/${mode}/assets/board-figures/${name}.png`, import.meta.url);
+  return trimmed(cut(readPng(readFileSync(file)), 0, row * FRAME, FRAME, FRAME));
+}
+
+/** Files in the book's folder of sprites. */
+export const SPRITES = {
+  wrigglet_anzol: () => wrigglet({ pose: "hang", look: "scared", says: "wave" }),
+  wrigglet_feliz: () => wrigglet({ pose: "tall", look: "heart", says: "open" }),
+  wrigglet_anda: () => wrigglet({ pose: "crawl", look: "scared", says: "open" }),
+  wrigglet_frente: () => wrigglet({ pose: "peek" }),
+  wrigglet_ola: () => wrigglet({}),
+  minhoca_1: () => worm({ coat: "sand", things: ["bow"] }),
+  minhoca_2: () => worm({ coat: "violet", things: ["glasses"], says: "flat" }),
+  minhoca_3: () => worm({ coat: "red", pose: "tall", things: ["cap"] }),
+  minhoca_4: () => worm({ look: "side", things: ["phones"] }),
+  minhoca_5: () => worm({ coat: "green", pose: "tall", things: ["flower"], look: "happy" }),
+  minhoca_6: () => worm({ coat: "sand", things: ["moustache", "straw"] }),
+  minhoca_7: () => worm({ coat: "blue", things: ["scarf"], says: "o" }),
+  minhoca_8: () => worm({ coat: "red", pose: "tall", things: ["tuft"], look: "tired", says: "wave" }),
+  /** Bruno. */
+  minhoca_9: () =>
+    worm({ coat: "violet", pose: "tall", things: ["straw", "scarf"], look: "happy", says: "open" }),
+  pinto_idle: () => chick({}),
+  pinto_feliz: () => chick({ look: "happy", beak: "smile", wing: "up" }),
+  pinto_suado: () => chick({ look: "wide", extra: "sweat" }),
+  pinto_canta: () => chick({ look: "shut", beak: "wide", wing: "up" }),
+  pinto_bravo: () => chick({ look: "angry", wing: "out" }),
+  pinto_come: () => chick({ look: "shut", beak: "bite", wing: "out", legs: "walk" }),
+  pinto_paixao: () => chick({ look: "heart", beak: "smile" }),
+  pinto_paixao_anda: () => chick({ look: "heart", beak: "smile", legs: "walk", wing: "out", extra: "drool" }),
+  pinto_tonto: () => chick({ look: "dizzy", extra: "stars", beak: "smile" }),
+  peixe_bravo_1: () => fish(["red0", "red1", "red2", "red3"]),
+  peixe_azul_2: () => fish(["coat0", "coat1", "coat2", "sea4"], "spots"),
+  peixe_roxo_3: () => fish(["night1", "violet0", "violet1", "violet2"], "plain", 3),
+  peixe_verde_4: () => fish(["grass0", "gem1", "grass2", "gem2"], "spots"),
+  lixo_2: () => trimmed(bottle()),
+  lixo_4: () => trimmed(can()),
+  lixo_5: () => trimmed(boot()),
+  lixo_6: () => trimmed(tyre()),
+  lixo_7: () => trimmed(bag()),
+  alface: () => trimmed(props.lettuce()),
+  toupeira: () => guest("sports", "toupeira"),
+  lontra: () => guest("sports", "lontra"),
+} satisfies Record<string, Draw>;
+
+/** Drawn into panels only. */
+const PROPS = {
+  wrigglet_voa: () => wrigglet({ pose: "fly", look: "happy", says: "open" }),
+  wrigglet_susto: () => wrigglet({ pose: "tall", look: "scared", says: "open" }),
+  coruja: () => guest("boards", "coruja"),
+  lontra_pesca: () => guest("sports", "lontra", SIDE),
+  flor: props.flower,
+  cartao: props.postcard,
+  gancho: props.hook,
+  linha: props.fishingLine,
+  pier: props.pier,
+  vara: props.fishingRod,
+  bolhas: props.bubbles,
+  estrela: props.starfish,
+  palco: props.stage,
+  notas: props.notes,
+  macarrao: props.noodles,
+  maca: () => trimmed(props.apple()),
+  mala: () => trimmed(props.suitcase()),
+  buraco: props.hole,
+  olho: props.bigEye,
+} satisfies Record<string, Draw>;
+
+export type SpriteName = keyof typeof SPRITES | keyof typeof PROPS;
+
+const drawn = new Map<string, Picture>();
+
+export function sprite(name: SpriteName): Picture {
+  let picture = drawn.get(name);
+  if (!picture) {
+    picture = { ...SPRITES, ...PROPS }[name]();
+    drawn.set(name, picture);
+  }
+  return picture;
+}
