@@ -128,10 +128,8 @@ const pageFields = fields(PAGE, {
 });
 
 /** Chapters name pages by their place, so an unreadable page stays as an empty one. */
-const pageCheck: Check<ComicPage> = (value, report, place) => {
-  if (!isRecord(value)) report(place);
-  return pageFields(isRecord(value) ? value : {}, report, place);
-};
+const pageCheck: Check<ComicPage> = (value, report, place) =>
+  pageFields(isRecord(value) ? value : {}, report, place);
 
 const metaCheck = fields<ComicMeta>(
   { title: "Livro", author: "", chapters: [], games: {}, fixes: {}, altEnding: [], album: [] },

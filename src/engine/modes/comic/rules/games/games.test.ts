@@ -1,0 +1,168 @@
+// The little games by their numbers, played in steps without a page.
+import { expect, test } from "vitest";
+import { makeRng } from "../../../../core/random";
+import type { MiniGameDef } from "../book";
+import type { MiniGame, MiniHost } from "../mini-game";
+import { BurrowGame, figureHeight } from "./burrow-game";
+import { DietGame } from "./diet-game";
+import { EscapeGame } from "./escape-game";
+import { HookGame } from "./hook-game";
+import { LANE_KEYS, SingGame } from "./sing-game";
+
+const STEP = 1 / 60;
+
+const def = (time: number): MiniGameDef => ({
+  ...{ id: "x", name: "", intro: "", help: "", helpTouch: "" },
+  time,
+  stars: [0, 10, 100],
+});
+
+function open<G extends MiniGame>(Game: new (def: MiniGameDef, host: MiniHost) => G, time = 30): G {
+  const game = new Game(def(time), {
+    sfx: () => {},
+    beep: () => {},
+    random: makeRng(7),
+    spriteVariants: (prefix) => [1, 2, 3, 4, 5, 6, 7, 8].map((i) => `${prefix}_${i}`),
+    spriteWidth: (_, height) => height * 0.6,
+  });
+  game.start();
+  return game;
+}
+
+function run(game: MiniGame, seconds: number): void {
+  for (let t = 0; t < seconds - STEP / 2; t += STEP) game.update(STEP);
+}
+
+test("who lasts to the end of the clock wins the stars of his points, whatever he lost", () => {
+  const game = open(HookGame, 1);
+  game.hurt("Ai!");
+  game.hurt("Ai!");
+  expect(game.hearts).toBe(2);
+  game.gain(12, 0, 0);
+  run(game, 1.1);
+  expect(game).toMatchObject({ over: true, failed: false, stars: 2, left: 0 });
+});
+
+test("the last heart ends the game with its line and without stars", () => {
+  const game = open(HookGame);
+  for (let i = 0; i < 3; i++) {
+    game.hurtT = 0;
+    game.hurt("Ai!");
+  }
+  expect(game).toMatchObject({ over: true, failed: true, failText: "Ai!", stars: 0 });
+});
+
+test("a key counts as pressed in one step alone, and nothing stays held when the window goes", () => {
+  const game = open(SingGame);
+  game.keyDown("KeyD");
+  game.keyDown("KeyD");
+  expect(game.hit.size).toBe(1);
+  game.update(STEP);
+  game.pointerDown(0, 0);
+  expect([game.hit.size, game.held.size]).toEqual([0, 1]);
+  game.letGo();
+  expect([game.held.size, game.pointer.down]).toEqual([0, false]);
+});
+
+/** Strikes every note so many seconds late. */
+function sing(late: number): SingGame {
+  const game = open(SingGame);
+  const due = game.notes.map(({ t, lane }) => ({ at: t + late, code: LANE_KEYS[lane]![0] }));
+  while (!game.over) {
+    while (due[0] && game.time + STEP >= due[0].at) {
+      const { code } = due.shift()!;
+      game.keyUp(code);
+      game.keyDown(code);
+    }
+    game.update(STEP);
+  }
+  return game;
+}
+
+test("a perfect song scores 141, a late one 47, and one that nobody sings can't be lost", () => {
+  expect(sing(0)).toMatchObject({ score: 141, love: 100, failed: false });
+  expect(sing(0.15)).toMatchObject({ score: 47, failed: false });
+  const silent = open(SingGame);
+  run(silent, 40);
+  expect(silent).toMatchObject({ score: 0, failed: false, over: true });
+  expect(silent.time).toBeCloseTo(32.36, 1);
+});
+
+/** Falls on the chick's head in the next step. */
+const serve = (game: DietGame, kind: "good" | "junk" | "worm") =>
+  game.foods.push({ kind, icon: "", x: game.x, y: 530, vy: 0, rot: 0 });
+
+test("junk fills the chick, a worm less, salad slims him; full, he is a roast", () => {
+  const game = open(DietGame);
+  const served: [kind: "good" | "junk" | "worm", juicy: number][] = [
+    ["good", 0],
+    ["junk", 17],
+    ["worm", 29],
+    ["good", 23],
+  ];
+  for (const [kind, juicy] of served) {
+    serve(game, kind);
+    game.update(0);
+    expect(game.juicy).toBe(juicy);
+  }
+  expect(game.score).toBe(4);
+  for (let i = 0; i < 5; i++) serve(game, "junk");
+  game.update(0);
+  expect(game).toMatchObject({ over: true, failed: true, failText: "Virou frango frito!" });
+});
+
+test("breath lasts 1.8 seconds below the ground and comes back in 4.5", () => {
+  const game = open(EscapeGame);
+  game.keyDown("Space");
+  run(game, 1.7);
+  expect(game.dig).toBeGreaterThan(0.9);
+  run(game, 0.3);
+  expect(game.breath).toBeLessThan(0.1);
+  game.letGo();
+  run(game, 4.6);
+  expect(game.breath).toBe(1);
+});
+
+test.each([
+  ["finds the hero above the ground", 0, { hearts: 2, score: 0, jState: "peck" }],
+  ["misses him below", 1, { hearts: 3, score: 5, jState: "peck" }],
+] as const)("a peck %s", (_, dig, result) => {
+  const game = open(EscapeGame);
+  Object.assign(game, { jx: 600, mx: 600, jState: "wind", jT: 0.01, dig });
+  if (dig) game.keyDown("Space");
+  game.update(STEP);
+  expect(game).toMatchObject(result);
+  run(game, 0.3);
+  expect(game.jState).toBe(dig ? "confused" : "chase");
+});
+
+test("a worm counts double while it is fresh; the hero costs three points, João a heart", () => {
+  const game = open(BurrowGame);
+  const [far, near] = [game.holes[0]!, game.holes[8]!];
+  const show = (kind: "worm" | "joao" | "wrigglet", t: number) =>
+    Object.assign(near, { kind, sprite: "minhoca_1", up: 1, t, hit: 0 });
+  const tap = () => {
+    game.pointerDown(near.x, near.y - figureHeight(near) / 2);
+    game.update(0);
+  };
+  show("worm", 0.7);
+  tap();
+  tap();
+  expect(game.score).toBe(2);
+  show("worm", 0.5);
+  tap();
+  expect(game.score).toBe(3);
+  show("wrigglet", 1);
+  tap();
+  show("joao", 1);
+  tap();
+  expect(game).toMatchObject({ score: 0, hearts: 2 });
+  // A finger needs more of a figure than a key, and one press means one figure.
+  Object.assign(near, { kind: "worm", up: 0.35, t: 1, hit: 0 });
+  Object.assign(far, { kind: "worm", up: 1, t: 1, hit: 0 });
+  tap();
+  expect(game.score).toBe(0);
+  game.keyDown(near.key);
+  game.update(0);
+  expect(game.score).toBe(2);
+});
