@@ -4,9 +4,11 @@ import { spawnSync } from "node:child_process";
 import { fileURLToPath } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
+import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
 import { measureFight } from "./fight";
 import type { Figure } from "./figures";
+import { measureFigures } from "./figures-crowd";
 import { measureMeadow } from "./meadow";
 
 interface Scene {
@@ -21,6 +23,8 @@ interface Scene {
 const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=meadow-50000", width: 1280, height: 800, measure: measureMeadow },
   { game: "brinewake", at: "level=jogo&fleet=all", width: 390, height: 844, measure: measureFight },
+  { game: "playground", at: "level=figures", width: 390, height: 844, measure: measureFigures },
+  { game: "playground", at: "level=bubbles", width: 1280, height: 800, measure: measureBubbles },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));

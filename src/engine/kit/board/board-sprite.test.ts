@@ -54,6 +54,16 @@ test("a ghost keeps its thin edges, and a sprite made without a ring never gets 
   expect(sprite.mesh.material.alphaTest).toBe(0.5);
 });
 
+test("a figure that nobody drew is a pawn and one warning", () => {
+  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  const [pawn, one, two] = ["peao_claro", "nobody", "nobody"].map(
+    (sheet) => new BoardSprite(sheet, { h: 1 }),
+  );
+  const picture = ({ mesh }: BoardSprite) => mesh.material.map!.source;
+  expect([picture(one), picture(two)]).toEqual([picture(pawn), picture(pawn)]);
+  expect(warn.mock.calls.filter(([text]) => String(text).includes("nobody"))).toHaveLength(1);
+});
+
 test("a promoted pawn gets a sign of its kind, and its old window on the sheet is freed", () => {
   vi.spyOn(console, "warn").mockImplementation(() => {});
   const pawn = new ChessPieceView(1, -1, 1.5, "#2a1c3a");

@@ -4,7 +4,6 @@ import "./figures.css";
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { html } from "../../core/markup";
-import type { BoardSprite } from "../../kit/board/board-sprite";
 import { ChessPieceView } from "../../kit/board/chess-piece-view";
 import { BlockChar } from "../../kit/figures/block-char";
 import { CHAR_SHEETS } from "../../kit/figures/char-palettes";
@@ -37,7 +36,7 @@ export class FiguresGame implements ModeController {
   readonly root = new Group();
   readonly focus = new Vector3(3.5, GROUND, 4.5);
   private readonly chars: BlockChar[] = [];
-  private readonly sprites: BoardSprite[] = [];
+  private readonly pieces: ChessPieceView[] = [];
   private readonly buttons = document.createElement("div");
   private act: "idle" | "run" | "fight" = "idle";
   /** Seconds into the jump; null on the ground. */
@@ -49,15 +48,15 @@ export class FiguresGame implements ModeController {
       ({ label }, i) => html`<button type="button"><kbd>${i + 1}</kbd>${translate(label)}</button>`,
     )}`.text;
     ACTS.forEach(({ name }, i) => {
-      this.buttons.children[i]!.addEventListener("click", () => this.start(name));
+      this.buttons.children[i].addEventListener("click", () => this.toggle(name));
     });
     host.uiEl.append(this.buttons);
     for (const [i, sheet] of CHAR_SHEETS.entries()) this.addChar(sheet, i - 2.5, 10);
     for (let file = 0; file < 8; file++) {
-      this.addPiece(BACK_RANK[file]!, 1, file, 7);
+      this.addPiece(BACK_RANK[file], 1, file, 7);
       this.addPiece(1, 1, file, 6);
       this.addPiece(1, -1, file, 1);
-      this.addPiece(BACK_RANK[file]!, -1, file, 0);
+      this.addPiece(BACK_RANK[file], -1, file, 0);
     }
   }
 
@@ -74,17 +73,19 @@ export class FiguresGame implements ModeController {
     this.chars.push(char);
   }
 
-  addSprite(sprite: BoardSprite, x: number, z: number): void {
-    sprite.root.position.set(x, GROUND, z);
-    this.root.add(sprite.root);
-    this.sprites.push(sprite);
+  addPiece(type: number, side: 1 | -1, x: number, z: number): void {
+    const piece = new ChessPieceView(type, side, 1.25, side > 0 ? "#6fb4ff" : "#e2483a");
+    piece.facing.set(0, -side);
+    piece.root.position.set(x, GROUND, z);
+    this.root.add(piece.root);
+    this.pieces.push(piece);
   }
 
   /** Everybody leaves. */
   clear(): void {
-    for (const figure of [...this.chars, ...this.sprites]) figure.dispose();
+    for (const figure of [...this.chars, ...this.pieces]) figure.dispose();
     this.chars.length = 0;
-    this.sprites.length = 0;
+    this.pieces.length = 0;
   }
 
   begin(): void {
@@ -95,17 +96,16 @@ export class FiguresGame implements ModeController {
     this.buttons.classList.add("hidden");
   }
 
-  /** The same act again ends it. */
-  start(act: Act): void {
+  start(act: Act | "idle"): void {
     if (act === "jump") this.jump ??= 0;
-    else this.act = this.act === act ? "idle" : act;
+    else this.act = act;
     for (const [i, { name }] of ACTS.entries()) {
-      this.buttons.children[i]!.classList.toggle("on", name === this.act);
+      this.buttons.children[i].classList.toggle("on", name === this.act);
     }
   }
 
   update(): void {
-    for (const { name, keys } of ACTS) if (keys.some((key) => this.host.keys.hit(key))) this.start(name);
+    for (const { name, keys } of ACTS) if (keys.some((key) => this.host.keys.hit(key))) this.toggle(name);
   }
 
   updateVisual(dt: number): void {
@@ -121,10 +121,10 @@ export class FiguresGame implements ModeController {
       char.update(dt);
     }
     const camera = this.host.camera();
-    for (const sprite of this.sprites) {
-      sprite.play(this.act);
-      sprite.hop = height;
-      sprite.update(dt, camera, cam.yaw);
+    for (const piece of this.pieces) {
+      piece.play(this.act);
+      piece.hop = height;
+      piece.update(dt, camera, cam.yaw);
     }
   }
 
@@ -133,10 +133,9 @@ export class FiguresGame implements ModeController {
     this.buttons.remove();
   }
 
-  private addPiece(type: number, side: 1 | -1, file: number, rank: number): void {
-    const piece = new ChessPieceView(type, side, 1.25, side > 0 ? "#6fb4ff" : "#e2483a");
-    piece.facing.set(0, -side);
-    this.addSprite(piece, file, rank);
+  /** The same act again ends it. */
+  private toggle(act: Act): void {
+    this.start(act === this.act ? "idle" : act);
   }
 
   /** How much of the jump is over, 0 on the ground. */

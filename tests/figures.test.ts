@@ -1,0 +1,44 @@
+// The level that shows all figures: each has its picture, and all of them follow the three acts.
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { FiguresGame } from "../src/engine/modes/figures/figures-game";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+test("both armies and all animals stand there, jump on a key and land again", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures" });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  // Each piece shows its own sheet once that is decoded.
+  await page.waitForFunction(() => {
+    const { root } = __game!.slot.controller() as FiguresGame;
+    const pictures = new Set<unknown>();
+    root.traverse((part) => {
+      const { map } = (part as { material?: { map?: { image?: { naturalWidth?: number } } } }).material ?? {};
+      if (map?.image?.naturalWidth === 1160) pictures.add(map.image);
+    });
+    return pictures.size === 12;
+  });
+  /** How high the figures stand after so many frames. */
+  const heights = (frames: number) =>
+    page.evaluate((count) => {
+      const game = __game!;
+      game.clock.frozen = true;
+      for (let i = 0; i < count; i++) game.loop.frame(1 / 20);
+      const { root } = game.slot.controller() as FiguresGame;
+      return root.children.map((figure) => figure.position.y);
+    }, frames);
+  const standing = await heights(1);
+  expect(standing).toHaveLength(13 + 32);
+  await page.keyboard.press("2");
+  expect(Math.max(...(await heights(7)))).toBeGreaterThan(standing[0] + 1);
+  expect(await heights(10)).toEqual(standing);
+  await page.getByRole("button", { name: "Cheer" }).click();
+  expect(await page.locator(".fg-acts .on").textContent()).toBe("3Cheer");
+  expect(errors).toEqual([]);
+});
