@@ -137,16 +137,20 @@ export class Match3Board extends BoardState {
     return hits.length > 0 ? { ...emptyPlan(false), hits } : null;
   }
 
-  /** A whole move at once. Gives the length of its cascade. */
-  resolveAll(plan: Match3ClearPlan | null): number {
+  /** A whole move at once, and a new deal if it leaves none. */
+  resolveAll(plan: Match3ClearPlan | null): void {
+    this.resolveLines(plan);
+    if (!this.findHint()) this.shuffle();
+  }
+
+  /** A move's cascade until no line is left. */
+  resolveLines(plan: Match3ClearPlan | null): void {
     let step = 0;
     for (let next = plan; next; next = this.matchClear()) {
       this.apply(next, ++step);
       this.collapse();
       while (this.deliverCheese().length > 0) this.collapse();
     }
-    if (!this.findHint()) this.shuffle();
-    return step;
   }
 
   /** A free animal that is no special. */

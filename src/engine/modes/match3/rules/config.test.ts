@@ -1,0 +1,20 @@
+import { expect, test } from "vitest";
+import { boardSetup, MATCH3_DEFAULTS, readConfig } from "./config";
+
+test("a goal that can't be met shrinks or goes, and its place is named", () => {
+  const told: string[] = [];
+  const goals = (fields: object) => {
+    const config = readConfig({ ...MATCH3_DEFAULTS, layout: "mM.c/....", colors: 4, ...fields }, (place) =>
+      told.push(place),
+    );
+    return boardSetup(config, 5, (place) => told.push(place)).goals;
+  };
+  expect(
+    goals({ goal1: "mud", goal1N: 9, goal2: "collect", goal2Piece: "6", goal2N: 9, goal3: "ice", goal3N: 0 }),
+  ).toEqual([{ type: "mud", n: 3 }]);
+  expect(told).toEqual(["goal1", "goal2", "goal3"]);
+  // Something has to be done.
+  expect(goals({ goal1: "none" })).toEqual([{ type: "score", n: 3000 }]);
+  expect(goals({ goal1: "crate", goal1N: 0, cols: "wide" })).toEqual([{ type: "crate", n: 0 }]);
+  expect(told.slice(3)).toEqual(["cols"]);
+});
