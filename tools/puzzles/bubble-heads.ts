@@ -265,15 +265,14 @@ export function freedMouse(code: AnimalCode): Picture {
 }
 
 const MONKEY = `
-  ..sss..
-  .sssss.
-  .swksss
-  .skkssd
-  .skksss
-  ..sssss
-  .sddddd
-  ..smmmm
-  ...tttt`;
+  .ssss
+  swkss
+  skkss
+  ssssd
+  sssss
+  sdddd
+  .smmm
+  ..ttt`;
 const MONKEY_INKS: Legend = { k: "night0", s: "rock4", t: "wood4", m: "red1", w: "sea5", d: "wood1" };
 
 /** It leans round in six steps and blinks in one. */
@@ -298,11 +297,11 @@ export function monkeyIn(hood: Picture, step: number): Picture {
     );
   }
   hood.repaint((ink, x, y) => {
-    const away = Math.hypot((x - 8.5 - leanX * 0.5) / 7.4, (y - 10.5 - leanY * 0.5) / 6.3);
+    const away = Math.hypot((x - 8.5 - leanX * 0.5) / 6.3, (y - 10.5 - leanY * 0.5) / 5.4);
     if (!ink || y < 4 || away >= 1) return ink;
     return away > 0.88 ? "wood0" : "wood2";
   });
-  return hood.put(face, 2 + leanX, 6 + leanY);
+  return hood.put(face, 4 + leanX, 7 + leanY);
 }
 
 export function hood(code: AnimalCode): Picture {
