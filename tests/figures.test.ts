@@ -24,19 +24,22 @@ test("both armies and all animals stand there, jump on a key and land again", as
     });
     return pictures.size === 12;
   });
-  /** How high the figures stand after so many frames. */
-  const heights = (frames: number) =>
-    page.evaluate((count) => {
-      const game = __game!;
-      game.clock.frozen = true;
-      for (let i = 0; i < count; i++) game.loop.frame(1 / 20);
-      const { root } = game.slot.controller() as FiguresGame;
-      return root.children.map((figure) => figure.position.y);
-    }, frames);
+  /** How high the figures stand after so many frames, the first with a key. */
+  const heights = (frames: number, code = "") =>
+    page.evaluate(
+      ([count, key]) => {
+        const game = __game!;
+        game.clock.frozen = true;
+        window.dispatchEvent(new KeyboardEvent("keydown", { code: key }));
+        for (let i = 0; i < count; i++) game.loop.frame(1 / 20, false);
+        const { root } = game.slot.controller() as FiguresGame;
+        return root.children.map((figure) => figure.position.y);
+      },
+      [frames, code] as const,
+    );
   const standing = await heights(1);
   expect(standing).toHaveLength(13 + 32);
-  await page.keyboard.press("2");
-  expect(Math.max(...(await heights(7)))).toBeGreaterThan(standing[0] + 1);
+  expect(Math.max(...(await heights(7, "Digit2")))).toBeGreaterThan(standing[0] + 1);
   expect(await heights(10)).toEqual(standing);
   await page.getByRole("button", { name: "Cheer" }).click();
   expect(await page.locator(".fg-acts .on").textContent()).toBe("3Cheer");
