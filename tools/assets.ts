@@ -3,10 +3,14 @@ import { makeComic } from "./comic/make-comic";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
+import { makeAnimals } from "./puzzles/animals";
+import { makeBubbles } from "./puzzles/bubbles";
 import { makeSounds } from "./sound/make-sounds";
 
 makePictures();
 makeFigures();
 makeComic();
+makeAnimals();
+makeBubbles();
 makeModels();
 makeSounds();

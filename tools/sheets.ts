@@ -4,6 +4,8 @@ import { sheetComic } from "./comic/sheet-comic";
 import { sheetFigures } from "./figures/sheet-figures";
 import { sheetModels } from "./models/sheet-models";
 import { sheetPictures } from "./pictures/sheet-pictures";
+import { sheetAnimals } from "./puzzles/sheet-animals";
+import { sheetBubbles } from "./puzzles/sheet-bubbles";
 import { sheetSounds } from "./sound/sheet-sounds";
 
 const models = process.argv.slice(2);
@@ -11,6 +13,8 @@ if (models.length === 0) {
   await sheetPictures();
   await sheetFigures();
   await sheetComic();
+  await sheetAnimals();
+  await sheetBubbles();
   await sheetSounds();
 }
 await sheetModels(models);

@@ -1,13 +1,15 @@
 // How the built-in play and the host meet. `PlayHost` is what play may ask of the host; `BuiltInPlay` is what
 // the host's loop, loading, menus and test drivers ask of play.
-import type { Object3D, Vector3 } from "three";
+import type { Object3D, Vector3, Vector3Like } from "three";
 import type { SoundEngine } from "../audio/sound-engine";
 import type { Input } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { LevelDef, Vec3 } from "../level/level-def";
 import type { Achievement } from "../ui/achievements";
+import type { ElementUi } from "../ui/element-ui";
 import type { GameUi } from "../ui/game-ui";
 import type { Progress } from "../ui/progress";
+import type { ScreenPoint } from "../ui/screen-data";
 import type { Avatar } from "../world/avatar";
 import type { Particles } from "../world/particles";
 import type { Attempt } from "./attempt";
@@ -24,6 +26,14 @@ export interface PlayHost {
   readonly ui: GameUi;
   readonly progress: Progress;
   readonly fx: Particles;
+  /** The element screens; null when the game has none. */
+  readonly eui: ElementUi | null;
+  /** The place of a point of the world on the page, in window pixels. */
+  screenPoint(pos: Vector3Like): ScreenPoint;
+  /** Darkens the picture of levels with post-processing, 0 to 1. */
+  setDarkness(share: number): void;
+  /** HUD and touch controls show what the level has a use for, after a rule gave or took a component. */
+  fitOverlay(): void;
   /** Parent of what belongs to the player and outlives a level, such as the figure. */
   readonly scene: Object3D;
   /** Index of the quarter-turn view, 0 to 3. */

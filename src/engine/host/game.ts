@@ -196,11 +196,12 @@ export class Game {
     const address = new URLSearchParams(location.search);
     const level = LEVELS_BY_ID.get(address.get("level") ?? "");
     const screen = address.get("screen");
-    this.sfx.silent = screen !== null || address.has("autotest");
+    const tested = Boolean(address.get("autotest"));
+    this.sfx.silent = screen !== null || tested;
     if (address.has("abertura")) this.playEntry.forgetOpening();
     if (level && !address.has("map") && screen === null) {
       this.playEntry.start(level, true);
-      if (address.has("autotest")) setTimeout(() => this.drivers.autotest(), AUTOTEST_DELAY_MS);
+      if (tested) setTimeout(() => this.drivers.autotest(), AUTOTEST_DELAY_MS);
     } else {
       this.loader.loadCampaignLevel(0);
       this.session.toTitle();

@@ -6,7 +6,8 @@ import type { Picture } from "./picture";
 const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
 const INDEXED_COLOR = 3;
 
-export function encodePng(picture: Picture): Buffer {
+/** `strategy` is how zlib packs. Plain run lengths give the same bytes with every version of it. */
+export function encodePng(picture: Picture, strategy: number = constants.Z_RLE): Buffer {
   // The clear ink goes first: transparency is then one byte.
   const clear = picture.pixels.includes(null) ? [null] : [];
   const inks = [...clear, ...new Set(picture.pixels.filter((ink): ink is Ink => ink !== null))];
@@ -18,15 +19,18 @@ export function encodePng(picture: Picture): Buffer {
   header.writeUInt32BE(picture.height, 4);
   header.set([depth, INDEXED_COLOR], 8);
   const colors = Buffer.concat(inks.map((ink) => Buffer.from(ink ? inkHex(ink).slice(1) : "000000", "hex")));
-  return Buffer.concat([
-    SIGNATURE,
-    chunk("IHDR", header),
-    chunk("PLTE", colors),
-    ...(clear.length ? [chunk("tRNS", Buffer.from([0]))] : []),
-    // Plain run lengths: other ways of packing differ from one version of the library to the next.
-    chunk("IDAT", deflateSync(packRows(picture, inks, depth), { level: 9, strategy: constants.Z_RLE })),
-    chunk("IEND", Buffer.alloc(0)),
+  return pngFile([
+    ["IHDR", header],
+    ["PLTE", colors],
+    ...(clear.length ? ([["tRNS", Buffer.from([0])]] as const) : []),
+    ["IDAT", deflateSync(packRows(picture, inks, depth), { level: 9, strategy })],
   ]);
+}
+
+/** A whole file of these parts, for pictures with inks of their own. */
+export function pngFile(parts: readonly (readonly [type: string, data: Buffer])[]): Buffer {
+  const chunks = [...parts, ["IEND", Buffer.alloc(0)] as const].map(([type, data]) => chunk(type, data));
+  return Buffer.concat([SIGNATURE, ...chunks]);
 }
 
 /** Several pixels share a byte, and each row starts with the byte that says "no filter". */

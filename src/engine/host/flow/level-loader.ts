@@ -67,7 +67,7 @@ export class LevelLoader {
   }
 
   /** HUD and touch controls show what the level has a use for. */
-  private fitOverlay(): void {
+  fitOverlay(): void {
     const { level, play, slot, ui, view } = this.host;
     const { camKind, turn } = view.rig;
     const turns = level.has("swivelRotation") || camKind === "cameraIso";

@@ -1,4 +1,5 @@
 // The services that the built-in play may ask of the host.
+import { Vector3 } from "three";
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { PlayHost } from "../../contracts/play";
@@ -12,6 +13,7 @@ import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, raiseCampaignProgress } from "./campaign";
 import type { ElementMenus } from "./element-menus";
+import type { LevelLoader } from "./level-loader";
 
 interface PlayRooms {
   readonly clock: GameClock;
@@ -25,11 +27,13 @@ interface PlayRooms {
   readonly view: View;
   readonly awards: Awards;
   readonly elementMenus: ElementMenus;
+  readonly loader: LevelLoader;
 }
 
 export function makePlayHost(rooms: PlayRooms): PlayHost {
   const { awards, cam, clock, input, level, progress, sfx, timers, ui } = rooms;
   const { effects, pipeline, rig } = rooms.view;
+  const spot = new Vector3();
   return {
     clock,
     level,
@@ -39,6 +43,15 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     ui,
     progress,
     fx: effects.fx,
+    get eui() {
+      return rooms.elementMenus.eui;
+    },
+    screenPoint(pos) {
+      const { x, y } = spot.copy(pos).project(rig.activeCam);
+      return { x: ((x + 1) / 2) * window.innerWidth, y: ((1 - y) / 2) * window.innerHeight };
+    },
+    setDarkness: (share) => pipeline.post?.setDarkness(share),
+    fitOverlay: () => rooms.loader.fitOverlay(),
     scene: pipeline.scene,
     get view() {
       return rig.view;

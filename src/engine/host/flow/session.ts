@@ -57,7 +57,7 @@ export class Session {
     const story = Boolean(def.cutscene?.length);
     const mode = slot.controller();
     // Stories and some modes bring their own camera: the move into the level would only keep the player waiting.
-    const atOnce = direct || story || mode?.cam3d !== undefined;
+    const atOnce = direct || story || mode?.cam3d !== undefined || mode?.hidesWorld === true;
     ui.show(null);
     ui.showHud(true);
     sfx.playMusic(def.music ?? "music_game");
