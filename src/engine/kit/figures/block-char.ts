@@ -145,7 +145,7 @@ export class BlockChar {
     const share = this.posed ? 1 - Math.exp(-dt * (running ? 30 : 16)) : 1;
     this.posed = true;
     const { current, target } = this;
-    for (let i = 0; i < current.length; i++) current[i]! += (target[i]! - current[i]!) * share;
+    for (let i = 0; i < current.length; i++) current[i] += (target[i] - current[i]) * share;
     this.applyPose(current);
     this.updateBlink(dt);
   }
@@ -186,21 +186,21 @@ export class BlockChar {
 
   private applyPose(pose: Pose): void {
     const { joints } = this;
-    const spread = pose[POSE.legSpread]!;
-    joints.hipL.rotation.set(pose[POSE.hipL]!, 0, -spread);
-    joints.hipR.rotation.set(pose[POSE.hipR]!, 0, spread);
-    joints.armL.rotation.set(pose[POSE.armLx]!, 0, -pose[POSE.armLz]!);
-    joints.armR.rotation.set(pose[POSE.armRx]!, 0, -pose[POSE.armRz]!);
-    joints.neck.rotation.set(pose[POSE.neck]!, pose[POSE.neckY]!, 0);
-    joints.earL.rotation.set(-pose[POSE.earL]!, 0, 0.2);
-    joints.earR.rotation.set(-pose[POSE.earR]!, 0, -0.2);
-    const wag = pose[POSE.tailY]!;
-    joints.tail0.rotation.set(pose[POSE.tail0]!, wag, 0);
-    joints.tail1.rotation.set(pose[POSE.tail1]!, 0.6 * wag, 0);
-    joints.tail2.rotation.set(pose[POSE.tail2]!, 0.6 * wag, 0);
-    joints.tail3.rotation.set(pose[POSE.tail3]!, 0.6 * wag, 0);
-    joints.torso.rotation.x = pose[POSE.lean]!;
-    this.model.position.y = (pose[POSE.bob]! - MIDDLE) * this.unit;
+    const spread = pose[POSE.legSpread];
+    joints.hipL.rotation.set(pose[POSE.hipL], 0, -spread);
+    joints.hipR.rotation.set(pose[POSE.hipR], 0, spread);
+    joints.armL.rotation.set(pose[POSE.armLx], 0, -pose[POSE.armLz]);
+    joints.armR.rotation.set(pose[POSE.armRx], 0, -pose[POSE.armRz]);
+    joints.neck.rotation.set(pose[POSE.neck], pose[POSE.neckY], 0);
+    joints.earL.rotation.set(-pose[POSE.earL], 0, 0.2);
+    joints.earR.rotation.set(-pose[POSE.earR], 0, -0.2);
+    const wag = pose[POSE.tailY];
+    joints.tail0.rotation.set(pose[POSE.tail0], wag, 0);
+    joints.tail1.rotation.set(pose[POSE.tail1], 0.6 * wag, 0);
+    joints.tail2.rotation.set(pose[POSE.tail2], 0.6 * wag, 0);
+    joints.tail3.rotation.set(pose[POSE.tail3], 0.6 * wag, 0);
+    joints.torso.rotation.x = pose[POSE.lean];
+    this.model.position.y = (pose[POSE.bob] - MIDDLE) * this.unit;
   }
 
   private updateBlink(dt: number): void {

@@ -256,7 +256,7 @@ function cutOut([w, h]: Place, gone: Shape, paint: FacePaint): FacePaint {
       [FRONT]: [x, y],
       [BACK]: [width - 1 - x, y],
     };
-    return gone(...onFront[face]!, width, height) ? "clear" : paint(face, x, y, ...size);
+    return gone(...onFront[face], width, height) ? "clear" : paint(face, x, y, ...size);
   };
 }
 
@@ -272,7 +272,7 @@ function outside(radius: number): Shape {
 /** Four joints in a row; `lengths` say how far each reaches back. */
 function tail(builder: CharBuilder, root: Place, lengths: readonly number[]): void {
   TAIL.forEach((joint, n) => {
-    builder.joint(joint, n > 0 ? TAIL[n - 1]! : "torso", n > 0 ? [0, 0, -lengths[n - 1]!] : root);
+    builder.joint(joint, n > 0 ? TAIL[n - 1] : "torso", n > 0 ? [0, 0, -lengths[n - 1]] : root);
   });
 }
 
@@ -284,7 +284,7 @@ function tailBoxes(
   paint: (n: number, x: number, y: number) => string | undefined,
 ): void {
   TAIL.forEach((joint, n) => {
-    const [thick, long] = [thickness(n), lengths[n]!];
+    const [thick, long] = [thickness(n), lengths[n]];
     builder.box(joint, [thick, thick, long], [0, 0, -long / 2], joint, (_face, x, y) => paint(n, x, y));
   });
 }

@@ -140,6 +140,6 @@ export const CHAR_SHEETS = Object.keys(CHAR_PALETTES) as readonly (keyof typeof 
 /** Any name has a coat: an unknown cat is the tabby, all else the brown mouse. */
 export function charPalette(sheet: string): CharPalette {
   const known: Readonly<Record<string, CharPalette>> = CHAR_PALETTES;
-  if (Object.hasOwn(known, sheet)) return known[sheet]!;
+  if (Object.hasOwn(known, sheet)) return known[sheet];
   return sheet.startsWith("gato") ? CHAR_PALETTES.gato_vira_lata : CHAR_PALETTES.rato;
 }

@@ -22,18 +22,23 @@ export class FigureSheets extends PictureSet {
   }
 }
 
-/** A texture that shows one frame of a sheet. The picture is on the graphics card once, however many windows there
+/** A texture that shows one cell of a picture, as a rule a frame of a figure's sheet. The picture is on the graphics card once, however many windows there
  * are; dispose of the window alone. */
 export class SheetWindow {
   readonly texture = pixelTexture();
 
-  constructor(sheet: Texture) {
+  constructor(
+    sheet: Texture,
+    private readonly columns = SHEET_COLUMNS,
+    private readonly rows = SHEET_ROWS,
+  ) {
     this.texture.source = sheet.source;
-    this.texture.repeat.set(1 / SHEET_COLUMNS, 1 / SHEET_ROWS);
+    this.texture.repeat.set(1 / columns, 1 / rows);
   }
 
+  /** Row 0 is the top one. */
   show(column: number, row: number): void {
-    this.texture.offset.set(column / SHEET_COLUMNS, (SHEET_ROWS - 1 - row) / SHEET_ROWS);
+    this.texture.offset.set(column / this.columns, (this.rows - 1 - row) / this.rows);
     // The picture is decoded by now. `needsUpdate` would send it to the card again for each window.
     if (this.texture.version === 0 && this.texture.image) this.texture.version = 1;
   }
