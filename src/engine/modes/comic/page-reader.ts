@@ -6,6 +6,7 @@ import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";
 import { button, sign } from "./cards/book-cards";
 import { BOOK, balloonText, SAVE } from "./content";
+import { WHOLE_PAGE } from "./rules/page-layout";
 import { type ReadStep, readSteps } from "./rules/reading";
 import { chapterOf, lastPage } from "./rules/story";
 import type { ComicLayer } from "./view/comic-layer";
@@ -33,6 +34,8 @@ export class PageReader {
   steps: readonly ReadStep[] = [];
   step = 0;
   private view: PageView | null = null;
+  /** How the camera stands. */
+  private shot = WHOLE_PAGE;
   private readonly leaving = new Delays();
 
   constructor(
@@ -105,11 +108,15 @@ export class PageReader {
     this.remember(page);
     this.steps = readSteps(BOOK.pages[page]!);
     this.step = at === "last" ? this.steps.length - 1 : at;
-    this.turnTo(new PageView(BOOK.pages[page]!, this.steps, balloonText));
+    const { view: old, shot } = this;
+    this.view = new PageView(BOOK.pages[page]!, this.steps, balloonText);
+    this.layer.find(".wg-cam").append(this.view.el);
     const chapter = BOOK.meta.chapters[this.ci];
     this.layer.find(".wg-chap").textContent = chapter ? `${this.ci + 1}. ${translate(chapter.name)}` : "";
     this.layer.find(".wg-pg").textContent = `${page + 1} / ${BOOK.pages.length}`;
     this.layoutPage(true);
+    old?.leave(shot, this.shot);
+    if (old) this.leaving.later(PAGE_LEAVES_MS, () => old.el.remove());
     this.prepare(page + 1);
   }
 
@@ -117,15 +124,6 @@ export class PageReader {
     const isNew = page > SAVE.get().seen;
     SAVE.change((save) => ({ ...save, page, seen: Math.max(save.seen, page) }));
     if (isNew) this.host.achieve("comic_pages", page + 1, "max");
-  }
-
-  /** The old page leaves while the new one comes. */
-  private turnTo(view: PageView): void {
-    const old = this.view?.el;
-    old?.classList.add("wg-out");
-    if (old) this.leaving.later(PAGE_LEAVES_MS, () => old.remove());
-    this.view = view;
-    this.layer.find(".wg-cam").append(view.el);
   }
 
   /** The next page's picture is decoded while this one is read. */
@@ -139,7 +137,8 @@ export class PageReader {
     const stage = this.layer.find(".wg-stage");
     const camera = this.layer.find(".wg-cam");
     stage.classList.toggle("still", instant);
-    camera.style.transform = this.view.show(this.step, SAVE.get().mode);
+    this.shot = this.view.show(this.step, SAVE.get().mode);
+    camera.style.transform = `scale(${this.shot.zoom}) translate(${this.shot.x}px, ${this.shot.y}px)`;
     if (!instant) return;
     // Laid out once without a transition, so that a new page stands at its zoom at once.
     void camera.offsetWidth;

@@ -50,6 +50,8 @@ export interface CameraShot {
   readonly y: number;
 }
 
+export const WHOLE_PAGE: CameraShot = { zoom: 1, x: 0, y: 0 };
+
 export function cameraShot([x, y, width, height]: Box, page: Size, window: Size): CameraShot {
   return {
     zoom: Math.min(

@@ -4,12 +4,14 @@ import { makeDiv } from "../../../ui/pieces";
 import type { Box, ComicPage, PageBalloon } from "../rules/book";
 import {
   balloonLook,
+  type CameraShot,
   cameraShot,
   cameraTarget,
   letteringBox,
   letterSize,
   pageSize,
   type Size,
+  WHOLE_PAGE,
 } from "../rules/page-layout";
 import type { ReadStep } from "../rules/reading";
 import type { ReadingMode } from "../rules/save";
@@ -82,7 +84,7 @@ export class PageView {
   }
 
   /** Shows the balloons up to this step. Answers how the camera is to stand. */
-  show(step: number, mode: ReadingMode): string {
+  show(step: number, mode: ReadingMode): CameraShot {
     const { page, steps } = this;
     this.boxes.forEach((box, i) => {
       const { on, fresh, dim } = balloonLook(page, steps, step, i, mode);
@@ -92,10 +94,16 @@ export class PageView {
     });
     const target = mode === "panel" ? cameraTarget(page, steps[step]!, windowSize()) : null;
     this.spot.classList.toggle("on", target !== null && page.panels.length > 1);
-    if (!target) return "";
+    if (!target) return WHOLE_PAGE;
     this.spot.style.cssText = placed(target);
-    const { zoom, x, y } = cameraShot(target, this.size, windowSize());
-    return `scale(${zoom}) translate(${x}px, ${y}px)`;
+    return cameraShot(target, this.size, windowSize());
+  }
+
+  /** Goes, and stays where it was seen although the camera is already at the next page. */
+  leave(before: CameraShot, now: CameraShot): void {
+    this.el.classList.add("wg-out");
+    const zoom = before.zoom / now.zoom;
+    this.el.style.transform = `translate(${-now.x}px, ${-now.y}px) scale(${zoom}) translate(${before.x}px, ${before.y}px)`;
   }
 }
 
