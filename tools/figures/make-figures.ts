@@ -2,6 +2,7 @@
 import { existsSync, mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { fileURLToPath } from "node:url";
+import { constants } from "node:zlib";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 import { FIGURE_PICTURES, FIGURE_SHEETS } from "./catalogue";
@@ -48,9 +49,9 @@ export function shows(file: string, { width, height, pixels }: Picture): boolean
 export function makeFigures(): void {
   for (const { file, draw } of [...SHEET_RECIPES, ...PICTURE_RECIPES]) {
     const picture = draw();
-    // The same picture may be packed in other bytes, which would look like a change.
+    // Versions of the library pack large pictures each in their own way, which would look like a change.
     if (shows(file, picture)) continue;
     mkdirSync(dirname(file), { recursive: true });
-    writeFileSync(file, encodePng(picture));
+    writeFileSync(file, encodePng(picture, constants.Z_DEFAULT_STRATEGY));
   }
 }

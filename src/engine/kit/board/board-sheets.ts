@@ -1,4 +1,5 @@
 // The figures of board games and sports: their sheets, and what cards show of them.
+import "./sheet-icons.css";
 import { html, type Markup } from "../../core/markup";
 import { FigureSheets } from "../figures/figure-sheets";
 import { SHEET_COLUMNS, SHEET_ROWS } from "../figures/sheet-frames";
