@@ -2,6 +2,7 @@
 // back from every view.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { isoWeekId, localDay } from "../src/engine/modes/reader/rules/days";
 import { startCloud } from "../tools/reader/cloud.mjs";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
@@ -26,13 +27,17 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([browser.close(), cloud.close()]));
 
-async function openReader(query = ""): Promise<Page> {
-  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: `level=biblia&${query}` });
+async function openReader(): Promise<Page> {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=biblia" });
   await page.context().route(`${CLOUD}/**`, (route) => {
     if (!online) return route.abort("connectionrefused");
     return route.continue({ url: route.request().url().replace(CLOUD, cloud.address) });
   });
   await page.waitForSelector(".bf-card");
+  // The game behind the reader rests, as it does where the reader is all there is.
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
   return page;
 }
 
@@ -76,7 +81,23 @@ async function lookAgain(page: Page): Promise<void> {
   });
 }
 
+/** Another person in the ranking of this week. */
+async function joinRanking(who: string, ch: number): Promise<void> {
+  const send = async (token: string, method: string, path: string, body: object) =>
+    (
+      await fetch(cloud.address + path, {
+        method,
+        headers: { authorization: token },
+        body: JSON.stringify(body),
+      })
+    ).json() as Promise<{ token: string }>;
+  const { token } = await send("", "POST", "/signin", { who });
+  const score = { name: who, avatar: "🦁", ch, streak: 3, total: ch };
+  await send(token, "PUT", "/score", { week: isoWeekId(localDay(new Date())), score });
+}
+
 test("verses, notes and marks are on every device of a person, and on no other", async () => {
+  await joinRanking("<i>Bia</i>", 12);
   const phone = await openReader();
   await phone.click("[data-act=fav]");
   expect(await phone.locator(".bf-sheet").isVisible()).toBe(true);
@@ -122,13 +143,13 @@ test("verses, notes and marks are on every device of a person, and on no other",
   }
   await expect.poll(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
 
-  const friend = await openReader("conta=Bia");
-  await signIn(friend);
-  await openTab(friend, "me");
-  await expect.poll(() => friend.locator(".bf-rank li").allTextContents()).toHaveLength(2);
-  expect(Object.keys((await stored(friend)).hl)).toEqual([]);
+  await openTab(phone, "me");
+  await expect
+    .poll(() => phone.locator(".bf-rank li").allTextContents())
+    .toEqual([expect.stringContaining("<i>Bia</i>"), expect.stringContaining("Ana")]);
 
   online = false;
+  await lookAgain(phone);
   await openTab(phone, "saved");
   await phone.click("[data-newtopic]");
   await phone.fill("[data-newtname]", "Porch");

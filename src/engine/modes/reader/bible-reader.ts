@@ -10,20 +10,30 @@ export class BibleReader implements ModeController {
   readonly root = new Object3D();
   readonly focus = new Vector3();
   readonly viewH = 10;
-  readonly ownsBack = true;
-  readonly hidesWorld = true;
   private readonly app: ReaderApp;
 
   constructor(component: ComponentOf<"bible">, host: ReaderHost) {
     this.app = new ReaderApp(component, host);
   }
 
-  begin(): void {
-    this.app.hasKeys = true;
+  /** Where nothing is left to go back from, the host's pause screen leads out, if its loop runs. */
+  get ownsBack(): boolean {
+    return this.app.canGoBack;
   }
 
+  get hidesWorld(): boolean {
+    return this.app.frame.shown;
+  }
+
+  begin(): void {
+    this.app.hasKeys = true;
+    this.app.frame.show(true);
+  }
+
+  /** A title screen shows over the level's world, not over a page of text. */
   idle(): void {
     this.app.hasKeys = false;
+    this.app.frame.show(false);
   }
 
   update(): void {}

@@ -150,7 +150,10 @@ export class ReaderApp implements Desk {
   private listen(signal: AbortSignal): void {
     const { cloud, frame, store } = this;
     frame.el.addEventListener("click", (event) => this.click(event.target as Element));
-    frame.el.addEventListener("input", (event) => this.me.typed(event.target as HTMLElement));
+    frame.el.addEventListener("input", (event) => {
+      this.me.typed(event.target as HTMLElement);
+      this.saved.typed(event.target as HTMLElement);
+    });
     frame.el.addEventListener("change", (event) => this.me.chosen(event.target as HTMLElement));
     window.addEventListener("keydown", (event) => this.key(event), { capture: true, signal });
     store.onChange(() => {
@@ -166,16 +169,23 @@ export class ReaderApp implements Desk {
       this.account.pushScore();
       this.meetChanges();
     });
-    // Another window may have changed the record, another device the cloud.
-    window.addEventListener("storage", () => this.lookAgain(), { signal });
-    window.addEventListener("focus", () => this.lookAgain(), { signal });
-    const visible = () => (document.hidden ? cloud.flush() : this.lookAgain());
-    document.addEventListener("visibilitychange", visible, { signal });
+    window.addEventListener("storage", () => this.meetWindows(), { signal });
+    window.addEventListener("focus", () => this.comeBack(), { signal });
+    const turn = () => (document.hidden ? cloud.flush() : this.comeBack());
+    document.addEventListener("visibilitychange", turn, { signal });
   }
 
-  private lookAgain(): void {
-    this.cloud.lookAgain();
+  /** Another window may have written the record, or signed somebody in or out. */
+  private meetWindows(): void {
+    this.cloud.checkUser();
     if (this.shownState !== this.store.state) this.meetChanges();
+  }
+
+  /** Other devices may have written while nobody looked. */
+  private comeBack(): void {
+    this.account.forgetRank();
+    this.meetWindows();
+    this.cloud.meet();
   }
 
   /** Something has changed that wasn't done on this screen. */
@@ -213,8 +223,13 @@ export class ReaderApp implements Desk {
     act(element.dataset[name] ?? "", element);
   }
 
+  /** Whether there is a step back inside the reader. */
+  get canGoBack(): boolean {
+    return this.trail.canGoBack;
+  }
+
   private key(event: KeyboardEvent): void {
-    if (!this.hasKeys) return;
+    if (!this.hasKeys || (event.key === "Escape" && !this.canGoBack)) return;
     // The host would take the keys that scroll the page.
     event.stopPropagation();
     const target = event.target as Element;

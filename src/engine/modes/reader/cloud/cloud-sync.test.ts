@@ -113,7 +113,7 @@ test("two devices lose nothing of each other", async () => {
   phone.write("again");
   await wait(5000);
   expect(cloud.words).toBe("again phone tablet");
-  tablet.sync.lookAgain();
+  tablet.sync.meet();
   await wait(0);
   expect(tablet.device.words).toBe("again phone tablet");
 });

@@ -50,15 +50,14 @@ export class CloudSync {
 
   /** Whether there is a cloud. Whoever was signed in on this device still is, also without a connection. */
   start(): boolean {
-    this.lookAgain();
+    this.checkUser();
     return this.backend !== null;
   }
 
-  /** Another window may have signed somebody in or out, or another device may have written. */
-  lookAgain(): void {
+  /** Another window may have signed somebody in or out. */
+  checkUser(): void {
     const user = this.backend?.user() ?? null;
     if (user?.uid !== this.user?.uid) this.setUser(user);
-    else if (user) this.meet();
   }
 
   async signIn(): Promise<CloudUser> {
@@ -122,6 +121,20 @@ export class CloudSync {
     });
   }
 
+  /** Takes in what other devices have written, and sends what they don't know. */
+  meet(): void {
+    const { user } = this;
+    if (!user) return;
+    this.inTurn(async () => {
+      if (this.user !== user) return;
+      await this.read();
+      if (this.local.unsent) this.saveState();
+    }).catch((error: unknown) => {
+      console.warn("[bible] carregar", error);
+      this.saveState(RETRY_MS);
+    });
+  }
+
   /** Null when the ranking can't be had now. */
   async top(week: string): Promise<WeeklyRankRow[] | null> {
     if (!this.backend || !this.user) return null;
@@ -160,19 +173,6 @@ export class CloudSync {
     this.score = null;
     this.local.reset();
     for (const tell of this.userListeners) tell(null);
-  }
-
-  /** Takes in what other devices have written, and sends what they don't know. */
-  private meet(): void {
-    const { user } = this;
-    this.inTurn(async () => {
-      if (this.user !== user) return;
-      await this.read();
-      if (this.local.unsent) this.saveState();
-    }).catch((error: unknown) => {
-      console.warn("[bible] carregar", error);
-      this.saveState(RETRY_MS);
-    });
   }
 
   private async read(): Promise<void> {

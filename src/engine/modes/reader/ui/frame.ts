@@ -46,7 +46,16 @@ export class Frame {
     this.el.append(this.main, this.tabs, this.sheet, this.toastEl);
     if (uiEl.parentElement) uiEl.before(this.el);
     else document.body.append(this.el);
-    document.body.classList.add(PAGE_CLASS);
+    this.show(true);
+  }
+
+  get shown(): boolean {
+    return !this.el.classList.contains("hidden");
+  }
+
+  show(on: boolean): void {
+    this.el.classList.toggle("hidden", !on);
+    document.body.classList.toggle(PAGE_CLASS, on);
   }
 
   /** What scrolls now: the feed has a scroller of its own. */

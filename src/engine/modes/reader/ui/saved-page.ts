@@ -14,6 +14,9 @@ const HIGHLIGHTS = "_hl";
 const PREVIEW_LENGTH = 70;
 
 export class SavedPage {
+  /** Notes that were begun: a tap beside the sheet loses nothing. */
+  private readonly drafts = new Map<string, string>();
+
   constructor(
     private readonly desk: Desk,
     private readonly loginBox: () => Markup,
@@ -56,13 +59,22 @@ export class SavedPage {
     savenote: () => {
       const [key] = this.sheetKeys;
       const area = this.desk.frame.panel.querySelector("textarea");
-      if (key && area) this.desk.store.setNote(key, area.value);
+      if (key && area) {
+        this.desk.store.setNote(key, area.value);
+        this.drafts.delete(key);
+      }
       this.desk.trail.closeSheet();
       this.refreshView();
       this.clearSelection();
     },
     share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
   };
+
+  /** Typed into a field of the reader. */
+  typed(field: HTMLElement): void {
+    const [key] = this.sheetKeys;
+    if (key && field instanceof HTMLTextAreaElement) this.drafts.set(key, field.value);
+  }
 
   drawTopics(top: number): void {
     const { frame, member, store } = this.desk;
@@ -141,7 +153,7 @@ export class SavedPage {
     return html`<h2>✍️ ${library.refLabel(ref, lang)}</h2>
       <p class="bf-quote">${verseMarkup(verseText(text, ref))}</p>
       <textarea rows="4" data-notetext placeholder="${translate("Escreva uma nota…")}"
-        >${store.state.saved[key]?.note}</textarea>
+        >${this.drafts.get(key) ?? store.state.saved[key]?.note}</textarea>
       <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>`;
   }
 

@@ -45,6 +45,10 @@ export class Trail {
     return this.at.place.sub.at(-1);
   }
 
+  get canGoBack(): boolean {
+    return this.at.bf > 0;
+  }
+
   open(view: View): void {
     const { tab, sub } = this.at.place;
     this.push({ tab, sub: [...sub, view], sheet: null });
