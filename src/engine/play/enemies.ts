@@ -25,6 +25,7 @@ interface EnemiesPlay {
   readonly host: PlayHost;
   readonly rig: PlayerRig;
   readonly hardships: Hardships;
+  readonly rules: { onDefeat(enemy: Enemy): void };
 }
 
 export class Enemies {
@@ -75,7 +76,7 @@ export class Enemies {
   }
 
   private stomp(enemy: Enemy): void {
-    const { host, rig } = this.play;
+    const { host, rig, rules } = this.play;
     const defeated = enemy.stomp();
     this.pardoned.add(enemy);
     rig.player.rebound(host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND);
@@ -83,6 +84,7 @@ export class Enemies {
     if (defeated) host.sfx.play("crystal", { pitch: 0.6 });
     host.shake(0.12);
     host.burst(this.middle(enemy), BURST_COLOURS[enemy.kind], defeated ? 40 : 16, defeated ? 6 : 3);
+    if (defeated) rules.onDefeat(enemy);
   }
 
   private readonly overlaps = ({ u, y, hw, hh }: Readonly<BodyBox>): boolean => {

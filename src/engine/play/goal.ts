@@ -14,7 +14,7 @@ const NAG_PAUSE = 2.5;
 interface GoalPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
-  readonly items: Readonly<Record<string, number>>;
+  readonly rules: { count(item: string): number };
 }
 
 interface PortalNeeds {
@@ -42,12 +42,12 @@ export class Goal {
   }
 
   missing(): PortalNeeds {
-    const { attempt, host, items: carried } = this.play;
+    const { attempt, host, rules } = this.play;
     const { requiredCrystals, requiredItems = [] } = host.level.def;
     const crystals = requiredCrystals.filter((colour) => !attempt.unlocked.has(colour));
     const stars = Math.max(0, this.starsNeeded - attempt.starsGot.size);
     const items = requiredItems
-      .map(({ item, n }) => ({ item, n: n - (carried[item] ?? 0) }))
+      .map(({ item, n }) => ({ item, n: n - rules.count(item) }))
       .filter(({ n }) => n > 0);
     return { crystals, stars, items, ok: crystals.length + stars + items.length === 0 };
   }

@@ -7,6 +7,7 @@ import { translate } from "../texts/translate";
 import { Checkpoint } from "../world/entities/markers";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
+import type { Run } from "./run/arcade-state";
 
 /** So much damage asks nobody. */
 const CERTAIN_DEATH = 99;
@@ -15,6 +16,7 @@ const DEATH_SLOWNESS = 0.9;
 /** A fatal fall leaves out the first part of dying, which shows the figure break. */
 const FATAL_FALL_AT = 0.9;
 const FADE_BACK_MS = 1300;
+const SHIELD_COLOUR = "#7fff9a";
 const SHARD = 2 / PIXELS_PER_UNIT;
 
 interface HardshipsPlay {
@@ -22,6 +24,7 @@ interface HardshipsPlay {
   readonly attempt: Attempt;
   readonly rig: PlayerRig;
   readonly hud: PlayHud;
+  readonly run: Run;
 }
 
 export class Hardships {
@@ -31,8 +34,12 @@ export class Hardships {
 
   /** `dir` is the side to which the player is thrown. */
   damage(amount: number, dir: number): void {
-    const { attempt, host, hud, rig } = this.play;
+    const { attempt, host, hud, rig, run } = this.play;
     if (rig.player.invuln > 0 && amount < CERTAIN_DEATH) return;
+    if (run.eng.shield && amount < CERTAIN_DEATH) {
+      this.spendShield();
+      return;
+    }
     attempt.hp = Math.max(0, attempt.hp - amount);
     attempt.stats.hits++;
     host.blood(this.playerSpot(), 26, dir);
@@ -45,6 +52,17 @@ export class Hardships {
     if (attempt.hp === 0) this.die(dir);
     else if (rig.ctrl === "platformer") rig.player.knock(dir);
     else rig.player.invuln = rig.player.hurtInvuln;
+  }
+
+  /** It takes the hit, and is gone. */
+  private spendShield(): void {
+    const { host, rig, run } = this.play;
+    run.eng.shield = false;
+    rig.player.invuln = rig.player.hurtInvuln;
+    host.sfx.play("deny");
+    host.burst(this.playerSpot(), SHIELD_COLOUR, 30, 4);
+    host.ui.toast(translate("O escudo segurou!"), SHIELD_COLOUR);
+    host.showAchievements(host.progress.shieldSave());
   }
 
   /** The player fell out of the world. */

@@ -65,6 +65,12 @@ export class IsoFreeController {
   private readonly stick = { x: 0, y: 0 };
   private readonly events: ControllerEvent[] = [];
 
+  /** Off something that was stomped. */
+  rebound(speed: number): void {
+    this.vy = speed;
+    this.grounded = false;
+  }
+
   spawnAt([x, y, z]: Readonly<Vec3>, world: World): void {
     this.x = x;
     this.z = z;

@@ -1,17 +1,23 @@
-// What the things beside the player say: signs, messages, and the lever at hand.
+// What stands beside the player: signs and messages to read, a lever to pull, somebody to talk to.
 import type { PlayHost } from "../contracts/play";
 import { findComponent } from "../level/components";
 import { translate } from "../texts/translate";
 import { uiConfig } from "../ui/screens-config";
 import type { Entity } from "../world/entities/entity";
 import { Lever, Sign } from "../world/entities/markers";
+import { Npc } from "../world/entities/npc";
 import type { Switches } from "./switches";
+import type { Conversations } from "./talk/conversations";
 import type { Touches } from "./touches";
+
+/** One talks over some distance. */
+const EARSHOT = -0.7;
 
 interface NoticesPlay {
   readonly host: PlayHost;
   readonly touches: Touches;
   readonly switches: Switches;
+  readonly conversations: Conversations;
 }
 
 export class Notices {
@@ -27,21 +33,32 @@ export class Notices {
 
   /** Once a frame, after its steps. */
   update(): void {
-    const { host, switches, touches } = this.play;
+    const { conversations, host, switches, touches } = this.play;
     const { input, level, ui } = host;
     let hint: string | null = null;
     let lever: Lever | null = null;
+    let npc: Npc | null = null;
     for (const entity of level.entities) {
-      if (!entity.alive || !touches.touching(entity, 0)) continue;
+      if (!entity.alive) continue;
+      if (entity instanceof Npc && touches.touching(entity, EARSHOT)) npc = entity;
+      if (!touches.touching(entity, 0)) continue;
       hint = textOf(entity) ?? hint;
       if (entity instanceof Lever) lever = entity;
     }
     // The host's own hints stay until a sign takes their place.
     if (hint !== null || this.reading) ui.setHint(hint && translate(hint));
     this.reading = hint !== null;
-    ui.setPrompt(lever && translate(uiConfig.hud.leverPrompt));
-    if (lever && input.hit("interact")) switches.pullLever(lever);
+    if (lever) ui.setPrompt(translate(uiConfig.hud.leverPrompt));
+    else ui.setPrompt(npc && talkPrompt(npc));
+    if (!input.hit("interact")) return;
+    if (lever) switches.pullLever(lever);
+    else if (npc) conversations.talkTo(npc);
   }
+}
+
+function talkPrompt({ name }: Npc): string {
+  const talk = translate("Falar [@interact]");
+  return name ? `${talk} — ${translate(name)}` : talk;
 }
 
 function textOf(entity: Entity): string | undefined {

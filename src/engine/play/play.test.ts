@@ -1,102 +1,22 @@
-import { Group, Vector3 } from "three";
+import { Vector3 } from "three";
 import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
-import { CameraState } from "../contracts/camera-state";
-import type { GameState } from "../contracts/game-state";
-import type { PlayHost } from "../contracts/play";
-import { RunningLevel } from "../contracts/running-level";
-import { levelComponents } from "../level/components";
-import type { EntityDef, LevelDef } from "../level/level-def";
-import { StoredRecord } from "../platform/stored-record";
-import { Progress, progressCheck } from "../ui/progress";
 import type { Enemy } from "../world/entities/enemy";
-import { createEntities } from "../world/entities/factory";
 import type { Portal } from "../world/entities/portal";
-import { World } from "../world/world";
-import { box, levelOf } from "../world/world-for-tests";
-import { Keys } from "./keys-for-tests";
-import { Play } from "./play";
+import { box } from "../world/world-for-tests";
+import { FLOOR, Stage } from "./play-for-tests";
 
-const FLOOR = box([-30, 0, -2], [30, 0, 2]);
-
-/** Everything that the play asks of its host and that nobody looks at here. */
-const nothing: unknown = new Proxy(() => nothing, { get: () => nothing });
-
-class Clock {
-  state: GameState = "playing";
-  stateT = 0;
-  timeScale = 1;
-
-  setState(state: GameState, startT = 0): void {
-    this.state = state;
-    this.stateT = startT;
-  }
-
-  slowDown(): void {}
-}
-
-let keys: Keys;
-let clock: Clock;
-let level: RunningLevel;
-let toasts: string[];
-let progress: Progress;
-let play: Play;
-
-function load(def: Partial<LevelDef>, ...entities: EntityDef[]): void {
-  level.def = levelOf([FLOOR], { ...def, entities });
-  level.comps = levelComponents(level.def);
-  play.rig.load();
-  level.world = new World(level.def);
-  level.entities = createEntities(entities);
-  play.load();
-}
-
-function run(seconds: number, frameRate = 60): void {
-  for (let i = Math.round(seconds * frameRate); i > 0; i--) {
-    play.update(1 / frameRate);
-    keys.pressed.clear();
-  }
-}
+let stage: Stage;
+let { keys, clock, level, toasts, progress, play } = {} as Stage;
+const load = (...args: Parameters<Stage["load"]>) => stage.load(...args);
+const run = (...args: Parameters<Stage["run"]>) => stage.run(...args);
 
 // No pictures are loaded here, so every figure is the plain block and says so.
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
 
 beforeEach(() => {
-  keys = new Keys();
-  clock = new Clock();
-  level = new RunningLevel();
-  toasts = [];
-  const stored = new Map<string, string>();
-  const storage = {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => void stored.set(key, value),
-    removeItem: (key: string) => void stored.delete(key),
-  };
-  progress = new Progress([], new StoredRecord("save", "earned", progressCheck, storage));
-  const host = {
-    clock,
-    level,
-    progress,
-    cam: new CameraState(),
-    input: Object.assign(keys, { keyDown: () => false, touchHeld: () => false }),
-    sfx: nothing,
-    ui: new Proxy(
-      {},
-      { get: (_, name) => (name === "toast" ? (text: string) => toasts.push(text) : nothing) },
-    ),
-    fx: nothing,
-    scene: new Group(),
-    view: 0,
-    gridYaw: () => 0,
-    campaign: [],
-    hubId: "hub",
-    later: (_: number, action: () => void) => action(),
-  };
-  play = new Play(
-    new Proxy(host, {
-      get: (target, name) => Reflect.get(target, name) ?? nothing,
-    }) as unknown as PlayHost,
-  );
+  stage = new Stage();
+  ({ keys, clock, level, toasts, progress, play } = stage);
 });
 
 describe("time", () => {

@@ -5,15 +5,20 @@ import type { BuiltInPlay, PlayHost } from "../contracts/play";
 import { COLOR_CHANNELS, type ColorChannel, GAME_TUNING } from "../level/constants";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
+import { Foes } from "./foes/foes";
 import { Goal } from "./goal";
 import { Hardships } from "./hardships";
 import { MoveEffects } from "./move-effects";
 import { Notices } from "./notices";
 import { PlayHud } from "./play-hud";
 import { PlayerRig } from "./player-rig";
+import { Rules } from "./rules/rules";
+import { ArcadeRun } from "./run/arcade-run";
 import { StaminaBar } from "./stamina-bar";
 import type { ControllerEvent } from "./steering";
 import { Switches } from "./switches";
+import { Conversations } from "./talk/conversations";
+import { Talk } from "./talk/talk";
 import { Touches } from "./touches";
 
 const { fixedDt } = GAME_TUNING;
@@ -22,15 +27,17 @@ const ROUNDING = 1e-6;
 
 export class Play implements BuiltInPlay {
   readonly attempt = new Attempt();
-  readonly dialogOpen = false;
-  items: Readonly<Record<string, number>> = {};
-
   readonly rig: PlayerRig;
   readonly hud: PlayHud;
   readonly goal: Goal;
   readonly hardships: Hardships;
   readonly switches: Switches;
   readonly touches: Touches;
+  readonly talk: Talk;
+  readonly conversations: Conversations;
+  readonly rules: Rules;
+  readonly foes: Foes;
+  readonly run: ArcadeRun;
   private readonly enemies: Enemies;
   private readonly moveEffects: MoveEffects;
   private readonly notices: Notices;
@@ -45,6 +52,11 @@ export class Play implements BuiltInPlay {
     this.hardships = new Hardships(this);
     this.switches = new Switches(this);
     this.touches = new Touches(this);
+    this.talk = new Talk(this);
+    this.rules = new Rules(this);
+    this.conversations = new Conversations(this);
+    this.foes = new Foes(this);
+    this.run = new ArcadeRun(this);
     this.enemies = new Enemies(this);
     this.moveEffects = new MoveEffects(this);
     this.notices = new Notices(this);
@@ -60,7 +72,9 @@ export class Play implements BuiltInPlay {
     for (const colour of def.startColors ?? []) attempt.unlocked.add(colour);
     attempt.checkpoint = { pos: def.start.pos, view: def.start.view };
     Object.assign(attempt.stats, { time: 0, hits: 0, falls: 0 });
-    this.items = Object.fromEntries((def.items ?? []).map(({ id, start = 0 }) => [id, start]));
+    this.rules.load();
+    this.foes.load();
+    this.run.load();
     this.numberStars();
     this.goal.load();
     this.acc = 0;
@@ -72,6 +86,10 @@ export class Play implements BuiltInPlay {
   }
 
   update(dt: number): void {
+    if (this.dialogOpen) {
+      this.talk.update();
+      return;
+    }
     const { attempt, rig } = this;
     const { clock } = this.host;
     // The player's own clock knows no slow motion.
@@ -85,10 +103,12 @@ export class Play implements BuiltInPlay {
     if (clock.state !== "playing") return;
     rig.smooth(this.acc / fixedDt);
     this.notices.update();
+    this.run.update(dt);
   }
 
   updateVisual(): void {
     this.staminaBar.update();
+    this.foes.updateVisual();
   }
 
   toggleColor(colour: ColorChannel): void {
@@ -131,6 +151,14 @@ export class Play implements BuiltInPlay {
 
   refreshHud(): void {
     this.hud.refresh();
+  }
+
+  get dialogOpen(): boolean {
+    return this.talk.open;
+  }
+
+  get items(): Readonly<Record<string, number>> {
+    return Object.fromEntries(this.rules.items);
   }
 
   get starsNeeded(): number {

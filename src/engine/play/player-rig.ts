@@ -118,6 +118,23 @@ export class PlayerRig implements PlayerRigFace {
     this.lag.setScalar(0);
   }
 
+  /** Height of the feet that a falling body lands with; null where it can't stomp. */
+  get stompsFrom(): number | null {
+    const { player, runner } = this;
+    if (this.isoFree) return runner.vy < 0 ? player.y - 0.5 * runner.hh : null;
+    return this.ctrl === "platformer" && player.vy < 0 ? player.y - player.hh : null;
+  }
+
+  rebound(speed: number): void {
+    if (this.isoFree) this.runner.rebound(speed);
+    else this.player.rebound(speed);
+  }
+
+  pushSwimmer(dx: number, dy: number, dz: number): void {
+    this.swimmer.move(this.host.level.world, dx, dy, dz);
+    this.syncBody();
+  }
+
   /** The body follows the controller that moves in its place. */
   private syncBody(): void {
     const { mover, player } = this;

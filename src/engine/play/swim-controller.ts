@@ -7,6 +7,7 @@ import { type ControllerEvent, DANGERS, killHeight, smoothTurn } from "./steerin
 
 const DASH_TIME = 0.35;
 const SINK_SPEED = 0.6;
+const MOST_BONUS = 0.5;
 
 export type SwimConfig = Omit<ComponentOf<"swim">, "type">;
 
@@ -23,6 +24,8 @@ export class SwimController {
   /** Length of the last cooldown. */
   cooldownMax = 1.6;
   moving = false;
+  /** Share of his speed that lights have added. */
+  speedBonus = 0;
   private readonly events: ControllerEvent[] = [];
 
   spawnAt(x: number, y: number, z: number, heading = 0): void {
@@ -32,6 +35,11 @@ export class SwimController {
     this.heading = heading;
     this.headingVel = this.dashLeft = this.dashCooldown = 0;
     this.moving = false;
+  }
+
+  /** Every light makes him a little faster. */
+  hurryUp(): void {
+    this.speedBonus = Math.min(MOST_BONUS, this.speedBonus + 0.01);
   }
 
   fitsIn(world: World, state: ColorState): boolean {
@@ -66,7 +74,7 @@ export class SwimController {
       if (across !== 0 || ahead !== 0) {
         this.heading = smoothTurn(this.heading, Math.atan2(dx, dz), this, config.turn, dt);
       }
-      const speed = config.speed * (this.dashLeft > 0 ? config.dashSpeed : 1);
+      const speed = config.speed * (1 + this.speedBonus) * (this.dashLeft > 0 ? config.dashSpeed : 1);
       const reach = (speed * dt) / Math.hypot(dx, up, dz);
       this.move(world, dx * reach, up * reach, dz * reach);
     } else if (config.gravity) {

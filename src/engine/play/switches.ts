@@ -46,14 +46,22 @@ export class Switches {
     host.showAchievements(host.progress.colorSwitch());
   }
 
+  /** Each block that appears or goes raises dust, one after another. Answers whether there was any. */
+  showGroup(group: string, shown: boolean, dustStepMs: number): boolean {
+    const { host } = this.play;
+    const changed = host.level.world.setGroupHidden(group, !shown);
+    changed.forEach(({ x, y, z }, i) => {
+      host.later(i * dustStepMs, () => host.dust(this.spot.set(x, y, z), 6));
+    });
+    return changed.length > 0;
+  }
+
   pullLever(lever: Lever): void {
     const { host } = this.play;
     lever.toggle();
     host.sfx.play("lever");
     host.shake(0.15);
-    host.level.world.setGroupHidden(lever.group, !lever.on).forEach(({ x, y, z }, i) => {
-      host.later(i * DUST_STEP_MS, () => host.dust(this.spot.set(x, y, z), 6));
-    });
+    this.showGroup(lever.group, lever.on, DUST_STEP_MS);
     const text = lever.on ? "Algo mudou no mundo…" : "Alavanca desligada";
     host.ui.toast(translate(text), "#ffd21f");
   }

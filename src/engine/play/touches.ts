@@ -14,6 +14,7 @@ import { viewU } from "../world/views";
 import type { Goal } from "./goal";
 import type { PlayHud } from "./play-hud";
 import type { PlayerRig } from "./player-rig";
+import { addMana, type Run } from "./run/arcade-state";
 
 const MARGIN = 0.12;
 const GOLD = "#ffd21f";
@@ -26,6 +27,7 @@ interface TouchesPlay {
   readonly rig: PlayerRig;
   readonly hud: PlayHud;
   readonly goal: Goal;
+  readonly run: Run;
 }
 
 export class Touches {
@@ -131,8 +133,9 @@ export class Touches {
   }
 
   private takeMana(gem: ManaGem): void {
-    const { host } = this.play;
+    const { host, run } = this.play;
     this.remove(gem);
+    if (run.comps.spells) addMana(run.eng, gem.amount, run.comps.spells.mana);
     host.sfx.play("crystal", { pitch: 1.2 });
     host.burst(this.middle(gem), "#b46bff", 30, 4);
     host.ui.toast(translate("+{n} mana ✦", { n: gem.amount }), "#c9a8ff");

@@ -1,0 +1,86 @@
+// The shots of foes in flight. Spent ones are used again: a fight makes no garbage.
+export interface Bullet {
+  x: number;
+  y: number;
+  z: number;
+  vx: number;
+  vz: number;
+  /** Seconds left. */
+  life: number;
+  colour: string;
+}
+
+interface Spot {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+}
+
+export const MOST_BULLETS = 261;
+const LIFE = 4.5;
+/** A long frame must not carry a bullet through the player or a wall. */
+const LONGEST_MOVE = 0.3;
+
+export class Bullets {
+  readonly list: Bullet[] = [];
+  /** Since the game began. */
+  fired = 0;
+  private readonly spent: Bullet[] = [];
+
+  spawn(x: number, y: number, z: number, vx: number, vz: number, colour: string): void {
+    if (this.list.length >= MOST_BULLETS) return;
+    this.fired++;
+    const bullet = this.spent.pop() ?? { x, y, z, vx, vz, life: LIFE, colour };
+    this.list.push(Object.assign(bullet, { x, y, z, vx, vz, life: LIFE, colour }));
+  }
+
+  /** `onHit` hears the sideways speed, `onWall` the place; either may end the play, and then the rest waits. */
+  step(
+    dt: number,
+    player: Spot,
+    isSolid: (x: number, y: number, z: number) => boolean,
+    onHit: (vx: number) => boolean,
+    onWall: (bullet: Bullet) => void,
+  ): void {
+    for (let i = this.list.length - 1; i >= 0; i--) {
+      const bullet = this.list[i]!;
+      const end = fly(bullet, dt, player, isSolid);
+      if (end === null) continue;
+      this.remove(i);
+      if (end === "wall") onWall(bullet);
+      else if (end === "hit" && !onHit(bullet.vx)) return;
+    }
+  }
+
+  /** Within a circle, or all. */
+  clear(x = 0, z = 0, radius = Number.POSITIVE_INFINITY): void {
+    for (let i = this.list.length - 1; i >= 0; i--) {
+      if (Math.hypot(this.list[i]!.x - x, this.list[i]!.z - z) < radius) this.remove(i);
+    }
+  }
+
+  private remove(i: number): void {
+    this.spent.push(this.list[i]!);
+    this.list[i] = this.list.at(-1)!;
+    this.list.pop();
+  }
+}
+
+function fly(
+  bullet: Bullet,
+  dt: number,
+  player: Spot,
+  isSolid: (x: number, y: number, z: number) => boolean,
+): "hit" | "wall" | "old" | null {
+  bullet.life -= dt;
+  if (bullet.life <= 0) return "old";
+  const moves = Math.ceil((Math.hypot(bullet.vx, bullet.vz) * dt) / LONGEST_MOVE) || 1;
+  for (let move = 0; move < moves; move++) {
+    bullet.x += (bullet.vx * dt) / moves;
+    bullet.z += (bullet.vz * dt) / moves;
+    const distance = Math.hypot(bullet.x - player.x, bullet.z - player.z);
+    if (distance < 0.42 && Math.abs(bullet.y - player.y) < 0.75) return "hit";
+    if (isSolid(bullet.x, bullet.y, bullet.z)) return "wall";
+  }
+  return null;
+}

@@ -1,0 +1,132 @@
+// How a foe moves: it chases who comes near, else wanders, and some charge.
+import { TAU } from "../../core/maths";
+import type { Foe } from "../../world/entities/foe";
+import { cellOf } from "../../world/views";
+import type { World } from "../../world/world";
+
+export interface Surroundings {
+  ground: Pick<World, "floorBelow" | "solid3" | "sphereSolid">;
+  /** The camera's: foes look left or right on the screen. */
+  yaw: number;
+  /** Unit vector along the screen where everything moves in one plane, else null. */
+  along: { readonly x: number; readonly z: number } | null;
+  killY: number;
+  readonly random: () => number;
+}
+
+interface Spot {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+}
+
+/** Who is this far above or below is left alone. */
+export const SIGHT_HEIGHT = 6;
+const STEP_UP = 1.01;
+const FALL_SPEED = 8;
+const CHARGE = { speed: 3.4, from: 6, windup: 0.5, seconds: 0.5, pause: 2.8 };
+const STANDS_STILL = 0.35;
+
+/** Answers whether it is free to shoot: a charge leaves no time for that. */
+export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings): boolean {
+  const dx = player.x - foe.at.x;
+  const dz = player.z - foe.at.z;
+  const distance = Math.hypot(dx, dz);
+  const chasing = distance < foe.cfg.chase && Math.abs(player.y - foe.at.y) < SIGHT_HEIGHT;
+  if (foe.kind === "zombie" && !foe.shot && !foe.boss) {
+    if (charge(foe, dx, dz, chasing && distance < CHARGE.from, dt, around)) return false;
+  }
+  if (!chasing) wander(foe, dt, around.random);
+  let x = chasing ? dx / (distance || 1) : foe.wander.x;
+  let z = chasing ? dz / (distance || 1) : foe.wander.z;
+  if (around.along) {
+    const side = Math.sign(x * around.along.x + z * around.along.z);
+    x = around.along.x * side;
+    z = around.along.z * side;
+  }
+  foe.moving = x !== 0 || z !== 0;
+  const step = foe.cfg.speed * foe.speedMul * dt * (chasing ? 1 : 0.5);
+  if (foe.cfg.fly) fly(foe, x * step, chasing ? (player.y - foe.at.y) * dt : 0, z * step, around);
+  else {
+    if (foe.moving) walk(foe, x * step, z * step, dt, around);
+    fall(foe, dt, around);
+  }
+  look(foe, x, z, around.yaw);
+  return true;
+}
+
+/** Moves a foe that was hit, but never into a wall: a level may wait for its defeat. */
+export function pushFoe(foe: Foe, x: number, z: number, { ground }: Pick<Surroundings, "ground">): void {
+  const { at } = foe;
+  if (ground.solid3(cellOf(at.x + x), cellOf(at.y + 0.5), cellOf(at.z + z))) return;
+  at.x += x;
+  at.z += z;
+}
+
+function wander(foe: Foe, dt: number, random: () => number): void {
+  foe.wanderT -= dt;
+  if (foe.wanderT > 0) return;
+  foe.wanderT = 0.8 + 1.6 * random();
+  if (random() < STANDS_STILL) foe.wander.set(0, 0, 0);
+  else {
+    const angle = random() * TAU;
+    foe.wander.set(Math.cos(angle), 0, Math.sin(angle));
+  }
+}
+
+function look(foe: Foe, x: number, z: number, yaw: number): void {
+  const across = x * Math.cos(yaw) - z * Math.sin(yaw);
+  if (Math.abs(across) > 0.05) foe.facing = Math.sign(across);
+}
+
+function fly(foe: Foe, x: number, y: number, z: number, { ground }: Surroundings): void {
+  const { at, cfg } = foe;
+  if (ground.sphereSolid(at.x + x, at.y + y + cfg.height / 2, at.z + z, 0.3)) foe.wanderT = 0;
+  else at.set(at.x + x, at.y + y, at.z + z);
+}
+
+/** Height of the floor there, or null where the foe can't stand. */
+function footing({ at }: Foe, x: number, z: number, { ground }: Surroundings): number | null {
+  const floor = ground.floorBelow(cellOf(x), cellOf(z), at.y + 1.2);
+  if (floor === null || Math.abs(floor - at.y) > STEP_UP) return null;
+  return ground.solid3(cellOf(x), cellOf(floor + 0.5), cellOf(z)) ? null : floor;
+}
+
+function walk(foe: Foe, x: number, z: number, dt: number, around: Surroundings): void {
+  const { at } = foe;
+  const floor = footing(foe, at.x + x, at.z + z, around);
+  if (floor === null) foe.wanderT = 0;
+  else at.set(at.x + x, at.y + (floor - at.y) * Math.min(1, 14 * dt), at.z + z);
+}
+
+function fall(foe: Foe, dt: number, { ground, killY }: Surroundings): void {
+  const { at } = foe;
+  const floor = ground.floorBelow(cellOf(at.x), cellOf(at.z), at.y + 0.2) ?? Number.NEGATIVE_INFINITY;
+  if (floor < at.y - 0.05) at.y = Math.max(floor, at.y - FALL_SPEED * dt);
+  // Nobody defeated it: it drops nothing.
+  if (at.y < killY) foe.hit(9999);
+}
+
+/** Wind-up, charge, pause. Answers whether one of the first two fills this step. */
+function charge(foe: Foe, dx: number, dz: number, near: boolean, dt: number, around: Surroundings): boolean {
+  foe.chargeCd -= dt;
+  if (foe.charge > 0) {
+    foe.charge -= dt;
+    foe.moving = true;
+    const step = foe.cfg.speed * CHARGE.speed * dt;
+    const x = foe.at.x + foe.chargeDir.x * step;
+    const z = foe.at.z + foe.chargeDir.z * step;
+    if (footing(foe, x, z, around) === null) foe.charge = 0;
+    else foe.at.set(x, foe.at.y, z);
+  } else if (foe.windup > 0) {
+    foe.windup -= dt;
+    foe.moving = false;
+    if (foe.windup <= 0) foe.charge = CHARGE.seconds;
+  } else if (near && foe.chargeCd <= 0) {
+    foe.windup = foe.windupMax = CHARGE.windup;
+    foe.chargeDir.set(dx, 0, dz).normalize();
+    foe.chargeCd = CHARGE.pause;
+    look(foe, foe.chargeDir.x, foe.chargeDir.z, around.yaw);
+  }
+  return foe.charge > 0 || foe.windup > 0;
+}

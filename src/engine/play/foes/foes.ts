@@ -1,0 +1,144 @@
+// The monsters of the adventure levels at work: their steps, their touch, the player's stomps, and their shots.
+import { Vector3 } from "three";
+import type { PlayHost } from "../../contracts/play";
+import type { Foe } from "../../world/entities/foe";
+import { viewToWorld, viewU } from "../../world/views";
+import type { Hardships } from "../hardships";
+import type { PlayerRig } from "../player-rig";
+import type { Rules } from "../rules/rules";
+import { killHeight } from "../steering";
+import { BossBar } from "./boss-bar";
+import { Bullets } from "./bullets";
+import { moveFoe, type Surroundings } from "./foe-moves";
+import { type Fire, shootFoe } from "./foe-shots";
+import { ShotsView } from "./shots-view";
+
+const HIGH_REBOUND = 14;
+const LOW_REBOUND = 10;
+const STOMP = 10;
+const BOSS_STOMP = 5;
+/** A boss is announced a little before it shoots. */
+const BAR_MARGIN = 4;
+const STOMPED = "#a4f08a";
+
+interface FoesPlay {
+  readonly host: PlayHost;
+  readonly rig: PlayerRig;
+  readonly hardships: Hardships;
+  readonly rules: Rules;
+}
+
+export class Foes {
+  readonly bullets = new Bullets();
+  private readonly shots = new ShotsView();
+  private readonly bar: BossBar;
+  private boss: Foe | null = null;
+  private readonly centre = new Vector3();
+  private readonly around: Surroundings;
+  private readonly along = { x: 0, z: 0 };
+
+  constructor(private readonly play: FoesPlay) {
+    this.bar = new BossBar(play.host);
+    this.around = {
+      ground: play.host.level.world,
+      yaw: 0,
+      along: null,
+      killY: 0,
+      random: Math.random,
+    };
+  }
+
+  load(): void {
+    const { level } = this.play.host;
+    this.bullets.clear();
+    this.shots.update(this.bullets.list);
+    level.levelRoot.add(this.shots.root);
+    this.boss = null;
+    this.bar.show(null);
+  }
+
+  /** Before the foes of a frame. */
+  look(): void {
+    const { host, rig } = this.play;
+    const { around } = this;
+    this.boss = null;
+    around.ground = host.level.world;
+    around.killY = killHeight(host.level.world);
+    around.yaw = host.cam.yaw;
+    around.along = rig.ctrl === "platformer" ? Object.assign(this.along, viewToWorld(1, 0, host.view)) : null;
+  }
+
+  update(foe: Foe, dt: number): void {
+    const { host, rig } = this.play;
+    const { player } = rig;
+    if (foe.dying > 0) return;
+    const free = moveFoe(foe, player, dt, this.around);
+    if (foe.dying > 0) return;
+    this.meet(foe);
+    if (foe.boss && Math.hypot(foe.at.x - player.x, foe.at.z - player.z) < foe.shootRange + BAR_MARGIN) {
+      this.boss = foe;
+    }
+    if (!free || host.clock.state !== "playing") return;
+    const fire: Fire = (angle, speed, colour) => {
+      const { x, z } = foe.at;
+      this.bullets.spawn(x, player.y, z, Math.cos(angle) * speed, Math.sin(angle) * speed, colour);
+    };
+    if (shootFoe(foe, player, dt, Math.random, fire)) {
+      host.sfx.play("dash", { pitch: 0.7 + 0.2 * Math.random(), vol: 0.18 });
+    }
+  }
+
+  showBoss(): void {
+    this.bar.show(this.boss);
+  }
+
+  moveBullets(dt: number): void {
+    const { hardships, host, rig } = this.play;
+    const { world } = host.level;
+    this.bullets.step(
+      dt,
+      rig.player,
+      (x, y, z) => world.solidPoint(x, y, z),
+      (vx) => {
+        hardships.damage(1, Math.sign(vx) || 1);
+        return host.clock.state === "playing";
+      },
+      (bullet) => {
+        host.fx.spawn({ pos: bullet, spread: 0.3, life: 0.25, size: 2 / 32, gravity: 2 }, 3);
+      },
+    );
+  }
+
+  updateVisual(): void {
+    this.shots.update(this.bullets.list);
+  }
+
+  /** Lowers its strength; a defeat is the rules' to know. */
+  strike(foe: Foe, damage: number): boolean {
+    const defeated = foe.hit(damage);
+    if (defeated) this.play.rules.onDefeat(foe);
+    return defeated;
+  }
+
+  private meet(foe: Foe): void {
+    const { hardships, host, rig } = this.play;
+    const { player } = rig;
+    const centre = foe.center(this.centre);
+    const flat = rig.ctrl === "platformer";
+    const gap = flat
+      ? viewU(centre.x, centre.z, host.view) - player.u(host.view)
+      : Math.hypot(centre.x - player.x, centre.z - player.z);
+    const high = foe.cfg.height / 2 + 0.45;
+    if (Math.abs(gap) >= foe.radius + 0.35 || Math.abs(centre.y - player.y) >= high) return;
+    if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
+    else hardships.damage(1, Math.sign(player.x - centre.x) || 1);
+  }
+
+  private stomp(foe: Foe): void {
+    const { host, rig } = this.play;
+    const defeated = this.strike(foe, foe.boss ? BOSS_STOMP : STOMP);
+    rig.rebound(host.input.held("jump") ? HIGH_REBOUND : LOW_REBOUND);
+    host.sfx.play("bounce", { pitch: 1.35 });
+    host.burst(foe.center(this.centre), STOMPED, defeated ? 30 : 12, 4);
+  }
+}

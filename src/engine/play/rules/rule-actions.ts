@@ -1,0 +1,129 @@
+// What the actions of a level's rules do to the game. Giving and taking items is the rules' own matter.
+import { Vector3 } from "three";
+import { SYNTH_SOUNDS } from "../../audio/synth";
+import type { Attempt } from "../../contracts/attempt";
+import type { PlayHost } from "../../contracts/play";
+import { COMPONENT_TYPES } from "../../level/component-types";
+import { componentDefaults, isComponentType } from "../../level/components";
+import type { RuleAction } from "../../level/rule-def";
+import { translate } from "../../texts/translate";
+import type { Goal } from "../goal";
+import type { Hardships } from "../hardships";
+import type { PlayHud } from "../play-hud";
+import type { PlayerRig } from "../player-rig";
+import { type ArcadeState, addMana } from "../run/arcade-state";
+import type { Switches } from "../switches";
+import type { Talk } from "../talk/talk";
+import type { Rules } from "./rules";
+
+const GOLD = "#ffd21f";
+const VIOLET = "#c9a8ff";
+const DUST_STEP_MS = 50;
+/** Without spells nothing else says how much there may be. */
+const MOST_MANA = 999;
+
+export interface ActingPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly goal: Goal;
+  readonly hardships: Hardships;
+  readonly switches: Switches;
+  readonly talk: Talk;
+  readonly rules: Rules;
+  readonly run: { readonly eng: ArcadeState; readComponents(): void };
+}
+
+/** `n` is the action's own number, 1 without one. */
+type Act = (play: ActingPlay, action: RuleAction, n: number) => void;
+
+const spot = new Vector3();
+const textOf = (value: unknown) => (typeof value === "string" ? value : "");
+
+export const RULE_ACTIONS: Readonly<Record<string, Act>> = {
+  message: ({ host, rules }, { text }) => host.ui.toast(rules.fill(textOf(text)), GOLD),
+  say: ({ talk }, { name, text }) => talk.say(textOf(text).split("\n").filter(Boolean), textOf(name)),
+
+  win: ({ goal, rig }) => goal.completeLevel(spot.copy(rig.player)),
+  lose: ({ attempt, hardships, hud, rig }) => {
+    attempt.hp = 0;
+    hud.refresh();
+    hardships.die(rig.player.facing);
+  },
+  damage: ({ hardships, rig }, _, n) => hardships.damage(n, -rig.player.facing),
+  heal: ({ attempt, host, hud }, _, n) => {
+    attempt.hp = Math.min(attempt.maxHp, attempt.hp + n);
+    host.ui.bumpHeart();
+    hud.refresh();
+  },
+
+  score: ({ rules, run }, _, n) => {
+    run.eng.score += n;
+    rules.fire("change");
+  },
+  time: ({ rules, run }, _, n) => {
+    run.eng.time += n;
+    rules.fire("change");
+  },
+  mana: ({ host, rules, run }, _, n) => {
+    addMana(run.eng, n, host.level.comp("spells")?.mana ?? MOST_MANA);
+    rules.fire("change");
+  },
+
+  show: (play, { target }) => setShown(play, textOf(target), true),
+  hide: (play, { target }) => setShown(play, textOf(target), false),
+  blocks: ({ host, switches }, { group }) => {
+    const { blocks } = host.level.world;
+    const shown = blocks.some((block) => block.group === group && block.hidden);
+    switches.showGroup(textOf(group), shown, DUST_STEP_MS);
+    host.shake(0.15);
+  },
+  channel: ({ host, hud }, { channel }) => {
+    host.level.world.state.activeColor = textOf(channel) || null;
+    hud.refresh();
+  },
+
+  teleport: ({ rules }, { target }) => rules.teleport(textOf(target)),
+  power: (play, { mechanic }) => grant(play, textOf(mechanic)),
+  unpower: ({ host, hud, run }, { mechanic }) => {
+    const { level } = host;
+    level.comps = level.comps.filter(({ type }) => type !== mechanic);
+    run.readComponents();
+    host.fitOverlay();
+    hud.refresh();
+  },
+  airJumps: ({ rig }, _, n) => {
+    rig.player.airJumps = rig.runner.airJumps = n;
+  },
+
+  sound: ({ host }, { sound }) => {
+    const name = textOf(sound);
+    if (SYNTH_SOUNDS.includes(name)) host.sfx.play(name);
+    else host.sfx.playFile(name);
+  },
+};
+
+function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): void {
+  for (const entity of rules.byTag(tag)) {
+    entity.alive = entity.obj.visible = shown;
+    if (shown) host.burst(spot.fromArray(entity.pos), "#ffffff", 16, 2);
+  }
+}
+
+/** The level gets the component as the catalogue has it, whatever it had before. */
+function grant({ host, hud, rig, run }: ActingPlay, type: string): void {
+  if (!isComponentType(type)) return;
+  const { level } = host;
+  const isNew = !level.has(type);
+  level.comps = [...level.comps.filter((component) => component.type !== type), componentDefaults(type)];
+  run.readComponents();
+  if (isNew) {
+    if (type === "spells") run.eng.mana = level.comp("spells")?.mana ?? 0;
+    if (type === "timer") run.eng.time = level.comp("timer")?.start ?? 0;
+    host.ui.toast(translate("Novo poder: {p}!", { p: translate(COMPONENT_TYPES[type].label) }), VIOLET);
+    host.burst(spot.copy(rig.player), VIOLET, 40, 5);
+  }
+  host.fitOverlay();
+  hud.refresh();
+}

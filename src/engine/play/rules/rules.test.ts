@@ -1,0 +1,111 @@
+// The rules of a level at work in the running play.
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import type { LevelRule } from "../../level/rule-def";
+import { box } from "../../world/world-for-tests";
+import { FLOOR, Stage } from "../play-for-tests";
+
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+let stage: Stage;
+beforeEach(() => {
+  stage = new Stage();
+});
+
+const onTouch = (target: string, ...actions: NonNullable<LevelRule["do"]>): LevelRule => ({
+  when: { type: "touch", target },
+  do: actions,
+});
+
+test("two places that send the player to each other let him stay where he arrives", () => {
+  const rules = [
+    onTouch("a", { type: "teleport", target: "b" }, { type: "give", item: "trips" }),
+    onTouch("b", { type: "teleport", target: "a" }, { type: "give", item: "trips" }),
+  ];
+  stage.load(
+    { rules },
+    { type: "sign", tag: "a", pos: [0, 1, 0] },
+    { type: "sign", tag: "b", pos: [10, 1, 0] },
+  );
+  stage.run(1);
+  const { player } = stage.play.rig;
+  expect([player.x, stage.play.rules.count("trips")]).toEqual([10, 2]);
+  stage.keys.hold("left");
+  stage.run(0.5);
+  stage.keys.hold("right");
+  stage.run(0.6);
+  expect(player.x).toBeLessThan(3);
+});
+
+test("a tag on two neighbours is one place", () => {
+  const sign = (x: number) => ({ type: "sign", tag: "row", pos: [x, 1, 0] as [number, number, number] });
+  stage.load({ rules: [onTouch("row", { type: "give", item: "step" })] }, sign(0), sign(1), sign(2));
+  stage.keys.hold("right");
+  stage.run(1);
+  expect(stage.play.rules.count("step")).toBe(1);
+});
+
+describe("actions", () => {
+  const start = (...actions: NonNullable<LevelRule["do"]>) => [{ when: { type: "start" }, do: actions }];
+
+  test("a power that the level lacked comes with news, another time as the catalogue has it", () => {
+    const rules = start({ type: "power", mechanic: "spells" }, { type: "mana", n: -60 });
+    stage.load({ rules, components: [{ type: "platformer" }] });
+    stage.run(0.1);
+    expect(stage.toasts).toEqual(["New power: Spells!"]);
+    expect(Math.round(stage.play.run.eng.mana)).toBe(40);
+    stage.load({ rules, components: [{ type: "spells", mana: 300 }] });
+    stage.run(0.1);
+    expect(stage.toasts).toHaveLength(1);
+    expect(stage.level.comp("spells")?.mana).toBe(100);
+  });
+
+  test("blocks change sides, hidden things come, and unknown actions do nothing", () => {
+    const rules = start(
+      { type: "blocks", group: "bridge" },
+      { type: "show", target: "prize" },
+      { type: "constructor" },
+      { type: "power", mechanic: "toString" },
+    );
+    stage.load(
+      { rules, blocks: [FLOOR, { ...box([5, 1, 0], [6, 1, 0]), group: "bridge" }] },
+      { type: "star", tag: "prize", pos: [9, 1, 0] },
+    );
+    stage.level.entities[0]!.alive = false;
+    stage.run(0.1);
+    expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0]!.alive]).toEqual([false, true]);
+  });
+
+  test("two things said in one moment are both heard, and time waits for them", () => {
+    const rules = start(
+      { type: "say", text: "Um\n\nDois" },
+      { type: "say", text: "" },
+      { type: "say", text: "Três" },
+    );
+    stage.load({ rules });
+    stage.run(0.1);
+    const { time } = stage.play.attempt.stats;
+    for (const open of [true, true, false]) {
+      stage.keys.pressed.add("interact");
+      stage.run(1 / 60);
+      expect(stage.play.dialogOpen).toBe(open);
+    }
+    expect(stage.play.attempt.stats.time).toBe(time);
+  });
+});
+
+test("a stomped enemy gives its drops and tells the rules its kind; a portal waits for them", () => {
+  const rules: LevelRule[] = [
+    { when: { type: "defeat", target: "blob" }, do: [{ type: "give", item: "medal" }] },
+  ];
+  stage.load(
+    { rules, items: [{ id: "key", name: "Chave" }], requiredItems: [{ item: "key", n: 1 }] },
+    { type: "enemy", kind: "blob", pos: [0, 1, 0], speed: 0.01, drops: { key: 1 } },
+    { type: "portal", pos: [20, 1, 0] },
+  );
+  stage.play.rig.player.spawnAt([0, 5, 0]);
+  expect(stage.play.goal.missing().ok).toBe(false);
+  stage.run(1);
+  expect(stage.play.items).toMatchObject({ key: 1, medal: 1 });
+  expect(stage.play.goal.missing().ok).toBe(true);
+});

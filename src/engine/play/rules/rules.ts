@@ -1,0 +1,182 @@
+// The rules of the level that runs: tells them what happens in the game, and lets them act on it.
+import { Vector3 } from "three";
+import { warnOnce } from "../../core/warn-once";
+import type { RuleAction } from "../../level/rule-def";
+import { translate } from "../../texts/translate";
+import type { Entity } from "../../world/entities/entity";
+import { Foe } from "../../world/entities/foe";
+import type { Touches } from "../touches";
+import { LevelRules } from "./level-rules";
+import { type ActingPlay, RULE_ACTIONS } from "./rule-actions";
+
+const TOUCH_MARGIN = 0.05;
+const GOLD = "#ffd21f";
+
+interface RulesPlay extends ActingPlay {
+  readonly touches: Touches;
+}
+
+export class Rules {
+  /** Grows with every change of an item. */
+  changes = 0;
+  private engine: LevelRules;
+  private keys: readonly string[] = [];
+  private started = false;
+  private defeated = 0;
+  private readonly touching = new Set<string>();
+  private readonly touchedNow = new Set<string>();
+  /** Places to which the player was brought: until he has left them, they send him nowhere. */
+  private readonly arrived = new Set<string>();
+  /** The place whose touch the rules hear of right now. */
+  private place = "";
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: RulesPlay) {
+    this.engine = this.makeEngine();
+  }
+
+  load(): void {
+    const { host, talk } = this.play;
+    this.engine = this.makeEngine();
+    this.keys = this.engine.keys();
+    this.started = false;
+    this.defeated = 0;
+    this.touching.clear();
+    this.arrived.clear();
+    talk.clear();
+    host.ui.setButtons(host.level.def.buttons ?? [], (id) => {
+      if (host.clock.state === "playing" && !talk.open) this.fire("button", id);
+    });
+  }
+
+  update(dt: number): void {
+    if (!this.started) {
+      this.started = true;
+      this.fire("start");
+    }
+    this.engine.update(dt);
+    const { input, level } = this.play.host;
+    for (const code of this.keys) if (input.key(code)) this.fire("key", code);
+    for (const { id, key } of level.def.buttons ?? []) if (key && input.key(key)) this.fire("button", id);
+    this.feelTouches();
+  }
+
+  count(item: string): number {
+    return this.engine.count(item);
+  }
+
+  /** Source text; an item that the level doesn't know goes by its id. */
+  nameOf(item: string): string {
+    return this.play.host.level.def.items?.find(({ id }) => id === item)?.name ?? item;
+  }
+
+  add(item: string, n: number): void {
+    this.engine.add(item, n);
+  }
+
+  get items(): Map<string, number> {
+    return this.engine.items;
+  }
+
+  fire(event: string, ...args: readonly string[]): void {
+    this.engine.fire(event, ...args);
+  }
+
+  /** Translated, with the count of every item in place of its id in braces. */
+  fill(text: string): string {
+    return translate(text, Object.fromEntries(this.items));
+  }
+
+  byTag(tag: string): Entity[] {
+    return tag ? this.play.host.level.entities.filter(({ def }) => def.tag === tag) : [];
+  }
+
+  teleport(tag: string): void {
+    const { host, rig, touches } = this.play;
+    const goal = this.byTag(tag)[0];
+    if (!goal || this.arrived.has(this.place)) return;
+    rig.spawn(goal.pos);
+    host.showPlayer();
+    for (const entity of host.level.entities) {
+      if (entity.def.tag && touches.touching(entity, TOUCH_MARGIN)) this.arrived.add(entity.def.tag);
+    }
+  }
+
+  onDefeat(entity: Entity): void {
+    const { def } = entity;
+    this.defeated++;
+    if (def.drops) this.drop(entity, def.drops);
+    this.fire("defeat", def.tag ?? "", def.kind ?? def.type);
+  }
+
+  private drop(entity: Entity, drops: Readonly<Record<string, number>>): void {
+    const { host } = this.play;
+    for (const [item, n] of Object.entries(drops)) {
+      this.add(item, n);
+      host.ui.toast(`+${n} ${translate(this.nameOf(item))}`, GOLD);
+    }
+    const middle = entity instanceof Foe ? entity.center(this.spot) : this.spot.fromArray(entity.pos);
+    host.burst(middle, GOLD, 60, 6);
+    host.sfx.play("crystal", { pitch: 0.8 });
+  }
+
+  private makeEngine(): LevelRules {
+    const { def } = this.play.host.level;
+    return new LevelRules(def?.rules ?? [], def?.items ?? [], {
+      gameVar: (name) => this.gameVar(name),
+      act: (action) => this.act(action),
+      itemsChanged: () => {
+        this.changes++;
+        if (this.play.host.clock.state === "playing") this.play.goal.checkPortal();
+      },
+      runaway: () => warnOnce(`[regras] ${def.id}: regras que se chamam sem fim`),
+    });
+  }
+
+  private gameVar(name: string): number {
+    const { attempt, run } = this.play;
+    switch (name) {
+      case "$pontos":
+        return run.eng.score;
+      case "$tempo":
+        return run.eng.time;
+      case "$mana":
+        return run.eng.mana;
+      case "$vida":
+        return attempt.hp;
+      case "$inimigos":
+        return this.defeated;
+      default:
+        return 0;
+    }
+  }
+
+  private act(action: RuleAction): void {
+    if (Object.hasOwn(RULE_ACTIONS, action.type)) {
+      RULE_ACTIONS[action.type]!(this.play, action, Number(action.n ?? 1) || 0);
+    }
+  }
+
+  /** A tag counts as touched from the first of its entities to the last. */
+  private feelTouches(): void {
+    const { host, touches } = this.play;
+    const { touchedNow, touching } = this;
+    touchedNow.clear();
+    for (const entity of host.level.entities) {
+      const { tag } = entity.def;
+      if (!tag || !entity.alive || !touches.touching(entity, TOUCH_MARGIN)) continue;
+      touchedNow.add(tag);
+      if (touching.has(tag)) continue;
+      touching.add(tag);
+      this.place = tag;
+      this.fire("touch", tag);
+      this.place = "";
+      if (host.clock.state !== "playing") return;
+    }
+    for (const tag of touching) {
+      if (touchedNow.has(tag)) continue;
+      touching.delete(tag);
+      this.arrived.delete(tag);
+    }
+  }
+}

@@ -1,0 +1,92 @@
+// Runs against the clock and for points, in the running play.
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import { componentDefaults } from "../../level/components";
+import type { LightOrb } from "../../world/entities/light-orb";
+import { Stage } from "../play-for-tests";
+import { paceOf } from "./spawner";
+
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+let stage: Stage;
+beforeEach(() => {
+  stage = new Stage();
+});
+
+const SWIMMER = { type: "swim" };
+
+test("time that runs out ends the try", () => {
+  stage.load({ components: [{ type: "platformer" }, { type: "health" }, { type: "timer", start: 1 }] });
+  stage.run(0.9);
+  expect(stage.clock.state).toBe("playing");
+  stage.run(0.2);
+  expect([stage.clock.state, stage.play.attempt.hp, stage.toasts]).toEqual(["dying", 0, ["Time’s up!"]]);
+});
+
+test("a light near by flies to the player and comes back later; enough points end the level", () => {
+  const components = [{ type: "platformer" }, { type: "score", goal: 2 }];
+  stage.load({ components }, { type: "light", pos: [1.5, 1, 2] }, { type: "light", pos: [9, 1, 0] });
+  const [near, far] = stage.level.entities as LightOrb[];
+  stage.run(0.5);
+  expect([near!.alive, far!.alive, stage.play.run.eng.score]).toEqual([false, true, 1]);
+  stage.play.rig.player.x = -9;
+  stage.run(8);
+  expect([near!.alive, near!.at.x]).toEqual([true, 1.5]);
+  stage.play.rig.player.x = 1;
+  stage.run(0.5);
+  expect(stage.clock.state).toBe("complete");
+});
+
+test("a shield takes one hit", () => {
+  stage.load(
+    { components: [{ type: "platformer" }, { type: "health" }] },
+    { type: "light", kind: "shield", pos: [0, 1, 2] },
+  );
+  stage.run(0.1);
+  const { attempt, rig, run } = stage.play;
+  stage.play.damage(1, 1);
+  expect([attempt.hp, run.eng.shield, rig.player.invuln > 0]).toEqual([attempt.maxHp, false, true]);
+  rig.player.invuln = 0;
+  stage.play.damage(1, 1);
+  expect(attempt.hp).toBe(attempt.maxHp - 1);
+});
+
+test("who stays near a lantern fish is bitten, also by one that doesn't follow", () => {
+  stage.load({ components: [SWIMMER, { type: "health" }] }, { type: "lanternfish", pos: [0, 1, 2.5] });
+  stage.run(2.4);
+  expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp);
+  stage.run(0.3);
+  expect(stage.play.attempt.hp).toBe(stage.play.attempt.maxHp - 1);
+});
+
+test("each new depth is told once", () => {
+  stage.load({ components: [SWIMMER, { type: "zones" }] });
+  for (const y of [9, 4, 9, 4, 1, 4]) {
+    stage.play.rig.swimmer.y = y;
+    stage.run(0.1);
+  }
+  expect(stage.toasts).toEqual(["Twilight: lights are worth ×1.5", "Abyss: lights are worth ×2"]);
+});
+
+test("what can be collected again comes back, and gives what it says", () => {
+  const collect = { type: "collect", item: "shell", itemN: 2, respawn: 1 };
+  stage.load({}, { type: "model", pos: [0, 1, 0], components: [collect] });
+  stage.run(0.5);
+  expect(stage.play.rules.count("shell")).toBe(2);
+  stage.run(1);
+  expect(stage.play.rules.count("shell")).toBe(4);
+});
+
+test("what appears near the player comes faster with time, and goes again", () => {
+  const spawner = { ...componentDefaults("spawner"), lifetime: 3 };
+  expect(paceOf(spawner, 0)).toEqual({ pause: 1.5, chance: 0.25 });
+  expect(paceOf(spawner, 999)).toEqual({ pause: 0.6, chance: 0.6 });
+  stage.load({ components: [SWIMMER, { ...spawner, max: 2 }] });
+  stage.play.rig.swimmer.y = 30;
+  let most = 0;
+  for (let i = 0; i < 20; i++) {
+    stage.run(0.5);
+    most = Math.max(most, stage.level.entities.length);
+  }
+  expect(most).toBe(2);
+});

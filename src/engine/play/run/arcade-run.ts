@@ -1,0 +1,166 @@
+// The arcade run of a level without a mode: its clock, score and mana, and the order in which the parts of play
+// take their turn in a frame.
+import { Vector3 } from "three";
+import type { Attempt } from "../../contracts/attempt";
+import type { PlayHost } from "../../contracts/play";
+import { translate } from "../../texts/translate";
+import { Foe } from "../../world/entities/foe";
+import { Lanternfish } from "../../world/entities/lanternfish";
+import { LightOrb } from "../../world/entities/light-orb";
+import type { Foes } from "../foes/foes";
+import type { Goal } from "../goal";
+import type { Hardships } from "../hardships";
+import type { PlayHud } from "../play-hud";
+import type { PlayerRig } from "../player-rig";
+import type { Rules } from "../rules/rules";
+import type { Touches } from "../touches";
+import {
+  type ArcadeState,
+  freshRun,
+  passTime,
+  type Run,
+  type RunComponents,
+  type Zone,
+} from "./arcade-state";
+import { EntityParts } from "./entity-parts";
+import { LanternFish } from "./lantern-fish";
+import { Lights } from "./lights";
+import { RunHud } from "./run-hud";
+import { Spawner } from "./spawner";
+import { Zones } from "./zones";
+
+const DANGER_COLOUR = "rgba(200,0,30,0.9)";
+
+interface RunPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly goal: Goal;
+  readonly hardships: Hardships;
+  readonly touches: Touches;
+  readonly rules: Rules;
+  readonly foes: Foes;
+  readonly run: Run;
+}
+
+export class ArcadeRun implements Run {
+  eng: ArcadeState = freshRun({ timer: null, spells: null });
+  comps: RunComponents = { timer: null, score: null, spells: null, zones: null, spawner: null };
+  private readonly zones: Zones;
+  private readonly spawner: Spawner;
+  private readonly parts: EntityParts;
+  private readonly lights: Lights;
+  private readonly fish: LanternFish;
+  private readonly hud: RunHud;
+  private readonly spot = new Vector3();
+  private lastSecond = -1;
+
+  constructor(private readonly play: RunPlay) {
+    this.zones = new Zones(play);
+    this.spawner = new Spawner(play);
+    this.parts = new EntityParts(play);
+    this.lights = new Lights(play);
+    this.fish = new LanternFish(play);
+    this.hud = new RunHud(play);
+  }
+
+  get zone(): Zone {
+    return this.zones.current;
+  }
+
+  load(): void {
+    this.readComponents();
+    this.eng = freshRun(this.comps);
+    this.lastSecond = -1;
+    this.play.rig.swimmer.speedBonus = 0;
+    this.zones.load();
+    this.spawner.load();
+    this.parts.load();
+    this.hud.load();
+  }
+
+  /** After the level's components changed. */
+  readComponents(): void {
+    const { level } = this.play.host;
+    this.comps = {
+      timer: level.comp("timer"),
+      score: level.comp("score"),
+      spells: level.comp("spells"),
+      zones: level.comp("zones"),
+      spawner: level.comp("spawner"),
+    };
+  }
+
+  /** Each of these can end the play, and the others then wait for the next. */
+  private readonly order: readonly ((dt: number) => void)[] = [
+    (dt) => this.countDown(dt),
+    (dt) => passTime(this.eng, dt, this.comps.spells),
+    (dt) => this.moveInhabitants(dt),
+    () => this.play.foes.showBoss(),
+    (dt) => this.play.rules.update(dt),
+    (dt) => this.zones.update(dt),
+    (dt) => this.spawner.update(dt),
+    () => this.report(),
+    (dt) => this.play.foes.moveBullets(dt),
+    (dt) => this.parts.update(dt),
+    () => this.checkScore(),
+    () => this.warnOfDanger(),
+    () => this.hud.refresh(),
+  ];
+
+  /** Once a frame, after its steps. */
+  update(dt: number): void {
+    const { clock } = this.play.host;
+    for (const turn of this.order) {
+      if (clock.state !== "playing") return;
+      turn(dt);
+    }
+  }
+
+  private countDown(dt: number): void {
+    if (!this.comps.timer) return;
+    this.eng.time = Math.max(0, this.eng.time - dt);
+    if (this.eng.time > 0) return;
+    const { attempt, hardships, host, hud, rig } = this.play;
+    this.hud.refresh();
+    host.ui.toast(translate("O tempo acabou!"), "#ff6b6b");
+    attempt.hp = 0;
+    hud.refresh();
+    hardships.die(rig.player.facing);
+  }
+
+  private moveInhabitants(dt: number): void {
+    const { foes, host } = this.play;
+    const { clock, level } = host;
+    this.eng.danger = 0;
+    foes.look();
+    for (const entity of level.entities) {
+      if (entity instanceof LightOrb) this.lights.update(entity, dt);
+      else if (entity instanceof Lanternfish && entity.alive) this.fish.update(entity, dt);
+      else if (entity instanceof Foe && entity.alive) foes.update(entity, dt);
+      if (clock.state !== "playing") return;
+    }
+  }
+
+  /** Once a second of play. */
+  private report(): void {
+    const { attempt, host } = this.play;
+    const { time } = attempt.stats;
+    if (Math.floor(time) === this.lastSecond) return;
+    this.lastSecond = Math.floor(time);
+    const { score, time: timeBank } = this.eng;
+    host.showAchievements(host.progress.runTick({ time, timeBank, zone: this.zones.index, score }));
+  }
+
+  private checkScore(): void {
+    const { goal, rig } = this.play;
+    const wanted = this.comps.score?.goal ?? 0;
+    if (wanted > 0 && this.eng.score >= wanted) goal.completeLevel(this.spot.copy(rig.player));
+  }
+
+  private warnOfDanger(): void {
+    const { danger } = this.eng;
+    if (danger > 0) this.play.host.ui.flashScreen(DANGER_COLOUR, Math.min(0.5, danger * 0.2));
+  }
+}

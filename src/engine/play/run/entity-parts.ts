@@ -1,0 +1,111 @@
+// What a level's own entity components do: things that turn, hurt, give something, or end the level.
+import { Vector3 } from "three";
+import type { Attempt } from "../../contracts/attempt";
+import type { PlayHost } from "../../contracts/play";
+import { TAU } from "../../core/maths";
+import { type ComponentOf, findComponent } from "../../level/components";
+import type { Entity } from "../../world/entities/entity";
+import type { Goal } from "../goal";
+import type { Hardships } from "../hardships";
+import type { PlayHud } from "../play-hud";
+import type { PlayerRig } from "../player-rig";
+import type { Touches } from "../touches";
+import { addMana, type Run } from "./arcade-state";
+
+const MARGIN = 0.05;
+const GOLD = "#ffd21f";
+
+interface PartsPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly goal: Goal;
+  readonly hardships: Hardships;
+  readonly touches: Touches;
+  readonly run: Run;
+  readonly rules: { add(item: string, n: number): void };
+}
+
+interface Parts {
+  readonly entity: Entity;
+  readonly spin: ComponentOf<"spin"> | null;
+  readonly hurt: ComponentOf<"hurt"> | null;
+  readonly collect: ComponentOf<"collect"> | null;
+  readonly wins: boolean;
+  /** Seconds until it is there again. */
+  respawnT: number;
+}
+
+export class EntityParts {
+  private list: readonly Parts[] = [];
+  private readonly spot = new Vector3();
+  private t = 0;
+
+  constructor(private readonly play: PartsPlay) {}
+
+  load(): void {
+    this.t = 0;
+    this.list = this.play.host.level.entities.flatMap((entity) => {
+      const { components = [] } = entity.def;
+      if (components.length === 0) return [];
+      return {
+        entity,
+        spin: findComponent(components, "spin"),
+        hurt: findComponent(components, "hurt"),
+        collect: findComponent(components, "collect"),
+        wins: findComponent(components, "win") !== null,
+        respawnT: 0,
+      };
+    });
+  }
+
+  update(dt: number): void {
+    const { clock } = this.play.host;
+    this.t += dt;
+    for (const parts of this.list) {
+      if (!parts.entity.alive) {
+        returnInTime(parts, dt);
+        continue;
+      }
+      if (parts.spin) this.spin(parts.entity, parts.spin, dt);
+      if (this.play.touches.touching(parts.entity, MARGIN)) this.meet(parts);
+      if (clock.state !== "playing") return;
+    }
+  }
+
+  private spin(entity: Entity, { bob, speed }: ComponentOf<"spin">, dt: number): void {
+    entity.obj.rotation.y += speed * TAU * dt;
+    entity.obj.position.y = entity.pos[1] - 0.5 + Math.sin(2.5 * this.t) * bob;
+  }
+
+  private meet(parts: Parts): void {
+    const { goal, hardships, host, rig } = this.play;
+    const { collect, entity, hurt, wins } = parts;
+    if (hurt) hardships.damage(hurt.damage, Math.sign(rig.player.x - entity.pos[0]) || 1);
+    if (host.clock.state !== "playing") return;
+    if (collect) this.take(parts, collect);
+    if (wins) goal.completeLevel(this.spot.fromArray(entity.pos));
+  }
+
+  private take(parts: Parts, { hp, item, itemN, mana, respawn, score, time }: ComponentOf<"collect">): void {
+    const { attempt, host, hud, rules, run } = this.play;
+    const { entity } = parts;
+    entity.alive = entity.obj.visible = false;
+    parts.respawnT = respawn;
+    run.eng.score += score;
+    run.eng.time += time;
+    if (run.comps.spells) addMana(run.eng, mana, run.comps.spells.mana);
+    attempt.hp = Math.min(attempt.maxHp, attempt.hp + hp);
+    host.sfx.play("crystal", { pitch: 1.3 });
+    host.burst(this.spot.fromArray(entity.pos), GOLD, 24, 4);
+    hud.refresh();
+    rules.add(item, itemN);
+  }
+}
+
+function returnInTime(parts: Parts, dt: number): void {
+  if (!parts.collect || parts.respawnT <= 0) return;
+  parts.respawnT -= dt;
+  if (parts.respawnT <= 0) parts.entity.alive = parts.entity.obj.visible = true;
+}

@@ -1,0 +1,70 @@
+// Talking with the people of a level: what they say, and the trades that follow.
+import { Vector3 } from "three";
+import type { PlayHost } from "../../contracts/play";
+import type { EntityDef } from "../../level/level-def";
+import type { NpcTrade } from "../../level/rule-def";
+import { translate } from "../../texts/translate";
+import type { Npc } from "../../world/entities/npc";
+import type { Rules } from "../rules/rules";
+import type { Switches } from "../switches";
+import type { Talk } from "./talk";
+
+const DUST_STEP_MS = 60;
+const LEAVES_AFTER_MS = 400;
+
+interface ConversationsPlay {
+  readonly host: PlayHost;
+  readonly rules: Rules;
+  readonly switches: Switches;
+  readonly talk: Talk;
+}
+
+export class Conversations {
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: ConversationsPlay) {}
+
+  talkTo(npc: Npc): void {
+    const { rules, talk } = this.play;
+    const { deal, lines } = answerOf(npc.def, npc.traded, (item) => rules.count(item));
+    talk.say(lines, npc.name, npc, () => {
+      if (deal) this.trade(npc, deal);
+      rules.fire("talk", npc.def.tag ?? "");
+    });
+  }
+
+  private trade(npc: Npc, { give, giveN = 1, leave, need, needN = 1, opens }: NpcTrade): void {
+    const { host, rules, switches } = this.play;
+    npc.traded = true;
+    if (need) rules.add(need, -needN);
+    if (give) {
+      rules.add(give, giveN);
+      host.ui.toast(`+${giveN} ${translate(rules.nameOf(give))}`, "#7fff9a");
+    }
+    host.sfx.play("heart");
+    if (opens && switches.showGroup(opens, false, DUST_STEP_MS)) {
+      host.shake(0.2);
+      host.sfx.play("lever");
+    }
+    if (leave) host.later(LEAVES_AFTER_MS, () => this.leave(npc));
+  }
+
+  private leave(npc: Npc): void {
+    npc.alive = npc.obj.visible = false;
+    this.play.host.burst(this.spot.fromArray(npc.pos), "#ffffff", 30, 4);
+  }
+}
+
+/** What a character says now, and the deal that follows it. */
+export function answerOf(
+  { lines, trade }: Pick<EntityDef, "lines" | "trade">,
+  traded: boolean,
+  count: (item: string) => number,
+): { lines: readonly string[]; deal?: NpcTrade } {
+  const usual = lines?.length ? lines : ["…"];
+  const or = (special: readonly string[] | undefined) => (special?.length ? special : usual);
+  if (!trade || !(trade.need || trade.give)) return { lines: usual };
+  if (traded && trade.once !== false) return { lines: or(trade.doneLines) };
+  if (trade.need && count(trade.need) < (trade.needN ?? 1)) return { lines: or(trade.missLines) };
+  return { lines: or(trade.okLines), deal: trade };
+}

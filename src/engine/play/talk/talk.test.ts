@@ -1,0 +1,53 @@
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { NpcTrade } from "../../level/rule-def";
+import type { Npc } from "../../world/entities/npc";
+import { Stage } from "../play-for-tests";
+import { answerOf } from "./conversations";
+
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+const trade: NpcTrade = {
+  need: "coin",
+  needN: 2,
+  give: "key",
+  okLines: ["ok"],
+  missLines: ["miss"],
+  doneLines: ["done"],
+};
+
+test.each([
+  ["nothing to say", {}, false, 0, "…", false],
+  ["too few coins", { trade }, false, 1, "miss", false],
+  ["enough", { trade }, false, 2, "ok", true],
+  ["traded before", { trade }, true, 2, "done", false],
+  ["again and again", { trade: { ...trade, once: false } }, true, 2, "ok", true],
+  ["a gift", { trade: { give: "key" }, lines: ["hi"] }, false, 0, "hi", true],
+] as const)("%s", (_, def, traded, coins, line, deals) => {
+  const answer = answerOf(def as Parameters<typeof answerOf>[0], traded, () => coins);
+  expect([answer.lines, answer.deal !== undefined]).toEqual([[line], deals]);
+});
+
+test("the coins change hands after the last line, and what a rule says then is heard too", () => {
+  const stage = new Stage();
+  stage.load(
+    {
+      items: [{ id: "coin", start: 3 }],
+      rules: [{ when: { type: "talk", target: "bo" }, do: [{ type: "say", text: "!" }] }],
+    },
+    { type: "npc", tag: "bo", pos: [1, 1, 0], trade: { ...trade, okLines: ["a", "b"] } },
+  );
+  const press = () => {
+    stage.keys.pressed.add("interact");
+    stage.run(1 / 60);
+    const { dialogOpen, items } = stage.play;
+    return [dialogOpen, items.coin, items.key ?? 0];
+  };
+  expect([press(), press(), press(), press()]).toEqual([
+    [true, 3, 0],
+    [true, 3, 0],
+    [true, 1, 1],
+    [false, 1, 1],
+  ]);
+  expect((stage.level.entities[0] as Npc).line).toBe(-1);
+});

@@ -1,0 +1,86 @@
+// Conversations: lines one after another, in the order in which they were asked for, then what they lead to.
+import type { PlayHost } from "../../contracts/play";
+import { translate } from "../../texts/translate";
+import type { Npc } from "../../world/entities/npc";
+
+interface Dialog {
+  readonly lines: readonly string[];
+  /** Source text of the speaker's name. */
+  readonly name: string;
+  readonly npc: Npc | undefined;
+  readonly onEnd: (() => void) | undefined;
+  i: number;
+}
+
+interface TalkPlay {
+  readonly host: PlayHost;
+  /** Translates, with the player's items filled in. */
+  readonly rules: { fill(text: string): string };
+}
+
+export class Talk {
+  /** A rule may speak while somebody else does: it waits its turn, and no trade is lost. */
+  private readonly queue: Dialog[] = [];
+
+  constructor(private readonly play: TalkPlay) {}
+
+  get open(): boolean {
+    return this.queue.length > 0;
+  }
+
+  /** Whatever was being said is forgotten. */
+  clear(): void {
+    this.queue.length = 0;
+    this.play.host.ui.showDialog(null);
+  }
+
+  say(lines: readonly string[], name: string, npc?: Npc, onEnd?: () => void): void {
+    if (lines.length === 0) {
+      onEnd?.();
+      return;
+    }
+    this.queue.push({ lines, name, npc, onEnd, i: 0 });
+    if (this.queue.length === 1) this.show();
+  }
+
+  /** Once a frame, while one is open. */
+  update(): void {
+    const { input, screenPoint, ui } = this.play.host;
+    const npc = this.queue[0]?.npc;
+    if (input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
+    else if (npc) ui.moveDialog(screenPoint(npc.head()));
+  }
+
+  advance(): void {
+    const dialog = this.queue[0];
+    if (!dialog) return;
+    const { sfx, ui } = this.play.host;
+    sfx.play("ui_move");
+    dialog.i++;
+    if (dialog.i < dialog.lines.length) {
+      this.show();
+      return;
+    }
+    if (dialog.npc) dialog.npc.line = -1;
+    ui.showDialog(null);
+    // Still in the queue, so that what its end leads to waits behind it.
+    dialog.onEnd?.();
+    this.queue.shift();
+    this.show();
+  }
+
+  private show(): void {
+    const dialog = this.queue[0];
+    if (!dialog) return;
+    const { host, rules } = this.play;
+    const { i, lines, name, npc } = dialog;
+    if (npc) npc.line = i;
+    host.ui.setPrompt(null);
+    host.ui.showDialog({
+      name: translate(name),
+      text: rules.fill(lines[i]!),
+      more: i < lines.length - 1,
+      at: npc ? host.screenPoint(npc.head()) : null,
+    });
+  }
+}
