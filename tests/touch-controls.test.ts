@@ -41,6 +41,25 @@ test.each([
   expect(parts.filter((_, i) => visible[i])).toEqual(shown);
 });
 
+test("a level's own buttons, all meant for one corner, cover neither each other nor the controls", async () => {
+  const { page } = await openByTouch("sea-floor");
+  const found = await page.evaluate(() => {
+    const buttons = ["Jogar", "Voltar", "Fases"].map((label) => ({ id: label, label, corner: "br" }));
+    __game!.ui.setButtons(buttons, () => {});
+    const all = [...document.querySelectorAll<HTMLElement>(".hud-btn, .t-btn, .t-stick, .minimap")];
+    const shown = all
+      .map((element) => ({ name: element.className, box: element.getBoundingClientRect() }))
+      .filter(({ box }) => box.width > 0);
+    const meet = (a: DOMRect, b: DOMRect) =>
+      a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+    const pairs = shown.flatMap((a, i) =>
+      shown.slice(i + 1).flatMap((b) => (meet(a.box, b.box) ? `${a.name} on ${b.name}` : [])),
+    );
+    return { pairs, texts: document.querySelector(".hud-buttons")!.textContent!.match(/\w+/g) };
+  });
+  expect(found).toEqual({ pairs: [], texts: ["Play", "Back", "Levels"] });
+});
+
 test("a finger on the right half drags the follow camera all the way", async () => {
   const { page, drag } = await openByTouch("sea-floor");
   const yaw = () => page.evaluate(() => __game!.cam.yaw);

@@ -79,6 +79,10 @@ test("stick and buttons count past half way, and the device follows the last pre
   send("pointerdown", { pointerType: "touch" });
   input.poll();
   expect(input.device).toBe("touch");
+  // A control on the screen under a mouse is no finger.
+  send("keydown", { code: "KeyZ" });
+  input.touch("dash", true);
+  expect([input.held("dash"), input.device]).toEqual([true, "keys"]);
   pads = [];
   input.poll();
   expect([input.held("left"), input.up("jump")]).toEqual([false, true]);

@@ -93,7 +93,7 @@ export function offerCard(run: PirateRun, by: "buoy" | "ad"): Markup {
 
 export function resultsCard(run: PirateRun, { value, record, won, canDouble }: ResultsCard): Markup {
   const heading = won ? "Sobreviveu!" : record ? "Novo recorde!" : "Fim da viagem";
-  // The open sea sends no captains of its own accord; there the coins have the row to themselves.
+  // On the open sea few voyages last until a captain sinks; else the coins have the row to themselves.
   const bosses = (!run.survivor || run.bossesRun > 0) && stat("Chefes", html`${icon("☠")} ${run.bossesRun}`);
   const double = () =>
     giftButton(

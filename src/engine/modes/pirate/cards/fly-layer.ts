@@ -94,7 +94,7 @@ export class FlyLayer {
     if (this.flights.length === 0 && !this.announcing) return;
     const now = performance.now();
     const next = bannersAllowed && this.waiting.length > 0;
-    if (now >= (next ? this.readAt : this.endsAt)) {
+    if (this.announcing && now >= (next ? this.readAt : this.endsAt)) {
       this.banners.replaceChildren();
       if (next) this.showBanner(this.waiting.shift()!, now);
     }

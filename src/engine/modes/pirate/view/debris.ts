@@ -111,7 +111,7 @@ export class Debris {
     bit.vz = 1 + Math.random();
     bit.drag = 0.6;
     bit.gravity = -2;
-    bit.fullSize = (fire ? 0.55 : 0.8) + 0.5 * Math.random();
+    bit.fullSize = 0.9 + 0.6 * Math.random();
     bit.life = fire ? 0.6 : 1.4;
     bit.fade = bit.life;
   }
