@@ -170,39 +170,19 @@ export class Figure {
     legend: Legend,
     when?: readonly Face[],
   ): this {
-    this.marks.push(this.newMark(joint, part, side, x, y, grid, legend, when));
-    return this;
-  }
-
-  /** The same below all other marks. */
-  markBelow(
-    joint: string,
-    part: string,
-    side: Side,
-    x: number,
-    y: number,
-    grid: string,
-    legend: Legend,
-  ): this {
-    this.marks.unshift(this.newMark(joint, part, side, x, y, grid, legend));
-    return this;
-  }
-
-  private newMark(
-    joint: string,
-    part: string,
-    side: Side,
-    x: number,
-    y: number,
-    grid: string,
-    legend: Legend,
-    when?: readonly Face[],
-  ): Mark {
     const rows = grid
       .trim()
       .split("\n")
       .map((row) => row.trim());
-    return { joint: this.indexOf(joint), part, side, x, y, rows, legend, when };
+    this.marks.push({ joint: this.indexOf(joint), part, side, x, y, rows, legend, when });
+    return this;
+  }
+
+  /** The same below all other marks. */
+  markBelow(...mark: Parameters<Figure["mark"]>): this {
+    this.mark(...mark);
+    this.marks.unshift(this.marks.pop()!);
+    return this;
   }
 
   private indexOf(name: string): number {

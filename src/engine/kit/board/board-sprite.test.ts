@@ -24,12 +24,11 @@ test("after a blow the first idle frame shows at once", () => {
 
 test("a struck figure falls, lies, fades and is dead 1.4 s later, without its ring", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5, ring: "#ff0000" });
-  const ring = sprite.root.children.at(-1)!;
-  expect(ring.visible).toBe(true);
+  expect(sprite.ringed).toBe(true);
   sprite.dying = true;
   sprite.play("death");
   sprite.update(0.95, camera, 0);
-  expect([column(sprite), sprite.mesh.material.opacity, sprite.dead, ring.visible]).toEqual([
+  expect([column(sprite), sprite.mesh.material.opacity, sprite.dead, sprite.ringed]).toEqual([
     28,
     1,
     false,
@@ -43,9 +42,8 @@ test("a struck figure falls, lies, fades and is dead 1.4 s later, without its ri
 
 test("a ghost keeps its thin edges, and a sprite made without a ring never gets one", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5 });
-  const parts = sprite.root.children.length;
   sprite.setRing("#ff0000");
-  expect(sprite.root.children).toHaveLength(parts);
+  expect(sprite.ringed).toBe(false);
   sprite.setGhost(0.4);
   sprite.update(0, camera, 0);
   expect([sprite.mesh.material.opacity, sprite.mesh.material.alphaTest]).toEqual([0.4, 0.01]);
@@ -85,7 +83,7 @@ test("all that a sprite made for itself goes with it", () => {
   for (const material of [...materials, sprite.mesh.material.map!])
     material.addEventListener("dispose", freed);
   sprite.dispose();
-  expect(freed).toHaveBeenCalledTimes(4);
+  expect(freed).toHaveBeenCalledTimes(3);
 });
 
 test("a piece without a picture is a sign on cards", () => {

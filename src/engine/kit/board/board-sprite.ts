@@ -1,7 +1,7 @@
 // A figure of a board game or an athlete: a billboard with a line round it, which can carry a badge and a sign of its
 // kind, and leaves the board by itself when it is struck.
 import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMaterial } from "three";
-import { Billboard } from "../figures/billboard";
+import { Billboard, boardFooting } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
 import { boardPrefs } from "./board-prefs";
 import { BOARD_SHEETS } from "./board-sheets";
@@ -20,6 +20,8 @@ const FADES_PER_SECOND = 2.5;
 export interface BoardSpriteOptions {
   /** Height in world units. */
   readonly h: number;
+  /** Radius of its shadow; by its height when absent. */
+  readonly shadow?: number;
   readonly tint?: ColorRepresentation;
   /** Colour of a ring under the figure. Without one it never has a ring. */
   readonly ring?: ColorRepresentation;
@@ -36,16 +38,19 @@ export class BoardSprite extends Billboard {
 
   private badge: Sprite | null = null;
   private readonly typeIcon = new PieceTypeIcon(this.root);
-  private readonly ringed: boolean;
+  /** Whether it may ever have a ring. */
+  private readonly ringable: boolean;
 
   constructor(
     public sheet: string,
     options: BoardSpriteOptions,
   ) {
-    super(BOARD_SHEETS.texture(sheet), options.h, BOARD_ANIMS);
+    const footing = boardFooting(options.h);
+    const { shadow = footing.shadow } = options;
+    super(BOARD_SHEETS.texture(sheet), options.h, BOARD_ANIMS, { ...footing, shadow });
     const line = sheet.endsWith("_escuro") ? "#fff3d6" : "#2b1a12";
     addSpriteOutline(this.mesh.material, line, SHEET_SIZE, () => boardPrefs().outline);
-    this.ringed = options.ring !== undefined;
+    this.ringable = options.ring !== undefined;
     if (options.ring !== undefined) super.setRing(options.ring);
     if (options.tint !== undefined) this.setTint(options.tint);
     if (options.badge) this.setBadge(options.badge);
@@ -69,7 +74,7 @@ export class BoardSprite extends Billboard {
   }
 
   override setRing(colour: ColorRepresentation | null): void {
-    if (this.ringed) super.setRing(colour);
+    if (this.ringable) super.setRing(colour);
   }
 
   /** An empty text takes it away. */

@@ -14,7 +14,7 @@ export class ChessPieceView extends BoardSprite {
     height: number,
     ring: ColorRepresentation,
   ) {
-    super(chessSheet(type, side), { h: height, ring });
+    super(chessSheet(type, side), { h: height, ring, shadow: 0.34 });
   }
 
   /** A pawn is promoted. */

@@ -1,10 +1,12 @@
 // A flat figure that always faces the camera: one frame of a sheet, chosen by what the figure does and by the side
 // that the camera sees, over a shadow and, when it has one, a coloured ring.
 import {
+  type BufferGeometry,
   type Camera,
   CircleGeometry,
   type ColorRepresentation,
   DoubleSide,
+  Float32BufferAttribute,
   Group,
   Mesh,
   MeshBasicMaterial,
@@ -13,6 +15,7 @@ import {
   type Texture,
   Vector2,
 } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { SheetWindow } from "./figure-sheets";
 import { type Anims, type FigureAnim, facingRow, frameAt, stripOf, stripSeconds } from "./sheet-frames";
 
@@ -37,9 +40,8 @@ export function boardFooting(height: number): Footing {
   };
 }
 
-const DISC = new CircleGeometry(1, 12).rotateX(-Math.PI / 2);
 const quads = new Map<number, PlaneGeometry>();
-const rings = new Map<number, RingGeometry>();
+const grounds = new Map<string, BufferGeometry>();
 
 /** One by one, standing on its origin. */
 function quad(sink: number): PlaneGeometry {
@@ -52,19 +54,24 @@ function quad(sink: number): PlaneGeometry {
   return shape;
 }
 
-/** With an outer radius of 1. */
-function flatRing(inner: number): RingGeometry {
-  let shape = rings.get(inner);
+/** Shadow and ring in one shape. Its material has the ring's colour, under which the shadow stays black. */
+function ground({ shadow, shadowOpacity, ring, ringOpacity }: Footing, ringed: boolean): BufferGeometry {
+  const key = [shadow, shadowOpacity, ringed ? [ring, ringOpacity] : ""].join();
+  let shape = grounds.get(key);
   if (!shape) {
-    shape = new RingGeometry(inner, 1, 20);
-    shape.rotateX(-Math.PI / 2);
-    rings.set(inner, shape);
+    const parts = [flat(new CircleGeometry(shadow, 12), 0, shadowOpacity, 0.012)];
+    if (ringed) parts.push(flat(new RingGeometry(...ring, 20), 1, ringOpacity, 0.016));
+    shape = mergeGeometries(parts);
+    grounds.set(key, shape);
   }
   return shape;
 }
 
-function flat(opacity: number): MeshBasicMaterial {
-  return new MeshBasicMaterial({ color: "#000000", transparent: true, opacity, depthWrite: false });
+function flat(shape: BufferGeometry, white: number, opacity: number, height: number): BufferGeometry {
+  const corners = shape.getAttribute("position").count;
+  const colours = Array.from({ length: corners }, () => [white, white, white, opacity]).flat();
+  shape.setAttribute("color", new Float32BufferAttribute(colours, 4));
+  return shape.rotateX(-Math.PI / 2).translate(0, height, 0);
 }
 
 export class Billboard {
@@ -82,8 +89,8 @@ export class Billboard {
   protected animT = Math.random() * 3;
   private doing: FigureAnim = "idle";
   private window: SheetWindow;
-  private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
-  private ring: Mesh<RingGeometry, MeshBasicMaterial> | null = null;
+  private hasRing = false;
+  private readonly ground: Mesh<BufferGeometry, MeshBasicMaterial>;
 
   /** Animation names that `anims` lacks show the figure idle. */
   constructor(
@@ -103,10 +110,11 @@ export class Billboard {
     this.mesh = new Mesh(quad(footing.sink), material);
     this.mesh.scale.setScalar(height);
     this.mesh.renderOrder = 2;
-    this.shadow = new Mesh(DISC, flat(footing.shadowOpacity));
-    this.shadow.scale.setScalar(footing.shadow);
-    this.shadow.position.y = 0.012;
-    this.root.add(this.shadow, this.mesh);
+    this.ground = new Mesh(
+      ground(footing, false),
+      new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false }),
+    );
+    this.root.add(this.ground, this.mesh);
   }
 
   get anim(): FigureAnim {
@@ -126,19 +134,14 @@ export class Billboard {
 
   /** Null takes the ring away. */
   setRing(colour: ColorRepresentation | null): void {
-    if (colour === null) {
-      if (this.ring) this.ring.visible = false;
-      return;
-    }
-    if (!this.ring) {
-      const [inner, outer] = this.footing.ring;
-      this.ring = new Mesh(flatRing(inner / outer), flat(this.footing.ringOpacity));
-      this.ring.scale.setScalar(outer);
-      this.ring.position.y = 0.016;
-      this.root.add(this.ring);
-    }
-    this.ring.visible = true;
-    this.ring.material.color.set(colour);
+    const ringed = colour !== null;
+    if (ringed !== this.ringed) this.ground.geometry = ground(this.footing, ringed);
+    if (ringed) this.ground.material.color.set(colour);
+    this.hasRing = ringed;
+  }
+
+  get ringed(): boolean {
+    return this.hasRing;
   }
 
   /** Once a frame, with the camera's yaw. */
@@ -158,8 +161,7 @@ export class Billboard {
     this.root.removeFromParent();
     this.window.texture.dispose();
     this.mesh.material.dispose();
-    this.shadow.material.dispose();
-    this.ring?.material.dispose();
+    this.ground.material.dispose();
   }
 
   /** Seconds that the current animation takes. */
@@ -178,7 +180,6 @@ export class Billboard {
     if (material.opacity === this.fade) return;
     material.opacity = this.fade;
     material.alphaTest = this.fade < 1 ? 0.01 : 0.5;
-    this.shadow.material.opacity = this.footing.shadowOpacity * this.fade;
-    if (this.ring) this.ring.material.opacity = this.footing.ringOpacity * this.fade;
+    this.ground.material.opacity = this.fade;
   }
 }
