@@ -3,6 +3,7 @@
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
+import { clamp } from "../../core/maths";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
@@ -49,6 +50,9 @@ const BUBBLE_EXTRA_SHOTS = 5;
 const FEW_SHOTS = 3;
 const BIG_CATCH = 8;
 const SPARE_SHOT_POINTS = 50;
+
+/** Half of the words over a locked level, in map units. */
+const LOCKED_TEXT = 52;
 
 const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
 const LOSSES = new StoredRecord(storageKey("bubbles.losses"), "earned", bubbleLossesCheck);
@@ -222,7 +226,9 @@ export class BubbleGame implements ModeController {
     }
     this.host.sfx("bb_bounce", { vol: 0.5 });
     const { effects, map } = this.view;
-    effects.float(map.nodeX(level), map.nodeY(level) - 14, translate("Termine a fase anterior"), "#fff");
+    // The words are longer than the way to the window's edge may be.
+    const x = clamp(map.nodeX(level), LOCKED_TEXT, map.width - LOCKED_TEXT);
+    effects.float(x, map.nodeY(level) - 14, translate("Termine a fase anterior"), "#fff");
   }
 
   private startLevel(level: number): void {
