@@ -10,6 +10,7 @@ import { measureFight } from "./fight";
 import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
 import { measureMeadow } from "./meadow";
+import { measureSiege } from "./siege";
 
 interface Scene {
   readonly game: string;
@@ -25,6 +26,7 @@ const SCENES: readonly Scene[] = [
   { game: "brinewake", at: "level=jogo&fleet=all", width: 390, height: 844, measure: measureFight },
   { game: "playground", at: "level=figures", width: 390, height: 844, measure: measureFigures },
   { game: "playground", at: "level=bubbles", width: 1280, height: 800, measure: measureBubbles },
+  { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));

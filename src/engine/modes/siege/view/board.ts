@@ -39,8 +39,12 @@ export function drawBoard(scene: Scene, battle: DominoSiegeBattle): void {
   for (const { end } of scene.playback.walkers.list) drawEnd(scene, battle, end);
 }
 
+/** Frames make no garbage: cells are read by their places, not taken apart. */
 function tint({ stage }: Scene, { spec }: DominoSiegeBattle, cells: readonly Cell[], colour: string): void {
-  for (const [c, r] of cells) stage.rect(colour, cellX(c), cellY(spec.mode, r), SIEGE_TILE, SIEGE_TILE);
+  for (let i = 0; i < cells.length; i++) {
+    const cell = cells[i]!;
+    stage.rect(colour, cellX(cell[0]), cellY(spec.mode, cell[1]), SIEGE_TILE, SIEGE_TILE);
+  }
 }
 
 function drawMeadow(scene: Scene, battle: DominoSiegeBattle): void {
@@ -97,13 +101,16 @@ function drawRoads(scene: Scene, battle: DominoSiegeBattle): void {
   const { stage, playback } = scene;
   const { placed, roundValue, spec } = battle;
   for (let i = 0; i < playback.shown; i++) {
-    for (const [c, r] of placed[i]!.cells)
-      stage.rect(ROAD_BED, cellX(c) - 1, cellY(spec.mode, r) - 1, 18, 18);
+    const { cells } = placed[i]!;
+    for (let k = 0; k < cells.length; k++) {
+      const cell = cells[k]!;
+      stage.rect(ROAD_BED, cellX(cell[0]) - 1, cellY(spec.mode, cell[1]) - 1, 18, 18);
+    }
   }
-  for (const side of [PLAYER, BOSS] as const) {
-    const [c, r] = spec.start[side];
-    const x = cellX(c);
-    const y = cellY(spec.mode, r);
+  for (let side = 0; side < spec.start.length; side++) {
+    const cell = spec.start[side]!;
+    const x = cellX(cell[0]);
+    const y = cellY(spec.mode, cell[1]);
     stage.half(x, y, roundValue, undefined, 7 + side);
     stage.box(INK, x, y, SIEGE_TILE, SIEGE_TILE);
     stage.rect(side === BOSS ? "#e2483a" : "#2f6fd0", x + 11, y + 1, 4, 4);
@@ -120,10 +127,10 @@ function drawSlab({ playback, stage, state }: Scene, { spec }: DominoSiegeBattle
   let left = cells[0]![0];
   let top = cells[0]![1];
   for (let i = 0; i < cells.length; i++) {
-    const [c, r] = cells[i]!;
-    left = Math.min(left, c);
-    top = Math.min(top, r);
-    stage.half(cellX(c), cellY(spec.mode, r) - lift, vals[i]!, tile.sp, tile.id + i);
+    const cell = cells[i]!;
+    left = Math.min(left, cell[0]);
+    top = Math.min(top, cell[1]);
+    stage.half(cellX(cell[0]), cellY(spec.mode, cell[1]) - lift, vals[i]!, tile.sp, tile.id + i);
   }
   const x = cellX(left);
   const y = cellY(spec.mode, top) - lift;
