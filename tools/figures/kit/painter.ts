@@ -2,7 +2,7 @@
 // outline round the whole, and what flies around it.
 import { Picture } from "../../pictures/kit/picture";
 import { type Cells, lookAtBoxes } from "./cells";
-import type { Figure } from "./figure";
+import type { Box, Figure } from "./figure";
 import type { Fleck, Pose, View } from "./pose";
 import { type Colour, colourOf, RAMPS } from "./ramps";
 import { isMirrored, placeBoxes } from "./staging";
@@ -47,47 +47,46 @@ function partSizes({ size, boxes }: Cells): Map<string, PartSize> {
   return sizes;
 }
 
+type Step = readonly [dx: number, dy: number];
+
+/** Where a part that covers its neighbour leaves a dark line: below it, and beside it. */
+const COVERED_FROM: readonly Step[] = [
+  [0, -1],
+  [-1, 0],
+  [1, 0],
+];
+
 function paintParts(cells: Cells, view: View): Painted {
-  const { size, boxes, depths, marked, under } = cells;
   const parts = partSizes(cells);
-  const inside = (x: number, y: number) => (x < 0 || y < 0 || x >= size || y >= size ? -1 : y * size + x);
+  return cells.boxes.map(
+    (box, place) => box && (cells.marked[place] ?? shaded(cells, place, box, parts.get(box.part)!, view)),
+  );
+}
 
-  return boxes.map((box, place) => {
-    if (!box) return null;
-    const x = place % size;
-    const y = Math.floor(place / size);
-    /** Nothing lies there, or something clearly behind. */
-    const open = (dx: number, dy: number) => {
-      const other = inside(x + dx, y + dy);
-      const beside = boxes[other];
-      return !beside || (beside.part !== box.part && depths[other] < depths[place] - 0.4);
-    };
-    /** Another part lies before this one there. */
-    const coveredFrom = (dx: number, dy: number) => {
-      const other = inside(x + dx, y + dy);
-      const beside = boxes[other];
-      return !!beside && beside.part !== box.part && depths[other] > depths[place] + 0.6;
-    };
+function shaded(cells: Cells, place: number, box: Box, part: PartSize, view: View): Colour {
+  const rise = ([dx, dy]: Step) => riseAt(cells, place, dx, dy);
+  const ramp = RAMPS[box.ramp];
+  const far = view >= 2 && !!box.far && (view === 2) === box.far > 0;
+  const cover = COVERED_FROM.find((step) => rise(step) > 0.6);
+  if (cover && rise(cover) > 1.4 && !box.soft && !neighbour(cells, place, ...cover)!.soft) return ramp[EDGE];
+  let level = box.flat ? FACE : FACE + lightAt(part, (dx, dy) => rise([dx, dy]) < -0.4);
+  if (cells.under[place]) level--;
+  if (far) level--;
+  if (cover) level = Math.min(cover[1] < 0 ? level - 1 : level, SHADE);
+  return ramp[Math.max(far ? EDGE : SHADE, Math.min(BRIGHTEST, level))];
+}
 
-    const ramp = RAMPS[box.ramp];
-    const far = view >= 2 && !!box.far && (view === 2) === box.far > 0;
-    const covers = [
-      [0, -1],
-      [-1, 0],
-      [1, 0],
-    ].find(([dx, dy]) => coveredFrom(dx, dy));
-    const mark = marked[place];
-    if (mark) return mark;
-    if (covers && !box.soft) {
-      const other = inside(x + covers[0], y + covers[1]);
-      if (!boxes[other]!.soft && depths[other] - depths[place] > 1.4) return ramp[EDGE];
-    }
-    let level = box.flat ? FACE : FACE + lightAt(parts.get(box.part)!, open);
-    if (under[place]) level--;
-    if (far) level--;
-    if (covers) level = Math.min(covers[1] < 0 ? level - 1 : level, SHADE);
-    return ramp[Math.max(far ? EDGE : SHADE, Math.min(BRIGHTEST, level))];
-  });
+/** How far another part beside a pixel stands out before it; endlessly far behind when there is none. */
+function riseAt(cells: Cells, place: number, dx: number, dy: number): number {
+  const beside = neighbour(cells, place, dx, dy);
+  if (!beside) return Number.NEGATIVE_INFINITY;
+  if (beside.part === cells.boxes[place]!.part) return 0;
+  return cells.depths[place + dy * cells.size + dx] - cells.depths[place];
+}
+
+function neighbour({ size, boxes }: Cells, place: number, dx: number, dy: number): Box | null {
+  const x = (place % size) + dx;
+  return x < 0 || x >= size ? null : (boxes[place + dy * size + dx] ?? null);
 }
 
 /** -1 in shade, 1 in the light. It comes from the upper left and is two pixels wide on large parts. */
