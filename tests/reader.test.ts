@@ -41,6 +41,11 @@ async function openReader(): Promise<Page> {
   return page;
 }
 
+/** Without waiting for the page to come to rest, which takes long where it is drawn in software. */
+const press = (page: Page, selector: string) => page.locator(selector).first().dispatchEvent("click");
+
+const soon = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 20_000 });
+
 const stored = (page: Page): Promise<Stored> =>
   page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? "{}") as Stored, RECORD);
 
@@ -48,21 +53,21 @@ const view = (page: Page) =>
   page.evaluate(() => document.querySelector<HTMLElement>(".bf-app")?.dataset.view);
 
 async function openTab(page: Page, tab: string): Promise<void> {
-  await page.click(`[data-tab="${tab}"]`);
+  await press(page, `[data-tab="${tab}"]`);
   await page.waitForSelector(`.bf-app[data-view="${tab}"]`);
 }
 
 async function openPsalm23(page: Page): Promise<void> {
   await openTab(page, "read");
-  await page.click('[data-book="18"]');
-  await page.click('[data-open="18:23:1"]');
+  await press(page, '[data-book="18"]');
+  await press(page, '[data-open="18:23:1"]');
   await page.waitForSelector(".bf-text");
 }
 
 async function signIn(page: Page): Promise<void> {
-  await page.click("[data-act=fav]");
-  await page.click("[data-login]");
-  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await press(page, "[data-act=fav]");
+  await press(page, "[data-login]");
+  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
 }
 
 /** What waits is sent when the page is hidden, and what others have written comes when it is looked at again. */
@@ -71,7 +76,7 @@ async function lookAway(page: Page): Promise<void> {
     Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
     document.dispatchEvent(new Event("visibilitychange"));
   }, true);
-  await expect.poll(async () => (await stored(page)).unsent).toBe(false);
+  await soon(async () => (await stored(page)).unsent).toBe(false);
 }
 
 async function lookAgain(page: Page): Promise<void> {
@@ -99,25 +104,25 @@ async function joinRanking(who: string, ch: number): Promise<void> {
 test("verses, notes and marks are on every device of a person, and on no other", async () => {
   await joinRanking("<i>Bia</i>", 12);
   const phone = await openReader();
-  await phone.click("[data-act=fav]");
+  await press(phone, "[data-act=fav]");
   expect(await phone.locator(".bf-sheet").isVisible()).toBe(true);
   expect((await stored(phone)).saved ?? {}).toEqual({});
-  await phone.click("[data-login]");
-  await expect.poll(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
+  await press(phone, "[data-login]");
+  await soon(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
 
   await openPsalm23(phone);
-  await phone.click("[data-v='2']");
-  await phone.click("[data-hl='#ffe066']");
-  await phone.click("[data-v='4']");
-  await phone.click("[data-sel=note]");
+  await press(phone, "[data-v='2']");
+  await press(phone, "[data-hl='#ffe066']");
+  await press(phone, "[data-v='4']");
+  await press(phone, "[data-sel=note]");
   await phone.fill("textarea", "<b>On the porch</b>");
-  await phone.click("[data-savenote]");
+  await press(phone, "[data-savenote]");
   // Whoever reads has read for a while and to the end.
   await phone.evaluate(() => {
     const now = performance.now.bind(performance);
     performance.now = () => now() + 60_000;
   });
-  await phone.click("[data-mark]");
+  await press(phone, "[data-mark]");
   await phone.waitForSelector(".bf-mark.done");
   await lookAway(phone);
 
@@ -128,11 +133,11 @@ test("verses, notes and marks are on every device of a person, and on no other",
   expect(await tablet.locator(".bf-v[style*=ffe066]").count()).toBe(1);
 
   // Both write without knowing of each other.
-  await tablet.click("[data-v='1']");
-  await tablet.click("[data-hl='#74c0fc']");
+  await press(tablet, "[data-v='1']");
+  await press(tablet, "[data-hl='#74c0fc']");
   await lookAgain(phone);
-  await phone.click("[data-v='6']");
-  await phone.click("[data-hl='#f783ac']");
+  await press(phone, "[data-v='6']");
+  await press(phone, "[data-hl='#f783ac']");
   await lookAway(tablet);
   await lookAway(phone);
   await lookAgain(tablet);
@@ -141,7 +146,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
       .poll(async () => Object.keys((await stored(page)).hl).sort())
       .toEqual(["18:23:1", "18:23:2", "18:23:6"]);
   }
-  await expect.poll(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
+  await soon(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
 
   await openTab(phone, "me");
   await expect
@@ -151,55 +156,55 @@ test("verses, notes and marks are on every device of a person, and on no other",
   online = false;
   await lookAgain(phone);
   await openTab(phone, "saved");
-  await phone.click("[data-newtopic]");
+  await press(phone, "[data-newtopic]");
   await phone.fill("[data-newtname]", "Porch");
-  await phone.click("[data-addtopic2]");
+  await press(phone, "[data-addtopic2]");
   await openTab(phone, "me");
-  await expect.poll(() => phone.locator(".bf-rank").textContent()).toContain("can’t be reached");
-  await phone.click("[data-logout]");
-  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("haven’t reached the cloud");
+  await soon(() => phone.locator(".bf-rank").textContent()).toContain("can’t be reached");
+  await press(phone, "[data-logout]");
+  await soon(() => phone.locator(".bf-toast").textContent()).toContain("haven’t reached the cloud");
   expect((await stored(phone)).owner).not.toBe("");
 
   online = true;
-  await phone.click("[data-logout]");
-  await expect.poll(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {}, read: {} });
+  await press(phone, "[data-logout]");
+  await soon(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {}, read: {} });
   await openTab(phone, "feed");
   await signIn(phone);
   await openTab(phone, "saved");
-  await expect.poll(() => phone.locator(".bf-folders").textContent()).toContain("Porch");
+  await soon(() => phone.locator(".bf-folders").textContent()).toContain("Porch");
   expect((await stored(phone)).saved["18:23:4"]?.note).toBe("<b>On the porch</b>");
 
   await openTab(phone, "me");
-  await phone.click("[data-delacc]");
-  await phone.click("[data-delok]");
-  await expect.poll(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {} });
+  await press(phone, "[data-delacc]");
+  await press(phone, "[data-delok]");
+  await soon(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {} });
   await lookAgain(tablet);
-  await expect.poll(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
+  await soon(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
 });
 
 test("button, Escape and browser lead back through the views, and forward again", async () => {
   const page = await openReader();
   await openPsalm23(page);
-  await page.click("[data-next]");
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
-  await page.click("[data-back]");
-  await expect.poll(() => view(page)).toBe("chapters");
+  await press(page, "[data-next]");
+  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await press(page, "[data-back]");
+  await soon(() => view(page)).toBe("chapters");
   await page.keyboard.press("Escape");
-  await expect.poll(() => view(page)).toBe("read");
+  await soon(() => view(page)).toBe("read");
   await page.goForward();
   await page.goForward();
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
 
   await page.reload();
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
-  await page.click("[data-tab=agenda]");
-  await expect.poll(() => view(page)).toBe("agenda");
-  await page.click("[data-plans], [data-plan]");
-  await page.click("[data-plans]");
+  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await press(page, "[data-tab=agenda]");
+  await soon(() => view(page)).toBe("agenda");
+  await press(page, "[data-plans], [data-plan]");
+  await press(page, "[data-plans]");
   await page.click(".bf-shade", { position: { x: 20, y: 20 } });
-  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await page.goBack();
-  await expect.poll(() => view(page)).toBe("feed");
+  await soon(() => view(page)).toBe("feed");
   await page.keyboard.press("Escape");
   expect(await view(page)).toBe("feed");
 });

@@ -13,12 +13,12 @@ interface Step {
 
 const step = fields<Step>({ bf: 0, place: START, top: 0 }, { bf: amount(0), place });
 
-/** A browser may refuse to travel without a word. */
-const LONGEST_TRAVEL_MS = 600;
+/** A browser may refuse to travel without a word: then the wish is forgotten. */
+const LONGEST_TRAVEL_MS = 3000;
 
 export class Trail {
   private at: Step;
-  /** While the browser travels: what happens when it has arrived. */
+  /** While the browser travels: what happens when it has arrived. Until then nothing else opens. */
   private arrival: (() => void) | null = null;
   private travelTimer: ReturnType<typeof setTimeout> | undefined;
 
@@ -73,6 +73,10 @@ export class Trail {
 
   /** From every tab the way back leads to the feed. */
   goTab(tab: Tab): void {
+    if (this.arrival) {
+      this.arrival = () => this.goTab(tab);
+      return;
+    }
     this.travel(-this.at.bf, () => {
       if (tab !== "feed") this.push({ ...START, tab });
       else this.replace(START);
@@ -98,17 +102,16 @@ export class Trail {
     this.show(next, 0);
   }
 
-  /** Of two wishes on the way the last one counts. */
   private travel(steps: number, then: () => void): void {
-    if (steps === 0 && !this.arrival) {
+    if (steps === 0) {
       then();
       return;
     }
-    const isOnTheWay = this.arrival !== null;
     this.arrival = then;
-    if (isOnTheWay) return;
     history.go(steps);
-    this.travelTimer = setTimeout(() => this.arrive(history.state), LONGEST_TRAVEL_MS);
+    this.travelTimer = setTimeout(() => {
+      this.arrival = null;
+    }, LONGEST_TRAVEL_MS);
   }
 
   private arrive(state: unknown): void {
