@@ -1,0 +1,109 @@
+// The sieges and duels against three players who choose as the bosses do, only more or less carefully.
+import { DominoSiegeBattle } from "../../../src/engine/modes/siege/rules/battle";
+import { genLevel, type SiegeLevel, type SiegeMode } from "../../../src/engine/modes/siege/rules/logic";
+import { autoTurn } from "../../../src/engine/modes/siege/rules/machine";
+import { spoilsOf } from "../../../src/engine/modes/siege/rules/save";
+import type { SpecialId } from "../../../src/engine/modes/siege/rules/slabs";
+
+const BATTLES = 300;
+const SIEGES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 12, 16, 24];
+const DUELS = [1, 2, 3, 4, 5, 6, 7, 8];
+/** A battle that takes longer hangs. */
+const MOST_TURNS = 2000;
+
+interface Player {
+  /** How far he strays from the best move, as the bosses' own. */
+  readonly noise: number;
+  readonly carry: readonly SpecialId[];
+}
+
+const PLAYERS = {
+  careless: { noise: 1.4, carry: [] },
+  plain: { noise: 0.5, carry: [] },
+  good: { noise: 0.15, carry: ["curinga", "escudo", "catapulta"] },
+} as const satisfies Record<string, Player>;
+
+interface Report {
+  readonly wins: number;
+  readonly threeStars: number;
+  readonly rounds: number;
+  readonly hanging: number;
+}
+
+function play(level: SiegeLevel, { carry, noise }: Player): Report {
+  let [wins, threeStars, rounds, hanging] = [0, 0, 0, 0];
+  for (let i = 0; i < BATTLES; i++) {
+    const battle = new DominoSiegeBattle(level, carry, 1 + 7 * i + level.n);
+    for (let turn = 0; turn < MOST_TURNS && battle.state === "play"; turn++) {
+      if (battle.roundOver) battle.deal();
+      autoTurn(battle, battle.turn, battle.turn === 0 ? noise : level.boss.noise);
+    }
+    rounds += battle.round;
+    if (battle.state === "play") hanging++;
+    if (battle.state !== "won") continue;
+    wins++;
+    if (spoilsOf(battle).stars === 3) threeStars++;
+  }
+  return { wins: wins / BATTLES, threeStars: threeStars / BATTLES, rounds: rounds / BATTLES, hanging };
+}
+
+const percent = (share: number) => `${Math.round(100 * share)} %`;
+
+function measure(mode: SiegeMode, numbers: readonly number[]) {
+  return numbers.map((n) => {
+    const level = genLevel(n, mode);
+    const { careless, good, plain } = PLAYERS;
+    return { level, careless: play(level, careless), plain: play(level, plain), good: play(level, good) };
+  });
+}
+
+type Rows = ReturnType<typeof measure>;
+
+function print(name: string, rows: Rows): void {
+  const table = rows.map(({ careless, good, level, plain }) => [
+    `${name} ${level.n}, ${level.boss.id}`,
+    {
+      careless: percent(careless.wins),
+      plain: percent(plain.wins),
+      "plain, 3 stars": percent(plain.threeStars),
+      "good, 3 slabs": percent(good.wins),
+      rounds: plain.rounds.toFixed(1),
+    },
+  ]);
+  console.table(Object.fromEntries(table));
+}
+
+export async function balance(): Promise<boolean> {
+  const sieges = measure("cerco", SIEGES);
+  const duels = measure("ponte", DUELS);
+  print("siege", sieges);
+  print("duel", duels);
+
+  const least = (rows: Rows, player: keyof typeof PLAYERS, last: number) =>
+    Math.min(...rows.filter(({ level }) => level.n <= last).map((row) => row[player].wins));
+  const hanging = [...sieges, ...duels].reduce(
+    (sum, { careless, good, plain }) => sum + careless.hanging + good.hanging + plain.hanging,
+    0,
+  );
+  const targets: [text: string, found: string, holds: boolean][] = [
+    [
+      "whoever taps about wins 5 of 6 first sieges",
+      percent(least(sieges, "careless", 1)),
+      least(sieges, "careless", 1) >= 0.83,
+    ],
+    [
+      "a plain player wins half of each of the first five",
+      percent(least(sieges, "plain", 5)),
+      least(sieges, "plain", 5) >= 0.5,
+    ],
+    [
+      "a good one with special slabs 3 in 4 of the first seven",
+      percent(least(sieges, "good", 7)),
+      least(sieges, "good", 7) >= 0.75,
+    ],
+    ["every battle ends", `${hanging} don't`, hanging === 0],
+  ];
+  for (const [text, found, holds] of targets)
+    console.log(`${holds ? "holds " : "MISSES"}  ${text}: ${found}`);
+  return targets.every(([, , holds]) => holds);
+}
