@@ -95,3 +95,49 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   expect(await page.locator(".bb-total").textContent()).toContain(String(save.stars[1]));
   expect(errors).toEqual([]);
 });
+
+/** What the test changes in the mode's controller, which no platform with ads stands behind. */
+interface Watched extends Shown {
+  readonly host: { rewardReady(): boolean; rewarded(): Promise<boolean> };
+}
+
+test("an ad gives a lost level five more shots, once; one that outlives its card gives nothing", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
+  const { game, play, phase, choose, press } = await takeOver(page);
+  await game.evaluate((mode) => {
+    const { host } = mode as Watched;
+    host.rewardReady = () => true;
+    host.rewarded = () =>
+      new Promise((resolve) => document.addEventListener("ad-over", () => resolve(true), { once: true }));
+  });
+  const endAd = () => page.evaluate(() => void document.dispatchEvent(new Event("ad-over")));
+  /** The last shot, with a goal that is out of reach. */
+  const loseNow = async () => {
+    await game.evaluate(({ state }) => {
+      state.board!.goals = [{ type: "score", n: 1e6, got: 0 }];
+      state.board!.shots = 1;
+    });
+    await press("Space");
+    await play(3);
+  };
+
+  await press("Enter", "Enter");
+  await loseNow();
+  expect(await phase()).toBe("offer");
+  await choose("shots");
+  await endAd();
+  await page.waitForFunction(({ state }) => state.phase === "settle", game);
+  await play(0.3);
+  expect(await game.evaluate(({ state }) => [state.phase, state.board!.shots])).toEqual(["aim", 5]);
+  await loseNow();
+  expect(await phase()).toBe("lost");
+
+  await choose("retry");
+  await page.waitForFunction(({ state }) => state.phase === "intro", game);
+  await choose("boost");
+  await choose("map");
+  await endAd();
+  await play(0.3);
+  expect(await phase()).toBe("map");
+  expect(errors).toEqual([]);
+});

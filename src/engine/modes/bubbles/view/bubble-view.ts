@@ -70,7 +70,7 @@ export class BubbleView {
     this.time += dt;
     this.effects.update(dt);
     if (phase === "map") this.map.update(dt);
-    else if (phase === "cover") this.cover.update(dt);
+    else if (phase === "cover" && !this.effects.calm) this.cover.update(dt);
   }
 
   /** `aims`: the player sees where the shot would go. */

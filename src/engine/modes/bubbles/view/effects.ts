@@ -82,8 +82,13 @@ export class BubbleEffects {
   private readonly hops: Hop[] = [];
   private readonly floats: Float[] = [];
   private readonly rings: Timed[] = [];
-  private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
+  private readonly stillness = window.matchMedia("(prefers-reduced-motion: reduce)");
   private dt = 0;
+
+  /** The player wants nothing to move that needn't. */
+  get calm(): boolean {
+    return this.stillness.matches;
+  }
 
   clear(): void {
     for (const list of [this.parts, this.falls, this.pops, this.hops, this.floats, this.rings]) {
@@ -106,7 +111,7 @@ export class BubbleEffects {
   }
 
   shake(seconds: number): void {
-    if (!this.calm.matches) this.shakeT = Math.max(this.shakeT, seconds);
+    if (!this.calm) this.shakeT = Math.max(this.shakeT, seconds);
   }
 
   burst(x: number, y: number, colour: string, count: number, speed: number): void {
