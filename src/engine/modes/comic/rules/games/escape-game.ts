@@ -25,7 +25,7 @@ export class EscapeGame extends MiniGame {
   jT = 0;
   hop = 0;
   /** Seconds before he may wind up again. */
-  private cool = 1.5;
+  cool = 1.5;
   /** What is lived of the next second. */
   private sec = 0;
   private readonly atChick = (): Place => ({ x: this.jx, y: 380 });
