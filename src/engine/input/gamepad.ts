@@ -4,11 +4,17 @@ const PAD_AXIS_THRESHOLD = 0.5;
 
 let allowed = true;
 
-/** A page that embeds the game may forbid gamepads, which makes the question itself fail. */
 export function firstPad(): Gamepad | null {
+  return padAt(0);
+}
+
+/** Of the connected gamepads the one at this place, from 0: each player's own. A page that embeds the game may forbid
+ * gamepads, which makes the question itself fail. */
+export function padAt(place: number): Gamepad | null {
   if (!allowed) return null;
+  let before = 0;
   try {
-    for (const pad of navigator.getGamepads()) if (pad?.connected) return pad;
+    for (const pad of navigator.getGamepads()) if (pad?.connected && before++ === place) return pad;
   } catch (error) {
     allowed = false;
     console.warn("[input] no gamepads on this page", error);

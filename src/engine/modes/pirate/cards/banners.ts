@@ -2,9 +2,12 @@
 import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
+import { type BOSS_NAMES, ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
 import { phrases } from "./pieces";
+
+/** The only one who is a woman. */
+const QUEEN: (typeof BOSS_NAMES)[number] = "Rainha das Marés";
 
 type BannerText = (name: string, count: number) => Markup;
 
@@ -19,8 +22,13 @@ export const BANNERS: Readonly<Record<BannerKey, BannerText>> = {
   },
   boss: (name, level) =>
     html`${icon("☠")} ${phrases(translate(name) + (level > 1 ? ` · ${translate("nível {n}", { n: level })}` : ""))}`,
-  bossSunk: (name) =>
-    html`${translate("{nome} afundou! Ele vai voltar mais forte…", { nome: translate(name) })}`,
+  bossSunk: (name) => {
+    const line =
+      name === QUEEN
+        ? "{nome} afundou! Ela vai voltar mais forte…"
+        : "{nome} afundou! Ele vai voltar mais forte…";
+    return html`${translate(line, { nome: translate(name) })}`;
+  },
   stronger: () => html`${icon("⚔")} ${translate("Seu navio ficou mais forte!")}`,
   siege: () => html`${translate("Cerco!")}`,
 };

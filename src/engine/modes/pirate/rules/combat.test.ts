@@ -102,9 +102,12 @@ test("ship, escorts and boats that head for an island get round it", () => {
 test("the guard blocks balls ahead of the ship until its hearts are gone", () => {
   const run = silent(quietRun("run"));
   addEscort(run, "guard");
+  run.events.clear();
   for (let i = 0; i < 3; i++) {
     enemyShot(run, 0, -6, 0);
-    pass(run, 1.3);
+    const said = pass(run, 1.3).flatMap((event) => (event.type === "say" ? event.line : []));
+    // First it hurts, then he boasts.
+    expect(said).toEqual([i < 2 ? "escortHurt" : "escortSink", "guard"]);
   }
   expect(run.hearts).toBe(3);
   expect(run.escorts[0]!.sink).toBeGreaterThan(0);
