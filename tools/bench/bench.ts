@@ -6,10 +6,12 @@ import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
 import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
+import { measureComic } from "./comic";
 import { measureFight } from "./fight";
 import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
 import { measureMeadow } from "./meadow";
+import { measureReader } from "./reader";
 import { measureSiege } from "./siege";
 
 interface Scene {
@@ -27,6 +29,8 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=figures", width: 390, height: 844, measure: measureFigures },
   { game: "playground", at: "level=bubbles", width: 1280, height: 800, measure: measureBubbles },
   { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
+  { game: "playground", at: "level=quadrinho", width: 844, height: 390, measure: measureComic },
+  { game: "playground", at: "level=biblia", width: 390, height: 844, measure: measureReader },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));

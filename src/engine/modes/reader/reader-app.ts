@@ -243,6 +243,7 @@ export class ReaderApp implements Desk {
 
   /** A place of the trail. What lies beneath a sheet stays as it is while the sheet comes and goes. */
   private show(place: Place, top: number): void {
+    if (this.textState === "missing") this.setTextLang();
     const isSheet = place.sheet !== null || !this.frame.sheetHidden;
     if (!isSheet || this.shown !== viewKey(place)) this.draw(top, true);
     this.drawSheet(place.sheet);

@@ -5,6 +5,7 @@ import { localDay, localDayDate, weekdayOf } from "../rules/days";
 import { type Chapter, clampPlanDay, planChapters, planDay, READING_PLANS } from "../rules/plans";
 import { LARGEST_GOAL } from "../rules/state";
 import { chapterKey, refKey } from "../rules/verses";
+import { monthName, weekdayLetter } from "./dates";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { bar, plural } from "./pieces";
@@ -84,7 +85,7 @@ export class AgendaPage {
       const level = count >= goal ? "full" : count > 0 && "some";
       const content = count >= goal ? lineIcon("check") : localDayDate(day).getDate();
       return html`<div class="${[level, day === today && "now"].filter(Boolean).join(" ")}"
-        >${narrowWeekday(day)}<i>${content}</i></div>`;
+        >${weekdayLetter(day, getLocale())}<i>${content}</i></div>`;
     });
     return html`<div class="bf-week">${days}</div>`;
   }
@@ -99,10 +100,9 @@ export class AgendaPage {
       const level = count === 0 ? 0 : 1 + Math.min(2, Math.floor(count / goal));
       return html`<b class="l${level}${first + i === today && " now"}">${i + 1}</b>`;
     });
-    const title = new Intl.DateTimeFormat(getLocale(), { month: "long", year: "numeric" }).format(now);
-    return html`<div class="bf-box"><b>${title}</b>
+    return html`<div class="bf-box"><b>${monthName(today, getLocale())}</b>
       <div class="bf-month">
-        ${weekDays(today).map((day) => html`<span>${narrowWeekday(day)}</span>`)}
+        ${weekDays(today).map((day) => html`<span>${weekdayLetter(day, getLocale())}</span>`)}
         ${Array.from({ length: weekdayOf(first) }, () => html`<span></span>`)}
         ${days}
       </div>
@@ -151,8 +151,4 @@ function planRow(id: string, name: string, sign: string): Markup {
 function weekDays(today: number): number[] {
   const monday = today - weekdayOf(today);
   return Array.from({ length: 7 }, (_, i) => monday + i);
-}
-
-function narrowWeekday(day: number): string {
-  return new Intl.DateTimeFormat(getLocale(), { weekday: "narrow" }).format(localDayDate(day));
 }

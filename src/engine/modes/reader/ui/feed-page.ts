@@ -1,10 +1,11 @@
 // The feed: verses to swipe through, one a screen.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
-import { localDay, localDayDate } from "../rules/days";
+import { localDay } from "../rules/days";
 import { topicRefs } from "../rules/library";
 import { FAVOURITES } from "../rules/state";
 import { cardGradient, cleanVerse, parseRefKey, refKey, type VerseRef, verseText } from "../rules/verses";
+import { dayName } from "./dates";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
 import { whatsapp } from "./share";
@@ -218,7 +219,5 @@ export class FeedPage {
 }
 
 function dayLabel(day: number): string {
-  if (day === localDay(new Date())) return translate("Palavra do dia");
-  const form = new Intl.DateTimeFormat(getLocale(), { weekday: "long", day: "numeric", month: "short" });
-  return form.format(localDayDate(day));
+  return day === localDay(new Date()) ? translate("Palavra do dia") : dayName(day, getLocale());
 }
