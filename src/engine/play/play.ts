@@ -19,6 +19,11 @@ import type { ControllerEvent } from "./steering";
 import { Switches } from "./switches";
 import { Conversations } from "./talk/conversations";
 import { Talk } from "./talk/talk";
+import { Chores } from "./tools/chores";
+import { Fighting } from "./tools/fighting";
+import { Magic } from "./tools/magic";
+import { Spells } from "./tools/spells";
+import { ToolBelt } from "./tools/tool-belt";
 import { Touches } from "./touches";
 
 const { fixedDt } = GAME_TUNING;
@@ -37,6 +42,11 @@ export class Play implements BuiltInPlay {
   readonly conversations: Conversations;
   readonly rules: Rules;
   readonly foes: Foes;
+  readonly belt: ToolBelt;
+  readonly magic: Magic;
+  readonly chores: Chores;
+  readonly fighting: Fighting;
+  readonly spells: Spells;
   readonly run: ArcadeRun;
   private readonly enemies: Enemies;
   private readonly moveEffects: MoveEffects;
@@ -56,6 +66,11 @@ export class Play implements BuiltInPlay {
     this.rules = new Rules(this);
     this.conversations = new Conversations(this);
     this.foes = new Foes(this);
+    this.belt = new ToolBelt(this);
+    this.magic = new Magic(this);
+    this.chores = new Chores(this);
+    this.fighting = new Fighting(this);
+    this.spells = new Spells(this);
     this.run = new ArcadeRun(this);
     this.enemies = new Enemies(this);
     this.moveEffects = new MoveEffects(this);
@@ -73,7 +88,10 @@ export class Play implements BuiltInPlay {
     attempt.checkpoint = { pos: def.start.pos, view: def.start.view };
     Object.assign(attempt.stats, { time: 0, hits: 0, falls: 0 });
     this.rules.load();
+    this.belt.applyUpgrades();
     this.foes.load();
+    this.magic.load();
+    this.chores.load();
     this.run.load();
     this.numberStars();
     this.goal.load();
@@ -109,6 +127,7 @@ export class Play implements BuiltInPlay {
   updateVisual(): void {
     this.staminaBar.update();
     this.foes.updateVisual();
+    this.belt.updateVisual();
   }
 
   toggleColor(colour: ColorChannel): void {

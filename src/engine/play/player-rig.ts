@@ -9,7 +9,7 @@ import { PHYSICS } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { Avatar, type AvatarPose } from "../world/avatar";
 import { markCharacter } from "../world/character-mark";
-import { viewYaw } from "../world/views";
+import { viewToWorld, viewYaw } from "../world/views";
 import type { ColorState } from "../world/world";
 import { GridController } from "./grid-controller";
 import { IsoFreeController } from "./iso-free-controller";
@@ -45,6 +45,7 @@ export class PlayerRig implements PlayerRigFace {
   /** From the body to where the figure is drawn: between the last two steps. */
   private readonly lag = new Vector3();
   private readonly centre = new Vector3();
+  private readonly sight = { x: 1, z: 0 };
   private readonly pose: AvatarPose = {
     pose: "idle",
     facing: 1,
@@ -56,6 +57,7 @@ export class PlayerRig implements PlayerRigFace {
     moving: false,
     casting: false,
   };
+  casting = false;
 
   constructor(private readonly host: PlayHost) {
     this.keys = new StepInput(host.input);
@@ -116,6 +118,19 @@ export class PlayerRig implements PlayerRigFace {
     else mover?.spawnAt(pos, level.world);
     this.syncBody();
     this.lag.setScalar(0);
+  }
+
+  /** Unit vector on the ground toward what the player looks at. The record is reused. */
+  aim(): { readonly x: number; readonly z: number } {
+    const { host, mover, player, sight } = this;
+    if (mover instanceof SwimController) {
+      sight.x = Math.sin(mover.heading);
+      sight.z = Math.cos(mover.heading);
+    } else Object.assign(sight, mover?.dir ?? viewToWorld(player.facing, 0, host.view));
+    const length = Math.hypot(sight.x, sight.z);
+    sight.x = length > 0 ? sight.x / length : 1;
+    sight.z = length > 0 ? sight.z / length : 0;
+    return sight;
   }
 
   /** Height of the feet that a falling body lands with; null where it can't stomp. */
@@ -216,6 +231,7 @@ export class PlayerRig implements PlayerRigFace {
     pose.camYaw = this.host.cam.yaw;
     pose.heading = this.heading;
     pose.moving = moving;
+    pose.casting = this.casting;
     lumo.update(dt, pose);
   }
 

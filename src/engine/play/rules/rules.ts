@@ -13,6 +13,7 @@ const TOUCH_MARGIN = 0.05;
 const GOLD = "#ffd21f";
 
 interface RulesPlay extends ActingPlay {
+  readonly belt: { applyUpgrades(): void };
   readonly touches: Touches;
 }
 
@@ -39,6 +40,7 @@ export class Rules {
     const { host, talk } = this.play;
     this.engine = this.makeEngine();
     this.keys = this.engine.keys();
+    this.changes++;
     this.started = false;
     this.defeated = 0;
     this.touching.clear();
@@ -127,6 +129,7 @@ export class Rules {
       act: (action) => this.act(action),
       itemsChanged: () => {
         this.changes++;
+        this.play.belt.applyUpgrades();
         if (this.play.host.clock.state === "playing") this.play.goal.checkPortal();
       },
       runaway: () => warnOnce(`[regras] ${def.id}: regras que se chamam sem fim`),

@@ -13,6 +13,10 @@ import type { Hardships } from "../hardships";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
+import type { Fighting } from "../tools/fighting";
+import type { Magic } from "../tools/magic";
+import type { Spells } from "../tools/spells";
+import type { ToolBelt } from "../tools/tool-belt";
 import type { Touches } from "../touches";
 import {
   type ArcadeState,
@@ -41,12 +45,16 @@ interface RunPlay {
   readonly touches: Touches;
   readonly rules: Rules;
   readonly foes: Foes;
+  readonly belt: ToolBelt;
+  readonly fighting: Fighting;
+  readonly spells: Spells;
+  readonly magic: Magic;
   readonly run: Run;
 }
 
 export class ArcadeRun implements Run {
   eng: ArcadeState = freshRun({ timer: null, spells: null });
-  comps: RunComponents = { timer: null, score: null, spells: null, zones: null, spawner: null };
+  comps: RunComponents = { timer: null, score: null, spells: null, combat: null, zones: null, spawner: null };
   private readonly zones: Zones;
   private readonly spawner: Spawner;
   private readonly parts: EntityParts;
@@ -87,6 +95,7 @@ export class ArcadeRun implements Run {
       timer: level.comp("timer"),
       score: level.comp("score"),
       spells: level.comp("spells"),
+      combat: level.comp("combat"),
       zones: level.comp("zones"),
       spawner: level.comp("spawner"),
     };
@@ -102,6 +111,8 @@ export class ArcadeRun implements Run {
     (dt) => this.zones.update(dt),
     (dt) => this.spawner.update(dt),
     () => this.report(),
+    (dt) => this.fight(dt),
+    (dt) => this.play.magic.update(dt),
     (dt) => this.play.foes.moveBullets(dt),
     (dt) => this.parts.update(dt),
     () => this.checkScore(),
@@ -151,6 +162,19 @@ export class ArcadeRun implements Run {
     this.lastSecond = Math.floor(time);
     const { score, time: timeBank } = this.eng;
     host.showAchievements(host.progress.runTick({ time, timeBank, zone: this.zones.index, score }));
+  }
+
+  /** Where there are weapons, the same keys cast no spells. */
+  private fight(dt: number): void {
+    const { belt, fighting, rig, spells } = this.play;
+    const { combat } = this.comps;
+    rig.casting = this.eng.cast > 0;
+    if (!combat) {
+      spells.update();
+      return;
+    }
+    belt.update(dt);
+    fighting.update(dt, combat);
   }
 
   private checkScore(): void {

@@ -25,6 +25,7 @@ export interface RunComponents {
   readonly timer: Component<"timer">;
   readonly score: Component<"score">;
   readonly spells: Component<"spells">;
+  readonly combat: Component<"combat">;
   readonly zones: Component<"zones">;
   readonly spawner: Component<"spawner">;
 }

@@ -1,0 +1,114 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from "vitest";
+import { componentDefaults } from "../../level/components";
+import type { EntityDef, LevelDef } from "../../level/level-def";
+import type { Foe } from "../../world/entities/foe";
+import { FLOOR, Stage } from "../play-for-tests";
+import { blowOf, ownedTools } from "./blows";
+
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+const having = (items: Record<string, number>) => (item: string) => items[item] ?? 0;
+
+test.each([
+  ["weapon", { graveto: 1 }, { damage: 10, reach: 1.4, spin: 15 }],
+  ["weapon", { arma: 3, forca: 2 }, { damage: 70, reach: 1.4 * 1.36, spin: 105 }],
+  ["broom", { vassoura: 1, arma: 2 }, { damage: 4, reach: 1.54, spin: 6 }],
+  ["shot", { tiro: 1, forca: 1 }, { shot: 12 }],
+] as const)("the blow of the %s with %o", (tool, items, blow) => {
+  const got = blowOf(tool, having(items), componentDefaults("combat"));
+  for (const [name, value] of Object.entries(blow)) expect(got[name as keyof typeof got]).toBeCloseTo(value);
+});
+
+test("tools stand in one order, whichever came first", () => {
+  expect(ownedTools(having({ tiro: 1, mochila: 1, arma: 1 }))).toEqual(["weapon", "water", "shot"]);
+  expect(ownedTools(having({ moeda: 99 }))).toEqual([]);
+});
+
+describe("in the running play", () => {
+  let stage: Stage;
+  beforeEach(() => {
+    stage = new Stage();
+  });
+
+  function load(items: Record<string, number>, level: Partial<LevelDef>, ...entities: EntityDef[]): void {
+    const owned = Object.entries(items).map(([id, start]) => ({ id, start }));
+    const components = [{ type: "isoFree" }, { type: "health" }, { type: "combat" }];
+    stage.load({ components, items: owned, ...level }, ...entities);
+  }
+  function press(...actions: string[]): void {
+    for (const action of actions) stage.keys.pressed.add(action);
+    stage.run(1 / 60);
+  }
+
+  test("a blow reaches who stands ahead, and a spin waits for the next", () => {
+    load(
+      { graveto: 1 },
+      {},
+      { type: "foe", pos: [1.6, 1, 0], speed: 0 },
+      { type: "foe", pos: [-1.6, 1, 0], speed: 0 },
+    );
+    const [ahead, behind] = stage.level.entities as Foe[];
+    press("attack");
+    expect([ahead!.dying > 0, behind!.dying > 0]).toEqual([true, false]);
+    press("special");
+    expect(behind!.dying).toBeGreaterThan(0);
+    press("special");
+    expect(stage.toasts).toEqual(["The spin is recharging"]);
+  });
+
+  test("two sweeps clear a patch and show what lay under it; another tool is told so once", () => {
+    load(
+      { graveto: 1, vassoura: 1 },
+      {},
+      { type: "dirt", pos: [1, 1, 0] },
+      { type: "star", pos: [1, 1, 0], hidden: true },
+    );
+    const [patch, star] = stage.level.entities;
+    star!.alive = false;
+    for (let i = 0; i < 3; i++) {
+      press("attack");
+      stage.run(0.4);
+    }
+    expect([patch!.alive, stage.toasts]).toEqual([
+      true,
+      ["Use this to clean up the slime: BROOM ([Tab] / LB to switch)"],
+    ]);
+    stage.play.belt.select("broom");
+    for (const alive of [true, false]) {
+      press("attack");
+      stage.run(0.4);
+      expect(patch!.alive).toBe(alive);
+    }
+    expect([stage.play.rules.count("limpeza"), star!.alive]).toEqual([1, true]);
+  });
+
+  test("water puts out fires until the backpack is empty", () => {
+    const fire = { type: "fire", at: [2, 1, 0] as [number, number, number] };
+    load({ mochila: 1 }, { blocks: [FLOOR, fire] });
+    stage.level.worldR = { extinguish: () => {} } as never;
+    press("attack");
+    expect([stage.play.rules.count("fogo"), stage.toasts.length]).toEqual([0, 1]);
+    stage.play.belt.water = 6;
+    press("attack");
+    expect([stage.play.rules.count("fogo"), stage.play.belt.water]).toEqual([1, 0]);
+  });
+
+  test("a missile flies to its foe, and without mana there is none", () => {
+    const components = [{ type: "isoFree" }, { type: "spells", mana: 19, regen: 0 }];
+    load({}, { components }, { type: "foe", kind: "slime", pos: [5, 1, 0], speed: 0 });
+    press("attack");
+    press("attack", "special");
+    stage.run(0.7);
+    expect([(stage.level.entities[0] as Foe).hp, stage.toasts]).toEqual([0, ["Out of mana!"]]);
+  });
+
+  test("more hearts come at once, and a bought shield comes back", () => {
+    load({ escudo: 1, graveto: 1 }, {});
+    const { attempt, rules, run } = stage.play;
+    rules.add("vida", 2);
+    expect([attempt.hp, attempt.maxHp]).toEqual([5, 5]);
+    stage.run(10.1);
+    expect(run.eng.shield).toBe(true);
+  });
+});
