@@ -138,7 +138,7 @@ export class BubbleGame implements ModeController {
   }
 
   idle(): void {
-    this.state.board = null;
+    Object.assign(this.state, { board: null, fly: null });
     this.enter("cover");
   }
 
