@@ -17,6 +17,10 @@ interface GamePageOptions {
   height?: number;
   /** The screen's pixels per pixel of the page. */
   density?: number;
+  /** Stored already when the page opens. */
+  stored?: Readonly<Record<string, string>>;
+  /** Another window of the same player. */
+  beside?: Page;
 }
 
 export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {
@@ -29,11 +33,20 @@ export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): s
 export async function openGame(
   browser: Browser,
   build: "PAGE_URL" | "PLAYGROUND_URL",
-  { query = "", width = 390, height = 844, density = 1 }: GamePageOptions = {},
+  { query = "", width = 390, height = 844, density = 1, stored = {}, beside }: GamePageOptions = {},
 ): Promise<GamePage> {
-  const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density });
-  onTestFinished(() => context.close());
+  const context =
+    beside?.context() ??
+    (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
+  if (!beside) onTestFinished(() => context.close());
   const page = await context.newPage();
+  const entries = Object.entries(stored);
+  if (entries.length > 0) {
+    await page.goto(gameAddress(build, "screen=title"));
+    await page.evaluate((all) => {
+      for (const [key, text] of all) localStorage.setItem(key, text);
+    }, entries);
+  }
   const errors: string[] = [];
   page.on("pageerror", (error) => errors.push(String(error)));
   page.on("console", (message) => {

@@ -1,0 +1,75 @@
+// What the player has earned outlives a second window, a damaged record and everything but his own wish to erase it.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+const SAVE = "brinewake.pirate.survival.save";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** To the ready card, where time stands still. */
+async function play(page: Page): Promise<void> {
+  await page.getByRole("button", { name: "PLAY" }).click();
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+    __game!.sim(0.1);
+  });
+}
+
+function earn(page: Page, coins: number): Promise<void> {
+  return page.evaluate((amount) => {
+    const { run } = __game!.slot.controller() as unknown as { run: PirateRun };
+    run.save.coins += amount;
+  }, coins);
+}
+
+const storedCoins = (page: Page) =>
+  page.evaluate((key) => (JSON.parse(localStorage.getItem(key) ?? "{}") as { coins?: number }).coins, SAVE);
+
+test.each(["idle first", "busy first"])("two windows, closed with the %s, lose nothing", async (order) => {
+  const stored = { [SAVE]: '{"coins":100,"buoys":1}' };
+  const { page: idle } = await openGame(browser, "PAGE_URL", { stored });
+  await play(idle);
+  const { page: busy } = await openGame(browser, "PAGE_URL", { beside: idle });
+  await play(busy);
+  await earn(busy, 500);
+  const pages = order === "idle first" ? [idle, busy] : [busy, idle];
+  const watcher = await idle.context().newPage();
+  await watcher.goto(busy.url().replace(/\?.*/, "?screen=title"));
+  for (const page of pages) await page.close({ runBeforeUnload: true });
+  await expect.poll(() => storedCoins(watcher)).toBe(600);
+});
+
+test("a cut-off record stays under a key of its own, and the game plays", async () => {
+  const cut = '{"coins":1234,"up":{"dmg":3';
+  const { page } = await openGame(browser, "PAGE_URL", { stored: { [SAVE]: cut, "brinewake.save": "[1" } });
+  await play(page);
+  await earn(page, 7);
+  await page.evaluate(() => __game!.menus.onMenu("pause", "menu"));
+  await page.waitForFunction(() => __game!.clock.state === "title");
+  expect(await storedCoins(page)).toBe(7);
+  const aside = await page.evaluate((key) => localStorage.getItem(`${key}.damaged`), SAVE);
+  expect(aside).toBe(cut);
+});
+
+test("erasing the progress empties the treasure too, and keeps the settings", async () => {
+  const stored = { [SAVE]: '{"coins":640,"bestTime":61,"up":{"dmg":2}}', "brinewake.controls": "{}" };
+  const { page } = await openGame(browser, "PAGE_URL", { stored });
+  await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
+  const erase = page.locator('[data-act="reset"]');
+  await erase.click();
+  await erase.click();
+  await page.evaluate(() => __game!.menus.onMenu("controls", "back"));
+  await play(page);
+  const card = await page.locator(".k-card").textContent();
+  expect(card).toContain("0:00");
+  expect(card).not.toContain("640");
+  expect(await page.evaluate(() => localStorage.getItem("brinewake.controls"))).toBe("{}");
+});
