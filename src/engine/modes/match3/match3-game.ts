@@ -251,7 +251,7 @@ export class Match3Game implements ModeController, ControlledGame {
         break;
       case "settled":
         if (!event.bonus) this.praise(event.cascade);
-        host.achieve("m3_cascade", event.cascade, "max");
+        if (event.longest) host.achieve("m3_cascade", event.cascade, "max");
         break;
       case "fewMoves":
         host.toast(translate("Só mais {n} jogadas!", { n: event.left }), "#ffd84a");

@@ -129,16 +129,15 @@ export abstract class BoardState {
 
   /** Exchanges the tiles, whatever comes of it. */
   swap(a: number, b: number): void {
-    const one = this.cells[a]!;
-    const other = this.cells[b]!;
-    [one.tile, other.tile] = [other.tile, one.tile];
+    const { tile } = this.cells[a]!;
+    this.cells[a]!.tile = this.cells[b]!.tile;
+    this.cells[b]!.tile = tile;
   }
 
   canSwap(a: number, b: number): boolean {
-    const [r1, c1] = this.rc(a);
-    const [r2, c2] = this.rc(b);
-    const near = Math.abs(r1 - r2) + Math.abs(c1 - c2) === 1;
-    return near && this.swappable(this.at(r1, c1)) && this.swappable(this.at(r2, c2));
+    const { cells, cols } = this;
+    const steps = Math.abs((a % cols) - (b % cols)) + Math.abs(Math.floor(a / cols) - Math.floor(b / cols));
+    return steps === 1 && this.swappable(cells[a] ?? null) && this.swappable(cells[b] ?? null);
   }
 
   /** The cells of all special tiles, also of those under ice. */

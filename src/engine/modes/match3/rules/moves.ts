@@ -44,7 +44,8 @@ export function findHint(board: BoardState): CellPair | null {
 
 /** The lines through a cell, each counted when it is long enough to clear. */
 export function lineAt(board: BoardState, i: number): number {
-  const [r, c] = board.rc(i);
+  const c = i % board.cols;
+  const r = (i - c) / board.cols;
   return lineAlong(board, r, c, 0, 1) + lineAlong(board, r, c, 1, 0);
 }
 

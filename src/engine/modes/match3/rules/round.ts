@@ -33,7 +33,13 @@ export type Match3Event =
     }
   | { readonly type: "cheese"; readonly delivered: readonly PlacedTile[] }
   | { readonly type: "stripe"; readonly cell: number; readonly used: number }
-  | { readonly type: "settled"; readonly cascade: number; readonly bonus: boolean }
+  | {
+      readonly type: "settled";
+      readonly cascade: number;
+      /** The longest of this round. */
+      readonly longest: boolean;
+      readonly bonus: boolean;
+    }
   | { readonly type: "fewMoves"; readonly left: number }
   /** Stuck: no swap helps, and shuffling doesn't either. */
   | { readonly type: "lost"; readonly stuck: boolean }
@@ -218,9 +224,10 @@ export class Match3Round {
 
   private settle(): void {
     const { board, cascade } = this;
-    this.bestCascade = Math.max(this.bestCascade, cascade);
+    const longest = cascade > this.bestCascade;
+    if (longest) this.bestCascade = cascade;
     this.cascade = 0;
-    this.tell({ type: "settled", cascade, bonus: this.bonusMode });
+    this.tell({ type: "settled", cascade, longest, bonus: this.bonusMode });
     if (this.bonusMode) {
       this.setPhase("bonus");
     } else if (board.goalsDone()) {

@@ -2,6 +2,7 @@
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { Match3Tile } from "../rules/board-state";
 import type { Match3Event, Match3Round } from "../rules/round";
+import type { TilePlace } from "../rules/tile-motion";
 import { animalColor } from "./animals";
 import { showClear } from "./clear-effects";
 import { DYING_TIME, Effects } from "./effects";
@@ -77,6 +78,11 @@ export class Match3View {
     const r = Math.floor((y - this.top) / this.cell);
     const c = Math.floor((x - this.left) / this.cell);
     return board.playable(board.at(r, c)) ? board.idx(r, c) : -1;
+  }
+
+  /** The middle of a cell in the window. */
+  placeOf(r: number, c: number): { x: number; y: number } {
+    return { x: this.left + (c + 0.5) * this.cell, y: this.top + (r + 0.5) * this.cell };
   }
 
   /** How far a finger must go for a swap. */
@@ -191,19 +197,21 @@ export class Match3View {
       const c = i % cols;
       const r = (i - c) / cols;
       if (tile && place) {
-        let { x, y, scale } = place;
-        let turn = 0;
-        if (badPair && lean > 0 && (i === badPair[0] || i === badPair[1])) {
-          const other = i === badPair[0] ? badPair[1] : badPair[0];
-          x += lean * ((other % cols) - c);
-          y += lean * (Math.floor(other / cols) - r);
+        const hinted = phase === "idle" && hint !== null && (i === hint[0] || i === hint[1]);
+        const leaning = lean > 0 && badPair !== null && (i === badPair[0] || i === badPair[1]);
+        const still = isStill(place, c, r) && !hinted && !leaning && i !== sel;
+        if (!still || !art.drawStill(context, tile, c, r)) {
+          let { x, y, scale } = place;
+          if (leaning) {
+            const other = i === badPair[0] ? badPair[1] : badPair[0];
+            x += lean * ((other % cols) - c);
+            y += lean * (Math.floor(other / cols) - r);
+          }
+          if (hinted) scale *= 1 + 0.06 * Math.sin(10 * time);
+          if (i === sel) scale *= 1.1 + 0.03 * Math.sin(8 * time);
+          const turn = hinted ? 0.1 * Math.sin(14 * time) : 0;
+          art.draw(context, tile, (x + 0.5) * cell, (y + 0.5) * cell, scale, place.squash, turn, time);
         }
-        if (phase === "idle" && hint && (i === hint[0] || i === hint[1])) {
-          scale *= 1 + 0.06 * Math.sin(10 * time);
-          turn = 0.1 * Math.sin(14 * time);
-        }
-        if (i === sel) scale *= 1.1 + 0.03 * Math.sin(8 * time);
-        art.draw(context, tile, (x + 0.5) * cell, (y + 0.5) * cell, scale, place.squash, turn, time);
       }
       if (ice > 0) art.drawIce(context, c * cell, r * cell, ice);
     }
@@ -246,4 +254,8 @@ export class Match3View {
     roundedSquare(context, c * cell + 3, ((i - c) / cols) * cell + 3, cell - 6, 0.2 * cell);
     context.stroke();
   }
+}
+
+function isStill({ x, y, scale, squash }: TilePlace, c: number, r: number): boolean {
+  return x === c && y === r && scale === 1 && squash === 0;
 }

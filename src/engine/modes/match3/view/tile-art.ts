@@ -46,6 +46,18 @@ export class TileArt {
     this.wheel = null;
   }
 
+  /** Most tiles in most frames just stand in their cells. False when this one has more to show. */
+  drawStill(context: Context, { kind, sp }: Match3Tile, c: number, r: number): boolean {
+    const picture = kind === CHEESE ? this.cheesePicture() : this.animals[sp]?.[kind];
+    if (!picture) return false;
+    const { cell, side, ratio } = this;
+    // On whole canvas pixels it stays sharp.
+    const x = Math.round(((c + 0.5) * cell - side / 2) * ratio) / ratio;
+    const y = Math.round(((r + 0.5) * cell - side / 2) * ratio) / ratio;
+    context.drawImage(picture, x, y, side, side);
+    return true;
+  }
+
   /** Round (x, y), at this scale of its usual size. */
   draw(
     context: Context,
@@ -57,16 +69,11 @@ export class TileArt {
     turn: number,
     time: number,
   ): void {
-    const { size } = this;
     const { kind, sp } = tile;
     context.save();
-    if (scale === 1 && squash === 0 && turn === 0) {
-      context.translate(this.sharp(x), this.sharp(y));
-    } else {
-      context.translate(x, y + 0.3 * squash * size * scale);
-      context.rotate(turn);
-      context.scale(scale * (1 + squash), scale * (1 - squash));
-    }
+    context.translate(x, y + 0.3 * squash * this.size * scale);
+    context.rotate(turn);
+    context.scale(scale * (1 + squash), scale * (1 - squash));
     if (kind === CHEESE) this.stamp(context, this.cheesePicture());
     else if (sp === SPECIAL.rainbow) {
       context.rotate(1.5 * time);
@@ -139,12 +146,6 @@ export class TileArt {
   private stamp(context: Context, picture: HTMLCanvasElement): void {
     const { side } = this;
     context.drawImage(picture, -side / 2, -side / 2, side, side);
-  }
-
-  /** The nearest middle at which a prepared tile falls on whole canvas pixels. */
-  private sharp(middle: number): number {
-    const { side, ratio } = this;
-    return Math.round((middle - side / 2) * ratio) / ratio + side / 2;
   }
 
   private centred(paint: (context: Context, size: number) => void): HTMLCanvasElement {

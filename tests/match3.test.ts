@@ -1,0 +1,116 @@
+// Match-3 from its intro card to a win by touch and a loss by keys; stars outlast a reload.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { Match3Round } from "../src/engine/modes/match3/rules/round";
+import type { Match3View } from "../src/engine/modes/match3/view/match3-view";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+interface Shown {
+  readonly round: Match3Round;
+  readonly view: Match3View;
+}
+
+/** Time passes only when the test lets it. */
+async function takeOver(page: Page) {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+  // A retry builds the mode anew.
+  const round = <T>(read: (shown: Shown) => T) =>
+    page.evaluate(`(${read.toString()})(__game.slot.controller())`) as Promise<T>;
+  const play = (seconds: number) =>
+    page.evaluate((time) => {
+      // The longest frames that the game knows.
+      for (let left = time; left > 0; left -= 0.05) __game!.loop.frame(0.05, false);
+    }, seconds);
+  await play(0.1);
+  return {
+    round,
+    play,
+    phase: () => round(({ round: { phase } }) => phase),
+    press: (...codes: string[]) =>
+      page.evaluate((all) => {
+        for (const code of all) __game!.sim(1 / 60, [], [code]);
+      }, codes),
+  };
+}
+
+test("a level won by touch and one lost by keys; stars outlast a reload", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=match3-01" });
+  const { round, play, phase, press } = await takeOver(page);
+  const screen = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd" | "touchCancel", x?: number, y = 0) =>
+    screen.send("Input.dispatchTouchEvent", { type, touchPoints: x === undefined ? [] : [{ x, y }] });
+  const untilDone = async () => {
+    for (let i = 0; i < 60 && (await phase()) !== "done"; i++) await play(0.5);
+  };
+
+  expect(await phase()).toBe("intro");
+  await page.locator('.k-card [data-act="go"]').click();
+  await play(1.5);
+  // The best move, as places on the screen.
+  const [from, to] = await round(({ round: { board }, view }) =>
+    board.findHint()!.map((cell) => {
+      const [r, c] = board.rc(cell);
+      return view.placeOf(r, c);
+    }),
+  );
+  // A touch that the system takes away swaps nothing.
+  await touch("touchStart", from!.x, from!.y);
+  await touch("touchCancel");
+  expect([await phase(), await round(({ round: { board } }) => board.moves)]).toEqual(["idle", 20]);
+
+  // So that one move wins, and one is left over.
+  await round(({ round: { board } }) => {
+    board.goals.splice(0, 1, { type: "score", n: 60, got: 0 });
+    board.moves = 2;
+  });
+  await touch("touchStart", from!.x, from!.y);
+  await touch("touchMove", to!.x, to!.y);
+  await touch("touchEnd");
+  expect(await phase()).toBe("swap");
+  await untilDone();
+  await play(2);
+  expect(await page.evaluate(() => __game!.ui.current)).toBe("complete");
+  const stars = () => page.evaluate(() => __game!.progress.level("match3-01").stars.length);
+  const won = await stars();
+  expect(won).toBeGreaterThan(0);
+
+  await page.evaluate(() => {
+    __game!.clock.frozen = false;
+  });
+  await page.locator('.screen-complete [data-act="retry"]').click();
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await takeOver(page);
+  await press("Enter");
+  expect(await phase()).toBe("idle");
+  await round(({ round: { board } }) => {
+    board.moves = 1;
+    board.goals.splice(0, 1, { type: "score", n: 1e6, got: 0 });
+  });
+  // The cursor is put beside the best move; the keys do the rest.
+  await press("ArrowRight");
+  expect(await round(({ round: { cursor } }) => cursor)).toBe(1);
+  const way = await round(({ round: game }) => {
+    const [a, b] = game.board.findHint()!;
+    game.cursor = a;
+    return b === a + 1 ? "KeyD" : "KeyS";
+  });
+  await press("Space", way);
+  expect(await phase()).toBe("swap");
+  await untilDone();
+  expect(await page.evaluate(() => __game!.ui.current)).toBe("gameover");
+
+  await page.reload();
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  expect(await stars()).toBe(won);
+  expect(errors).toEqual([]);
+});

@@ -1,0 +1,25 @@
+// Match-3 without a pause: as soon as the board rests, the next move is made.
+import type { Page } from "playwright-core";
+import type { Match3Round } from "../../src/engine/modes/match3/rules/round";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+export async function measureMatch3(page: Page): Promise<Figure[]> {
+  // The intro card's own button.
+  await page.click('[data-act="go"]');
+  await holdFrames(page);
+  await page.evaluate(keepPlaying);
+  return measureFrames(page, "match-3");
+}
+
+/** Runs in the page. */
+function keepPlaying(): void {
+  const { round } = __game!.slot.controller() as unknown as { round: Match3Round };
+  const { board } = round;
+  board.goals.splice(0, Infinity, { type: "score", n: Number.POSITIVE_INFINITY, got: 0 });
+  globalThis.__keepUp = () => {
+    board.moves = 50;
+    const move = round.phase === "idle" && board.findHint();
+    if (move) round.trySwap(...move);
+  };
+}
