@@ -2,6 +2,8 @@
 import { fields, oneOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
+import { translate } from "../../texts/translate";
+import { CHESS_SETTINGS } from "./chess-settings";
 
 export interface BoardPrefs {
   name: string;
@@ -47,4 +49,22 @@ export const BOARD_PREFS = new StoredRecord(
 
 export function boardPrefs(): Readonly<BoardPrefs> {
   return BOARD_PREFS.get();
+}
+
+/** Chess keeps its own copy of three of them, which the player may change there for chess alone. So only what changes
+ * here changes there. */
+export function setBoardPrefs(patch: Partial<BoardPrefs>): void {
+  BOARD_PREFS.change((prefs) => ({ ...prefs, ...patch }));
+  const { name, level, turnCamera } = patch;
+  if (name === undefined && level === undefined && turnCamera === undefined) return;
+  CHESS_SETTINGS.change((settings) => ({
+    ...settings,
+    ...(name !== undefined && { yourName: name }),
+    ...(level !== undefined && { level }),
+    ...(turnCamera !== undefined && { turnCamera }),
+  }));
+}
+
+export function boardPlayerName(): string {
+  return boardPrefs().name || translate("Jogador");
 }

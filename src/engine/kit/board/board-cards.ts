@@ -1,0 +1,151 @@
+// The cards of a board scene: one at a time, over the board and under the host's screens, with what stands on them.
+import type { ActionInput } from "../../contracts/mode";
+import { html, type Markup } from "../../core/markup";
+import { translate } from "../../texts/translate";
+import { freshView } from "../../ui/fresh-view";
+import { makeDiv } from "../../ui/pieces";
+import { CardSelection } from "../cards/card-selection";
+
+/** What a button does, by its `data-a`. */
+export type CardHandlers = Readonly<Record<string, () => void>>;
+/** A value of a picker and its label. */
+export type SegOption = readonly [value: string | number | boolean, label: string | Markup];
+
+interface OpenCard {
+  readonly el: HTMLElement;
+  /** Hidden below a question until that is answered. */
+  readonly below: OpenCard | null;
+  readonly selection: CardSelection;
+}
+
+/** The paper with a ribbon that every card is written on. */
+export function cardHtml(title: string | Markup, content: Markup, classes = ""): Markup {
+  return html`<div class="chess-card k-panel ${classes}"><h2>${title}</h2>${content}</div>`;
+}
+
+/** A row of buttons, one for each value. `bindSegs` makes them work. */
+export function segHtml(name: string, current: unknown, options: readonly SegOption[]): Markup {
+  const buttons = options.map(([value, label]) => {
+    const on = String(value) === String(current);
+    return html`<button type="button" data-v="${String(value)}" class="${on ? "on" : ""}" aria-pressed="${String(on)}">${label}</button>`;
+  });
+  return html`<div class="chess-seg" data-name="${name}" role="group">${buttons}</div>`;
+}
+
+function chosenValue(text: string): string | number | boolean {
+  if (text === "true" || text === "false") return text === "true";
+  return text.trim() !== "" && Number.isFinite(Number(text)) ? Number(text) : text;
+}
+
+export class BoardCards {
+  private current: OpenCard | null = null;
+
+  constructor(
+    private readonly parent: HTMLElement,
+    private readonly sound: (name: string) => void,
+  ) {}
+
+  get overlay(): HTMLElement | null {
+    return this.current?.el ?? null;
+  }
+
+  open(classes: string, content: Markup): HTMLElement {
+    this.close();
+    const card = this.make(`bg-overlay ${classes}`, content);
+    this.current = card;
+    return card.el;
+  }
+
+  close(): void {
+    for (let card = this.current; card; card = card.below) card.el.remove();
+    this.current = null;
+  }
+
+  /** Asks over the open card, which comes back as it was. */
+  confirm(text: string, onYes: () => void): void {
+    const before = this.current;
+    before?.el.classList.add("hidden");
+    const buttons = html`<div class="chess-row">
+      <button type="button" data-a="y" class="primary k-main">${translate("Sim")}</button>
+      <button type="button" data-a="n">${translate("Não")}</button>
+    </div>`;
+    const asked = this.make("chess-confirm", cardHtml(text, buttons), before);
+    this.current = asked;
+    const answer = (then: () => void) => () => {
+      asked.el.remove();
+      before?.el.classList.remove("hidden");
+      this.current = before;
+      freshView();
+      then();
+    };
+    listen(asked.el, { y: answer(onYes), n: answer(() => this.sound("ui_move")) });
+  }
+
+  /** Every frame in which the mode plays: keys and gamepad. */
+  navigate(input: ActionInput): void {
+    this.current?.selection.navigate(input);
+  }
+
+  bind(el: HTMLElement, handlers: CardHandlers): void {
+    const loud = Object.entries(handlers).map(([name, run]) => [
+      name,
+      () => {
+        this.sound("ui_select");
+        run();
+      },
+    ]);
+    listen(el, Object.fromEntries(loud) as CardHandlers);
+  }
+
+  /** Pickers and fields write into `values` as soon as they change. */
+  bindSegs(el: HTMLElement, values: object, onChange: () => void): void {
+    const into = values as Record<string, unknown>;
+    for (const seg of el.querySelectorAll<HTMLElement>(".chess-seg[data-name]")) {
+      const buttons = [...seg.querySelectorAll<HTMLElement>("button")];
+      for (const button of buttons) {
+        button.addEventListener("click", () => {
+          into[seg.dataset.name!] = chosenValue(button.dataset.v!);
+          for (const each of buttons) {
+            each.classList.toggle("on", each === button);
+            each.setAttribute("aria-pressed", String(each === button));
+          }
+          this.sound("ui_move");
+          onChange();
+        });
+      }
+    }
+    for (const field of el.querySelectorAll<HTMLInputElement>("input[data-in]")) {
+      const write = () => {
+        into[field.dataset.in!] = field.type === "checkbox" ? field.checked : field.value.trim();
+      };
+      field.addEventListener("input", write);
+      field.addEventListener("change", write);
+    }
+  }
+
+  private make(classes: string, content: Markup, below: OpenCard | null = null): OpenCard {
+    const el = makeDiv(`k-card enter chess-overlay ${classes}`);
+    el.setAttribute("role", "dialog");
+    el.innerHTML = content.text;
+    el.setAttribute("aria-label", el.querySelector("h2")?.textContent?.trim() ?? "");
+    // No press goes on to the board behind, no typed letter to the game.
+    for (const type of ["pointerdown", "pointerup"]) {
+      el.addEventListener(type, (event) => event.stopPropagation());
+    }
+    for (const field of el.querySelectorAll("input")) {
+      field.addEventListener("keydown", (event) => event.stopPropagation());
+    }
+    const selection = new CardSelection(el, () => this.sound("ui_move"));
+    freshView();
+    this.parent.append(el);
+    selection.open();
+    return { el, below, selection };
+  }
+}
+
+function listen(el: HTMLElement, handlers: CardHandlers): void {
+  for (const button of el.querySelectorAll<HTMLElement>("[data-a]")) {
+    const run = handlers[button.dataset.a!];
+    if (run) button.addEventListener("click", run);
+  }
+}

@@ -1,0 +1,119 @@
+// The pointer over a board: a drag turns the view, two fingers or the wheel zoom, and what does neither is a click.
+import { Vector2 } from "three";
+
+/** Pixels that a press may wander and still be a click. */
+const SLACK = { touch: 14, other: 8 };
+const AWAY = 9;
+
+/** How a board answers. */
+interface PointerActs {
+  /** Presses on the board count now. */
+  presses(): boolean;
+  zooms(): boolean;
+  /** By so many pixels. */
+  turn(dx: number, dy: number): void;
+  /** Above 1 more of the world is seen. */
+  zoom(factor: number): void;
+  click(): void;
+  /** The pointer moved or pressed. */
+  used(): void;
+}
+
+type Listen = <E extends Event>(
+  target: EventTarget,
+  type: string,
+  fn: (event: E) => void,
+  options?: AddEventListenerOptions,
+) => void;
+
+export class BoardPointer {
+  /** From -1 to 1 over the canvas; (9, 9) when there is none. */
+  readonly mouse = new Vector2(AWAY, AWAY);
+  readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0 };
+  private readonly down = new Map<number, { x: number; y: number }>();
+  private pinch = 0;
+
+  constructor(
+    private readonly dom: HTMLElement,
+    on: Listen,
+    private readonly acts: PointerActs,
+  ) {
+    on<PointerEvent>(dom, "pointerdown", (event) => this.press(event));
+    on<PointerEvent>(window, "pointermove", (event) => this.move(event));
+    on<PointerEvent>(window, "pointerup", (event) => this.release(event));
+    on<PointerEvent>(window, "pointercancel", (event) => this.release(event));
+    on(dom, "pointerleave", () => this.leave());
+    on<WheelEvent>(dom, "wheel", (event) => this.wheel(event), { passive: false });
+  }
+
+  /** Nothing stays under the pointer. */
+  leave(): void {
+    this.mouse.set(AWAY, AWAY);
+  }
+
+  private press(event: PointerEvent): void {
+    if (!this.acts.presses()) return;
+    this.place(event);
+    this.down.set(event.pointerId, { x: event.clientX, y: event.clientY });
+    if (this.down.size === 1) {
+      const { clientX: x, clientY: y, button } = event;
+      Object.assign(this.drag, { on: true, moved: false, x, y, button });
+    } else {
+      this.pinch = this.spread();
+      this.drag.moved = true;
+    }
+  }
+
+  private move(event: PointerEvent): void {
+    const last = this.down.get(event.pointerId);
+    // Over a card or a button the pointer is not over the board.
+    if (last || (event.pointerType === "mouse" && event.target === this.dom)) this.place(event);
+    if (!last || !this.drag.on) return;
+    const [dx, dy] = [event.clientX - last.x, event.clientY - last.y];
+    last.x = event.clientX;
+    last.y = event.clientY;
+    if (this.down.size > 1) {
+      const spread = this.spread();
+      if (this.pinch > 0 && spread > 0) this.acts.zoom(this.pinch / spread);
+      this.pinch = spread;
+      return;
+    }
+    const slack = event.pointerType === "touch" ? SLACK.touch : SLACK.other;
+    if (Math.hypot(event.clientX - this.drag.x, event.clientY - this.drag.y) > slack) this.drag.moved = true;
+    if (this.drag.moved) this.acts.turn(dx, dy);
+  }
+
+  private release(event: PointerEvent): void {
+    const known = this.down.delete(event.pointerId);
+    if (this.down.size > 0) return;
+    this.pinch = 0;
+    if (!known || !this.drag.on) return;
+    this.drag.on = false;
+    if (!this.drag.moved && this.drag.button === 0 && event.type !== "pointercancel") {
+      this.place(event);
+      this.acts.click();
+    }
+    if (event.pointerType === "touch") this.leave();
+  }
+
+  private wheel(event: WheelEvent): void {
+    if (!this.acts.zooms()) return;
+    event.preventDefault();
+    if (event.deltaY !== 0) this.acts.zoom(event.deltaY > 0 ? 1.1 : 0.91);
+  }
+
+  private place(event: PointerEvent): void {
+    const box = this.dom.getBoundingClientRect();
+    this.mouse.set(
+      ((event.clientX - box.left) / box.width) * 2 - 1,
+      1 - ((event.clientY - box.top) / box.height) * 2,
+    );
+    this.acts.used();
+  }
+
+  /** Distance of the first two fingers. */
+  private spread(): number {
+    const [a, b] = [...this.down.values()];
+    return a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0;
+  }
+}
