@@ -10,6 +10,7 @@ import { measureComic } from "./comic";
 import { measureFight } from "./fight";
 import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
+import { measureMatch3 } from "./match3";
 import { measureMeadow } from "./meadow";
 import { measureReader } from "./reader";
 import { measureSiege } from "./siege";
@@ -27,6 +28,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=meadow-50000", width: 1280, height: 800, measure: measureMeadow },
   { game: "brinewake", at: "level=jogo&fleet=all", width: 390, height: 844, measure: measureFight },
   { game: "playground", at: "level=figures", width: 390, height: 844, measure: measureFigures },
+  { game: "playground", at: "level=match3-01", width: 1280, height: 800, measure: measureMatch3 },
   { game: "playground", at: "level=bubbles", width: 1280, height: 800, measure: measureBubbles },
   { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
   { game: "playground", at: "level=quadrinho", width: 844, height: 390, measure: measureComic },

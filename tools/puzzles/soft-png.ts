@@ -1,8 +1,8 @@
 // Writes pictures with soft edges as PNG files.
-import { crc32, deflateSync } from "node:zlib";
+import { deflateSync } from "node:zlib";
+import { pngFile } from "../pictures/kit/png";
 import type { SoftPicture } from "./planes";
 
-const SIGNATURE = Buffer.from([0x89, 0x50, 0x4e, 0x47, 0x0d, 0x0a, 0x1a, 0x0a]);
 const COLOR_AND_OPACITY = 6;
 /** Each byte is stored as its difference from the one above it. */
 const UP = 2;
@@ -22,19 +22,8 @@ export function encodeSoftPng({ size, pixels }: SoftPicture): Buffer {
       rows[start + 1 + i] = pixels[at]! - (y > 0 ? pixels[at - length]! : 0);
     }
   }
-  return Buffer.concat([
-    SIGNATURE,
-    chunk("IHDR", header),
-    chunk("IDAT", deflateSync(rows, { level: 9 })),
-    chunk("IEND", Buffer.alloc(0)),
+  return pngFile([
+    ["IHDR", header],
+    ["IDAT", deflateSync(rows, { level: 9 })],
   ]);
-}
-
-function chunk(type: string, data: Buffer): Buffer {
-  const body = Buffer.concat([Buffer.from(type, "latin1"), data]);
-  const frame = Buffer.alloc(body.length + 8);
-  frame.writeUInt32BE(data.length, 0);
-  frame.set(body, 4);
-  frame.writeUInt32BE(crc32(body), body.length + 4);
-  return frame;
 }
