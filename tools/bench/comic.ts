@@ -1,0 +1,69 @@
+// The comic: what a frame of each little game costs, and what it takes to turn a page.
+import type { Page } from "playwright-core";
+import type { MiniGame } from "../../src/engine/modes/comic/rules/mini-game";
+import { quantile } from "../lib/quantile";
+import type { Figure } from "./figures";
+
+const FRAMES = 400;
+
+/** Members of the mode's controller that the scene needs. */
+interface Controller {
+  readonly minis: { readonly mini: MiniGame | null; drawMini(): void };
+  readonly reader: { openRead(page: number): void; next(): void; readonly page: number };
+  update(dt: number): void;
+  act(action: string, argument: string): void;
+}
+
+export async function measureComic(page: Page): Promise<Figure[]> {
+  await page.waitForSelector(".wg-m-home");
+  const figures: Figure[] = [];
+  for (const id of ["anzol", "canto", "dieta", "fuga", "toca"]) {
+    const times = await page.evaluate(playGame, { id, frames: FRAMES });
+    figures.push([`comic, ${id}: script of a frame, median`, quantile(times, 0.5), "ms"]);
+    figures.push([`comic, ${id}: script of a frame, 95 of 100 below`, quantile(times, 0.95), "ms"]);
+  }
+  const turns = await page.evaluate(readBook);
+  return [...figures, ["comic: turning a page, longest", Math.max(...turns), "ms"]];
+}
+
+/** Runs in the page. Between two frames the browser paints, so that none waits for those before. */
+async function playGame({ id, frames }: { id: string; frames: number }): Promise<number[]> {
+  const game = __game!;
+  game.clock.frozen = true;
+  const book = game.slot.controller() as unknown as Controller;
+  const painted = () => new Promise((resolve) => requestAnimationFrame(resolve));
+  const times: number[] = [];
+  while (times.length < frames) {
+    if (!book.minis.mini) {
+      book.act("playmini", id);
+      book.act("startmini", "");
+      await new Promise((resolve) => setTimeout(resolve, 200));
+    }
+    const begun = performance.now();
+    book.update(1 / 60);
+    book.minis.drawMini();
+    times.push(performance.now() - begun);
+    await painted();
+  }
+  book.act("home", "");
+  return times;
+}
+
+/** Runs in the page: from the first balloon to the last, chapter after chapter. */
+async function readBook(): Promise<number[]> {
+  const { reader } = __game!.slot.controller() as unknown as Controller;
+  const times: number[] = [];
+  reader.openRead(0);
+  for (let page = 0; page < 12; ) {
+    const begun = performance.now();
+    reader.next();
+    // What changes has to be laid out, too.
+    document.querySelector(".wg-cam")?.getBoundingClientRect();
+    const time = performance.now() - begun;
+    await new Promise((resolve) => requestAnimationFrame(resolve));
+    if (!document.querySelector(".wg-m-read")) reader.openRead(page + 1);
+    if (reader.page !== page) times.push(time);
+    page = reader.page;
+  }
+  return times;
+}
