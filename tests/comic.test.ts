@@ -1,0 +1,207 @@
+// The playable comic, read from its cover to both endings, and opened again and again.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+const RECORD = "quillon.comic.Minhoca à Vista!";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const screenOf = (page: Page) =>
+  page.evaluate(() => /wg-m-(\w+)/.exec(document.querySelector(".wg-ui")?.className ?? "")?.[1]);
+
+/** The controller's insides, where the page shows too little. */
+interface Insides {
+  reader: { page: number; step: number };
+  sceneStep: number;
+  minis: { mini: { x: number; time: number } };
+}
+
+/** Changes with every step that a reader takes. */
+const placeOf = (page: Page) =>
+  page.evaluate(() => {
+    const { reader, sceneStep } = __game!.slot.controller() as unknown as Insides;
+    const bar = document.querySelector(".wg-nav")?.textContent;
+    return [document.querySelector(".wg-ui")!.className, reader.page, reader.step, bar, sceneStep].join();
+  });
+
+/** A little game runs to its end without its player. */
+async function playOut(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const book = __game!.slot.controller()!;
+    for (let i = 0; i < 1000 && document.querySelector(".wg-m-play"); i++) book.update(1 / 20);
+  });
+  expect(await screenOf(page)).toBe("result");
+}
+
+type Press = (selector: string) => Promise<void>;
+
+/** What a reader does to turn a page, to start a game and to press a button. */
+interface Reader {
+  next(): Promise<void>;
+  start(): Promise<void>;
+  press: Press;
+}
+
+async function withFinger(page: Page): Promise<Reader> {
+  const screen = await page.context().newCDPSession(page);
+  await screen.send("Emulation.setTouchEmulationEnabled", { enabled: true });
+  const tap = async (x: number, y: number) => {
+    await screen.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
+    await screen.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  };
+  const press: Press = async (selector) => {
+    // Waits until the button takes presses.
+    await page.locator(selector).click({ trial: true });
+    const box = (await page.locator(selector).boundingBox())!;
+    await tap(box.x + box.width / 2, box.y + box.height / 2);
+  };
+  return { next: () => tap(195, 420), start: () => press("[data-act=startmini]"), press };
+}
+
+async function withKeys(page: Page): Promise<Reader> {
+  return {
+    next: () => page.keyboard.press("ArrowRight"),
+    start: () => page.keyboard.press("Enter"),
+    press: (selector) => page.click(selector),
+  };
+}
+
+test.each([
+  { by: "touch on a phone", width: 390, height: 844, using: withFinger },
+  { by: "keys on a desktop", width: 1280, height: 800, using: withKeys },
+])("the book is read by $by to both endings", async ({ width, height, using }) => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=quadrinho",
+    width,
+    height,
+  });
+  await page.waitForSelector(".wg-m-home");
+  const reader = await using(page);
+  const readUntil = async (screen: string) => {
+    await page.waitForSelector(".wg-m-read, .wg-m-scene");
+    while (["read", "scene"].includes((await screenOf(page))!)) {
+      const place = await placeOf(page);
+      await reader.next();
+      await expect.poll(() => placeOf(page), { timeout: 10_000, interval: 10 }).not.toBe(place);
+    }
+    expect(await screenOf(page)).toBe(screen);
+  };
+  const skipGame = async () => {
+    await readUntil("intro");
+    // On an upright phone the first of them asks to turn it.
+    const hint = page.locator(".rotate-hint button");
+    if (await hint.isVisible()) await reader.press(".rotate-hint button");
+    await reader.press("[data-act=aftermini]");
+  };
+  const playGame = async (result: string) => {
+    await readUntil("intro");
+    await reader.start();
+    await page.waitForSelector(".wg-m-play");
+    await playOut(page);
+    expect(await page.textContent(".wg-card h1")).toBe(result);
+    await reader.press("[data-act=aftermini]");
+  };
+
+  await reader.press("[data-act=read]");
+  await skipGame();
+  await playGame("Well done!");
+  await skipGame();
+  await playGame("Oh no!");
+  await skipGame();
+  await page.waitForSelector(".wg-m-choice");
+  await reader.press("[data-arg=alt]");
+  await readUntil("end");
+  await reader.press("[data-arg=book]");
+  await readUntil("end");
+  expect(await page.textContent(".wg-note")).toBe("Endings seen: 2 of 2");
+
+  await page.reload();
+  await page.waitForSelector(".wg-m-home");
+  expect(await page.textContent("[data-act=read]")).toBe("Keep reading");
+  const stored = await page.evaluate((key) => JSON.parse(localStorage.getItem(key)!) as unknown, RECORD);
+  const best = { canto: expect.any(Number) as number };
+  expect(stored).toMatchObject({ page: 12, seen: 12, stars: { fuga: 0 }, best, endings: ["alt", "book"] });
+  await page.click("[data-act=album]");
+  expect(await page.textContent("h1 small")).toBe("10/10");
+  expect(errors).toEqual([]);
+});
+
+test("a key is let go with the window, and a paused game waits", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=quadrinho",
+    width: 1280,
+    height: 800,
+    stored: { [RECORD]: JSON.stringify({ seen: 12 }) },
+  });
+  await page.click("[data-act=games]");
+  await page.click("[data-arg=anzol]");
+  await page.keyboard.press("Enter");
+  await page.waitForSelector(".wg-m-play");
+  /** Lets so many frames pass and tells where the hero is. */
+  const after = (frames: number) =>
+    page.evaluate((count) => {
+      const game = __game!;
+      game.clock.frozen = true;
+      for (let i = 0; i < count; i++) game.loop.frame(1 / 60, false);
+      const { x, time } = (game.slot.controller() as unknown as Insides).minis.mini;
+      return { x, time };
+    }, frames);
+  const start = await after(1);
+  await page.keyboard.down("ArrowLeft");
+  expect((await after(30)).x).toBeLessThan(start.x - 50);
+  await page.evaluate(() => window.dispatchEvent(new Event("blur")));
+  const stopped = await after(120);
+  expect((await after(30)).x).toBeCloseTo(stopped.x, 0);
+
+  await page.evaluate(() => __game!.menus.pause());
+  const paused = await after(1);
+  expect(await page.locator(".wg-dim").count()).toBe(1);
+  expect(await after(30)).toEqual(paused);
+});
+
+test("a book opened ten times leaves nothing behind", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=quadrinho" });
+  await page.waitForSelector(".wg-m-home");
+  const inspector = await page.context().newCDPSession(page);
+  const listeners = async () => {
+    const { result } = await inspector.send("Runtime.evaluate", { expression: "window" });
+    const found = await inspector.send("DOMDebugger.getEventListeners", { objectId: result.objectId! });
+    return found.listeners.length;
+  };
+  const before = await listeners();
+  const left = await page.evaluate(async () => {
+    const outputs: AudioContext[] = [];
+    const { AudioContext: Real } = globalThis;
+    globalThis.AudioContext = class extends Real {
+      constructor() {
+        super();
+        outputs.push(this);
+      }
+    };
+    const game = __game!;
+    for (let i = 0; i < 10; i++) {
+      const press = (selector: string) => document.querySelector<HTMLElement>(selector)!.click();
+      game.loader.loadDef(game.level.def, game.level.levelIndex);
+      game.slot.controller()!.begin();
+      press("[data-act=read]");
+      for (let step = 0; step < 99 && document.querySelector(".wg-m-read"); step++) press(".wg-stage");
+      press("[data-act=startmini]");
+      // Long enough for the hook to meet a bubble.
+      for (let step = 0; step < 200; step++) game.slot.controller()!.update(1 / 20);
+    }
+    game.loader.loadDef(game.level.def, game.level.levelIndex);
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    return {
+      layers: document.querySelectorAll(".wg-ui").length,
+      outputs: outputs.filter(({ state }) => state !== "closed").length,
+    };
+  });
+  expect(left).toEqual({ layers: 1, outputs: 0 });
+  expect(await listeners()).toBe(before);
+});
