@@ -6,8 +6,8 @@ import { type CloudBackend, type CloudCopy, CloudRefusal, type CloudUser, type R
 import { rankRows, type WeeklyRankRow, type WeeklyScore } from "./ranking";
 
 const PATIENCE_MS = 8000;
-/** Browsers finish longer requests only while the page lives. */
-const LONGEST_FAREWELL = 60_000;
+/** Browsers finish a request of 64 KB at most after the page has gone, and a sign can take three bytes. */
+const LONGEST_FAREWELL = 20_000;
 
 const REFUSALS: Readonly<Record<number, Refusal>> = {
   401: "sign in again",

@@ -85,9 +85,11 @@ export class Frame {
 
   /** Null hides the sheet. */
   showSheet(content: Markup | null): void {
-    const wasHidden = this.sheet.classList.toggle("hidden", content === null);
+    this.sheet.classList.toggle("hidden", content === null);
     this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
-    if (!wasHidden) this.panel.focus({ preventScroll: true });
+    this.main.inert = content !== null;
+    this.tabs.inert = content !== null;
+    (content ? this.panel : this.scroller).focus({ preventScroll: true });
   }
 
   toast(text: string, big = false): void {
