@@ -98,6 +98,7 @@ export const TEXTS: TextEntries = {
     fr: "Mieux que rien.",
     zh: "总比没有好。",
   },
+  "Apaga fogo.": { en: "Puts out fires.", es: "Apaga el fuego.", fr: "Éteint le feu.", zh: "能灭火。" },
   "Varre a gosma.": {
     en: "Sweeps slime away.",
     es: "Barre la baba.",

@@ -22,6 +22,8 @@ import { Talk } from "./talk/talk";
 import { Chores } from "./tools/chores";
 import { Fighting } from "./tools/fighting";
 import { Magic } from "./tools/magic";
+import { PowerBar } from "./tools/power-bar";
+import { PowerWindows } from "./tools/power-windows";
 import { Spells } from "./tools/spells";
 import { ToolBelt } from "./tools/tool-belt";
 import { Touches } from "./touches";
@@ -43,6 +45,8 @@ export class Play implements BuiltInPlay {
   readonly rules: Rules;
   readonly foes: Foes;
   readonly belt: ToolBelt;
+  readonly windows: PowerWindows;
+  private readonly powerBar: PowerBar;
   readonly magic: Magic;
   readonly chores: Chores;
   readonly fighting: Fighting;
@@ -67,6 +71,8 @@ export class Play implements BuiltInPlay {
     this.conversations = new Conversations(this);
     this.foes = new Foes(this);
     this.belt = new ToolBelt(this);
+    this.windows = new PowerWindows(this);
+    this.powerBar = new PowerBar(this);
     this.magic = new Magic(this);
     this.chores = new Chores(this);
     this.fighting = new Fighting(this);
@@ -87,6 +93,7 @@ export class Play implements BuiltInPlay {
     for (const colour of def.startColors ?? []) attempt.unlocked.add(colour);
     attempt.checkpoint = { pos: def.start.pos, view: def.start.view };
     Object.assign(attempt.stats, { time: 0, hits: 0, falls: 0 });
+    this.windows.close();
     this.rules.load();
     this.belt.applyUpgrades();
     this.foes.load();
@@ -105,7 +112,8 @@ export class Play implements BuiltInPlay {
 
   update(dt: number): void {
     if (this.dialogOpen) {
-      this.talk.update();
+      if (this.talk.open) this.talk.update();
+      else this.windows.update();
       return;
     }
     const { attempt, rig } = this;
@@ -128,6 +136,7 @@ export class Play implements BuiltInPlay {
     this.staminaBar.update();
     this.foes.updateVisual();
     this.belt.updateVisual();
+    this.powerBar.update();
   }
 
   toggleColor(colour: ColorChannel): void {
@@ -172,8 +181,15 @@ export class Play implements BuiltInPlay {
     this.hud.refresh();
   }
 
+  /** Closes a window; false when none was open. */
+  back(): boolean {
+    const { open } = this.windows;
+    this.windows.close();
+    return open;
+  }
+
   get dialogOpen(): boolean {
-    return this.talk.open;
+    return this.talk.open || this.windows.open;
   }
 
   get items(): Readonly<Record<string, number>> {

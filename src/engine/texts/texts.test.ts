@@ -81,7 +81,9 @@ function textsInData(value: unknown, shown: (member: string) => boolean, isShown
 const SCREEN_SETTINGS = new Set(
   "overlay align music image titleColor id type action cls only logoLine1 logoLine2 tag".split(" "),
 );
-const LEVEL_TEXTS = new Set("name title text label lines thanks hint".split(" "));
+const LEVEL_TEXTS = new Set(
+  "name title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
+);
 
 test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, GAME_TEXTS }) => {
   const inGame = (path: string) => path.startsWith(`/games/${id}/`);

@@ -15,6 +15,7 @@ import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import type { Fighting } from "../tools/fighting";
 import type { Magic } from "../tools/magic";
+import type { PowerWindows } from "../tools/power-windows";
 import type { Spells } from "../tools/spells";
 import type { ToolBelt } from "../tools/tool-belt";
 import type { Touches } from "../touches";
@@ -46,6 +47,7 @@ interface RunPlay {
   readonly rules: Rules;
   readonly foes: Foes;
   readonly belt: ToolBelt;
+  readonly windows: PowerWindows;
   readonly fighting: Fighting;
   readonly spells: Spells;
   readonly magic: Magic;
@@ -166,7 +168,7 @@ export class ArcadeRun implements Run {
 
   /** Where there are weapons, the same keys cast no spells. */
   private fight(dt: number): void {
-    const { belt, fighting, rig, spells } = this.play;
+    const { belt, fighting, host, rig, spells, windows } = this.play;
     const { combat } = this.comps;
     rig.casting = this.eng.cast > 0;
     if (!combat) {
@@ -174,7 +176,8 @@ export class ArcadeRun implements Run {
       return;
     }
     belt.update(dt);
-    fighting.update(dt, combat);
+    if (host.input.key("KeyI") || host.input.key("Pad11")) windows.openPowers();
+    else fighting.update(dt, combat);
   }
 
   private checkScore(): void {

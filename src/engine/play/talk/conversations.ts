@@ -7,6 +7,7 @@ import { translate } from "../../texts/translate";
 import type { Npc } from "../../world/entities/npc";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
+import type { PowerWindows } from "../tools/power-windows";
 import type { Talk } from "./talk";
 
 const DUST_STEP_MS = 60;
@@ -17,6 +18,7 @@ interface ConversationsPlay {
   readonly rules: Rules;
   readonly switches: Switches;
   readonly talk: Talk;
+  readonly windows: PowerWindows;
 }
 
 export class Conversations {
@@ -25,10 +27,12 @@ export class Conversations {
   constructor(private readonly play: ConversationsPlay) {}
 
   talkTo(npc: Npc): void {
-    const { rules, talk } = this.play;
+    const { rules, talk, windows } = this.play;
+    const { shop } = npc.def;
     const { deal, lines } = answerOf(npc.def, npc.traded, (item) => rules.count(item));
     talk.say(lines, npc.name, npc, () => {
       if (deal) this.trade(npc, deal);
+      if (shop?.length) talk.whenDone(() => windows.openShop(npc.name || "Loja", shop));
       rules.fire("talk", npc.def.tag ?? "");
     });
   }

@@ -21,6 +21,7 @@ interface TalkPlay {
 export class Talk {
   /** A rule may speak while somebody else does: it waits its turn, and no trade is lost. */
   private readonly queue: Dialog[] = [];
+  private afterwards: (() => void) | null = null;
 
   constructor(private readonly play: TalkPlay) {}
 
@@ -31,6 +32,7 @@ export class Talk {
   /** Whatever was being said is forgotten. */
   clear(): void {
     this.queue.length = 0;
+    this.afterwards = null;
     this.play.host.ui.showDialog(null);
   }
 
@@ -41,6 +43,11 @@ export class Talk {
     }
     this.queue.push({ lines, name, npc, onEnd, i: 0 });
     if (this.queue.length === 1) this.show();
+  }
+
+  /** Runs when nobody has anything more to say. */
+  whenDone(action: () => void): void {
+    this.afterwards = action;
   }
 
   /** Once a frame, while one is open. */
@@ -67,6 +74,10 @@ export class Talk {
     dialog.onEnd?.();
     this.queue.shift();
     this.show();
+    const { afterwards } = this;
+    if (this.open || !afterwards) return;
+    this.afterwards = null;
+    afterwards();
   }
 
   private show(): void {

@@ -1,0 +1,73 @@
+// The tools at hand, with their keys and the water on the player's back.
+import type { PlayHost } from "../../contracts/play";
+import { html, type Markup } from "../../core/markup";
+import { translate } from "../../texts/translate";
+import { artUrl, makeDiv, picture, setMarkup } from "../../ui/pieces";
+import { type Count, type Tool, weaponOf } from "./blows";
+import type { ToolBelt } from "./tool-belt";
+import "./powers.css";
+
+const SHOWN_STATES = new Set(["playing", "rotating", "paused"]);
+
+interface BarPlay {
+  readonly host: PlayHost;
+  readonly belt: ToolBelt;
+}
+
+export class PowerBar {
+  private el: HTMLElement | null = null;
+  private shown = "";
+
+  constructor(private readonly play: BarPlay) {}
+
+  update(): void {
+    const { belt, host } = this.play;
+    const { clock, input, level, ui } = host;
+    const fights = level.has("combat") && belt.owned.length > 0;
+    const visible = fights && SHOWN_STATES.has(clock.state) && ui.current === null;
+    if (!visible && !this.el) return;
+    this.el ??= this.make();
+    this.el.classList.toggle("hidden", !visible);
+    if (!visible) return;
+    this.el.classList.toggle("pw-touch", input.device === "touch");
+    const water = belt.count("mochila") > 0 ? Math.round(belt.water / 5) * 5 : null;
+    const facts = `${belt.owned} ${belt.kit} ${belt.count("arma")} ${water} ${translate("Vassoura")}`;
+    if (facts === this.shown) return;
+    this.shown = facts;
+    setMarkup(this.el, this.content(water));
+  }
+
+  private content(water: number | null): Markup {
+    const { belt } = this.play;
+    const slots = belt.owned.map((tool, i) => {
+      const { icon, name } = lookOf(tool, belt.count);
+      return html`<button type="button" tabindex="-1" class="pw-slot${tool === belt.kit ? " on" : ""}" data-tool="${tool}" aria-label="${translate(name)}">${picture(artUrl(icon) ? icon : "icon_gear")}<b>${5 + i}</b></button>`;
+    });
+    const gauge = water === null ? "" : html`<span class="pw-water"><i style="height:${water}%"></i></span>`;
+    const { name } = lookOf(belt.kit, belt.count);
+    return html`${slots}${gauge}<span class="pw-tip">${translate(name)} · ${translate("Tab / LB troca")}</span>`;
+  }
+
+  private make(): HTMLElement {
+    const { belt, host } = this.play;
+    const bar = makeDiv("pw-bar");
+    bar.addEventListener("pointerdown", (event) => {
+      const slot = (event.target as Element).closest<HTMLElement>("[data-tool]");
+      if (!slot) return;
+      event.preventDefault();
+      event.stopPropagation();
+      belt.select(slot.dataset.tool as Tool);
+    });
+    host.ui.el.append(bar);
+    return bar;
+  }
+}
+
+function lookOf(tool: Tool, count: Count): { readonly name: string; readonly icon: string } {
+  if (tool === "weapon") return weaponOf(count);
+  return {
+    broom: { name: "Vassoura", icon: "poder_vassoura" },
+    water: { name: "Mochila de água", icon: "poder_mochila" },
+    shot: { name: "Tiro mágico", icon: "poder_tiro" },
+  }[tool];
+}

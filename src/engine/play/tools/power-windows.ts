@@ -1,0 +1,183 @@
+// The two windows of the adventure play: the shop, and the list of powers that the player has.
+import type { PlayHost } from "../../contracts/play";
+import { html, type Markup } from "../../core/markup";
+import { warnOnce } from "../../core/warn-once";
+import { CardLayer } from "../../kit/cards/card-layer";
+import type { ShopItem } from "../../level/rule-def";
+import { translate } from "../../texts/translate";
+import { artUrl, picture } from "../../ui/pieces";
+import type { Rules } from "../rules/rules";
+import { type Count, weaponLevel, weaponOf } from "./blows";
+import { barOf, COIN, isOwned, isSound, offerId, purchase } from "./shop";
+import type { ToolBelt } from "./tool-belt";
+import "./powers.css";
+
+interface WindowsPlay {
+  readonly host: PlayHost;
+  readonly rules: Rules;
+  readonly belt: ToolBelt;
+}
+
+interface Power {
+  readonly name: string;
+  readonly text: string;
+  readonly icon: string;
+  readonly tag?: string;
+}
+
+const CLOSING_KEYS = ["Escape", "KeyI", "Pad1", "Pad11"];
+
+export class PowerWindows {
+  private layer: CardLayer | null = null;
+
+  constructor(private readonly play: WindowsPlay) {}
+
+  get open(): boolean {
+    return this.layer?.open ?? false;
+  }
+
+  /** Once a frame, while one is open. */
+  update(): void {
+    const { input } = this.play.host;
+    if (CLOSING_KEYS.some((key) => input.key(key))) this.close();
+    else this.layer?.navigate(input);
+  }
+
+  close(): void {
+    this.layer?.hide();
+  }
+
+  openShop(title: string, offers: readonly ShopItem[]): void {
+    const { host } = this.play;
+    const { id } = host.level.def;
+    const sound = offers.filter((offer, i) => {
+      if (isSound(offer)) return true;
+      warnOnce(`[loja] ${id}: oferta inválida em ${title}[${i}]`);
+      return false;
+    });
+    const { stars } = host.progress.summary();
+    const content = () => this.shop(title, sound, stars);
+    const acts = Object.fromEntries(
+      sound.map((offer) => [offerId(offer), () => this.buy(offer, stars, content)]),
+    );
+    this.show(content(), acts);
+  }
+
+  openPowers(): void {
+    const { belt } = this.play;
+    const powers = powersOf(belt.count, belt.water);
+    const cards = powers.map(
+      ({ icon, name, tag, text }) =>
+        html`<div class="pw-card owned">${pictureOf(icon)}<b>${translate(name)}</b><small>${translate(text)}</small>${tag ? html`<span class="pw-tag">${tag}</span>` : ""}</div>`,
+    );
+    const list = powers.length > 0 ? cards : html`<p>${translate("Ainda nada. Fale com os moradores!")}</p>`;
+    const about = "Tudo o que a Lumo já conseguiu. Compre mais com o Grande Castor Andante.";
+    this.show(panel("Poderes", about, html`<div class="pw-grid k-list">${list}</div>`), {});
+  }
+
+  private show(content: Markup, acts: Readonly<Record<string, () => void>>): void {
+    const { sfx, ui } = this.play.host;
+    ui.setPrompt(null);
+    this.layer ??= new CardLayer(ui.el, (name) => sfx.play(name));
+    this.layer.show(content, { ...acts, close: () => this.close() }, "pw-window");
+  }
+
+  private buy(offer: ShopItem, stars: number, content: () => Markup): void {
+    const { belt, host, rules } = this.play;
+    const changes = purchase(offer, belt.count, stars);
+    if (!changes) return;
+    for (const [item, n] of Object.entries(changes)) rules.add(item, n);
+    if (offer.id === "mochila") belt.refill();
+    host.sfx.play("crystal");
+    host.ui.toast(translate("Novo poder: {p}!", { p: translate(offer.name) }), "#ffd21f");
+    this.layer?.redraw(content());
+  }
+
+  private shop(title: string, offers: readonly ShopItem[], stars: number): Markup {
+    const { count } = this.play.belt;
+    const coins = count(COIN);
+    const cards = offers.map((offer) => {
+      const owned = isOwned(offer, count);
+      return html`<div class="pw-card${owned ? " owned" : ""}">${pictureOf(offer.icon)}<b>${translate(offer.name)}</b><small>${translate(offer.desc ?? "")}</small>${owned ? html`<span class="pw-tag">✓ ${translate("Seu")}</span>` : buyButton(offer, count, stars)}</div>`;
+    });
+    const wallet = html`<p class="pw-wallet"><span>${picture("icon_coin")} ${coins}</span><span>${picture("star")} ${stars}</span></p>`;
+    const about = "Troque o que você juntou por poderes. Cada um fica com a Lumo para sempre.";
+    return panel(title, about, html`${wallet}<div class="pw-grid k-list">${cards}</div>`);
+  }
+}
+
+function panel(title: string, about: string, content: Markup): Markup {
+  return html`<div class="pw-panel"><h2>${translate(title)}</h2><p class="pw-about">${translate(about)}</p>${content}<button type="button" class="pw-close k-main" data-act="close">${translate("Fechar")}</button></div>`;
+}
+
+function buyButton(offer: ShopItem, count: Count, stars: number): Markup {
+  const bar = barOf(offer, count, stars);
+  if (bar) {
+    const reasons = {
+      weapon: () => translate("compre a anterior"),
+      power: () => translate("precisa de outro poder"),
+      stars: () => translate("{n} estrelas", { n: offer.stars ?? 0 }),
+    };
+    return html`<button type="button" disabled>${picture("icon_lock")} ${reasons[bar]()}</button>`;
+  }
+  const poor = count(COIN) < offer.price ? html` disabled` : "";
+  return html`<button type="button" data-act="${offerId(offer)}"${poor}>${picture("icon_coin")} ${offer.price}</button>`;
+}
+
+function pictureOf(icon = ""): Markup {
+  return picture(artUrl(icon) ? icon : "icon_gear");
+}
+
+/** Every power that the player has, with a word about it. */
+export function powersOf(count: Count, water: number): Power[] {
+  const weapon = weaponOf(count);
+  const all: (Power & { owned: boolean })[] = [
+    {
+      owned: count("graveto") + count("arma") > 0,
+      name: weapon.name,
+      text: "Golpe na frente (J/X) e giro em volta (K/Z).",
+      icon: weapon.icon,
+      tag: `${translate("Nível")} ${weaponLevel(count) + 1}`,
+    },
+    {
+      owned: count("vassoura") > 0,
+      name: "Vassoura",
+      text: "Varre a sujeira do caminho. Bate fraco, mas empurra.",
+      icon: "poder_vassoura",
+    },
+    {
+      owned: count("mochila") > 0,
+      name: "Mochila de água",
+      text: "Apaga fogo. Encha em poços e fontes.",
+      icon: "poder_mochila",
+      tag: `${Math.round(water)}%`,
+    },
+    {
+      owned: count("tiro") > 0,
+      name: "Tiro mágico",
+      text: "Bola de energia que acerta de longe.",
+      icon: "poder_tiro",
+    },
+    {
+      owned: count("escudo") > 0,
+      name: "Escudo",
+      text: "Aguenta um golpe e volta depois de 10 s.",
+      icon: "poder_escudo",
+    },
+    {
+      owned: count("forca") > 0,
+      name: "Força",
+      text: "Todos os golpes batem mais forte.",
+      icon: "poder_forca",
+      tag: `×${count("forca")}`,
+    },
+    {
+      owned: count("vida") > 0,
+      name: "Corações extras",
+      text: "Mais vida para aguentar os chefes.",
+      icon: "poder_vida",
+      tag: `+${count("vida")}`,
+    },
+  ];
+  return all.filter(({ owned }) => owned);
+}

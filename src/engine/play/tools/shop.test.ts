@@ -1,0 +1,25 @@
+import { expect, test } from "vitest";
+import type { ShopItem } from "../../level/rule-def";
+import { barOf, isOwned, isSound, purchase } from "./shop";
+
+const having = (items: Record<string, number>) => (item: string) => items[item] ?? 0;
+const heart: ShopItem = { id: "vida", name: "Coração", price: 20, max: 3 };
+const iron: ShopItem = { id: "arma", name: "Espada de ferro", price: 30, level: 2 };
+
+test("offers with limits, an order, and needs", () => {
+  expect([2, 3].map((vida) => isOwned(heart, having({ vida })))).toEqual([false, true]);
+  expect([0, 1].map((arma) => barOf(iron, having({ arma }), 0))).toEqual(["weapon", null]);
+  expect(barOf({ ...heart, needs: "arma" }, having({}), 0)).toBe("power");
+  expect([4, 5].map((stars) => barOf({ ...heart, stars: 5 }, having({}), stars))).toEqual(["stars", null]);
+});
+
+test("a deal takes its price and gives the power, or does nothing", () => {
+  expect(purchase(heart, having({ moeda: 20 }), 0)).toEqual({ moeda: -20, vida: 1 });
+  expect(purchase(iron, having({ moeda: 99, arma: 1 }), 0)).toEqual({ moeda: -30, arma: 1 });
+  expect(purchase(heart, having({ moeda: 19 }), 0)).toBeNull();
+  expect(purchase(iron, having({ moeda: 99 }), 0)).toBeNull();
+});
+
+test.each([-1, Number.NaN, "10", undefined, null])("a price of %s can't be paid", (price) => {
+  expect(isSound({ ...heart, price } as ShopItem)).toBe(false);
+});
