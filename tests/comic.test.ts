@@ -120,6 +120,11 @@ test.each([
   await reader.press("[data-arg=book]");
   await readUntil("end");
   expect(await page.textContent(".wg-note")).toBe("Endings seen: 2 of 2");
+  // Nothing is left there of the page that was read: a turned phone has nothing to lay out.
+  await page.evaluate(() => {
+    window.dispatchEvent(new Event("resize"));
+    __game!.slot.controller()!.updateVisual(1, true, false);
+  });
 
   await page.reload();
   await page.waitForSelector(".wg-m-home");

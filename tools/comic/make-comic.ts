@@ -5,7 +5,7 @@ import { mkdirSync, readFileSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
-import { MODE_PICTURES } from "./foods";
+import { MODE_PICTURES } from "./mode-pictures";
 import { BACKGROUNDS, drawPages } from "./pages";
 import { SPRITES } from "./sprites";
 

@@ -19,15 +19,6 @@ export class Drawing extends Picture {
     super.set(Math.round(x), Math.round(y), ink);
   }
 
-  /** Pages are too large for the list of arguments that small pictures are copied by. */
-  override repaint(choose: (ink: Ink | null, x: number, y: number) => Ink | null): this {
-    const next = this.pixels.map((ink, i) => choose(ink, i % this.width, Math.floor(i / this.width)));
-    next.forEach((ink, i) => {
-      this.pixels[i] = ink;
-    });
-    return this;
-  }
-
   dot(x: number, y: number, ink: Ink | null): this {
     this.set(x, y, ink);
     return this;

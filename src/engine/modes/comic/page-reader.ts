@@ -53,7 +53,11 @@ export class PageReader {
     this.goPage(clamp(page, 0, pages.length - 1), at);
   }
 
-  /** Another screen takes the place of this one. */
+  /** None while another screen has taken the place of this one. */
+  private get shown(): PageView | null {
+    return this.layer.mode === "read" ? this.view : null;
+  }
+
   close(): void {
     this.view = null;
     this.leaving.clear();
@@ -64,7 +68,7 @@ export class PageReader {
   }
 
   next(): void {
-    if (!this.view) return;
+    if (!this.shown) return;
     const chapter = BOOK.meta.chapters[this.ci];
     if (this.step < this.steps.length - 1) {
       this.step++;
@@ -79,7 +83,7 @@ export class PageReader {
   }
 
   prev(): void {
-    if (!this.view) return;
+    if (!this.shown) return;
     if (this.step > 0) {
       this.step--;
       this.showStep(false);
@@ -90,15 +94,17 @@ export class PageReader {
 
   /** Window, reading mode or size of the letters have changed. */
   layoutPage(instant: boolean): void {
-    if (!this.view) return;
+    const view = this.shown;
+    if (!view) return;
     const { mode, textScale } = SAVE.get();
     const byPanel = mode === "panel";
     this.layer.el.classList.toggle("wg-read-panel", byPanel);
     this.layer.el.classList.toggle("wg-read-page", !byPanel);
-    this.layer.find('[data-act="mode"]').innerHTML = (
-      byPanel ? html`${sign("panel")} ${translate("Quadro")}` : html`${sign("page")} ${translate("Página")}`
-    ).text;
-    this.view.fit(textScale);
+    const label = byPanel
+      ? html`${sign("panel")} ${translate("Quadro")}`
+      : html`${sign("page")} ${translate("Página")}`;
+    this.layer.find('[data-act="mode"]').innerHTML = label.text;
+    view.fit(textScale);
     this.showStep(instant);
   }
 
@@ -133,11 +139,12 @@ export class PageReader {
   }
 
   private showStep(instant: boolean): void {
-    if (!this.view) return;
+    const view = this.shown;
+    if (!view) return;
     const stage = this.layer.find(".wg-stage");
     const camera = this.layer.find(".wg-cam");
     stage.classList.toggle("still", instant);
-    this.shot = this.view.show(this.step, SAVE.get().mode);
+    this.shot = view.show(this.step, SAVE.get().mode);
     camera.style.transform = `scale(${this.shot.zoom}) translate(${this.shot.x}px, ${this.shot.y}px)`;
     if (!instant) return;
     // Laid out once without a transition, so that a new page stands at its zoom at once.

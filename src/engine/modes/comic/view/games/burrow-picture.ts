@@ -12,7 +12,7 @@ export function drawBurrow(brush: Brush, game: BurrowGame): void {
     drawLip(brush.context, hole);
     brush.word(hole.key.slice(-1), hole.x, hole.y + 32 * hole.s, 20, { fill: "#ffffffbf", line: 3 });
   }
-  brush.word(translate("Toque nas minhocas · não no João!"), 640, 688, 22);
+  brush.word(translate("Toque nas minhocas · não no João!"), 640, 695, 20);
 }
 
 /** Only what has come out of the hole shows. */
