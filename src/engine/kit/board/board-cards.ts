@@ -5,6 +5,7 @@ import { translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
 import { makeDiv } from "../../ui/pieces";
 import { CardSelection } from "../cards/card-selection";
+import { WORDS } from "./board-texts";
 
 /** What a button does, by its `data-a`. */
 export type CardHandlers = Readonly<Record<string, () => void>>;
@@ -66,8 +67,8 @@ export class BoardCards {
     const before = this.current;
     before?.el.classList.add("hidden");
     const buttons = html`<div class="chess-row">
-      <button type="button" data-a="y" class="primary k-main">${translate("Sim")}</button>
-      <button type="button" data-a="n">${translate("Não")}</button>
+      <button type="button" data-a="y" class="primary k-main">${translate(WORDS.yes)}</button>
+      <button type="button" data-a="n">${translate(WORDS.no)}</button>
     </div>`;
     const asked = this.make("chess-confirm", cardHtml(text, buttons), before);
     this.current = asked;

@@ -3,6 +3,7 @@ import { fields, oneOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
+import { WORDS } from "./board-texts";
 import { CHESS_SETTINGS } from "./chess-settings";
 
 export interface BoardPrefs {
@@ -66,5 +67,5 @@ export function setBoardPrefs(patch: Partial<BoardPrefs>): void {
 }
 
 export function boardPlayerName(): string {
-  return boardPrefs().name || translate("Jogador");
+  return boardPrefs().name || translate(WORDS.player);
 }

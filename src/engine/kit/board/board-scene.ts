@@ -19,6 +19,7 @@ import { type BoardMark, boardTileMesh } from "./board-marks";
 import { BoardPointer } from "./board-pointer";
 import { boardPrefs, setBoardPrefs } from "./board-prefs";
 import { BoardSprite, type BoardSpriteOptions } from "./board-sprite";
+import { WORDS } from "./board-texts";
 
 /** The services that the scene itself needs; a mode asks for these and its own. */
 export const BOARD_HOST = [
@@ -497,10 +498,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     const lockCamera = !boardPrefs().lockCamera;
     setBoardPrefs({ lockCamera });
     this.snd("ui_select");
-    this.host.toast(
-      translate(lockCamera ? "Tabuleiro travado: não gira mais" : "Tabuleiro destravado"),
-      "#ffe27a",
-    );
+    this.host.toast(translate(lockCamera ? WORDS.locked : WORDS.unlocked), "#ffe27a");
   }
 
   /** It is the first of the HUD's tools, or stands alone where there are none. */
@@ -515,9 +513,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.lockShown = lockCamera;
     lockEl.classList.toggle("on", lockCamera);
     lockEl.innerHTML = icon(lockCamera ? "🔒" : "🔓").text;
-    lockEl.title = translate(
-      lockCamera ? "Tabuleiro travado (toque para destravar)" : "Travar o tabuleiro (não gira)",
-    );
+    lockEl.title = translate(lockCamera ? WORDS.unlock : WORDS.lock);
   }
 
   // Pointer and keys.

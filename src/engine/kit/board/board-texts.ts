@@ -1,0 +1,59 @@
+// What the boards, the sports and their settings page say. Both modes lay this table beside their own; a game without
+// them carries none of it.
+import type { TextEntries } from "../../texts/text-table";
+
+export const WORDS = {
+  yes: "Sim",
+  no: "Não",
+  player: "Jogador",
+  lock: "Travar o tabuleiro (não gira)",
+  unlock: "Tabuleiro travado (toque para destravar)",
+  locked: "Tabuleiro travado: não gira mais",
+  unlocked: "Tabuleiro destravado",
+  settings: "Configurações",
+  game: "Jogo",
+  controls: "Controles",
+  music: "Música",
+  effects: "Efeitos",
+  keyboard: "Teclado",
+  pad: "Controle",
+  achievements: "Conquistas",
+  saveLast: "Último save",
+  back: "Voltar",
+  restore: "Restaurar teclas",
+  restored: "Teclas e botões voltaram ao padrão",
+  resetDone: "Progresso apagado",
+} as const;
+
+export const BOARD_TEXTS: TextEntries = {
+  Sim: { en: "Yes", es: "Sí", fr: "Oui", zh: "是" },
+  Não: { en: "No", es: "No", fr: "Non", zh: "否" },
+  Jogador: { en: "Player", es: "Jugador", fr: "Joueur", zh: "玩家" },
+  "Travar o tabuleiro (não gira)": {
+    en: "Lock the board (it won’t turn)",
+    es: "Bloquear el tablero (no gira)",
+    fr: "Bloquer le plateau (il ne tourne plus)",
+    zh: "锁定棋盘（不转动）",
+  },
+  "Tabuleiro travado (toque para destravar)": {
+    en: "The board is locked (tap to unlock)",
+    es: "Tablero bloqueado (toca para desbloquear)",
+    fr: "Plateau bloqué (touchez pour le débloquer)",
+    zh: "棋盘已锁定（点按解锁）",
+  },
+  "Tabuleiro travado: não gira mais": {
+    en: "Board locked: it won’t turn any more",
+    es: "Tablero bloqueado: ya no gira",
+    fr: "Plateau bloqué : il ne tourne plus",
+    zh: "棋盘已锁定，不再转动",
+  },
+  "Tabuleiro destravado": {
+    en: "Board unlocked",
+    es: "Tablero desbloqueado",
+    fr: "Plateau débloqué",
+    zh: "棋盘已解锁",
+  },
+  Configurações: { en: "Settings", es: "Ajustes", fr: "Réglages", zh: "设置" },
+  Jogo: { en: "Game", es: "Juego", fr: "Jeu", zh: "游戏" },
+  Controles: { en: "Controls", es: "Controles", fr: "Commandes", zh: "操作" },
+};

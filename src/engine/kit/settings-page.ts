@@ -1,0 +1,446 @@
+// A full settings page of a mode, in place of the built-in screen: the mode's own choices, volumes, the key table, records
+// and three buttons. It answers to pointer, keys and gamepad.
+import "./settings-page.css";
+import { html, type Markup, raw } from "../core/markup";
+import { clamp } from "../core/maths";
+import { roundTenth } from "../core/round";
+import {
+  type Action,
+  bindings,
+  keyLabel,
+  padLabel,
+  REBIND_ACTIONS,
+  type RebindDevice,
+  rebind,
+  resetBindings,
+} from "../input/bindings";
+import { firstPad } from "../input/gamepad";
+import { getLocale, translate } from "../texts/translate";
+import { artUrl, makeDiv, picture } from "../ui/pieces";
+import type { SettingsPage } from "../ui/settings-hook";
+import { WORDS } from "./board/board-texts";
+import { icon } from "./cards/pieces";
+
+type Options = Parameters<SettingsPage["open"]>[0];
+type Directions = Parameters<SettingsPage["nav"]>[0];
+
+/** What a mode adds. Labels and hints are source texts. */
+export type SettingsItem =
+  | {
+      readonly kind: "name";
+      readonly label: string;
+      readonly hint: string;
+      get(): string;
+      set(text: string): void;
+    }
+  | {
+      readonly kind: "choice";
+      readonly label: string;
+      readonly choices: readonly (readonly [value: string | boolean, label: string])[];
+      get(): string | boolean;
+      set(value: string | boolean): void;
+    };
+
+export interface SettingsRecord {
+  readonly value: string;
+  readonly icon: string;
+  /** Shown as it is. */
+  readonly label: string;
+}
+
+const YES_NO = [
+  [true, WORDS.yes],
+  [false, WORDS.no],
+] as const;
+
+/** A choice between yes and no. */
+export function switchItem(label: string, get: () => boolean, set: (on: boolean) => void): SettingsItem {
+  return { kind: "choice", label, choices: YES_NO, get, set: (value) => set(value === true) };
+}
+
+type Volume = "music" | "fx";
+type Button = "back" | "restore" | "reset";
+type Row =
+  | SettingsItem
+  | { readonly kind: "volume"; readonly channel: Volume; readonly label: string }
+  | { readonly kind: "bind"; readonly action: Action }
+  | { readonly kind: "button"; readonly id: Button };
+
+const VOLUMES: readonly Row[] = [
+  { kind: "volume", channel: "music", label: WORDS.music },
+  { kind: "volume", channel: "fx", label: WORDS.effects },
+];
+const BUTTONS = ["back", "restore", "reset"] as const;
+const LONGEST_NAME = 16;
+const DEVICES = ["keys", "pad"] as const;
+const CODE_NAMES = { keys: keyLabel, pad: padLabel };
+
+/** Up, down, left and right by key. */
+const MOVES: Readonly<Record<string, "up" | "down" | "left" | "right">> = {
+  ArrowUp: "up",
+  KeyW: "up",
+  ArrowDown: "down",
+  KeyS: "down",
+  ArrowLeft: "left",
+  KeyA: "left",
+  ArrowRight: "right",
+  KeyD: "right",
+};
+
+/** `records` gets the unlocked achievements, to stand where the mode wants them. `art` is the picture beside the title. */
+export function makeSettingsPage(
+  classes: string,
+  items: () => readonly SettingsItem[],
+  records: (achievements: SettingsRecord) => readonly SettingsRecord[],
+  art = "",
+): SettingsPage {
+  return new ModeSettingsPage(classes, items, records, art);
+}
+
+class ModeSettingsPage implements SettingsPage {
+  private el: HTMLElement | null = null;
+  private options!: Options;
+  private rows: readonly Row[] = [];
+  private cursor = 0;
+  /** Of the key table. */
+  private column: RebindDevice = "keys";
+  private capture: { readonly device: RebindDevice; readonly action: Action } | null = null;
+  /** "Erase" was pressed once. */
+  private armed = false;
+  private readonly onKey = (event: KeyboardEvent) => this.keydown(event);
+
+  constructor(
+    private readonly classes: string,
+    private readonly items: () => readonly SettingsItem[],
+    private readonly records: (achievements: SettingsRecord) => readonly SettingsRecord[],
+    private readonly art: string,
+  ) {}
+
+  get isOpen(): boolean {
+    return this.el !== null;
+  }
+
+  open(options: Options): void {
+    this.el?.remove();
+    this.options = options;
+    this.cursor = 0;
+    this.column = "keys";
+    this.capture = null;
+    this.armed = false;
+    const actions = REBIND_ACTIONS.filter((action) => options.texts[`a_${action}`] !== "");
+    this.rows = [
+      ...this.items(),
+      ...VOLUMES,
+      ...actions.map((action): Row => ({ kind: "bind", action })),
+      ...BUTTONS.map((id): Row => ({ kind: "button", id })),
+    ];
+    const el = makeDiv(`bg-settings k-card ${this.classes} ${options.from === "pause" ? "from-pause" : ""}`);
+    const ground = artUrl("fundo_config") || artUrl("fundo_menu");
+    if (ground) el.style.backgroundImage = `url(${ground})`;
+    el.setAttribute("role", "dialog");
+    el.addEventListener("click", (event) => this.click(event));
+    el.addEventListener("pointermove", (event) => this.point(event));
+    el.addEventListener("input", (event) => this.typed(event.target as HTMLInputElement));
+    window.addEventListener("keydown", this.onKey, { capture: true });
+    document.body.append(el);
+    this.el = el;
+    this.render();
+  }
+
+  nav({ up, down, left, right, ok, back }: Directions, padCode: string): void {
+    if (this.capture) {
+      if (this.capture.device === "pad") this.bindTo(padCode);
+      else this.cancelCapture();
+    } else if (up) this.move(-1);
+    else if (down) this.move(1);
+    else if (left) this.change(-1);
+    else if (right) this.change(1);
+    else if (ok) this.activate("pad");
+    else if (back) this.close();
+  }
+
+  private close(): void {
+    window.removeEventListener("keydown", this.onKey, { capture: true });
+    this.el?.remove();
+    this.el = null;
+    this.options.back();
+  }
+
+  // What the rows do.
+
+  private get row(): Row {
+    return this.rows[this.cursor]!;
+  }
+
+  private move(step: number): void {
+    this.cursor = (this.cursor + step + this.rows.length) % this.rows.length;
+    this.options.sound("ui_move");
+    this.render();
+    this.rowEl(this.cursor)?.scrollIntoView({ block: "nearest" });
+  }
+
+  private change(step: 1 | -1): void {
+    const { row } = this;
+    switch (row.kind) {
+      case "name":
+        return;
+      case "choice": {
+        const { choices } = row;
+        const now = choices.findIndex(([value]) => value === row.get());
+        row.set(choices[(now + step + choices.length) % choices.length]![0]);
+        break;
+      }
+      case "volume":
+        this.changeVolume(row.channel, step);
+        break;
+      case "bind":
+        this.column = step > 0 ? "pad" : "keys";
+        break;
+      case "button": {
+        const first = this.rows.length - BUTTONS.length;
+        this.cursor = clamp(this.cursor + step, first, this.rows.length - 1);
+      }
+    }
+    this.options.sound("ui_move");
+    this.render();
+  }
+
+  private changeVolume(channel: Volume, step: number): void {
+    const { volume, sound } = this.options;
+    volume.set({ [channel]: clamp(roundTenth(volume.get()[channel] + step / 10), 0, 1) });
+    if (channel === "fx") sound("ui_select");
+  }
+
+  private activate(device?: RebindDevice): void {
+    const { row } = this;
+    if (row.kind === "name") {
+      this.rowEl(this.cursor)?.querySelector("input")?.focus();
+    } else if (row.kind === "bind") {
+      this.capture = { device: device ?? this.column, action: row.action };
+      this.options.sound("ui_select");
+      this.render();
+    } else if (row.kind === "button") {
+      this.options.sound("ui_select");
+      this.press(row.id);
+    } else {
+      this.change(1);
+    }
+  }
+
+  private press(button: Button): void {
+    const { toast, sound, resetProgress, texts } = this.options;
+    if (button === "back") {
+      this.close();
+      return;
+    }
+    if (button === "restore") {
+      resetBindings();
+      toast(translate(texts.restored || WORDS.restored));
+    } else if (this.armed) {
+      resetProgress();
+      this.armed = false;
+      toast(translate(texts.resetDone || WORDS.resetDone), "#ffb0a0");
+    } else {
+      this.armed = true;
+      sound("deny");
+    }
+    this.render();
+  }
+
+  // The key table.
+
+  private bindTo(code: string): void {
+    const { device, action } = this.capture!;
+    this.capture = null;
+    const loser = rebind(device, action, code);
+    const nameOf = CODE_NAMES[device];
+    if (loser) {
+      const left = bindings[device][loser]?.[0];
+      this.options.toast(
+        `${this.actionLabel(action)}: ${nameOf(code)} · ${this.actionLabel(loser)}: ${left ? nameOf(left) : "—"}`,
+      );
+    }
+    this.options.sound("ui_select");
+    this.render();
+  }
+
+  private cancelCapture(): void {
+    this.capture = null;
+    this.render();
+  }
+
+  private actionLabel(action: Action): string {
+    return translate(this.options.texts[`a_${action}`] ?? action);
+  }
+
+  // Pointer and keys.
+
+  private rowEl(index: number): HTMLElement | null {
+    return this.el?.querySelector(`[data-i="${index}"]`) ?? null;
+  }
+
+  /** The pointer selects without a new drawing, which would take the element away from under it. */
+  private point(event: PointerEvent): void {
+    const place = (event.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
+    if (place === undefined || this.capture || Number(place) === this.cursor) return;
+    this.rowEl(this.cursor)?.classList.remove("on", "sel");
+    this.cursor = Number(place);
+    this.rowEl(this.cursor)?.classList.add("on");
+  }
+
+  private click(event: MouseEvent): void {
+    const target = event.target as Element;
+    const row = target.closest<HTMLElement>("[data-i]");
+    if (!row || this.capture) return;
+    this.cursor = Number(row.dataset.i);
+    if (target.matches("input")) return;
+    const step = target.closest<HTMLElement>("[data-d]")?.dataset.d;
+    const device = target.closest<HTMLElement>("[data-bind]")?.dataset.bind;
+    if (step) this.change(step === "1" ? 1 : -1);
+    else this.activate(DEVICES.find((each) => each === device));
+  }
+
+  private typed(field: HTMLInputElement): void {
+    const { row } = this;
+    const own = this.rows[Number(field.closest<HTMLElement>("[data-i]")?.dataset.i)] ?? row;
+    if (own.kind === "name") own.set(field.value.trim());
+  }
+
+  private keydown(event: KeyboardEvent): void {
+    const { code, target } = event;
+    if (this.capture) {
+      event.preventDefault();
+      event.stopPropagation();
+      if (code === "Escape") this.cancelCapture();
+      else if (this.capture.device === "keys") this.bindTo(code);
+      return;
+    }
+    if (target instanceof HTMLInputElement && this.el?.contains(target)) {
+      event.stopPropagation();
+      if (!["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
+      target.blur();
+      if (code === "ArrowDown") this.move(1);
+      if (code === "ArrowUp") this.move(-1);
+      return;
+    }
+    const way = MOVES[code];
+    if (!way && !["Enter", "Space", "Escape"].includes(code)) return;
+    event.preventDefault();
+    event.stopPropagation();
+    if (way === "up" || way === "down") this.move(way === "up" ? -1 : 1);
+    else if (way) this.change(way === "left" ? -1 : 1);
+    else if (code === "Escape") this.close();
+    // By keys the column that left and right chose counts.
+    else this.activate();
+  }
+
+  // What is seen.
+
+  private render(): void {
+    const { el, options } = this;
+    if (!el) return;
+    const scrolled = el.querySelector(".bg-columns")?.scrollTop ?? 0;
+    const { texts } = options;
+    el.innerHTML = html`<div class="k-panel">
+      <h2>${picture(this.art)}${translate(texts.title || WORDS.settings)}</h2>
+      <div class="bg-columns">
+        <section><h3>${translate(WORDS.game)}</h3>${this.rowsOf("name", "choice", "volume")}</section>
+        <section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>
+        ${this.strip()}
+      </div>
+      <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>
+    </div>`.text;
+    el.setAttribute("aria-label", translate(texts.title || WORDS.settings));
+    el.querySelector(".bg-columns")?.scrollTo(0, scrolled);
+  }
+
+  private rowsOf(...kinds: readonly Row["kind"][]): Markup[] {
+    return this.rows.flatMap((row, i) => (kinds.includes(row.kind) ? [this.rowHtml(row, i)] : []));
+  }
+
+  private rowHtml(row: Row, i: number): Markup {
+    const on = i === this.cursor ? "on" : "";
+    switch (row.kind) {
+      case "name":
+        return html`<label class="bg-srow ${on}" data-i="${i}"><span>${translate(row.label)}</span>
+          <input maxlength="${LONGEST_NAME}" value="${row.get()}" placeholder="${translate(row.hint)}"></label>`;
+      case "choice": {
+        const label = row.choices.find(([value]) => value === row.get())?.[1] ?? "";
+        return this.valueRow(i, row.label, html`<b>${label && translate(label)}</b>`);
+      }
+      case "volume": {
+        const lit = Math.round(this.options.volume.get()[row.channel] * 10);
+        const bar = html`<b class="bar"><i>${"■".repeat(lit)}</i>${"■".repeat(10 - lit)}</b>`;
+        return this.valueRow(i, row.label, bar);
+      }
+      case "bind":
+        return html`<div class="bg-srow bind ${on}" data-i="${i}"><span>${this.actionLabel(row.action)}</span>
+          ${DEVICES.map((device) => this.bindHtml(device, row.action, on !== ""))}</div>`;
+      case "button":
+        return this.buttonHtml(row.id, i, on);
+    }
+  }
+
+  private valueRow(i: number, label: string, value: Markup): Markup {
+    return html`<div class="bg-srow ${i === this.cursor ? "on" : ""}" data-i="${i}"><span>${translate(label)}</span>
+      <span class="value"><button type="button" data-d="-1" tabindex="-1" aria-label="−">◀</button>${value}<button type="button" data-d="1" tabindex="-1" aria-label="+">▶</button></span></div>`;
+  }
+
+  private bindHtml(device: RebindDevice, action: Action, current: boolean): Markup {
+    const { pressKey, pressPad } = this.options.texts;
+    const waits = this.capture?.device === device && this.capture.action === action;
+    const codes = (bindings[device][action] ?? []).slice(0, 2);
+    const names = codes.map((code) => html`<kbd>${CODE_NAMES[device](code)}</kbd>`);
+    const chosen = current && device === this.column ? "col" : "";
+    return html`<button type="button" class="kb ${waits ? "cap" : chosen}" data-bind="${device}" tabindex="-1">${
+      waits ? translate(device === "pad" ? pressPad : pressKey) : names.length > 0 ? names : "—"
+    }</button>`;
+  }
+
+  private buttonHtml(id: Button, i: number, on: string): Markup {
+    const { texts } = this.options;
+    const labels = {
+      back: texts.back || WORDS.back,
+      restore: texts.restore || WORDS.restore,
+      reset: this.armed ? texts.resetConfirm : texts.reset,
+    };
+    const classes = { back: "big k-main", restore: "", reset: this.armed ? "danger armed" : "danger" };
+    return html`<button type="button" class="${classes[id]} ${on && "on sel"}" data-i="${i}" data-btn="${id}">${translate(labels[id])}</button>`;
+  }
+
+  private tableHead(): Markup {
+    const { keyboard, pad } = this.options.texts;
+    return html`<div class="bg-srow bind head"><span></span>
+      <small>${translate(keyboard || WORDS.keyboard)}</small><small>${translate(pad || WORDS.pad)}</small></div>`;
+  }
+
+  private padNote(): Markup {
+    const { extraInfo, padOn, padNone } = this.options.texts;
+    // Browsers put codes in brackets behind a gamepad's name.
+    const name = firstPad()
+      ?.id.replace(/\s*\([^)]*\)\s*/g, " ")
+      .trim();
+    const pad = name ? html`${translate(padOn)} <b>${name}</b>` : translate(padNone);
+    return html`<p class="note">${extraInfo ? html`${translate(extraInfo)}<br>` : raw("")}${icon("🎮")} ${pad}</p>`;
+  }
+
+  private strip(): Markup {
+    const { summary, texts } = this.options;
+    const { achievements, achievementsTotal } = summary();
+    const own = {
+      value: `${achievements}/${achievementsTotal}`,
+      icon: "🏆",
+      label: translate(texts.saveAchievements || WORDS.achievements),
+    };
+    const records = this.records(own).map(
+      ({ value, icon: sign, label }) => html`<div><b>${value}</b><small>${icon(sign)} ${label}</small></div>`,
+    );
+    return html`<div class="bg-score">${records}</div>`;
+  }
+
+  private lastSave(): string {
+    const { savedAt } = this.options.summary();
+    const format = new Intl.DateTimeFormat(getLocale(), { dateStyle: "short", timeStyle: "short" });
+    return `${translate(this.options.texts.saveLast || WORDS.saveLast)}: ${savedAt ? format.format(savedAt) : "—"}`;
+  }
+}
