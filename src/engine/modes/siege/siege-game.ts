@@ -60,6 +60,15 @@ const PRIZES = 3;
 const AUTOPLAY_DELAY = 0.4;
 const AUTOPLAY_NOISE = 0.2;
 
+/** A full screen may have been locked sideways, and then no phone could be turned upright. */
+function letTurn(): void {
+  try {
+    screen.orientation?.unlock();
+  } catch {
+    // Then it never was locked.
+  }
+}
+
 const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
 
 export class DominoSiegeGame implements ModeController {
@@ -237,7 +246,9 @@ export class DominoSiegeGame implements ModeController {
   private fit(): void {
     this.layer.fit();
     this.view.fit(this.state.board !== null);
-    this.layer.el.classList.toggle("kp-rotate", this.layout.turned);
+    const { turned } = this.layout;
+    this.layer.el.classList.toggle("kp-rotate", turned);
+    if (turned) letTurn();
   }
 
   private readonly cardSound = (name: string, act = ""): void => {

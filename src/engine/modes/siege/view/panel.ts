@@ -168,7 +168,8 @@ function drawLegend({ layout, letters, screen }: Scene): void {
   const y = landscape ? 298 : SIEGE_FIELD_H + panelH - 14;
   for (let value = 0; value < CRESTS.length; value++) {
     const x = landscape ? 220 + 17.5 * value : 8 + 29 * value;
+    const width = (landscape ? 11 : 14) + (value === 0 ? 2 : 0);
     screen.picture(CRESTS[value]!, x, y - 1);
-    letters.write(DIGITS[value]!, x + (landscape ? 11 : 14), y + 5, landscape ? SIDE_WORTH : WORTH);
+    letters.write(DIGITS[value]!, x + width, y + 5, landscape ? SIDE_WORTH : WORTH);
   }
 }
