@@ -1,0 +1,303 @@
+// The chess machine: what a position is worth, the search for the best move, and how well each level plays.
+import type { Rng } from "../../../core/random";
+import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
+
+/** In hundredths of a pawn, by type. */
+const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
+/** With no more than this in rooks and queens on the whole board, kings come out. */
+const ENDGAME = 1400;
+const MATE = 100000;
+/** Captures are followed so far beyond the last full step. */
+const DEEPEST_CAPTURE = 6;
+/** Moves tried between two looks at the clock. */
+const CLOCK_EVERY = 1024;
+
+/** What a piece gains by its place, from its own side of the board: the first row is the far one. */
+const PLACES = {
+  pawn: `
+     0   0   0   0   0   0   0   0
+    50  50  50  50  50  50  50  50
+    10  10  20  30  30  20  10  10
+     5   5  10  25  25  10   5   5
+     0   0   0  20  20   0   0   0
+     5  -5 -10   0   0 -10  -5   5
+     5  10  10 -20 -20  10  10   5
+     0   0   0   0   0   0   0   0`,
+  knight: `
+   -50 -40 -30 -30 -30 -30 -40 -50
+   -40 -20   0   0   0   0 -20 -40
+   -30   0  10  15  15  10   0 -30
+   -30   5  15  20  20  15   5 -30
+   -30   0  15  20  20  15   0 -30
+   -30   5  10  15  15  10   5 -30
+   -40 -20   0   5   5   0 -20 -40
+   -50 -40 -30 -30 -30 -30 -40 -50`,
+  bishop: `
+   -20 -10 -10 -10 -10 -10 -10 -20
+   -10   0   0   0   0   0   0 -10
+   -10   0   5  10  10   5   0 -10
+   -10   5   5  10  10   5   5 -10
+   -10   0  10  10  10  10   0 -10
+   -10  10  10  10  10  10  10 -10
+   -10   5   0   0   0   0   5 -10
+   -20 -10 -10 -10 -10 -10 -10 -20`,
+  rook: `
+     0   0   0   0   0   0   0   0
+     5  10  10  10  10  10  10   5
+    -5   0   0   0   0   0   0  -5
+    -5   0   0   0   0   0   0  -5
+    -5   0   0   0   0   0   0  -5
+    -5   0   0   0   0   0   0  -5
+    -5   0   0   0   0   0   0  -5
+     0   0   0   5   5   0   0   0`,
+  queen: `
+   -20 -10 -10  -5  -5 -10 -10 -20
+   -10   0   0   0   0   0   0 -10
+   -10   0   5   5   5   5   0 -10
+    -5   0   5   5   5   5   0  -5
+     0   0   5   5   5   5   0  -5
+   -10   5   5   5   5   5   0 -10
+   -10   0   5   0   0   0   0 -10
+   -20 -10 -10  -5  -5 -10 -10 -20`,
+  king: `
+   -30 -40 -40 -50 -50 -40 -40 -30
+   -30 -40 -40 -50 -50 -40 -40 -30
+   -30 -40 -40 -50 -50 -40 -40 -30
+   -30 -40 -40 -50 -50 -40 -40 -30
+   -20 -30 -30 -40 -40 -30 -30 -20
+   -10 -20 -20 -20 -20 -20 -20 -10
+    20  20   0   0   0   0  20  20
+    20  30  10   0   0  10  30  20`,
+  lateKing: `
+   -50 -40 -30 -20 -20 -30 -40 -50
+   -30 -20 -10   0   0 -10 -20 -30
+   -30 -10  20  30  30  20 -10 -30
+   -30 -10  30  40  40  30 -10 -30
+   -30 -10  30  40  40  30 -10 -30
+   -30 -10  20  30  30  20 -10 -30
+   -30 -30   0   0   0   0 -30 -30
+   -50 -30 -30 -30 -30 -30 -30 -50`,
+} as const;
+
+const LATE_KING = 7;
+
+/** Worth for the light side of each piece on each square, by (piece + 7) * 64 + square. A king of an endgame counts as
+ * a piece of its own. */
+const WORTH = makeWorth();
+
+function makeWorth(): Int32Array {
+  const worth = new Int32Array(15 * 64);
+  Object.values(PLACES).forEach((table, i) => {
+    const type = i + 1;
+    const value = PIECE_VALUES[Math.min(type, KING)]!;
+    const places = table.trim().split(/\s+/).map(Number);
+    for (let square = 0; square < 64; square++) {
+      // The table begins at the far left, squares at the near left.
+      worth[(7 + type) * 64 + square] = value + places[square ^ 56]!;
+      worth[(7 - type) * 64 + square] = -value - places[square]!;
+    }
+  });
+  return worth;
+}
+
+/** How good the position is for the side to move. */
+export function evaluateChess({ b, turn, kings }: ChessBoard): number {
+  let score = 0;
+  let heavy = 0;
+  for (let square = 0; square < 64; square++) {
+    const piece = b[square]!;
+    if (piece === 0) continue;
+    score += WORTH[(piece + 7) * 64 + square]!;
+    if (piece === ROOK || piece === -ROOK) heavy += PIECE_VALUES[ROOK];
+    else if (piece === QUEEN || piece === -QUEEN) heavy += PIECE_VALUES[QUEEN];
+  }
+  if (heavy <= ENDGAME) {
+    const [light, dark] = kings;
+    if (b[light] === KING) score += kingShift(1, light);
+    if (b[dark] === -KING) score += kingShift(-1, dark);
+  }
+  return score * turn;
+}
+
+/** What changes for a king when the endgame begins. */
+function kingShift(side: number, square: number): number {
+  return WORTH[(7 + side * LATE_KING) * 64 + square]! - WORTH[(7 + side * KING) * 64 + square]!;
+}
+
+function promise({ piece, captured, promo }: ChessMove): number {
+  const prize = captured ? 10 * PIECE_VALUES[Math.abs(captured)]! - PIECE_VALUES[Math.abs(piece)]! : 0;
+  return promo ? prize + PIECE_VALUES[promo]! : prize;
+}
+
+/** The most promising first, so that the search can leave out more of the others. */
+export function orderChessMoves(moves: ChessMove[]): ChessMove[] {
+  // Most moves promise nothing and stay where they are, so this beats a general sort.
+  const keys = moves.map(promise);
+  for (let i = 1; i < moves.length; i++) {
+    const [move, key] = [moves[i]!, keys[i]!];
+    let at = i;
+    for (; at > 0 && keys[at - 1]! < key; at--) {
+      moves[at] = moves[at - 1]!;
+      keys[at] = keys[at - 1]!;
+    }
+    moves[at] = move;
+    keys[at] = key;
+  }
+  return moves;
+}
+
+export interface RootScore {
+  readonly move: ChessMove;
+  readonly score: number;
+}
+
+/** What the machine thinks with: chance, and a clock in milliseconds. */
+export interface Mind {
+  readonly random: Rng;
+  now(): number;
+}
+
+export class ChessSearch {
+  /** Moves tried so far. */
+  nodes = 0;
+  /** The time is up. */
+  stop = false;
+
+  constructor(
+    private readonly now: () => number,
+    private readonly deadline: number,
+    /** Follow captures to their end. */
+    private readonly quiesce = true,
+  ) {}
+
+  /** Scores the moves of a position, best first. Without `wide` a move that is worse than the best gets a score that is
+   * only known to be high enough for it. */
+  root(board: ChessBoard, depth: number, moves: readonly ChessMove[], wide = false): RootScore[] {
+    const results: RootScore[] = [];
+    let best = Number.NEGATIVE_INFINITY;
+    for (const move of moves) {
+      board.make(move);
+      const beta = wide ? Number.POSITIVE_INFINITY : 1 - best;
+      const score =
+        board.repetitions() >= 2 ? 0 : -this.negamax(board, depth - 1, Number.NEGATIVE_INFINITY, beta, 1);
+      board.takeBack();
+      if (this.stop) break;
+      results.push({ move, score });
+      best = Math.max(best, score);
+    }
+    return results.sort((a, b) => b.score - a.score);
+  }
+
+  private negamax(board: ChessBoard, depth: number, alpha: number, beta: number, ply: number): number {
+    if (depth <= 0) return this.captures(board, alpha, beta, 0);
+    const side = board.turn;
+    let best = Number.NEGATIVE_INFINITY;
+    let floor = alpha;
+    let legal = false;
+    for (const move of orderChessMoves(board.pseudo())) {
+      if (this.timeUp()) break;
+      board.make(move, false);
+      if (board.inCheck(side)) {
+        board.unmake();
+        continue;
+      }
+      legal = true;
+      const score = -this.negamax(board, depth - 1, -beta, -floor, ply + 1);
+      board.unmake();
+      if (score > best) best = score;
+      if (score > floor) floor = score;
+      if (floor >= beta) break;
+    }
+    if (legal || this.stop) return best;
+    return board.inCheck() ? ply - MATE : 0;
+  }
+
+  private captures(board: ChessBoard, alpha: number, beta: number, level: number): number {
+    const stand = evaluateChess(board);
+    if (!this.quiesce || level > DEEPEST_CAPTURE) return stand;
+    if (stand >= beta) return beta;
+    const side = board.turn;
+    let floor = Math.max(alpha, stand);
+    for (const move of orderChessMoves(board.pseudo(true))) {
+      if (this.timeUp()) break;
+      board.make(move, false);
+      if (board.inCheck(side)) {
+        board.unmake();
+        continue;
+      }
+      const score = -this.captures(board, -beta, -floor, level + 1);
+      board.unmake();
+      if (score >= beta) return beta;
+      if (score > floor) floor = score;
+    }
+    return floor;
+  }
+
+  private timeUp(): boolean {
+    if (++this.nodes % CLOCK_EVERY === 0 && this.now() > this.deadline) this.stop = true;
+    return this.stop;
+  }
+}
+
+interface Skill {
+  readonly depth: number;
+  /** Milliseconds. */
+  readonly budget: number;
+  /** Any move that is at most so much worse than the best may be played. */
+  readonly margin: number;
+}
+
+const MEDIUM: Skill = { depth: 3, budget: 1200, margin: 30 };
+const HARD: Skill = { depth: 6, budget: 2600, margin: 0 };
+const EASY = { blunders: 0.3, blur: 220, budget: 400 };
+
+/** The longest that a level thinks, in milliseconds. */
+export function chessBudget(level: string): number {
+  return level === "easy" ? EASY.budget : (level === "medium" ? MEDIUM : HARD).budget;
+}
+
+/** A move for the side to move, or null when it has none. Searches on the board itself and leaves it as it was. */
+export function chooseChessMove(board: ChessBoard, level: string, mind: Mind): ChessMove | null {
+  const moves = orderChessMoves(board.legal());
+  if (moves.length === 0) return null;
+  if (level === "easy") return easyMove(board, moves, mind);
+  const skill = level === "medium" ? MEDIUM : HARD;
+  const scores = deepen(board, moves, skill, mind);
+  if (scores.length === 0) return moves[0]!;
+  const close = scores.filter(({ score }) => score >= scores[0]!.score - skill.margin);
+  return (skill.margin > 0 ? anyOf(close, mind.random) : scores[0]!).move;
+}
+
+function anyOf<T>(list: readonly T[], random: Rng): T {
+  return list[Math.floor(random() * list.length)]!;
+}
+
+/** Sees one move ahead, dimly, and at times not at all. */
+function easyMove(board: ChessBoard, moves: readonly ChessMove[], { random, now }: Mind): ChessMove {
+  if (random() < EASY.blunders) return anyOf(moves, random);
+  const scores = new ChessSearch(now, now() + EASY.budget, false).root(board, 1, moves);
+  const blurred = scores.map(({ move, score }) => ({ move, score: score + (random() - 0.5) * EASY.blur }));
+  return blurred.sort((a, b) => b.score - a.score)[0]?.move ?? moves[0]!;
+}
+
+/** Looks one step farther each time, the best moves first, until the time is up or a mate is certain. */
+function deepen(board: ChessBoard, moves: readonly ChessMove[], skill: Skill, { now }: Mind): RootScore[] {
+  const deadline = now() + skill.budget;
+  let best: RootScore[] = [];
+  let order = moves;
+  for (let depth = 1; depth <= skill.depth; depth++) {
+    const results = new ChessSearch(now, deadline).root(board, depth, order, skill.margin > 0);
+    const [first] = results;
+    if (results.length < order.length) {
+      // A better move found before the time was up counts all the same.
+      if (first && best[0] && first.score > best[0].score) {
+        best = [first, ...best.filter(({ move }) => move !== first.move)];
+      }
+      break;
+    }
+    best = results;
+    order = results.map(({ move }) => move);
+    if (Math.abs(first!.score) > MATE / 2) break;
+  }
+  return best;
+}

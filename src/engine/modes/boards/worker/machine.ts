@@ -1,0 +1,96 @@
+// The page's side of the machine players: asks a worker of its own, and thinks in the page where there is none or where
+// it fails.
+import type { Answered, Asked } from "./machine-worker";
+import MachineWorker from "./machine-worker?worker&inline";
+import { type Answer, answer, type Player, type Question } from "./players";
+
+/** The page shows what it has to before it thinks itself. */
+const IN_PAGE_DELAY = 30;
+/** Silent for so many times its budget, a worker has failed. */
+const PATIENCE = 3;
+
+interface Waiting {
+  readonly asked: Asked;
+  readonly settle: (answer: never) => void;
+  timer: ReturnType<typeof setTimeout> | undefined;
+  readonly budget: number;
+}
+
+export class Machine {
+  private worker: Worker | null;
+  private questions = 0;
+  /** By number, in the order of asking, which is also that of the answers. */
+  private readonly waiting = new Map<number, Waiting>();
+
+  constructor(start: () => Worker = () => new MachineWorker()) {
+    this.worker = this.started(start);
+  }
+
+  /** `budget` is how long that player thinks at most, in milliseconds. */
+  ask<P extends Player>(player: P, question: Question<P>, budget: number): Promise<Answer<P>> {
+    return new Promise((settle) => {
+      const asked: Asked = { id: ++this.questions, player, question };
+      const waiting: Waiting = { asked, settle, timer: undefined, budget };
+      this.waiting.set(asked.id, waiting);
+      if (this.worker) {
+        this.worker.postMessage(asked);
+        if (this.waiting.size === 1) this.watch();
+      } else {
+        this.answerHere(waiting);
+      }
+    });
+  }
+
+  /** What is still asked stays without an answer. */
+  dispose(): void {
+    for (const { timer } of this.waiting.values()) clearTimeout(timer);
+    this.waiting.clear();
+    this.worker?.terminate();
+    this.worker = null;
+  }
+
+  private started(start: () => Worker): Worker | null {
+    try {
+      const worker = start();
+      worker.addEventListener("message", ({ data }: MessageEvent<Answered>) => this.take(data));
+      worker.addEventListener("error", () => this.fail());
+      worker.addEventListener("messageerror", () => this.fail());
+      return worker;
+    } catch (error) {
+      console.warn("[boards] no worker here, so the page thinks itself", error);
+      return null;
+    }
+  }
+
+  private take({ id, answer: given }: Answered): void {
+    const waiting = this.waiting.get(id);
+    if (!waiting) return;
+    clearTimeout(waiting.timer);
+    this.waiting.delete(id);
+    waiting.settle(given as never);
+    this.watch();
+  }
+
+  /** The worker thinks about the oldest question; the others wait for it. */
+  private watch(): void {
+    const [oldest] = this.waiting.values();
+    if (oldest) oldest.timer = setTimeout(() => this.fail(), oldest.budget * PATIENCE);
+  }
+
+  /** From now on the page thinks itself. */
+  private fail(): void {
+    if (!this.worker) return;
+    console.warn("[boards] the machine player's worker has failed, so the page thinks itself");
+    this.worker.terminate();
+    this.worker = null;
+    for (const waiting of this.waiting.values()) {
+      clearTimeout(waiting.timer);
+      this.answerHere(waiting);
+    }
+  }
+
+  private answerHere(waiting: Waiting): void {
+    const { id, player, question } = waiting.asked;
+    waiting.timer = setTimeout(() => this.take({ id, answer: answer(player, question) }), IN_PAGE_DELAY);
+  }
+}
