@@ -56,9 +56,9 @@ export const TEXTS: TextEntries = {
     zh: "打破{n}个箱子",
   },
   "Leve {n} queijos até embaixo": {
-    en: "Bring {n} cheeses down",
-    es: "Lleva {n} quesos hasta abajo",
-    fr: "Fais descendre {n} fromages",
+    en: "Cheese to bring down: {n}",
+    es: "Quesos por llevar abajo: {n}",
+    fr: "Fromages à faire descendre : {n}",
     zh: "把{n}块奶酪送到底部",
   },
   sapos: { en: "frogs", es: "ranas", fr: "grenouilles", zh: "青蛙" },

@@ -1,7 +1,8 @@
 // What lies behind the board: sky, hills and drifting clouds, and the animals that float up behind the title.
+import { makeRng } from "../../../core/random";
 import { ANIMAL_PICTURES } from "./animals";
-import { prepare } from "./shapes";
-import { type Match3Land, themeOf } from "./themes";
+import { prepare, star } from "./shapes";
+import { type Match3Land, type Match3Theme, themeOf } from "./themes";
 
 type Context = CanvasRenderingContext2D;
 
@@ -63,17 +64,64 @@ function ellipse(context: Context, x: number, y: number, rx: number, ry: number)
   context.fill();
 }
 
+interface Hill {
+  /** Its middle and radii, as shares of the window. */
+  readonly x: number;
+  readonly y: number;
+  readonly rx: number;
+  readonly ry: number;
+}
+
+/** Things stand so far down the slope, in shares of the window: on its ridge the board would hide them. */
+const BELOW_RIDGE = 0.075;
+
+const FAR_HILL: Hill = { x: 0.2, y: 1.02, rx: 0.6, ry: 0.22 };
+const NEAR_HILL: Hill = { x: 0.85, y: 1.05, rx: 0.65, ry: 0.2 };
+
 function paintLand(context: Context, width: number, height: number, name: Match3Land): void {
-  const { sky, hill, hill2 } = themeOf(name);
+  const { sky, hill, hill2, near, far, stars = 0 } = themeOf(name);
   const gradient = context.createLinearGradient(0, 0, 0, height);
   gradient.addColorStop(0, sky[0]);
   gradient.addColorStop(1, sky[1]);
   context.fillStyle = gradient;
   context.fillRect(0, 0, width, height);
-  context.fillStyle = hill2;
-  ellipse(context, 0.2 * width, 1.02 * height, 0.6 * width, 0.22 * height);
-  context.fillStyle = hill;
-  ellipse(context, 0.85 * width, 1.05 * height, 0.65 * width, 0.2 * height);
+  if (stars > 0) paintNight(context, width, height, stars);
+  const rise = ({ x, y, rx, ry }: Hill, colour: string, things: Match3Theme["near"]) => {
+    context.fillStyle = colour;
+    ellipse(context, x * width, y * height, rx * width, ry * height);
+    for (const { thing, at, scale } of things) {
+      const top = y - ry * Math.sqrt(1 - ((at - x) / rx) ** 2);
+      const size = scale * Math.min(1.3, height / 800);
+      context.save();
+      context.translate(at * width, (top + BELOW_RIDGE) * height);
+      context.scale(size, size);
+      thing(context);
+      context.restore();
+    }
+  };
+  rise(FAR_HILL, hill2, far);
+  rise(NEAR_HILL, hill, near);
+}
+
+function paintNight(context: Context, width: number, height: number, stars: number): void {
+  const rng = makeRng(7);
+  context.fillStyle = "#ffffff";
+  for (let i = 0; i < stars; i++) {
+    context.globalAlpha = 0.25 + 0.6 * rng();
+    star(context, rng() * width, rng() * 0.75 * height, 4, 1.5 + 3 * rng(), 0.8);
+  }
+  context.globalAlpha = 1;
+  const [x, y] = [0.82 * width, 0.19 * height];
+  context.fillStyle = "#fff2c0";
+  ellipse(context, x, y, 26, 26);
+  context.fillStyle = "#ecd9a0";
+  for (const [dx, dy, radius] of [
+    [-8, -6, 5],
+    [7, 4, 7],
+    [-5, 11, 4],
+  ] as const) {
+    ellipse(context, x + dx, y + dy, radius, radius);
+  }
 }
 
 function paintCloud(context: Context): void {
