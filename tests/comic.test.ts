@@ -1,6 +1,8 @@
 // The playable comic, read from its cover to both endings, and opened again and again.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import { TEXTS } from "../games/playground/texts/comic-texts";
+import type { ComicPage } from "../src/engine/modes/comic/rules/book";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
 
@@ -17,7 +19,12 @@ const screenOf = (page: Page) =>
 
 /** The controller's insides, where the page shows too little. */
 interface Insides {
-  reader: { page: number; step: number };
+  reader: {
+    page: number;
+    step: number;
+    openRead(page: number): void;
+    view: { page: ComicPage; el: HTMLElement; fit(textScale: number): void };
+  };
   sceneStep: number;
   minis: { mini: { x: number; time: number } };
 }
@@ -61,7 +68,13 @@ async function withFinger(page: Page): Promise<Reader> {
     const box = (await page.locator(selector).boundingBox())!;
     await tap(box.x + box.width / 2, box.y + box.height / 2);
   };
-  return { next: () => tap(195, 420), start: () => press("[data-act=startmini]"), press };
+  const next = async () => {
+    const place = await placeOf(page);
+    await tap(195, 420);
+    // A tap counts some time after the finger has gone.
+    await expect.poll(() => placeOf(page), { timeout: 10_000, interval: 10 }).not.toBe(place);
+  };
+  return { next, start: () => press("[data-act=startmini]"), press };
 }
 
 async function withKeys(page: Page): Promise<Reader> {
@@ -85,11 +98,7 @@ test.each([
   const reader = await using(page);
   const readUntil = async (screen: string) => {
     await page.waitForSelector(".wg-m-read, .wg-m-scene");
-    while (["read", "scene"].includes((await screenOf(page))!)) {
-      const place = await placeOf(page);
-      await reader.next();
-      await expect.poll(() => placeOf(page), { timeout: 10_000, interval: 10 }).not.toBe(place);
-    }
+    while (["read", "scene"].includes((await screenOf(page))!)) await reader.next();
     expect(await screenOf(page)).toBe(screen);
   };
   const skipGame = async () => {
@@ -209,4 +218,36 @@ test("a book opened ten times leaves nothing behind", async () => {
   });
   expect(left).toEqual({ layers: 1, outputs: 0 });
   expect(await listeners()).toBe(before);
+});
+
+test("on a phone every balloon has room for its text in all languages", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=quadrinho" });
+  await page.waitForSelector(".wg-m-home");
+  const { fitted, tooLarge } = await page.evaluate((texts) => {
+    const { reader } = __game!.slot.controller() as unknown as Insides;
+    const tooLarge: string[] = [];
+    let fitted = 0;
+    for (let number = 0; number < 13; number++) {
+      reader.openRead(number);
+      const { page, el, fit } = reader.view;
+      const spans = [...el.querySelectorAll<HTMLElement>(".wg-bl > span")];
+      for (const lang of ["pt", "en", "es", "fr", "zh"]) {
+        page.balloons.forEach(({ text }, i) => {
+          spans[i]!.textContent = texts[text]![lang] ?? text;
+        });
+        fit.call(reader.view, 1);
+        page.balloons.forEach(({ box, size }, i) => {
+          const span = spans[i]!;
+          const shrunk = Number.parseFloat(getComputedStyle(span).fontSize) < size * el.clientHeight;
+          const overflows = span.offsetHeight > box[3] * el.clientHeight + 1;
+          if (shrunk || overflows || span.scrollWidth > span.clientWidth + 1)
+            tooLarge.push(span.textContent!);
+          fitted++;
+        });
+      }
+    }
+    return { fitted, tooLarge };
+  }, TEXTS);
+  expect(tooLarge).toEqual([]);
+  expect(fitted).toBe(46 * 5);
 });

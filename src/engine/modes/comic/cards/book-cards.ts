@@ -54,7 +54,7 @@ export function homeCard(): Markup {
       ${started && button("restart", translate("Ler do começo"))}
       <div class="row">${button("chapters", translate("Capítulos"))}${button("games", translate("Minijogos"))}</div>
       ${button("album", translate("Álbum de personagens"))}
-      <div class="row small">
+      <div class="row">
         ${button("mode", translate(mode === "panel" ? "Leitura: quadro a quadro" : "Leitura: página inteira"))}
         ${button("size", `${translate("Letra")} ${Math.round(textScale * 100)}%`)}
       </div>

@@ -13,7 +13,7 @@ export function introCard({ id, name, intro, help, helpTouch }: MiniGameDef, loo
     <div class="wg-card wg-middle">
       <small>${translate("Minijogo")}</small>
       <h1>${translate(name)}</h1>
-      <p class="wg-quote">${translate(intro)}</p>
+      <p><q>${translate(intro)}</q></p>
       <p>${translate(touch ? helpTouch : help)}</p>
       ${button("startmini", translate("Jogar"), "main")}
       ${button("aftermini", translate(loose ? "Voltar" : "Pular e continuar a história"), "faint")}
@@ -31,7 +31,7 @@ export function resultCard({ id }: MiniGameDef, result: ShownResult, loose: bool
     ${behind(gameBackground(id), "soft")}
     <div class="wg-card wg-middle">
       <h1>${translate(failed ? "Ah, não!" : "Muito bem!")}</h1>
-      ${failed ? html`<p class="wg-quote">${translate(failText)}</p>` : html`<p class="wg-big">${starsHtml(stars)}</p>`}
+      ${failed ? html`<p><q>${translate(failText)}</q></p>` : html`<p class="wg-big">${starsHtml(stars)}</p>`}
       <p>${translate("Pontos")}: <b>${score}</b> ${record && html`<span class="wg-record">${translate("Recorde!")}</span>`}</p>
       ${button("aftermini", translate(loose ? "Voltar" : "Continuar a história"), "main")}
       ${button("retrymini", translate("Jogar de novo"))}
