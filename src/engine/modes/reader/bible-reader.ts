@@ -38,7 +38,9 @@ export class BibleReader implements ModeController {
 
   update(): void {}
 
-  updateVisual(_dt: number, active: boolean, menuOpen: boolean): void {
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    // A game that is nothing but the reader stands still.
+    if (dt > 0) this.app.inGame = true;
     this.app.hasKeys = active && !menuOpen;
   }
 

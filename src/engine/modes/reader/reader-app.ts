@@ -60,6 +60,7 @@ export class ReaderApp implements Desk {
   /** Tab and views on the screen, as text. */
   private shown = "";
   private shownState: unknown;
+  inGame = false;
   /** The keys are the reader's: play has begun, and no menu of the host is open. */
   hasKeys = false;
 

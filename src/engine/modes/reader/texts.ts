@@ -201,6 +201,8 @@ export const TEXTS: TextEntries = {
   Privacidade: { en: "Privacy", es: "Privacidad", fr: "Confidentialité", zh: "隐私" },
   Termos: { en: "Terms", es: "Términos", fr: "Conditions", zh: "条款" },
 
+  "Voltar ao jogo": { en: "Back to the game", es: "Volver al juego", fr: "Retour au jeu", zh: "返回游戏" },
+
   // Signing in and out
   "Entre com Google para salvar versículos, marcar leituras e entrar no ranking.": {
     en: "Sign in with Google to save verses, mark what you read and join the ranking.",

@@ -8,7 +8,12 @@ import type { ReaderStore } from "../store";
 import type { Frame } from "./frame";
 import type { Trail } from "./trail";
 
-export const READER_HOST = ["uiEl", "interstitial", "banner"] as const satisfies readonly (keyof ModeHost)[];
+export const READER_HOST = [
+  "uiEl",
+  "interstitial",
+  "banner",
+  "pause",
+] as const satisfies readonly (keyof ModeHost)[];
 
 export type ReaderHost = Pick<ModeHost, (typeof READER_HOST)[number]>;
 
@@ -23,6 +28,8 @@ export interface Desk {
   /** The loaded text and its language. */
   readonly text: ScriptureText;
   readonly lang: string;
+  /** The reader is one level of a game that goes on behind it. */
+  readonly inGame: boolean;
   /** Signed in, as far as this device knows. */
   readonly member: boolean;
   /** True for a guest, who is asked to sign in instead. */

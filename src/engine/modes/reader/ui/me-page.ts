@@ -37,6 +37,7 @@ export class MePage {
       button.textContent = store.avatar;
       this.account.pushScore();
     },
+    pause: () => this.desk.host.pause(),
     theme: (theme) => {
       const { frame, render, store } = this.desk;
       store.change((state) => {
@@ -138,11 +139,12 @@ export class MePage {
   }
 
   private foot(): Markup {
-    const { cloud, lang, member } = this.desk;
+    const { cloud, inGame, lang, member } = this.desk;
     const { name, privacyUrl, termsUrl, version } = GAME_CONFIG;
     const link = (url: string | undefined, label: string) =>
       url && html`<a href="${url}" target="_blank" rel="noopener">${label}</a>`;
     return html`<footer class="bf-foot">
+      ${inGame && html`<p><button data-pause>${translate("Voltar ao jogo")}</button></p>`}
       ${member && cloud.user && html`<p>☁️ ${cloud.user.email}</p>`}
       <p>${link(privacyUrl, translate("Privacidade"))}${link(termsUrl, translate("Termos"))}
         ${
