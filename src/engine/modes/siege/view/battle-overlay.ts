@@ -14,15 +14,15 @@ const ROUND: TextLook = { size: 7, colour: "#fff", align: "right" };
 const BOSS_NAME: TextLook = { size: 7, colour: "#ff9ec7", align: "left", widest: 94 };
 const HEALTH: TextLook = { size: 6, colour: "#fff" };
 const RATS: TextLook = { size: 6, colour: "#fff", align: "left", widest: 26 };
-const BONUS: TextLook = { size: 6, colour: "#9fd0ff", align: "left", bare: true };
+const BONUS: TextLook = { size: 7, colour: "#c9f2f4", align: "left" };
 const HAND_COUNT: TextLook = { size: 7, colour: "#fff", align: "right" };
 
 const siegeTitle = new Phrase((n) => translate("CERCO {n}", { n }));
 const roundTitle = new Phrase((n) => translate("RODADA {n}", { n }));
 const rats = new Phrase((hp, most) => `${hp}/${most}`);
 const boss = new Phrase((hp, most) => `${hp}/${most}`);
-const shield = new Phrase((n) => `🛡 ${n}`);
-const flag = new Phrase((n) => `⚑ +${n}`);
+const shield = new Phrase((n) => String(n));
+const flag = new Phrase((n) => `+${n}`);
 const handCount = new Phrase((n) => String(n));
 const MOST_BACKS = 10;
 
@@ -47,8 +47,14 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   letters.write(word("RATOS"), 5, y + 2, RATS);
   stage.bar(32, y - 1, 70, ratsHp / maxHp[PLAYER], "#e0a322");
   letters.write(rats.of(ratsHp, maxHp[PLAYER]), 67, y + 2.2, HEALTH);
-  if (battle.shield > 0) letters.write(shield.of(battle.shield), 108, y + 2, BONUS);
-  if (battle.flag > 0) letters.write(flag.of(battle.flag), 128, y + 2, BONUS);
+  if (battle.shield > 0) {
+    stage.picture("sp_escudo", 106, y - 4);
+    letters.write(shield.of(battle.shield), 119, y + 2, BONUS);
+  }
+  if (battle.flag > 0) {
+    stage.picture("sp_bandeira", 132, y - 4);
+    letters.write(flag.of(battle.flag), 145, y + 2, BONUS);
+  }
 
   const backs = Math.min(MOST_BACKS, hands[BOSS].length);
   for (let i = 0; i < backs; i++) stage.resized("back", 206 - 5 * i, 30, 8, 8);

@@ -1,6 +1,5 @@
 // The player's panel: what he may do now, his slabs, the open crests of his roads, the pile and what the crests are
 // worth. Below the battle, or beside it in a wide window.
-
 import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
@@ -40,7 +39,7 @@ export function drawPanel(scene: Scene, battle: DominoSiegeBattle): void {
   drawWood(scene);
   drawStatus(scene, battle);
   drawHand(scene, battle);
-  drawEnds(scene, battle);
+  drawEnds(scene);
   drawPile(scene, battle);
   if (scene.state.myTurn && scene.state.moves.length === 0) drawButton(scene, battle);
   drawLegend(scene);
@@ -131,7 +130,7 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
   screen.context.globalAlpha = 1;
 }
 
-function drawEnds({ layout, letters, playback, screen }: Scene, _: DominoSiegeBattle): void {
+function drawEnds({ layout, letters, playback, screen }: Scene): void {
   const x = layout.landscape ? 224 : 6;
   const y = layout.landscape ? 256 : layout.rowY + 10;
   letters.write(word("PONTA"), x, y, LABEL);
