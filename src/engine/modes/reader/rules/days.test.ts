@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { isoWeekId, localDay, localDayDate, weekdayOf } from "./days";
 
 const day = (text: string) => localDay(new Date(`${text}T12:00`));
@@ -25,14 +25,13 @@ test("400 years have 71 long ones", () => {
 test.each(["Europe/Lisbon", "America/Sao_Paulo", "Pacific/Kiritimati", "UTC"])(
   "a day stays the same day through a year in %s",
   (zone) => {
-    const before = process.env.TZ;
-    process.env.TZ = zone;
+    vi.stubEnv("TZ", zone);
     const days = Array.from({ length: 366 }, (_, i) => new Date(2026, 0, 1 + i));
     for (const date of days) {
       expect(localDayDate(localDay(date)).toDateString()).toBe(date.toDateString());
       expect(localDay(new Date(date.getTime() + 1000))).toBe(localDay(date));
       expect(weekdayOf(localDay(date))).toBe((date.getDay() + 6) % 7);
     }
-    process.env.TZ = before;
+    vi.unstubAllEnvs();
   },
 );

@@ -59,7 +59,7 @@ const CARD_COLOURS = [
   ["#f857a6", "#ff5858"],
 ] as const;
 
-export const CARD_GRADIENTS = CARD_COLOURS.map(([from, to]) => `linear-gradient(170deg, ${from}, ${to})`);
+const CARD_GRADIENTS = CARD_COLOURS.map(([from, to]) => `linear-gradient(170deg, ${from}, ${to})`);
 
 /** A verse always has the same colours. */
 export function cardGradient({ b, c, v }: VerseRef): string {
