@@ -50,6 +50,8 @@ test("without storage the record lives on in memory", () => {
   record.lookAgain();
   record.change((save) => ({ ...save, coins: save.coins + 1 }));
   expect(record.get().coins).toBe(6);
+  record.erase();
+  expect(record.get().coins).toBe(0);
 });
 
 test("erasing takes what was earned and leaves the settings", () => {

@@ -54,6 +54,7 @@ export class StoredRecord<T> {
     this.storage.removeItem(this.key);
     this.storage.removeItem(this.asideKey);
     this.refused = false;
+    this.text = undefined;
     this.stale = true;
   }
 
