@@ -69,11 +69,12 @@ export interface Tween {
   readonly done?: () => void;
 }
 
-/** How figures move: height of a hop, and the least seconds of a hop and of a run. */
+/** How figures move: height of a hop, the least seconds of a hop and of a run, and the seconds of a fight. */
 interface Gait {
   readonly arc: number;
   readonly hop: number;
   readonly run: number;
+  readonly fight: number;
 }
 
 const NEAREST = 5;
@@ -117,7 +118,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
 
   /** For what waits for an ad or a machine: renew it when a match begins or ends. */
   protected readonly current = new Current();
-  protected readonly gait: Gait = { arc: 0.8, hop: 0.4, run: 0.2 };
+  protected readonly gait: Gait = { arc: 0.8, hop: 0.4, run: 0.2, fight: 0.9 };
 
   private readonly cards: BoardCards;
   private readonly pointer: BoardPointer;
@@ -158,9 +159,13 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   protected tick(_dt: number): void {}
   /** Every frame. */
   protected visual(_dt: number): void {}
-  /** Where a click would do something: the point to light up. */
+  /** The point to light up under the pointer. */
   protected hoverAt(_floor: Vector3 | null, _sprite: BoardSprite | null): Vector3 | null {
     return null;
+  }
+  /** A click on the lit point does something: the pointer becomes a hand. */
+  protected answers(_point: Vector3): boolean {
+    return true;
   }
   protected canClick(): boolean {
     return this.phase === "play" && !this.overlay && this.tweens.length === 0;
@@ -385,17 +390,21 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     }
     this.snd("chess_attack", "dash");
     this.after(0.22, () => this.fell(victim));
-    if (done) this.after(0.9, done);
+    if (done) this.after(this.gait.fight, done);
   }
 
-  /** The blow lands. */
-  protected fell(victim: BoardSprite, squeak = "chess_squeak"): void {
+  /** What a struck figure says. */
+  protected squeakOf(_victim: BoardSprite): string {
+    return "chess_squeak";
+  }
+
+  private fell(victim: BoardSprite): void {
     victim.dying = true;
     victim.play("death", true);
     this.snd("chess_hit", "hurt");
     const { x, y, z } = victim.root.position;
     this.host.burst(new Vector3(x, y + 0.6, z), "#ffffff", 18);
-    this.after(0.12, () => this.snd(squeak, "death", { vol: 0.8 }));
+    this.after(0.12, () => this.snd(this.squeakOf(victim), "death", { vol: 0.8 }));
   }
 
   private moveSprites(dt: number): void {
@@ -582,7 +591,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     const before = this.hoverAtPoint;
     if (point !== before && !(point && before?.equals(point))) {
       this.hoverAtPoint = point?.clone() ?? null;
-      this.host.dom.style.cursor = point ? "pointer" : "";
+      this.host.dom.style.cursor = point && this.answers(point) ? "pointer" : "";
     }
     // The keys need their square lit wherever they are.
     const lit = point ?? (this.canClick() ? this.keyPoint : null);

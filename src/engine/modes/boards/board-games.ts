@@ -1,0 +1,27 @@
+// Which scene plays each kind of board game.
+import type { ModeController } from "../../contracts/mode";
+import type { BoardsConfig, BoardsHost } from "./boards-host";
+import { ChessMatch } from "./chess/chess-match";
+import { BoardHubScene } from "./hub/board-hub";
+import { BOARD_SETTINGS } from "./settings/board-settings";
+
+/** `again`: the player wants another match with the same settings. */
+type Scene = new (cfg: BoardsConfig, host: BoardsHost, again: boolean) => ModeController;
+
+const SCENES: Partial<Record<BoardsConfig["game"], Scene>> = {
+  chess: ChessMatch,
+  hub: BoardHubScene,
+};
+
+let again = false;
+
+export function queueBoardRestart(): void {
+  again = true;
+}
+
+export function createBoardGame(cfg: BoardsConfig, host: BoardsHost): ModeController {
+  const Scene = SCENES[cfg.game] ?? BoardHubScene;
+  const scene = new Scene(cfg, host, again);
+  again = false;
+  return Object.assign(scene, { settings: { page: BOARD_SETTINGS } });
+}

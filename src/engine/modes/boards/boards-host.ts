@@ -1,0 +1,18 @@
+// What the board games ask of the host, and what a level says about its board.
+import type { ModeHost } from "../../contracts/mode";
+import { BOARD_HOST } from "../../kit/board/board-scene";
+import type { ComponentOf } from "../../level/components";
+
+export const BOARDS_HOST = [
+  ...BOARD_HOST,
+  "pause",
+  "toMenu",
+  "goto",
+  "adBreak",
+  "achieve",
+  "achievements",
+  "onMatchEnd",
+] as const satisfies readonly (keyof ModeHost)[];
+
+export type BoardsHost = Pick<ModeHost, (typeof BOARDS_HOST)[number]>;
+export type BoardsConfig = ComponentOf<"chess">;

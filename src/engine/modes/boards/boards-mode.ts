@@ -1,0 +1,16 @@
+// The board games as the modes' table lists them.
+import "./boards.css";
+import { defineMode } from "../../contracts/mode";
+import { createBoardGame, queueBoardRestart } from "./board-games";
+import { BOARDS_HOST } from "./boards-host";
+import { openChessRanking } from "./chess/ranking";
+
+export const mode = defineMode({
+  type: "chess",
+  host: BOARDS_HOST,
+  sounds: "same-name",
+  kind: ({ game }) => game,
+  build: createBoardGame,
+  queueRestart: queueBoardRestart,
+  openRanking: (parent) => new Promise((closed) => openChessRanking(parent, closed)),
+});

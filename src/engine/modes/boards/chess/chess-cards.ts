@@ -1,0 +1,120 @@
+// The cards of chess as functions of what they show.
+import { html, type Markup } from "../../../core/markup";
+import { cardHtml, type SegOption, segHtml } from "../../../kit/board/board-cards";
+import { chessPieceIconHtml, chessTeamImage } from "../../../kit/board/board-sheets";
+import type { ChessSettings } from "../../../kit/board/chess-settings";
+import { icon } from "../../../kit/cards/pieces";
+import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
+import { formatDuration } from "../times";
+import { type ChessMatchRecord, matchModeLabel, winnerName } from "./chess-records";
+import { chessText } from "./chess-text";
+
+const CLOCKS = [0, 1, 3, 5, 10, 15, 30];
+const INCREMENTS = [0, 2, 5, 10];
+const PROMOTIONS = [QUEEN, ROOK, BISHOP, KNIGHT];
+
+function teamPicture(side: number): Markup {
+  const url = chessTeamImage(side);
+  return url ? html`<img class="chess-team" src="${url}" alt="">` : html``;
+}
+
+function labelled(sign: string, text: string): Markup {
+  return html`${icon(sign)} ${text}`;
+}
+
+function menuButton(): Markup {
+  return html`<button type="button" data-a="menu">${labelled("🏠", chessText("menu"))}</button>`;
+}
+
+function rankingButton(): Markup {
+  return html`<button type="button" data-a="ranking">${labelled("🏆", chessText("ranking"))}</button>`;
+}
+
+export function setupCard(set: ChessSettings): Markup {
+  const picker = (
+    name: keyof ChessSettings,
+    label: string | Markup,
+    options: readonly SegOption[],
+    only = "",
+  ) =>
+    html`<div class="chess-field ${only}"><small>${label}</small>${segHtml(name, set[name], options)}</div>`;
+  const name = (field: "yourName" | "nameLight" | "nameDark", hint: string, side = 0) => html`<label
+    class="chess-field"><small>${side !== 0 && teamPicture(side)} ${chessText(field)}</small>
+    <input data-in="${field}" maxlength="16" value="${set[field]}" placeholder="${hint}" autocomplete="off"></label>`;
+  return cardHtml(
+    chessText("setupTitle"),
+    html`<div class="chess-fields">
+        ${picker("mode", chessText("mode"), [
+          ["2p", labelled("👥", chessText("mode2p"))],
+          ["ai", labelled("🤖", chessText("modeAi"))],
+        ])}
+        ${picker(
+          "level",
+          chessText("level"),
+          (["easy", "medium", "hard"] as const).map((level) => [level, chessText(level)]),
+          "ai-only",
+        )}
+        ${picker(
+          "team",
+          chessText("yourTeam"),
+          [
+            [1, html`${teamPicture(1)}<span>${chessText("lightTeam")}</span>`],
+            [-1, html`${teamPicture(-1)}<span>${chessText("darkTeam")}</span>`],
+            [0, labelled("🎲", chessText("random"))],
+          ],
+          "ai-only",
+        )}
+        <div class="ai-only">${name("yourName", chessText("colPlayer"))}</div>
+        <div class="p2-only chess-row">${name("nameLight", chessText("lightTeam"), 1)}${name("nameDark", chessText("darkTeam"), -1)}</div>
+        <label class="p2-only chess-check"><input type="checkbox" data-in="turnCamera"${
+          set.turnCamera && html` checked`
+        }> ${chessText("turnCamera")}</label>
+        ${picker(
+          "clock",
+          labelled("⏱", chessText("clock")),
+          CLOCKS.map((n) => [n, n === 0 ? chessText("noClock") : chessText("minutes", { n })]),
+        )}
+        ${picker(
+          "inc",
+          chessText("increment"),
+          INCREMENTS.map((n) => [n, chessText("seconds", { n })]),
+          "clock-only",
+        )}
+      </div>
+      <button type="button" class="primary k-main" data-a="start">${labelled("▶", chessText("start"))}</button>
+      <div class="chess-row">${rankingButton()}${menuButton()}</div>`,
+    "chess-setup-card",
+  );
+}
+
+/** Four pieces to choose from; each button's `data-a` is its type. */
+export function promotionCard(side: number): Markup {
+  const buttons = PROMOTIONS.map(
+    (type) =>
+      html`<button type="button" class="chess-promo" data-a="${type}">${chessPieceIconHtml(type, side, 64)}</button>`,
+  );
+  return cardHtml(chessText("promote"), html`<div class="chess-row">${buttons}</div>`);
+}
+
+/** `place` is that among the fastest wins, or 0. */
+export function resultCard(record: ChessMatchRecord, place: number): Markup {
+  const { winner, reason, time, moves, mode, light, dark } = record;
+  const title = winner === 0 ? chessText("drawTitle") : chessText("wins", { nome: winnerName(record) });
+  const teams = winner === 0 ? [1, -1] : [winner];
+  const rank = place === 1 ? labelled("🏆", chessText("newRecord")) : chessText("rankPos", { n: place });
+  return cardHtml(
+    title,
+    html`<div class="chess-teams">${teams.map(teamPicture)}</div>
+      <p class="k-line">${reason}</p>
+      ${place > 0 && html`<p class="chess-place">${rank}</p>`}
+      <div class="k-stats">
+        <div><small>${chessText("matchTime")}</small><b>${formatDuration(time)}</b></div>
+        <div><small>${chessText("moves")}</small><b>${moves}</b></div>
+      </div>
+      <p class="chess-versus">${light} × ${dark}<small>${matchModeLabel(mode)}</small></p>
+      <button type="button" class="primary k-main" data-a="rematch">${labelled("🔁", chessText("rematch"))}</button>
+      <button type="button" data-a="new">${chessText("newGame")}</button>
+      <div class="chess-row">${rankingButton()}${menuButton()}</div>`,
+    winner === 0 ? "" : "won",
+  );
+}

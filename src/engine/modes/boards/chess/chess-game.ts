@@ -1,0 +1,89 @@
+// One game of chess in progress: the position, what was written down and taken, and the clocks. It knows no picture.
+import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT, type Side } from "../rules/chess";
+
+/** Below so many seconds a side is warned, once. */
+const WARNING = 10;
+
+export type ClockEvent = "low" | "out" | null;
+
+export class ChessGame {
+  readonly board = ChessBoard.initial();
+  /** Of the side to move. */
+  legal = this.board.legal();
+  readonly sanList: string[] = [];
+  /** Codes of the taken pieces, in order. */
+  readonly captured: number[] = [];
+  matchTime = 0;
+  /** Seconds left to light and dark. */
+  readonly clocks: [number, number];
+  private readonly warned: [boolean, boolean] = [false, false];
+
+  /** `minutes` is 0 for a game without clocks. */
+  constructor(
+    readonly minutes: number,
+    private readonly increment: number,
+  ) {
+    this.clocks = [minutes * 60, minutes * 60];
+  }
+
+  get turn(): Side {
+    return this.board.turn;
+  }
+
+  get lastMove(): ChessMove | null {
+    return this.board.undo.at(-1)?.move ?? null;
+  }
+
+  /** Of both sides together one. */
+  get fullMoves(): number {
+    return Math.ceil(this.sanList.length / 2);
+  }
+
+  movesFrom(square: number): ChessMove[] {
+    return this.legal.filter(({ from }) => from === square);
+  }
+
+  play(move: ChessMove): void {
+    this.sanList.push(this.board.san(move));
+    if (this.minutes > 0) this.clocks[place(this.turn)] += this.increment;
+    this.board.make(move);
+    if (move.captured) this.captured.push(move.captured);
+    this.legal = this.board.legal();
+  }
+
+  /** Clocks stay as they are. */
+  undo(count: number): void {
+    for (let i = 0; i < count && this.sanList.length > 0; i++) {
+      this.sanList.pop();
+      if (this.board.takeBack()?.captured) this.captured.pop();
+    }
+    this.legal = this.board.legal();
+  }
+
+  status(): ChessStatus {
+    return this.board.status();
+  }
+
+  /** The clock of the side to move runs. */
+  runClock(dt: number): ClockEvent {
+    if (this.minutes === 0) return null;
+    const side = place(this.turn);
+    this.clocks[side] = Math.max(0, this.clocks[side] - dt);
+    if (this.clocks[side] === 0) return "out";
+    if (this.clocks[side] >= WARNING || this.warned[side]) return null;
+    this.warned[side] = true;
+    return "low";
+  }
+
+  /** Could that side still give mate? */
+  hasMatingMaterial(side: Side): boolean {
+    const own = [...this.board.b].map((code) => code * side).filter((type) => type > 0 && type < 6);
+    const minor = own.filter((type) => type === KNIGHT || type === BISHOP);
+    return minor.length < own.length || minor.length >= 2;
+  }
+}
+
+/** Of a side in a pair of light and dark. */
+export function place(side: number): 0 | 1 {
+  return side > 0 ? 0 : 1;
+}

@@ -1,0 +1,103 @@
+// The HUD of a chess match. It is written anew when something happens; between that only the clocks run.
+import { html, type Markup } from "../../../core/markup";
+import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
+import { icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import { setMarkup } from "../../../ui/pieces";
+import { KING, type Side } from "../rules/chess";
+import { formatClock, formatDuration } from "../times";
+import { type ChessGame, place } from "./chess-game";
+import { chessText } from "./chess-text";
+
+export interface ChessHudState {
+  readonly game: ChessGame;
+  readonly playing: boolean;
+  readonly twoPlayers: boolean;
+  /** The machine thinks. */
+  readonly thinking: boolean;
+  /** A move is on its way. */
+  readonly busy: boolean;
+  readonly check: boolean;
+  nameOf(side: Side): string;
+}
+
+const LOW_CLOCK = 30;
+const MOVES_SHOWN = 8;
+
+function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Markup {
+  const name = nameOf(side);
+  const team = chessText(side > 0 ? "lightTeam" : "darkTeam");
+  const taken = game.captured
+    .filter((code) => code * side < 0)
+    .map(Math.abs)
+    .sort((a, b) => b - a);
+  const on = playing && game.turn === side ? "on" : "";
+  return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
+    <span class="face">${boardSheetIconHtml(chessSheet(KING, side), 58)}</span>
+    <span class="who"><b>${name}</b>${name !== team && html`<small>${team}</small>`}
+      ${game.minutes > 0 && html`<span class="clock"></span>`}</span>
+    <span class="caps">${taken.map((type) => chessPieceIconHtml(type, -side, 20))}</span>
+  </div>`;
+}
+
+function statusHtml({ game, playing, thinking, check, nameOf }: ChessHudState): Markup {
+  const nome = nameOf(game.turn);
+  const turn = thinking ? chessText("thinking", { nome }) : chessText("turnOf", { nome });
+  const text = thinking || !check ? turn : `${turn} · ${chessText("check")}`;
+  return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time"></span></div>`;
+}
+
+function movesHtml({ game }: ChessHudState): Markup {
+  const lines: Markup[] = [];
+  for (let i = 0; i < game.sanList.length; i += 2) {
+    lines.push(
+      html`<span><i>${i / 2 + 1}. </i><b>${game.sanList[i]}</b> <b>${game.sanList[i + 1]}</b></span>`,
+    );
+  }
+  return html`<div class="chess-moves">${lines.slice(-MOVES_SHOWN)}</div>`;
+}
+
+function toolsHtml({ game, playing, twoPlayers, thinking, busy }: ChessHudState): Markup {
+  const tool = (name: string, sign: string, label: string, on = true, title = label) =>
+    html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;
+  const undoes = playing && !busy && game.sanList.length > 0 && !thinking;
+  return html`<div class="chess-tools">
+    ${tool("left", "⟲", "", true, "Q")}${tool("right", "⟳", "", true, "E")}
+    ${tool("undo", "↶", chessText("undo"), undoes)}
+    ${twoPlayers && tool("draw", "½", chessText("draw"), playing)}
+    ${tool("resign", "🏳", chessText("resign"), playing)}
+    ${tool("pause", "⏸", "", true, translate("Pausa"))}
+  </div>`;
+}
+
+export class ChessHud {
+  /** The clocks' texts as they are shown. */
+  private shown = "";
+
+  constructor(private readonly el: HTMLElement) {}
+
+  render(state: ChessHudState): void {
+    setMarkup(
+      this.el,
+      html`<div class="chess-top">${playerHtml(state, 1)}${statusHtml(state)}${playerHtml(state, -1)}</div>
+        ${movesHtml(state)}${toolsHtml(state)}`,
+    );
+    this.shown = "";
+    this.renderClocks(state.game);
+  }
+
+  renderClocks(game: ChessGame): void {
+    const clocks = game.minutes > 0 ? game.clocks.map(formatClock) : [];
+    const time = formatDuration(game.matchTime);
+    const shown = `${clocks.join()} ${time}`;
+    if (shown === this.shown) return;
+    this.shown = shown;
+    for (const side of [1, -1] as const) {
+      const el = this.el.querySelector(`.${side > 0 ? "light" : "dark"} .clock`);
+      if (!el) continue;
+      el.textContent = clocks[place(side)]!;
+      el.classList.toggle("low", game.clocks[place(side)] < LOW_CLOCK);
+    }
+    this.el.querySelector(".chess-time")!.textContent = time;
+  }
+}

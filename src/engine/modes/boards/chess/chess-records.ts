@@ -1,0 +1,114 @@
+// The finished games of chess on this device, and who of them comes first.
+import { amount, fields, listOf, oneOf } from "../../../core/checks";
+import { storageKey } from "../../../platform/config";
+import { StoredRecord } from "../../../platform/stored-record";
+import { chessText } from "./chess-text";
+
+export interface ChessMatchRecord {
+  /** When it ended, in milliseconds. */
+  date: number;
+  /** "2p", or "ai-" and the level. */
+  mode: string;
+  light: string;
+  dark: string;
+  winner: 1 | -1 | 0;
+  /** As it was shown, in the language of that day. */
+  reason: string;
+  /** Seconds. */
+  time: number;
+  /** Of both sides together one. */
+  moves: number;
+  /** Minutes on the clock; 0 for none. */
+  clock: number;
+}
+
+const KEPT = 300;
+const RANKED = 10;
+
+const NOBODY: ChessMatchRecord = {
+  date: 0,
+  mode: "2p",
+  light: "",
+  dark: "",
+  winner: 0,
+  reason: "",
+  time: 0,
+  moves: 0,
+  clock: 0,
+};
+const count = amount(0);
+
+const CHESS_MATCHES = new StoredRecord(
+  storageKey("chess.matches"),
+  "earned",
+  listOf(fields(NOBODY, { winner: oneOf([0, 1, -1]), time: count, moves: count, clock: count })),
+);
+
+/** Oldest first. */
+export function loadMatches(): readonly ChessMatchRecord[] {
+  return CHESS_MATCHES.get();
+}
+
+/** Gives the place among the fastest wins, 1 to 10, or 0. */
+export function recordMatch(record: ChessMatchRecord): number {
+  let place = 0;
+  CHESS_MATCHES.change((list) => {
+    const all = [...list, record];
+    place = fastestWins(all).indexOf(record) + 1;
+    return all.slice(-KEPT);
+  });
+  return place <= RANKED ? place : 0;
+}
+
+export function clearMatches(): void {
+  CHESS_MATCHES.erase();
+}
+
+export function fastestWins(list: readonly ChessMatchRecord[]): ChessMatchRecord[] {
+  return list.filter(({ winner }) => winner !== 0).sort((a, b) => a.time - b.time || a.moves - b.moves);
+}
+
+export interface PlayerScore {
+  readonly name: string;
+  wins: number;
+  losses: number;
+  draws: number;
+  /** Seconds of the fastest win. */
+  best: number | null;
+}
+
+/** By wins, then by fewest losses. */
+export function playerScores(list: readonly ChessMatchRecord[]): PlayerScore[] {
+  const players = new Map<string, PlayerScore>();
+  const of = (name: string): PlayerScore => {
+    const known = players.get(name) ?? { name, wins: 0, losses: 0, draws: 0, best: null };
+    players.set(name, known);
+    return known;
+  };
+  for (const match of list) {
+    if (match.winner === 0) {
+      of(match.light).draws++;
+      of(match.dark).draws++;
+    } else {
+      const winner = of(winnerName(match));
+      winner.wins++;
+      winner.best = Math.min(winner.best ?? match.time, match.time);
+      of(loserName(match)).losses++;
+    }
+  }
+  return [...players.values()].sort((a, b) => b.wins - a.wins || a.losses - b.losses);
+}
+
+export function winnerName({ winner, light, dark }: ChessMatchRecord): string {
+  return winner > 0 ? light : dark;
+}
+
+export function loserName({ winner, light, dark }: ChessMatchRecord): string {
+  return winner > 0 ? dark : light;
+}
+
+export function matchModeLabel(mode: string): string {
+  if (mode === "2p") return chessText("mode2p");
+  const level = mode.split("-")[1];
+  return `${chessText("modeAi")} · ${chessText(level === "easy" || level === "hard" ? level : "medium")}`;
+}

@@ -1,0 +1,164 @@
+// The ranking of finished chess games: the fastest wins, the players, the latest games.
+import { html, type Markup } from "../../../core/markup";
+import { cardHtml } from "../../../kit/board/board-cards";
+import { icon } from "../../../kit/cards/pieces";
+import { getLocale } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { formatDuration } from "../times";
+import {
+  type ChessMatchRecord,
+  clearMatches,
+  fastestWins,
+  loadMatches,
+  loserName,
+  matchModeLabel,
+  playerScores,
+  winnerName,
+} from "./chess-records";
+import { chessText } from "./chess-text";
+
+type Matches = readonly ChessMatchRecord[];
+type Cell = string | number | Markup;
+
+interface Tab {
+  readonly label: "tabFastest" | "tabPlayers" | "tabRecent";
+  table(list: Matches): Markup;
+}
+
+const TABS = {
+  fastest: { label: "tabFastest", table: fastestTable },
+  players: { label: "tabPlayers", table: playersTable },
+  recent: { label: "tabRecent", table: recentTable },
+} as const satisfies Record<string, Tab>;
+type TabName = keyof typeof TABS;
+
+const SHOWN = { fastest: 15, players: 20, recent: 15 };
+
+function tableHtml(heads: readonly string[], rows: readonly (readonly Cell[])[], ranked = true): Markup {
+  const lines = rows.map((cells, i) => {
+    const top = ranked && i < 3 ? `top${i}` : "";
+    return html`<tr class="${top}">${cells.map((cell) => html`<td>${cell}</td>`)}</tr>`;
+  });
+  return html`<table><thead><tr>${heads.map((head) => html`<th>${head}</th>`)}</tr></thead><tbody>${lines}</tbody></table>`;
+}
+
+function fastestTable(list: Matches): Markup {
+  const heads = [
+    "#",
+    ...(["colPlayer", "colOpponent", "colTime", "colMoves"] as const).map((key) => chessText(key)),
+  ];
+  const rows = fastestWins(list)
+    .slice(0, SHOWN.fastest)
+    .map((match, i) => [
+      i + 1,
+      html`<b>${winnerName(match)}</b>`,
+      html`${loserName(match)}<small>${matchModeLabel(match.mode)}</small>`,
+      formatDuration(match.time),
+      match.moves,
+    ]);
+  return tableHtml(heads, rows);
+}
+
+function playersTable(list: Matches): Markup {
+  const keys = ["colPlayer", "colWins", "colLosses", "colDraws", "colTime"] as const;
+  const rows = playerScores(list)
+    .slice(0, SHOWN.players)
+    .map(({ name, wins, losses, draws, best }, i) => [
+      i + 1,
+      html`<b>${name}</b>`,
+      wins,
+      losses,
+      draws,
+      best === null ? "—" : formatDuration(best),
+    ]);
+  return tableHtml(["#", ...keys.map((key) => chessText(key))], rows);
+}
+
+function recentTable(list: Matches): Markup {
+  const keys = ["vsLabel", "colResult", "colTime", "colMoves"] as const;
+  const day = new Intl.DateTimeFormat(getLocale(), { dateStyle: "short" });
+  const rows = list
+    .slice(-SHOWN.recent)
+    .toReversed()
+    .map((match) => {
+      const { light, dark, date, mode, winner, reason, time, moves } = match;
+      return [
+        html`${light} × ${dark}<small>${day.format(date)} · ${matchModeLabel(mode)}</small>`,
+        html`${winner === 0 ? "½ – ½" : html`${icon("🏆")} <b>${winnerName(match)}</b>`}<small>${reason}</small>`,
+        formatDuration(time),
+        moves,
+      ];
+    });
+  return tableHtml(
+    keys.map((key) => chessText(key)),
+    rows,
+    false,
+  );
+}
+
+/** `armed`: the erase button was pressed once. */
+function rankingCard(list: Matches, shown: TabName, armed: boolean): Markup {
+  const tabs = Object.entries(TABS).map(
+    ([name, { label }]) =>
+      html`<button type="button" data-tab="${name}" class="${name === shown ? "on" : ""}">${chessText(label)}</button>`,
+  );
+  const table =
+    list.length > 0 ? TABS[shown].table(list) : html`<p class="chess-empty">${chessText("empty")}</p>`;
+  const clear = html`<button type="button" data-a="clear" class="small ${armed ? "danger" : ""}">${chessText(
+    armed ? "clearConfirm" : "clearRanking",
+  )}</button>`;
+  return cardHtml(
+    chessText("rankingTitle"),
+    html`<div class="chess-tabs chess-seg">${tabs}</div>
+      <div class="chess-table k-list">${table}</div>
+      <div class="chess-row">${list.length > 0 && clear}<button type="button" class="primary k-main" data-a="back">${chessText("back")}</button></div>`,
+    "wide",
+  );
+}
+
+/** Shows the ranking over `parent` until it is closed. */
+export function openChessRanking(
+  parent: HTMLElement,
+  onClose: () => void,
+  sound: (name: string) => void = () => {},
+): HTMLElement {
+  const el = makeDiv("k-card enter chess-overlay chess-ranking");
+  el.setAttribute("role", "dialog");
+  let tab: TabName = "fastest";
+  let armed = false;
+
+  const render = () => {
+    el.innerHTML = rankingCard(loadMatches(), tab, armed).text;
+  };
+  const close = () => {
+    window.removeEventListener("keydown", onKey, { capture: true });
+    el.remove();
+    sound("ui_select");
+    onClose();
+  };
+  const onKey = (event: KeyboardEvent) => {
+    if (event.code !== "Escape") return;
+    event.preventDefault();
+    event.stopPropagation();
+    close();
+  };
+  const clear = () => {
+    if (armed) clearMatches();
+    else sound("deny");
+    armed = !armed;
+    render();
+  };
+  el.addEventListener("click", ({ target }) => {
+    const { a, tab: asked } = (target as Element).closest("button")?.dataset ?? {};
+    if (asked && Object.hasOwn(TABS, asked)) {
+      tab = asked as TabName;
+      sound("ui_move");
+      render();
+    } else if (a === "clear") clear();
+    else if (a === "back") close();
+  });
+  window.addEventListener("keydown", onKey, { capture: true });
+  render();
+  parent.append(el);
+  return el;
+}

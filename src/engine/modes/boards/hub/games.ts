@@ -1,0 +1,70 @@
+// The games that the hub offers, in its order, with what the player has done in each.
+import { boardGameStats } from "../../../kit/board/board-stats";
+import { translate } from "../../../texts/translate";
+
+interface HubGame {
+  readonly id: string;
+  /** The level that holds it. */
+  readonly level: string;
+  readonly icon: string;
+  readonly name: string;
+  readonly desc: string;
+  readonly sheet: string;
+  /** The record line as things stand. */
+  info(): string;
+}
+
+/** "12✓ 7✗ 2½" */
+export function boardStatsLine(game: string): string {
+  const { played, wins, losses, draws } = boardGameStats(game);
+  if (played === 0) return translate("novo!");
+  return `${wins}✓ ${losses}✗${draws > 0 ? ` ${draws}½` : ""}`;
+}
+
+export const BOARD_GAMES: readonly HubGame[] = [
+  {
+    id: "chess",
+    level: "tabuleiro",
+    icon: "♚",
+    name: "Xadrez",
+    desc: "O clássico: 2 jogadores ou contra a máquina, com relógio e ranking.",
+    sheet: "rei_claro",
+    info: () => boardStatsLine("chess"),
+  },
+  {
+    id: "checkers",
+    level: "damas",
+    icon: "⛀",
+    name: "Damas",
+    desc: "Regra brasileira: captura obrigatória pela maioria e dama voadora.",
+    sheet: "dama_claro",
+    info: () => boardStatsLine("checkers"),
+  },
+  {
+    id: "ludo",
+    level: "ludo",
+    icon: "🎲",
+    name: "Ludo",
+    desc: "De 2 a 4 jogadores (gente ou máquina): leve seus ratinhos até o centro.",
+    sheet: "ludo_vermelho",
+    info: () => boardStatsLine("ludo"),
+  },
+  {
+    id: "puzzles",
+    level: "desafios",
+    icon: "🧩",
+    name: "Desafios",
+    desc: "Enigmas de mate em 1 e em 2 e o Enigma do dia.",
+    sheet: "bispo_claro",
+    info: () => boardStatsLine("puzzles"),
+  },
+  {
+    id: "journey",
+    level: "jornada",
+    icon: "🧀",
+    name: "Jornada do Rato",
+    desc: "Roguelike de xadrez: atravesse o reino, recrute peças estranhas e derrote o Gato Rei.",
+    sheet: "ninja_claro",
+    info: () => boardStatsLine("journey"),
+  },
+];

@@ -1,0 +1,8 @@
+// What the board games say. Each game has a table of its own.
+import { BOARD_TEXTS } from "../../kit/board/board-texts";
+import type { TextEntries } from "../../texts/text-table";
+import { TEXTS as CHESS } from "./chess/texts";
+import { TEXTS as HUB } from "./hub/texts";
+import { TEXTS as SETTINGS } from "./settings/texts";
+
+export const TEXTS: TextEntries = { ...BOARD_TEXTS, ...CHESS, ...HUB, ...SETTINGS };
