@@ -134,7 +134,7 @@ export function album(): Markup {
     return html`<div class="wg-tile sticker" title="${about}">${picture}<b>${translate(entry.name)}</b><span>${about}</span></div>`;
   });
   const count = `${entries.filter(stickerOpen).length}/${entries.length}`;
-  return list(translate("Álbum de personagens"), count, stickers, "wg-album");
+  return list(translate("Álbum de personagens"), count, stickers);
 }
 
 export function choiceCard(): Markup {
