@@ -39,9 +39,10 @@ export class TileMotion {
   }
 
   /** The tile is seen from now on, at first in this size. */
-  grow(tile: Match3Tile, r: number, c: number, scale: number): void {
+  grow(tile: Match3Tile, r: number, c: number, scale: number): TilePlace {
     const place = this.places.get(tile.id) ?? this.put(tile, c, r);
     place.scale = scale;
+    return place;
   }
 
   /** The tile is gone; gives where it was seen last. */

@@ -141,8 +141,9 @@ export class Match3View {
     if (!this.round) return;
     const { board, motion } = this.round;
     const [r, c] = board.rc(cell);
-    motion.grow(board.cells[cell]!.tile!, r, c, scale);
-    this.effects.burst(c, r, "#ffffff", count, true);
+    const { x, y } = motion.grow(board.cells[cell]!.tile!, r, c, scale);
+    // It may still be on its way into the board.
+    this.effects.burst(x, Math.max(0, y), "#ffffff", count, true);
   }
 
   /** A word over the middle of the board. */
