@@ -64,9 +64,9 @@ export class Match3Game implements ModeController, ControlledGame {
     this.cfg = readConfig(component, this.report);
     this.pieces = animalsInPlay(this.cfg.pieces);
     this.controls = new Match3Controls(this);
-    this.layer = new CanvasLayer(host.uiEl, "m3-ui m3-cover", HIGHEST_RATIO, this.controls, (name) =>
-      host.sfx(name),
-    );
+    // Closing the intro card has a sound of its own.
+    const cardSound = (name: string, act?: string) => act !== "go" && host.sfx(name);
+    this.layer = new CanvasLayer(host.uiEl, "m3-ui m3-cover", HIGHEST_RATIO, this.controls, cardSound);
     this.hud = new Match3Hud(this.cfg, this.pieces, host.levelNo, () => host.pause());
     this.layer.hud.append(this.hud.el);
     this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, () => this.hud.bottom);

@@ -14,14 +14,16 @@ export class Match3Hud {
   private readonly level = makeDiv("m3-level");
   private readonly moves = makeDiv("m3-moves");
   private readonly score = makeDiv("m3-score");
+  private readonly points = document.createElement("b");
+  private readonly fill = document.createElement("i");
+  private readonly marks = makeDiv("");
   private readonly goals = makeDiv("m3-goals");
   private readonly pause = document.createElement("button");
 
   private language = "";
-  /** What the HUD shows now, as far as numbers can tell. */
+  /** Goals come nearer only with points. */
   private shownMoves = Number.NaN;
   private shownScore = Number.NaN;
-  private shownGoals = Number.NaN;
 
   constructor(
     private readonly config: Match3Config,
@@ -32,6 +34,9 @@ export class Match3Hud {
     this.pause.type = "button";
     this.pause.className = "m3-pause";
     this.pause.addEventListener("click", onPause);
+    const bar = makeDiv("m3-bar");
+    bar.append(this.fill, this.marks);
+    this.score.append(this.points, bar);
     this.el.append(this.pause, this.level, this.moves, this.score, this.goals);
   }
 
@@ -43,20 +48,17 @@ export class Match3Hud {
 
   /** Answers whether anything changed, so that the bar may have another height. */
   update({ board }: Match3Round): boolean {
-    const translated = this.language === getLanguage();
-    let met = 0;
-    for (const { got, n } of board.goals) met = met * 1000 + Math.min(999, n - got);
-    const same =
-      board.moves === this.shownMoves && board.score === this.shownScore && met === this.shownGoals;
-    if (translated && same) return false;
+    const { moves, score, goals } = board;
+    const language = getLanguage();
+    const translated = language === this.language;
+    if (translated && moves === this.shownMoves && score === this.shownScore) return false;
     if (!translated) this.writeLevel();
-    if (!translated || board.moves !== this.shownMoves) this.writeMoves(board.moves);
-    this.writeScore(board.score, board.goals.find(({ type }) => type === "score")?.n ?? 0);
+    this.writeMoves(moves);
+    this.writeScore(score, goals.find(({ type }) => type === "score")?.n ?? 0);
     this.writeGoals(board);
-    this.language = getLanguage();
-    this.shownMoves = board.moves;
-    this.shownScore = board.score;
-    this.shownGoals = met;
+    this.language = language;
+    this.shownMoves = moves;
+    this.shownScore = score;
     return true;
   }
 
@@ -80,14 +82,9 @@ export class Match3Hud {
         ? html`<i class="m3-mark ${score >= value ? "on" : ""}" style="left:${Math.min(100, (100 * value) / full)}%"></i>`
         : [],
     );
-    if (!this.score.firstChild) {
-      setMarkup(this.score, html`<b></b><div class="m3-bar"><i></i><div></div></div>`);
-    }
-    const [number, bar] = this.score.children as unknown as [HTMLElement, HTMLElement];
-    const [fill, stars] = bar.children as unknown as [HTMLElement, HTMLElement];
-    number.textContent = grouped(score);
-    fill.style.width = `${100 * Math.min(1, score / full)}%`;
-    setMarkup(stars, html`${marks}`);
+    this.points.textContent = grouped(score);
+    this.fill.style.width = `${100 * Math.min(1, score / full)}%`;
+    setMarkup(this.marks, html`${marks}`);
   }
 
   private writeGoals(board: Match3Round["board"]): void {

@@ -109,7 +109,7 @@ export class Match3View {
     switch (event.type) {
       case "cleared":
         showClear(effects, round, event.result, (tile) => this.colorOf(tile));
-        if (event.result.hits.length > 0) this.ground = null;
+        if (event.result.hits.some(({ what }) => what === "mud")) this.ground = null;
         break;
       case "cheese":
         for (const { tile, r, c } of event.delivered) {
