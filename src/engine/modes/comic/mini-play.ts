@@ -97,7 +97,11 @@ export class MiniPlay {
   private readKeys(mini: MiniGame): void {
     const { keys } = this.host;
     for (const code of mini.keys) {
-      if (keys.hit(code)) mini.keyDown(code);
+      if (keys.hit(code)) {
+        // Let go and pressed again within one slow frame, it counts again.
+        mini.keyUp(code);
+        mini.keyDown(code);
+      }
       if (!keys.held(code)) mini.keyUp(code);
     }
   }

@@ -40,20 +40,20 @@ interface SetText {
 export class Brush {
   private readonly fonts = new Map<number, string>();
   /** Texts that were already broken into lines. */
-  private readonly set = new Map<string, SetText>();
+  private readonly broken = new Map<string, SetText>();
 
   constructor(readonly context: CanvasRenderingContext2D) {}
 
   sprite(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
-    this.picture(COMIC_SPRITES.image(name), x, y, h, options);
+    this.place(COMIC_SPRITES.image(name), x, y, h, options);
   }
 
   /** One of the mode's own pictures. */
   sign(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
-    this.picture(OWN_PICTURES.image(name), x, y, h, options);
+    this.place(OWN_PICTURES.image(name), x, y, h, options);
   }
 
-  private picture(
+  private place(
     picture: HTMLImageElement | null,
     x: number,
     y: number,
@@ -149,7 +149,7 @@ export class Brush {
 
   /** Says a source text in the player's language; (x, y) is where the speaker is. */
   balloon(text: string, x: number, y: number, alpha = 1): void {
-    const { lines, width } = this.broken(translate(text), BALLOON_LETTERS, BALLOON_WIDTH);
+    const { lines, width } = this.breakUp(translate(text), BALLOON_LETTERS, BALLOON_WIDTH);
     const size = BALLOON_LETTERS;
     const boxWidth = width + 34;
     const height = lines.length * size * LINE_HEIGHT + 22;
@@ -188,14 +188,14 @@ export class Brush {
     return font;
   }
 
-  private broken(text: string, size: number, width: number): SetText {
-    let set = this.set.get(text);
+  private breakUp(text: string, size: number, width: number): SetText {
+    let set = this.broken.get(text);
     if (!set) {
       this.context.font = this.font(size);
       const measure = (line: string) => this.context.measureText(line).width;
       const lines = wrapWords(text, width, measure);
       set = { lines, width: Math.max(0, ...lines.map(measure)) };
-      this.set.set(text, set);
+      this.broken.set(text, set);
     }
     return set;
   }
