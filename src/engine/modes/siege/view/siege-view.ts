@@ -126,7 +126,8 @@ export class SiegeView {
     const { context } = this.layer;
     context.setTransform(1, 0, 0, 1, 0, 0);
     context.imageSmoothingEnabled = false;
-    context.drawImage(this.wall, 0, 0);
+    // Map and cover fill the window.
+    if (this.scene.state.board) context.drawImage(this.wall, 0, 0);
     this.useLogicalPixels();
     context.drawImage(this.scene.stage.context.canvas, Math.floor(view.x), Math.floor(view.y));
   }
