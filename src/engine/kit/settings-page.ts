@@ -370,7 +370,7 @@ class ModeSettingsPage implements SettingsPage {
       }
       case "volume": {
         const lit = Math.round(this.options.volume.get()[row.channel] * 10);
-        const bar = html`<b class="bar"><i>${"■".repeat(lit)}</i>${"■".repeat(10 - lit)}</b>`;
+        const bar = html`<b class="steps"><i>${"■".repeat(lit)}</i>${"■".repeat(10 - lit)}</b>`;
         return this.valueRow(i, row.label, bar);
       }
       case "bind":

@@ -193,6 +193,7 @@ export const BOARD_EMOJI: Readonly<Record<string, string>> = {
   "🔓": "unlocked",
   "⟲": "turnLeft",
   "⟳": "turnRight",
+  "🔁": "turnRight",
   "↶": "undo",
   "▶": "go",
   "➡️": "go",

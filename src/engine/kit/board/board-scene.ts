@@ -510,19 +510,27 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.host.toast(translate(lockCamera ? WORDS.locked : WORDS.unlocked), "#ffe27a");
   }
 
-  /** It is the first of the HUD's tools, or stands alone where there are none. */
   private syncLock(): void {
     const { lockEl, hud } = this;
-    if (!lockEl.isConnected) (hud.querySelector(".chess-tools") ?? this.host.uiEl).prepend(lockEl);
     const away =
       hud.classList.contains("hidden") || hud.style.visibility === "hidden" || this.phase === "map";
     if (lockEl.classList.contains("hidden") !== away) lockEl.classList.toggle("hidden", away);
+    if (away) return;
+    this.placeLock();
     const { lockCamera } = boardPrefs();
     if (lockCamera === this.lockShown) return;
     this.lockShown = lockCamera;
     lockEl.classList.toggle("on", lockCamera);
     lockEl.innerHTML = icon(lockCamera ? "🔒" : "🔓").text;
     lockEl.title = translate(lockCamera ? WORDS.unlock : WORDS.lock);
+  }
+
+  /** It is the first of the HUD's tools, or stands alone where there are none. A HUD that is written anew drops it. */
+  private placeLock(): void {
+    const { parentElement } = this.lockEl;
+    if (parentElement?.isConnected && parentElement !== this.host.uiEl) return;
+    const home = this.hud.querySelector(".chess-tools") ?? this.host.uiEl;
+    if (home !== parentElement) home.prepend(this.lockEl);
   }
 
   // Pointer and keys.

@@ -81,8 +81,10 @@ export function setupCard(set: ChessSettings): Markup {
           "clock-only",
         )}
       </div>
-      <button type="button" class="primary k-main" data-a="start">${labelled("▶", chessText("start"))}</button>
-      <div class="chess-row">${rankingButton()}${menuButton()}</div>`,
+      <div class="chess-acts">
+        <button type="button" class="primary k-main" data-a="start">${labelled("▶", chessText("start"))}</button>
+        <div class="chess-row">${rankingButton()}${menuButton()}</div>
+      </div>`,
     "chess-setup-card",
   );
 }
@@ -104,17 +106,19 @@ export function resultCard(record: ChessMatchRecord, place: number): Markup {
   const rank = place === 1 ? labelled("🏆", chessText("newRecord")) : chessText("rankPos", { n: place });
   return cardHtml(
     title,
-    html`<div class="chess-teams">${teams.map(teamPicture)}</div>
+    html`<div class="chess-told"><div class="chess-teams">${teams.map(teamPicture)}</div>
       <p class="k-line">${reason}</p>
       ${place > 0 && html`<p class="chess-place">${rank}</p>`}
       <div class="k-stats">
         <div><small>${chessText("matchTime")}</small><b>${formatDuration(time)}</b></div>
         <div><small>${chessText("moves")}</small><b>${moves}</b></div>
       </div>
-      <p class="chess-versus">${light} × ${dark}<small>${matchModeLabel(mode)}</small></p>
-      <button type="button" class="primary k-main" data-a="rematch">${labelled("🔁", chessText("rematch"))}</button>
-      <button type="button" data-a="new">${chessText("newGame")}</button>
-      <div class="chess-row">${rankingButton()}${menuButton()}</div>`,
+      <p class="chess-versus">${light} × ${dark}<small>${matchModeLabel(mode)}</small></p></div>
+      <div class="chess-acts">
+        <button type="button" class="primary k-main" data-a="rematch">${labelled("🔁", chessText("rematch"))}</button>
+        <button type="button" data-a="new">${chessText("newGame")}</button>
+        <div class="chess-row">${rankingButton()}${menuButton()}</div>
+      </div>`,
     winner === 0 ? "" : "won",
   );
 }

@@ -14,7 +14,7 @@ const WORDS = {
   easy: ["Fácil", "Easy", "Fácil", "Facile", "简单"],
   medium: ["Médio", "Medium", "Medio", "Moyen", "中等"],
   hard: ["Difícil", "Hard", "Difícil", "Difficile", "困难"],
-  yourTeam: ["Seu time", "Your team", "Tu equipo", "Votre équipe", "你的队伍"],
+  yourTeam: ["Seu time", "Your team", "Tu equipo", "Ton équipe", "我方队伍"],
   random: ["Sorteio", "Random", "Al azar", "Au hasard", "随机"],
   lightTeam: ["Ratos Brancos", "White Mice", "Ratones Blancos", "Souris Blanches", "白鼠队"],
   darkTeam: ["Ratos Pretos", "Black Mice", "Ratones Negros", "Souris Noires", "黑鼠队"],
@@ -77,7 +77,7 @@ const WORDS = {
   ],
 
   // After it
-  wins: ["{nome} venceu!", "{nome} wins!", "¡Gana {nome}!", "{nome} gagne !", "{nome}获胜！"],
+  wins: ["{nome} venceu!", "{nome} won!", "¡Victoria de {nome}!", "Victoire de {nome} !", "{nome}获胜！"],
   drawTitle: ["Empate!", "Draw!", "¡Tablas!", "Nulle !", "和棋！"],
   byMate: ["por xeque-mate", "by checkmate", "por jaque mate", "par échec et mat", "将死"],
   byTime: [
