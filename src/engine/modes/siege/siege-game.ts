@@ -60,6 +60,8 @@ const PRIZES = 3;
 const AUTOPLAY_DELAY = 0.4;
 const AUTOPLAY_NOISE = 0.2;
 
+const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
+
 /** A full screen may have been locked sideways, and then no phone could be turned upright. */
 function letTurn(): void {
   try {
@@ -68,8 +70,6 @@ function letTurn(): void {
     // Then it never was locked.
   }
 }
-
-const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
 
 export class DominoSiegeGame implements ModeController {
   readonly root = new Group();

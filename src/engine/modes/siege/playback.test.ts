@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import { BattlePlayback } from "./playback";
+import { DominoSiegeBattle } from "./rules/battle";
+import type { SiegeEvent } from "./rules/events";
+import { BOSS, PLAYER } from "./rules/field";
+import { genLevel } from "./rules/logic";
+import { SiegeLayout } from "./view/layout";
+
+const FRAME = 1 / 60;
+
+/** A battle whose sounds and counters are written down. */
+function watch(n = 1) {
+  const heard: string[] = [];
+  const host = { sfx: (name: string) => heard.push(name), achieve: (name: string) => heard.push(name) };
+  const playback = new BattlePlayback(host, new SiegeLayout());
+  const battle = new DominoSiegeBattle(genLevel(n), [], 5);
+  playback.start(battle);
+  heard.length = 0;
+  const seconds = () => {
+    let time = 0;
+    while (playback.play(FRAME)) time += FRAME;
+    return time;
+  };
+  return { battle, heard, playback, seconds };
+}
+
+test("a slab is seen, then its damage, each in its own time", () => {
+  const { battle, heard, playback, seconds } = watch();
+  battle.hands[PLAYER] = [
+    { id: 1, a: 3, b: 6 },
+    { id: 2, a: 1, b: 1 },
+  ];
+  playback.push(battle.play(battle.moves(PLAYER)[0]!));
+  expect(battle.hp[BOSS]).toBe(47);
+  expect([playback.idle, playback.shown, playback.dispHp[BOSS]]).toEqual([false, 0, 50]);
+  playback.play(FRAME);
+  expect([playback.shown, playback.dispHp[BOSS]]).toEqual([1, 50]);
+  expect(seconds()).toBeCloseTo(0.38 + 0.22, 1);
+  expect([playback.idle, playback.dispHp[BOSS]]).toEqual([true, 47]);
+  expect(heard).toEqual(["kp_place", "kp_hit"]);
+
+  // The knight sets out for the new end.
+  const [knight] = playback.walkers.list;
+  const from = knight!.y;
+  playback.updateFx(0.1);
+  expect(from - knight!.y).toBeCloseTo(7);
+  playback.updateFx(5);
+  expect([knight!.x, knight!.y]).toEqual([knight!.tx, knight!.ty]);
+});
+
+test.each<{ events: SiegeEvent[]; time: number; heard: string[] }>([
+  {
+    events: [{ type: "round", reason: "gate", winner: PLAYER, dmg: 10 }],
+    time: 1.1,
+    heard: ["kp_gate", "kp_gate"],
+  },
+  {
+    events: [{ type: "round", reason: "batida", winner: PLAYER, dmg: 10 }],
+    time: 1.1,
+    heard: ["kp_round", "kp_batida"],
+  },
+  {
+    events: [{ type: "round", reason: "batida", winner: BOSS, dmg: 10 }],
+    time: 1.1,
+    heard: ["kp_hurt"],
+  },
+  {
+    events: [
+      { type: "tower", i: 0 },
+      { type: "dmg", to: PLAYER, n: 1, why: "veneno" },
+    ],
+    time: 0.92,
+    heard: ["kp_gate", "kp_tower", "kp_poison"],
+  },
+  {
+    events: [
+      { type: "draw", owner: BOSS },
+      { type: "draw", owner: PLAYER },
+      { type: "pass", owner: BOSS },
+    ],
+    time: 0.84,
+    heard: ["kp_draw"],
+  },
+])("sounds and counts: $heard", ({ events, heard, time }) => {
+  const seen = watch(7);
+  seen.playback.push(events);
+  expect(Math.abs(seen.seconds() - time)).toBeLessThan(0.06);
+  expect(seen.heard).toEqual(heard);
+});
