@@ -1,0 +1,89 @@
+import { expect, test } from "vitest";
+import { DominoSiegeBattle, type SiegeMove } from "./rules/battle";
+import { type Cell, PLAYER } from "./rules/field";
+import { genLevel } from "./rules/logic";
+import { autoTurn } from "./rules/machine";
+import { SiegeControls } from "./siege-controls";
+import type { SiegeState } from "./siege-state";
+import { cellX, cellY, SiegeLayout } from "./view/layout";
+
+/** Fingers on a phone that shows this battle. */
+function playerOf(board: DominoSiegeBattle) {
+  const layout = new SiegeLayout();
+  layout.fit({ width: 390, height: 844, ratio: 1, top: 0, bottom: 0 }, true);
+  const moves = board.moves(PLAYER);
+  const state: SiegeState = {
+    phase: "play",
+    board,
+    save: { unlocked: 1, stars: {}, gold: 0, owned: {}, duels: 0 },
+    unlocked: 1,
+    mapY: 0,
+    hints: true,
+    time: 0,
+    myTurn: true,
+    moves,
+    playable: new Set(moves.map(({ tile }) => tile)),
+    sel: -1,
+    pickN1: null,
+    drag: null,
+  };
+  const played: SiegeMove[] = [];
+  const controls = new SiegeControls(
+    state,
+    layout,
+    { held: () => false, hit: () => false },
+    {
+      pause: () => {},
+      play: (move) => played.push(move),
+      buyOrPass: () => {},
+      openSiege: () => {},
+      sound: () => {},
+    },
+  );
+  const tap = (x: number, y: number) => {
+    const at = [layout.ox + x * layout.s, layout.oy + y * layout.s] as const;
+    controls.down(...at);
+    controls.up(...at);
+  };
+  return {
+    state,
+    played,
+    tapSlab(tile: number) {
+      const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).slabs[tile]!;
+      tap(x + w / 2, y + h / 2);
+    },
+    tapCell: ([c, r]: Cell) => tap(cellX(c) + 8, cellY(board.spec.mode, r) + 8),
+  };
+}
+
+test("taps can make every legal move", () => {
+  for (const mode of ["cerco", "ponte"] as const) {
+    for (let n = 1; n <= 8; n++) {
+      const battle = new DominoSiegeBattle(genLevel(n, mode), ["ponte", "tunel"], n);
+      for (let turn = 0; turn < 60 && battle.state === "play"; turn++) {
+        if (battle.roundOver) battle.deal();
+        for (const move of battle.turn === PLAYER ? battle.moves(PLAYER) : []) {
+          const { played, state, tapCell, tapSlab } = playerOf(battle);
+          const blocked = battle.ends.find(({ id }) => id === move.end)!;
+          tapSlab(move.tile);
+          tapCell(move.cells[0] ?? [blocked.c, blocked.r]);
+          if (state.pickN1) tapCell(move.cells[1]!);
+          expect(played).toMatchObject([{ tile: move.tile, cells: move.cells }]);
+        }
+        autoTurn(battle, battle.turn, 0.8);
+      }
+    }
+  }
+});
+
+test("a second tap lets go of a slab, a tap beside the glow of its direction alone", () => {
+  const battle = new DominoSiegeBattle(genLevel(1), ["curinga"], 1);
+  const { played, state, tapCell, tapSlab } = playerOf(battle);
+  tapSlab(7);
+  tapCell([5, 10]);
+  expect([state.sel, state.pickN1]).toEqual([7, [5, 10]]);
+  tapCell([0, 0]);
+  expect([state.sel, state.pickN1]).toEqual([7, null]);
+  tapSlab(7);
+  expect([state.sel, played]).toEqual([-1, []]);
+});
