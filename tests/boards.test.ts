@@ -1,0 +1,122 @@
+// The board games as somebody plays them: from the hub into chess, to a result that outlasts a reload.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const SMALL = { width: 700, height: 420 };
+
+/** Time passes only when the test lets it, and no frame is drawn for nothing. */
+async function holdTime(page: Page): Promise<void> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+}
+
+const pass = (page: Page, seconds: number, ...keys: string[]) =>
+  page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
+const press = (page: Page, button: string) => page.locator(`${button}:visible`).dispatchEvent("click");
+
+/** What the match shows: its moves are read from the list that players see. */
+const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => list.textContent?.trim() ?? "");
+
+/** Presses two squares, as "e2e4". */
+async function move(page: Page, name: string): Promise<void> {
+  for (const square of [name.slice(0, 2), name.slice(2)]) {
+    const { x, y } = await page.evaluate((at) => {
+      const match = __game!.slot.controller() as ChessMatch;
+      const { cfg, lookAt } = match;
+      const point = lookAt.clone();
+      point.set(cfg.boardX + "abcdefgh".indexOf(at[0]!), cfg.boardY, cfg.boardZ + 1 - Number(at[1]));
+      point.project(__game!.view.rig.activeCam);
+      return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+    }, square);
+    await page.mouse.click(x, y);
+  }
+}
+
+test("from the hub into a game against the machine, whose result outlasts a reload", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });
+  await holdTime(page);
+  expect(await page.locator(".bg-game").allInnerTexts()).toHaveLength(5);
+  await page.evaluate(() => {
+    __game!.clock.frozen = false;
+  });
+  await press(page, '[data-g="tabuleiro"]');
+  await page.waitForFunction(() => document.querySelector('.chess-setup [data-a="start"]'));
+  await holdTime(page);
+  await press(page, '[data-v="ai"]');
+  await press(page, '[data-v="easy"]');
+  await press(page, '[data-a="start"]');
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  await pass(page, 2);
+  await move(page, "e2e4");
+  await pass(page, 2);
+  expect(await moves(page)).toMatch(/^1\. e4/);
+  // The machine thinks in its worker, by the clock on the wall.
+  await page.waitForFunction(() =>
+    /^1\. e4 \S+/.test(document.querySelector(".chess-moves")?.textContent ?? ""),
+  );
+  await pass(page, 3);
+
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  await pass(page, 2);
+  expect(await page.locator(".chess-result").innerText()).toContain("Machine (Easy) won!");
+
+  await page.reload();
+  await holdTime(page);
+  expect(await page.locator('[data-g="tabuleiro"]').innerText()).toContain("0✓ 1✗");
+  await page.evaluate(() => void __game!.menus.openRanking());
+  await press(page, '[data-tab="recent"]');
+  expect(await page.locator(".chess-table").innerText()).toContain("the opponent gave up");
+  const stats = await page.evaluate(() => localStorage.getItem("playground.boardgames.stats"));
+  expect(JSON.parse(stats!)).toEqual({ chess: { played: 1, wins: 0, losses: 1, draws: 0 } });
+  expect(errors).toEqual([]);
+});
+
+test("two people at one board: keys and pointer, a mate, and the sides change for the rematch", async () => {
+  const stored = {
+    "playground.chess.settings": JSON.stringify({ mode: "2p", nameLight: "Ana", nameDark: "Rui", clock: 5 }),
+  };
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=tabuleiro",
+    stored,
+    ...SMALL,
+  });
+  await holdTime(page);
+  await press(page, '[data-a="start"]');
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  await pass(page, 2);
+  // The keys begin at d4.
+  for (const key of ["ArrowUp", "ArrowDown", "ArrowDown", "ArrowRight", "Enter"]) await pass(page, 0.05, key);
+  for (const key of ["ArrowUp", "ArrowUp", "Enter"]) await pass(page, 0.05, key);
+  await pass(page, 3);
+  for (const name of ["f7f5", "e4f5", "g7g5"]) {
+    await move(page, name);
+    await pass(page, 4);
+  }
+  // A drag turns the board and is no move.
+  await page.mouse.move(350, 200);
+  await page.mouse.down();
+  await page.mouse.move(390, 200, { steps: 3 });
+  await page.mouse.up();
+  await pass(page, 0.5);
+  expect(await moves(page)).toBe("1. e4 f52. exf5 g5");
+  await move(page, "d1h5");
+  await pass(page, 4);
+  const result = page.locator(".chess-result");
+  expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
+  await press(page, '[data-a="rematch"]');
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");
+  expect(errors).toEqual([]);
+});
