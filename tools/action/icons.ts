@@ -1,0 +1,51 @@
+// The mouse's face and the wedge of cheese, as the HUDs of the action modes and the signs on their crates show them.
+import { Picture } from "../pictures/kit/picture";
+import { type Legend, textGrid } from "../pictures/kit/text-grid";
+
+export const GOLD: Legend = { o: "gold0", a: "gold1", b: "gold2", c: "gold3", w: "sea5" };
+
+export function cheeseWedge(): Picture {
+  return textGrid(
+    GOLD,
+    `
+    ..........oo....
+    .......ooocco...
+    ....ooocccccbo..
+    ..occcccccccbbo.
+    .occcccccccccbbo
+    ooooooooooooooao
+    obbbbaabbbbbbbao
+    obbbaaaabbbbbbao
+    obbbbaabbbaabbao
+    oabbbbbbbaaaabao
+    oaabbaabbbaabaao
+    oooooooooooooooo`,
+  );
+}
+
+export function cheeseIcon(): Picture {
+  return new Picture(16, 16).put(cheeseWedge(), 0, 2);
+}
+
+export function mouseIcon(): Picture {
+  return textGrid(
+    { o: "wood0", s: "rock2", f: "rock3", l: "rock4", p: "heart2", e: "night0", w: "sea5", n: "heart1" },
+    `
+    .oooo......oooo.
+    ollppo....oppfso
+    olpppo....opppso
+    olppppoooopppso.
+    .oppfflllfffpo..
+    ..offllllffffo..
+    ..olflllfffffo..
+    .olwefffffwefso.
+    .oleefffffeefso.
+    .olffffffffffso.
+    .opplffnnfflppo.
+    .osflffnnffffso.
+    ..osfwwffwwfso..
+    ...osfffffsso...
+    ....oooooooo....
+    ................`,
+  );
+}

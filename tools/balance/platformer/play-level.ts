@@ -1,0 +1,56 @@
+// Finds a way through a level without a scratch: where the pilot is hurt or stuck, it goes back to the last place and sets
+// out a little later.
+import { readFileSync } from "node:fs";
+import type { LevelDef } from "../../../src/engine/level/level-def";
+import { makeRun, type Plat3dRun } from "../../../src/engine/modes/platformer/rules/run";
+import { step } from "../../../src/engine/modes/platformer/rules/step";
+import { World } from "../../../src/engine/world/world";
+import { type Leg, Pilot } from "./pilot";
+
+const SETTINGS = { hearts: 3, lives: 5, timeLimit: 0 };
+/** Who hasn't reached the next place by then is stuck. */
+const LONGEST_LEG = 20;
+/** Seconds to wait before a leg, in the order of trying. */
+const WAITS = [0, 0.3, 0.7, 1.2, 1.8, 2.5];
+const MOST_TRIES = 1500;
+
+export function loadLevel(id: string): LevelDef {
+  const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
+  return JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+}
+
+/** Gives the finished play, or the one that came furthest. */
+export function playLevel(level: LevelDef, legs: readonly Leg[]): { run: Plat3dRun; leg: number } {
+  const start = makeRun(new World(level), level, SETTINGS, { lives: -1, coins: 0 });
+  let best = { run: start, leg: 0 };
+  let tries = 0;
+  const goOn = (run: Plat3dRun, leg: number): boolean => {
+    if (leg > best.leg) best = { run, leg };
+    if (leg === legs.length) return true;
+    return WAITS.some((wait) => {
+      if (tries++ > MOST_TRIES) return false;
+      const next = copyOf(run);
+      return playLeg(next, legs, leg, wait) && goOn(next, leg + 1);
+    });
+  };
+  if (goOn(start, 0)) while (!best.run.over) step(best.run, { ...STILL });
+  return best;
+}
+
+const STILL = { x: 0, y: 0, jump: false, jumpHit: false, pound: false, poundHit: false, run: false };
+
+/** The world never changes. */
+function copyOf({ world, ...state }: Plat3dRun): Plat3dRun {
+  return { ...structuredClone(state), world };
+}
+
+function playLeg(run: Plat3dRun, legs: readonly Leg[], leg: number, wait: number): boolean {
+  const pilot = new Pilot(run, legs[leg], legs[leg + 1], run.time + wait);
+  const until = run.time + LONGEST_LEG;
+  while (!pilot.done && run.time < until) {
+    step(run, pilot.steer(run));
+    if (run.hero.goal > 0) return leg === legs.length - 1;
+    if (run.hero.hearts < SETTINGS.hearts) return false;
+  }
+  return pilot.done && leg < legs.length - 1;
+}
