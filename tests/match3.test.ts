@@ -15,6 +15,13 @@ afterAll(() => browser.close());
 interface Shown {
   readonly round: Match3Round;
   readonly view: Match3View;
+  readonly host: { rewardReady(): boolean; rewarded(): Promise<boolean> };
+  begin(): void;
+}
+
+declare global {
+  /** The ad that the test shows is over, and has paid. */
+  var __endAd: () => void;
 }
 
 /** Time passes only when the test lets it. */
@@ -90,9 +97,23 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
   await page.locator('.screen-complete [data-act="retry"]').click();
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await takeOver(page);
-  await press("Enter");
-  expect(await phase()).toBe("idle");
-  await round(({ round: { board } }) => {
+
+  // Who starts while the ad still opens plays without its reward.
+  await round((mode) => {
+    mode.host.rewardReady = () => true;
+    mode.host.rewarded = () =>
+      new Promise((resolve) => {
+        globalThis.__endAd = () => resolve(true);
+      });
+    mode.begin();
+  });
+  await page.locator('.k-card [data-act="boost"]').click();
+  await press("ArrowUp", "Enter");
+  await page.evaluate(() => __endAd());
+  expect([await phase(), await round(({ round: { board } }) => board.specials())]).toEqual(["idle", []]);
+
+  await round(({ round: { board }, host }) => {
+    host.rewardReady = () => false;
     board.moves = 1;
     board.goals.splice(0, 1, { type: "score", n: 1e6, got: 0 });
   });

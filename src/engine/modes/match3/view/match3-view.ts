@@ -2,7 +2,6 @@
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { Match3Tile } from "../rules/board-state";
 import type { Match3Event, Match3Round } from "../rules/round";
-import type { TilePlace } from "../rules/tile-motion";
 import { animalColor } from "./animals";
 import { showClear } from "./clear-effects";
 import { DYING_TIME, Effects } from "./effects";
@@ -200,8 +199,8 @@ export class Match3View {
       if (tile && place) {
         const hinted = phase === "idle" && hint !== null && (i === hint[0] || i === hint[1]);
         const leaning = lean > 0 && badPair !== null && (i === badPair[0] || i === badPair[1]);
-        const still = isStill(place, c, r) && !hinted && !leaning && i !== sel;
-        if (!still || !art.drawStill(context, tile, c, r)) {
+        const plain = place.scale === 1 && place.squash === 0 && !hinted && !leaning && i !== sel;
+        if (!plain || !art.drawPlain(context, tile, place)) {
           let { x, y, scale } = place;
           if (leaning) {
             const other = i === badPair[0] ? badPair[1] : badPair[0];
@@ -255,8 +254,4 @@ export class Match3View {
     roundedSquare(context, c * cell + 3, ((i - c) / cols) * cell + 3, cell - 6, 0.2 * cell);
     context.stroke();
   }
-}
-
-function isStill({ x, y, scale, squash }: TilePlace, c: number, r: number): boolean {
-  return x === c && y === r && scale === 1 && squash === 0;
 }

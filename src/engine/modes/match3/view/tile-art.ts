@@ -1,5 +1,6 @@
 // Draws tiles. What doesn't change from frame to frame is prepared once for the size of the cells.
 import { CHEESE, type Match3Special, type Match3Tile, SPECIAL } from "../rules/board-state";
+import type { TilePlace } from "../rules/tile-motion";
 import { ANIMAL_PICTURES, animalColor } from "./animals";
 import { drawCheese, drawCrate, drawIce } from "./blockers";
 import { disc, prepare, star } from "./shapes";
@@ -46,14 +47,14 @@ export class TileArt {
     this.wheel = null;
   }
 
-  /** Most tiles in most frames just stand in their cells. False when this one has more to show. */
-  drawStill(context: Context, { kind, sp }: Match3Tile, c: number, r: number): boolean {
+  /** Most tiles in most frames are one picture, neither turned nor stretched. False when this one is more. */
+  drawPlain(context: Context, { kind, sp }: Match3Tile, place: TilePlace): boolean {
     const picture = kind === CHEESE ? this.cheesePicture() : this.animals[sp]?.[kind];
     if (!picture) return false;
     const { cell, side, ratio } = this;
     // On whole canvas pixels it stays sharp.
-    const x = Math.round(((c + 0.5) * cell - side / 2) * ratio) / ratio;
-    const y = Math.round(((r + 0.5) * cell - side / 2) * ratio) / ratio;
+    const x = Math.round(((place.x + 0.5) * cell - side / 2) * ratio) / ratio;
+    const y = Math.round(((place.y + 0.5) * cell - side / 2) * ratio) / ratio;
     context.drawImage(picture, x, y, side, side);
     return true;
   }
