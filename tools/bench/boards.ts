@@ -1,0 +1,45 @@
+// A full chess board in the middle of play, and how many moves the machine tries.
+import type { Page } from "playwright-core";
+import { ChessBoard } from "../../src/engine/modes/boards/rules/chess";
+import { ChessSearch, orderChessMoves } from "../../src/engine/modes/boards/rules/chess-search";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+const OPENING = [
+  "e2e4",
+  "e7e5",
+  "g1f3",
+  "b8c6",
+  "f1c4",
+  "f8c5",
+  "d2d3",
+  "d7d6",
+  "b1c3",
+  "g8f6",
+  "c1g5",
+  "c8g4",
+];
+const DEPTH = 5;
+
+export async function measureBoards(page: Page): Promise<Figure[]> {
+  await page.locator('.chess-setup [data-a="start"]').dispatchEvent("click");
+  await page.waitForFunction(() => document.querySelector(".chess-hud:not(.hidden)"));
+  await holdFrames(page);
+  return [...searchSpeed(), ...(await measureFrames(page, "chess"))];
+}
+
+function searchSpeed(): Figure[] {
+  const board = ChessBoard.initial();
+  for (const name of OPENING) {
+    const square = (at: number) => "abcdefgh".indexOf(name[at]!) + (Number(name[at + 1]) - 1) * 8;
+    board.make(board.legal().find(({ from, to }) => from === square(0) && to === square(2))!);
+  }
+  const search = new ChessSearch(() => performance.now(), Number.POSITIVE_INFINITY);
+  const begun = performance.now();
+  search.root(board, DEPTH, orderChessMoves(board.legal()));
+  const seconds = (performance.now() - begun) / 1000;
+  return [
+    ["chess: moves tried a second", search.nodes / seconds, ""],
+    [`chess: a search of ${DEPTH} steps`, seconds * 1000, "ms"],
+  ];
+}
