@@ -115,13 +115,10 @@ export class ComicBook implements ModeController {
     window.addEventListener("blur", () => this.minis.letGo(), { signal });
     window.addEventListener("resize", () => (this.resizedT = RESTS_AFTER), { signal });
     // A call in the middle of a little game: it waits for the player.
-    document.addEventListener(
-      "visibilitychange",
-      () => document.hidden && this.minis.mini && this.host.pause(),
-      {
-        signal,
-      },
-    );
+    const waitForPlayer = () => {
+      if (document.hidden && this.minis.mini) this.host.pause();
+    };
+    document.addEventListener("visibilitychange", waitForPlayer, { signal });
   }
 
   private key(event: KeyboardEvent): void {
