@@ -2,7 +2,7 @@
 import { DoubleSide, Mesh, ShaderMaterial, Shape, ShapeGeometry } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
-import { voxelFigure } from "./voxel-figure";
+import { reliefFigure } from "./relief-figure";
 
 const PIXEL = 1 / 32;
 
@@ -35,6 +35,8 @@ const FRAGMENT = /* glsl */ `
   }
 `;
 
+const archGeometry = buildArch();
+
 export class Portal extends Entity {
   open = false;
   readonly mat = this.own(
@@ -50,10 +52,7 @@ export class Portal extends Entity {
   constructor(def: EntityDef) {
     super(def);
     this.billboard = true;
-    this.obj.add(
-      this.own(voxelFigure("portal_frame", { maxDepth: 3 })),
-      new Mesh(this.own(archGeometry()), this.mat),
-    );
+    this.obj.add(reliefFigure("portal_frame", 3), new Mesh(archGeometry, this.mat));
   }
 
   setOpen(on: boolean): void {
@@ -69,7 +68,7 @@ export class Portal extends Entity {
 }
 
 /** The opening between the stones; its texture coordinates run from 0 to 1 across and up. */
-function archGeometry(): ShapeGeometry {
+function buildArch(): ShapeGeometry {
   const side = 22 * PIXEL;
   const low = 4 * PIXEL;
   const spring = 46 * PIXEL;
