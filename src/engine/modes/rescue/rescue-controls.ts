@@ -1,0 +1,50 @@
+// What the player asks for, by keys, gamepad or thumbs.
+import type { ModeHost } from "../../contracts/mode";
+import type { RescueInput } from "./rules/state";
+
+/** By key and pad code; of the thumb buttons each has an action of its own. */
+const CODES = {
+  left: ["ArrowLeft", "KeyA", "PadLeft", "Pad14"],
+  right: ["ArrowRight", "KeyD", "PadRight", "Pad15"],
+  jump: ["Space", "ArrowUp", "KeyW", "KeyZ", "Pad0"],
+  down: ["ArrowDown", "KeyS", "Pad13"],
+  throw: ["KeyX", "KeyJ", "KeyK", "Enter", "KeyC", "Pad2", "Pad1"],
+} as const;
+
+type Wish = keyof typeof CODES;
+
+/** The action that a thumb button sends. */
+export function thumbAction(wish: Wish): string {
+  return `rescue:${wish}`;
+}
+
+export class RescueControls {
+  readonly input: RescueInput = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
+
+  constructor(private readonly host: Pick<ModeHost, "keys" | "held" | "hit">) {}
+
+  /** Once a frame of play. A press waits here until a step has had it. */
+  read(): void {
+    const { input } = this;
+    input.x = Number(this.held("right")) - Number(this.held("left"));
+    input.jump = this.held("jump");
+    input.jumpHit ||= this.hit("jump");
+    input.downHit ||= this.hit("down");
+    input.throwHit ||= this.hit("throw");
+  }
+
+  forgetPresses(): void {
+    const { input } = this;
+    input.jumpHit = input.downHit = input.throwHit = false;
+  }
+
+  private held(wish: Wish): boolean {
+    for (const code of CODES[wish]) if (this.host.keys.held(code)) return true;
+    return this.host.held(thumbAction(wish));
+  }
+
+  private hit(wish: Wish): boolean {
+    for (const code of CODES[wish]) if (this.host.keys.hit(code)) return true;
+    return this.host.hit(thumbAction(wish));
+  }
+}

@@ -1,0 +1,191 @@
+// The rescue game at work: the host's time becomes steps of its rules, and what happens there becomes sound, words and
+// pictures.
+import { Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import { makeMulberryRng } from "../../core/random";
+import { FixedStep } from "../../kit/fixed-step";
+import type { ComponentOf } from "../../level/components";
+import { translate } from "../../texts/translate";
+import type { CompleteStats } from "../../ui/screen-data";
+import { bestTime, noteTime } from "./best-times";
+import { RescueControls } from "./rescue-controls";
+import { rescueRun } from "./rescue-run";
+import { playEvent } from "./rescue-sounds";
+import { addThing, noThings } from "./rules/level-things";
+import { makeState, RESCUE_STEP, type RescueEvent, type RescueState } from "./rules/state";
+import { chainPoints, step } from "./rules/step";
+import { TileGrid } from "./rules/tile-grid";
+import { RescueHud } from "./ui/hud";
+import { RescueThumbs } from "./ui/thumbs";
+import { RescueView } from "./view/rescue-view";
+import "./rescue.css";
+
+export const RESCUE_HOST = [
+  "uiEl",
+  "keys",
+  "held",
+  "hit",
+  "touch",
+  "device",
+  "sfx",
+  "toast",
+  "achieve",
+  "shake",
+  "pause",
+  "complete",
+  "gameover",
+  "world",
+  "worldRoot",
+  "def",
+  "entities",
+  "cam",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type Host = Pick<ModeHost, (typeof RESCUE_HOST)[number]>;
+
+export class RescueGame implements ModeController {
+  readonly viewH: number;
+  readonly state: RescueState;
+  private readonly view: RescueView;
+  private readonly hud: RescueHud;
+  private readonly thumbs: RescueThumbs;
+  private readonly controls: RescueControls;
+  private readonly steps = new FixedStep(RESCUE_STEP);
+  private started = false;
+
+  constructor(
+    component: ComponentOf<"rescue">,
+    private readonly host: Host,
+  ) {
+    this.viewH = component.viewH;
+    if (rescueRun.lives <= 0) rescueRun.lives = component.lives;
+    this.state = startLevel(component, host);
+    this.view = new RescueView(this.state, component, host);
+    this.hud = new RescueHud(host.uiEl, this.state, bestTime(host.def.id));
+    this.thumbs = new RescueThumbs(host.uiEl, host.touch, host.pause);
+    this.controls = new RescueControls(host);
+  }
+
+  get root() {
+    return this.view.root;
+  }
+
+  get focus(): Vector3 {
+    return this.view.focus;
+  }
+
+  get cam3d() {
+    return this.view.camera.cam3d;
+  }
+
+  begin(): void {
+    this.started = true;
+    this.steps.clear();
+    this.controls.forgetPresses();
+  }
+
+  idle(): void {
+    this.started = false;
+  }
+
+  update(dt: number): void {
+    if (!this.started) this.begin();
+    this.controls.read();
+    this.steps.run(dt, this.takeStep);
+  }
+
+  private readonly takeStep = (): boolean => {
+    const { controls, state } = this;
+    step(state, RESCUE_STEP, controls.input);
+    controls.forgetPresses();
+    for (const event of state.events) this.show(event);
+    state.events.length = 0;
+    return !state.over;
+  };
+
+  private show(event: RescueEvent): void {
+    const { host } = this;
+    playEvent(host.sfx, event);
+    switch (event.name) {
+      case "break":
+        host.toast(translate("Fila arrebentou!"), "#ff8a6a");
+        host.shake(0.08);
+        break;
+      case "die":
+        host.shake(0.15);
+        break;
+      case "stun":
+        host.achieve("rescue_stuns");
+        break;
+      case "save":
+        this.praise(event.amount);
+        break;
+      case "finish":
+        this.finish(event.amount);
+        break;
+      case "gameOver":
+        host.gameover();
+        break;
+    }
+  }
+
+  private praise(babies: number): void {
+    const { host } = this;
+    host.toast(`+${chainPoints(babies)}${babies > 1 ? `  ×${babies}` : ""}`, "#ffd23a");
+    host.achieve("rescue_saved", babies);
+    host.achieve("rescue_chain", babies, "max");
+  }
+
+  private finish(bonus: number): void {
+    const { host } = this;
+    const { door, hero, time } = this.state;
+    if (bonus > 0) host.toast(`${translate("Bônus de tempo")} +${bonus}`, "#9ae86a");
+    noteTime(host.def.id, time);
+    host.achieve("rescue_levels");
+    const { x, y } = door ?? hero;
+    host.complete(new Vector3(x, y + 1, 0), time);
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    const playing = this.started && active;
+    // The picture stands still behind the pause menu.
+    this.view.update(playing && menuOpen ? 0 : dt, this.started);
+    this.hud.setVisible(playing);
+    this.hud.update();
+    this.thumbs.setVisible(playing && !menuOpen && this.host.device() === "touch");
+  }
+
+  completeStats(): Partial<CompleteStats> {
+    const { babies, bestChain, run, saved, stuns } = this.state;
+    return {
+      crystals: `${saved}/${babies.length}`,
+      hits: String(run.score),
+      falls: String(stuns),
+      percent: String(bestChain),
+    };
+  }
+
+  dispose(): void {
+    this.hud.dispose();
+    this.thumbs.dispose();
+    this.view.dispose();
+  }
+}
+
+/** Takes the level's blocks as tiles, and from its entities those that belong to this game. */
+function startLevel(component: ComponentOf<"rescue">, { def, entities, world }: Host): RescueState {
+  const random = makeMulberryRng(2 ** 32 * Math.random());
+  const things = noThings();
+  for (const { def: entity, obj } of entities) {
+    if (addThing(things, entity, random)) obj.removeFromParent();
+  }
+  const [x, y] = def.start.pos;
+  return makeState(
+    new TileGrid(world.blocks, component),
+    { x, y: y - 0.5 },
+    things,
+    component,
+    rescueRun,
+    random,
+  );
+}

@@ -1,0 +1,28 @@
+// The line of babies behind the hero: joined at its end, broken anywhere.
+import { type RescueBaby, type RescueState, tell } from "./state";
+
+const FREE_SECONDS = 0.9;
+
+export function pick(state: RescueState, baby: RescueBaby): void {
+  const { chain } = state;
+  baby.state = "follow";
+  baby.hop = 0;
+  chain.push(baby);
+  state.bestChain = Math.max(state.bestChain, chain.length);
+  tell(state, "pick", chain.length);
+}
+
+/** The babies from that place on run free. */
+export function breakChain(state: RescueState, from: number, silent = false): void {
+  const { chain, random } = state;
+  if (from < 0 || from >= chain.length) return;
+  for (const baby of chain.splice(from)) {
+    baby.state = "loose";
+    baby.cool = FREE_SECONDS;
+    baby.t = -0.2;
+    baby.body.vx = 6 * random() - 3;
+    baby.body.vy = 6 + 3 * random();
+    baby.body.grounded = false;
+  }
+  if (!silent) tell(state, "break");
+}

@@ -1,0 +1,37 @@
+// The hero's end and his next life.
+import { breakChain } from "./chain";
+import { BEGUN, type RescueState, tell } from "./state";
+
+const SAFE_SECONDS = 2;
+
+/** Nothing happens to a hero who is dead, just back, or home with all babies. */
+export function die(state: RescueState): void {
+  if (state.dead > 0 || state.invuln > 0 || state.clear > 0) return;
+  state.dead = BEGUN;
+  breakChain(state, 0, true);
+  const { holding } = state;
+  if (holding) {
+    holding.state = "gone";
+    holding.t = 0;
+    state.holding = null;
+  }
+  tell(state, "die");
+}
+
+export function respawn(state: RescueState): void {
+  const { grid, hero, run, start } = state;
+  run.lives--;
+  if (run.lives <= 0) {
+    run.lives = -1;
+    run.score = 0;
+    state.over = true;
+    tell(state, "gameOver");
+    return;
+  }
+  state.dead = 0;
+  state.invuln = SAFE_SECONDS;
+  state.trail.clear();
+  hero.x = grid.nearest(start.x, hero.x);
+  hero.y = start.y;
+  hero.vx = hero.vy = 0;
+}

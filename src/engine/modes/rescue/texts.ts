@@ -1,0 +1,16 @@
+// What the rescue game itself says. The Portuguese text is the key.
+import type { TextEntries } from "../../texts/text-table";
+
+export const TEXTS: TextEntries = {
+  "Fila arrebentou!": {
+    en: "The line broke!",
+    es: "¡Se rompió la fila!",
+    fr: "La file est rompue !",
+    zh: "队伍散了！",
+  },
+  "Bônus de tempo": { en: "Time bonus", es: "Bono de tiempo", fr: "Bonus de temps", zh: "时间奖励" },
+  fila: { en: "line", es: "fila", fr: "file", zh: "队伍" },
+  Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
+  // The engine's own "Pular" leaves a story out.
+  "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
+};

@@ -1,0 +1,53 @@
+// The buttons for thumbs. They let go of everything when they vanish.
+import { html, type Markup } from "../../../core/markup";
+import { getLanguage, translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { wireThumbButtons } from "../../../ui/thumbs";
+import { thumbAction } from "../rescue-controls";
+
+function buttons(): Markup {
+  const button = (wish: Parameters<typeof thumbAction>[0], label: string) =>
+    html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${thumbAction(wish)}">${label}</button>`;
+  return html`
+    ${button("left", "◀")} ${button("right", "▶")} ${button("down", "▼")}
+    ${button("throw", translate("Arremessar"))} ${button("jump", translate("Pular (salto)"))}
+    <button type="button" tabindex="-1" class="rc-pause">II</button>`;
+}
+
+export class RescueThumbs {
+  private readonly el = makeDiv("rc-touch hidden");
+  private shown = false;
+  private language = "";
+  private letGo: () => void = () => {};
+
+  constructor(
+    parent: HTMLElement,
+    private readonly touch: (action: string, down: boolean) => void,
+    private readonly pause: () => void,
+  ) {
+    parent.append(this.el);
+  }
+
+  setVisible(on: boolean): void {
+    if (on === this.shown) return;
+    this.shown = on;
+    if (on && this.language !== getLanguage()) this.build();
+    this.el.classList.toggle("hidden", !on);
+    if (!on) this.letGo();
+  }
+
+  dispose(): void {
+    this.letGo();
+    this.el.remove();
+  }
+
+  private build(): void {
+    this.language = getLanguage();
+    this.el.innerHTML = buttons().text;
+    this.letGo = wireThumbButtons(this.el, this.touch);
+    this.el.querySelector(".rc-pause")!.addEventListener("pointerdown", (event) => {
+      event.preventDefault();
+      this.pause();
+    });
+  }
+}

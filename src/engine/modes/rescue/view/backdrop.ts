@@ -1,0 +1,194 @@
+// What stands behind and under the beings: flat tiles and wallpaper in the flat game, the block world and its copies in
+// the others, and the pictures hung up by the level.
+import {
+  Group,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  MeshBasicMaterial,
+  MeshLambertMaterial,
+  type Object3D,
+  PlaneGeometry,
+  RepeatWrapping,
+} from "three";
+import { artImage, artTexture, hasArt } from "../../../assets/art";
+import { pixelTexture } from "../../../assets/pixel-texture";
+import { warnOnce } from "../../../core/warn-once";
+import { PIXELS_PER_UNIT } from "../../../level/constants";
+import type { EntityDef } from "../../../level/level-def";
+import type { Block } from "../../../world/world";
+import type { TileGrid } from "../rules/tile-grid";
+import type { SideCamera } from "./side-camera";
+
+const DECOR_TAG = "fundo:";
+const DEFAULT_WALLPAPER = "rc_parede";
+const PLAIN_TILE = "#8a5a34";
+
+/** The picture that an entity hangs up; none for any other entity, and for a picture that nobody drew. */
+export function decorArt({ tag = "", type }: EntityDef): string | null {
+  const art = type === "thing" && tag.startsWith(DECOR_TAG) ? tag.slice(DECOR_TAG.length) : "";
+  return hasArt(art) ? art : null;
+}
+
+/** Where the same level is seen again, in widths: a round one to both sides, too. */
+function copiesOf({ wrap }: TileGrid): readonly number[] {
+  return wrap ? [-1, 0, 1] : [0];
+}
+
+/** Tiles and hung pictures. A round level has them three times. */
+export class Backdrop {
+  readonly root = new Group();
+  private readonly owned: { dispose(): void }[] = [];
+
+  constructor(
+    private readonly grid: TileGrid,
+    private readonly flat: boolean,
+  ) {}
+
+  addTiles(blocks: readonly Block[]): void {
+    const cells = new Map<string, Block[]>();
+    for (const block of blocks) {
+      if (block.hidden || block.z !== 0) continue;
+      const art = tileArt(block);
+      const group = cells.get(art);
+      if (group) group.push(block);
+      else cells.set(art, [block]);
+    }
+    for (const [art, group] of cells) this.root.add(this.makeTiles(art, group));
+  }
+
+  private makeTiles(art: string, cells: readonly Block[]): InstancedMesh {
+    const copies = copiesOf(this.grid);
+    const known = hasArt(art);
+    if (!known) warnOnce(`[art] chave inexistente: ${art}`);
+    const material = new MeshBasicMaterial({
+      map: known ? artTexture(art) : null,
+      color: known ? "#ffffff" : PLAIN_TILE,
+      transparent: true,
+      alphaTest: 0.4,
+      depthWrite: false,
+    });
+    const tiles = new InstancedMesh(new PlaneGeometry(1, 1), material, cells.length * copies.length);
+    const place = new Matrix4();
+    let i = 0;
+    for (const copy of copies) {
+      for (const { x, y } of cells) {
+        tiles.setMatrixAt(i++, place.makeTranslation(x + copy * this.grid.width, y, 0));
+      }
+    }
+    tiles.renderOrder = 1;
+    tiles.frustumCulled = false;
+    this.owned.push(tiles, tiles.geometry, material);
+    return tiles;
+  }
+
+  hang(art: string, x: number, bottom: number): void {
+    const { naturalHeight, naturalWidth } = artImage(art);
+    const height = naturalHeight / PIXELS_PER_UNIT;
+    const geometry = new PlaneGeometry(naturalWidth / PIXELS_PER_UNIT, height);
+    const look = { map: artTexture(art), transparent: true, alphaTest: 0.4, depthWrite: false };
+    const material = this.flat ? new MeshBasicMaterial(look) : new MeshLambertMaterial(look);
+    this.owned.push(geometry, material);
+    for (const copy of copiesOf(this.grid)) {
+      const plane = new Mesh(geometry, material);
+      plane.position.set(x + copy * this.grid.width, bottom + height / 2, this.flat ? -0.5 : -1.45);
+      plane.renderOrder = -5;
+      this.root.add(plane);
+    }
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    for (const resource of this.owned) resource.dispose();
+  }
+}
+
+function tileArt({ skin, type }: Block): string {
+  if (skin && hasArt(skin)) return skin;
+  return type === "wood" ? "rc_prateleira" : "rc_piso";
+}
+
+/** The block world as the host draws it, and what stands beside it where the level runs round. */
+export class WorldCopies {
+  private readonly copies: Object3D[];
+
+  constructor(
+    private readonly world: Object3D,
+    private readonly grid: TileGrid,
+    private readonly shown: boolean,
+  ) {
+    world.visible = shown;
+    this.copies = shown && grid.wrap ? [-1, 1].map((side) => this.copy(side)) : [];
+  }
+
+  private copy(side: number): Object3D {
+    const copy = this.world.clone();
+    copy.userData.side = side;
+    this.world.parent?.add(copy);
+    return copy;
+  }
+
+  /** The middle one stands there. */
+  place(x: number): void {
+    if (!this.shown) return;
+    this.world.position.x = x;
+    for (const copy of this.copies) copy.position.x = x + (copy.userData.side as number) * this.grid.width;
+  }
+
+  dispose(): void {
+    this.world.visible = true;
+    this.world.position.x = 0;
+    for (const copy of this.copies) {
+      copy.removeFromParent();
+      // Shapes and materials are the world's own; only the places of what it has many of were copied.
+      copy.traverse((part) => {
+        if (part instanceof InstancedMesh) part.dispose();
+      });
+    }
+  }
+}
+
+/** Fills the view behind everything, and keeps still while the camera moves. */
+export class Wallpaper {
+  readonly mesh: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly texture = pixelTexture();
+
+  constructor(
+    artKey: string,
+    private readonly viewH: number,
+  ) {
+    const art = hasArt(artKey) ? artKey : DEFAULT_WALLPAPER;
+    const { texture } = this;
+    if (hasArt(art)) texture.source = artTexture(art, true).source;
+    texture.wrapS = texture.wrapT = RepeatWrapping;
+    // The picture is decoded; `needsUpdate` would send it to the card once more.
+    texture.version = 1;
+    const material = new MeshBasicMaterial({
+      map: hasArt(art) ? texture : null,
+      depthWrite: false,
+      fog: false,
+    });
+    this.mesh = new Mesh(new PlaneGeometry(1, 1), material);
+    this.mesh.renderOrder = -10;
+  }
+
+  place({ cam3d, x, y }: SideCamera): void {
+    const width = this.viewH * Math.max(1, cam3d.aspect) * 2.4 + 4;
+    const height = this.viewH * 1.6 + 4;
+    this.mesh.position.set(x, y, -1);
+    this.mesh.scale.set(width, height, 1);
+    this.texture.repeat.set(width, height);
+    this.texture.offset.set(fraction(x - width / 2), fraction(y - height / 2 - 0.5));
+  }
+
+  dispose(): void {
+    this.mesh.removeFromParent();
+    this.mesh.geometry.dispose();
+    this.mesh.material.dispose();
+    this.texture.dispose();
+  }
+}
+
+function fraction(value: number): number {
+  return value - Math.floor(value);
+}

@@ -1,0 +1,95 @@
+// The hero: a flat figure, or a voxel one in the world of blocks.
+import type { RescueState } from "../rules/state";
+import { GroundShadow } from "./ground-shadow";
+import { SideFigure } from "./side-figure";
+import { makeSheetQuad, RESCUE_SHEETS, type SpriteQuad } from "./sprites";
+import { type Actor, blinksOff, type Stage } from "./stage";
+
+const DEFAULT_HERO = "rato";
+/** Frames leave room under the feet. */
+const SINK = 0.12;
+
+export function makeHeroView(stage: Stage, sheet: string): Actor {
+  const hero = sheet || DEFAULT_HERO;
+  const flat = stage.visual !== "blocos" && RESCUE_SHEETS.has(hero);
+  return flat ? new FlatHero(stage, hero) : new BlockHero(stage, hero);
+}
+
+function isRunning({ hero }: RescueState): boolean {
+  return Math.abs(hero.vx) > 0.5;
+}
+
+function isShown({ invuln }: RescueState, now: number): boolean {
+  return invuln === 0 || !blinksOff(now, 14);
+}
+
+class FlatHero implements Actor {
+  private readonly sprite: SpriteQuad;
+  private readonly shadow: GroundShadow;
+  /** Seconds for which he has been celebrating: he goes on when the rules have ended. */
+  private cheer = 0;
+
+  constructor(
+    private readonly stage: Stage,
+    sheet: string,
+  ) {
+    this.sprite = makeSheetQuad(sheet, 0.3);
+    this.shadow = new GroundShadow(stage, 0.32);
+    stage.root.add(this.sprite.object);
+  }
+
+  update(dt: number, now: number): void {
+    const { camera, state } = this.stage;
+    const { dead, face, hero } = state;
+    if (state.clear > 0) this.cheer += dt;
+    this.sprite.frame(this.column(now), face > 0 ? 2 : 3);
+    this.sprite.object.position.set(camera.near(hero.x), hero.y - SINK, 0.3);
+    this.sprite.object.visible = isShown(state, now);
+    this.shadow.place(hero.x, hero.y, dead === 0);
+  }
+
+  private column(now: number): number {
+    const { state } = this.stage;
+    const { dead, hero } = state;
+    if (dead > 0) return 20 + Math.min(8, Math.floor(10 * dead));
+    if (state.clear > 0) return 14 + (Math.floor(10 * this.cheer) % 6);
+    if (!hero.grounded) return hero.vy > 0 ? 7 : 11;
+    return isRunning(state) ? 6 + (Math.floor(14 * now) % 8) : Math.floor(6 * now) % 6;
+  }
+
+  dispose(): void {
+    this.sprite.dispose();
+    this.shadow.dispose();
+  }
+}
+
+class BlockHero implements Actor {
+  private readonly figure: SideFigure;
+  private readonly shadow: GroundShadow;
+
+  constructor(
+    private readonly stage: Stage,
+    sheet: string,
+  ) {
+    this.figure = new SideFigure(stage, sheet, 1);
+    this.shadow = new GroundShadow(stage, 0.32);
+  }
+
+  update(dt: number, now: number): void {
+    const { state } = this.stage;
+    const { clear, dead, face, hero } = state;
+    const { char } = this.figure;
+    if (dead > 0) char.play("death");
+    else if (clear > 0 && hero.grounded) char.play("fight");
+    else if (hero.grounded) char.play(isRunning(state) ? "run" : "idle");
+    else char.pose("run", 2);
+    this.figure.update(dt, Math.max(0.6, Math.abs(hero.vx) / 4), face);
+    this.figure.place(hero.x, hero.y, 0, isShown(state, now));
+    this.shadow.place(hero.x, hero.y, dead === 0);
+  }
+
+  dispose(): void {
+    this.figure.dispose();
+    this.shadow.dispose();
+  }
+}

@@ -1,0 +1,81 @@
+// Looks at the level from the side and follows the hero, within the level's bounds.
+import { MathUtils, PerspectiveCamera } from "three";
+import { clamp, damp } from "../../../core/maths";
+import type { RescueState } from "../rules/state";
+
+/** How far it looks ahead of the hero. */
+const AHEAD = 1.2;
+const TITLE_PAN = 1.2;
+
+export interface CameraAngle {
+  /** In degrees. */
+  readonly fov: number;
+  readonly elevation: number;
+}
+
+export class SideCamera {
+  readonly cam3d = new PerspectiveCamera(10, 16 / 9, 1, 2000);
+  x: number;
+  y: number;
+  private readonly distance: number;
+  private readonly elevation: number;
+
+  /** `floor` is the lowest height that it shows. */
+  constructor(
+    private readonly state: RescueState,
+    readonly viewH: number,
+    private readonly floor: number,
+    { elevation, fov }: CameraAngle,
+  ) {
+    this.cam3d.fov = fov;
+    this.elevation = MathUtils.degToRad(elevation);
+    this.distance = viewH / 2 / Math.tan(MathUtils.degToRad(fov) / 2);
+    this.x = state.hero.x;
+    this.y = this.wantedY();
+    this.place();
+  }
+
+  /** The copy of x that is in sight, where the level runs round. */
+  near(x: number): number {
+    return this.state.grid.nearest(x, this.x);
+  }
+
+  /** The level's picture passes by. */
+  pan(dt: number): void {
+    this.x += TITLE_PAN * dt;
+  }
+
+  follow(dt: number): void {
+    const { face, grid, hero } = this.state;
+    const wanted = hero.x + AHEAD * face;
+    this.x = Math.abs(wanted - this.x) > grid.width / 2 ? wanted : damp(this.x, wanted, 5, dt);
+  }
+
+  update(dt: number): void {
+    this.y = damp(this.y, this.wantedY(), 4, dt);
+    this.place();
+  }
+
+  private wantedY(): number {
+    const { floor, viewH } = this;
+    const { grid, hero } = this.state;
+    if (grid.hi - floor <= viewH) return floor + viewH / 2;
+    return clamp(hero.y + 1, floor + viewH / 2, grid.hi - viewH / 2);
+  }
+
+  private place(): void {
+    const { cam3d, distance, elevation, y } = this;
+    this.x = this.inside(this.x);
+    cam3d.position.set(this.x, y + distance * Math.sin(elevation), distance * Math.cos(elevation));
+    cam3d.lookAt(this.x, y, 0);
+  }
+
+  /** A level with ends never shows what is beyond them; one narrower than the view stands in the middle. */
+  private inside(x: number): number {
+    const { wrap, width, x0 } = this.state.grid;
+    if (wrap) return x;
+    const half = (this.viewH * this.cam3d.aspect) / 2;
+    const left = x0 - 0.5;
+    return 2 * half >= width ? left + width / 2 : clamp(x, left + half, left + width - half);
+  }
+}

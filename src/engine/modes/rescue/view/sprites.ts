@@ -1,0 +1,152 @@
+// The flat and the voxel pictures that the game's beings and things are shown by. Their origin is between the feet.
+import {
+  type ColorRepresentation,
+  DoubleSide,
+  Group,
+  type InstancedMesh,
+  type Material,
+  Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  PlaneGeometry,
+  type Texture,
+} from "three";
+import { artTexture, hasArt } from "../../../assets/art";
+import { warnOnce } from "../../../core/warn-once";
+import { FigureSheets, SheetWindow } from "../../../kit/figures/figure-sheets";
+import { SHEET_COLUMNS, SHEET_ROWS } from "../../../kit/figures/sheet-frames";
+import { voxelFigure } from "../../../world/entities/voxel-figure";
+
+/** World units of a sprite's pixel. */
+export const RESCUE_PIXEL_SIZE = 1 / 30;
+const SHEET_PIXELS = 40;
+const PLAIN_COLOUR = "#b9b4c4";
+
+export const RESCUE_SHEETS = new FigureSheets(
+  import.meta.glob<string>("../assets/figures/*.png", { eager: true, query: "?inline", import: "default" }),
+);
+
+export interface RescueSprite {
+  readonly object: Object3D;
+  /** Row 0 is the picture's top row. */
+  frame(column: number, row?: number, flip?: boolean): void;
+  opacity: number;
+  dispose(): void;
+}
+
+export class SpriteQuad implements RescueSprite {
+  readonly object: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly window: SheetWindow | null;
+
+  /** Without a texture it is a plain coloured card. */
+  constructor(
+    texture: Texture | null,
+    columns: number,
+    rows: number,
+    width: number,
+    height: number,
+    z: number,
+  ) {
+    this.window = texture && new SheetWindow(texture, columns, rows);
+    const material = new MeshBasicMaterial({
+      map: this.window?.texture ?? null,
+      color: texture ? "#ffffff" : PLAIN_COLOUR,
+      transparent: true,
+      alphaTest: 0.4,
+      depthWrite: false,
+      side: DoubleSide,
+      forceSinglePass: true,
+    });
+    this.object = new Mesh(new PlaneGeometry(width, height).translate(0, height / 2, 0), material);
+    this.object.position.z = z;
+    this.object.renderOrder = 2 + z;
+    this.frame(0);
+  }
+
+  frame(column: number, row = 0, flip = false): void {
+    this.window?.show(column, row);
+    this.object.scale.x = flip ? -1 : 1;
+  }
+
+  get opacity(): number {
+    return this.object.material.opacity;
+  }
+
+  set opacity(opacity: number) {
+    this.object.material.opacity = opacity;
+  }
+
+  tint(colour: ColorRepresentation): void {
+    this.object.material.color.set(colour);
+  }
+
+  dispose(): void {
+    this.object.removeFromParent();
+    this.object.geometry.dispose();
+    this.object.material.dispose();
+    this.window?.texture.dispose();
+  }
+}
+
+export function makeArtQuad(
+  artKey: string,
+  columns: number,
+  pixelW: number,
+  pixelH: number,
+  z: number,
+): SpriteQuad {
+  const known = hasArt(artKey);
+  if (!known) warnOnce(`[art] chave inexistente: ${artKey}`);
+  const texture = known ? artTexture(artKey) : null;
+  return new SpriteQuad(texture, columns, 1, pixelW * RESCUE_PIXEL_SIZE, pixelH * RESCUE_PIXEL_SIZE, z);
+}
+
+export function makeSheetQuad(sheet: string, z: number): SpriteQuad {
+  const size = SHEET_PIXELS * RESCUE_PIXEL_SIZE;
+  return new SpriteQuad(RESCUE_SHEETS.texture(sheet), SHEET_COLUMNS, SHEET_ROWS, size, size, z);
+}
+
+export class VoxelSprite implements RescueSprite {
+  readonly object = new Group();
+  private readonly mesh: InstancedMesh;
+  /** Its voxels have one material with all others, until it fades. */
+  private own: Material | null = null;
+
+  constructor(artKey: string, z: number) {
+    this.mesh = voxelFigure(artKey, { voxel: RESCUE_PIXEL_SIZE, maxDepth: 3 });
+    this.object.add(this.mesh);
+    this.object.position.z = z;
+  }
+
+  frame(_column: number, _row = 0, flip = false): void {
+    this.object.scale.x = flip ? -1 : 1;
+  }
+
+  get opacity(): number {
+    return this.own?.opacity ?? 1;
+  }
+
+  set opacity(opacity: number) {
+    if (opacity === this.opacity) return;
+    this.own ??= (this.mesh.material as Material).clone();
+    this.mesh.material = this.own;
+    if (this.own.transparent !== opacity < 1) {
+      this.own.transparent = opacity < 1;
+      this.own.needsUpdate = true;
+    }
+    this.own.opacity = opacity;
+  }
+
+  dispose(): void {
+    this.object.removeFromParent();
+    this.mesh.dispose();
+    this.own?.dispose();
+  }
+}
+
+/** Places a sprite so that it turns about a point `middle` above its feet. */
+export function turnAbout(object: Object3D, x: number, y: number, angle: number, middle: number): void {
+  object.rotation.z = angle;
+  object.position.x = x + middle * Math.sin(angle);
+  object.position.y = y + middle * (1 - Math.cos(angle));
+}
