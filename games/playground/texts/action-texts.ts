@@ -70,37 +70,6 @@ export const TEXTS: TextEntries = {
     zh: "齿轮平台上下移动：等它过来。",
   },
 
-  // Platformer
-  "+1 vida!": { en: "+1 life!", es: "¡+1 vida!", fr: "+1 vie !", zh: "生命 +1！" },
-  "Queijo Dourado!": { en: "Golden Cheese!", es: "¡Queso dorado!", fr: "Fromage doré !", zh: "黄金奶酪！" },
-  "Ponto de controle!": {
-    en: "Checkpoint!",
-    es: "¡Punto de control!",
-    fr: "Point de passage !",
-    zh: "检查点！",
-  },
-  "No topo do mastro!": {
-    en: "Top of the mast!",
-    es: "¡En lo alto del mástil!",
-    fr: "En haut du mât !",
-    zh: "登上旗杆顶端！",
-  },
-  "Chegada!": { en: "Finish!", es: "¡Meta!", fr: "Arrivée !", zh: "到达终点！" },
-  "Vidas: {n}": { en: "Lives: {n}", es: "Vidas: {n}", fr: "Vies : {n}", zh: "生命：{n}" },
-  Pisão: { en: "Stomp", es: "Pisotón", fr: "Écraser", zh: "下踩" },
-  "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
-
-  // Rescue
-  "Fila arrebentou!": {
-    en: "The line broke!",
-    es: "¡Se rompió la fila!",
-    fr: "La file est rompue !",
-    zh: "队伍散了！",
-  },
-  "Bônus de tempo": { en: "Time bonus", es: "Bono de tiempo", fr: "Bonus de temps", zh: "时间奖励" },
-  fila: { en: "line", es: "fila", fr: "file", zh: "队伍" },
-  Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
-
   // Shooter: modes, goods
   "Cheesebomb 3x3": { en: "Cheesebomb 3v3", es: "Cheesebomb 3x3", fr: "Cheesebomb 3x3", zh: "奶酪炸弹 3对3" },
   "Cheesebomb 5x5": { en: "Cheesebomb 5v5", es: "Cheesebomb 5x5", fr: "Cheesebomb 5x5", zh: "奶酪炸弹 5对5" },
