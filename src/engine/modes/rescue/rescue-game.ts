@@ -17,7 +17,7 @@ import { chainPoints, step } from "./rules/step";
 import { TileGrid } from "./rules/tile-grid";
 import { RescueHud } from "./ui/hud";
 import { RescueThumbs } from "./ui/thumbs";
-import { RescueView } from "./view/rescue-view";
+import { CAMERA_ANGLES, RescueView } from "./view/rescue-view";
 import "./rescue.css";
 
 export const RESCUE_HOST = [
@@ -54,9 +54,10 @@ export class RescueGame implements ModeController {
   private started = false;
 
   constructor(
-    component: ComponentOf<"rescue">,
+    stored: ComponentOf<"rescue">,
     private readonly host: Host,
   ) {
+    const component = playable(stored);
     this.viewH = component.viewH;
     if (rescueRun.lives <= 0) rescueRun.lives = component.lives;
     this.state = startLevel(component, host);
@@ -170,6 +171,17 @@ export class RescueGame implements ModeController {
     this.thumbs.dispose();
     this.view.dispose();
   }
+}
+
+/** A level may hold what no editor would write. */
+function playable(component: ComponentOf<"rescue">): ComponentOf<"rescue"> {
+  const { lives, viewH, visual } = component;
+  return {
+    ...component,
+    lives: lives > 0 ? lives : 3,
+    viewH: viewH > 0 ? viewH : 14,
+    visual: Object.hasOwn(CAMERA_ANGLES, visual) ? visual : "pixel",
+  };
 }
 
 /** Takes the level's blocks as tiles, and from its entities those that belong to this game. */

@@ -11,7 +11,7 @@ import { type CameraAngle, SideCamera } from "./side-camera";
 import type { Actor, Stage } from "./stage";
 import { BubbleViews, BurrowView, ItemView } from "./thing-views";
 
-const ANGLES: Readonly<Record<Stage["visual"], CameraAngle>> = {
+export const CAMERA_ANGLES: Readonly<Record<Stage["visual"], CameraAngle>> = {
   pixel: { fov: 10, elevation: 0 },
   voxel: { fov: 24, elevation: 10 },
   ilhas: { fov: 24, elevation: 10 },
@@ -35,7 +35,7 @@ export class RescueView {
   ) {
     const { grid, start } = state;
     const flat = visual === "pixel";
-    this.camera = new SideCamera(state, viewH, flat ? grid.lo : start.y - 1.5, ANGLES[visual]);
+    this.camera = new SideCamera(state, viewH, flat ? grid.lo : start.y - 1.5, CAMERA_ANGLES[visual]);
     this.world = new WorldCopies(host.worldRoot, grid, !flat);
     this.backdrop = new Backdrop(grid, flat);
     this.root.add(this.camera.cam3d, this.backdrop.root);
