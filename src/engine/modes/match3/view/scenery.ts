@@ -124,10 +124,18 @@ function paintNight(context: Context, width: number, height: number, stars: numb
   }
 }
 
+/** One path: where the puffs overlap, they must not grow whiter. */
 function paintCloud(context: Context): void {
   const [x, y] = CLOUD.middle;
   context.fillStyle = "rgba(255,255,255,0.55)";
-  ellipse(context, x, y, 70, 22);
-  ellipse(context, x + 40, y - 12, 45, 22);
-  ellipse(context, x - 35, y - 6, 38, 18);
+  context.beginPath();
+  for (const [dx, dy, rx, ry] of [
+    [0, 0, 70, 22],
+    [40, -12, 45, 22],
+    [-35, -6, 38, 18],
+  ] as const) {
+    context.moveTo(x + dx + rx, y + dy);
+    context.ellipse(x + dx, y + dy, rx, ry, 0, 0, 2 * Math.PI);
+  }
+  context.fill();
 }
