@@ -1,10 +1,12 @@
 // npm run assets: makes all pictures, figures, models and sounds again from their recipes.
+import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
 import { makeAnimals } from "./puzzles/animals";
 import { makeBubbles } from "./puzzles/bubbles";
+import { makeSiege } from "./puzzles/siege";
 import { makeSounds } from "./sound/make-sounds";
 
 makePictures();
@@ -12,5 +14,7 @@ makeFigures();
 makeComic();
 makeAnimals();
 makeBubbles();
+makeSiege();
+makeBoardTiles();
 makeModels();
 makeSounds();

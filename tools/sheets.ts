@@ -6,6 +6,7 @@ import { sheetModels } from "./models/sheet-models";
 import { sheetPictures } from "./pictures/sheet-pictures";
 import { sheetAnimals } from "./puzzles/sheet-animals";
 import { sheetBubbles } from "./puzzles/sheet-bubbles";
+import { sheetSiege } from "./puzzles/sheet-siege";
 import { sheetSounds } from "./sound/sheet-sounds";
 
 const models = process.argv.slice(2);
@@ -15,6 +16,7 @@ if (models.length === 0) {
   await sheetComic();
   await sheetAnimals();
   await sheetBubbles();
+  await sheetSiege();
   await sheetSounds();
 }
 await sheetModels(models);

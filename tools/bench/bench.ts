@@ -4,6 +4,7 @@ import { spawnSync } from "node:child_process";
 import { fileURLToPath } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
+import { measureBoards } from "./boards";
 import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
 import { measureComic } from "./comic";
@@ -33,6 +34,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
   { game: "playground", at: "level=quadrinho", width: 844, height: 390, measure: measureComic },
   { game: "playground", at: "level=biblia", width: 390, height: 844, measure: measureReader },
+  { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));

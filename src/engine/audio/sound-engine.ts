@@ -51,6 +51,8 @@ export class SoundEngine {
   /** Never makes a sound at all, for pages that only take pictures. */
   silent = false;
   readonly vol: Volume = loadVolume();
+  /** A mode plays a tune of its own. */
+  private musicRests = false;
   private amb: AmbienceBed | null = null;
   private ambKey = "";
   private readonly loops = new Map<string, Loop>();
@@ -114,9 +116,14 @@ export class SoundEngine {
   private applyGains(): void {
     if (this.master) this.master.gain.value = this.quiet ? 0 : MASTER_GAIN * this.vol.fx;
     if (this.music) {
-      this.music.element.muted = this.quiet;
+      this.music.element.muted = this.quiet || this.musicRests;
       this.music.element.volume = MUSIC_GAIN * this.vol.music;
     }
+  }
+
+  restMusic(on: boolean): void {
+    this.musicRests = on;
+    this.applyGains();
   }
 
   playMusic(key: string): void {

@@ -105,6 +105,8 @@ export interface ModeHost {
   loop(channel: string, name: string | null, options?: LoopOptions): void;
   /** No sound now: switched off by the player, an ad or the platform, or because the page is hidden. */
   muted(): boolean;
+  /** The level's music rests while the mode plays a tune of its own. */
+  restMusic(on: boolean): void;
   fx(spec: ParticleSpec, count: number): void;
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;

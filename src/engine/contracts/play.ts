@@ -54,6 +54,10 @@ export interface PlayHost {
   /** Runs after so many milliseconds of this level; dropped when another level loads. */
   later(ms: number, action: () => void): void;
   readonly campaign: readonly LevelDef[];
+  /** Every level of the game, by id. */
+  readonly levels: ReadonlyMap<string, LevelDef>;
+  /** Through a door: the picture fades, and play goes on there. Dropped while another change runs. */
+  openLevel(level: LevelDef): void;
   readonly hubId: string | null;
   /** Opens the campaign up to and with this index. */
   raiseCampaignProgress(index: number): void;
@@ -119,6 +123,12 @@ export interface BuiltInPlay {
   unlockColors(): void;
   teleportNextCheckpoint(): void;
   deny(text: string): void;
+  /** The level was entered by a door of the hub, and its end leads back there. */
+  readonly goesHome: boolean;
+  /** Back to the hub, with what the player has won. */
+  leaveLevel(): void;
+  /** Closes a window of the play; false when none was open. */
+  back(): boolean;
   readonly starsNeeded: number;
   /** What the player carries, by item id; texts name the counts as {id}. */
   readonly items: Readonly<Record<string, number>>;

@@ -15,6 +15,14 @@ export function amount(fallback: number, min = 0, max = Number.POSITIVE_INFINITY
     typeof value === "number" && Number.isFinite(value) ? Math.min(max, Math.max(min, value)) : undefined;
 }
 
+/** A whole number within these bounds; any other can't be read. */
+export function whole(fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> {
+  return (value = fallback) =>
+    Number.isInteger(value) && (value as number) >= least && (value as number) <= most
+      ? (value as number)
+      : undefined;
+}
+
 /** One of these; the first is the fallback. */
 export function oneOf<const T>(choices: readonly [T, ...T[]]): Check<T> {
   return (value = choices[0]) => choices.find((choice) => choice === value);

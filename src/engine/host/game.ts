@@ -1,7 +1,7 @@
 // The game: builds its rooms and hands them to each other. Each room takes from here what it names.
 import { SoundEngine } from "../audio/sound-engine";
 import { CameraState } from "../contracts/camera-state";
-import type { BuiltInPlay, PlayerRigFace } from "../contracts/play";
+import type { PlayerRigFace } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
 import { Delays } from "../core/delays";
 import { Input } from "../input/input";
@@ -69,7 +69,7 @@ export class Game {
   readonly awards: Awards;
   readonly slot: ModeSlot;
   readonly view: View;
-  readonly play: BuiltInPlay;
+  readonly play: Play;
   readonly loader: LevelLoader;
   readonly cutscenes: Cutscenes;
   readonly session: Session;
@@ -92,6 +92,7 @@ export class Game {
   readonly lookTest: TestDrivers["lookTest"] = (options) => this.drivers.lookTest(options);
   readonly applyTheme: TestDrivers["applyTheme"] = (theme) => this.drivers.applyTheme(theme);
   readonly autotest = () => this.drivers.autotest();
+  readonly combatTest = () => this.drivers.combatTest();
   readonly levelsOrder = () => this.drivers.levelsOrder();
   readonly hubDef = () => this.drivers.hubDef();
 
@@ -129,6 +130,15 @@ export class Game {
 
   start(): void {
     this.loop.start();
+  }
+
+  get rules() {
+    return this.play.rules;
+  }
+
+  /** What the player takes into a level behind a door; null in the hub. */
+  get hubReturn() {
+    return this.play.hub.visit;
   }
 
   get currentLevel(): LevelDef {

@@ -154,8 +154,9 @@ export class FrameLoop {
     const mode = slot.controller();
     if (cutscenes.running) cutscenes.updateCutscene(dt);
     else if (menus.pauseIfInterrupted()) return;
-    else if (input.hit("pause") && !mode?.ownsBack) menus.pause();
-    else if (mode) mode.update(dt);
+    else if (input.hit("pause") && !mode?.ownsBack) {
+      if (!play.back()) menus.pause();
+    } else if (mode) mode.update(dt);
     else if (play.dialogOpen) play.update(slowDt);
     else if (!this.turnView(dt)) {
       this.switchColours();

@@ -1,6 +1,7 @@
 // Everything that a menu button can ask for. Which button asks for what stands in the table of rules.
 import type { SoundEngine } from "../../audio/sound-engine";
 import { GAMEPLAY_STATES } from "../../contracts/game-state";
+import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import { REBIND_ACTIONS } from "../../input/bindings";
 import { translate } from "../../texts/translate";
@@ -31,6 +32,7 @@ interface MenusHost {
   readonly ads: AdBreaks;
   readonly awards: Awards;
   readonly slot: ModeSlot;
+  readonly play: BuiltInPlay;
   readonly loader: LevelLoader;
   readonly change: LevelChange;
   readonly session: Session;
@@ -193,7 +195,11 @@ export class Menus implements MenuCommands {
   }
 
   restart(how: "retry" | "menu" | "next"): void {
-    const { ads, change, level, loader, session, slot } = this.host;
+    const { ads, change, clock, level, loader, play, session, slot } = this.host;
+    if (play.goesHome && (how === "next" || (how === "menu" && clock.state !== "complete"))) {
+      play.leaveLevel();
+      return;
+    }
     if (how === "retry") slot.queueRestart();
     const begin = () => {
       if (how === "next") loader.loadCampaignLevel(level.levelIndex + 1);

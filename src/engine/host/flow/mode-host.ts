@@ -58,6 +58,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     device: () => rooms.input.device,
     loop: (channel, name, options) => rooms.sfx.loop(channel, name, options),
     muted: () => rooms.sfx.quiet,
+    restMusic: (on) => rooms.sfx.restMusic(on),
     fx: (spec, count) => rooms.view.effects.fxAdd.spawn(spec, count),
     burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
     pause: () => rooms.menus.pause(),

@@ -4,6 +4,7 @@ import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
+import { TUTORIAL_DONE } from "../../play/run/tutorial-done";
 import type { GameUi } from "../../ui/game-ui";
 import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
 import { CutscenePlayer } from "./cinematic";
@@ -12,9 +13,8 @@ import { nextLevelIndex } from "./level-list";
 import type { LevelLoader } from "./level-loader";
 import type { Session } from "./session";
 
-/** 1 once the story was told, once the tutorial was played. */
+/** 1 once the story was told. */
 const OPENING_SEEN = new StoredRecord(storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`), "earned", amount(0));
-const TUTORIAL_DONE = new StoredRecord(storageKey("tutorialDone"), "earned", amount(0));
 /** Tutorial and opening lead on by themselves, also where the campaign lists them. */
 export const OUTSIDE = -1;
 const STORY_FADE_MS = 450;

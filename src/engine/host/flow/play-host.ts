@@ -11,9 +11,11 @@ import type { Progress } from "../../ui/progress";
 import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
 import type { Awards } from "./awards";
-import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, raiseCampaignProgress } from "./campaign";
+import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, LEVELS_BY_ID, raiseCampaignProgress } from "./campaign";
 import type { ElementMenus } from "./element-menus";
+import type { LevelChange } from "./level-change";
 import type { LevelLoader } from "./level-loader";
+import type { PlayEntry } from "./play-entry";
 
 interface PlayRooms {
   readonly clock: GameClock;
@@ -28,6 +30,8 @@ interface PlayRooms {
   readonly awards: Awards;
   readonly elementMenus: ElementMenus;
   readonly loader: LevelLoader;
+  readonly change: LevelChange;
+  readonly playEntry: PlayEntry;
 }
 
 export function makePlayHost(rooms: PlayRooms): PlayHost {
@@ -70,6 +74,8 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     setLastRecord: (record) => rooms.elementMenus.setLastRecord(record),
     later: (ms, action) => timers.later(ms, action),
     campaign: CAMPAIGN_LEVELS,
+    levels: LEVELS_BY_ID,
+    openLevel: (target) => void rooms.change.run(() => rooms.playEntry.start(target, false)),
     hubId: HUB_LEVEL_ID,
     raiseCampaignProgress,
   };

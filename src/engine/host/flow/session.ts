@@ -80,9 +80,9 @@ export class Session {
   }
 
   showResults(): void {
-    const { awards, level, ui } = this.host;
+    const { awards, level, play, ui } = this.host;
     const last = CAMPAIGN_LEVELS.length - 1;
-    const hasNext = level.levelIndex >= 0 && level.levelIndex < last;
+    const hasNext = play.goesHome || (level.levelIndex >= 0 && level.levelIndex < last);
     ui.showHud(false);
     ui.showComplete(hasNext, level.levelIndex === last, this.completeStats());
     awards.showQueued();
