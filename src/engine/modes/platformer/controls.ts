@@ -1,0 +1,113 @@
+// Keys, gamepad and thumbs as one input. A press waits until a step has used it.
+import type { ModeHost } from "../../contracts/mode";
+import { firstPad } from "../../input/gamepad";
+import type { Plat3dInput } from "./rules/run";
+import type { ThumbControls } from "./ui/thumb-controls";
+
+/** Codes by what they do; "thumb…" are the actions of the buttons on the screen. */
+const KEYS = {
+  left: ["KeyA", "ArrowLeft"],
+  right: ["KeyD", "ArrowRight"],
+  forward: ["KeyW", "ArrowUp"],
+  back: ["KeyS", "ArrowDown"],
+  jump: ["Space", "KeyJ"],
+  pound: ["KeyC", "ControlLeft", "KeyK"],
+  run: ["ShiftLeft", "ShiftRight"],
+  turnLeft: ["KeyQ"],
+  turnRight: ["KeyE"],
+} as const;
+const PAD = {
+  left: ["Pad14"],
+  right: ["Pad15"],
+  forward: ["Pad12"],
+  back: ["Pad13"],
+  jump: ["Pad0"],
+  pound: ["Pad6", "Pad7", "Pad1"],
+  run: ["Pad2", "Pad3"],
+  turnLeft: ["Pad4"],
+  turnRight: ["Pad5"],
+} as const;
+/** Worn sticks never come back to the middle. */
+const DEAD_ZONE = 0.18;
+/** A thumb that pushes the stick this far runs. */
+const RUN_SHARE = 0.92;
+
+export class Plat3dControls {
+  readonly input: Plat3dInput = {
+    x: 0,
+    y: 0,
+    jump: false,
+    jumpHit: false,
+    pound: false,
+    poundHit: false,
+    run: false,
+  };
+  /** Crouches by a key or a thumb, which the figure shows. */
+  ducks = false;
+
+  constructor(
+    private readonly host: Pick<ModeHost, "keys" | "held" | "hit">,
+    private readonly thumbs: ThumbControls,
+  ) {}
+
+  /** Once a frame. */
+  readInput(): void {
+    const { host, input } = this;
+    const { keys } = host;
+    this.steer();
+    this.ducks = KEYS.pound.some(keys.held) || host.held("thumbPound");
+    input.jump = this.held("jump") || host.held("thumbJump");
+    input.pound = this.ducks || PAD.pound.some(keys.held);
+    input.run = this.held("run") || this.thumbs.push > RUN_SHARE;
+    input.jumpHit ||= this.hit("jump") || host.hit("thumbJump");
+    input.poundHit ||= this.hit("pound") || host.hit("thumbPound");
+  }
+
+  /** Steps by which the camera shall turn, to the right. */
+  get turns(): number {
+    const { host } = this;
+    const right = this.hit("turnRight") || host.hit("thumbRight");
+    const left = this.hit("turnLeft") || host.hit("thumbLeft");
+    return Number(right) - Number(left);
+  }
+
+  /** A step has used what was pressed. */
+  used(): void {
+    this.input.jumpHit = false;
+    this.input.poundHit = false;
+  }
+
+  private steer(): void {
+    const { input, thumbs } = this;
+    const { held } = this.host.keys;
+    input.x = Number(KEYS.right.some(held)) - Number(KEYS.left.some(held));
+    input.y = Number(KEYS.forward.some(held)) - Number(KEYS.back.some(held));
+    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    if (Math.hypot(x, y) > DEAD_ZONE) {
+      input.x = x;
+      input.y = -y;
+    }
+    const across = Number(PAD.right.some(held)) - Number(PAD.left.some(held));
+    const deep = Number(PAD.forward.some(held)) - Number(PAD.back.some(held));
+    if (across !== 0) input.x = across;
+    if (deep !== 0) input.y = deep;
+    if (thumbs.push > 0) {
+      input.x = thumbs.x;
+      input.y = thumbs.y;
+    }
+    const length = Math.hypot(input.x, input.y);
+    if (length <= 1) return;
+    input.x /= length;
+    input.y /= length;
+  }
+
+  private held(what: keyof typeof KEYS): boolean {
+    const { held } = this.host.keys;
+    return KEYS[what].some(held) || PAD[what].some(held);
+  }
+
+  private hit(what: keyof typeof KEYS): boolean {
+    const { hit } = this.host.keys;
+    return KEYS[what].some(hit) || PAD[what].some(hit);
+  }
+}

@@ -1,0 +1,188 @@
+// The 3D platformer's controller: gives the rules their steps and shows what comes of them.
+import { Group, Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import { FixedStep } from "../../kit/fixed-step";
+import { guardCtrl } from "../../kit/guard-ctrl";
+import type { ComponentOf } from "../../level/components";
+import type { CompleteStats } from "../../ui/screen-data";
+import { addBestCheeses, bestCheeses } from "./best-cheeses";
+import { Plat3dControls } from "./controls";
+import { showEvent } from "./happenings";
+import { objectKind } from "./rules/level-objects";
+import { PLAT3D_STEP } from "./rules/physics";
+import { makeRun, type Plat3dRun, plat3dSession, takenCheeses } from "./rules/run";
+import { step } from "./rules/step";
+import { Plat3dHud } from "./ui/hud";
+import { ThumbControls } from "./ui/thumb-controls";
+import { ChaseCamera } from "./view/chase-camera";
+import { FixturesView } from "./view/fixtures";
+import { FoesView } from "./view/foes-view";
+import { HeroView } from "./view/hero-view";
+import { Parts } from "./view/parts";
+import { PickupsView } from "./view/pickups";
+import "./platformer.css";
+
+export const PLAT3D_HOST = [
+  "uiEl",
+  "cam",
+  "keys",
+  "touch",
+  "held",
+  "hit",
+  "device",
+  "sfx",
+  "burst",
+  "toast",
+  "achieve",
+  "shake",
+  "complete",
+  "gameover",
+  "world",
+  "def",
+  "entities",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type Plat3dHost = Pick<ModeHost, (typeof PLAT3D_HOST)[number]>;
+
+const PAGE_CLASS = "p3-game";
+
+export class Plat3dGame implements ModeController {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly viewH = 10;
+  readonly run: Plat3dRun;
+  private readonly steps = new FixedStep(PLAT3D_STEP);
+  private readonly parts = new Parts();
+  private readonly hero: HeroView;
+  private readonly foes: FoesView;
+  private readonly fixtures: FixturesView;
+  private readonly pickups: PickupsView;
+  private readonly camera: ChaseCamera;
+  private readonly hud: Plat3dHud;
+  private readonly thumbs: ThumbControls;
+  private readonly controls: Plat3dControls;
+  private readonly endGuard: () => void;
+  /** Cheeses that the player had before this play. */
+  private readonly old: readonly number[];
+  private started = false;
+  private clock = 0;
+
+  constructor(
+    private readonly cfg: ComponentOf<"plat3d">,
+    private readonly host: Plat3dHost,
+  ) {
+    const { def, entities, uiEl, world } = host;
+    this.run = makeRun(world, def, cfg, plat3dSession);
+    this.old = bestCheeses(def.id);
+    for (const entity of entities) {
+      const kind = objectKind(entity.def);
+      if (kind && kind !== "signs") entity.obj.removeFromParent();
+    }
+    const { parts, run } = this;
+    this.camera = new ChaseCamera(run, cfg);
+    this.hero = new HeroView(run, parts, cfg.hero || "rato", cfg.heroHeight || 1);
+    this.foes = new FoesView(run.objects.foes);
+    this.fixtures = new FixturesView(run.objects, parts);
+    this.pickups = new PickupsView(run, parts, this.old);
+    this.root.add(this.camera.cam3d, this.hero.root, this.foes.root, this.fixtures.root, this.pickups.root);
+    this.hud = new Plat3dHud(uiEl, run, this.old);
+    this.thumbs = new ThumbControls(uiEl, host.touch);
+    this.controls = new Plat3dControls(host, this.thumbs);
+    this.endGuard = guardCtrl(() => this.started);
+    document.documentElement.classList.add(PAGE_CLASS);
+    this.updateVisual(0, false, false);
+  }
+
+  get cam3d() {
+    return this.camera.cam3d;
+  }
+
+  begin(): void {
+    this.started = true;
+    this.steps.clear();
+    this.controls.used();
+  }
+
+  idle(): void {
+    this.started = false;
+  }
+
+  update(dt: number): void {
+    const { controls, run } = this;
+    if (run.over) return;
+    if (!this.started) this.begin();
+    controls.readInput();
+    this.turnCamera(controls.turns);
+    this.steps.run(dt, () => {
+      step(run, controls.input);
+      controls.used();
+      return !run.over;
+    });
+    this.tellEvents();
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    const { controls, host, run } = this;
+    const playing = active && this.started;
+    this.clock += dt;
+    this.pickups.update(this.clock);
+    this.fixtures.update(this.clock);
+    this.foes.update(dt);
+    this.hero.syncHero(dt, playing, controls.ducks);
+    this.focus.fromArray(run.hero.pos);
+    run.camYaw = host.cam.yaw = this.camera.placeCamera(dt, playing || run.hero.goal > 0);
+    this.hud.show(playing);
+    this.thumbs.show(playing && !menuOpen && host.device() === "touch");
+    if (playing) this.hud.update();
+  }
+
+  completeStats(): Partial<CompleteStats> {
+    const { levelCoins, objects, stomps } = this.run;
+    const { length } = objects.cheeses;
+    const taken = takenCheeses(this.run);
+    const ever = new Set([...this.old, ...taken]).size;
+    return {
+      crystals: `${taken.length}/${length}`,
+      hits: String(levelCoins),
+      falls: String(stomps),
+      percent: `${length > 0 ? Math.round((100 * ever) / length) : 100}%`,
+    };
+  }
+
+  dispose(): void {
+    this.endGuard();
+    this.hud.dispose();
+    this.thumbs.dispose();
+    this.hero.dispose();
+    this.foes.dispose();
+    this.parts.dispose();
+    this.root.removeFromParent();
+    document.documentElement.classList.remove(PAGE_CLASS);
+  }
+
+  private turnCamera(turns: number): void {
+    if (turns === 0 || this.cfg.camRotate === false) return;
+    this.camera.turn(turns);
+    this.host.sfx("p3_cam", { vol: 0.4 }, "rotate");
+  }
+
+  private tellEvents(): void {
+    const { host, run } = this;
+    for (const event of run.events) {
+      showEvent(host, run, event);
+      if (event.what === "respawn") this.camera.jumpToHero();
+      else if (event.what === "complete") this.finish();
+      else if (event.what === "gameover") {
+        this.started = false;
+        host.gameover();
+      }
+    }
+    run.events.length = 0;
+  }
+
+  private finish(): void {
+    const { host, run } = this;
+    addBestCheeses(host.def.id, takenCheeses(run));
+    host.complete(this.focus.fromArray(run.hero.pos).clone(), run.time);
+  }
+}

@@ -1,0 +1,10 @@
+// The 3D platformer as the modes' table lists it.
+import { defineMode } from "../../contracts/mode";
+import { PLAT3D_HOST, Plat3dGame } from "./platformer-game";
+
+export const mode = defineMode({
+  type: "plat3d",
+  host: PLAT3D_HOST,
+  sounds: "same-name",
+  build: (component, host) => new Plat3dGame(component, host),
+});

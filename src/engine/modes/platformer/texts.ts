@@ -1,0 +1,23 @@
+// What the platformer says. The Portuguese text is the key.
+import type { TextEntries } from "../../texts/text-table";
+
+export const TEXTS: TextEntries = {
+  "+1 vida!": { en: "+1 life!", es: "¡+1 vida!", fr: "+1 vie !", zh: "生命 +1！" },
+  "Queijo Dourado!": { en: "Golden Cheese!", es: "¡Queso dorado!", fr: "Fromage doré !", zh: "黄金奶酪！" },
+  "Ponto de controle!": {
+    en: "Checkpoint!",
+    es: "¡Punto de control!",
+    fr: "Point de passage !",
+    zh: "检查点！",
+  },
+  "No topo do mastro!": {
+    en: "Top of the mast!",
+    es: "¡En lo alto del mástil!",
+    fr: "En haut du mât !",
+    zh: "登上旗杆顶端！",
+  },
+  "Chegada!": { en: "Finish!", es: "¡Meta!", fr: "Arrivée !", zh: "到达终点！" },
+  "Vidas: {n}": { en: "Lives: {n}", es: "Vidas: {n}", fr: "Vies : {n}", zh: "生命：{n}" },
+  Pisão: { en: "Stomp", es: "Pisotón", fr: "Écraser", zh: "下踩" },
+  "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
+};

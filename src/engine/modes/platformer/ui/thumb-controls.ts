@@ -1,0 +1,76 @@
+// Stick and buttons for thumbs, shown while the player plays by touch.
+import type { ModeHost } from "../../../contracts/mode";
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
+
+/** Window pixels from the middle to the rim. */
+const REACH = 50;
+
+/** Sign or text, and what a screen reader says. */
+const BUTTONS = [
+  { action: "thumbLeft", sign: "⟲", label: "girar" },
+  { action: "thumbRight", sign: "⟳", label: "girar" },
+  { action: "pause", sign: "II", label: "pausa" },
+  { action: "thumbPound", label: "Pisão" },
+  { action: "thumbJump", label: "Pular (salto)" },
+] as const;
+
+export class ThumbControls {
+  private readonly el = makeDiv("p3-touch hidden");
+  private readonly stick: ThumbStick;
+  private readonly releaseButtons: () => void;
+  private shown = false;
+
+  constructor(parent: HTMLElement, touch: ModeHost["touch"]) {
+    this.el.innerHTML = html`
+      <div class="p3-zone"><div class="p3-stick"><i></i></div></div>
+      ${BUTTONS.map(({ action }) => html`<button type="button" tabindex="-1" class="${action}" data-touch="${action}"></button>`)}
+    `.text;
+    parent.append(this.el);
+    this.stick = new ThumbStick(this.el.querySelector<HTMLElement>(".p3-zone")!, REACH);
+    this.releaseButtons = wireThumbButtons(this.el, touch);
+  }
+
+  /** To the right and away from the camera, -1 to 1. */
+  get x(): number {
+    return this.stick.x;
+  }
+
+  get y(): number {
+    return -this.stick.y;
+  }
+
+  /** How far the stick is pushed; 0 while nobody holds it. */
+  get push(): number {
+    return this.stick.held ? Math.hypot(this.stick.x, this.stick.y) : 0;
+  }
+
+  show(on: boolean): void {
+    if (on === this.shown) return;
+    this.shown = on;
+    this.el.classList.toggle("hidden", !on);
+    if (on) this.label();
+    else this.letGo();
+  }
+
+  dispose(): void {
+    this.letGo();
+    this.el.remove();
+  }
+
+  private letGo(): void {
+    this.stick.letGo();
+    this.releaseButtons();
+  }
+
+  /** Afresh each time: the player may have changed the language. */
+  private label(): void {
+    for (const button of BUTTONS) {
+      const element = this.el.querySelector(`.${button.action}`)!;
+      element.textContent = "sign" in button ? button.sign : translate(button.label);
+      element.setAttribute("aria-label", translate(button.label));
+    }
+  }
+}

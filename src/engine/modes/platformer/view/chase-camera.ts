@@ -1,0 +1,73 @@
+// Looks over the hero's shoulder, a little ahead of him, and stays level while he hops.
+import { PerspectiveCamera, Vector3 } from "three";
+import { damp } from "../../../core/maths";
+import type { ComponentOf } from "../../../level/components";
+import type { Plat3dRun } from "../rules/run";
+
+const TURN = Math.PI / 4;
+const DEGREE = Math.PI / 180;
+const GOAL = { closer: 0.65, higher: 18 };
+/** Falls and climbs that it follows before he lands. */
+const DROP = 1.5;
+const CLIMB = 3.5;
+
+type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
+
+export class ChaseCamera {
+  readonly cam3d: PerspectiveCamera;
+  private camYaw: number;
+  private camYawT: number;
+  private camY: number;
+  private idleT = 0;
+  private readonly look = new Vector3();
+  private readonly back = new Vector3();
+
+  constructor(
+    private readonly run: Plat3dRun,
+    private readonly lens: Lens,
+  ) {
+    this.cam3d = new PerspectiveCamera(lens.camFov, 16 / 9, 0.1, 600);
+    this.camYaw = this.camYawT = lens.camYaw * DEGREE;
+    this.camY = run.hero.pos[1];
+    this.placeCamera(0, false, true);
+  }
+
+  turn(steps: number): void {
+    this.camYawT += steps * TURN;
+  }
+
+  /** He stands somewhere else at once. */
+  jumpToHero(): void {
+    this.camY = this.run.hero.pos[1];
+  }
+
+  /** Gives the yaw, for the sun's light and the hero's steering. */
+  placeCamera(dt: number, playing: boolean, atOnce = false): number {
+    const { back, cam3d, look, run } = this;
+    const { goal, pos, yaw } = run.hero;
+    if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
+    else {
+      this.idleT += dt;
+      this.camYaw = this.camYawT + 0.6 * Math.sin(0.15 * this.idleT);
+    }
+    if (this.followsHeight(playing)) this.camY = damp(this.camY, pos[1], 4, dt);
+    look.set(pos[0] + 0.8 * Math.sin(yaw), this.camY + 0.6, pos[2] + 0.5 * Math.cos(yaw));
+    const rise = (this.lens.camElevation + (goal > 0 ? GOAL.higher : 0)) * DEGREE;
+    const distance = this.lens.camDistance * (goal > 0 ? GOAL.closer : 1);
+    back.set(Math.sin(this.camYaw) * Math.cos(rise), Math.sin(rise), Math.cos(this.camYaw) * Math.cos(rise));
+    look.addScaledVector(back, distance);
+    if (atOnce) cam3d.position.copy(look);
+    else cam3d.position.lerp(look, 1 - Math.exp(-6 * dt));
+    // Behind the hero it lags, but never turns.
+    cam3d.lookAt(look.copy(cam3d.position).sub(back));
+    return this.camYaw;
+  }
+
+  private followsHeight(playing: boolean): boolean {
+    const { dead, goal, grounded, pos } = this.run.hero;
+    // The body falls through the ground: the camera stays above it.
+    if (dead > 0) return false;
+    const above = pos[1] - this.camY;
+    return !playing || grounded || goal > 0 || above < -DROP || above > CLIMB;
+  }
+}

@@ -1,0 +1,158 @@
+// Crates, platforms, springs, checkpoints and masts: what stands where the level put it.
+import {
+  BoxGeometry,
+  CanvasTexture,
+  CylinderGeometry,
+  DoubleSide,
+  Group,
+  Mesh,
+  MeshLambertMaterial,
+  type MeshToonMaterial,
+  NearestFilter,
+  type Object3D,
+  PlaneGeometry,
+  SRGBColorSpace,
+} from "three";
+import type { Vec3 } from "../../../level/level-def";
+import { bumpHeight, type Plat3dObjects } from "../rules/level-objects";
+import type { Parts } from "./parts";
+
+const PLATE_HEIGHT = 0.1;
+const CHECK_OFF = "#9aa0b0";
+const CHECK_ON = "#ffd23a";
+
+export class FixturesView {
+  readonly root = new Group();
+  private readonly crates: readonly Mesh[];
+  private readonly movers: readonly Mesh[];
+  private readonly plates: readonly Object3D[];
+  private readonly checks: readonly Mesh[];
+  private readonly cloths: readonly Mesh[];
+  private readonly empty: MeshToonMaterial;
+  private readonly reached: MeshToonMaterial;
+
+  constructor(
+    private readonly objects: Plat3dObjects,
+    private readonly parts: Parts,
+  ) {
+    this.empty = parts.pictured("land_caixa_vazia");
+    this.reached = parts.toon({ color: CHECK_ON });
+    this.crates = this.buildCrates();
+    this.movers = this.buildMovers();
+    this.plates = objects.springs.map(({ pos }) => this.buildSpring(pos));
+    this.checks = this.buildChecks();
+    this.cloths = this.buildFlags();
+  }
+
+  update(clock: number): void {
+    const { checks, crates, movers, springs } = this.objects;
+    for (const [i, mesh] of this.crates.entries()) {
+      const crate = crates[i];
+      mesh.position.y = crate.cell[1] + bumpHeight(crate);
+      if (crate.left <= 0) mesh.material = this.empty;
+    }
+    for (const [i, mesh] of this.movers.entries()) mesh.position.fromArray(movers[i].pos);
+    for (const [i, plate] of this.plates.entries()) {
+      plate.position.y = PLATE_HEIGHT - 0.25 * Math.sin(springs[i].squash * Math.PI);
+    }
+    for (const [i, cloth] of this.checks.entries()) if (checks[i].on) cloth.material = this.reached;
+    for (const cloth of this.cloths) cloth.rotation.y = 0.25 * Math.sin(3 * clock);
+  }
+
+  private stand(at: Readonly<Vec3>, ...parts: Object3D[]): void {
+    const group = new Group().add(...parts);
+    group.position.set(...at);
+    this.root.add(group);
+  }
+
+  private buildCrates(): Mesh[] {
+    const full = this.parts.pictured("land_caixa");
+    return this.objects.crates.map(({ cell }) => {
+      const mesh = this.parts.box([1, 1, 1], full, cell);
+      this.root.add(mesh);
+      return mesh;
+    });
+  }
+
+  private buildMovers(): Mesh[] {
+    const looks = [this.parts.pictured("land_tabua"), this.parts.pictured("land_plataforma")];
+    const slab = this.parts.own(new BoxGeometry(3, 0.5, 3));
+    // Two drawings in place of six: the top lies third among the faces.
+    slab.clearGroups();
+    slab.addGroup(0, 12, 0);
+    slab.addGroup(12, 6, 1);
+    slab.addGroup(18, 18, 0);
+    return this.objects.movers.map(() => {
+      const mesh = new Mesh(slab, looks);
+      mesh.castShadow = mesh.receiveShadow = true;
+      this.root.add(mesh);
+      return mesh;
+    });
+  }
+
+  /** Gives the plate that is pressed down. */
+  private buildSpring(at: Readonly<Vec3>): Object3D {
+    const { parts } = this;
+    const coil = new Mesh(
+      parts.own(new CylinderGeometry(0.22, 0.22, 0.35, 8)),
+      parts.toon({ color: "#c8ccd8" }),
+    );
+    coil.position.y = -0.15;
+    coil.castShadow = true;
+    const plate = parts.box([0.9, 0.2, 0.9], parts.pictured("land_mola"), [0, PLATE_HEIGHT, 0]);
+    this.stand(at, parts.box([0.9, 0.2, 0.9], "#5a6070", [0, -0.4, 0]), coil, plate);
+    return plate;
+  }
+
+  private buildChecks(): Mesh[] {
+    const { parts } = this;
+    return this.objects.checks.map(({ pos }) => {
+      const cloth = parts.box([0.6, 0.4, 0.05], CHECK_OFF, [0.32, 0.85, 0]);
+      this.stand(pos, parts.box([0.1, 1.6, 0.1], "#8a6a4a", [0, 0.3, 0]), cloth);
+      return cloth;
+    });
+  }
+
+  private buildFlags(): Mesh[] {
+    const { parts } = this;
+    const texture = parts.own(flagPicture());
+    const fabric = parts.own(new MeshLambertMaterial({ map: texture, side: DoubleSide }));
+    return this.objects.flags.map((pos) => {
+      const cloth = new Mesh(parts.own(new PlaneGeometry(1.4, 1.05)), fabric);
+      cloth.position.set(0.72, 5.8, 0);
+      cloth.castShadow = true;
+      this.stand(
+        pos,
+        parts.box([0.16, 7, 0.16], "#e8e4d8", [0, 3, 0]),
+        parts.box([0.4, 0.4, 0.4], "#ffd23a", [0, 6.7, 0]),
+        parts.box([1, 0.5, 1], parts.pictured("land_pedra"), [0, -0.25, 0]),
+        cloth,
+      );
+      return cloth;
+    });
+  }
+}
+
+/** A wedge of cheese on red. */
+function flagPicture(): CanvasTexture {
+  const canvas = document.createElement("canvas");
+  canvas.width = 16;
+  canvas.height = 12;
+  const pen = canvas.getContext("2d")!;
+  pen.fillStyle = "#d83a3a";
+  pen.fillRect(0, 0, 16, 12);
+  pen.fillStyle = "#ffd23a";
+  // Column by column: a path would blur its slope.
+  for (let x = 4; x < 12; x++) {
+    const height = 1 + Math.floor(0.75 * (x - 4));
+    pen.fillRect(x, 10 - height, 1, height);
+  }
+  pen.fillStyle = "#d8961a";
+  pen.fillRect(9, 6, 1, 1);
+  pen.fillRect(11, 7, 1, 1);
+  const texture = new CanvasTexture(canvas);
+  texture.magFilter = texture.minFilter = NearestFilter;
+  texture.generateMipmaps = false;
+  texture.colorSpace = SRGBColorSpace;
+  return texture;
+}

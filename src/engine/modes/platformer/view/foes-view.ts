@@ -1,0 +1,40 @@
+// The cats: they run, faster when they have seen somebody, and are flat when they were trodden on.
+import { Group } from "three";
+import { BlockChar } from "../../../kit/figures/block-char";
+import { FOE_HEIGHT } from "../rules/foes";
+import type { Plat3dFoe } from "../rules/level-objects";
+
+const GONE_AFTER = 0.6;
+
+export class FoesView {
+  readonly root = new Group();
+  private readonly figures: readonly BlockChar[];
+
+  constructor(private readonly foes: readonly Plat3dFoe[]) {
+    this.figures = foes.map(({ sheet }) => {
+      const figure = new BlockChar(sheet, FOE_HEIGHT);
+      figure.play("run");
+      this.root.add(figure.root);
+      return figure;
+    });
+  }
+
+  update(dt: number): void {
+    for (const [i, figure] of this.figures.entries()) {
+      const { alert, dead, pos, yaw } = this.foes[i];
+      figure.root.visible = dead < GONE_AFTER;
+      if (!figure.root.visible) continue;
+      if (dead > 0) {
+        figure.play("death");
+        figure.body.scale.set(1.3, Math.max(0.15, 1 - 6 * dead), 1.3);
+      }
+      figure.update(dt, alert ? 1.8 : 1);
+      figure.root.position.set(...pos);
+      figure.face(yaw);
+    }
+  }
+
+  dispose(): void {
+    for (const figure of this.figures) figure.dispose();
+  }
+}

@@ -1,0 +1,69 @@
+// What the level's objects are built of. Whoever builds with it disposes of it, and with it of everything.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Mesh,
+  type MeshToonMaterial,
+  type MeshToonMaterialParameters,
+} from "three";
+import { artTexture, hasArt, toonMaterial } from "../../../assets/art";
+import { warnOnce } from "../../../core/warn-once";
+import type { Vec3 } from "../../../level/level-def";
+import { mergedVoxelMaterial, VoxelBatch } from "../../../world/voxels";
+
+interface Disposable {
+  dispose(): void;
+}
+
+/** What a picture that is missing leaves behind. */
+const STAND_INS = {
+  land_caixa: "#c98b4e",
+  land_caixa_vazia: "#7c5a3c",
+  land_mola: "#e2483a",
+  land_pedra: "#8a93a6",
+  land_plataforma: "#c98b4e",
+  land_tabua: "#a8703c",
+} as const;
+export type LandArt = keyof typeof STAND_INS;
+
+export class Parts {
+  private readonly owned: Disposable[] = [];
+
+  own<T extends Disposable>(resource: T): T {
+    this.owned.push(resource);
+    return resource;
+  }
+
+  toon(options: MeshToonMaterialParameters): MeshToonMaterial {
+    return this.own(toonMaterial(options));
+  }
+
+  pictured(art: LandArt): MeshToonMaterial {
+    if (hasArt(art)) return this.toon({ map: artTexture(art) });
+    warnOnce(`[platformer] no picture: ${art}`);
+    return this.toon({ color: STAND_INS[art] });
+  }
+
+  /** `look` is a colour or a material. */
+  box(size: Readonly<Vec3>, look: string | MeshToonMaterial, at: Readonly<Vec3> = [0, 0, 0]): Mesh {
+    const material = typeof look === "string" ? this.toon({ color: look }) : look;
+    const mesh = new Mesh(this.own(new BoxGeometry(...size)), material);
+    mesh.position.set(...at);
+    mesh.castShadow = mesh.receiveShadow = true;
+    return mesh;
+  }
+
+  voxels(fill: (batch: VoxelBatch) => void): BufferGeometry {
+    const batch = new VoxelBatch();
+    fill(batch);
+    return this.own(batch.faces().geometry());
+  }
+
+  dispose(): void {
+    for (const resource of this.owned) resource.dispose();
+    this.owned.length = 0;
+  }
+}
+
+/** For what `voxels` gives. */
+export const VOXEL_LOOK = mergedVoxelMaterial;
