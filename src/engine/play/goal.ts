@@ -15,6 +15,7 @@ interface GoalPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
+  readonly hub: { finishLevel(): void };
 }
 
 interface PortalNeeds {
@@ -77,9 +78,10 @@ export class Goal {
   }
 
   completeLevel(pos: Vector3): void {
-    const { attempt, host } = this.play;
+    const { attempt, host, hub } = this.play;
     const { campaign, clock, level, progress } = host;
     if (clock.state !== "playing") return;
+    hub.finishLevel();
     const { levelIndex } = level;
     if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
     const { time, hits } = attempt.stats;

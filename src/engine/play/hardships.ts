@@ -25,6 +25,7 @@ interface HardshipsPlay {
   readonly rig: PlayerRig;
   readonly hud: PlayHud;
   readonly run: Run;
+  readonly tutorial: { readonly running: boolean; tryAgain(): void };
 }
 
 export class Hardships {
@@ -97,6 +98,10 @@ export class Hardships {
       this.wakeUp();
       return;
     }
+    if (this.play.tutorial.running) {
+      this.tryAgain();
+      return;
+    }
     host.showAchievements(progress.death());
     host.setLastRecord(progress.endRun());
     clock.setState("dying");
@@ -108,6 +113,15 @@ export class Hardships {
     host.shake(0.6);
     ui.setHint(null);
     ui.setPrompt(null);
+  }
+
+  /** Nobody dies while he learns. */
+  private tryAgain(): void {
+    const { attempt, host, tutorial } = this.play;
+    attempt.hp = attempt.maxHp;
+    host.ui.toast(translate("Tente de novo!"), "#9ad8ff");
+    this.respawn();
+    tutorial.tryAgain();
   }
 
   /** Back at the checkpoint. */

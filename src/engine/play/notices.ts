@@ -6,18 +6,22 @@ import { uiConfig } from "../ui/screens-config";
 import type { Entity } from "../world/entities/entity";
 import { Lever, Sign } from "../world/entities/markers";
 import { Npc } from "../world/entities/npc";
+import { Well } from "../world/entities/well";
+import type { Hub } from "./hub/hub";
 import type { Switches } from "./switches";
 import type { Conversations } from "./talk/conversations";
 import type { Touches } from "./touches";
 
 /** One talks over some distance. */
 const EARSHOT = -0.7;
+const WELL_REACH = -0.4;
 
 interface NoticesPlay {
   readonly host: PlayHost;
   readonly touches: Touches;
   readonly switches: Switches;
   readonly conversations: Conversations;
+  readonly hub: Hub;
 }
 
 export class Notices {
@@ -33,14 +37,16 @@ export class Notices {
 
   /** Once a frame, after its steps. */
   update(): void {
-    const { conversations, host, switches, touches } = this.play;
+    const { conversations, host, hub, switches, touches } = this.play;
     const { input, level, ui } = host;
     let hint: string | null = null;
     let lever: Lever | null = null;
     let npc: Npc | null = null;
+    let well: Well | null = null;
     for (const entity of level.entities) {
       if (!entity.alive) continue;
       if (entity instanceof Npc && touches.touching(entity, EARSHOT)) npc = entity;
+      if (entity instanceof Well && touches.touching(entity, WELL_REACH)) well = entity;
       if (!touches.touching(entity, 0)) continue;
       hint = textOf(entity) ?? hint;
       if (entity instanceof Lever) lever = entity;
@@ -49,16 +55,22 @@ export class Notices {
     if (hint !== null || this.reading) ui.setHint(hint && translate(hint));
     this.reading = hint !== null;
     if (lever) ui.setPrompt(translate(uiConfig.hud.leverPrompt));
-    else ui.setPrompt(npc && talkPrompt(npc));
+    else if (npc) ui.setPrompt(talkPrompt(npc));
+    else ui.setPrompt(well && wellPrompt(well));
     if (!input.hit("interact")) return;
     if (lever) switches.pullLever(lever);
     else if (npc) conversations.talkTo(npc);
+    else if (well) hub.useWell(well);
   }
 }
 
 function talkPrompt({ name }: Npc): string {
   const talk = translate("Falar [@interact]");
   return name ? `${talk} — ${translate(name)}` : talk;
+}
+
+function wellPrompt({ saved }: Well): string {
+  return translate(saved ? "Salvo aqui · beber água [@interact]" : "Salvar o jogo [@interact]");
 }
 
 function textOf(entity: Entity): string | undefined {

@@ -37,6 +37,10 @@ export class Stage {
   readonly clock = new Clock();
   readonly level = new RunningLevel();
   readonly toasts: string[] = [];
+  readonly levels = new Map<string, LevelDef>();
+  hint: string | null = null;
+  /** Where the last door led. */
+  opened = "";
   readonly progress: Progress;
   readonly play: Play;
 
@@ -54,11 +58,21 @@ export class Stage {
       level,
       progress,
       cam: new CameraState(),
-      input: Object.assign(keys, { keyDown: () => false, key: () => false, touchHeld: () => false }),
+      input: Object.assign(keys, {
+        keyDown: () => false,
+        key: () => false,
+        touchHeld: () => false,
+        device: "keys",
+      }),
       sfx: nothing,
       ui: new Proxy(
-        {},
-        { get: (_, name) => (name === "toast" ? (text: string) => toasts.push(text) : nothing) },
+        {
+          toast: (text: string) => void toasts.push(text),
+          setHint: (text: string | null) => {
+            this.hint = text;
+          },
+        },
+        { get: (target, name) => Reflect.get(target, name) ?? nothing },
       ),
       eui: null,
       fx: nothing,
@@ -67,6 +81,10 @@ export class Stage {
       gridYaw: () => 0,
       campaign: [],
       hubId: "hub",
+      levels: this.levels,
+      openLevel: ({ id }: LevelDef) => {
+        this.opened = id;
+      },
       later: (_: number, action: () => void) => action(),
     };
     this.play = new Play(

@@ -5,15 +5,18 @@ import type { BuiltInPlay, PlayHost } from "../contracts/play";
 import { COLOR_CHANNELS, type ColorChannel, GAME_TUNING } from "../level/constants";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
+import { Explore } from "./explore/explore";
 import { Foes } from "./foes/foes";
 import { Goal } from "./goal";
 import { Hardships } from "./hardships";
+import { Hub } from "./hub/hub";
 import { MoveEffects } from "./move-effects";
 import { Notices } from "./notices";
 import { PlayHud } from "./play-hud";
 import { PlayerRig } from "./player-rig";
 import { Rules } from "./rules/rules";
 import { ArcadeRun } from "./run/arcade-run";
+import { Tutorial } from "./run/tutorial";
 import { StaminaBar } from "./stamina-bar";
 import type { ControllerEvent } from "./steering";
 import { Switches } from "./switches";
@@ -51,6 +54,9 @@ export class Play implements BuiltInPlay {
   readonly chores: Chores;
   readonly fighting: Fighting;
   readonly spells: Spells;
+  readonly hub: Hub;
+  readonly explore: Explore;
+  readonly tutorial: Tutorial;
   readonly run: ArcadeRun;
   private readonly enemies: Enemies;
   private readonly moveEffects: MoveEffects;
@@ -77,6 +83,9 @@ export class Play implements BuiltInPlay {
     this.chores = new Chores(this);
     this.fighting = new Fighting(this);
     this.spells = new Spells(this);
+    this.hub = new Hub(this);
+    this.explore = new Explore(this);
+    this.tutorial = new Tutorial(this);
     this.run = new ArcadeRun(this);
     this.enemies = new Enemies(this);
     this.moveEffects = new MoveEffects(this);
@@ -104,15 +113,20 @@ export class Play implements BuiltInPlay {
     this.goal.load();
     this.acc = 0;
     rig.spawn(def.start.pos);
+    this.explore.load();
+    this.hub.load();
+    this.run.refreshStats();
   }
 
   begin(): void {
     this.notices.reset();
+    this.tutorial.begin();
   }
 
   update(dt: number): void {
     if (this.dialogOpen) {
       if (this.talk.open) this.talk.update();
+      else if (this.explore.open) this.explore.update(dt);
       else this.windows.update();
       return;
     }
@@ -137,6 +151,7 @@ export class Play implements BuiltInPlay {
     this.foes.updateVisual();
     this.belt.updateVisual();
     this.powerBar.update();
+    this.explore.updateVisual();
   }
 
   toggleColor(colour: ColorChannel): void {
@@ -181,15 +196,24 @@ export class Play implements BuiltInPlay {
     this.hud.refresh();
   }
 
+  get goesHome(): boolean {
+    return this.hub.visit !== null;
+  }
+
+  leaveLevel(): void {
+    this.hub.leaveLevel();
+  }
+
   /** Closes a window; false when none was open. */
   back(): boolean {
-    const { open } = this.windows;
+    const open = this.windows.open || this.explore.open;
     this.windows.close();
+    this.explore.close();
     return open;
   }
 
   get dialogOpen(): boolean {
-    return this.talk.open || this.windows.open;
+    return this.talk.open || this.windows.open || this.explore.open;
   }
 
   get items(): Readonly<Record<string, number>> {

@@ -6,6 +6,7 @@ import { COLOR_STYLES } from "../level/constants";
 import { translate } from "../texts/translate";
 import { actionGlyph } from "../ui/glyphs";
 import { uiConfig } from "../ui/screens-config";
+import { Door } from "../world/entities/door";
 import type { Entity } from "../world/entities/entity";
 import { Checkpoint } from "../world/entities/markers";
 import { Crystal, GoalBook, HeartPickup, ManaGem, Star } from "../world/entities/pickups";
@@ -28,6 +29,7 @@ interface TouchesPlay {
   readonly hud: PlayHud;
   readonly goal: Goal;
   readonly run: Run;
+  readonly hub: { touchDoor(door: Door): void };
 }
 
 export class Touches {
@@ -64,7 +66,7 @@ export class Touches {
   }
 
   private meet(entity: Entity): void {
-    const { attempt, goal } = this.play;
+    const { attempt, goal, hub } = this.play;
     if (entity instanceof Crystal) this.takeCrystal(entity);
     else if (entity instanceof Star) this.takeStar(entity);
     else if (entity instanceof HeartPickup) {
@@ -72,6 +74,7 @@ export class Touches {
     } else if (entity instanceof Checkpoint) {
       if (!entity.activated) this.raiseFlag(entity);
     } else if (entity instanceof ManaGem) this.takeMana(entity);
+    else if (entity instanceof Door) hub.touchDoor(entity);
     else if (entity instanceof Portal && !entity.open) goal.nag();
     else if (entity instanceof Portal || entity instanceof GoalBook) goal.completeLevel(this.middle(entity));
   }

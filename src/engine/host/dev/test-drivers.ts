@@ -1,10 +1,10 @@
 // What scripts in the page may do with the game: play frames of it without drawing them, run its levels' routes,
 // and change its look live.
-import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
 import { overrideVisualConfig, type VisualConfig } from "../../level/constants";
 import type { AtmosphereDef, LevelDef } from "../../level/level-def";
+import type { Play } from "../../play/play";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import { viewU } from "../../world/views";
@@ -16,6 +16,7 @@ import type { GameClock } from "../game-clock";
 import type { FrameLoop } from "../loop";
 import { overlayAtmosphere } from "../view/atmosphere-settings";
 import type { View } from "../view/view";
+import { CombatCheck } from "./combat-check";
 import { type RouteGame, type RouteResult, RouteTester, type SimResult } from "./route-tester";
 
 const FRAMES_A_SECOND = 60;
@@ -37,7 +38,7 @@ interface TestDriversHost {
   readonly input: Input;
   readonly ui: GameUi;
   readonly view: View;
-  readonly play: BuiltInPlay;
+  readonly play: Play;
   readonly loop: FrameLoop;
   readonly loader: LevelLoader;
   readonly session: Session;
@@ -109,6 +110,17 @@ export class TestDrivers implements RouteGame {
     const opener: Window | null = window.parent === window ? window.opener : window.parent;
     opener?.postMessage({ type: "autotest", result }, "*");
     return result;
+  }
+
+  /** Tries the weapons of the adventure play on the level's foes. */
+  combatTest() {
+    const { clock, play } = this.host;
+    return new CombatCheck({
+      clock,
+      play,
+      step: (frames, press) => void this.sim(frames / FRAMES_A_SECOND, [], press ? [press] : []),
+      restart: () => this.restartForTest(),
+    }).run();
   }
 
   /** Changes the isometric camera and the mood until the next level load. */

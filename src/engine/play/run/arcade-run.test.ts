@@ -2,8 +2,10 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { componentDefaults } from "../../level/components";
 import type { LightOrb } from "../../world/entities/light-orb";
+import { levelOf } from "../../world/world-for-tests";
 import { Stage } from "../play-for-tests";
 import { paceOf } from "./spawner";
+import { TUTORIAL_DONE } from "./tutorial-done";
 
 beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
 afterAll(() => vi.restoreAllMocks());
@@ -89,4 +91,27 @@ test("what appears near the player comes faster with time, and goes again", () =
     most = Math.max(most, stage.level.entities.length);
   }
   expect(most).toBe(2);
+});
+
+test("a tutorial goes on when the player has done what it says, and a death only starts the step anew", () => {
+  const components = [
+    { type: "platformer" },
+    { type: "health" },
+    { type: "tutorial", style: "platformer", next: "on" },
+  ];
+  stage.levels.set("on", levelOf([], { id: "on" }));
+  stage.load({ components });
+  stage.play.begin();
+  stage.run(1.2);
+  expect(stage.hint).toBe("Swim around: W A S D");
+  stage.play.damage(99, 1);
+  expect([stage.clock.state, stage.toasts]).toEqual(["playing", ["Try again!"]]);
+  stage.keys.hold("right");
+  stage.run(1.2);
+  expect(stage.hint).toBe("Jump: Space");
+  stage.keys.pressed.add("jump");
+  stage.run(0.6);
+  expect(stage.hint).toContain("You’re ready");
+  stage.run(3.1);
+  expect([stage.opened, TUTORIAL_DONE.get(), stage.hint]).toEqual(["on", 1, null]);
 });

@@ -7,9 +7,11 @@ import { translate } from "../../texts/translate";
 import { Foe } from "../../world/entities/foe";
 import { Lanternfish } from "../../world/entities/lanternfish";
 import { LightOrb } from "../../world/entities/light-orb";
+import type { Explore } from "../explore/explore";
 import type { Foes } from "../foes/foes";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
+import type { Hub } from "../hub/hub";
 import type { PlayHud } from "../play-hud";
 import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
@@ -32,6 +34,7 @@ import { LanternFish } from "./lantern-fish";
 import { Lights } from "./lights";
 import { RunHud } from "./run-hud";
 import { Spawner } from "./spawner";
+import type { Tutorial } from "./tutorial";
 import { Zones } from "./zones";
 
 const DANGER_COLOUR = "rgba(200,0,30,0.9)";
@@ -51,6 +54,9 @@ interface RunPlay {
   readonly fighting: Fighting;
   readonly spells: Spells;
   readonly magic: Magic;
+  readonly hub: Hub;
+  readonly explore: Explore;
+  readonly tutorial: Tutorial;
   readonly run: Run;
 }
 
@@ -87,7 +93,10 @@ export class ArcadeRun implements Run {
     this.zones.load();
     this.spawner.load();
     this.parts.load();
-    this.hud.load();
+  }
+
+  refreshStats(): void {
+    this.hud.refresh();
   }
 
   /** After the level's components changed. */
@@ -111,14 +120,17 @@ export class ArcadeRun implements Run {
     () => this.play.foes.showBoss(),
     (dt) => this.play.rules.update(dt),
     (dt) => this.zones.update(dt),
+    (dt) => this.play.tutorial.update(dt),
     (dt) => this.spawner.update(dt),
     () => this.report(),
     (dt) => this.fight(dt),
     (dt) => this.play.magic.update(dt),
     (dt) => this.play.foes.moveBullets(dt),
+    (dt) => this.play.hub.update(dt),
     (dt) => this.parts.update(dt),
     () => this.checkScore(),
     () => this.warnOfDanger(),
+    (dt) => this.play.explore.walk(dt),
     () => this.hud.refresh(),
   ];
 
@@ -132,7 +144,7 @@ export class ArcadeRun implements Run {
   }
 
   private countDown(dt: number): void {
-    if (!this.comps.timer) return;
+    if (!this.comps.timer || this.play.tutorial.running) return;
     this.eng.time = Math.max(0, this.eng.time - dt);
     if (this.eng.time > 0) return;
     const { attempt, hardships, host, hud, rig } = this.play;

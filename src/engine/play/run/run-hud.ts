@@ -23,11 +23,6 @@ export class RunHud {
 
   constructor(private readonly play: RunHudPlay) {}
 
-  load(): void {
-    this.shown = [];
-    this.refresh();
-  }
-
   refresh(): void {
     const { host, rules, run } = this.play;
     const { eng } = run;
@@ -42,6 +37,7 @@ export class RunHud {
       run.zone,
       run.comps,
       rules.changes,
+      host.level.def,
       getLanguage(),
     ];
     if (facts.every((fact, i) => fact === this.shown[i])) return;

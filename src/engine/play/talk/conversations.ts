@@ -5,6 +5,7 @@ import type { EntityDef } from "../../level/level-def";
 import type { NpcTrade } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import type { Npc } from "../../world/entities/npc";
+import type { Hub } from "../hub/hub";
 import type { Rules } from "../rules/rules";
 import type { Switches } from "../switches";
 import type { PowerWindows } from "../tools/power-windows";
@@ -19,6 +20,7 @@ interface ConversationsPlay {
   readonly switches: Switches;
   readonly talk: Talk;
   readonly windows: PowerWindows;
+  readonly hub: Hub;
 }
 
 export class Conversations {
@@ -27,13 +29,14 @@ export class Conversations {
   constructor(private readonly play: ConversationsPlay) {}
 
   talkTo(npc: Npc): void {
-    const { rules, talk, windows } = this.play;
+    const { hub, rules, talk, windows } = this.play;
     const { shop } = npc.def;
     const { deal, lines } = answerOf(npc.def, npc.traded, (item) => rules.count(item));
     talk.say(lines, npc.name, npc, () => {
       if (deal) this.trade(npc, deal);
       if (shop?.length) talk.whenDone(() => windows.openShop(npc.name || "Loja", shop));
       rules.fire("talk", npc.def.tag ?? "");
+      hub.talkedTo(npc);
     });
   }
 

@@ -56,7 +56,7 @@ export class Chores {
     host.fx.spawn({ ...dust, color: "#9a8458" }, 10);
     host.sfx.play("ui_move", { pitch: 0.7, vol: 0.4 });
     if (!dirt.sweep()) return;
-    this.revealUnder(dirt);
+    this.revealUnder(dirt, true);
     host.burst(middle(), "#fff6c8", 26, 3);
     host.sfx.play("heart", { pitch: 1.2 });
     rules.add("limpeza", 1);
@@ -120,7 +120,7 @@ export class Chores {
   }
 
   /** What the level hid under the patch. */
-  private revealUnder({ pos: [x, y, z] }: Dirt): void {
+  revealUnder({ pos: [x, y, z] }: Dirt, announce: boolean): void {
     const { host } = this.play;
     for (const entity of host.level.entities) {
       const [ex, ey, ez] = entity.pos;
@@ -128,6 +128,7 @@ export class Chores {
       if (!entity.def.hidden || !isUnder || this.revealed.has(entity)) continue;
       this.revealed.add(entity);
       entity.alive = entity.obj.visible = true;
+      if (!announce) continue;
       host.burst(this.spot.fromArray(entity.pos), GOLD, 30, 4);
       host.ui.toast(translate("Tinha algo debaixo da gosma!"), GOLD);
     }

@@ -1,0 +1,78 @@
+// What the player has seen of a level, in cells of four by four columns.
+
+const CELL = 4;
+/** Columns of sea on every side of the land. */
+const MARGIN = 4;
+
+interface Flat {
+  readonly x: number;
+  readonly z: number;
+}
+
+export class Fog {
+  /** Size in cells. */
+  readonly columns: number;
+  readonly rows: number;
+  /** Size in block columns, and the first of them. */
+  readonly width: number;
+  readonly depth: number;
+  readonly x0: number;
+  readonly z0: number;
+  private readonly seen = new Set<number>();
+
+  constructor({ min, max }: { readonly min: readonly number[]; readonly max: readonly number[] }) {
+    this.x0 = min[0]! - MARGIN;
+    this.z0 = min[2]! - MARGIN;
+    this.width = max[0]! - min[0]! + 1 + 2 * MARGIN;
+    this.depth = max[2]! - min[2]! + 1 + 2 * MARGIN;
+    this.columns = Math.ceil(this.width / CELL);
+    this.rows = Math.ceil(this.depth / CELL);
+  }
+
+  reveal(x: number, z: number, radius = 10): void {
+    for (let dx = -radius; dx <= radius; dx += CELL) {
+      for (let dz = -radius; dz <= radius; dz += CELL) {
+        if (dx * dx + dz * dz > 1.2 * radius * radius) continue;
+        const cell = this.cellAt({ x: x + dx, z: z + dz });
+        if (cell >= 0) this.seen.add(cell);
+      }
+    }
+  }
+
+  isSeen(place: Flat): boolean {
+    return this.seen.has(this.cellAt(place));
+  }
+
+  hasCell(column: number, row: number): boolean {
+    return this.seen.has(row * this.columns + column);
+  }
+
+  /** A bit for each cell, the lowest first, as base64. */
+  save(): string {
+    const bytes = new Uint8Array(Math.ceil((this.columns * this.rows) / 8));
+    for (const cell of this.seen) if (cell >> 3 < bytes.length) bytes[cell >> 3]! |= 1 << (cell & 7);
+    return btoa(String.fromCharCode(...bytes));
+  }
+
+  /** A text that can't be read leaves everything in the fog. */
+  load(text: string): void {
+    this.seen.clear();
+    let bytes = "";
+    try {
+      bytes = atob(text);
+    } catch {
+      return;
+    }
+    for (let cell = 0; cell < bytes.length * 8; cell++) {
+      if ((bytes.charCodeAt(cell >> 3) >> (cell & 7)) & 1) this.seen.add(cell);
+    }
+  }
+
+  /** -1 outside the map. */
+  private cellAt({ x, z }: Flat): number {
+    const column = Math.floor((x - this.x0) / CELL);
+    const row = Math.floor((z - this.z0) / CELL);
+    const isInside = column >= 0 && column < this.columns && row >= 0 && row < this.rows;
+    return isInside ? row * this.columns + column : -1;
+  }
+}

@@ -1,0 +1,207 @@
+// The open map: land, fog, markers, and the place to travel to.
+import { html } from "../../core/markup";
+import { TAU } from "../../core/maths";
+import { translate } from "../../texts/translate";
+import { makeDiv, setMarkup } from "../../ui/pieces";
+import type { Fog } from "./fog";
+import { TILE } from "./land-picture";
+import "./explore.css";
+
+export interface MapMarker {
+  readonly kind: "door" | "boss" | "well" | "checkpoint" | "npc" | "shop";
+  readonly x: number;
+  readonly z: number;
+  /** Translated. */
+  readonly label: string;
+  readonly done?: boolean;
+  /** The player can travel there. */
+  readonly travel?: boolean;
+  /** Somebody there wants something. */
+  readonly quest?: boolean;
+}
+
+interface Flat {
+  readonly x: number;
+  readonly z: number;
+}
+
+interface MapScene {
+  readonly title: string;
+  readonly land: HTMLCanvasElement;
+  readonly fog: Fog;
+  readonly markers: readonly MapMarker[];
+  readonly player: Flat;
+}
+
+const DARK = "#0c0818";
+const GOLD = "#ffd21f";
+const SEA = "#1b2a52";
+const FOG_CELL = 4 * TILE;
+
+export class MapView {
+  target: MapMarker | undefined;
+  private readonly el = makeDiv("emap");
+  private readonly canvas = document.createElement("canvas");
+  private readonly hint = makeDiv("emap-hint");
+  private readonly pen = this.canvas.getContext("2d")!;
+
+  constructor(
+    parent: HTMLElement,
+    private readonly scene: MapScene,
+    private readonly travel: () => void,
+    close: () => void,
+  ) {
+    const { land, markers, player, title } = scene;
+    this.el.setAttribute("role", "dialog");
+    this.el.setAttribute("aria-label", title);
+    setMarkup(
+      this.el,
+      html`<b>${title}</b><button type="button" class="emap-close" aria-label="${translate("Fechar")}">✕</button>`,
+    );
+    this.canvas.width = land.width;
+    this.canvas.height = land.height;
+    this.canvas.style.aspectRatio = `${land.width} / ${land.height}`;
+    this.el.append(this.canvas, this.hint);
+    this.el.querySelector("button")?.addEventListener("click", close);
+    this.canvas.addEventListener("pointerdown", (event) => this.pick(event));
+    parent.append(this.el);
+    this.select(
+      nearest(
+        markers.filter(({ travel }) => travel),
+        player,
+      ),
+    );
+  }
+
+  remove(): void {
+    this.el.remove();
+  }
+
+  /** To the next target that way; one straight ahead wins over a nearer one aside. */
+  step(dx: number, dz: number): void {
+    const { target } = this;
+    if (!target) return;
+    const score = ({ x, z }: MapMarker) => {
+      const along = (x - target.x) * dx + (z - target.z) * dz;
+      const aside = Math.abs((x - target.x) * dz - (z - target.z) * dx);
+      return along > 0 ? along + 2 * aside : Number.POSITIVE_INFINITY;
+    };
+    const others = this.scene.markers.filter(
+      (marker) => marker.travel && score(marker) < Number.POSITIVE_INFINITY,
+    );
+    if (others.length > 0)
+      this.select(others.reduce((best, each) => (score(each) < score(best) ? each : best)));
+  }
+
+  draw(t: number): void {
+    const { pen, scene } = this;
+    pen.fillStyle = SEA;
+    pen.fillRect(0, 0, scene.land.width, scene.land.height);
+    pen.drawImage(scene.land, 0, 0);
+    this.drawFog();
+    for (const marker of scene.markers)
+      if (marker.travel || scene.fog.isSeen(marker)) this.drawMarker(marker);
+    if (this.target) {
+      const [x, y] = this.placeOf(this.target);
+      const half = 8 + 1.5 * Math.sin(6 * t);
+      pen.strokeStyle = GOLD;
+      pen.lineWidth = 2;
+      pen.strokeRect(x - half, y - half, 2 * half, 2 * half);
+    }
+    if (Math.floor(3 * t) % 2 === 0) return;
+    const [x, y] = this.placeOf(scene.player);
+    this.square(x, y, 8, "#000000");
+    this.square(x, y, 6, "#ffffff");
+    this.square(x, y, 2, "#ff5a8a");
+  }
+
+  private select(target: MapMarker | undefined): void {
+    this.target = target;
+    const way = target
+      ? html`${translate("Viajar para")}: <b>${target.label}</b> · ${translate("Enter / clique de novo")} · ${translate("setas trocam")}`
+      : html`${translate("Ative poços e fontes para viajar rápido")}`;
+    setMarkup(this.hint, way);
+  }
+
+  /** The first press on a target selects it, the second goes there. */
+  private pick(event: PointerEvent): void {
+    const { fog, markers } = this.scene;
+    const { height, width } = this.canvas;
+    const box = this.canvas.getBoundingClientRect();
+    // The picture keeps its shape inside a box that may be wider or higher.
+    const column = TILE * Math.min(box.width / width, box.height / height);
+    const x = fog.x0 + fog.width / 2 + (event.clientX - box.left - box.width / 2) / column;
+    const z = fog.z0 + fog.depth / 2 + (event.clientY - box.top - box.height / 2) / column;
+    const target = nearest(
+      markers.filter((marker) => marker.travel && Math.hypot(marker.x - x, marker.z - z) < 6),
+      { x, z },
+    );
+    if (!target) return;
+    if (target === this.target) this.travel();
+    else this.select(target);
+  }
+
+  private drawFog(): void {
+    const { pen } = this;
+    const { fog } = this.scene;
+    for (let row = 0; row < fog.rows; row++) {
+      for (let column = 0; column < fog.columns; column++) {
+        if (fog.hasCell(column, row)) continue;
+        pen.fillStyle = (row + column) % 2 ? "#0c0a18" : "#100c20";
+        pen.fillRect(column * FOG_CELL, row * FOG_CELL, FOG_CELL, FOG_CELL);
+      }
+    }
+  }
+
+  private drawMarker(marker: MapMarker): void {
+    const { pen } = this;
+    const { done, kind, quest } = marker;
+    const [x, y] = this.placeOf(marker);
+    const rect = (dx: number, dy: number, width: number, height: number, colour: string) => {
+      pen.fillStyle = colour;
+      pen.fillRect(x + dx, y + dy, width, height);
+    };
+    if (kind === "door" || kind === "boss") {
+      rect(-5, -6, 10, 12, DARK);
+      rect(-4, -5, 8, 10, kind === "boss" ? "#ff3050" : done ? "#6be3a0" : "#b46bff");
+      rect(-2, -2, 4, 7, DARK);
+      if (done) rect(-1, -9, 2, 2, "#ffffff");
+    } else if (kind === "well" || kind === "checkpoint") {
+      this.disc(x, y, 5, DARK);
+      this.disc(x, y, 4, done ? "#3fa9ff" : "#506080");
+      if (!done) return;
+      rect(1, -9, 1, 7, "#ffffff");
+      rect(2, -9, 4, 3, "#ff5a8a");
+    } else {
+      const sign = kind === "shop" ? "$" : quest ? "!" : "";
+      rect(-2, -2, 4, 4, sign ? GOLD : "#e8e0f8");
+      pen.font = "bold 9px monospace";
+      pen.fillStyle = "#000000";
+      pen.fillText(sign, x - 2, y - 4);
+      pen.fillStyle = GOLD;
+      pen.fillText(sign, x - 3, y - 5);
+    }
+  }
+
+  private placeOf({ x, z }: Flat): [x: number, y: number] {
+    const { x0, z0 } = this.scene.fog;
+    return [Math.round((x - x0 + 0.5) * TILE), Math.round((z - z0 + 0.5) * TILE)];
+  }
+
+  private square(x: number, y: number, size: number, colour: string): void {
+    this.pen.fillStyle = colour;
+    this.pen.fillRect(x - size / 2, y - size / 2, size, size);
+  }
+
+  private disc(x: number, y: number, radius: number, colour: string): void {
+    this.pen.fillStyle = colour;
+    this.pen.beginPath();
+    this.pen.arc(x, y, radius, 0, TAU);
+    this.pen.fill();
+  }
+}
+
+function nearest(markers: readonly MapMarker[], { x, z }: Flat): MapMarker | undefined {
+  const distance = (marker: MapMarker) => Math.hypot(marker.x - x, marker.z - z);
+  return [...markers].sort((a, b) => distance(a) - distance(b))[0];
+}

@@ -1,0 +1,94 @@
+// What the hub keeps between visits: what the player owns, who his friends are, and how he left the place.
+import campaign from "@game/campaign.json";
+import { amount, type Check, fields, like, listOf, tableOf } from "../../core/checks";
+import type { EntityDef, LevelDef, Vec3 } from "../../level/level-def";
+import { storageKey } from "../../platform/config";
+import { StoredRecord } from "../../platform/stored-record";
+
+/** Somebody whom the player helped in a level behind a door. */
+export interface Friend {
+  readonly id: string;
+  /** Source text. */
+  readonly name: string;
+  readonly look: string;
+  /** The level in which they met. */
+  readonly level: string;
+  readonly thanks: readonly string[];
+  /** They have talked in the hub. */
+  met: boolean;
+}
+
+export interface HubSave {
+  /** Of the layout that the indexes below belong to. */
+  sig: string;
+  /** The part of the map that was seen. */
+  seen: string;
+  wellsOn: number[];
+  items: Record<string, number>;
+  /** Indexes of entities: taken, beaten, swept or gone away. */
+  gone: number[];
+  traded: number[];
+  colors: string[];
+  /** Whether a group of blocks is hidden. */
+  groups: Record<string, boolean>;
+  stars: number;
+  friends: Record<string, Friend>;
+  /** Index of the last well used, -1 for none. */
+  well: number;
+  pos: Vec3 | null;
+}
+
+const FRESH: HubSave = {
+  sig: "",
+  seen: "",
+  wellsOn: [],
+  items: {},
+  gone: [],
+  traded: [],
+  colors: [],
+  groups: {},
+  stars: 0,
+  friends: {},
+  well: -1,
+  pos: null,
+};
+const NOBODY: Friend = { id: "", name: "", look: "", level: "", thanks: [], met: false };
+
+const place: Check<Vec3 | null> = (value = null) => {
+  if (value === null) return null;
+  return Array.isArray(value) && value.length === 3 && value.every(Number.isFinite)
+    ? (value as Vec3)
+    : undefined;
+};
+
+export const hubCheck: Check<HubSave> = fields(FRESH, {
+  wellsOn: listOf(amount(0)),
+  items: tableOf(amount(0)),
+  gone: listOf(amount(0)),
+  traded: listOf(amount(0)),
+  colors: listOf(like("")),
+  groups: tableOf(like(false)),
+  friends: tableOf(fields(NOBODY, { thanks: listOf(like("")) })),
+  well: amount(-1, -1),
+  pos: place,
+});
+
+const { hub = "world" }: { title: string; hub?: string } = campaign;
+export const HUB = new StoredRecord(storageKey(`hub-${hub}`), "earned", hubCheck);
+
+export function signatureOf({ blocks, entities }: LevelDef): string {
+  return `${entities.length}:${blocks.length}:${entities.map(({ type }) => type[0]).join("")}`;
+}
+
+/** In another layout indexes and groups mean nothing; what the player owns stays his. */
+export function ofLayout(save: Readonly<HubSave>, sig: string): HubSave {
+  const { colors, friends, items } = save;
+  return structuredClone(save.sig === sig ? save : { ...FRESH, sig, colors, friends, items });
+}
+
+const STAYING = new Set("door deco well sign lever portal checkpoint node".split(" "));
+
+/** Only what can be taken, beaten or swept, or who can walk away, is ever gone. */
+export function canGo({ type }: EntityDef): boolean {
+  return !STAYING.has(type);
+}

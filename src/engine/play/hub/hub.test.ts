@@ -1,0 +1,112 @@
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
+import type { EntityDef, LevelDef } from "../../level/level-def";
+import { stubStorage } from "../../platform/storage-for-tests";
+import type { Npc } from "../../world/entities/npc";
+import { levelOf } from "../../world/world-for-tests";
+import { Stage } from "../play-for-tests";
+import { canGo, HUB, ofLayout } from "./hub-record";
+
+beforeAll(() => void vi.spyOn(console, "warn").mockImplementation(() => {}));
+afterAll(() => vi.restoreAllMocks());
+
+const DOOR: EntityDef = { type: "door", pos: [12, 1, 0], level: "garden", needStars: 0 };
+const THINGS: EntityDef[] = [
+  DOOR,
+  { type: "star", pos: [3, 1, 0] },
+  { type: "npc", pos: [-8, 1, 0], showFriend: "mole" },
+  { type: "star", pos: [-5, 1, 0], showWhenLevel: "garden" },
+];
+const MOLE: EntityDef = { type: "npc", pos: [0, 1, 0], friend: "mole", name: "Mole", thanks: ["!"] };
+
+let stage: Stage;
+beforeEach(() => {
+  stubStorage();
+  HUB.erase();
+  // A door's sign is drawn on a canvas, which nobody looks at here.
+  vi.stubGlobal("document", { createElement: () => ({ getContext: () => null, style: {} }) });
+  stage = new Stage();
+  stage.levels.set("garden", levelOf([], { id: "garden" }));
+  stage.levels.set("hub", levelOf([], { id: "hub" }));
+});
+
+const enterHub = (more: Partial<LevelDef> = {}, things = THINGS) =>
+  stage.load({ id: "hub", components: [{ type: "isoFree" }, { type: "health" }], ...more }, ...things);
+const enterGarden = (...entities: EntityDef[]) => stage.load({ id: "garden", piece: "blue" }, ...entities);
+const count = (item: string) => stage.play.rules.count(item);
+
+test("what was taken stays taken, and what the player owns stays his", () => {
+  enterHub();
+  stage.play.rules.add("moeda", 7);
+  stage.keys.hold("right");
+  stage.run(0.6);
+  stage.keys.hold();
+  stage.run(3.1);
+  enterHub();
+  expect([stage.level.entities[1]!.alive, count("moeda")]).toEqual([false, 7]);
+  expect(Math.round(stage.play.rig.player.x)).toBeGreaterThan(1);
+});
+
+test("coins, a crystal piece and a friend come home with the level's end, also when the page is closed then", () => {
+  enterHub();
+  stage.play.rules.add("arma", 1);
+  stage.play.rig.spawn([12, 1, 0]);
+  stage.run(0.1);
+  expect(stage.opened).toBe("garden");
+  enterGarden(MOLE);
+  expect(count("arma")).toBe(1);
+  stage.play.rules.add("moeda", 5);
+  stage.play.rules.add("tiro", 1);
+  stage.play.goal.completeLevel(stage.play.rig.player as never);
+  expect(HUB.get().items).toMatchObject({ moeda: 15, peca_blue: 1, arma: 1, tiro: 1 });
+
+  stage.play.leaveLevel();
+  expect(stage.opened).toBe("hub");
+  stage.clock.setState("playing");
+  enterHub();
+  expect([count("moeda"), stage.toasts]).toEqual([
+    15,
+    ["+15 coins from the level", "Shard of the blue crystal: 1/3"],
+  ]);
+  const [, , inVillage, star] = stage.level.entities;
+  const atDoor = stage.level.entities.at(-1) as Npc;
+  expect([inVillage!.alive, star!.alive, atDoor.name]).toEqual([false, true, "Mole"]);
+  stage.play.hub.talkedTo(atDoor);
+  expect([inVillage!.alive, atDoor.alive]).toEqual([true, false]);
+  enterHub();
+  expect(stage.level.entities[2]!.alive).toBe(true);
+});
+
+test("leaving in the middle brings the coins, but no friend and no reward; another try starts without them", () => {
+  enterHub();
+  stage.play.hub.touchDoor(stage.level.entities[0] as never);
+  enterGarden(MOLE);
+  stage.play.rules.add("moeda", 5);
+  enterGarden(MOLE);
+  expect(count("moeda")).toBe(0);
+  stage.play.rules.add("moeda", 3);
+  stage.play.leaveLevel();
+  expect([HUB.get().items.moeda, HUB.get().friends]).toEqual([3, {}]);
+});
+
+test("a door that asks for more says so and stays shut", () => {
+  const needs = { needLevels: ["garden", "other"], needStars: 2, needItems: { key: 1 } };
+  enterHub({ items: [{ id: "key", name: "Chave" }] }, [{ ...DOOR, ...needs }]);
+  stage.play.rig.spawn([12, 1, 0]);
+  stage.run(1);
+  expect([stage.opened, stage.toasts]).toEqual([
+    "",
+    ["Door locked. To open it: finish 2 more levels on this island + 2 stars + 1 chave"],
+  ]);
+});
+
+test("in another layout only what the player owns is left, and no door ever goes", () => {
+  const save = { ...HUB.get(), sig: "old", gone: [0], items: { moeda: 4 }, well: 3 };
+  expect(ofLayout(save, "new")).toMatchObject({ sig: "new", gone: [], well: -1, items: { moeda: 4 } });
+  expect(ofLayout(save, "old").gone).toEqual([0]);
+  expect(["door", "dirt", "deco", "star"].map((type) => canGo({ type, pos: [0, 0, 0] }))).toEqual([
+    false,
+    true,
+    false,
+    true,
+  ]);
+});

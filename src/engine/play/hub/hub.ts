@@ -1,0 +1,368 @@
+// The hub: the place from whose doors the levels are entered. What the player owns, has done and has brought home
+// is kept here.
+import { Vector3 } from "three";
+import type { Attempt } from "../../contracts/attempt";
+import type { PlayHost } from "../../contracts/play";
+import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
+import type { Vec3 } from "../../level/level-def";
+import { regionAt } from "../../level/regions";
+import { translate } from "../../texts/translate";
+import type { Door } from "../../world/entities/door";
+import type { Entity } from "../../world/entities/entity";
+import { Dirt, Lever } from "../../world/entities/markers";
+import { Npc } from "../../world/entities/npc";
+import { Star } from "../../world/entities/pickups";
+import { Well } from "../../world/entities/well";
+import { cellOf } from "../../world/views";
+import type { PlayHud } from "../play-hud";
+import type { PlayerRig } from "../player-rig";
+import type { Rules } from "../rules/rules";
+import type { Chores } from "../tools/chores";
+import { COIN } from "../tools/shop";
+import type { ToolBelt } from "../tools/tool-belt";
+import { Doors, frontOf } from "./doors";
+import { Friends } from "./friends";
+import { canGo, type Friend, HUB, type HubSave, ofLayout, signatureOf } from "./hub-record";
+
+const PIECES = 3;
+const REWARD = 10;
+const SAVE_EVERY = 3;
+const DOOR_PAUSE = 2.5;
+const SEAL_PAUSE = 2;
+/** What the player keeps wherever he goes. */
+const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
+
+/** A level entered by a door, until the player is back. */
+interface Visit {
+  readonly level: string;
+  readonly pos: Vec3;
+  readonly carry: Readonly<Record<string, number>>;
+  readonly colors: readonly ColorChannel[];
+  /** What he brings is in the record already. */
+  finished: boolean;
+}
+
+interface HubPlay {
+  readonly explore: { save(): string; restore(seen: string): void };
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly hud: PlayHud;
+  readonly rules: Rules;
+  readonly belt: ToolBelt;
+  readonly chores: Chores;
+}
+
+export class Hub {
+  visit: Visit | null = null;
+  /** The last place on which he stood firmly. */
+  safePos: Vec3 | null = null;
+  readonly doors: Doors;
+  private readonly friends: Friends;
+  /** Hidden by the level until something shows them: not there, but not gone either. */
+  private readonly absent = new Set<Entity>();
+  private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
+  private nextSave = 0;
+  private nextWord = 0;
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: HubPlay) {
+    this.doors = new Doors(play);
+    this.friends = new Friends({ host: play.host, doors: this.doors, save: () => this.save() });
+  }
+
+  get here(): boolean {
+    const { hubId, level } = this.play.host;
+    return hubId !== null && level.def.id === hubId;
+  }
+
+  /** When everything else of the level stands. */
+  load(): void {
+    const { host } = this.play;
+    this.safePos = null;
+    this.nextSave = SAVE_EVERY;
+    this.nextWord = 0;
+    this.absent.clear();
+    if (this.here) this.restore();
+    else if (this.visit?.level === host.level.def.id) this.equip(this.visit);
+    else this.visit = null;
+    this.doors.refresh();
+  }
+
+  update(dt: number): void {
+    if (!this.here || this.isTurnedBack()) return;
+    for (const entity of this.absent) if (entity.alive) this.absent.delete(entity);
+    this.noteSafePlace();
+    this.nextSave -= dt;
+    if (this.nextSave > 0) return;
+    this.nextSave = SAVE_EVERY;
+    this.doors.refresh();
+    this.save();
+  }
+
+  save(pos = this.safePos): void {
+    if (!this.here) return;
+    const { attempt, host, rules } = this.play;
+    const { def, entities, world } = host.level;
+    const ofLevel = entities.slice(0, def.entities.length);
+    const indexes = (test: (entity: Entity) => boolean) =>
+      ofLevel.flatMap((entity, i) => (test(entity) ? i : []));
+    const isGone = (entity: Entity) => !entity.alive && canGo(entity.def) && !this.absent.has(entity);
+    const groups: Record<string, boolean> = {};
+    for (const { group, hidden } of world.blocks) if (group) groups[group] = hidden;
+    HUB.change((before) => ({
+      ...before,
+      sig: signatureOf(def),
+      items: Object.fromEntries(rules.items),
+      gone: indexes(isGone),
+      traded: indexes((entity) => entity instanceof Npc && entity.traded),
+      colors: [...attempt.unlocked],
+      groups,
+      stars: ofLevel.filter((entity) => entity instanceof Star && isGone(entity)).length,
+      pos: pos ?? before.pos,
+      seen: this.play.explore.save(),
+    }));
+  }
+
+  touchDoor(door: Door): void {
+    const { attempt, host, rules } = this.play;
+    const behind = this.doors.levelBehind(door);
+    if (!behind) return;
+    const missing = this.doors.missing(door);
+    if (missing.length > 0) {
+      this.refuse(
+        translate("Porta trancada — falta: {o}", { o: missing.join(" + ") }),
+        "#ffb0a0",
+        DOOR_PAUSE,
+      );
+      return;
+    }
+    const pos = frontOf(door.pos, host.level.world) ?? host.level.def.start.pos;
+    if (this.here) {
+      this.save(pos);
+      const carry = Object.fromEntries(POWERS.map((id) => [id, rules.count(id)]));
+      this.visit = { level: behind.id, pos, carry, colors: [...attempt.unlocked], finished: false };
+    }
+    host.sfx.play("portal");
+    host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
+    host.openLevel(behind);
+  }
+
+  /** Before the level counts as done: its first time is worth more. */
+  finishLevel(): void {
+    const { host } = this.play;
+    if (!this.visit) return;
+    const { def, entities } = host.level;
+    const first = !host.progress.level(def.id).done;
+    const friends = entities.flatMap(({ def: { friend, look = "", name = "", thanks = [] } }): Friend[] =>
+      friend ? [{ id: friend, name, look, level: def.id, thanks, met: false }] : [],
+    );
+    this.bringHome(first ? (def.reward ?? REWARD) : 0, first && def.piece ? [def.piece] : [], friends);
+    this.visit.finished = true;
+  }
+
+  /** Back from a level that he entered by a door. */
+  leaveLevel(): void {
+    const { host } = this.play;
+    const home = host.hubId === null ? undefined : host.levels.get(host.hubId);
+    if (!this.visit || !home) return;
+    if (!this.visit.finished) this.bringHome(0, [], []);
+    host.openLevel(home);
+  }
+
+  useWell(well: Well): void {
+    const { attempt, belt, host, hud } = this.play;
+    const { entities, world } = host.level;
+    for (const other of entities) if (other instanceof Well) other.setSaved(other === well);
+    const [x, y, z] = well.pos;
+    attempt.checkpoint = { pos: frontOf(well.pos, world) ?? [x, y + 1, z], view: host.view };
+    attempt.hp = attempt.maxHp;
+    if (belt.count("mochila") > 0) belt.water = 100;
+    host.sfx.play("checkpoint");
+    host.burst(this.spot.set(x, y + 1, z), "#8fd0ff", 30, 4);
+    host.ui.toast(translate(this.here ? "Jogo salvo! Você volta sempre para cá." : "Checkpoint!"), "#8fd0ff");
+    hud.refresh();
+    if (!this.here) return;
+    const index = entities.indexOf(well);
+    HUB.change((save) => ({ ...save, well: index, wellsOn: [...new Set([...save.wellsOn, index])] }));
+    this.save();
+  }
+
+  /** Used wells can be travelled to. */
+  wasUsed(well: Well): boolean {
+    if (!this.here) return well.saved;
+    return ofLayout(HUB.get(), signatureOf(this.play.host.level.def)).wellsOn.includes(
+      this.play.host.level.entities.indexOf(well),
+    );
+  }
+
+  talkedTo(npc: Npc): void {
+    this.friends.talkedTo(npc);
+  }
+
+  /** Written down at once: a closed page must not cost him what he won. The square tells of it. */
+  private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
+    const { rules } = this.play;
+    const coins = rules.count(COIN) + reward;
+    this.news.coins += coins;
+    this.news.pieces.push(...pieces);
+    HUB.change((save) => {
+      const add = (item: string, n: number) => {
+        save.items[item] = (save.items[item] ?? 0) + n;
+      };
+      add(COIN, coins);
+      for (const colour of pieces) add(pieceOf(colour), 1);
+      for (const power of POWERS) save.items[power] = Math.max(save.items[power] ?? 0, rules.count(power));
+      for (const friend of friends) save.friends[friend.id] ??= friend;
+      return save;
+    });
+  }
+
+  /** His powers and colours go with him, also into another try. */
+  private equip(visit: Visit): void {
+    const { carry, colors } = visit;
+    visit.finished = false;
+    const { attempt, belt, hud, rules } = this.play;
+    for (const [item, n] of Object.entries(carry)) if (n > 0) rules.items.set(item, n);
+    for (const colour of colors) attempt.unlocked.add(colour);
+    rules.changes++;
+    belt.applyUpgrades();
+    attempt.hp = attempt.maxHp;
+    hud.refresh();
+  }
+
+  private restore(): void {
+    const { attempt, belt, host, hud, rules } = this.play;
+    const save = ofLayout(HUB.get(), signatureOf(host.level.def));
+    for (const [item, n] of Object.entries(save.items)) rules.items.set(item, n);
+    rules.changes++;
+    for (const colour of COLOR_CHANNELS) {
+      if (save.colors.includes(colour) || rules.count(pieceOf(colour)) >= PIECES)
+        attempt.unlocked.add(colour);
+    }
+    this.restoreThings(save);
+    this.play.explore.restore(save.seen);
+    this.openWays(save);
+    this.friends.place(save.friends);
+    this.noteAbsent(save);
+    belt.applyUpgrades();
+    attempt.hp = attempt.maxHp;
+    this.standAt(save);
+    this.visit = null;
+    this.tellNews();
+    hud.refresh();
+  }
+
+  private restoreThings({ gone, groups, traded, well }: HubSave): void {
+    const { chores, host } = this.play;
+    const { entities, world } = host.level;
+    const { progress } = host;
+    for (const [group, hidden] of Object.entries(groups)) world.setGroupHidden(group, hidden);
+    entities.forEach((entity, i) => {
+      const { hideWhenLevel, showWhenLevel } = entity.def;
+      const isDue =
+        (!showWhenLevel || progress.level(showWhenLevel).done) &&
+        !(hideWhenLevel && progress.level(hideWhenLevel).done);
+      if (!isDue) entity.alive = entity.obj.visible = false;
+      if (entity instanceof Npc) entity.traded = traded.includes(i);
+      if (entity instanceof Well) entity.setSaved(i === well);
+      // Its blocks may have moved with it, so it stands as they do.
+      if (entity instanceof Lever && groups[entity.group] === entity.on) entity.toggle();
+    });
+    const goneEntities = gone.flatMap((i) => entities[i] ?? []).filter(({ def }) => canGo(def));
+    for (const entity of goneEntities) if (entity instanceof Dirt) chores.revealUnder(entity, false);
+    for (const entity of goneEntities) entity.alive = entity.obj.visible = false;
+  }
+
+  private noteAbsent({ gone }: HubSave): void {
+    this.play.host.level.entities.forEach((entity, i) => {
+      if (!entity.alive && !(gone.includes(i) && canGo(entity.def))) this.absent.add(entity);
+    });
+  }
+
+  /** Blocks that finished levels take away. */
+  private openWays({ groups }: HubSave): void {
+    const { host } = this.play;
+    for (const { group, needLevels, text } of host.level.def.unlocks ?? []) {
+      const open = needLevels.every((id) => host.progress.level(id).done);
+      host.level.world.setGroupHidden(group, open);
+      if (open && !groups[group] && text) host.later(900, () => host.ui.toast(translate(text), "#7fff9a"));
+    }
+  }
+
+  private standAt({ pos, well }: HubSave): void {
+    const { attempt, host, rig } = this.play;
+    const { entities, world } = host.level;
+    const saved = entities[well];
+    const place = this.visit?.pos ?? (saved instanceof Well ? frontOf(saved.pos, world) : null) ?? pos;
+    if (!place) return;
+    attempt.checkpoint = { pos: place, view: host.view };
+    rig.spawn(place);
+  }
+
+  private tellNews(): void {
+    const { attempt, host, rules } = this.play;
+    const { coins, pieces } = this.news;
+    if (coins > 0) host.ui.toast(translate("+{n} moedas da fase", { n: coins }), "#ffd21f");
+    for (const colour of pieces) {
+      const { main, name } = COLOR_STYLES[colour];
+      const c = translate(name).toLowerCase();
+      const n = rules.count(pieceOf(colour));
+      const whole = n === PIECES;
+      const text = whole
+        ? translate("Cristal {c} completo! O {c} agora funciona no mundo todo.", { c })
+        : translate("Pedaço do cristal {c}: {n}/{m}", { c, n, m: PIECES });
+      if (whole) attempt.unlocked.add(colour);
+      host.later(whole ? 700 : 500, () => {
+        host.ui.toast(text, main);
+        if (!whole) return;
+        host.ui.flashScreen(main, 0.6);
+        host.sfx.play("crystal", { pitch: 0.8 });
+      });
+    }
+    this.news.coins = 0;
+    this.news.pieces.length = 0;
+  }
+
+  /** A part of the hub whose levels aren't done yet lets nobody in. */
+  private isTurnedBack(): boolean {
+    const { host, rig } = this.play;
+    const { def } = host.level;
+    const { x, y, z } = rig.player;
+    const region = def.regions?.[regionAt(def.regions, x, y, z)];
+    const missing = (region?.needLevels ?? []).filter((id) => !host.progress.level(id).done);
+    if (!region || missing.length === 0) return false;
+    rig.spawn(this.safePos ?? def.start.pos);
+    host.showPlayer();
+    host.burst(this.spot.copy(rig.player).setY(rig.player.y + 0.6), "#b46bff", 24, 4);
+    const f = missing.map((id) => translate(host.levels.get(id)?.name ?? id)).join(", ");
+    const r = translate(region.name ?? "Esta região");
+    this.refuse(translate("{r} ainda está selada! Conclua: {f}", { r, f }), "#d8b0ff", SEAL_PAUSE);
+    return true;
+  }
+
+  private refuse(text: string, colour: string, pause: number): void {
+    const { attempt, host } = this.play;
+    if (attempt.stats.time < this.nextWord) return;
+    this.nextWord = attempt.stats.time + pause;
+    host.ui.toast(text, colour);
+    host.sfx.play("deny");
+  }
+
+  private noteSafePlace(): void {
+    const { host, rig } = this.play;
+    if (!rig.isoFree || !rig.runner.grounded) return;
+    const { world } = host.level;
+    const x = cellOf(rig.runner.x);
+    const y = cellOf(rig.runner.feet - 0.5);
+    const z = cellOf(rig.runner.z);
+    const floor = world.get(x, y, z);
+    if (!floor || floor.type === "color" || world.hazard3(x, y + 1, z)) return;
+    const { safePos } = this;
+    if (safePos?.[0] !== x || safePos[1] !== y + 1 || safePos[2] !== z) this.safePos = [x, y + 1, z];
+  }
+}
+
+function pieceOf(colour: ColorChannel): string {
+  return `peca_${colour}`;
+}

@@ -1,0 +1,155 @@
+// The tutorial of a level: a line tells what to do, with the controls of the device in use, and the next one comes
+// when the player has done it.
+import type { PlayHost } from "../../contracts/play";
+import type { Device } from "../../input/input";
+import type { ComponentOf } from "../../level/components";
+import type { EntityDef, Vec3 } from "../../level/level-def";
+import { translate } from "../../texts/translate";
+import { createEntity } from "../../world/entities/factory";
+import type { PlayerRig } from "../player-rig";
+import type { Run } from "./arcade-state";
+import { TUTORIAL_DONE } from "./tutorial-done";
+
+type Settings = ComponentOf<"tutorial">;
+type StepKey = "move" | "updown" | "light" | "dash" | "monster" | "jump" | "cast" | "done";
+
+const STEPS: Readonly<Record<Settings["style"], readonly StepKey[]>> = {
+  swim: ["move", "updown", "light", "dash", "monster", "done"],
+  platformer: ["move", "jump", "done"],
+  grid: ["move", "cast", "done"],
+};
+
+/** Source texts, or glyphs that are the same everywhere. */
+const CONTROLS: Readonly<Record<Device, Readonly<Record<string, string>>>> = {
+  pad: { move: "analógico esquerdo", updown: "A / B", dash: "X", jump: "A", cast: "X" },
+  touch: { move: "lado esquerdo da tela", updown: "⇑ / ⇓", dash: "⚡", jump: "⤒", cast: "✨" },
+  keys: { move: "W A S D", updown: "Espaço / C", dash: "Shift", jump: "Espaço", cast: "J" },
+};
+
+/** Another light comes after so long. */
+const LIGHT_PATIENCE = 12;
+const MONSTER_SECONDS = 8;
+const LAST_SECONDS = 3;
+const MOST_TIME_BACK = 30;
+
+interface TutorialPlay {
+  readonly host: PlayHost;
+  readonly rig: PlayerRig;
+  readonly run: Run;
+}
+
+export class Tutorial {
+  private settings: Settings | null = null;
+  private step = 0;
+  private t = 0;
+  private score = 0;
+  private readonly start = { x: 0, y: 0, z: 0 };
+  private readonly pressed = new Set<string>();
+
+  constructor(private readonly play: TutorialPlay) {}
+
+  get running(): boolean {
+    return this.settings !== null;
+  }
+
+  /** Play begins. */
+  begin(): void {
+    this.settings = this.play.host.level.comp("tutorial");
+    if (this.settings) this.enter(0);
+  }
+
+  /** A death costs nothing but time, which comes back too. */
+  tryAgain(): void {
+    const { eng } = this.play.run;
+    eng.time = Math.max(eng.time, MOST_TIME_BACK);
+    this.enter(this.step);
+  }
+
+  update(dt: number): void {
+    const { settings } = this;
+    const key = settings && STEPS[settings.style][this.step];
+    if (!settings || !key) return;
+    this.t += dt;
+    this.show(settings[`t_${key}`]);
+    this.notePresses();
+    if (!this.isDone(key)) return;
+    if (key === "done") this.finish(settings.next);
+    else this.enter(this.step + 1);
+  }
+
+  private notePresses(): void {
+    const { input } = this.play.host;
+    for (const action of ["dash", "jump", "attack"]) if (input.hit(action)) this.pressed.add(action);
+    if (this.play.rig.ctrl === "grid" && input.key("Space")) this.pressed.add("attack");
+  }
+
+  private isDone(key: StepKey): boolean {
+    const { rig, run } = this.play;
+    const { x, y, z } = rig.player;
+    const { start, t } = this;
+    switch (key) {
+      case "move":
+        return t > 1 && Math.hypot(x - start.x, z - start.z) > (rig.ctrl === "swim" ? 4 : 3);
+      case "updown":
+        return t > 1 && Math.abs(y - start.y) > 1.5;
+      case "light":
+        if (run.eng.score <= this.score && t > LIGHT_PATIENCE) this.enter(this.step);
+        return run.eng.score > this.score;
+      case "dash":
+      case "jump":
+        return t > 0.5 && this.pressed.has(key);
+      case "cast":
+        return t > 0.5 && this.pressed.has("attack");
+      case "monster":
+        return t > MONSTER_SECONDS;
+      case "done":
+        return t > LAST_SECONDS;
+    }
+  }
+
+  private enter(step: number): void {
+    const { rig, run } = this.play;
+    const { x, y, z } = rig.player;
+    this.step = step;
+    this.t = 0;
+    this.score = run.eng.score;
+    Object.assign(this.start, { x, y, z });
+    this.pressed.clear();
+    const key = this.settings && STEPS[this.settings.style][step];
+    const swims = rig.ctrl === "swim";
+    const dx = swims ? Math.sin(rig.heading) : 1;
+    const dz = swims ? Math.cos(rig.heading) : 0;
+    const ahead = (far: number, up: number): Vec3 => [x + far * dx, y + up, z + far * dz];
+    if (key === "light") this.place({ type: "light", pos: ahead(6, 0) });
+    if (key === "monster") {
+      this.place({ type: "lanternfish", pos: ahead(13, -0.5), rot: (Math.atan2(-dx, -dz) * 180) / Math.PI });
+    }
+  }
+
+  private place(def: EntityDef): void {
+    const { level } = this.play.host;
+    const entity = createEntity(def);
+    if (!entity) return;
+    level.entities.push(entity);
+    level.levelRoot.add(entity.obj);
+  }
+
+  private show(text: string): void {
+    const { eui, input, ui } = this.play.host;
+    const controls = Object.entries(CONTROLS[input.device]).map(([name, glyph]) => [name, translate(glyph)]);
+    const line = translate(text, Object.fromEntries(controls));
+    const inBox = eui?.hasTutorialBox() ?? false;
+    if (inBox) eui?.setTutorial(line);
+    ui.setHint(inBox ? null : line);
+  }
+
+  private finish(next: string): void {
+    const { campaign, eui, levels, openLevel, ui } = this.play.host;
+    TUTORIAL_DONE.change(() => 1);
+    this.settings = null;
+    ui.setHint(null);
+    eui?.setTutorial(null);
+    const level = levels.get(next) ?? campaign[0];
+    if (level) openLevel(level);
+  }
+}
