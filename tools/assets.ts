@@ -1,4 +1,5 @@
 // npm run assets: makes all pictures, figures, models and sounds again from their recipes.
+import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
 import { makeFigures } from "./figures/make-figures";
@@ -11,6 +12,7 @@ import { makeSounds } from "./sound/make-sounds";
 
 makePictures();
 makeFigures();
+makeActionPictures();
 makeComic();
 makeAnimals();
 makeBubbles();

@@ -1,0 +1,45 @@
+// The pictures of the rescue game, by their keys.
+import type { Drawings } from "../pictures/catalogue";
+import { Picture } from "../pictures/kit/picture";
+import { mouseIcon } from "./icons";
+import {
+  bubble,
+  burrow,
+  cup,
+  drawingPins,
+  floorTile,
+  jars,
+  lamp,
+  nightWindow,
+  shelf,
+  vase,
+  wallpaper,
+} from "./pantry";
+import { BABY_COATS, baby, crocodile } from "./rescue-beings";
+
+/** The picture's left part, which becomes an icon or voxels. */
+function firstFrame(strip: Picture, width: number): Picture {
+  return new Picture(width, strip.height).repaint((_, x, y) => strip.get(x, y));
+}
+
+export const RESCUE_PICTURES: Drawings = {
+  ...Object.fromEntries(
+    Object.entries(BABY_COATS).map(([name, coat]) => [`rc_filhote_${name}`, () => baby(coat)]),
+  ),
+  rc_bolha: bubble,
+  rc_croco: crocodile,
+  rc_janela: nightWindow,
+  rc_lustre: lamp,
+  rc_parede: wallpaper,
+  rc_piso: floorTile,
+  rc_potes: jars,
+  rc_prateleira: shelf,
+  rc_tachinhas: drawingPins,
+  rc_toca: () => new Picture(64, 48).put(burrow(false)).put(burrow(true), 32),
+  rc_vaso: vase,
+  rc_xicara: cup,
+  icone_croco: () => firstFrame(crocodile(), 38),
+  icone_filhote: () => firstFrame(baby(BABY_COATS.bege), 16),
+  icone_rato: mouseIcon,
+  icone_toca: () => burrow(false),
+};
