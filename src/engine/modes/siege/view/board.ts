@@ -122,7 +122,7 @@ function drawSlab({ playback, stage, state }: Scene, { spec }: DominoSiegeBattle
   const { cells, owner, tile, vals } = slab;
   const born = playback.bornAt.get(slab);
   const fallen = born === undefined ? 1 : Math.min(1, (state.time - born) / SLIDE_TIME);
-  const lift = Math.round((1 - fallen * fallen) * SLIDE_HEIGHT);
+  const lift = fallen < 1 ? Math.round((1 - fallen * fallen) * SLIDE_HEIGHT) : 0;
   stage.context.globalAlpha = 0.3 + 0.7 * fallen;
   let left = cells[0]![0];
   let top = cells[0]![1];
