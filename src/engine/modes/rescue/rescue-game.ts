@@ -12,6 +12,7 @@ import { RescueControls } from "./rescue-controls";
 import { rescueRun } from "./rescue-run";
 import { playEvent } from "./rescue-sounds";
 import { addThing, noThings } from "./rules/level-things";
+import { lookBetween } from "./rules/seen";
 import { makeState, RESCUE_STEP, type RescueEvent, type RescueState } from "./rules/state";
 import { chainPoints, step } from "./rules/step";
 import { TileGrid } from "./rules/tile-grid";
@@ -149,6 +150,7 @@ export class RescueGame implements ModeController {
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const playing = this.started && active;
+    lookBetween(this.state, this.steps.share);
     // The picture stands still behind the pause menu.
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);

@@ -36,10 +36,16 @@ export interface RescueBody extends Box {
   grounded: boolean;
   /** Seconds for which no shelf holds it. */
   drop: number;
+  /** A step ago, and in the picture. */
+  oldX: number;
+  oldY: number;
+  seenX: number;
+  seenY: number;
 }
 
 export function makeBody(x: number, y: number, hw: number, h: number): RescueBody {
-  return { x, y, vx: 0, vy: 0, hw, h, grounded: false, drop: 0 };
+  const places = { oldX: x, oldY: y, seenX: x, seenY: y };
+  return { x, y, vx: 0, vy: 0, hw, h, grounded: false, drop: 0, ...places };
 }
 
 export function fall(body: RescueBody, gravity: number, dt: number): void {

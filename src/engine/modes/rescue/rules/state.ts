@@ -123,6 +123,8 @@ export interface RescueState {
   readonly random: Rng;
   readonly start: Spot;
   readonly hero: RescueBody;
+  /** Of the hero and of all others. */
+  readonly bodies: readonly RescueBody[];
   readonly babies: readonly RescueBaby[];
   readonly foes: readonly RescueFoe[];
   readonly items: readonly RescueItem[];
@@ -167,6 +169,8 @@ export function makeState(
   run: RescueRun,
   random: Rng,
 ): RescueState {
+  const hero = makeBody(start.x, start.y, RESCUE_PHYSICS.hw, RESCUE_PHYSICS.h);
+  const others = [...things.babies, ...things.foes, ...things.items];
   return {
     ...things,
     grid,
@@ -174,7 +178,8 @@ export function makeState(
     run,
     random,
     start,
-    hero: makeBody(start.x, start.y, RESCUE_PHYSICS.hw, RESCUE_PHYSICS.h),
+    hero,
+    bodies: [hero, ...others.map(({ body }) => body)],
     bubbles: [],
     events: [],
     chain: [],

@@ -4,6 +4,7 @@ import { move, RESCUE_PHYSICS } from "./body";
 import { stepBubbles, stepFoes } from "./foes";
 import { stepHero } from "./hero";
 import { stepItems } from "./items";
+import { rememberPlaces } from "./seen";
 import { BEGUN, type RescueInput, type RescueState, tell } from "./state";
 
 const CELEBRATION = 1.6;
@@ -18,6 +19,7 @@ export function chainPoints(babies: number): number {
 
 export function step(state: RescueState, dt: number, input: Readonly<RescueInput>): void {
   if (state.over) return;
+  rememberPlaces(state);
   if (state.clear > 0) {
     celebrate(state, dt);
     return;

@@ -26,8 +26,8 @@ export class BabyMotion {
     private readonly stage: Stage,
     private readonly baby: RescueBaby,
   ) {
-    this.x = baby.body.x;
-    this.y = baby.body.y;
+    this.x = baby.body.seenX;
+    this.y = baby.body.seenY;
   }
 
   update(dt: number): void {
@@ -36,8 +36,8 @@ export class BabyMotion {
     if (follows && !this.followed) this.startLeap();
     this.followed = follows;
     this.running = follows ? hop > 0 : Math.abs(body.vx) > 0.2;
-    this.x = body.x;
-    this.y = body.y;
+    this.x = body.seenX;
+    this.y = body.seenY;
     if (!follows) return;
     this.y += this.bounce();
     this.leap = Math.max(0, this.leap - dt / LEAP_SECONDS);
@@ -48,8 +48,8 @@ export class BabyMotion {
   private startLeap(): void {
     const { body } = this.baby;
     this.leap = 1;
-    this.fromX = this.stage.state.grid.distance(body.x, this.x);
-    this.fromY = this.y - body.y;
+    this.fromX = this.stage.state.grid.distance(body.seenX, this.x);
+    this.fromY = this.y - body.seenY;
   }
 
   private bounce(): number {

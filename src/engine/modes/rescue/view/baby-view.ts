@@ -51,7 +51,7 @@ class FlatBaby implements Actor {
   private column(now: number): number {
     const { body, state, t } = this.baby;
     if (state === "loose" && !body.grounded) return 4;
-    if (this.motion.running) return 2 + (Math.floor(10 * now) % 2);
+    if (this.motion.running) return 2 + (Math.floor(10 * now + 0.7 * this.baby.home.x) % 2);
     return t % 3 > 2.8 ? 1 : 0;
   }
 

@@ -34,7 +34,7 @@ function opacityOf({ spawn }: RescueFoe, now: number): number {
 function placeSprite({ camera }: Stage, { object }: RescueSprite, foe: RescueFoe, y: number, middle: number) {
   const { body, state, t } = foe;
   const angle = state === "stun" ? SPIN_RATE * t * (Math.sign(body.vx) || 1) : 0;
-  turnAbout(object, camera.near(body.x), y, angle, middle);
+  turnAbout(object, camera.near(body.seenX), y, angle, middle);
 }
 
 class FlatCat implements Actor {
@@ -59,8 +59,8 @@ class FlatCat implements Actor {
     sprite.object.visible = state !== "gone";
     sprite.frame(this.column(), dir > 0 ? 2 : 3);
     sprite.opacity = opacityOf(foe, now);
-    placeSprite(stage, sprite, foe, body.y - this.sink, CAT_MIDDLE);
-    shadow.place(body.x, body.y, hasShadow(foe));
+    placeSprite(stage, sprite, foe, body.seenY - this.sink, CAT_MIDDLE);
+    shadow.place(body.seenX, body.seenY, hasShadow(foe));
   }
 
   private column(): number {
@@ -95,8 +95,8 @@ class BlockCat implements Actor {
     else figure.char.pose("run", 2);
     figure.char.spin(state === "stun" ? SPIN_RATE * t : 0);
     figure.update(dt, 1.2, dir);
-    figure.place(body.x, body.y, -0.1, state !== "gone" && !(spawn > 0 && blinksOff(now, 12)));
-    shadow.place(body.x, body.y, hasShadow(foe));
+    figure.place(body.seenX, body.seenY, -0.1, state !== "gone" && !(spawn > 0 && blinksOff(now, 12)));
+    shadow.place(body.seenX, body.seenY, hasShadow(foe));
   }
 
   dispose(): void {
@@ -128,8 +128,8 @@ class Croc implements Actor {
     sprite.frame(aims ? 2 : Math.floor(6 * anim) % 2, 0, dir < 0);
     if (this.voxels) sprite.object.scale.y = aims ? 1 + 0.12 * Math.sin(30 * t) : 1;
     sprite.opacity = opacityOf(foe, now);
-    placeSprite(stage, sprite, foe, body.y, CROC_MIDDLE);
-    shadow.place(body.x, body.y, hasShadow(foe));
+    placeSprite(stage, sprite, foe, body.seenY, CROC_MIDDLE);
+    shadow.place(body.seenX, body.seenY, hasShadow(foe));
   }
 
   dispose(): void {

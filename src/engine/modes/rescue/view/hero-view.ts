@@ -43,9 +43,9 @@ class FlatHero implements Actor {
     const { dead, face, hero } = state;
     if (state.clear > 0) this.cheer += dt;
     this.sprite.frame(this.column(now), face > 0 ? 2 : 3);
-    this.sprite.object.position.set(camera.near(hero.x), hero.y - SINK, 0.3);
+    this.sprite.object.position.set(camera.near(hero.seenX), hero.seenY - SINK, 0.3);
     this.sprite.object.visible = isShown(state, now);
-    this.shadow.place(hero.x, hero.y, dead === 0);
+    this.shadow.place(hero.seenX, hero.seenY, dead === 0);
   }
 
   private column(now: number): number {
@@ -84,8 +84,8 @@ class BlockHero implements Actor {
     else if (hero.grounded) char.play(isRunning(state) ? "run" : "idle");
     else char.pose("run", 2);
     this.figure.update(dt, Math.max(0.6, Math.abs(hero.vx) / 4), face);
-    this.figure.place(hero.x, hero.y, 0, isShown(state, now));
-    this.shadow.place(hero.x, hero.y, dead === 0);
+    this.figure.place(hero.seenX, hero.seenY, 0, isShown(state, now));
+    this.shadow.place(hero.seenX, hero.seenY, dead === 0);
   }
 
   dispose(): void {

@@ -47,7 +47,7 @@ export class SideCamera {
 
   follow(dt: number): void {
     const { face, grid, hero } = this.state;
-    const wanted = hero.x + AHEAD * face;
+    const wanted = hero.seenX + AHEAD * face;
     this.x = Math.abs(wanted - this.x) > grid.width / 2 ? wanted : damp(this.x, wanted, 5, dt);
   }
 
@@ -60,7 +60,7 @@ export class SideCamera {
     const { floor, viewH } = this;
     const { grid, hero } = this.state;
     if (grid.hi - floor <= viewH) return floor + viewH / 2;
-    return clamp(hero.y + 1, floor + viewH / 2, grid.hi - viewH / 2);
+    return clamp(hero.seenY + 1, floor + viewH / 2, grid.hi - viewH / 2);
   }
 
   private place(): void {

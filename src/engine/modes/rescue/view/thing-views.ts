@@ -29,9 +29,9 @@ export class ItemView implements Actor {
     const bob = idle ? 0.08 * Math.abs(Math.sin(3 * now + home.x)) : 0;
     const spin = state === "fly" ? -18 * now * Math.sign(body.vx) : 0;
     sprite.object.visible = state !== "gone";
-    turnAbout(sprite.object, stage.camera.near(body.x), body.y + bob, spin, ITEM_MIDDLE);
+    turnAbout(sprite.object, stage.camera.near(body.seenX), body.seenY + bob, spin, ITEM_MIDDLE);
     sprite.object.rotation.y = idle && !this.flat ? 0.5 * Math.sin(1.5 * now + home.x) : 0;
-    shadow.place(body.x, body.y, idle || state === "fly");
+    shadow.place(body.seenX, body.seenY, idle || state === "fly");
   }
 
   dispose(): void {

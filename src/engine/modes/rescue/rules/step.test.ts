@@ -1,0 +1,139 @@
+import { describe, expect, it, test } from "vitest";
+import type { RescueState } from "./state";
+import { play, testLevel } from "./test-level";
+
+const MEADOW = `
+  H.........
+  ##########`;
+
+/** Rows that a jump gains when the button is held for so many steps. */
+function highest(steps: number): number {
+  const state = testLevel(MEADOW);
+  play(state, 0.1);
+  let top = 0;
+  for (let i = 0; i < 120; i++) {
+    play(state, 1 / 120, { jump: i < steps, jumpHit: i === 0 });
+    top = Math.max(top, state.hero.y - 0.5);
+  }
+  return top;
+}
+
+/** All babies join the line, one after the other. */
+function collect(state: RescueState): void {
+  for (const { body } of state.babies) {
+    body.x = state.hero.x;
+    body.y = state.hero.y;
+    play(state, 0.1, { x: 1 });
+  }
+}
+
+describe("jumping", () => {
+  it("goes higher the longer the button is held", () => {
+    expect(highest(60)).toBeCloseTo(3.7, 1);
+    expect(highest(6)).toBeLessThan(1.5);
+  });
+
+  it("passes a shelf from below and lands on it; down leads back through it, but not through the ground", () => {
+    const state = testLevel(`
+      ==========
+      ..........
+      H.........
+      ##########`);
+    play(state, 0.1);
+    play(state, 1, { jump: true, jumpHit: true });
+    expect(state.hero).toMatchObject({ y: 3.5, grounded: true });
+    for (let i = 0; i < 2; i++) play(state, 1, { downHit: true });
+    expect(state.hero).toMatchObject({ y: 0.5, grounded: true });
+  });
+});
+
+describe("the line", () => {
+  it.each([
+    [1, 100],
+    [3, 900],
+    [5, 2500],
+  ])("of %i babies is worth %i", (count, points) => {
+    const state = testLevel(`
+      H.${"b".repeat(count)}....D
+      ###############`);
+    collect(state);
+    state.hero.x = state.babies.length + 6;
+    expect(play(state, 0.1)).toContain("save");
+    expect(state.run.score).toBe(points);
+    expect(state.clear).toBeGreaterThan(0);
+  });
+
+  it("breaks where a cat touches it, and keeps what is before", () => {
+    const state = testLevel(`
+      H.bbbbb...c
+      ###########`);
+    collect(state);
+    play(state, 0.5, { x: 1 });
+    const [cat] = state.foes;
+    const [first, second, third] = state.chain;
+    Object.assign(cat!, { spawn: 0, cd: 9 });
+    Object.assign(cat!.body, { x: third!.body.x, y: third!.body.y });
+    expect(play(state, 1 / 120)).toContain("break");
+    expect(state.chain).toEqual([first, second]);
+    expect(state.babies.filter((baby) => baby.state === "loose")).toHaveLength(3);
+  });
+});
+
+test("a cup stuns every cat in its way once, and is back eight seconds after its end", () => {
+  const state = testLevel(`
+    Hu..cc........
+    ##############`);
+  for (const foe of state.foes) Object.assign(foe, { spawn: 0, cd: 99, dir: 1 });
+  play(state, 0.4, { x: 1 });
+  expect(state.holding).not.toBeNull();
+  expect(play(state, 1, { throwHit: true }).filter((event) => event === "stun")).toHaveLength(2);
+  expect(state.run.score).toBe(200);
+  const [cup] = state.items;
+  play(state, 7);
+  expect(cup!.state).toBe("gone");
+  play(state, 2);
+  expect(cup).toMatchObject({ state: "idle", body: { x: 1, y: 0.5 } });
+});
+
+describe("a death", () => {
+  const PIT = `
+    H.b........u..
+    #####^^^######`;
+
+  it("costs a life, the line and what was in hand, but no score", () => {
+    const state = testLevel(PIT, { wrap: true });
+    collect(state);
+    state.run.score = 700;
+    // Once round the level: he comes back where he is, not where he began.
+    state.hero.x += 14 + 4;
+    expect(play(state, 1, { x: 1 })).toContain("die");
+    expect(state.chain).toEqual([]);
+    play(state, 1.2);
+    expect(state).toMatchObject({ dead: 0, hero: { x: 14 }, run: { lives: 2, score: 700 } });
+  });
+
+  it("with the last life ends the run once", () => {
+    const state = testLevel(PIT, { lives: 1 });
+    state.run.score = 700;
+    const events = play(state, 6, { x: 1 });
+    expect(events.filter((event) => event === "gameOver")).toHaveLength(1);
+    expect(state.run).toEqual({ lives: -1, score: 0 });
+  });
+});
+
+it.each([
+  [35.4, 250],
+  [59.5, 10],
+  [61, 0],
+])("a rescue in %f seconds gives a bonus of %i", (time, bonus) => {
+  const state = testLevel(`
+    Hb.D......
+    ##########`);
+  collect(state);
+  state.time = time - 0.1;
+  state.hero.x = 3;
+  play(state, 0.1);
+  state.time = time;
+  expect(play(state, 2)).toContain("finish");
+  expect(state.run.score).toBe(100 + bonus);
+});
