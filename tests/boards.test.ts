@@ -78,6 +78,8 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await page.evaluate(() => void __game!.menus.openRanking());
   await press(page, '[data-tab="recent"]');
   expect(await page.locator(".chess-table").innerText()).toContain("the opponent gave up");
+  await page.keyboard.press("Escape");
+  expect(await page.locator(".chess-ranking").count()).toBe(0);
   const stats = await page.evaluate(() => localStorage.getItem("playground.boardgames.stats"));
   expect(JSON.parse(stats!)).toEqual({ chess: { played: 1, wins: 0, losses: 1, draws: 0 } });
   expect(errors).toEqual([]);

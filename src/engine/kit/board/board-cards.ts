@@ -4,6 +4,7 @@ import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
 import { makeDiv } from "../../ui/pieces";
+import { settingsHook } from "../../ui/settings-hook";
 import { CardSelection } from "../cards/card-selection";
 import { WORDS } from "./board-texts";
 
@@ -17,6 +18,8 @@ interface OpenCard {
   /** Hidden below a question until that is answered. */
   readonly below: OpenCard | null;
   readonly selection: CardSelection;
+  /** Ends what listens for it outside its element. */
+  readonly life: AbortController;
 }
 
 /** The paper with a ribbon that every card is written on. */
@@ -58,8 +61,20 @@ export class BoardCards {
   }
 
   close(): void {
-    for (let card = this.current; card; card = card.below) card.el.remove();
+    for (let card = this.current; card; card = card.below) remove(card);
     this.current = null;
+  }
+
+  /** The open card as things stand now, with the same button selected. */
+  redraw(content: Markup): void {
+    if (!this.current) return;
+    const { el, selection } = this.current;
+    const buttons = () => [...el.querySelectorAll("button")];
+    const selected = buttons().findIndex((button) => button.classList.contains("sel"));
+    el.classList.remove("enter");
+    el.innerHTML = content.text;
+    selection.open();
+    buttons()[selected]?.focus({ preventScroll: true });
   }
 
   /** Asks over the open card, which comes back as it was. */
@@ -73,7 +88,7 @@ export class BoardCards {
     const asked = this.make("chess-confirm", cardHtml(text, buttons), before);
     this.current = asked;
     const answer = (then: () => void) => () => {
-      asked.el.remove();
+      remove(asked);
       before?.el.classList.remove("hidden");
       this.current = before;
       freshView();
@@ -140,7 +155,9 @@ export class BoardCards {
     freshView();
     this.parent.append(el);
     selection.open();
-    return { el, below, selection };
+    const life = new AbortController();
+    window.addEventListener("keydown", (event) => goBack(el, event), { capture: true, signal: life.signal });
+    return { el, below, selection, life };
   }
 }
 
@@ -149,4 +166,19 @@ function listen(el: HTMLElement, handlers: CardHandlers): void {
     const run = handlers[button.dataset.a!];
     if (run) button.addEventListener("click", run);
   }
+}
+
+function remove({ el, life }: OpenCard): void {
+  el.remove();
+  life.abort();
+}
+
+/** Escape presses the card's way back, where it has one, before the game takes it for a pause. */
+function goBack(el: HTMLElement, event: KeyboardEvent): void {
+  if (settingsHook.mode?.page?.isOpen) return;
+  const back = event.code === "Escape" && el.querySelector<HTMLElement>('[data-a="back"]');
+  if (!back || getComputedStyle(back).visibility === "hidden" || !back.offsetParent) return;
+  event.preventDefault();
+  event.stopPropagation();
+  back.click();
 }

@@ -120,7 +120,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   protected readonly current = new Current();
   protected readonly gait: Gait = { arc: 0.8, hop: 0.4, run: 0.2, fight: 0.9 };
 
-  private readonly cards: BoardCards;
+  protected readonly cards: BoardCards;
   private readonly pointer: BoardPointer;
   private readonly listeners = new AbortController();
   private readonly undress = dressPage({ icons: BOARD_ICONS, emoji: BOARD_EMOJI });

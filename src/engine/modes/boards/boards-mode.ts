@@ -3,7 +3,7 @@ import "./boards.css";
 import { defineMode } from "../../contracts/mode";
 import { createBoardGame, queueBoardRestart } from "./board-games";
 import { BOARDS_HOST } from "./boards-host";
-import { openChessRanking } from "./chess/ranking";
+import { showChessRanking } from "./chess/ranking";
 
 export const mode = defineMode({
   type: "chess",
@@ -12,5 +12,5 @@ export const mode = defineMode({
   kind: ({ game }) => game,
   build: createBoardGame,
   queueRestart: queueBoardRestart,
-  openRanking: (parent) => new Promise((closed) => openChessRanking(parent, closed)),
+  openRanking: showChessRanking,
 });

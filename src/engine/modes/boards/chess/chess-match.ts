@@ -137,8 +137,7 @@ export class ChessMatch extends ChessBoardView {
   }
 
   private openRanking(back: () => void): void {
-    this.closeOverlay();
-    openChessRanking(this.host.uiEl, back, (name) => this.snd(name));
+    openChessRanking(this.cards, back, (name) => this.snd(name));
   }
 
   // Turns.

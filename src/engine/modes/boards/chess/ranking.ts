@@ -1,9 +1,9 @@
 // The ranking of finished chess games: the fastest wins, the players, the latest games.
 import { html, type Markup } from "../../../core/markup";
-import { cardHtml } from "../../../kit/board/board-cards";
+import { BoardCards, cardHtml } from "../../../kit/board/board-cards";
+import { dressPage } from "../../../kit/cards/dress";
 import { icon } from "../../../kit/cards/pieces";
 import { getLocale } from "../../../texts/translate";
-import { makeDiv } from "../../../ui/pieces";
 import { formatDuration } from "../times";
 import {
   type ChessMatchRecord,
@@ -116,49 +116,41 @@ function rankingCard(list: Matches, shown: TabName, armed: boolean): Markup {
   );
 }
 
-/** Shows the ranking over `parent` until it is closed. */
+/** Shows the ranking as the open card until it is closed. */
 export function openChessRanking(
-  parent: HTMLElement,
+  cards: BoardCards,
   onClose: () => void,
   sound: (name: string) => void = () => {},
-): HTMLElement {
-  const el = makeDiv("k-card enter chess-overlay chess-ranking");
-  el.setAttribute("role", "dialog");
+): void {
   let tab: TabName = "fastest";
   let armed = false;
-
-  const render = () => {
-    el.innerHTML = rankingCard(loadMatches(), tab, armed).text;
+  const content = () => rankingCard(loadMatches(), tab, armed);
+  const acts: Readonly<Record<string, () => void>> = {
+    clear: () => {
+      if (armed) clearMatches();
+      else sound("deny");
+      armed = !armed;
+      cards.redraw(content());
+    },
+    back: () => {
+      cards.close();
+      sound("ui_select");
+      onClose();
+    },
   };
-  const close = () => {
-    window.removeEventListener("keydown", onKey, { capture: true });
-    el.remove();
-    sound("ui_select");
-    onClose();
-  };
-  const onKey = (event: KeyboardEvent) => {
-    if (event.code !== "Escape") return;
-    event.preventDefault();
-    event.stopPropagation();
-    close();
-  };
-  const clear = () => {
-    if (armed) clearMatches();
-    else sound("deny");
-    armed = !armed;
-    render();
-  };
-  el.addEventListener("click", ({ target }) => {
-    const { a, tab: asked } = (target as Element).closest("button")?.dataset ?? {};
-    if (asked && Object.hasOwn(TABS, asked)) {
-      tab = asked as TabName;
-      sound("ui_move");
-      render();
-    } else if (a === "clear") clear();
-    else if (a === "back") close();
+  cards.open("chess-ranking", content()).addEventListener("click", ({ target }) => {
+    const { a = "", tab: asked = "" } = (target as Element).closest("button")?.dataset ?? {};
+    acts[a]?.();
+    if (!Object.hasOwn(TABS, asked)) return;
+    tab = asked as TabName;
+    sound("ui_move");
+    cards.redraw(content());
   });
-  window.addEventListener("keydown", onKey, { capture: true });
-  render();
-  parent.append(el);
-  return el;
+}
+
+/** Shows it from a menu, whatever is loaded, and settles when it is closed. */
+export async function showChessRanking(parent: HTMLElement): Promise<void> {
+  const undress = dressPage();
+  await new Promise<void>((closed) => openChessRanking(new BoardCards(parent, () => {}), closed));
+  undress();
 }
