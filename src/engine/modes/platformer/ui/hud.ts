@@ -17,30 +17,26 @@ const PLAT3D_HUD_PICTURES = {
 const LAST_SECONDS = 30;
 
 /** A number on the page. */
-class Count {
+class Shown {
   private value = Number.NaN;
 
-  constructor(
-    private readonly element: Element,
-    private readonly textOf: (value: number) => string = String,
-  ) {}
+  constructor(private readonly write: (value: number) => void) {}
 
   show(value: number): void {
     if (value === this.value) return;
     this.value = value;
-    this.element.textContent = this.textOf(value);
+    this.write(value);
   }
 }
 
 export class Plat3dHud {
   private readonly hud = makeDiv("p3-hud hidden");
   private readonly bubble = makeDiv("p3-bubble");
-  private readonly hearts: readonly Element[];
-  private readonly cheeses: readonly Element[];
-  private readonly lives: Count;
-  private readonly coins: Count;
-  private readonly time: Count;
-  private readonly clock: Element;
+  private readonly hearts: Shown;
+  private readonly lives: Shown;
+  private readonly coins: Shown;
+  private readonly cheeses: Shown;
+  private readonly time: Shown;
   private shown = false;
   private text = "";
 
@@ -65,14 +61,22 @@ export class Plat3dHud {
         <div class="p3-row p3-plate p3-time"><i class="p3-clock"></i><b></b></div>
       </div>`.text;
     parent.append(this.hud, this.bubble);
-    this.hearts = [...this.hud.querySelectorAll(".p3-heart")];
-    this.cheeses = [...this.hud.querySelectorAll(".p3-ch")];
-    for (const idx of old) this.cheeses[idx]?.classList.add("old");
-    const times = (value: number) => `× ${value}`;
-    this.lives = new Count(this.part(".p3-lives"), times);
-    this.coins = new Count(this.part(".p3-coins"), times);
-    this.clock = this.part(".p3-time");
-    this.time = new Count(this.part(".p3-time b"), formatMinSec);
+    const hearts = [...this.hud.querySelectorAll(".p3-heart")];
+    const cheeses = [...this.hud.querySelectorAll(".p3-ch")];
+    for (const idx of old) cheeses[idx]?.classList.add("old");
+    this.hearts = new Shown((full) => {
+      for (const [i, icon] of hearts.entries()) icon.classList.toggle("off", i >= full);
+    });
+    this.cheeses = new Shown(() => {
+      for (const [i, icon] of cheeses.entries()) icon.classList.toggle("on", objects.cheeses[i].taken);
+    });
+    this.lives = this.count(".p3-lives");
+    this.coins = this.count(".p3-coins");
+    const clock = this.hud.querySelector(".p3-time")!;
+    this.time = new Shown((seconds) => {
+      clock.lastElementChild!.textContent = formatMinSec(seconds);
+      clock.classList.toggle("warn", settings.timeLimit > 0 && seconds < LAST_SECONDS);
+    });
   }
 
   show(on: boolean): void {
@@ -84,14 +88,14 @@ export class Plat3dHud {
 
   update(): void {
     const { hero, objects, session, settings, time } = this.run;
+    this.hearts.show(hero.hearts);
     this.lives.show(Math.max(0, session.lives));
     this.coins.show(session.coins);
-    for (const [i, heart] of this.hearts.entries()) mark(heart, "off", i >= hero.hearts);
-    for (const [i, cheese] of this.cheeses.entries()) mark(cheese, "on", objects.cheeses[i].taken);
+    let taken = 0;
+    for (const cheese of objects.cheeses) if (cheese.taken) taken++;
+    this.cheeses.show(taken);
     const { timeLimit } = settings;
-    const seconds = timeLimit > 0 ? Math.max(0, Math.ceil(timeLimit - time)) : Math.floor(time);
-    this.time.show(seconds);
-    mark(this.clock, "warn", timeLimit > 0 && seconds < LAST_SECONDS);
+    this.time.show(timeLimit > 0 ? Math.max(0, Math.ceil(timeLimit - time)) : Math.floor(time));
     this.updateBubble();
   }
 
@@ -100,8 +104,11 @@ export class Plat3dHud {
     this.bubble.remove();
   }
 
-  private part(selector: string): Element {
-    return this.hud.querySelector(selector)!;
+  private count(selector: string): Shown {
+    const element = this.hud.querySelector(selector)!;
+    return new Shown((value) => {
+      element.textContent = `× ${value}`;
+    });
   }
 
   private updateBubble(): void {
@@ -122,9 +129,4 @@ export class Plat3dHud {
     }
     return "";
   }
-}
-
-/** Asking costs nothing, writing the page anew does. */
-function mark({ classList }: Element, name: string, on: boolean): void {
-  if (classList.contains(name) !== on) classList.toggle(name, on);
 }

@@ -14,49 +14,60 @@ import {
   SRGBColorSpace,
 } from "three";
 import type { Vec3 } from "../../../level/level-def";
-import { bumpHeight, type Plat3dObjects } from "../rules/level-objects";
+import {
+  bumpHeight,
+  type Plat3dCheck,
+  type Plat3dCrate,
+  type Plat3dMover,
+  type Plat3dObjects,
+  type Plat3dSpring,
+} from "../rules/level-objects";
 import type { Parts } from "./parts";
 
 const PLATE_HEIGHT = 0.1;
 const CHECK_OFF = "#9aa0b0";
 const CHECK_ON = "#ffd23a";
 
+/** A record of the rules, and of its model the part that moves or changes its look. */
+interface Shown<T> {
+  readonly record: T;
+  readonly mesh: Mesh;
+}
+
 export class FixturesView {
   readonly root = new Group();
-  private readonly crates: readonly Mesh[];
-  private readonly movers: readonly Mesh[];
-  private readonly plates: readonly Object3D[];
-  private readonly checks: readonly Mesh[];
-  private readonly cloths: readonly Mesh[];
+  private readonly crates: readonly Shown<Plat3dCrate>[];
+  private readonly movers: readonly Shown<Plat3dMover>[];
+  private readonly springs: readonly Shown<Plat3dSpring>[];
+  private readonly checks: readonly Shown<Plat3dCheck>[];
+  private readonly flags: readonly Mesh[];
   private readonly empty: MeshToonMaterial;
   private readonly reached: MeshToonMaterial;
 
   constructor(
-    private readonly objects: Plat3dObjects,
+    objects: Plat3dObjects,
     private readonly parts: Parts,
   ) {
     this.empty = parts.pictured("land_caixa_vazia");
     this.reached = parts.toon({ color: CHECK_ON });
-    this.crates = this.buildCrates();
-    this.movers = this.buildMovers();
-    this.plates = objects.springs.map(({ pos }) => this.buildSpring(pos));
-    this.checks = this.buildChecks();
-    this.cloths = this.buildFlags();
+    this.crates = this.buildCrates(objects.crates);
+    this.movers = this.buildMovers(objects.movers);
+    this.springs = objects.springs.map((record) => ({ record, mesh: this.buildSpring(record.pos) }));
+    this.checks = objects.checks.map((record) => ({ record, mesh: this.buildCheck(record.pos) }));
+    this.flags = this.buildFlags(objects.flags);
   }
 
   update(clock: number): void {
-    const { checks, crates, movers, springs } = this.objects;
-    for (const [i, mesh] of this.crates.entries()) {
-      const crate = crates[i];
-      mesh.position.y = crate.cell[1] + bumpHeight(crate);
-      if (crate.left <= 0) mesh.material = this.empty;
+    for (const { mesh, record } of this.crates) {
+      mesh.position.y = record.cell[1] + bumpHeight(record);
+      if (record.left <= 0) mesh.material = this.empty;
     }
-    for (const [i, mesh] of this.movers.entries()) mesh.position.fromArray(movers[i].pos);
-    for (const [i, plate] of this.plates.entries()) {
-      plate.position.y = PLATE_HEIGHT - 0.25 * Math.sin(springs[i].squash * Math.PI);
+    for (const { mesh, record } of this.movers) mesh.position.fromArray(record.pos);
+    for (const { mesh, record } of this.springs) {
+      mesh.position.y = PLATE_HEIGHT - 0.25 * Math.sin(record.squash * Math.PI);
     }
-    for (const [i, cloth] of this.checks.entries()) if (checks[i].on) cloth.material = this.reached;
-    for (const cloth of this.cloths) cloth.rotation.y = 0.25 * Math.sin(3 * clock);
+    for (const { mesh, record } of this.checks) if (record.on) mesh.material = this.reached;
+    for (const cloth of this.flags) cloth.rotation.y = 0.25 * Math.sin(3 * clock);
   }
 
   private stand(at: Readonly<Vec3>, ...parts: Object3D[]): void {
@@ -65,16 +76,16 @@ export class FixturesView {
     this.root.add(group);
   }
 
-  private buildCrates(): Mesh[] {
+  private buildCrates(crates: readonly Plat3dCrate[]): Shown<Plat3dCrate>[] {
     const full = this.parts.pictured("land_caixa");
-    return this.objects.crates.map(({ cell }) => {
-      const mesh = this.parts.box([1, 1, 1], full, cell);
+    return crates.map((record) => {
+      const mesh = this.parts.box([1, 1, 1], full, record.cell);
       this.root.add(mesh);
-      return mesh;
+      return { record, mesh };
     });
   }
 
-  private buildMovers(): Mesh[] {
+  private buildMovers(movers: readonly Plat3dMover[]): Shown<Plat3dMover>[] {
     const looks = [this.parts.pictured("land_tabua"), this.parts.pictured("land_plataforma")];
     const slab = this.parts.own(new BoxGeometry(3, 0.5, 3));
     // Two drawings in place of six: the top lies third among the faces.
@@ -82,16 +93,16 @@ export class FixturesView {
     slab.addGroup(0, 12, 0);
     slab.addGroup(12, 6, 1);
     slab.addGroup(18, 18, 0);
-    return this.objects.movers.map(() => {
+    return movers.map((record) => {
       const mesh = new Mesh(slab, looks);
       mesh.castShadow = mesh.receiveShadow = true;
       this.root.add(mesh);
-      return mesh;
+      return { record, mesh };
     });
   }
 
   /** Gives the plate that is pressed down. */
-  private buildSpring(at: Readonly<Vec3>): Object3D {
+  private buildSpring(at: Readonly<Vec3>): Mesh {
     const { parts } = this;
     const coil = new Mesh(
       parts.own(new CylinderGeometry(0.22, 0.22, 0.35, 8)),
@@ -104,20 +115,19 @@ export class FixturesView {
     return plate;
   }
 
-  private buildChecks(): Mesh[] {
+  /** Gives the cloth, which changes its colour. */
+  private buildCheck(at: Readonly<Vec3>): Mesh {
     const { parts } = this;
-    return this.objects.checks.map(({ pos }) => {
-      const cloth = parts.box([0.6, 0.4, 0.05], CHECK_OFF, [0.32, 0.85, 0]);
-      this.stand(pos, parts.box([0.1, 1.6, 0.1], "#8a6a4a", [0, 0.3, 0]), cloth);
-      return cloth;
-    });
+    const cloth = parts.box([0.6, 0.4, 0.05], CHECK_OFF, [0.32, 0.85, 0]);
+    this.stand(at, parts.box([0.1, 1.6, 0.1], "#8a6a4a", [0, 0.3, 0]), cloth);
+    return cloth;
   }
 
-  private buildFlags(): Mesh[] {
+  private buildFlags(flags: readonly Readonly<Vec3>[]): Mesh[] {
     const { parts } = this;
     const texture = parts.own(flagPicture());
     const fabric = parts.own(new MeshLambertMaterial({ map: texture, side: DoubleSide }));
-    return this.objects.flags.map((pos) => {
+    return flags.map((pos) => {
       const cloth = new Mesh(parts.own(new PlaneGeometry(1.4, 1.05)), fabric);
       cloth.position.set(0.72, 5.8, 0);
       cloth.castShadow = true;

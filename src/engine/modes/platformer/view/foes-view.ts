@@ -8,20 +8,20 @@ const GONE_AFTER = 0.6;
 
 export class FoesView {
   readonly root = new Group();
-  private readonly figures: readonly BlockChar[];
+  private readonly cats: readonly { readonly foe: Plat3dFoe; readonly figure: BlockChar }[];
 
-  constructor(private readonly foes: readonly Plat3dFoe[]) {
-    this.figures = foes.map(({ sheet }) => {
-      const figure = new BlockChar(sheet, FOE_HEIGHT);
+  constructor(foes: readonly Plat3dFoe[]) {
+    this.cats = foes.map((foe) => {
+      const figure = new BlockChar(foe.sheet, FOE_HEIGHT);
       figure.play("run");
       this.root.add(figure.root);
-      return figure;
+      return { foe, figure };
     });
   }
 
   update(dt: number): void {
-    for (const [i, figure] of this.figures.entries()) {
-      const { alert, dead, pos, yaw } = this.foes[i];
+    for (const { figure, foe } of this.cats) {
+      const { alert, dead, pos, yaw } = foe;
       figure.root.visible = dead < GONE_AFTER;
       if (!figure.root.visible) continue;
       if (dead > 0) {
@@ -29,12 +29,12 @@ export class FoesView {
         figure.body.scale.set(1.3, Math.max(0.15, 1 - 6 * dead), 1.3);
       }
       figure.update(dt, alert ? 1.8 : 1);
-      figure.root.position.set(...pos);
+      figure.root.position.fromArray(pos);
       figure.face(yaw);
     }
   }
 
   dispose(): void {
-    for (const figure of this.figures) figure.dispose();
+    for (const { figure } of this.cats) figure.dispose();
   }
 }

@@ -6,6 +6,7 @@ import {
   Matrix4,
   Mesh,
   MeshBasicMaterial,
+  type Object3D,
   SphereGeometry,
 } from "three";
 import type { Plat3dCoin, Plat3dPickup } from "../rules/level-objects";
@@ -16,12 +17,17 @@ import { cheeseBoxes, coinBoxes, heartBoxes } from "./pickup-shapes";
 const POP_HEIGHT = 1.4;
 const POP_UP_SECONDS = 0.5;
 
+interface Shown {
+  readonly record: Plat3dPickup;
+  readonly model: Object3D;
+}
+
 export class PickupsView {
   readonly root = new Group();
   private readonly coins: InstancedMesh;
-  private readonly hearts: Mesh[] = [];
+  private readonly hearts: Shown[] = [];
   private readonly heart: BufferGeometry;
-  private readonly cheeses: readonly Group[];
+  private readonly cheeses: readonly Shown[];
   private readonly place = new Matrix4();
 
   /** Cheeses named in `old` were taken in an earlier play. */
@@ -32,20 +38,23 @@ export class PickupsView {
   ) {
     const { cheeses, coins, crates } = run.objects;
     const most = crates.reduce((sum, { left }) => sum + left, coins.length);
-    this.coins = parts.own(new InstancedMesh(parts.voxels(coinBoxes), VOXEL_LOOK, Math.max(1, most)));
+    // A look of their own: shared with single meshes it would be set up anew at each change.
+    const look = parts.toon({ vertexColors: true });
+    this.coins = parts.own(new InstancedMesh(parts.voxels(coinBoxes), look, Math.max(1, most)));
     // They lie all over the level.
     this.coins.frustumCulled = false;
     this.heart = parts.voxels(heartBoxes);
     this.cheeses = this.buildCheeses(cheeses, old);
-    this.root.add(this.coins, ...this.cheeses);
+    this.root.add(this.coins);
   }
 
   update(clock: number): void {
-    const { cheeses, coins, hearts } = this.run.objects;
+    const { coins, hearts } = this.run.objects;
     this.placeCoins(coins, clock);
-    while (this.hearts.length < hearts.length) this.addHeart();
-    for (const [i, heart] of this.hearts.entries()) hover(heart, hearts[i], clock, 2, 0.08, 3);
-    for (const [i, cheese] of this.cheeses.entries()) hover(cheese, cheeses[i], clock, 1.6, 0.12, 2.2);
+    // Crates let out new ones.
+    while (this.hearts.length < hearts.length) this.addHeart(hearts[this.hearts.length]);
+    for (const heart of this.hearts) hover(heart, clock, 2, 0.08, 3);
+    for (const cheese of this.cheeses) hover(cheese, clock, 1.6, 0.12, 2.2);
   }
 
   private placeCoins(coins: readonly Plat3dCoin[], clock: number): void {
@@ -63,13 +72,13 @@ export class PickupsView {
     this.coins.instanceMatrix.needsUpdate = true;
   }
 
-  private addHeart(): void {
-    const heart = new Mesh(this.heart, VOXEL_LOOK);
-    this.hearts.push(heart);
-    this.root.add(heart);
+  private addHeart(record: Plat3dPickup): void {
+    const model = new Mesh(this.heart, VOXEL_LOOK);
+    this.hearts.push({ record, model });
+    this.root.add(model);
   }
 
-  private buildCheeses(cheeses: readonly Plat3dPickup[], old: readonly number[]): Group[] {
+  private buildCheeses(cheeses: readonly Plat3dPickup[], old: readonly number[]): Shown[] {
     const { parts } = this;
     const wedge = parts.voxels(cheeseBoxes);
     const ghost = parts.toon({ vertexColors: true, color: "#a0b4ff", transparent: true, opacity: 0.55 });
@@ -77,25 +86,21 @@ export class PickupsView {
     const light = parts.own(
       new MeshBasicMaterial({ color: "#fff3a0", transparent: true, opacity: 0.18, depthWrite: false }),
     );
-    return cheeses.map((_, idx) => {
+    return cheeses.map((record, idx) => {
       const cheese = new Mesh(wedge, old.includes(idx) ? ghost : VOXEL_LOOK);
       cheese.scale.setScalar(1.6);
       cheese.castShadow = true;
-      return new Group().add(cheese, new Mesh(glow, light));
+      const model = new Group().add(cheese, new Mesh(glow, light));
+      this.root.add(model);
+      return { record, model };
     });
   }
 }
 
 /** Turns and bobs at these speeds. */
-function hover(
-  object: Group | Mesh,
-  { pos, taken }: Plat3dPickup,
-  clock: number,
-  turn: number,
-  height: number,
-  speed: number,
-): void {
-  object.visible = !taken;
-  object.rotation.y = turn * clock;
-  object.position.set(pos[0], pos[1] + height * Math.sin(speed * clock), pos[2]);
+function hover({ model, record }: Shown, clock: number, turn: number, height: number, speed: number): void {
+  const { pos, taken } = record;
+  model.visible = !taken;
+  model.rotation.y = turn * clock;
+  model.position.set(pos[0], pos[1] + height * Math.sin(speed * clock), pos[2]);
 }

@@ -1,0 +1,53 @@
+// The keep in play: the hero runs back and forth on the battlements while all cats watch, and reloading gives everything
+// back.
+import type { Page } from "playwright-core";
+import type { Plat3dGame } from "../../src/engine/modes/platformer/platformer-game";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+const RELOADS = 10;
+
+export async function measurePlatformer(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdFrames(page);
+  await page.evaluate(keepRunning);
+  const frames = await measureFrames(page, "platformer");
+  const first = await page.evaluate(reload);
+  for (let i = 1; i < RELOADS; i++) await page.evaluate(reload);
+  const last = await page.evaluate(reload);
+  return [
+    ...frames,
+    ["platformer: memory of the graphics card", first / 1e6, "MB"],
+    [`platformer: the same after ${RELOADS} reloads`, last / 1e6, "MB"],
+  ];
+}
+
+/** Runs in the page. */
+function keepRunning(): void {
+  const { run } = __game!.slot.controller() as Plat3dGame;
+  let frame = 0;
+  globalThis.__keepUp = () => {
+    const { hero, objects } = run;
+    hero.hearts = run.settings.hearts;
+    hero.invuln = 1;
+    if (frame % 240 === 0) {
+      hero.pos[0] = 0;
+      hero.pos[1] = 9;
+      hero.pos[2] = -25;
+      // Everybody comes to see him.
+      for (const [i, foe] of objects.foes.entries()) foe.pos.splice(0, 3, 3 * i - 5, 7.5, -28);
+    }
+    __game!.input.simHold(frame++ % 120 < 60 ? ["KeyA"] : ["KeyD"]);
+    if (frame % 40 === 0) __game!.input.simPress("Space");
+  };
+  for (let i = 0; i < 300; i++) __frame();
+}
+
+/** Runs in the page. Gives what the graphics card holds. */
+function reload(): number {
+  const game = __game!;
+  globalThis.__keepUp = undefined;
+  game.restartForTest();
+  for (let i = 0; i < 30; i++) game.loop.frame(1 / 60);
+  return __card.bytes;
+}
