@@ -18,6 +18,7 @@ export const COMIC_HOST = [
   "keys",
   "sfx",
   "muted",
+  "restMusic",
   "achieve",
   "pause",
   "toMenu",

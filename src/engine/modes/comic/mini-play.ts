@@ -30,7 +30,7 @@ export class MiniPlay {
 
   constructor(
     private readonly layer: ComicLayer,
-    private readonly host: Pick<ModeHost, "sfx" | "achieve" | "keys" | "muted">,
+    private readonly host: Pick<ModeHost, "sfx" | "achieve" | "keys" | "muted" | "restMusic">,
   ) {
     this.beeps = new Beeps(() => host.muted());
   }
@@ -66,6 +66,7 @@ export class MiniPlay {
     this.layer.set("play", PLAY_SCREEN);
     this.stage = new MiniStage(this.layer.find<HTMLCanvasElement>(".wg-canvas"), open);
     this.mini = open.game;
+    this.host.restMusic(open.game.hasTune);
   }
 
   update(dt: number): void {
@@ -85,6 +86,7 @@ export class MiniPlay {
   }
 
   closeMini(): void {
+    this.host.restMusic(false);
     this.mini = null;
     this.stage = null;
   }

@@ -102,6 +102,8 @@ export abstract class MiniGame {
   /** Seconds of grace left after a hit. */
   hurtT = 0;
 
+  /** The player makes the music himself. */
+  readonly hasTune: boolean = false;
   /** The codes that the game listens to. */
   abstract readonly keys: readonly string[];
 

@@ -60,6 +60,7 @@ export function noteFrequency(degree: number): number {
 
 export class SingGame extends MiniGame {
   readonly keys = LANE_KEYS.flat();
+  override readonly hasTune = true;
   override hearts = 0;
   override maxHearts = 0;
   readonly notes: SongNote[] = SONG_NOTES.map(([beat, deg]) => ({
