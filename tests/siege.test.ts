@@ -104,7 +104,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   await tapNode(1);
   expect(await card.innerText()).toContain("Foreman Cat");
   await choose("go");
-  expect(await wait(2)).toMatchObject({ phase: "play", hp: [60, 50], turn: 0 });
+  expect(await wait(2)).toMatchObject({ phase: "play", hp: [80, 50], turn: 0 });
 
   await siege.cancelDrag();
   expect((await turn()).slabs).toBe(8);
@@ -125,7 +125,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   await choose("retry");
   await choose("go");
   await wait(2);
-  await setHealth(40, 1);
+  await setHealth(60, 1);
   await tapSlab();
   expect((await wait(4)).phase).toBe("won");
   expect(await card.locator(".k-stars .on").count()).toBe(3);

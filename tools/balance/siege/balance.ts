@@ -73,34 +73,29 @@ function print(name: string, rows: Rows): void {
   console.table(Object.fromEntries(table));
 }
 
+type Target = [text: string, found: string, holds: boolean];
+
+/** He wins that share of each siege up to the last. */
+function target(text: string, rows: Rows, player: keyof typeof PLAYERS, last: number, share: number): Target {
+  const least = Math.min(...rows.filter(({ level }) => level.n <= last).map((row) => row[player].wins));
+  return [`${text} (${percent(share)} of the tries)`, percent(least), least >= share];
+}
+
 export async function balance(): Promise<boolean> {
   const sieges = measure("cerco", SIEGES);
   const duels = measure("ponte", DUELS);
   print("siege", sieges);
   print("duel", duels);
 
-  const least = (rows: Rows, player: keyof typeof PLAYERS, last: number) =>
-    Math.min(...rows.filter(({ level }) => level.n <= last).map((row) => row[player].wins));
   const hanging = [...sieges, ...duels].reduce(
     (sum, { careless, good, plain }) => sum + careless.hanging + good.hanging + plain.hanging,
     0,
   );
-  const targets: [text: string, found: string, holds: boolean][] = [
-    [
-      "whoever taps about wins 5 of 6 first sieges",
-      percent(least(sieges, "careless", 1)),
-      least(sieges, "careless", 1) >= 0.83,
-    ],
-    [
-      "a plain player wins half of each of the first five",
-      percent(least(sieges, "plain", 5)),
-      least(sieges, "plain", 5) >= 0.5,
-    ],
-    [
-      "a good one with special slabs 3 in 4 of the first seven",
-      percent(least(sieges, "good", 7)),
-      least(sieges, "good", 7) >= 0.75,
-    ],
+  const targets: Target[] = [
+    target("whoever taps about wins the first siege", sieges, "careless", 1, 0.9),
+    target("a plain player wins the first five", sieges, "plain", 5, 0.8),
+    target("a good one with special slabs wins the first eight", sieges, "good", 8, 0.5),
+    target("and no later one is hopeless for him", sieges, "good", Number.POSITIVE_INFINITY, 0.1),
     ["every battle ends", `${hanging} don't`, hanging === 0],
   ];
   for (const [text, found, holds] of targets)

@@ -1,5 +1,5 @@
 // What the player has reached on the endless map.
-import { type Check, fields, tableOf } from "../../../core/checks";
+import { type Check, fields, tableOf, whole } from "../../../core/checks";
 
 /** Losses in a row after which a level is dealt anew: some deals can't be won. */
 const PATIENCE = 3;
@@ -14,21 +14,14 @@ export interface BubbleSave {
   best: Record<string, number>;
 }
 
-const whole =
-  (fallback: number, most = Number.POSITIVE_INFINITY): Check<number> =>
-  (value = fallback) =>
-    Number.isInteger(value) && (value as number) >= 1 && (value as number) <= most
-      ? (value as number)
-      : undefined;
-
 export const bubbleSaveCheck: Check<BubbleSave> = fields<BubbleSave>(
   { unlocked: 1, stars: {}, best: {} },
-  { unlocked: whole(1), stars: tableOf(whole(1, 3)), best: tableOf(whole(1)) },
+  { unlocked: whole(1, 1), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
 );
 
 /** Losses in a row, by level. */
 export type BubbleLosses = Record<string, number>;
-export const bubbleLossesCheck: Check<BubbleLosses> = tableOf(whole(1));
+export const bubbleLossesCheck: Check<BubbleLosses> = tableOf(whole(1, 1));
 
 /** The same for everybody, until somebody is stuck. */
 export function dealSeed(seed: number, losses = 0): number {

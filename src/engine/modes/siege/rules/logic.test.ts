@@ -49,8 +49,8 @@ afterEach(() => {
 
 test.each([
   ["40", 40],
-  [0, 60],
-  ["many", 60],
+  [0, 80],
+  ["many", 80],
 ])("a page that asks for rats with %s health gets %i", async (asked, playerHp) => {
   vi.stubGlobal("KP_PHP", asked);
   vi.resetModules();

@@ -28,9 +28,9 @@ function fought(state: "won" | "lost", hp: number, n = 4, mode: SiegeMode = "cer
 const SAVE: DominoSiegeSave = { unlocked: 4, stars: { 4: 2 }, gold: 5, owned: { escudo: 2 }, duels: 1 };
 
 test.each([
-  { how: "a clear win", battle: fought("won", 36), changed: { unlocked: 5, stars: { 4: 3 }, gold: 55 } },
+  { how: "a clear win", battle: fought("won", 48), changed: { unlocked: 5, stars: { 4: 3 }, gold: 55 } },
   { how: "a narrow win", battle: fought("won", 10), changed: { unlocked: 5, gold: 55 } },
-  { how: "an old siege", battle: fought("won", 18, 2), changed: { stars: { 2: 2, 4: 2 }, gold: 45 } },
+  { how: "an old siege", battle: fought("won", 24, 2), changed: { stars: { 2: 2, 4: 2 }, gold: 45 } },
   { how: "a duel", battle: fought("won", 30, 4, "ponte"), changed: { gold: 20, duels: 2 } },
   { how: "a loss", battle: fought("lost", 0), changed: {} },
 ])("$how is paid, and the slab laid is gone", ({ battle, changed }) => {

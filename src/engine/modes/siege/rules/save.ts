@@ -1,5 +1,5 @@
 // What the player has reached and owns, and what purchases and battles change in it.
-import { type Check, fields, tableOf } from "../../../core/checks";
+import { type Check, fields, tableOf, whole } from "../../../core/checks";
 import type { DominoSiegeBattle } from "./battle";
 import { PLAYER } from "./field";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./slabs";
@@ -16,13 +16,6 @@ export interface DominoSiegeSave {
   /** Duels won. */
   duels: number;
 }
-
-const whole =
-  (fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> =>
-  (value = fallback) =>
-    Number.isInteger(value) && (value as number) >= least && (value as number) <= most
-      ? (value as number)
-      : undefined;
 
 const FIRST_OWNED: Owned = { curinga: 1 };
 const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
