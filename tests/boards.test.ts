@@ -23,7 +23,8 @@ async function holdTime(page: Page): Promise<void> {
 
 const pass = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
-const press = (page: Page, button: string) => page.locator(`${button}:visible`).dispatchEvent("click");
+const press = (page: Page, button: string) =>
+  page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
 
 /** What the match shows: its moves are read from the list that players see. */
 const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => list.textContent?.trim() ?? "");
@@ -120,5 +121,22 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   await press(page, '[data-a="rematch"]');
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
   expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");
+
+  // The settings of the boards, by keys; a key is bound anew.
+  await page.evaluate(() => {
+    __game!.menus.pause();
+    __game!.menus.openSettings();
+  });
+  const settings = page.locator(".bg-settings");
+  for (const key of ["ArrowDown", "ArrowRight"]) await page.keyboard.press(key);
+  expect(await settings.locator(".bg-srow.on").innerText()).toMatch(/Strength of the machine[\s\S]*Hard/);
+  await press(page, '.bg-srow.bind [data-bind="keys"]');
+  await page.keyboard.press("KeyG");
+  expect(await settings.locator('[data-bind="keys"]').first().innerText()).toMatch(/^G/);
+  await page.keyboard.press("Escape");
+  expect(await settings.count()).toBe(0);
+  expect(await page.evaluate(() => __game!.ui.current)).toBe("pause");
+  const prefs = await page.evaluate(() => localStorage.getItem("playground.boardgames.prefs"));
+  expect(JSON.parse(prefs!)).toMatchObject({ level: "hard" });
   expect(errors).toEqual([]);
 });

@@ -148,6 +148,10 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.ground.constant = -cfg.boardY;
     this.hud = makeDiv("chess-hud bg-hud k-hud hidden");
     host.uiEl.append(this.hud);
+    // A tool that the pointer pressed must not hear the next Space.
+    this.on<MouseEvent>(this.hud, "click", ({ detail }) => {
+      if (detail > 0) (document.activeElement as HTMLElement | null)?.blur();
+    });
     this.cards = new BoardCards(host.uiEl, (name) => this.snd(name));
     this.pointer = this.bindInput();
     this.makeLock();
