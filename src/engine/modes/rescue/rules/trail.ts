@@ -11,6 +11,11 @@ interface Place {
   y: number;
 }
 
+/** Called some thousand times a second, and `hypot` leaves garbage. */
+function lengthOf(x: number, y: number): number {
+  return Math.sqrt(x * x + y * y);
+}
+
 export class Trail {
   private readonly xs: Float64Array;
   private readonly ys: Float64Array;
@@ -26,7 +31,7 @@ export class Trail {
   /** Notes where the hero is, unless he has hardly moved. */
   follow({ x, y }: Readonly<Place>): void {
     const { newest, xs, ys } = this;
-    if (this.count > 0 && Math.hypot(x - xs[newest]!, y - ys[newest]!) < POINT_GAP) return;
+    if (this.count > 0 && lengthOf(x - xs[newest]!, y - ys[newest]!) < POINT_GAP) return;
     this.newest = (newest + 1) % xs.length;
     xs[this.newest] = x;
     ys[this.newest] = y;
@@ -42,7 +47,7 @@ export class Trail {
       const point = (newest - i + xs.length) % xs.length;
       const dx = xs[point]! - x;
       const dy = ys[point]! - y;
-      const length = Math.hypot(dx, dy);
+      const length = lengthOf(dx, dy);
       if (length >= rest && length > 0) {
         place.x = x + (dx * rest) / length;
         place.y = y + (dy * rest) / length;

@@ -72,6 +72,10 @@ class BlockBaby implements Actor {
   ) {
     this.figure = new SideFigure(stage, "rato", 0.5);
     this.figure.char.tint(BABY_TINTS[baby.colour] ?? PLAIN);
+    // The disc below is shadow enough, and a line of babies would cast a hundred more.
+    this.figure.char.root.traverse((part) => {
+      part.castShadow = false;
+    });
     this.shadow = new GroundShadow(stage, 0.2);
     this.motion = new BabyMotion(stage, baby);
   }

@@ -114,6 +114,7 @@ export class VoxelSprite implements RescueSprite {
 
   constructor(artKey: string, z: number) {
     this.mesh = voxelFigure(artKey, { voxel: RESCUE_PIXEL_SIZE, maxDepth: 3 });
+    this.mesh.castShadow = false;
     this.object.add(this.mesh);
     this.object.position.z = z;
   }

@@ -1,0 +1,31 @@
+// The rescue game on the roofs: the whole line runs behind the hero, with all cats about.
+import type { Page } from "playwright-core";
+import type { RescueGame } from "../../src/engine/modes/rescue/rescue-game";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+export async function measureRescue(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdFrames(page);
+  await page.evaluate(leadOn);
+  return measureFrames(page, "rescue");
+}
+
+/** Runs in the page. The hero walks to and fro over the meadow, the cats run on the spot, and nothing ever ends. */
+function leadOn(): void {
+  const { state } = __game!.slot.controller() as unknown as RescueGame;
+  const { babies, foes, hero } = state;
+  let frame = 0;
+  globalThis.__keepUp = () => {
+    for (const { body, home } of foes) body.x = home.x;
+    for (const { body, state: does } of babies) {
+      if (does === "follow") continue;
+      body.x = hero.x;
+      body.y = hero.y;
+    }
+    __game!.input.simHold([Math.floor(frame++ / 40) % 2 === 0 ? "ArrowRight" : "ArrowLeft"]);
+  };
+  hero.x = 9;
+  hero.y = 4;
+  for (let i = 0; i < 300; i++) __frame();
+}
