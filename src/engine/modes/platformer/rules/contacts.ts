@@ -194,7 +194,8 @@ function touchFlag(run: Plat3dRun): void {
   const height = y - flag[1];
   if (Math.abs(x - flag[0]) >= 0.5 || Math.abs(z - flag[2]) >= 0.5 || height < -1 || height > MAST) return;
   hero.goal = Number.MIN_VALUE;
-  hero.goalBottom = flag[1] - 0.5 + PLAT3D_PHYSICS.hh;
+  // On the stone at its foot.
+  hero.goalBottom = flag[1] + PLAT3D_PHYSICS.hh;
   hero.pound = "none";
   hero.longJump = false;
   setVec(hero.vel, 0, 0, 0);

@@ -10,6 +10,7 @@ import { type Plat3dHero, type Plat3dInput, type Plat3dRun, tell } from "./run";
 
 export function step(run: Plat3dRun, input: Readonly<Plat3dInput>, dt = PLAT3D_STEP): void {
   const { hero, objects, settings } = run;
+  if (run.over) return;
   run.time += dt;
   ageObjects(objects, dt);
   updateMovers(objects.movers, run.time);

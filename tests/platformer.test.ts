@@ -1,0 +1,124 @@
+// The platformer as somebody plays it: from the first coin over a lost life to the mast, and again by thumbs.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { Plat3dGame } from "../src/engine/modes/platformer/platformer-game";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** From here on time passes only when the test lets it. */
+async function start(page: Page) {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const game = await page.evaluateHandle(() => {
+    __game!.clock.frozen = true;
+    return __game!.slot.controller() as unknown as Plat3dGame;
+  });
+  return {
+    play: (seconds: number, hold: string[] = [], press: string[] = []) =>
+      page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),
+    /** Lets him fall onto a place of the level. */
+    drop: (...place: [x: number, y: number, z: number]) =>
+      game.evaluate(({ run: { hero } }, at) => {
+        hero.pos.splice(0, 3, ...at);
+        hero.vel.fill(0);
+        hero.grounded = false;
+      }, place),
+    hero: () =>
+      game.evaluate(({ run: { hero, session, stomps } }) => ({
+        pos: hero.pos.map(Math.round),
+        hearts: hero.hearts,
+        coins: session.coins,
+        lives: session.lives,
+        stomps,
+      })),
+  };
+}
+
+const MEADOW_CAT = 0;
+
+test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that is remembered", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=mill-hill",
+    width: 1280,
+    height: 800,
+  });
+  const { drop, hero, play } = await start(page);
+
+  await play(0.8, ["KeyW"]);
+  expect((await hero()).coins).toBeGreaterThan(0);
+  expect(await page.locator(".p3-coins").textContent()).toBe(`× ${(await hero()).coins}`);
+
+  const [x, y, z] = await page.evaluate((cat) => {
+    const { run } = __game!.slot.controller() as unknown as Plat3dGame;
+    return run.objects.foes[cat].pos;
+  }, MEADOW_CAT);
+  await drop(x, y + 2.5, z);
+  await play(0.4);
+  expect(await hero()).toMatchObject({ stomps: 1, hearts: 3 });
+
+  await drop(0, 4, -36);
+  await play(0.3);
+  await drop(0, -8.9, -30);
+  await play(2);
+  expect(await hero()).toMatchObject({ pos: [0, 4, -36], lives: 4, hearts: 3 });
+
+  // Who goes on with Space doesn't jump.
+  await play(0.1, [], ["Escape"]);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  await play(0.1, [], ["Space"]);
+  expect(await hero()).toMatchObject({ pos: [0, 4, -36] });
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+
+  await drop(-5.5, 14, -61);
+  await play(0.3);
+  await drop(3, 15, -58);
+  await play(4.5);
+  const card = page.locator(".screen:visible .stats");
+  await expect.poll(() => card.textContent()).toContain("1/5");
+  expect(await card.textContent()).toContain("20%");
+
+  await page.reload();
+  await start(page);
+  expect(await page.locator(".p3-ch").evaluateAll((all) => all.map((icon) => icon.className))).toEqual([
+    ...Array.from({ length: 4 }, () => "p3-ch"),
+    "p3-ch old",
+  ]);
+  expect(errors).toEqual([]);
+});
+
+test("by thumbs: the stick runs, the button jumps, and both let go in the pause", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=clockwork-keep&touch",
+    width: 844,
+    height: 390,
+  });
+  const { hero, play } = await start(page);
+  await play(0.1);
+  const from = await hero();
+
+  await page.mouse.move(120, 280);
+  await page.mouse.down();
+  await page.mouse.move(120, 220);
+  await play(0.5);
+  const there = await hero();
+  expect(there.pos[2]).toBeLessThan(from.pos[2] - 1);
+
+  await page.locator(".pause").dispatchEvent("pointerdown");
+  await play(0.1);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  expect(await page.locator(".p3-touch").isVisible()).toBe(false);
+  await play(0.1, [], ["Enter"]);
+  await play(0.5);
+  const rested = await hero();
+  await play(0.3);
+  expect((await hero()).pos).toEqual(rested.pos);
+
+  await page.locator(".thumbJump").dispatchEvent("pointerdown");
+  await play(0.25);
+  expect((await hero()).pos[1]).toBeGreaterThan(rested.pos[1]);
+});

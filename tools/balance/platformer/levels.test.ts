@@ -1,0 +1,15 @@
+// Nobody may be locked in a level: both can be finished without a scratch, and every cheese can be reached.
+import { expect, test } from "vitest";
+import { loadLevel, playLevel } from "./play-level";
+import { ROUTES } from "./routes";
+
+const WAYS = Object.entries(ROUTES).flatMap(([id, { all, main }]) => [
+  { id, way: "the short way", legs: main, cheese: false },
+  { id, way: "with every cheese", legs: all, cheese: true },
+]);
+
+test.each(WAYS)("$id can be finished, $way", ({ cheese, id, legs }) => {
+  const { leg, run } = playLevel(loadLevel(id), legs);
+  expect(leg).toBe(legs.length);
+  if (cheese) expect(run.objects.cheeses.filter(({ taken }) => !taken)).toEqual([]);
+});
