@@ -1,25 +1,25 @@
 // What every board game and the sports share: a camera that circles the board, figures that run and fight on it, marks,
 // picking, cards, and steps that wait their turn. A game fills the hooks.
 import "./board-scene.css";
-import { type Camera, Group, type Mesh, type Object3D, Plane, Raycaster, Vector3 } from "three";
+import { Group, type Object3D, Vector3 } from "three";
 import type { FxOptions, LoopOptions } from "../../audio/sound-engine";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
 import { html, type Markup } from "../../core/markup";
-import { clamp, damp, easeInOutQuad, wrapAngle } from "../../core/maths";
+import { clamp, damp, wrapAngle } from "../../core/maths";
 import { platform } from "../../platform/platform";
-import { translate } from "../../texts/translate";
 import { makeDiv } from "../../ui/pieces";
 import { dressPage } from "../cards/dress";
-import { icon } from "../cards/pieces";
 import { Current } from "../current";
 import { BoardCards, type CardHandlers, type SegOption, segHtml } from "./board-cards";
 import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
+import { BoardLock } from "./board-lock";
 import { type BoardMark, boardTileMesh } from "./board-marks";
+import { BoardPicking, type Picked } from "./board-picking";
 import { BoardPointer } from "./board-pointer";
-import { boardPrefs, setBoardPrefs } from "./board-prefs";
+import { boardPrefs } from "./board-prefs";
 import { BoardSprite, type BoardSpriteOptions } from "./board-sprite";
-import { WORDS } from "./board-texts";
+import { moveFigures, type Tween } from "./figure-moves";
 
 /** The services that the scene itself needs; a mode asks for these and its own. */
 export const BOARD_HOST = [
@@ -52,23 +52,6 @@ export interface BoardConfig {
   readonly boardY: number;
 }
 
-export interface Picked {
-  /** On the board's top. */
-  readonly floor: Vector3 | null;
-  readonly sprite: BoardSprite | null;
-}
-
-export interface Tween {
-  readonly s: BoardSprite;
-  readonly from: Vector3;
-  readonly to: Vector3;
-  t: number;
-  readonly dur: number;
-  /** Height of a hop; 0 for running. */
-  readonly arc: number;
-  readonly done?: () => void;
-}
-
 /** How figures move: height of a hop, the least seconds of a hop and of a run, and the seconds of a fight. */
 interface Gait {
   readonly arc: number;
@@ -77,6 +60,7 @@ interface Gait {
   readonly fight: number;
 }
 
+const RUN_SOUND: LoopOptions = { vol: 0.35, rate: 1 };
 const NEAREST = 5;
 const PITCH = { least: 0.35, most: 1.45 };
 /** A narrow window sees the board from higher up. */
@@ -104,7 +88,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   yawWant = 0;
   pitchWant: number;
   readonly sprites: BoardSprite[] = [];
-  tweens: Tween[] = [];
+  readonly tweens: Tween[] = [];
   /** Steps of the running match. Clear them when it ends: what they would do belongs to it. */
   readonly waits = new Delays();
   readonly marks = new Group();
@@ -124,12 +108,8 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   private readonly pointer: BoardPointer;
   private readonly listeners = new AbortController();
   private readonly undress = dressPage({ icons: BOARD_ICONS, emoji: BOARD_EMOJI });
-  private readonly ray = new Raycaster();
-  private readonly ground = new Plane(new Vector3(0, 1, 0));
-  private readonly floor = new Vector3();
-  private readonly pickMeshes: Mesh[] = [];
-  private readonly lockEl = document.createElement("button");
-  private lockShown: boolean | null = null;
+  private readonly picking: BoardPicking;
+  private readonly lock: BoardLock;
   private hoverAtPoint: Vector3 | null = null;
   /** The square that the keys have reached; null while the pointer points. */
   private keyPoint: Vector3 | null = null;
@@ -145,7 +125,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.pitchWant = degrees(cfg.elevation);
     this.hoverMark.visible = false;
     this.root.add(this.marks, this.hoverMark);
-    this.ground.constant = -cfg.boardY;
+    this.picking = new BoardPicking(cfg.boardY);
     this.hud = makeDiv("chess-hud bg-hud k-hud hidden");
     host.uiEl.append(this.hud);
     // A tool that the pointer pressed must not hear the next Space.
@@ -154,7 +134,10 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     });
     this.cards = new BoardCards(host.uiEl, (name) => this.snd(name));
     this.pointer = this.bindInput();
-    this.makeLock();
+    this.lock = new BoardLock(this.hud, host.uiEl, (notice) => {
+      this.snd("ui_select");
+      host.toast(notice, "#ffe27a");
+    });
   }
 
   // Hooks of the games.
@@ -227,7 +210,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.fitWindow();
     const turns = this.phase === "idle" || (this.phase === "setup" && !boardPrefs().lockCamera);
     if (this.spin && turns) this.yawWant += dt * this.cfg.idleSpin;
-    this.syncLock();
+    this.lock.update(this.hudAway || this.phase === "map");
     if (active || this.phase !== "idle") this.turnCamera(dt);
     this.waits.update(dt);
     this.moveSprites(dt);
@@ -249,7 +232,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.waits.clear();
     this.closeOverlay();
     this.hud.remove();
-    this.lockEl.remove();
+    this.lock.dispose();
     this.clearSprites();
     this.clearMarks();
     this.hoverMark.geometry.dispose();
@@ -342,7 +325,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   clearSprites(): void {
     for (const sprite of this.sprites) sprite.dispose();
     this.sprites.length = 0;
-    this.tweens = [];
+    this.tweens.length = 0;
   }
 
   /** Squares a second, as the player likes it. */
@@ -414,21 +397,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   private moveSprites(dt: number): void {
     const running = this.tweens.some((tween) => tween.arc === 0);
     this.host.loop("chess-run", running ? "chess_run" : null, RUN_SOUND);
-    if (this.tweens.length === 0) return;
-    for (const tween of [...this.tweens]) {
-      // A step before may have cleared the board.
-      if (!this.tweens.includes(tween)) continue;
-      const { s, from, to, dur, arc, done } = tween;
-      tween.t += dt;
-      const share = Math.min(1, tween.t / dur);
-      s.root.position.lerpVectors(from, to, easeInOutQuad(share));
-      s.hop = Math.sin(Math.PI * share) * arc;
-      if (share < 1) continue;
-      this.tweens = this.tweens.filter((each) => each !== tween);
-      s.hop = 0;
-      s.play("idle");
-      done?.();
-    }
+    moveFigures(this.tweens, dt);
   }
 
   // Marks.
@@ -488,6 +457,10 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     setTimeout(() => el.remove(), BANNER.gone);
   }
 
+  private get hudAway(): boolean {
+    return this.hud.classList.contains("hidden") || this.hud.style.visibility === "hidden";
+  }
+
   private hideUnder(uiOpen: boolean): void {
     const visibility = uiOpen ? "hidden" : "";
     if (this.hud.style.visibility === visibility) return;
@@ -495,46 +468,6 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     for (const card of this.host.uiEl.querySelectorAll<HTMLElement>(":scope > .chess-overlay")) {
       card.style.visibility = visibility;
     }
-  }
-
-  // The board's lock.
-
-  private makeLock(): void {
-    const { lockEl } = this;
-    lockEl.type = "button";
-    lockEl.className = "bg-lock hidden";
-    lockEl.addEventListener("pointerdown", (event) => event.stopPropagation());
-    lockEl.addEventListener("click", () => this.toggleLock());
-  }
-
-  private toggleLock(): void {
-    const lockCamera = !boardPrefs().lockCamera;
-    setBoardPrefs({ lockCamera });
-    this.snd("ui_select");
-    this.host.toast(translate(lockCamera ? WORDS.locked : WORDS.unlocked), "#ffe27a");
-  }
-
-  private syncLock(): void {
-    const { lockEl, hud } = this;
-    const away =
-      hud.classList.contains("hidden") || hud.style.visibility === "hidden" || this.phase === "map";
-    if (lockEl.classList.contains("hidden") !== away) lockEl.classList.toggle("hidden", away);
-    if (away) return;
-    this.placeLock();
-    const { lockCamera } = boardPrefs();
-    if (lockCamera === this.lockShown) return;
-    this.lockShown = lockCamera;
-    lockEl.classList.toggle("on", lockCamera);
-    lockEl.innerHTML = icon(lockCamera ? "🔒" : "🔓").text;
-    lockEl.title = translate(lockCamera ? WORDS.unlock : WORDS.lock);
-  }
-
-  /** It is the first of the HUD's tools, or stands alone where there are none. A HUD that is written anew drops it. */
-  private placeLock(): void {
-    const { parentElement } = this.lockEl;
-    if (parentElement?.isConnected && parentElement !== this.host.uiEl) return;
-    const home = this.hud.querySelector(".chess-tools") ?? this.host.uiEl;
-    if (home !== parentElement) home.prepend(this.lockEl);
   }
 
   // Pointer and keys.
@@ -577,21 +510,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   /** What lies under the pointer, or where the keys have gone. The point is good until the next call. */
   pick(): Picked {
     if (this.keyPoint) return { floor: this.keyPoint, sprite: null };
-    const { mouse } = this.pointer;
-    if (Math.abs(mouse.x) > 1 || Math.abs(mouse.y) > 1) return NOTHING;
-    this.ray.setFromCamera(mouse, this.host.camera() as Camera);
-    return { floor: this.ray.ray.intersectPlane(this.ground, this.floor), sprite: this.spriteUnderRay() };
-  }
-
-  /** Only the middle of a figure counts: the rest of its frame is air. */
-  private spriteUnderRay(): BoardSprite | null {
-    this.pickMeshes.length = 0;
-    for (const { dying, root, pickMesh } of this.sprites) {
-      if (!dying && root.visible) this.pickMeshes.push(pickMesh);
-    }
-    const [hit] = this.ray.intersectObjects(this.pickMeshes, false);
-    if (!hit?.uv || hit.uv.x <= 0.25 || hit.uv.x >= 0.75 || hit.uv.y >= 0.85) return null;
-    return this.sprites.find((sprite) => sprite.pickMesh === hit.object) ?? null;
+    return this.picking.pick(this.pointer.mouse, this.host.camera(), this.sprites);
   }
 
   protected updateHover(): void {
@@ -632,6 +551,3 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.snd("ui_move");
   }
 }
-
-const NOTHING: Picked = { floor: null, sprite: null };
-const RUN_SOUND: LoopOptions = { vol: 0.35, rate: 1 };

@@ -1,0 +1,54 @@
+// The button that keeps a board from turning.
+import { translate } from "../../texts/translate";
+import { icon } from "../cards/pieces";
+import { boardPrefs, setBoardPrefs } from "./board-prefs";
+import { WORDS } from "./board-texts";
+
+export class BoardLock {
+  private readonly el = document.createElement("button");
+  /** What the button shows. */
+  private shown: boolean | null = null;
+
+  constructor(
+    private readonly hud: HTMLElement,
+    private readonly uiEl: HTMLElement,
+    private readonly onToggle: (notice: string) => void,
+  ) {
+    this.el.type = "button";
+    this.el.className = "bg-lock hidden";
+    this.el.addEventListener("pointerdown", (event) => event.stopPropagation());
+    this.el.addEventListener("click", () => this.toggle());
+  }
+
+  /** Every frame. */
+  update(away: boolean): void {
+    const { el } = this;
+    if (el.classList.contains("hidden") !== away) el.classList.toggle("hidden", away);
+    if (away) return;
+    this.settle();
+    const { lockCamera } = boardPrefs();
+    if (lockCamera === this.shown) return;
+    this.shown = lockCamera;
+    el.classList.toggle("on", lockCamera);
+    el.innerHTML = icon(lockCamera ? "🔒" : "🔓").text;
+    el.title = translate(lockCamera ? WORDS.unlock : WORDS.lock);
+  }
+
+  dispose(): void {
+    this.el.remove();
+  }
+
+  /** It is the first of the HUD's tools, or stands alone where there are none. A HUD that is written anew drops it. */
+  private settle(): void {
+    const { parentElement } = this.el;
+    if (parentElement?.isConnected && parentElement !== this.uiEl) return;
+    const home = this.hud.querySelector(".chess-tools") ?? this.uiEl;
+    if (home !== parentElement) home.prepend(this.el);
+  }
+
+  private toggle(): void {
+    const lockCamera = !boardPrefs().lockCamera;
+    setBoardPrefs({ lockCamera });
+    this.onToggle(translate(lockCamera ? WORDS.locked : WORDS.unlocked));
+  }
+}
