@@ -1,0 +1,141 @@
+// The rescue game as somebody plays it: by keys from the first baby to the best time, and by thumbs.
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { RescueGame } from "../src/engine/modes/rescue/rescue-game";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const BEST = "playground.rescue.best";
+
+/** From here on time passes only when the test lets it, and the foes stand still until they are needed. */
+async function openRescue(query: string, stored = {}) {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: `level=midnight-pantry${query}`,
+    width: 844,
+    height: 390,
+    stored,
+  });
+  const start = async () => {
+    await page.waitForFunction(() => __game!.clock.state === "playing");
+    return page.evaluateHandle(() => {
+      __game!.clock.frozen = true;
+      const { state } = __game!.slot.controller() as unknown as RescueGame;
+      for (const foe of state.foes) foe.spawn = 1000;
+      return state;
+    });
+  };
+  const state = await start();
+  return {
+    page,
+    errors,
+    state,
+    start,
+    press: (seconds: number, held: string[] = [], hit: string[] = []) =>
+      page.evaluate(
+        ([time, hold, codes]) => {
+          __game!.sim(time, hold, codes);
+        },
+        [seconds, held, hit] as const,
+      ),
+    /** The hero walks through whatever waits there. */
+    visit: (x: number, y: number) =>
+      state.evaluate(
+        ({ hero }, [left, feet]) => {
+          Object.assign(hero, { x: left - 0.8, y: feet, vy: 0 });
+          __game!.sim(0.25, ["ArrowRight"]);
+        },
+        [x, y] as const,
+      ),
+    hud: async () => (await page.locator(".rc-hud").innerText()).replace(/\s+/g, " "),
+  };
+}
+
+test("babies, a broken line, a stunned cat, the burrow, results, and the best time after a reload", async () => {
+  const stored = { [BEST]: '{"midnight-pantry":"fast","roof-gardens":30}' };
+  const { errors, hud, page, press, start, state, visit } = await openRescue("", stored);
+  for (const [x, y] of [
+    [16, 0.5],
+    [23, 0.5],
+    [24, 3.5],
+  ] as const) {
+    await visit(x, y);
+  }
+  expect(await hud()).toContain("0/7 line ×3");
+
+  await state.evaluate(({ chain, foes }) => {
+    const { x, y } = chain[1]!.body;
+    Object.assign(foes[0]!, { spawn: 0 });
+    Object.assign(foes[0]!.body, { x, y });
+  });
+  await press(0.02);
+  expect(await page.locator(".toast").innerText()).toContain("The line broke!");
+  expect(await state.evaluate(({ chain }) => chain.length)).toBeLessThan(2);
+
+  await visit(9, 3.5);
+  await state.evaluate(({ foes, hero }) => {
+    Object.assign(hero, { x: 2, y: 0.5 });
+    Object.assign(foes[0]!.body, { x: 5, y: 0.5 });
+  });
+  await press(0.5, [], ["KeyX"]);
+  expect(await hud()).toContain("000100");
+
+  await state.evaluate(({ babies, hero }) => {
+    for (const baby of babies) {
+      baby.cool = 0;
+      Object.assign(baby.body, { x: hero.x, y: hero.y });
+    }
+  });
+  await press(0.1);
+  await visit(9, 0.5);
+  expect(await hud()).toContain("7/7");
+  expect(await hud()).toContain("005000");
+  await press(4);
+  expect(await page.locator(".screen").innerText()).toContain("7/7");
+
+  await page.reload();
+  await start();
+  await press(0.1);
+  expect(await hud()).toMatch(/Best 0:0\d/);
+  const times = await page.evaluate((key) => JSON.parse(localStorage.getItem(key)!) as unknown, BEST);
+  expect(times).toEqual({ "midnight-pantry": expect.any(Number), "roof-gardens": 30 });
+  expect(errors).toEqual([]);
+});
+
+test("thumbs run, jump and drop through a shelf, and let go when the game pauses", async () => {
+  const { errors, page, press, state } = await openRescue("&touch");
+  const thumb = (name: string, event: "pointerdown" | "pointerup") =>
+    page.locator(`.rc-touch .rc-${name}`).dispatchEvent(event, { pointerId: 1, isPrimary: true });
+  const hero = () => state.evaluate(({ hero: { grounded, x, y } }) => ({ grounded, x, y }));
+  await state.evaluate((rescue) => Object.assign(rescue.hero, { x: 4, y: 3.5 }));
+  // `sim` lets go of keys, not of thumbs.
+  await press(0.1);
+  await thumb("jump", "pointerdown");
+  await press(0.2);
+  expect((await hero()).y).toBeGreaterThan(5);
+  await thumb("jump", "pointerup");
+  await press(1);
+  expect(await hero()).toMatchObject({ grounded: true, y: 3.5 });
+  await thumb("down", "pointerdown");
+  await thumb("down", "pointerup");
+  await press(1);
+  expect(await hero()).toMatchObject({ grounded: true, y: 0.5 });
+
+  await thumb("right", "pointerdown");
+  await press(0.3);
+  expect((await hero()).x).toBeGreaterThan(5);
+  await thumb("pause", "pointerdown");
+  await press(0.1);
+  expect(await page.locator(".rc-touch").isVisible()).toBe(false);
+  await page.locator(".screen button").first().dispatchEvent("click");
+  await press(0.5);
+  const { x } = await hero();
+  await press(0.5);
+  expect((await hero()).x).toBe(x);
+  expect(errors).toEqual([]);
+});
