@@ -1,32 +1,10 @@
 // Keys, gamepad and thumbs as one input. A press waits until a step has used it.
 import type { ModeHost } from "../../contracts/mode";
 import { firstPad } from "../../input/gamepad";
+import { KEYS, PAD } from "./codes";
 import type { Plat3dInput } from "./rules/run";
 import type { ThumbControls } from "./ui/thumb-controls";
 
-/** Codes by what they do; "thumb…" are the actions of the buttons on the screen. */
-const KEYS = {
-  left: ["KeyA", "ArrowLeft"],
-  right: ["KeyD", "ArrowRight"],
-  forward: ["KeyW", "ArrowUp"],
-  back: ["KeyS", "ArrowDown"],
-  jump: ["Space", "KeyJ"],
-  pound: ["KeyC", "ControlLeft", "KeyK"],
-  run: ["ShiftLeft", "ShiftRight"],
-  turnLeft: ["KeyQ"],
-  turnRight: ["KeyE"],
-} as const;
-const PAD = {
-  left: ["Pad14"],
-  right: ["Pad15"],
-  forward: ["Pad12"],
-  back: ["Pad13"],
-  jump: ["Pad0"],
-  pound: ["Pad6", "Pad7", "Pad1"],
-  run: ["Pad2", "Pad3"],
-  turnLeft: ["Pad4"],
-  turnRight: ["Pad5"],
-} as const;
 /** Worn sticks never come back to the middle. */
 const DEAD_ZONE = 0.18;
 /** A thumb that pushes the stick this far runs. */

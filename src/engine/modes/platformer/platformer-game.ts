@@ -133,7 +133,7 @@ export class Plat3dGame implements ModeController {
     run.camYaw = host.cam.yaw = this.camera.placeCamera(dt, playing || run.hero.goal > 0);
     this.hud.show(playing);
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
-    if (playing) this.hud.update();
+    if (playing) this.hud.update(host.device());
   }
 
   completeStats(): Partial<CompleteStats> {

@@ -18,6 +18,8 @@ export const TEXTS: TextEntries = {
   },
   "Chegada!": { en: "Finish!", es: "¡Meta!", fr: "Arrivée !", zh: "到达终点！" },
   "Vidas: {n}": { en: "Lives: {n}", es: "Vidas: {n}", fr: "Vies : {n}", zh: "生命：{n}" },
+  Correr: { en: "Run", es: "Correr", fr: "Courir", zh: "奔跑" },
+  Câmera: { en: "Camera", es: "Cámara", fr: "Caméra", zh: "镜头" },
   Pisão: { en: "Stomp", es: "Pisotón", fr: "Écraser", zh: "下踩" },
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
 };
