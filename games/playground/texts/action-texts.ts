@@ -39,6 +39,18 @@ export const TEXTS: TextEntries = {
     fr: "Marché aux fromages, vu d’en haut",
     zh: "奶酪集市（俯视）",
   },
+  "Leve os filhotes para a toca: quanto maior a fila, mais pontos!": {
+    en: "Lead the babies to their burrow: the longer the line, the more points!",
+    es: "Lleva a las crías a su madriguera: ¡cuanto más larga la fila, más puntos!",
+    fr: "Ramène les petits au terrier : plus la file est longue, plus tu gagnes de points !",
+    zh: "把宝宝们带回洞里：队伍越长，得分越高！",
+  },
+  "Xícaras e vasos derrubam gatos: pegue um e arremesse!": {
+    en: "Cups and vases knock cats over: pick one up and throw it!",
+    es: "Las tazas y los jarrones tumban gatos: ¡coge uno y lánzalo!",
+    fr: "Tasses et vases renversent les chats : prends-en un et lance-le !",
+    zh: "杯子和花瓶能砸晕猫咪：捡起来扔出去！",
+  },
   "Segure o pulo para ir mais alto.": {
     en: "Hold jump to go higher.",
     es: "Mantén pulsado el salto para subir más.",
