@@ -17,7 +17,7 @@ import { ThumbControls } from "./ui/thumb-controls";
 import { ChaseCamera } from "./view/chase-camera";
 import { FixturesView } from "./view/fixtures";
 import { FoesView } from "./view/foes-view";
-import { HeroView } from "./view/hero-view";
+import { HeroView, placeBetweenSteps } from "./view/hero-view";
 import { Parts } from "./view/parts";
 import { PickupsView } from "./view/pickups";
 import "./platformer.css";
@@ -88,7 +88,7 @@ export class Plat3dGame implements ModeController {
     this.hud = new Plat3dHud(uiEl, run, this.old);
     this.thumbs = new ThumbControls(uiEl, host.touch);
     this.controls = new Plat3dControls(host, this.thumbs);
-    this.endGuard = guardCtrl(() => this.started);
+    this.endGuard = guardCtrl(() => this.started && !run.over);
     document.documentElement.classList.add(PAGE_CLASS);
     this.updateVisual(0, false, false);
   }
@@ -124,13 +124,14 @@ export class Plat3dGame implements ModeController {
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const { controls, host, run } = this;
     const playing = active && this.started;
+    const { share } = this.steps;
     this.clock += dt;
     this.pickups.update(this.clock);
-    this.fixtures.update(this.clock);
+    this.fixtures.update(this.clock, share);
     this.foes.update(dt);
-    this.hero.syncHero(dt, playing, controls.ducks);
-    this.focus.fromArray(run.hero.pos);
-    run.camYaw = host.cam.yaw = this.camera.placeCamera(dt, playing || run.hero.goal > 0);
+    placeBetweenSteps(this.focus, run.hero, share);
+    this.hero.syncHero(this.focus, dt, playing, controls.ducks);
+    run.camYaw = host.cam.yaw = this.camera.placeCamera(this.focus, dt, playing || run.hero.goal > 0);
     this.hud.show(playing);
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
     if (playing) this.hud.update(host.device());

@@ -131,6 +131,8 @@ function touchSprings(run: Plat3dRun): void {
     hero.pound = "none";
     hero.grounded = false;
     hero.groundRef = null;
+    // A jump now would only slow him down.
+    hero.coyote = 0;
     hero.flip = 1;
     spring.squash = 1;
     tell(run, "spring", spring.pos);

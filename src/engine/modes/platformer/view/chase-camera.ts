@@ -29,7 +29,7 @@ export class ChaseCamera {
     this.cam3d = new PerspectiveCamera(lens.camFov, 16 / 9, 0.1, 600);
     this.camYaw = this.camYawT = lens.camYaw * DEGREE;
     this.camY = run.hero.pos[1];
-    this.placeCamera(0, false, true);
+    this.placeCamera(new Vector3().fromArray(run.hero.pos), 0, false, true);
   }
 
   turn(steps: number): void {
@@ -41,17 +41,17 @@ export class ChaseCamera {
     this.camY = this.run.hero.pos[1];
   }
 
-  /** Gives the yaw, for the sun's light and the hero's steering. */
-  placeCamera(dt: number, playing: boolean, atOnce = false): number {
+  /** `at` is where the hero is seen. Gives the yaw, for the sun's light and the hero's steering. */
+  placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
-    const { goal, pos, yaw } = run.hero;
+    const { goal, yaw } = run.hero;
     if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
     else {
       this.idleT += dt;
       this.camYaw = this.camYawT + 0.6 * Math.sin(0.15 * this.idleT);
     }
-    if (this.followsHeight(playing)) this.camY = damp(this.camY, pos[1], 4, dt);
-    look.set(pos[0] + 0.8 * Math.sin(yaw), this.camY + 0.6, pos[2] + 0.5 * Math.cos(yaw));
+    if (this.followsHeight(playing)) this.camY = damp(this.camY, at.y, 4, dt);
+    look.set(at.x + 0.8 * Math.sin(yaw), this.camY + 0.6, at.z + 0.5 * Math.cos(yaw));
     const rise = (this.lens.camElevation + (goal > 0 ? GOAL.higher : 0)) * DEGREE;
     const distance = this.lens.camDistance * (goal > 0 ? GOAL.closer : 1);
     back.set(Math.sin(this.camYaw) * Math.cos(rise), Math.sin(rise), Math.cos(this.camYaw) * Math.cos(rise));

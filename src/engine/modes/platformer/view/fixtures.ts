@@ -57,12 +57,20 @@ export class FixturesView {
     this.flags = this.buildFlags(objects.flags);
   }
 
-  update(clock: number): void {
+  /** `share` of a step has passed since the last one. */
+  update(clock: number, share: number): void {
     for (const { mesh, record } of this.crates) {
       mesh.position.y = record.cell[1] + bumpHeight(record);
       if (record.left <= 0) mesh.material = this.empty;
     }
-    for (const { mesh, record } of this.movers) mesh.position.fromArray(record.pos);
+    for (const { mesh, record } of this.movers) {
+      const { pos, prev } = record;
+      mesh.position.set(
+        pos[0] + (pos[0] - prev[0]) * share,
+        pos[1] + (pos[1] - prev[1]) * share,
+        pos[2] + (pos[2] - prev[2]) * share,
+      );
+    }
     for (const { mesh, record } of this.springs) {
       mesh.position.y = PLATE_HEIGHT - 0.25 * Math.sin(record.squash * Math.PI);
     }

@@ -1,13 +1,24 @@
 // The hero as his state shows him: pose, somersaults, squash and stretch, the blink after a hurt, and his shadow.
-import { CircleGeometry, Group, Mesh, MeshBasicMaterial } from "three";
+import { CircleGeometry, Group, Mesh, MeshBasicMaterial, type Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import { cellOf } from "../../../world/views";
-import { PLAT3D_PHYSICS } from "../rules/physics";
+import { PLAT3D_PHYSICS, PLAT3D_STEP } from "../rules/physics";
 import { feetOf, type Plat3dHero, type Plat3dRun } from "../rules/run";
 import type { Parts } from "./parts";
 
 const CHEER_AT = 1.2;
 const BLINKS = 14;
+
+/** Where he is `share` of a step after the last one: screens show more frames than there are steps, or fewer. */
+export function placeBetweenSteps(into: Vector3, { groundRef, pos, vel }: Plat3dHero, share: number): void {
+  const ahead = share * PLAT3D_STEP;
+  into.set(pos[0] + vel[0] * ahead, pos[1] + vel[1] * ahead, pos[2] + vel[2] * ahead);
+  if (groundRef?.kind !== "plataforma") return;
+  const { pos: now, prev } = groundRef;
+  into.x += (now[0] - prev[0]) * share;
+  into.y += (now[1] - prev[1]) * share;
+  into.z += (now[2] - prev[2]) * share;
+}
 
 export class HeroView {
   readonly root = new Group();
@@ -31,12 +42,12 @@ export class HeroView {
     this.root.add(this.figure.root, this.shadow);
   }
 
-  /** `playing` is false on the title and in menus. */
-  syncHero(dt: number, playing: boolean, ducks: boolean): void {
+  /** `at` is the middle of his box; `playing` is false on the title and in menus. */
+  syncHero(at: Vector3, dt: number, playing: boolean, ducks: boolean): void {
     const { figure, run } = this;
     const { hero } = run;
     const speed = Math.hypot(hero.vel[0], hero.vel[2]);
-    figure.root.position.set(hero.pos[0], feetOf(hero), hero.pos[2]);
+    figure.root.position.set(at.x, at.y - PLAT3D_PHYSICS.hh, at.z);
     figure.face(hero.yaw);
     this.pose(hero, speed, playing);
     figure.update(dt, hero.grounded ? Math.max(0.6, speed / PLAT3D_PHYSICS.walk) : 1);
@@ -46,7 +57,7 @@ export class HeroView {
     figure.body.scale.set(width, height, width);
     figure.root.visible = hero.invuln <= 0 || Math.floor(run.time * BLINKS) % 2 === 1;
     figure.tint(hero.hurtT > 0 ? "#ff8080" : "#ffffff");
-    this.placeShadow();
+    this.placeShadow(at);
   }
 
   dispose(): void {
@@ -64,12 +75,12 @@ export class HeroView {
     else figure.play(speed > 0.4 ? "run" : "idle");
   }
 
-  private placeShadow(): void {
+  private placeShadow(at: Vector3): void {
     const { hero } = this.run;
     const floor = this.floorUnder();
     this.shadow.visible = floor !== null && hero.dead === 0;
     if (floor === null) return;
-    this.shadow.position.set(hero.pos[0], floor + 0.02, hero.pos[2]);
+    this.shadow.position.set(at.x, floor + 0.02, at.z);
     this.shadow.scale.setScalar(Math.max(0.35, 1 - (feetOf(hero) - floor) / 8));
   }
 
