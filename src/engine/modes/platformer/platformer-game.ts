@@ -142,12 +142,14 @@ export class Plat3dGame implements ModeController {
     const { length } = objects.cheeses;
     const taken = takenCheeses(this.run);
     const ever = new Set([...this.old, ...taken]).size;
-    return {
+    const stats = {
       crystals: `${taken.length}/${length}`,
       hits: String(levelCoins),
       falls: String(stomps),
       percent: `${length > 0 ? Math.round((100 * ever) / length) : 100}%`,
+      labels: { crystals: "Queijos", hits: "Moedas", falls: "Gatos" },
     };
+    return stats;
   }
 
   dispose(): void {

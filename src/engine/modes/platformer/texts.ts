@@ -2,6 +2,11 @@
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  // On the results card
+  Queijos: { en: "Cheeses", es: "Quesos", fr: "Fromages", zh: "奶酪" },
+  Moedas: { en: "Coins", es: "Monedas", fr: "Pièces", zh: "金币" },
+  Gatos: { en: "Cats", es: "Gatos", fr: "Chats", zh: "猫咪" },
+
   "+1 vida!": { en: "+1 life!", es: "¡+1 vida!", fr: "+1 vie !", zh: "生命 +1！" },
   "Queijo Dourado!": { en: "Golden Cheese!", es: "¡Queso dorado!", fr: "Fromage doré !", zh: "黄金奶酪！" },
   "Ponto de controle!": {
