@@ -37,6 +37,7 @@ import { ModeSlot } from "./flow/mode-slot";
 import { steerOrbitWith } from "./flow/orbit-pointer";
 import { PlayEntry } from "./flow/play-entry";
 import { makePlayHost } from "./flow/play-host";
+import { RoomSlot } from "./flow/room-slot";
 import { Session } from "./flow/session";
 import { TitlePicture } from "./flow/title-picture";
 import { GameClock } from "./game-clock";
@@ -70,6 +71,7 @@ export class Game {
   readonly slot: ModeSlot;
   readonly view: View;
   readonly play: Play;
+  readonly room: RoomSlot;
   readonly loader: LevelLoader;
   readonly cutscenes: Cutscenes;
   readonly session: Session;
@@ -107,7 +109,17 @@ export class Game {
     this.awards = new Awards(this);
     this.slot = new ModeSlot(this.level, this.sfx, MODES, makeModeHost(this));
     this.view = new View(this);
-    this.play = new Play(makePlayHost(this));
+    const playHost = makePlayHost(this);
+    this.play = new Play(playHost);
+    this.room = new RoomSlot(this.level, () => ({
+      host: playHost,
+      play: this.play,
+      renderer: this.view.pipeline.renderer,
+      scene: this.view.pipeline.scene,
+      fxAdd: this.view.effects.fxAdd,
+      camera: () => this.view.rig.activeCam,
+      reload: () => this.menus.restart("retry"),
+    }));
     this.loader = new LevelLoader(this);
     this.cutscenes = new Cutscenes(this);
     this.session = new Session(this);

@@ -23,6 +23,7 @@ import type { LevelChange } from "./flow/level-change";
 import type { MenuInput } from "./flow/menu-input";
 import type { Menus } from "./flow/menus";
 import type { ModeSlot } from "./flow/mode-slot";
+import type { RoomSlot } from "./flow/room-slot";
 import type { Session } from "./flow/session";
 import type { TitlePicture } from "./flow/title-picture";
 import type { GameClock } from "./game-clock";
@@ -50,6 +51,7 @@ interface LoopHost {
   readonly view: View;
   readonly play: BuiltInPlay;
   readonly slot: ModeSlot;
+  readonly room: RoomSlot;
   readonly awards: Awards;
   readonly session: Session;
   readonly change: LevelChange;
@@ -100,6 +102,7 @@ export class FrameLoop {
     this.updateVisuals(dt, slowDt);
     if (draw && !titlePicture.covering) {
       view.render(dt);
+      this.host.room.current()?.afterDraw();
       this.host.mapFlow.updateMapLabels();
     }
     input.endFrame();

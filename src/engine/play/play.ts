@@ -23,6 +23,7 @@ import { Switches } from "./switches";
 import { Conversations } from "./talk/conversations";
 import { Talk } from "./talk/talk";
 import { Chores } from "./tools/chores";
+import { FightButtons } from "./tools/fight-buttons";
 import { Fighting } from "./tools/fighting";
 import { Magic } from "./tools/magic";
 import { PowerBar } from "./tools/power-bar";
@@ -50,6 +51,7 @@ export class Play implements BuiltInPlay {
   readonly belt: ToolBelt;
   readonly windows: PowerWindows;
   private readonly powerBar: PowerBar;
+  private readonly fightButtons: FightButtons;
   readonly magic: Magic;
   readonly chores: Chores;
   readonly fighting: Fighting;
@@ -79,6 +81,7 @@ export class Play implements BuiltInPlay {
     this.belt = new ToolBelt(this);
     this.windows = new PowerWindows(this);
     this.powerBar = new PowerBar(this);
+    this.fightButtons = new FightButtons(this);
     this.magic = new Magic(this);
     this.chores = new Chores(this);
     this.fighting = new Fighting(this);
@@ -119,6 +122,7 @@ export class Play implements BuiltInPlay {
   }
 
   begin(): void {
+    this.host.room?.begin();
     this.notices.reset();
     this.tutorial.begin();
   }
@@ -146,11 +150,13 @@ export class Play implements BuiltInPlay {
     this.run.update(dt);
   }
 
-  updateVisual(): void {
+  updateVisual(dt: number): void {
+    this.host.room?.update(dt);
     this.staminaBar.update();
     this.foes.updateVisual();
     this.belt.updateVisual();
     this.powerBar.update();
+    this.fightButtons.update();
     this.explore.updateVisual();
   }
 
@@ -190,6 +196,14 @@ export class Play implements BuiltInPlay {
 
   deny(text: string): void {
     this.hud.deny(text);
+  }
+
+  fire(event: string, ...args: readonly string[]): void {
+    this.rules.fire(event, ...args);
+  }
+
+  addScore(points: number): void {
+    this.run.eng.score += points;
   }
 
   refreshHud(): void {
@@ -235,7 +249,11 @@ export class Play implements BuiltInPlay {
 
   /** Each part can end the play. */
   private step(): void {
-    const { clock } = this.host;
+    const { clock, room } = this.host;
+    if (room) {
+      room.step(fixedDt);
+      return;
+    }
     for (const event of this.rig.step(fixedDt)) {
       this.onPlayerEvent(event);
       if (clock.state !== "playing") return;

@@ -15,6 +15,7 @@ import { WorldRenderer } from "../../world/world-renderer";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
 import type { ModeSlot } from "./mode-slot";
+import type { RoomSlot } from "./room-slot";
 
 /** Larger worlds are built bit by bit, round the camera. */
 const STREAM_ABOVE = 5000;
@@ -27,6 +28,7 @@ interface LoaderHost {
   readonly view: View;
   readonly play: BuiltInPlay;
   readonly slot: ModeSlot;
+  readonly room: RoomSlot;
 }
 
 export class LevelLoader {
@@ -40,7 +42,7 @@ export class LevelLoader {
 
   /** `index` is the level's place in the campaign, -1 outside it. What follows, title or play, is the caller's. */
   loadDef(def: LevelDef, index: number): void {
-    const { level, play, slot, timers, view } = this.host;
+    const { level, play, room, slot, timers, view } = this.host;
     timers.clear();
     this.clearLevel();
     level.def = def;
@@ -52,6 +54,7 @@ export class LevelLoader {
     this.placeEntities();
     view.load();
     slot.load();
+    room.load();
     this.fitOverlay();
     play.load();
     play.rig.lumo.reset();

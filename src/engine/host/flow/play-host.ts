@@ -16,6 +16,7 @@ import type { ElementMenus } from "./element-menus";
 import type { LevelChange } from "./level-change";
 import type { LevelLoader } from "./level-loader";
 import type { PlayEntry } from "./play-entry";
+import type { RoomSlot } from "./room-slot";
 
 interface PlayRooms {
   readonly clock: GameClock;
@@ -32,6 +33,7 @@ interface PlayRooms {
   readonly loader: LevelLoader;
   readonly change: LevelChange;
   readonly playEntry: PlayEntry;
+  readonly room: RoomSlot;
 }
 
 export function makePlayHost(rooms: PlayRooms): PlayHost {
@@ -47,6 +49,9 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     ui,
     progress,
     fx: effects.fx,
+    get room() {
+      return rooms.room.current();
+    },
     get eui() {
       return rooms.elementMenus.eui;
     },

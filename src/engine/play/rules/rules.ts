@@ -149,6 +149,8 @@ export class Rules {
         return attempt.hp;
       case "$inimigos":
         return this.defeated;
+      case "$limpeza":
+        return this.play.host.room?.percent ?? 0;
       default:
         return 0;
     }

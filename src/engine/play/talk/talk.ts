@@ -52,9 +52,10 @@ export class Talk {
 
   /** Once a frame, while one is open. */
   update(): void {
-    const { input, screenPoint, ui } = this.play.host;
+    const { input, room, screenPoint, ui } = this.play.host;
     const npc = this.queue[0]?.npc;
-    if (input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
+    const clicked = room?.clicked() ?? false;
+    if (clicked || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
     else if (npc) ui.moveDialog(screenPoint(npc.head()));
   }
 

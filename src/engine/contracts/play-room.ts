@@ -1,0 +1,59 @@
+// How a mode works with the built-in play instead of replacing it: levels of one controller have a room of their own,
+// and host and play call it at a few fixed places.
+import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
+import type { ComponentType } from "../level/components";
+import type { Particles } from "../world/particles";
+import type { PlayerRigFace, PlayHost } from "./play";
+
+export interface PlayRoom {
+  /** World, entities and camera of a level stand. */
+  load(): void;
+  /** Play starts. */
+  begin(): void;
+  /** A level with another controller was loaded. */
+  dispose(): void;
+  /** Each fixed step, in place of a walking figure. */
+  step(dt: number): void;
+  /** Each frame, in every state. */
+  update(dt: number): void;
+  /** The frame's picture is drawn. */
+  afterDraw(): void;
+  /** A press since last asked; an open dialog takes it first. */
+  clicked(): boolean;
+  /** `$limpeza` of the level rules. */
+  readonly percent: number;
+  /** Their action `mouth`, 0 to 1. */
+  openMouth(share: number): void;
+}
+
+/** What a room may ask of the play around it. */
+export interface RoomPlay {
+  readonly rig: PlayerRigFace;
+  /** A dialog or window of the play is open. */
+  readonly dialogOpen: boolean;
+  /** Tells the level's rules that something happened. */
+  fire(event: string, ...args: readonly string[]): void;
+  addScore(points: number): void;
+  damage(amount: number, dir: number): void;
+  completeLevel(pos: Vector3): void;
+}
+
+/** What a room is built with: all that play may ask of the host, and some more. */
+export interface RoomHost {
+  readonly host: PlayHost;
+  readonly play: RoomPlay;
+  readonly renderer: WebGLRenderer;
+  /** Holds what outlives a level; the level's own things go to `host.level.levelRoot`. */
+  readonly scene: Scene;
+  /** Particles that shine through each other. */
+  readonly fxAdd: Particles;
+  camera(): Camera;
+  /** Loads the level anew and plays on, as after a change of its graphics style. */
+  reload(): void;
+}
+
+export interface RoomDefinition {
+  /** The controller component whose levels have this room. */
+  readonly type: ComponentType;
+  build(host: RoomHost): PlayRoom;
+}
