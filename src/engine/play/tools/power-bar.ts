@@ -63,7 +63,7 @@ export class PowerBar {
   }
 }
 
-function lookOf(tool: Tool, count: Count): { readonly name: string; readonly icon: string } {
+export function lookOf(tool: Tool, count: Count): { readonly name: string; readonly icon: string } {
   if (tool === "weapon") return weaponOf(count);
   return {
     broom: { name: "Vassoura", icon: "poder_vassoura" },

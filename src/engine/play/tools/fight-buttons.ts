@@ -1,0 +1,54 @@
+// Attack and special for fingers, in levels in which the player fights or casts.
+import type { PlayHost } from "../../contracts/play";
+import { html } from "../../core/markup";
+import { translate } from "../../texts/translate";
+import { artUrl, makeDiv, setMarkup } from "../../ui/pieces";
+import { wireThumbButtons } from "../../ui/thumbs";
+import { lookOf } from "./power-bar";
+import type { ToolBelt } from "./tool-belt";
+import "./powers.css";
+
+interface ButtonsPlay {
+  readonly host: PlayHost;
+  readonly belt: ToolBelt;
+}
+
+export class FightButtons {
+  private el: HTMLElement | null = null;
+  private letGo = () => {};
+  private icon = "";
+
+  constructor(private readonly play: ButtonsPlay) {}
+
+  update(): void {
+    const { belt, host } = this.play;
+    const fights = host.level.has("combat") && belt.owned.length > 0;
+    const shown = host.input.device === "touch" && (fights || host.level.has("spells"));
+    if (!shown && !this.el) return;
+    this.el ??= this.make();
+    if (shown === this.el.classList.contains("hidden")) {
+      this.el.classList.toggle("hidden", !shown);
+      this.letGo();
+    }
+    if (shown) this.showTool(fights ? lookOf(belt.kit, belt.count).icon : "poder_tiro");
+  }
+
+  /** The button shows what is in the hand. */
+  private showTool(icon: string): void {
+    if (icon === this.icon) return;
+    this.icon = icon;
+    this.el?.querySelector("img")?.setAttribute("src", artUrl(icon) || artUrl("icon_gear"));
+  }
+
+  private make(): HTMLElement {
+    const { input, ui } = this.play.host;
+    const buttons = makeDiv("t-fight hidden");
+    setMarkup(
+      buttons,
+      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">✦</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img alt="" draggable="false"></button>`,
+    );
+    this.letGo = wireThumbButtons(buttons, (action, down) => input.touch(action, down));
+    ui.touch.el.append(buttons);
+    return buttons;
+  }
+}
