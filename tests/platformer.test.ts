@@ -108,7 +108,7 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
   const there = await hero();
   expect(there.pos[2]).toBeLessThan(from.pos[2] - 1);
 
-  await page.locator(".pause").dispatchEvent("pointerdown");
+  await page.locator(".p3-touch .pause").dispatchEvent("pointerdown");
   await play(0.1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
   expect(await page.locator(".p3-touch").isVisible()).toBe(false);
@@ -118,7 +118,7 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
   await play(0.3);
   expect((await hero()).pos).toEqual(rested.pos);
 
-  await page.locator(".thumbJump").dispatchEvent("pointerdown");
+  await page.locator(".p3-touch .thumbJump").dispatchEvent("pointerdown");
   await play(0.25);
   expect((await hero()).pos[1]).toBeGreaterThan(rested.pos[1]);
 });
