@@ -37,7 +37,7 @@ export class CanvasLayer {
     classes: string,
     private readonly highestRatio: number,
     private readonly pointer: CanvasPointer,
-    sound: (name: string) => void,
+    sound: (name: string, act?: string) => void,
   ) {
     this.el.className = `k-layer hidden ${classes}`;
     this.hud.className = "k-layer-hud";

@@ -70,7 +70,8 @@ export class CardSelection {
     if (!from) return null;
     let best: HTMLElement | null = null;
     let least = Number.POSITIVE_INFINITY;
-    for (const button of this.card.querySelectorAll<HTMLElement>("button")) {
+    for (const button of this.card.querySelectorAll("button")) {
+      if (button.disabled || button.offsetParent === null) continue;
       const box = button.getBoundingClientRect();
       const dx = box.left + box.width / 2 - from.left - from.width / 2;
       const dy = box.top + box.height / 2 - from.top - from.height / 2;
