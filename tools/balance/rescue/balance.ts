@@ -1,35 +1,84 @@
-// Each baby of the rescue levels can be fetched, and brought home.
+// Each baby of the rescue levels can be fetched and brought home, and wherever a broken line runs to, nobody is lost for
+// good: with lives enough even somebody who never looks for cats gets them home, and greed pays.
 import { readFileSync } from "node:fs";
-import { findComponent, levelComponents } from "../../../src/engine/level/components";
+import { makeRng } from "../../../src/engine/core/random";
+import { type ComponentOf, findComponent, levelComponents } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { addThing, noThings } from "../../../src/engine/modes/rescue/rules/level-things";
+import { makeState, type RescueState, type Spot } from "../../../src/engine/modes/rescue/rules/state";
+import { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
+import { World } from "../../../src/engine/world/world";
 import { JumpMap } from "./jump-map";
+import { playLevel } from "./pilot";
 
 const LEVELS = ["midnight-pantry", "roof-gardens"];
+const GAMES = 20;
+/** How long he lets the line grow. */
+const LINES = [1, 3, 7];
+const LIVES = 999;
+/** The rest walk into the same cat for ten minutes. */
+const LEAST_HOME = 0.7 * GAMES;
 
-function readLevel(id: string): LevelDef {
+type OpenLevel = (seed: number) => RescueState;
+
+function openLevel(id: string): OpenLevel {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
-  return JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+  const def = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+  const component = findComponent(levelComponents(def), "rescue") as ComponentOf<"rescue">;
+  const grid = new TileGrid(new World(def).blocks, component);
+  const [x, y] = def.start.pos;
+  return (seed) => {
+    const random = makeRng(seed);
+    const things = noThings();
+    for (const entity of def.entities) addThing(things, entity, random);
+    const run = { lives: LIVES, score: 0 };
+    return makeState(grid, { x, y: y - 0.5 }, things, component, run, random);
+  };
+}
+
+const mean = (values: readonly number[]) =>
+  Math.round((10 * values.reduce((sum, value) => sum + value, 0)) / values.length) / 10;
+
+type Rows = Record<string, Record<string, string | number | boolean>>;
+
+/** Answers whether all babies have their ways: from the start, home, and from there back for those left behind. */
+function findWays(id: string, { babies, door, start }: RescueState, map: JumpMap, rows: Rows): boolean {
+  const leads = (from: Spot | null, to: Spot | null) =>
+    from !== null && to !== null && map.path(from, to) !== null;
+  return babies
+    .map(({ colour, home }) => {
+      const ways = { fetched: leads(start, home), home: leads(home, door), fetchedLater: leads(door, home) };
+      rows[`${id}, ${colour} at ${home.x}, ${home.y + 0.5}`] = ways;
+      return Object.values(ways).every(Boolean);
+    })
+    .every(Boolean);
+}
+
+/** Answers whether enough games ended with everybody home. */
+function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, rows: Rows): boolean {
+  const played = Array.from({ length: GAMES }, (_, i) => playLevel(open(i + 1), map, line));
+  const home = played.filter((game) => game.home).length;
+  rows[name] = {
+    home: `${home} of ${GAMES}`,
+    seconds: mean(played.map(({ seconds }) => seconds)),
+    score: mean(played.map(({ score }) => score)),
+    deaths: mean(played.map(({ deaths }) => deaths)),
+    "broken lines": mean(played.map(({ breaks }) => breaks)),
+  };
+  return home >= LEAST_HOME;
 }
 
 export async function balance(): Promise<boolean> {
-  const rows: Record<string, Record<string, string | boolean>> = {};
-  let good = true;
-  for (const id of LEVELS) {
-    const def = readLevel(id);
-    const things = noThings();
-    for (const entity of def.entities) addThing(things, entity, () => 0.5);
-    const [x, y] = def.start.pos;
-    const start = { x, y: y - 0.5 };
-    const map = new JumpMap(def, findComponent(levelComponents(def), "rescue")?.wrap === true, start);
-    console.log(`${id}: ${map.places} places to stand`);
-    for (const { colour, home } of things.babies) {
-      const fetched = map.reaches(start, home);
-      const broughtHome = things.door !== null && map.reaches(home, things.door);
-      rows[`${id}, ${colour} at ${home.x}, ${home.y + 0.5}`] = { fetched, broughtHome };
-      good &&= fetched && broughtHome;
-    }
-  }
-  console.table(rows);
-  return good;
+  const ways: Rows = {};
+  const games: Rows = {};
+  const good = LEVELS.flatMap((id) => {
+    const open = openLevel(id);
+    const level = open(1);
+    const map = new JumpMap(level.grid, level.start);
+    const lines = LINES.map((line) => playGames(`${id}, lines of ${line}`, open, map, line, games));
+    return [findWays(id, level, map, ways), ...lines];
+  });
+  console.table(ways);
+  console.table(games);
+  return good.every(Boolean);
 }

@@ -1,17 +1,16 @@
-// Where a hero gets to in a rescue level: all jumps from every place to stand, by the real rules.
-import type { LevelDef } from "../../../src/engine/level/level-def";
+// Where a hero gets to in a rescue level, and how: all jumps from every place to stand, by the real rules.
 import {
   type LevelThings,
   makeState,
   RESCUE_STEP,
+  type RescueInput,
+  type RescueState,
   type Spot,
 } from "../../../src/engine/modes/rescue/rules/state";
 import { step } from "../../../src/engine/modes/rescue/rules/step";
-import { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
-import { World } from "../../../src/engine/world/world";
+import type { TileGrid } from "../../../src/engine/modes/rescue/rules/tile-grid";
 
-/** Seconds: how long jump is held, after what run; a drop through the shelf instead; and when in the air he lets go of the
- * direction. */
+/** Seconds: how long jump is held, after what run; or a drop through the shelf. */
 const MOVES = [
   { hold: 0, after: 0, drop: false },
   { hold: 0.12, after: 0, drop: false },
@@ -19,45 +18,83 @@ const MOVES = [
   { hold: 0.5, after: 0.15, drop: false },
   { hold: 0, after: 0, drop: true },
 ] as const;
+/** When in the air he lets go of the direction. */
 const LET_GO = [0.2, 0.4, 9] as const;
 const LONGEST = 2.2;
 
-const NO_SETTINGS = { catRespawn: 0, timeBonus: 0 };
+const IDLE: Readonly<RescueInput> = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
+
+/** One try from one place: what the player presses, step by step, until he stands elsewhere. */
+export class Move {
+  private t = 0;
+  private air = 0;
+
+  constructor(
+    private readonly x: number,
+    private readonly kind: (typeof MOVES)[number],
+    private readonly letGo: number,
+  ) {}
+
+  again(): Move {
+    return new Move(this.x, this.kind, this.letGo);
+  }
+
+  /** Null when it is over. */
+  press({ dead, grid, hero }: RescueState, from: string): RescueInput | null {
+    const { air, kind, letGo, t } = this;
+    const { after, drop, hold } = kind;
+    if (dead > 0 || t >= LONGEST) return null;
+    if (hero.grounded && t > after + 0.05 && (air > 0.1 || t > 0.5 || placeOf(grid, hero) !== from))
+      return null;
+    const jump = t >= after && t < after + hold;
+    this.t += RESCUE_STEP;
+    if (!hero.grounded) this.air += RESCUE_STEP;
+    const jumpHit = jump && t < after + RESCUE_STEP;
+    return { x: air > letGo ? 0 : this.x, jump, jumpHit, downHit: drop && t === 0, throwHit: false };
+  }
+}
+
+/** Names the cell on which somebody stands. */
+export function placeOf(grid: TileGrid, { x, y }: Spot): string {
+  return `${grid.nearest(Math.round(x), grid.x0 + grid.width / 2)},${Math.round(y)}`;
+}
+
+interface Way {
+  readonly to: Spot;
+  readonly move: Move;
+}
 
 export class JumpMap {
-  private readonly state;
-  private readonly ways = new Map<string, Set<string>>();
+  private readonly state: RescueState;
+  private readonly ways = new Map<string, Map<string, Way>>();
 
-  constructor(def: LevelDef, wrap: boolean, start: Spot) {
-    const grid = new TileGrid(new World(def).blocks, { wrap, width: 0, viewH: 14 });
+  constructor(grid: TileGrid, start: Spot) {
     const nobody: LevelThings = { babies: [], foes: [], items: [], door: null };
-    this.state = makeState(grid, start, nobody, NO_SETTINGS, { lives: 1, score: 0 }, () => 0.5);
+    const settings = { catRespawn: 0, timeBonus: 0 };
+    this.state = makeState(grid, start, nobody, settings, { lives: 1, score: 0 }, () => 0.5);
     const open = [start];
     for (let from = open.pop(); from; from = open.pop()) {
       const place = this.settle(from);
       if (place === null || this.ways.has(place)) continue;
-      const next = this.explore(from);
-      this.ways.set(place, new Set(next.keys()));
-      open.push(...next.values());
+      const next = this.explore(from, place);
+      this.ways.set(place, next);
+      for (const { to } of next.values()) open.push(to);
     }
   }
 
-  get places(): number {
-    return this.ways.size;
-  }
-
-  reaches(from: Spot, to: Spot): boolean {
-    const goal = this.settle(to);
+  /** The moves that lead there, few as they may be; null where none do. */
+  path(from: Spot, to: Spot): Move[] | null {
     const first = this.settle(from);
-    if (first === null || goal === null) return false;
-    const seen = new Set([first]);
-    for (const place of seen) for (const next of this.ways.get(place) ?? []) seen.add(next);
-    return seen.has(goal);
-  }
-
-  private get place(): string {
-    const { grid, hero } = this.state;
-    return `${grid.nearest(Math.round(hero.x), grid.x0 + grid.width / 2)},${Math.round(hero.y)}`;
+    const goal = this.settle(to);
+    if (first === null || goal === null) return null;
+    const paths = new Map<string, Move[]>([[first, []]]);
+    for (const [place, moves] of paths) {
+      if (place === goal) return moves;
+      for (const [next, { move }] of this.ways.get(place) ?? []) {
+        if (!paths.has(next)) paths.set(next, [...moves, move]);
+      }
+    }
+    return null;
   }
 
   /** Puts him there and lets him fall; null where he doesn't live to stand. */
@@ -65,49 +102,28 @@ export class JumpMap {
     const { state } = this;
     Object.assign(state, { dead: 0, jumpHeld: false });
     Object.assign(state.hero, { x, y, vx: 0, vy: 0, grounded: false, drop: 0 });
-    for (let i = 0; i < 300 && !state.hero.grounded && state.dead === 0; i++) this.press({});
-    return state.dead === 0 && state.hero.grounded ? this.place : null;
+    for (let i = 0; i < 300 && !state.hero.grounded && state.dead === 0; i++) step(state, RESCUE_STEP, IDLE);
+    return state.dead === 0 && state.hero.grounded ? placeOf(state.grid, state.hero) : null;
   }
 
-  private press(keys: { x?: number; jump?: boolean; jumpHit?: boolean; downHit?: boolean }): void {
-    step(this.state, RESCUE_STEP, {
-      x: 0,
-      jump: false,
-      jumpHit: false,
-      downHit: false,
-      throwHit: false,
-      ...keys,
-    });
-  }
-
-  private explore(from: Spot): Map<string, Spot> {
-    const reached = new Map<string, Spot>();
-    for (const x of [-1, 0, 1]) {
-      for (const move of MOVES) for (const letGo of LET_GO) this.tryMove(from, x, move, letGo, reached);
-    }
-    return reached;
-  }
-
-  private tryMove(
-    from: Spot,
-    x: number,
-    { after, drop, hold }: (typeof MOVES)[number],
-    letGo: number,
-    reached: Map<string, Spot>,
-  ): void {
+  private explore(from: Spot, place: string): Map<string, Way> {
     const { state } = this;
-    const { hero } = state;
-    const home = this.settle(from);
-    let air = 0;
-    for (let t = 0; t < LONGEST && state.dead === 0; t += RESCUE_STEP) {
-      const jump = t >= after && t < after + hold;
-      const jumpHit = jump && t < after + RESCUE_STEP;
-      this.press({ x: air > letGo ? 0 : x, jump, jumpHit, downHit: drop && t === 0 });
-      if (!hero.grounded) air += RESCUE_STEP;
-      else if (t > after + 0.05) {
-        if (this.place !== home) reached.set(this.place, { x: Math.round(hero.x), y: hero.y });
-        if (air > 0.1 || t > 0.5) return;
+    const reached = new Map<string, Way>();
+    for (const kind of MOVES) {
+      for (const x of [-1, 0, 1]) {
+        for (const letGo of LET_GO) {
+          this.settle(from);
+          const move = new Move(x, kind, letGo);
+          for (let keys = move.press(state, place); keys; keys = move.press(state, place)) {
+            step(state, RESCUE_STEP, keys);
+          }
+          const { dead, grid, hero } = state;
+          const there = placeOf(grid, hero);
+          if (dead > 0 || !hero.grounded || there === place || reached.has(there)) continue;
+          reached.set(there, { to: { x: Math.round(hero.x), y: hero.y }, move: move.again() });
+        }
       }
     }
+    return reached;
   }
 }

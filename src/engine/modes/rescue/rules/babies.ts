@@ -2,6 +2,7 @@
 import { fall, move, RESCUE_PHYSICS, touching } from "./body";
 import { pick } from "./chain";
 import { type RescueBaby, type RescueState, randomSide, sendHome, tell } from "./state";
+import { TILE } from "./tile-grid";
 import { CHAIN_SPACING } from "./trail";
 
 const ENTER_SECONDS = 0.25;
@@ -53,8 +54,13 @@ function roam(state: RescueState, baby: RescueBaby, dt: number): void {
   fall(body, RESCUE_PHYSICS.gDown, dt);
   if (move(grid, body, dt)) body.vx = -body.vx;
   if (body.vx !== 0) baby.face = Math.sign(body.vx);
-  if (body.y < grid.abyss) sendHome(baby);
+  if (body.y < grid.abyss || isAmongSpikes(state, baby)) sendHome(baby);
   if (dead === 0 && baby.cool === 0 && touching(grid, hero, body, -0.1)) pick(state, baby);
+}
+
+/** Spikes do it no harm, but nobody could fetch it there. */
+function isAmongSpikes({ grid }: RescueState, { body }: RescueBaby): boolean {
+  return body.grounded && grid.cell(Math.round(body.x), Math.round(body.y + 0.3)) === TILE.hazard;
 }
 
 function fidget({ random }: RescueState, baby: RescueBaby): void {

@@ -79,6 +79,20 @@ describe("the line", () => {
   });
 });
 
+test("a baby that runs among spikes is back at home, where it can be fetched", () => {
+  const state = testLevel(`
+    b.........H
+    ##########.
+    #.......###
+    ##^^^^^^###
+    ###########`);
+  const [baby] = state.babies;
+  Object.assign(baby!, { state: "loose" });
+  Object.assign(baby!.body, { x: 4, y: 2.5 });
+  play(state, 0.5);
+  expect(baby!.body.y).toBeGreaterThan(3);
+});
+
 test("a cup stuns every cat in its way once, and is back eight seconds after its end", () => {
   const state = testLevel(`
     Hu..cc........

@@ -1,0 +1,67 @@
+// Plays a rescue level to its end: fetches babies until the line is as long as he dares, then brings it home. He looks
+// for ways, not for cats.
+import type { RescueInput, RescueState, Spot } from "../../../src/engine/modes/rescue/rules/state";
+import { RESCUE_STEP } from "../../../src/engine/modes/rescue/rules/state";
+import { step } from "../../../src/engine/modes/rescue/rules/step";
+import { type JumpMap, type Move, placeOf } from "./jump-map";
+
+const LONGEST_GAME = 600;
+
+export interface Played {
+  readonly home: boolean;
+  readonly seconds: number;
+  readonly deaths: number;
+  readonly breaks: number;
+  readonly score: number;
+}
+
+export function playLevel(state: RescueState, map: JumpMap, longestLine: number): Played {
+  const pilot = new Pilot(state, map, longestLine);
+  let deaths = 0;
+  let breaks = 0;
+  while (!state.over && state.time < LONGEST_GAME) {
+    step(state, RESCUE_STEP, pilot.press());
+    for (const { name } of state.events.splice(0)) {
+      if (name === "die") deaths++;
+      if (name === "break") breaks++;
+    }
+  }
+  return { home: state.clear > 0, seconds: state.time, deaths, breaks, score: state.run.score };
+}
+
+class Pilot {
+  private move: Move | null = null;
+  private from = "";
+
+  constructor(
+    private readonly state: RescueState,
+    private readonly map: JumpMap,
+    private readonly longestLine: number,
+  ) {}
+
+  press(): RescueInput {
+    const { state } = this;
+    const { grid, hero } = state;
+    const keys = this.move?.press(state, this.from);
+    if (keys) return keys;
+    this.move = null;
+    const idle = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
+    if (state.dead > 0 || !hero.grounded) return idle;
+    // Moves begin in the middle of a cell, at rest.
+    const off = Math.round(hero.x) - hero.x;
+    if (Math.abs(off) > 0.06) return { ...idle, x: Math.abs(hero.vx) > 1.5 ? 0 : Math.sign(off) };
+    if (Math.abs(hero.vx) > 0.1) return idle;
+    this.from = placeOf(grid, hero);
+    this.move = this.choose()?.again() ?? null;
+    return idle;
+  }
+
+  private choose(): Move | undefined {
+    const { babies, chain, door, hero } = this.state;
+    const free = babies.filter(({ body, state }) => (state === "wait" || state === "loose") && body.grounded);
+    const goals: Spot[] = chain.length < this.longestLine ? free.map(({ body }) => body) : [];
+    if (goals.length === 0 && chain.length > 0 && door) goals.push(door);
+    const paths = goals.map((goal) => this.map.path(hero, goal) ?? []).filter(({ length }) => length > 0);
+    return paths.sort((a, b) => a.length - b.length)[0]?.[0];
+  }
+}
