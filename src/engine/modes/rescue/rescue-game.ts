@@ -151,6 +151,7 @@ export class RescueGame implements ModeController {
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const playing = this.started && active;
     lookBetween(this.state, this.steps.share);
+    if (!playing || menuOpen) this.controls.forgetPresses();
     // The picture stands still behind the pause menu.
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { getLanguage, translate } from "../../../texts/translate";
-import { artUrl, makeDiv, picture } from "../../../ui/pieces";
+import { artUrl, makeDiv, picture, restartAnimation } from "../../../ui/pieces";
 import type { RescueItem, RescueState } from "../rules/state";
 
 function icon(key: string, emoji: string): Markup {
@@ -42,6 +42,10 @@ class Readout {
     this.value = value;
     this.text.textContent = this.write(value);
     return true;
+  }
+
+  pop(): void {
+    restartAnimation(this.element, "pop");
   }
 
   hide(hidden: boolean): void {
@@ -86,8 +90,11 @@ export class RescueHud {
     const { run, saved, chain: line, holding } = this.state;
     lives.show(Math.max(0, run.lives));
     babies.show(saved);
-    if (chain.show(line.length)) chain.hide(line.length === 0);
-    score.show(run.score);
+    if (chain.show(line.length)) {
+      chain.hide(line.length === 0);
+      chain.pop();
+    }
+    if (score.show(run.score)) score.pop();
     time.show(Math.floor(this.state.time));
     this.showHeld(holding?.kind ?? null);
   }
