@@ -21,6 +21,15 @@ async function start(page: Page) {
   return {
     play: (seconds: number, hold: string[] = [], press: string[] = []) =>
       page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),
+    /** A thumb on a button. In one go: the page forgets what is pressed while its time stands still. */
+    thumb: (button: string, seconds: number) =>
+      page.evaluate(
+        ([name, time]) => {
+          document.querySelector(`.p3-touch .${name}`)!.dispatchEvent(new PointerEvent("pointerdown"));
+          __game!.sim(time);
+        },
+        [button, seconds] as const,
+      ),
     /** Lets him fall onto a place of the level. */
     drop: (...place: [x: number, y: number, z: number]) =>
       game.evaluate(({ run: { hero } }, at) => {
@@ -97,7 +106,7 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
     width: 844,
     height: 390,
   });
-  const { hero, play } = await start(page);
+  const { hero, play, thumb } = await start(page);
   await play(0.1);
   const from = await hero();
 
@@ -108,8 +117,7 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
   const there = await hero();
   expect(there.pos[2]).toBeLessThan(from.pos[2] - 1);
 
-  await page.locator(".p3-touch .pause").dispatchEvent("pointerdown");
-  await play(0.1);
+  await thumb("pause", 0.1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
   expect(await page.locator(".p3-touch").isVisible()).toBe(false);
   await play(0.1, [], ["Enter"]);
@@ -118,7 +126,6 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
   await play(0.3);
   expect((await hero()).pos).toEqual(rested.pos);
 
-  await page.locator(".p3-touch .thumbJump").dispatchEvent("pointerdown");
-  await play(0.25);
+  await thumb("thumbJump", 0.25);
   expect((await hero()).pos[1]).toBeGreaterThan(rested.pos[1]);
 });
