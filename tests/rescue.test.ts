@@ -14,12 +14,11 @@ afterAll(() => browser.close());
 const BEST = "playground.rescue.best";
 
 /** From here on time passes only when the test lets it, and the foes stand still until they are needed. */
-async function openRescue(query: string, stored = {}) {
+async function openRescue(query = "") {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: `level=midnight-pantry${query}`,
     width: 844,
     height: 390,
-    stored,
   });
   const start = async () => {
     await page.waitForFunction(() => __game!.clock.state === "playing");
@@ -57,8 +56,11 @@ async function openRescue(query: string, stored = {}) {
 }
 
 test("babies, a broken line, a stunned cat, the burrow, results, and the best time after a reload", async () => {
-  const stored = { [BEST]: '{"midnight-pantry":"fast","roof-gardens":30}' };
-  const { errors, hud, page, press, start, state, visit } = await openRescue("", stored);
+  const { errors, hud, page, press, start, state, visit } = await openRescue();
+  // Another window has been on the roofs, and something has damaged this level's own time.
+  await page.evaluate((key) => {
+    localStorage.setItem(key, '{"midnight-pantry":"fast","roof-gardens":30}');
+  }, BEST);
   for (const [x, y] of [
     [16, 0.5],
     [23, 0.5],
