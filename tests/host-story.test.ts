@@ -10,6 +10,9 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
+/** The tutorial comes before every story. */
+const LEARNED = { "playground.tutorialDone": "1" };
+
 /** The level that follows once the story is over. */
 async function levelAfter(page: Page): Promise<string> {
   await page.waitForFunction(() => !__game!.cutscenes.running && !__game!.change.busy);
@@ -17,7 +20,7 @@ async function levelAfter(page: Page): Promise<string> {
 }
 
 test("the opening is told once and leads to the first level, then play leads straight to the hub", async () => {
-  const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { stored: LEARNED });
   const opening = await page.evaluate(() => {
     const game = __game!;
     game.menus.onMenu("title", "play");
@@ -35,6 +38,21 @@ test("the opening is told once and leads to the first level, then play leads str
   await page.waitForFunction(() => globalThis.__game !== undefined);
   await page.evaluate(() => __game!.menus.onMenu("title", "play"));
   expect(await page.evaluate(() => __game!.level.def.id)).toBe("plaza");
+  expect(errors).toEqual([]);
+});
+
+test("play begins with the tutorial, which leads on to the opening and is done for good", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
+  await page.evaluate(() => {
+    const game = __game!;
+    game.menus.onMenu("title", "play");
+    game.drivers.sim(0.6, ["ArrowUp"]);
+    game.drivers.sim(1.2);
+    game.drivers.sim(0.1, [], ["KeyJ"]);
+    game.drivers.sim(4);
+  });
+  await page.waitForFunction(() => __game!.level.def.id === "opening" && !__game!.change.busy);
+  expect(await page.evaluate(() => localStorage.getItem("playground.tutorialDone"))).toBe("1");
   expect(errors).toEqual([]);
 });
 
@@ -66,7 +84,7 @@ test("a cutscene that leads nowhere ends on the title", async () => {
 });
 
 test("a hub whose opening has no cutscene tells its drawn story instead", async () => {
-  const { page, errors } = await openGame(browser, "PLAYGROUND_URL");
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { stored: LEARNED });
   await page.evaluate(() => {
     const hub = __game!.drivers.hubDef()!;
     hub.opening = "village";
