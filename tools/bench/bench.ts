@@ -13,6 +13,7 @@ import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
 import { measureMatch3 } from "./match3";
 import { measureMeadow } from "./meadow";
+import { measurePlatformer } from "./platformer";
 import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
 import { measureSiege } from "./siege";
@@ -35,6 +36,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
   { game: "playground", at: "level=quadrinho", width: 844, height: 390, measure: measureComic },
   { game: "playground", at: "level=biblia", width: 390, height: 844, measure: measureReader },
+  { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
 ];

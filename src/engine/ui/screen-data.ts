@@ -34,6 +34,8 @@ export interface CompleteStats {
   falls: string;
   stars: string;
   percent: string;
+  /** What a mode calls them where the screen's own words don't fit. */
+  labels?: Partial<Record<"crystals" | "hits" | "falls" | "percent", string>>;
 }
 
 export interface AchievementView {

@@ -160,15 +160,16 @@ function gameover(): BuiltScreen {
 function complete({ completeInfo }: MenuContent): BuiltScreen {
   const { complete } = uiConfig;
   const { hasNext, finished, stats } = completeInfo;
+  const { labels = {} } = stats;
   const box = (name: string, label: string, value: string, classes = "") =>
     html`<div class="${classes}"><small data-field="${name}">${uiText(label)}</small><b>${value}</b></div>`;
   const boxes = [
     complete.statTime && box("statTime", complete.statTime, stats.time),
-    complete.statCrystals && box("statCrystals", complete.statCrystals, stats.crystals),
-    complete.statHits && box("statHits", complete.statHits, stats.hits),
-    complete.statFalls && box("statFalls", complete.statFalls, stats.falls),
+    complete.statCrystals && box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
+    complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
+    complete.statFalls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
-    box("statPercent", complete.statPercent, stats.percent, "pct"),
+    box("statPercent", labels.percent ?? complete.statPercent, stats.percent, "pct"),
   ];
   return {
     overlay: complete.overlay ?? PLAIN_OVERLAY,
