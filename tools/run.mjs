@@ -145,9 +145,10 @@ async function test() {
       GAME: "playground",
       EDITOR_ORIGINS: "http://127.0.0.1:4791",
     }),
+    step("build of the menagerie", bin("vite"), ["build"], { GAME: "menagerie" }),
   ]);
   let good = results.every(Boolean);
-  const built = results.at(-1) && results.at(-2);
+  const built = results.slice(-3).every(Boolean);
   if (built) {
     const [game, playground] = await Promise.all([
       serve(distFolder(shipped)),
