@@ -98,7 +98,7 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   expect(await hud()).toContain("7/7");
   expect(await hud()).toContain("005000");
   await press(4);
-  expect(await page.locator(".screen").innerText()).toContain("7/7");
+  expect((await page.locator(".screen").innerText()).replace(/\s+/g, " ")).toContain("Pups 7/7 Points 5");
 
   await page.reload();
   await start();
@@ -111,28 +111,29 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
 
 test("thumbs run, jump and drop through a shelf, and let go when the game pauses", async () => {
   const { errors, page, press, state } = await openRescue("&touch");
-  const thumb = (name: string, event: "pointerdown" | "pointerup") =>
-    page.locator(`.rc-touch .rc-${name}`).dispatchEvent(event, { pointerId: 1, isPrimary: true });
+  /** In one go, since a press is forgotten with its frame. */
+  const thumb = (name: string, event: "pointerdown" | "pointerup", seconds: number) =>
+    page.locator(`.rc-touch .rc-${name}`).evaluate(
+      (button, [type, time]) => {
+        button.dispatchEvent(new PointerEvent(type, { pointerId: 1, isPrimary: true }));
+        __game!.sim(time);
+      },
+      [event, seconds] as const,
+    );
   const hero = () => state.evaluate(({ hero: { grounded, x, y } }) => ({ grounded, x, y }));
   await state.evaluate((rescue) => Object.assign(rescue.hero, { x: 4, y: 3.5 }));
-  // `sim` lets go of keys, not of thumbs.
   await press(0.1);
-  await thumb("jump", "pointerdown");
-  await press(0.2);
+  await thumb("jump", "pointerdown", 0.2);
   expect((await hero()).y).toBeGreaterThan(5);
-  await thumb("jump", "pointerup");
-  await press(1);
+  await thumb("jump", "pointerup", 1);
   expect(await hero()).toMatchObject({ grounded: true, y: 3.5 });
-  await thumb("down", "pointerdown");
-  await thumb("down", "pointerup");
-  await press(1);
+  await thumb("down", "pointerdown", 1);
+  await thumb("down", "pointerup", 0.1);
   expect(await hero()).toMatchObject({ grounded: true, y: 0.5 });
 
-  await thumb("right", "pointerdown");
-  await press(0.3);
+  await thumb("right", "pointerdown", 0.3);
   expect((await hero()).x).toBeGreaterThan(5);
-  await thumb("pause", "pointerdown");
-  await press(0.1);
+  await thumb("pause", "pointerdown", 0.1);
   expect(await page.locator(".rc-touch").isVisible()).toBe(false);
   await page.locator(".screen button").first().dispatchEvent("click");
   await press(0.5);

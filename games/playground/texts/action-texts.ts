@@ -40,10 +40,10 @@ export const TEXTS: TextEntries = {
     zh: "奶酪集市（俯视）",
   },
   "Leve os filhotes para a toca: quanto maior a fila, mais pontos!": {
-    en: "Lead the babies to their burrow: the longer the line, the more points!",
+    en: "Lead the pups to their burrow: the longer the line, the more points!",
     es: "Lleva a las crías a su madriguera: ¡cuanto más larga la fila, más puntos!",
     fr: "Ramène les petits au terrier : plus la file est longue, plus tu gagnes de points !",
-    zh: "把宝宝们带回洞里：队伍越长，得分越高！",
+    zh: "把幼崽们带回洞里：队伍越长，得分越高！",
   },
   "Xícaras e vasos derrubam gatos: pegue um e arremesse!": {
     en: "Cups and vases knock cats over: pick one up and throw it!",

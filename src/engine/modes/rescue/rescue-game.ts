@@ -166,6 +166,12 @@ export class RescueGame implements ModeController {
       hits: String(run.score),
       falls: String(stuns),
       percent: String(bestChain),
+      labels: {
+        crystals: "Filhotes",
+        hits: "Pontos",
+        falls: "Gatos tontos",
+        percent: "Maior fila",
+      },
     };
   }
 

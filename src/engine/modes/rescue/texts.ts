@@ -11,6 +11,11 @@ export const TEXTS: TextEntries = {
   "Bônus de tempo": { en: "Time bonus", es: "Bono de tiempo", fr: "Bonus de temps", zh: "时间奖励" },
   fila: { en: "line", es: "fila", fr: "file", zh: "队伍" },
   Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
+
+  // Results
+  "Gatos tontos": { en: "Dizzy cats", es: "Gatos mareados", fr: "Chats sonnés", zh: "砸晕的猫" },
+  "Maior fila": { en: "Longest line", es: "Fila más larga", fr: "Plus longue file", zh: "最长队伍" },
+
   // The engine's own "Pular" leaves a story out.
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
 };

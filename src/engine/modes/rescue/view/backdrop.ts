@@ -23,6 +23,7 @@ import type { SideCamera } from "./side-camera";
 const DECOR_TAG = "fundo:";
 const DEFAULT_WALLPAPER = "rc_parede";
 const PLAIN_TILE = "#8a5a34";
+const PLAIN_WALL = "#3a2f63";
 
 /** The picture that an entity hangs up; none for any other entity, and for a picture that nobody drew. */
 export function decorArt({ tag = "", type }: EntityDef): string | null {
@@ -67,6 +68,7 @@ export class Backdrop {
       transparent: true,
       alphaTest: 0.4,
       depthWrite: false,
+      fog: false,
     });
     const tiles = new InstancedMesh(new PlaneGeometry(1, 1), material, cells.length * copies.length);
     const place = new Matrix4();
@@ -86,7 +88,13 @@ export class Backdrop {
     const { naturalHeight, naturalWidth } = artImage(art);
     const height = naturalHeight / PIXELS_PER_UNIT;
     const geometry = new PlaneGeometry(naturalWidth / PIXELS_PER_UNIT, height);
-    const look = { map: artTexture(art), transparent: true, alphaTest: 0.4, depthWrite: false };
+    const look = {
+      map: artTexture(art),
+      transparent: true,
+      alphaTest: 0.4,
+      depthWrite: false,
+      fog: !this.flat,
+    };
     const material = this.flat ? new MeshBasicMaterial(look) : new MeshLambertMaterial(look);
     this.owned.push(geometry, material);
     for (const copy of copiesOf(this.grid)) {
@@ -157,17 +165,14 @@ export class Wallpaper {
     artKey: string,
     private readonly viewH: number,
   ) {
-    const art = hasArt(artKey) ? artKey : DEFAULT_WALLPAPER;
     const { texture } = this;
-    if (hasArt(art)) texture.source = artTexture(art, true).source;
+    const art = [artKey, DEFAULT_WALLPAPER].find(hasArt);
+    if (art) texture.source = artTexture(art, true).source;
     texture.wrapS = texture.wrapT = RepeatWrapping;
     // The picture is decoded; `needsUpdate` would send it to the card once more.
     texture.version = 1;
-    const material = new MeshBasicMaterial({
-      map: hasArt(art) ? texture : null,
-      depthWrite: false,
-      fog: false,
-    });
+    const look = art ? { map: texture } : { color: PLAIN_WALL };
+    const material = new MeshBasicMaterial({ ...look, depthWrite: false, fog: false });
     this.mesh = new Mesh(new PlaneGeometry(1, 1), material);
     this.mesh.renderOrder = -10;
   }

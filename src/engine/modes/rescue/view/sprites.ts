@@ -56,6 +56,8 @@ export class SpriteQuad implements RescueSprite {
       depthWrite: false,
       side: DoubleSide,
       forceSinglePass: true,
+      // The flat game's camera stands so far away that all would fade.
+      fog: false,
     });
     this.object = new Mesh(new PlaneGeometry(width, height).translate(0, height / 2, 0), material);
     this.object.position.z = z;
