@@ -1,0 +1,348 @@
+// The nine sports: teams, scoring, choices of the player, and what each says about itself.
+import type { CountKind } from "./match-host";
+
+export const SPORT_IDS = [
+  "volley",
+  "soccer",
+  "basket",
+  "tennis",
+  "pingpong",
+  "badminton",
+  "hockey",
+  "dodgeball",
+  "bowling",
+] as const;
+export type SportId = (typeof SPORT_IDS)[number];
+
+export type Scoring = "rally" | "pingpong" | "tennis" | "goals" | "basket" | "bowling";
+export type CourtView = "side" | "back";
+
+/** Labels of the thumb buttons; a sport has those that it names. */
+interface TouchLabels {
+  readonly hit: string;
+  readonly jump?: string;
+  readonly dive?: string;
+  readonly special?: string;
+}
+
+export interface SportDef {
+  readonly icon: string;
+  readonly name: string;
+  /** The level that plays it. */
+  readonly level: string;
+  /** Athletes a side to choose from; the first is the default. */
+  readonly sizes: readonly number[];
+  readonly cupSize: number;
+  readonly scoring: Scoring;
+  /** Targets of a set or match to choose from. */
+  readonly points: readonly number[];
+  readonly pointsDef: number;
+  readonly pointsLabel: string;
+  /** Best of so many; empty for sports without sets. */
+  readonly sets: readonly number[];
+  /** The athletes' jump matters. */
+  readonly jump: boolean;
+  /** The jump button strikes. */
+  readonly spaceHits: boolean;
+  readonly dive: boolean;
+  readonly view: CourtView;
+  /** Half of the length and width that the camera must see. */
+  readonly area: readonly [x: number, z: number];
+  /** Of the athletes' height. */
+  readonly scale: number;
+  readonly rules: string;
+  readonly touch: TouchLabels;
+  readonly keys1: string;
+  readonly keys2: string;
+  /** Asks a person to serve; empty for sports without a serve. */
+  readonly serve: string;
+  /** Rows of the results table. */
+  readonly stats: readonly (readonly [label: string, kind: CountKind])[];
+  /** Long exchanges are worth a record. */
+  readonly rally: boolean;
+}
+
+const TEAM_KEYS_2P =
+  "J1: WASD · F chuta/arremessa · Espaço passa · Shift esq. carrinho/roubo   |   J2: setas · Shift dir. chuta · Enter passa · Ctrl dir. carrinho";
+const PINGPONG_KEYS_1P =
+  "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola cortada";
+const PINGPONG_KEYS_2P =
+  "J1: WASD anda · F ou Espaço bate · G cortada   |   J2: setas · Enter ou Shift direito bate · ponto (.) cortada";
+
+export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
+  volley: {
+    icon: "🏐",
+    name: "Vôlei de praia",
+    level: "volei",
+    sizes: [2, 1],
+    cupSize: 2,
+    scoring: "rally",
+    points: [7, 11, 15, 21],
+    pointsDef: 11,
+    pointsLabel: "Pontos por set",
+    sets: [1, 3],
+    jump: true,
+    spaceHits: false,
+    dive: true,
+    view: "side",
+    area: [8.6, 4.4],
+    scale: 1,
+    rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
+    touch: { hit: "Bater", jump: "Pular", dive: "Mergulho" },
+    keys1: "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
+    keys2:
+      "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha",
+    serve: "aperte BATER para sacar (pulando = saque viagem)",
+    stats: [
+      ["Cortadas", "spike"],
+      ["Bloqueios", "block"],
+      ["Aces", "ace"],
+      ["Mergulhos", "dive"],
+    ],
+    rally: true,
+  },
+  pingpong: {
+    icon: "🏓",
+    name: "Pingue-pongue",
+    level: "pingpong",
+    sizes: [1],
+    cupSize: 1,
+    scoring: "pingpong",
+    points: [11, 21],
+    pointsDef: 11,
+    pointsLabel: "Pontos por set",
+    sets: [1, 3, 5],
+    jump: false,
+    spaceHits: true,
+    dive: false,
+    view: "back",
+    area: [4.6, 3],
+    scale: 0.92,
+    rules: "Rebata depois de UM quique do seu lado. 11 pontos, com 2 de diferença.",
+    touch: { hit: "Bater", special: "Cortada" },
+    keys1: PINGPONG_KEYS_1P,
+    keys2: PINGPONG_KEYS_2P,
+    serve: "aperte BATER para sacar",
+    stats: [
+      ["Cortadas", "smash"],
+      ["Aces", "ace"],
+    ],
+    rally: true,
+  },
+  soccer: {
+    icon: "⚽",
+    name: "Futebol",
+    level: "futebol",
+    sizes: [3, 2],
+    cupSize: 3,
+    scoring: "goals",
+    points: [3, 5, 7],
+    pointsDef: 5,
+    pointsLabel: "Gols para vencer",
+    sets: [],
+    jump: false,
+    spaceHits: false,
+    dive: true,
+    view: "side",
+    area: [10.4, 6.2],
+    scale: 1,
+    rules: "Campo cercado, a bola nunca sai! Conduza, passe e chute no gol. Sem a bola, dê o carrinho.",
+    touch: { hit: "Chutar", jump: "Passe", dive: "Carrinho" },
+    keys1: "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho",
+    keys2: TEAM_KEYS_2P,
+    serve: "",
+    stats: [
+      ["Gols", "goal"],
+      ["Chutes", "shot"],
+      ["Passes", "pass"],
+      ["Desarmes", "tackle"],
+    ],
+    rally: false,
+  },
+  tennis: {
+    icon: "🎾",
+    name: "Tênis",
+    level: "tenis",
+    sizes: [1],
+    cupSize: 1,
+    scoring: "tennis",
+    points: [2, 3, 4, 6],
+    pointsDef: 3,
+    pointsLabel: "Games por set",
+    sets: [1, 3],
+    jump: false,
+    spaceHits: true,
+    dive: false,
+    view: "back",
+    area: [8.4, 4.6],
+    scale: 1,
+    rules: "Saque na diagonal, dentro do quadrado. Rebata no ar ou depois de UM quique. 15, 30, 40, game!",
+    touch: { hit: "Bater", special: "Balão" },
+    keys1: "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = smash) · K: balão",
+    keys2:
+      "J1: WASD anda · F ou Espaço bate · G balão   |   J2: setas · Enter ou Shift direito bate · ponto (.) balão",
+    serve: "aperte BATER para sacar",
+    stats: [
+      ["Aces", "ace"],
+      ["Smashes", "smash"],
+    ],
+    rally: true,
+  },
+  basket: {
+    icon: "🏀",
+    name: "Basquete",
+    level: "basquete",
+    sizes: [2, 1, 3],
+    cupSize: 2,
+    scoring: "basket",
+    points: [11, 15, 21],
+    pointsDef: 11,
+    pointsLabel: "Pontos para vencer",
+    sets: [],
+    jump: true,
+    spaceHits: false,
+    dive: true,
+    view: "side",
+    area: [9.6, 5.8],
+    scale: 1,
+    rules: "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.",
+    touch: { hit: "Arremessar", jump: "Passe", dive: "Roubar" },
+    keys1:
+      "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada",
+    keys2: TEAM_KEYS_2P,
+    serve: "",
+    stats: [
+      ["Cestas", "goal"],
+      ["Cestas de 3", "three"],
+      ["Enterradas", "dunk"],
+      ["Tocos", "block"],
+      ["Roubos", "steal"],
+    ],
+    rally: false,
+  },
+  badminton: {
+    icon: "🏸",
+    name: "Badminton",
+    level: "badminton",
+    sizes: [1],
+    cupSize: 1,
+    scoring: "rally",
+    points: [11, 15, 21],
+    pointsDef: 15,
+    pointsLabel: "Pontos por set",
+    sets: [1, 3],
+    jump: false,
+    spaceHits: true,
+    dive: false,
+    view: "back",
+    area: [6.2, 4],
+    scale: 1,
+    rules:
+      "A peteca não pode cair do seu lado! Ela sai rápida e cai devagar. Pontuação corrida: quem ganha o ponto saca.",
+    touch: { hit: "Bater", special: "Clear" },
+    keys1: "Setas/WASD andam · Espaço, J ou clique: bater (peteca alta = smash) · K: clear (alto e fundo)",
+    keys2:
+      "J1: WASD anda · F ou Espaço bate · G clear   |   J2: setas · Enter ou Shift direito bate · ponto (.) clear",
+    serve: "aperte BATER para sacar (na diagonal)",
+    stats: [
+      ["Smashes", "smash"],
+      ["Aces", "ace"],
+    ],
+    rally: true,
+  },
+  hockey: {
+    icon: "🏒",
+    name: "Hóquei na lagoa",
+    level: "hoquei",
+    sizes: [3, 2],
+    cupSize: 3,
+    scoring: "goals",
+    points: [3, 5, 7],
+    pointsDef: 5,
+    pointsLabel: "Gols para vencer",
+    sets: [],
+    jump: false,
+    spaceHits: false,
+    dive: true,
+    view: "side",
+    area: [9.2, 5.2],
+    scale: 1,
+    rules:
+      "Lagoa congelada, sem goleiro! Os patins escorregam: freie antes. Dá para passar por trás do golzinho. Sem o disco, dê o tranco.",
+    touch: { hit: "Chutar", jump: "Passe", dive: "Tranco" },
+    keys1: "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco",
+    keys2: TEAM_KEYS_2P,
+    serve: "",
+    stats: [
+      ["Gols", "goal"],
+      ["Chutes", "shot"],
+      ["Passes", "pass"],
+      ["Trancos", "tackle"],
+    ],
+    rally: false,
+  },
+  dodgeball: {
+    icon: "🔥",
+    name: "Queimada",
+    level: "queimada",
+    sizes: [3, 2],
+    cupSize: 3,
+    scoring: "goals",
+    points: [1, 2, 3],
+    pointsDef: 2,
+    pointsLabel: "Rodadas para vencer",
+    sets: [],
+    jump: false,
+    spaceHits: false,
+    dive: true,
+    view: "side",
+    area: [10, 5.4],
+    scale: 1,
+    rules:
+      "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.",
+    touch: { hit: "Arremessar", jump: "Passe", dive: "Esquivar" },
+    keys1:
+      "Setas/WASD andam · J ou clique: arremessar (sem a bola: agarrar) · Espaço: passe · Shift: esquivar",
+    keys2:
+      "J1: WASD · F arremessa/agarra · Espaço passa · Shift esq. esquiva   |   J2: setas · Shift dir. arremessa · Enter passa · Ctrl dir. esquiva",
+    serve: "",
+    stats: [
+      ["Queimados", "burn"],
+      ["Defesas", "catch"],
+      ["Esquivas", "dodge"],
+      ["Voltas do cemitério", "back"],
+    ],
+    rally: false,
+  },
+  bowling: {
+    icon: "🎳",
+    name: "Boliche",
+    level: "boliche",
+    sizes: [1],
+    cupSize: 1,
+    scoring: "bowling",
+    points: [3, 5, 10],
+    pointsDef: 5,
+    pointsLabel: "Frames",
+    sets: [],
+    jump: false,
+    spaceHits: true,
+    dive: false,
+    view: "back",
+    area: [7.2, 2.6],
+    scale: 1,
+    rules:
+      "Derrube os 10 pinos! Escolha o lugar, trave a seta e acerte a força. Strike vale as 2 bolas seguintes, spare a seguinte.",
+    touch: { hit: "Jogar" },
+    keys1: "Setas/WASD: lugar · Espaço, J ou clique: trava a seta, depois a força · rolando, ←/→ dão efeito",
+    keys2:
+      "J1: A/D lugar e efeito · F ou Espaço joga   |   J2: ←/→ lugar e efeito · Enter ou Shift direito joga",
+    serve: "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)",
+    stats: [
+      ["Strikes", "strike"],
+      ["Spares", "spare"],
+      ["Canaletas", "gutter"],
+    ],
+    rally: false,
+  },
+};

@@ -1,0 +1,147 @@
+// Whole matches without a picture, by the real rules: for tests and for the balance.
+import { makeMulberryRng, type Rng } from "../../../core/random";
+import { type AthleteInput, NO_INPUT } from "./athlete";
+import { type BallSport, SPORTS_STEP } from "./ball-sport";
+import { SPORTS_CATALOGUE, type SportId } from "./catalogue";
+import type { CountKind, MatchHost, Pair, Team } from "./match-host";
+import { Referee } from "./referee";
+import type { RosterChar } from "./roster";
+import { OWN_SKILL, quickSkill } from "./skill";
+import { SPORT_RULES } from "./sports";
+
+export const PLAIN_CHAR: RosterChar = {
+  id: "rato",
+  name: "Rato",
+  sheet: "rato",
+  speed: 3,
+  jump: 3,
+  power: 3,
+  control: 3,
+  quote: "",
+  start: true,
+  size: 1,
+};
+
+/** Somebody at the controls of team 0's first athlete. */
+export interface MatchPilot {
+  read(match: BallSport, dt: number): Readonly<AthleteInput>;
+}
+
+export interface MatchPlan {
+  readonly sport: SportId;
+  readonly seed: number;
+  readonly pilot?: (random: Rng) => MatchPilot;
+  readonly skills?: Readonly<Pair>;
+  readonly size?: number;
+  readonly points?: number;
+  readonly sets?: number;
+  readonly chars?: Readonly<Pair<readonly RosterChar[]>>;
+  /** Seconds of the match's time after which it is given up. */
+  readonly limit?: number;
+}
+
+export interface PlayedMatch {
+  /** Null when it was given up. */
+  readonly winner: Team | null;
+  /** With the pauses between points. */
+  readonly seconds: number;
+  readonly counts: Partial<Record<CountKind, Pair>>;
+  /** How often each text ended a point. */
+  readonly texts: Record<string, number>;
+  /** Touches of each rally. */
+  readonly rallies: readonly number[];
+  readonly referee: Referee;
+  readonly match: BallSport;
+}
+
+interface Wait {
+  left: number;
+  readonly action: () => void;
+}
+
+const VERSUS_SECONDS = 3.2;
+const FAULT_SECONDS = 1.2;
+
+/** Hears nothing. What a test wants to hear it lays over. */
+export function silentHost(seed: number, over: Partial<MatchHost> = {}): MatchHost {
+  const nothing = () => {};
+  return {
+    random: makeMulberryRng(seed),
+    speed: 1,
+    autoHit: true,
+    target: 5,
+    sfx: nothing,
+    burst: nothing,
+    shake: nothing,
+    point: nothing,
+    count: nothing,
+    say: nothing,
+    waitThen: nothing,
+    ...over,
+  };
+}
+
+export function playMatch(plan: MatchPlan): PlayedMatch {
+  const { sport, seed, limit = 1800, skills = [OWN_SKILL, quickSkill("medium")] } = plan;
+  const def = SPORTS_CATALOGUE[sport];
+  const size = plan.size ?? def.sizes[0]!;
+  const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets);
+  const counts: PlayedMatch["counts"] = {};
+  const texts: Record<string, number> = {};
+  const rallies: number[] = [];
+  const waits = new Set<Wait>();
+  let pending: { team: Team | -1; value: number } | null = null;
+
+  const host = silentHost(seed, {
+    target: referee.target,
+    waitThen: (left, action) => waits.add({ left, action }),
+    count(kind, team) {
+      counts[kind] ??= [0, 0];
+      counts[kind][team] += 1;
+    },
+    point(team, text, value = 1) {
+      texts[text] = (texts[text] ?? 0) + 1;
+      if (team >= 0) rallies.push(match.rally);
+      pending = { team, value };
+    },
+  });
+  const side = (team: Team) => Array.from({ length: size }, (_, i) => plan.chars?.[team][i] ?? PLAIN_CHAR);
+  const match: BallSport = new SPORT_RULES[sport]!(host, [side(0), side(1)]);
+  for (const athlete of match.athletes) athlete.skill = skills[athlete.team];
+  const pilot = plan.pilot?.(host.random);
+  if (pilot) match.team(0)[0]!.human = 0;
+  match.resetServe(0, 0);
+
+  let seconds = VERSUS_SECONDS;
+  let winner: Team | null = null;
+  const inputs = [NO_INPUT];
+  while (seconds < limit && winner === null) {
+    if (pilot) inputs[0] = pilot.read(match, SPORTS_STEP);
+    match.step(SPORTS_STEP, inputs);
+    seconds += SPORTS_STEP;
+    runWaits(waits);
+    const scored = pending as { team: Team | -1; value: number } | null;
+    if (!scored) continue;
+    pending = null;
+    const { team, value } = scored;
+    if (team < 0) {
+      seconds += FAULT_SECONDS;
+    } else {
+      const card = match.scoreCard;
+      const ruling = card ? referee.close(team as Team, card.totals()) : referee.point(team as Team, value);
+      seconds += ruling.wait;
+      if (ruling.ended === "match") winner = team as Team;
+      if (ruling.ended === "set" && def.scoring !== "tennis") referee.nextSet();
+    }
+    match.serveSide = referee.serveSide;
+    if (winner === null) match.resetServe(referee.serveTeam, referee.serverIdx[referee.serveTeam], team < 0);
+  }
+  return { winner, seconds, counts, texts, rallies, referee, match };
+}
+
+function runWaits(waits: Set<Wait>): void {
+  for (const wait of [...waits]) {
+    wait.left -= SPORTS_STEP;
+    if (wait.left <= 0 && waits.delete(wait)) wait.action();
+  }
+}

@@ -1,0 +1,97 @@
+// What table tennis, tennis and badminton share: who wants to strike, how firmly, who will miss, and how a stroke is
+// lifted over the net.
+import type { Athlete, AthleteInput } from "./athlete";
+import { BallSport, type Point } from "./ball-sport";
+
+/** Seconds before the ball arrives in which a press still counts. */
+const EARLY_PRESS = 0.25;
+
+/** How strokes are lifted that would end in the net. */
+interface Lift {
+  readonly netTop: number;
+  readonly shrink: number;
+  readonly rise: number;
+  readonly times: number;
+}
+
+/** How a machine runs: the slope up to full pace, its least pace, what skill adds, and how near is there. */
+interface Stride {
+  readonly gain: number;
+  readonly least: number;
+  readonly bySkill: number;
+  readonly near: number;
+}
+
+export abstract class RacketSport<Kind extends string> extends BallSport {
+  /** Bounces on the receiver's side since the last stroke. */
+  bounces = 0;
+  lastKind: Kind | "serve" = "serve";
+
+  /** Machines that will miss the ball on its way. */
+  protected readonly whiff = new Set<Athlete>();
+  protected abstract readonly lift: Lift;
+  protected abstract readonly stride: Stride;
+
+  protected abstract canHit(athlete: Athlete): boolean;
+  protected abstract hit(athlete: Athlete): void;
+
+  /** During a rally, after the ball has moved: the first who can and wants to strikes. */
+  protected strokes(): void {
+    for (const athlete of this.athletes) {
+      if (!this.canHit(athlete) || !this.wantsTo(athlete)) continue;
+      this.hit(athlete);
+      return;
+    }
+  }
+
+  protected pressed(athlete: Athlete): boolean {
+    return athlete.hitBuf < EARLY_PRESS || this.padOf(athlete).hitHeld;
+  }
+
+  protected isFirm(athlete: Athlete): boolean {
+    return athlete.human >= 0 ? this.pressed(athlete) : this.host.random() < 0.3 + 0.6 * athlete.skill;
+  }
+
+  /** The books of a stroke. `swing` is how long the racket is seen to move. */
+  protected struck(athlete: Athlete, kind: Kind | "serve", swing: number): void {
+    this.lastTeam = athlete.team;
+    this.last = athlete;
+    this.lastKind = kind;
+    this.bounces = 0;
+    this.rally += 1;
+    athlete.cd = 0.3;
+    athlete.swing = swing;
+    athlete.face(-this.side(athlete.team), 0);
+    athlete.play("fight");
+    this.whiff.clear();
+  }
+
+  /** Makes a stroke shorter and higher until it passes the net by this much. */
+  protected clearNet(v: Point, margin: number): void {
+    const { netTop, shrink, rise, times } = this.lift;
+    for (let i = 0; i < times && this.yAtNet(this.ball.p, v) < netTop + this.R + margin; i++) {
+      v.x *= shrink;
+      v.z *= shrink;
+      v.y += rise;
+    }
+  }
+
+  /** Leads a machine to the spot in its notes. */
+  protected steer(athlete: Athlete): AthleteInput {
+    const { gain, least, bySkill, near } = this.stride;
+    const input = this.fresh(athlete);
+    const dx = athlete.ai.tx - athlete.x;
+    const dz = athlete.ai.tz - athlete.z;
+    const distance = Math.hypot(dx, dz);
+    if (distance <= near) return input;
+    const push = (Math.min(1, gain * distance) * (least + bySkill * athlete.skill)) / distance;
+    input.x = dx * push;
+    input.z = dz * push;
+    return input;
+  }
+
+  private wantsTo(athlete: Athlete): boolean {
+    if (athlete.human < 0) return !this.whiff.has(athlete);
+    return this.host.autoHit || this.pressed(athlete);
+  }
+}

@@ -1,0 +1,12 @@
+// The rules of each sport.
+import type { BallSport } from "./ball-sport";
+import type { SportId } from "./catalogue";
+import type { MatchHost, Pair } from "./match-host";
+import type { RosterChar } from "./roster";
+import { PingPongSport } from "./table-tennis";
+
+type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar[]>>) => BallSport;
+
+export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
+  pingpong: PingPongSport,
+};

@@ -1,0 +1,357 @@
+// Table tennis: the serve bounces on both halves, every return is struck after exactly one bounce.
+import { clamp } from "../../../core/maths";
+import type { Athlete, AthleteInput } from "./athlete";
+import { keepWithin, type Point } from "./ball-sport";
+import { otherTeam, type Team } from "./match-host";
+import { RacketSport } from "./racket-sport";
+
+/** The table's half length and width, its top, and the net's. */
+export const TABLE = { length: 3, width: 1.7, top: 0.8 };
+export const NET = { top: 1.05, reach: 1.85 };
+
+type Stroke = "hit" | "smash" | "slice";
+
+/** A ball on its way, here or in a forecast. */
+interface Flight {
+  readonly p: Point;
+  readonly v: Point;
+}
+
+const FORECAST_STEP = 1 / 90;
+const FORECAST_SECONDS = 2.5;
+/** Behind the table's end. */
+const HOME = 3.9;
+/** A ball above this can be smashed. */
+const SMASH_HEIGHT = 1.35;
+/** Where a ball is that has just bounced. */
+const REST = 0.87;
+const SWING = 0.25;
+
+export class PingPongSport extends RacketSport<Stroke> {
+  protected readonly R = 0.07;
+  protected readonly G = 9.5 * this.s ** 2;
+  protected readonly lift = { netTop: NET.top, shrink: 0.95, rise: 0.25, times: 14 };
+  protected readonly stride = { gain: 4, least: 0.7, bySkill: 0.3, near: 0.05 };
+
+  /** 1 from the serve's stroke until its first bounce. */
+  private serveStep = 0;
+  private readonly forecast: Flight = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
+
+  override surfaceY(x: number, z: number): number {
+    return onTable(x, z) ? TABLE.top : 0;
+  }
+
+  resetServe(team: Team): void {
+    for (const athlete of this.athletes) {
+      athlete.x = this.side(athlete.team) * HOME;
+      athlete.z = 0;
+      athlete.play("idle");
+    }
+    const server = this.team(team)[0]!;
+    server.z = this.randomRange(-0.6, 0.6);
+    this.server = server;
+    this.state = "serve";
+    this.serveT = 0;
+    this.serveStep = 0;
+    this.lastTeam = -1;
+    this.last = null;
+    this.rally = 0;
+    this.bounces = 0;
+    this.lastKind = "serve";
+    this.whiff.clear();
+    this.holdBall(server);
+  }
+
+  protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
+    if (this.state === "serve" && athlete === this.server) {
+      this.serveT += dt;
+      this.move(athlete, 0, input.z * 0.5, dt, 0.8);
+      athlete.z = clamp(athlete.z, -1.4, 1.4);
+      this.holdBall(athlete);
+      if (input.hit) this.serve(athlete, input);
+      return;
+    }
+    this.move(athlete, input.x, input.z, dt, 0.82);
+    keepWithin(athlete, this.side(athlete.team), 3.25, 7.2, 4.3);
+  }
+
+  protected stepBall(dt: number): void {
+    if (this.state === "serve") return;
+    const { p, v } = this.ball;
+    const fromX = p.x;
+    const fromY = p.y;
+    this.fly(dt);
+    this.meetNet(fromX);
+    if (this.bounceOnTable(this.ball, fromY)) {
+      this.host.sfx("sp_table", "land", { vol: 0.8, pitch: this.randomRange(0.95, 1.08) });
+      if (this.state === "rally") this.onBounce(p.x < 0 ? 0 : 1);
+    }
+    if (this.state === "rally") this.strokes();
+    if (p.y <= this.R) this.meetFloor();
+    if (this.state === "dead") {
+      v.x *= 1 - dt;
+      v.z *= 1 - dt;
+    }
+  }
+
+  protected canHit(athlete: Athlete): boolean {
+    const { p, v } = this.ball;
+    const theirs = athlete.cd === 0 && this.lastTeam !== athlete.team && this.serveStep === 0;
+    const comes = v.x * this.side(athlete.team) > 0 && this.bounces >= 1;
+    return theirs && comes && this.distance(athlete) <= 1 && p.y >= 0.65 && p.y <= 2.05;
+  }
+
+  protected hit(athlete: Athlete): void {
+    const { p, v } = this.ball;
+    const { random } = this.host;
+    const human = athlete.human >= 0;
+    const firm = this.isFirm(athlete);
+    const slice = human ? this.padOf(athlete).special : random() < 0.12;
+    const kind = strokeKind(p.y, firm, slice);
+    const target = human ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete);
+    if (slice) target.depth = TABLE.length * 0.35;
+
+    const error =
+      this.err(athlete) +
+      0.12 * this.distance(athlete) +
+      (kind === "smash" ? 0.16 : 0) +
+      (human && !firm ? 0.05 : 0);
+    const depth = target.depth + this.bellNoise() * error;
+    const z = target.z + this.bellNoise() * error;
+    const shot = this.aim(p, -this.side(athlete.team) * depth, REST, z, this.flightTime(athlete, kind, firm));
+    if (kind !== "smash") this.clearNet(shot, kind === "slice" ? 0.02 : 0.06);
+    Object.assign(v, shot);
+
+    this.struck(athlete, kind, SWING);
+    this.maybeMissed(athlete, kind, firm);
+    this.soundStroke(athlete, kind);
+  }
+
+  protected override foreseeLanding(mark: Point): boolean {
+    const end = this.sim((_p, bounces) => bounces > 0);
+    if (!end) return false;
+    mark.x = this.forecast.p.x;
+    mark.y = end === "floor" ? 0 : TABLE.top;
+    mark.z = this.forecast.p.z;
+    return true;
+  }
+
+  protected think(athlete: Athlete, dt: number): Readonly<AthleteInput> {
+    const { ai, skill } = athlete;
+    const serving = this.state === "serve" && athlete === this.server;
+    ai.think -= dt;
+    if (ai.think <= 0) {
+      ai.think = 0.06 + (1 - skill) * 0.18;
+      ai.tx = this.side(athlete.team) * 4;
+      ai.tz = serving ? athlete.z : 0;
+      this.planReturn(athlete);
+    }
+    if (!serving) return this.steer(athlete);
+    const input = this.fresh(athlete);
+    input.hit = this.serveT > 1 + (1 - skill) * 0.5;
+    input.z = clamp((ai.tz - athlete.z) * 2, -1, 1);
+    return input;
+  }
+
+  /** Where an athlete can meet the ball after its bounce; null when it can't. */
+  meet(athlete: Athlete): Readonly<Point> | null {
+    const side = this.side(athlete.team);
+    const bounced = this.bounces >= 1 && this.serveStep === 0;
+    const end = this.sim((p, bounces) => (bounces >= 1 || bounced) && p.x * side >= 2.8 && p.y < 1.7);
+    return end === "stopped" ? this.forecast.p : null;
+  }
+
+  // The serve.
+
+  private holdBall(server: Athlete): void {
+    this.placeBall(server.x - this.side(server.team) * 0.45, 1.2, server.z + 0.2);
+  }
+
+  /** A short toss onto the own half; the bounce there sends it over. */
+  private serve(server: Athlete, input: Readonly<AthleteInput>): void {
+    const { p, v } = this.ball;
+    p.y = 1.25;
+    const z = clamp(server.z + input.z * 0.4, -1.5, 1.5);
+    Object.assign(v, this.aim(p, this.side(server.team) * 1.5, REST, z, 0.4 / this.s));
+    this.state = "rally";
+    this.serveStep = 1;
+    this.lastTeam = server.team;
+    this.last = server;
+    this.rally = 1;
+    this.lastKind = "serve";
+    this.bounces = 0;
+    server.cd = 0.3;
+    server.swing = SWING;
+    server.play("fight");
+    this.host.sfx("sp_paddle", "land", { vol: 0.9 });
+  }
+
+  private serveCrosses(): void {
+    const server = this.last!;
+    const { p, v } = this.ball;
+    this.serveStep = 0;
+    const aimed = server.human >= 0 ? clamp(this.padOf(server).z, -1, 1) : this.randomRange(-1, 1);
+    const z = aimed * TABLE.width * 0.7 + this.bellNoise() * this.err(server) * 0.5;
+    const x = -this.side(server.team) * TABLE.length * this.randomRange(0.45, 0.8);
+    const shot = this.aim(p, x, REST, clamp(z, -1.6, 1.6), (0.6 - 0.02 * server.power) / this.s);
+    this.clearNet(shot, 0.04);
+    Object.assign(v, shot);
+    this.bounces = 0;
+  }
+
+  // The ball among table, net and floor.
+
+  private meetNet(fromX: number): void {
+    const { p, v } = this.ball;
+    const crossed = fromX * p.x <= 0 && fromX !== p.x;
+    if (!crossed || Math.abs(p.z) > NET.reach || p.y - this.R >= NET.top || p.y <= TABLE.top) return;
+    if (p.y > 1.01) {
+      v.x *= 0.4;
+      v.y = Math.abs(v.y) * 0.3 + 0.6;
+    } else {
+      p.x = fromX < 0 ? -0.03 : 0.03;
+      v.x *= -0.15;
+      v.y *= 0.3;
+    }
+    this.host.sfx("sp_net", "land", { vol: 0.5, pitch: 1.5 });
+  }
+
+  /** Answers whether it bounced. `fromY` is its height a step ago. */
+  private bounceOnTable({ p, v }: Flight, fromY: number): boolean {
+    const { R } = this;
+    if (v.y >= 0 || p.y - R > TABLE.top || fromY - R < 0.75 || !onTable(p.x, p.z)) return false;
+    p.y = REST;
+    v.y *= -0.86;
+    v.x *= 0.985;
+    return true;
+  }
+
+  private onBounce(half: Team): void {
+    const hitter = this.lastTeam as Team;
+    const receiver = otherTeam(hitter);
+    if (this.serveStep === 1) {
+      if (half === hitter) this.serveCrosses();
+      else this.end(receiver, "Erro no saque!");
+    } else if (half === hitter) {
+      this.end(receiver, "Quicou do seu lado!");
+    } else if (++this.bounces >= 2) {
+      this.end(hitter, this.wonBy());
+    }
+  }
+
+  private meetFloor(): void {
+    const { p, v } = this.ball;
+    p.y = this.R;
+    if (this.state === "rally") this.onFloor();
+    v.y = Math.abs(v.y) * 0.5;
+    v.x *= 0.6;
+    v.z *= 0.6;
+    if (v.y < 0.3) v.y = 0;
+    else this.host.sfx("sp_table", "land", { vol: 0.35, pitch: 0.8 });
+  }
+
+  private onFloor(): void {
+    const hitter = this.lastTeam as Team;
+    if (this.serveStep === 1) this.end(otherTeam(hitter), "Erro no saque!");
+    else if (this.bounces === 0) this.end(otherTeam(hitter), "Fora!");
+    else this.end(hitter, this.lastKind === "smash" ? "Cortada!" : this.wonBy());
+  }
+
+  private wonBy(): string {
+    return this.rally === 1 && this.lastKind === "serve" ? "Ace!" : "Ponto!";
+  }
+
+  // Strokes.
+
+  /** The stick aims: toward the rival is short, back is deep. */
+  private aimOfPerson(athlete: Athlete): { depth: number; z: number } {
+    const { x, z } = this.padOf(athlete);
+    const push = clamp(-x * this.side(athlete.team), -1, 1);
+    return { depth: TABLE.length * (0.62 - 0.27 * push), z: clamp(z, -1, 1) * TABLE.width * 0.78 };
+  }
+
+  /** Away from where the rival stands. */
+  private aimOfMachine(athlete: Athlete): { depth: number; z: number } {
+    const rival = this.rivals(athlete)[0]!;
+    const there = Math.sign(rival.z) || (this.host.random() < 0.5 ? 1 : -1);
+    const z = -there * this.randomRange(0.4, 1) * TABLE.width * 0.8;
+    const edge = TABLE.width * 0.85;
+    return { depth: TABLE.length * this.randomRange(0.45, 0.85), z: clamp(z, -edge, edge) };
+  }
+
+  private flightTime({ power }: Athlete, kind: Stroke, firm: boolean): number {
+    const seconds = {
+      smash: 0.42 - 0.03 * power,
+      slice: 1.05,
+      hit: (0.86 - 0.04 * power) * (firm ? 0.86 : 1),
+    };
+    return seconds[kind] / this.s;
+  }
+
+  private err({ control, human, skill }: Athlete): number {
+    return 0.05 + (5 - control) * 0.045 + (human < 0 ? (1 - skill) * 0.3 : 0);
+  }
+
+  private maybeMissed(athlete: Athlete, kind: Stroke, firm: boolean): void {
+    const rival = this.rivals(athlete)[0]!;
+    if (rival.human >= 0) return;
+    const force = kind === "smash" ? 3 : firm ? 1.4 : 1;
+    if (this.host.random() < (0.04 + (1 - rival.skill) * 0.18) * force) this.whiff.add(rival);
+  }
+
+  private soundStroke({ team }: Athlete, kind: Stroke): void {
+    const { host } = this;
+    if (kind === "smash") {
+      const { x, y, z } = this.ball.p;
+      host.count("smash", team);
+      host.shake(0.1);
+      host.sfx("sp_smash", "dash", { vol: 1 });
+      host.burst(x, y, z, "#ffffff", 10);
+    } else if (kind === "slice") {
+      host.sfx("sp_paddle", "land", { vol: 0.6, pitch: 0.8 });
+    } else {
+      host.sfx("sp_paddle", "land", { vol: 0.9, pitch: this.randomRange(0.95, 1.1) });
+    }
+  }
+
+  // Looking ahead.
+
+  private planReturn(athlete: Athlete): void {
+    const { ai, skill, team } = athlete;
+    const side = this.side(team);
+    if (this.state !== "rally" || this.lastTeam === team || this.ball.v.x * side <= 0) return;
+    const point = this.meet(athlete);
+    if (!point) return;
+    const slip = (1 - skill) * 0.4;
+    ai.tx = point.x + side * 0.35 + this.bellNoise() * slip * 0.5;
+    ai.tz = point.z + this.bellNoise() * slip;
+  }
+
+  /** Runs a copy of the ball on, without the net, until `stop` or the floor; `forecast` is then where it was. */
+  private sim(stop: (p: Readonly<Point>, bounces: number) => boolean): "stopped" | "floor" | null {
+    const { p, v } = this.forecast;
+    Object.assign(p, this.ball.p);
+    Object.assign(v, this.ball.v);
+    let bounces = 0;
+    for (let t = 0; t < FORECAST_SECONDS; t += FORECAST_STEP) {
+      const fromY = p.y;
+      v.y -= this.G * FORECAST_STEP;
+      p.x += v.x * FORECAST_STEP;
+      p.y += v.y * FORECAST_STEP;
+      p.z += v.z * FORECAST_STEP;
+      if (this.bounceOnTable(this.forecast, fromY)) bounces++;
+      if (p.y <= this.R) return "floor";
+      if (stop(p, bounces)) return "stopped";
+    }
+    return null;
+  }
+}
+
+function onTable(x: number, z: number): boolean {
+  return Math.abs(x) <= TABLE.length && Math.abs(z) <= TABLE.width;
+}
+
+function strokeKind(height: number, firm: boolean, slice: boolean): Stroke {
+  if (slice) return "slice";
+  return height > SMASH_HEIGHT && firm ? "smash" : "hit";
+}

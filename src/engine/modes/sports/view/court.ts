@@ -1,0 +1,324 @@
+// Builds what stands still on a court, in court coordinates. Things of one material become one mesh, so that a whole court
+// costs a handful of draw calls.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  type ColorRepresentation,
+  DoubleSide,
+  Float32BufferAttribute,
+  Group,
+  Mesh,
+  MeshBasicMaterial,
+  MeshLambertMaterial,
+  type MeshLambertMaterialParameters,
+  PlaneGeometry,
+  RingGeometry,
+  type Texture,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { artTexture, hasArt } from "../../../assets/art";
+import { pixelTexture } from "../../../assets/pixel-texture";
+
+export const CHALK = "#fffaf0";
+const FLAT = -Math.PI / 2;
+const RING_PARTS = 40;
+
+let blank: Texture | undefined;
+
+/** Shared; a picture that nobody drew is blank. */
+export function sportsTexture(name: string, repeat = false): Texture {
+  if (hasArt(name)) return artTexture(name, repeat);
+  blank ??= pixelTexture();
+  return blank;
+}
+
+/** How a batch is drawn: marks lie on the ground, solids throw shadows, sheets are seen through. */
+type Kind = "mark" | "floor" | "solid" | "sheet";
+
+const LOOKS: Readonly<
+  Record<
+    Kind,
+    { readonly order: number; readonly shadow: boolean; readonly look: MeshLambertMaterialParameters }
+  >
+> = {
+  // What lies flat on the ground must win over it at any distance.
+  floor: { order: 0, shadow: false, look: { polygonOffset: true, polygonOffsetFactor: -1 } },
+  mark: {
+    order: 0.5,
+    shadow: false,
+    look: { transparent: true, depthWrite: false, polygonOffset: true, polygonOffsetFactor: -2 },
+  },
+  solid: { order: 0, shadow: true, look: {} },
+  sheet: { order: 2, shadow: false, look: { transparent: true, alphaTest: 0.3, side: DoubleSide } },
+};
+
+interface Batch {
+  readonly kind: Kind;
+  readonly picture: string;
+  readonly shapes: BufferGeometry[];
+}
+
+interface Paint {
+  readonly colour?: ColorRepresentation;
+  readonly opacity?: number;
+  /** Height above the ground; later marks lie over earlier ones anyway. */
+  readonly y?: number;
+}
+
+/** Times that a picture repeats along the length and the height of a face. */
+type Repeat = readonly [along: number, up: number];
+
+interface FloorPlan {
+  readonly repeat?: Repeat;
+  readonly tint?: ColorRepresentation;
+  readonly x?: number;
+  readonly y?: number;
+  readonly z?: number;
+}
+
+export interface NetPlan {
+  /** Half of its width. */
+  readonly reach: number;
+  readonly low: number;
+  readonly high: number;
+  readonly tape: number;
+  readonly post: string;
+  readonly thick: number;
+}
+
+export interface GoalPlan {
+  readonly x: number;
+  /** Half of its mouth. */
+  readonly half: number;
+  readonly high: number;
+  readonly deep: number;
+  readonly thick: number;
+  readonly colour: string;
+  /** Of the net's picture. */
+  readonly cell: number;
+}
+
+export class Court {
+  readonly root = new Group();
+  private readonly batches = new Map<string, Batch>();
+  private readonly own: (BufferGeometry | MeshLambertMaterial | MeshBasicMaterial)[] = [];
+
+  /** A rectangle on the ground: its middle, length along x and width along z. */
+  mark(x: number, z: number, length: number, width: number, paint: Paint = {}): void {
+    this.flat(new PlaneGeometry(length, width), x, z, paint);
+  }
+
+  /** Angles run from x toward -z. */
+  ring(
+    x: number,
+    z: number,
+    inner: number,
+    outer: number,
+    paint: Paint = {},
+    from = 0,
+    sweep = 2 * Math.PI,
+  ): void {
+    this.flat(new RingGeometry(inner, outer, RING_PARTS, 1, from, sweep), x, z, paint);
+  }
+
+  /** Any shape that lies in the xy plane, laid on the ground. */
+  flat(
+    shape: BufferGeometry,
+    x: number,
+    z: number,
+    { colour = CHALK, opacity = 0.95, y = 0.012 }: Paint,
+  ): void {
+    this.add("mark", "", shape.rotateX(FLAT).translate(x, y, z), colour, opacity);
+  }
+
+  /** A ground of pictures, one a block unless `repeat` says otherwise. */
+  floor(
+    picture: string,
+    length: number,
+    width: number,
+    { repeat = [length, width], tint = "#ffffff", x = 0, y = 0.006, z = 0 }: FloorPlan = {},
+  ): void {
+    const shape = tiled(new PlaneGeometry(length, width), repeat);
+    this.add("floor", picture, shape.rotateX(FLAT).translate(x, y, z), tint);
+  }
+
+  box(
+    x: number,
+    y: number,
+    z: number,
+    size: readonly [x: number, y: number, z: number],
+    colour: ColorRepresentation,
+  ): void {
+    this.solid(new BoxGeometry(...size).translate(x, y, z), colour);
+  }
+
+  /** A box whose six faces show a picture. `turned` by a quarter, so that its length lies along z. */
+  pictured(
+    x: number,
+    y: number,
+    z: number,
+    size: readonly [length: number, height: number, thick: number],
+    picture: string,
+    repeat: Repeat = [1, 1],
+    turned = false,
+  ): void {
+    const shape = tiled(new BoxGeometry(...size), repeat);
+    if (turned) shape.rotateY(Math.PI / 2);
+    this.solid(shape.translate(x, y, z), "#ffffff", picture);
+  }
+
+  solid(shape: BufferGeometry, colour: ColorRepresentation, picture = ""): void {
+    this.add("solid", picture, shape, colour);
+  }
+
+  /** An upright sheet that one sees through, across the court or along it. */
+  sheet(
+    x: number,
+    y: number,
+    z: number,
+    wide: number,
+    high: number,
+    picture: string,
+    repeat: Repeat,
+    along = false,
+  ): void {
+    const shape = tiled(new PlaneGeometry(wide, high), repeat);
+    if (!along) shape.rotateY(Math.PI / 2);
+    this.gauze(shape.translate(x, y, z), picture);
+  }
+
+  gauze(shape: BufferGeometry, picture: string): void {
+    this.add("sheet", picture, shape, "#ffffff");
+  }
+
+  // What several sports have.
+
+  /** The lines round a court of these half measures. */
+  frame(length: number, width: number, line: number): void {
+    for (const end of [-1, 1]) {
+      this.mark(0, end * width, 2 * length + line, line);
+      this.mark(end * length, 0, line, 2 * width);
+    }
+  }
+
+  net({ reach, low, high, tape, post, thick }: NetPlan): void {
+    const cell = 0.3;
+    this.sheet(0, (low + high) / 2, 0, 2 * reach, high - low, "rede_escura", [
+      (2 * reach) / cell,
+      (high - low) / cell,
+    ]);
+    this.box(0, high - tape / 2, 0, [0.04, tape, 2 * reach], CHALK);
+    for (const end of [-1, 1]) {
+      this.box(0, (high + 0.12) / 2, end * reach, [thick, high + 0.12, thick], post);
+    }
+  }
+
+  /** Low boards round a field; the ends stay open as wide as a goal's `mouth`, a half measure. */
+  walls(x: number, z: number, picture: string, mouth = 0): void {
+    const board = (atX: number, atZ: number, long: number, turned: boolean) =>
+      this.pictured(atX, 0.225, atZ, [long, 0.45, 0.2], picture, [long / 1.9, 1], turned);
+    for (const end of [-1, 1]) {
+      board(0, end * z, 2 * x, false);
+      if (mouth === 0) {
+        board(end * x, 0, 2 * z, true);
+        continue;
+      }
+      for (const half of [-1, 1]) board(end * x, (half * (mouth + z)) / 2, z - mouth, true);
+    }
+  }
+
+  /** One at each end. */
+  goals({ x, half, high, deep, thick, colour, cell }: GoalPlan): void {
+    const net = "rede_volei";
+    for (const end of [-1, 1]) {
+      for (const side of [-1, 1]) {
+        this.box(end * x, high / 2, side * half, [thick, high, thick], colour);
+        const repeat = [deep / cell, high / cell] as const;
+        this.sheet(end * (x + deep / 2), high / 2, side * half, deep, high, net, repeat, true);
+      }
+      this.box(end * x, high, 0, [thick, thick, 2 * half + thick], colour);
+      this.sheet(end * (x + deep), high / 2, 0, 2 * half, high, net, [(2 * half) / cell, high / cell]);
+      const roof = tiled(new PlaneGeometry(deep, 2 * half), [deep / cell, (2 * half) / cell]);
+      this.gauze(roof.rotateX(FLAT).translate(end * (x + deep / 2), high, 0), net);
+    }
+  }
+
+  // What moves on the court.
+
+  /** A picture that its owner moves and turns to the camera. */
+  card(picture: string, width: number, height: number, order = 3): Mesh<PlaneGeometry, MeshBasicMaterial> {
+    const shape = new PlaneGeometry(width, height);
+    const look = new MeshBasicMaterial({
+      map: sportsTexture(picture),
+      alphaTest: 0.4,
+      transparent: true,
+      side: DoubleSide,
+      forceSinglePass: true,
+    });
+    const mesh = new Mesh(shape, look);
+    mesh.renderOrder = order;
+    this.own.push(shape, look);
+    this.root.add(mesh);
+    return mesh;
+  }
+
+  /** A flat sign on the ground that its owner moves. */
+  sign(shape: BufferGeometry, look: MeshBasicMaterial, order = 1): Mesh<BufferGeometry, MeshBasicMaterial> {
+    const mesh = new Mesh(shape.rotateX(FLAT), look);
+    look.transparent = true;
+    look.depthWrite = false;
+    look.polygonOffset = true;
+    look.polygonOffsetFactor = -4;
+    mesh.renderOrder = order;
+    this.own.push(shape, look);
+    this.root.add(mesh);
+    return mesh;
+  }
+
+  /** Once everything that stands still has been added. */
+  finish(): void {
+    for (const { kind, picture, shapes } of this.batches.values()) {
+      const { order, shadow, look } = LOOKS[kind];
+      const material = new MeshLambertMaterial({ ...look, vertexColors: true });
+      if (picture) material.map = sportsTexture(picture, true);
+      const shape = mergeGeometries(shapes);
+      for (const part of shapes) part.dispose();
+      const mesh = new Mesh(shape, material);
+      mesh.renderOrder = order;
+      mesh.castShadow = shadow;
+      mesh.receiveShadow = true;
+      this.own.push(shape, material);
+      this.root.add(mesh);
+    }
+    this.batches.clear();
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    for (const each of this.own) each.dispose();
+  }
+
+  private add(
+    kind: Kind,
+    picture: string,
+    shape: BufferGeometry,
+    colour: ColorRepresentation,
+    opacity = 1,
+  ): void {
+    const { r, g, b } = new Color(colour);
+    const corners = shape.getAttribute("position").count;
+    const colours = Array.from({ length: corners }, () => [r, g, b, opacity]).flat();
+    shape.setAttribute("color", new Float32BufferAttribute(colours, 4));
+    const key = `${kind} ${picture}`;
+    const batch = this.batches.get(key) ?? { kind, picture, shapes: [] };
+    this.batches.set(key, batch);
+    batch.shapes.push(shape);
+  }
+}
+
+function tiled<T extends BufferGeometry>(shape: T, [along, up]: Repeat): T {
+  const uv = shape.getAttribute("uv");
+  for (let i = 0; i < uv.count; i++) uv.setXY(i, uv.getX(i) * along, uv.getY(i) * up);
+  return shape;
+}

@@ -1,0 +1,8 @@
+// The looks of each sport.
+import type { SportId } from "../rules/catalogue";
+import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
+import type { SportLook } from "./sport-look";
+
+export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
+  pingpong: TABLE_TENNIS_LOOK,
+};

@@ -1,0 +1,200 @@
+// Draws a match of any sport: athletes, ball with shadow and trail, the mark where it will land, and what the sport adds.
+import {
+  type Camera,
+  CircleGeometry,
+  type Mesh,
+  MeshBasicMaterial,
+  type Object3D,
+  PlaneGeometry,
+  Quaternion,
+  Sprite,
+  SpriteMaterial,
+  Vector3,
+} from "three";
+import { clamp, lerp } from "../../../core/maths";
+import { BoardSprite } from "../../../kit/board/board-sprite";
+import { SheetWindow } from "../../../kit/figures/figure-sheets";
+import type { FigureAnim } from "../../../kit/figures/sheet-frames";
+import type { Athlete } from "../rules/athlete";
+import type { BallSport } from "../rules/ball-sport";
+import { Court, sportsTexture } from "./court";
+import type { MovingPart, SportLook, Stage } from "./sport-look";
+
+/** Of the first and the second player. */
+export const PLAYER_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
+const OUT_OF_PLAY = "#8a8a9a";
+
+const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
+/** Frames of the ball a unit of its way. */
+const SPIN = 2.2;
+
+interface Figure {
+  readonly athlete: Athlete;
+  readonly sprite: BoardSprite;
+  readonly feet: Vector3;
+  anim: FigureAnim;
+  human: number;
+  faded: boolean;
+}
+
+export interface ViewPlace {
+  /** The court's middle. */
+  readonly origin: Vector3;
+  readonly athleteH: number;
+  readonly marker: boolean;
+}
+
+export class MatchView implements Stage {
+  readonly court = new Court();
+  readonly athleteH: number;
+  readonly facing = new Quaternion();
+
+  private readonly places = new Map<Athlete, Vector3>();
+  private readonly figures: readonly Figure[];
+  private readonly parts: readonly MovingPart[];
+  private readonly ballWindow: SheetWindow;
+  private readonly ball: Sprite;
+  private readonly ghosts: readonly Sprite[];
+  private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
+  private readonly marker: Mesh;
+  private spin = 0;
+  private trailT = 0;
+  private seconds = 0;
+
+  constructor(
+    readonly match: BallSport,
+    private readonly look: SportLook,
+    parent: Object3D,
+    private readonly place: ViewPlace,
+  ) {
+    const { court } = this;
+    this.athleteH = place.athleteH;
+    court.root.position.copy(place.origin);
+    parent.add(court.root);
+    look.court(court);
+    court.finish();
+    this.figures = match.athletes.map((athlete) => this.addFigure(athlete));
+
+    this.ballWindow = new SheetWindow(sportsTexture(look.sheetKey), look.ballFrames, 1);
+    this.ball = this.addBall({ alphaTest: 0.3 }, 3);
+    this.ghosts = Array.from({ length: TRAIL.ghosts }, () =>
+      this.addBall({ opacity: 0, depthWrite: false }, 2),
+    );
+    this.shadow = court.sign(
+      new CircleGeometry(0.5, 12),
+      new MeshBasicMaterial({ color: "#000000", opacity: 0.32 }),
+    ) as Mesh<CircleGeometry, MeshBasicMaterial>;
+    this.marker = court.sign(
+      new PlaneGeometry(1, 1),
+      new MeshBasicMaterial({ map: sportsTexture("marca"), color: "#fff3a0", opacity: 0.75 }),
+    );
+    this.parts = look.parts?.(this) ?? [];
+  }
+
+  feet(athlete: Athlete): Readonly<Vector3> {
+    return this.places.get(athlete)!;
+  }
+
+  /** `share` is how far the next step has come, 0 to 1. */
+  update(dt: number, camera: Camera, yaw: number, share: number): void {
+    this.seconds += dt;
+    this.facing.copy(camera.quaternion);
+    for (const figure of this.figures) this.drawAthlete(figure, dt, camera, yaw, share);
+    this.drawBall(dt, share);
+    this.drawMarker();
+    for (const part of this.parts) part.update(yaw);
+  }
+
+  dispose(): void {
+    for (const { sprite } of this.figures) sprite.dispose();
+    for (const { material } of [this.ball, ...this.ghosts]) material.dispose();
+    this.ballWindow.texture.dispose();
+    this.court.dispose();
+  }
+
+  private addFigure(athlete: Athlete): Figure {
+    const { sheet, size } = athlete.char;
+    const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: PLAYER_COLOURS[0] });
+    sprite.setRing(null);
+    const feet = new Vector3();
+    this.places.set(athlete, feet);
+    this.court.root.add(sprite.root);
+    return { athlete, sprite, feet, anim: "idle", human: -1, faded: false };
+  }
+
+  private addBall(
+    look: { opacity?: number; alphaTest?: number; depthWrite?: boolean },
+    order: number,
+  ): Sprite {
+    const map = this.ballWindow.texture;
+    const sprite = new Sprite(new SpriteMaterial({ map, transparent: true, ...look }));
+    sprite.renderOrder = order;
+    this.court.root.add(sprite);
+    return sprite;
+  }
+
+  private drawAthlete(figure: Figure, dt: number, camera: Camera, yaw: number, share: number): void {
+    const { athlete, sprite, feet } = figure;
+    const { was, facing } = athlete;
+    feet.set(lerp(was.x, athlete.x, share), lerp(was.y, athlete.y, share), lerp(was.z, athlete.z, share));
+    sprite.root.position.set(feet.x, 0, feet.z);
+    sprite.hop = feet.y;
+    sprite.facing.set(facing.x, facing.z);
+    if (figure.anim !== athlete.anim) {
+      figure.anim = athlete.anim;
+      sprite.play(athlete.anim);
+    }
+    if (figure.human !== athlete.human) {
+      figure.human = athlete.human;
+      sprite.setRing(PLAYER_COLOURS[athlete.human] ?? null);
+    }
+    if (figure.faded !== athlete.faded) {
+      figure.faded = athlete.faded;
+      sprite.setTint(athlete.faded ? OUT_OF_PLAY : "#ffffff");
+    }
+    sprite.update(dt, camera, yaw);
+  }
+
+  private drawBall(dt: number, share: number): void {
+    const { match, look } = this;
+    const { p, v, was } = match.ball;
+    const { ballSize, ballFrames } = look;
+    const { position } = this.ball;
+    position.set(lerp(was.x, p.x, share), lerp(was.y, p.y, share), lerp(was.z, p.z, share));
+    this.ball.scale.setScalar(ballSize);
+    const speed = Math.hypot(v.x, v.y, v.z);
+    this.spin += dt * speed * SPIN;
+    this.ballWindow.show(Math.floor(this.spin) % ballFrames, 0);
+
+    const ground = match.surfaceY(position.x, position.z);
+    const height = Math.max(0, position.y - ground);
+    this.shadow.position.set(position.x, ground + 0.012, position.z);
+    this.shadow.scale.setScalar(ballSize * clamp(0.9 - 0.06 * height, 0.35, 0.9));
+    this.shadow.material.opacity = clamp(0.38 - 0.025 * height, 0.12, 0.38);
+    this.drawTrail(dt, speed > TRAIL.speed && match.state === "rally");
+  }
+
+  private drawTrail(dt: number, fast: boolean): void {
+    const { ghosts, ball } = this;
+    this.trailT += dt;
+    if (this.trailT <= TRAIL.seconds) return;
+    this.trailT = 0;
+    for (let i = ghosts.length - 1; i >= 0; i--) {
+      const ghost = ghosts[i]!;
+      const before = ghosts[i - 1];
+      ghost.position.copy((before ?? ball).position);
+      ghost.material.opacity = before ? before.material.opacity * TRAIL.fading : fast ? TRAIL.opacity : 0;
+      ghost.visible = ghost.material.opacity > 0.02;
+      ghost.scale.setScalar(this.look.ballSize * (0.9 - 0.12 * i));
+    }
+  }
+
+  private drawMarker(): void {
+    const { marker } = this;
+    const point = this.place.marker ? this.match.landing() : null;
+    marker.visible = point !== null;
+    if (!point) return;
+    marker.position.set(point.x, point.y + 0.014, point.z);
+    marker.scale.setScalar(this.look.ballSize * 1.6 + 0.04 * Math.sin(this.seconds * 8.3));
+  }
+}
