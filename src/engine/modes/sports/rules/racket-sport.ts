@@ -32,6 +32,8 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   protected abstract readonly lift: Lift;
   protected abstract readonly stride: Stride;
 
+  /** Where an athlete can meet the ball on its way; null when it can't. Valid until the next question. */
+  abstract meet(athlete: Athlete): Readonly<Point> | null;
   protected abstract canHit(athlete: Athlete): boolean;
   protected abstract hit(athlete: Athlete): void;
 

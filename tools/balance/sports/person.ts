@@ -1,0 +1,127 @@
+// A person at the controls, as far as a balance run needs one: sees late, runs to slightly wrong places, and presses when a
+// beginner or a practised player would.
+import type { Rng } from "../../../src/engine/core/random";
+import { type Athlete, type AthleteInput, makeInput } from "../../../src/engine/modes/sports/rules/athlete";
+import type { BallSport } from "../../../src/engine/modes/sports/rules/ball-sport";
+import type { MatchPilot } from "../../../src/engine/modes/sports/rules/play-match";
+
+export interface Habits {
+  /** Seconds until what happens is seen. */
+  readonly late: number;
+  /** Units by which places are missed. */
+  readonly slip: number;
+  /** Share of the balls for which the button is pressed. */
+  readonly press: number;
+  /** Share of the balls that are caught. */
+  readonly grab: number;
+  /** Uses the stick to aim. */
+  readonly aims: boolean;
+  /** Seconds between two plans. */
+  readonly think: number;
+}
+
+export const PEOPLE = {
+  beginner: { late: 0.4, slip: 0.45, press: 0.1, grab: 0.4, aims: false, think: 0.3 },
+  player: { late: 0.25, slip: 0.2, press: 0.6, grab: 0.7, aims: true, think: 0.15 },
+  expert: { late: 0.18, slip: 0.08, press: 0.95, grab: 0.95, aims: true, think: 0.08 },
+} as const satisfies Record<string, Habits>;
+export type PersonKind = keyof typeof PEOPLE;
+
+interface Spot {
+  readonly x: number;
+  readonly z: number;
+}
+
+/** How people play one sport: fills their input, which comes empty. */
+export type SportPilot<M extends BallSport = BallSport> = {
+  play(match: M, me: Athlete, person: Person, input: AthleteInput, dt: number): void;
+}["play"];
+
+export class Person implements MatchPilot {
+  readonly how: Habits;
+  /** Seconds since the ball was last touched. */
+  since = 0;
+  /** By how much this ball is misjudged. */
+  slipX = 0;
+  slipZ = 0;
+  /** Whether the button is pressed for this ball, and whether it is caught. */
+  ready = false;
+  grabs = false;
+  /** -1 to 1, drawn anew for each ball. */
+  aim = 0;
+  /** Where the person runs, until the next plan. */
+  goal: Spot | null = null;
+
+  private plan = 0;
+  private seen = -1;
+  private readonly input = makeInput();
+  private readonly memory: { x: number; y: number; z: number }[] = [];
+
+  constructor(
+    kind: PersonKind,
+    private readonly pilot: SportPilot,
+    readonly random: Rng,
+  ) {
+    this.how = PEOPLE[kind];
+  }
+
+  read(match: BallSport, dt: number): Readonly<AthleteInput> {
+    const input = Object.assign(this.input, makeInput());
+    const me = match.athletes.find(({ human }) => human === 0);
+    if (!me) return input;
+    if (match.rally !== this.seen) this.judge(match.rally);
+    this.since += dt;
+    this.plan -= dt;
+    this.pilot(match, me, this, input, dt);
+    return input;
+  }
+
+  /** True when it is time to look where to run. */
+  plans(): boolean {
+    if (this.plan > 0) return false;
+    this.plan = this.how.think;
+    return true;
+  }
+
+  /** The ball as it was when the eye caught it. Ask once a step. */
+  eye({ ball }: BallSport, dt: number): Readonly<{ x: number; y: number; z: number }> {
+    this.memory.push({ ...ball.p });
+    return this.memory.length > Math.max(1, Math.round(this.how.late / dt))
+      ? this.memory.shift()!
+      : this.memory[0]!;
+  }
+
+  /** So many times a second. */
+  taps(rate: number, dt: number): boolean {
+    return this.random() < rate * dt;
+  }
+
+  run(me: Athlete, input: AthleteInput, to: Spot | null): void {
+    if (!to) return;
+    const dx = to.x - me.x;
+    const dz = to.z - me.z;
+    const distance = Math.hypot(dx, dz);
+    if (distance <= 0.12) return;
+    const push = Math.min(1, 3 * distance) / distance;
+    input.x = dx * push;
+    input.z = dz * push;
+  }
+
+  bell(): number {
+    return (this.random() + this.random() + this.random() - 1.5) / 1.5;
+  }
+
+  private judge(rally: number): void {
+    this.seen = rally;
+    this.since = 0;
+    this.slipX = this.bell() * this.how.slip;
+    this.slipZ = this.bell() * this.how.slip;
+    this.ready = this.random() < this.how.press;
+    this.grabs = this.random() < this.how.grab;
+    this.aim = this.random() * 2 - 1;
+  }
+}
+
+export function far(from: Spot, to: Spot): number {
+  return Math.hypot(from.x - to.x, from.z - to.z);
+}

@@ -1,0 +1,8 @@
+// How people play each sport.
+import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
+import type { SportPilot } from "./person";
+import { racketPilot } from "./pilots/racket";
+
+export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
+  pingpong: racketPilot(4, 1),
+};

@@ -1,0 +1,51 @@
+// One match of a person against the machine, as the game would set it up.
+import { readFileSync } from "node:fs";
+import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
+import { playMatch } from "../../../src/engine/modes/sports/rules/play-match";
+import { readRoster } from "../../../src/engine/modes/sports/rules/roster";
+import {
+  cupSkill,
+  type MachineLevel,
+  OWN_SKILL,
+  quickSkill,
+} from "../../../src/engine/modes/sports/rules/skill";
+import { Person, type PersonKind } from "./person";
+import { PILOTS } from "./pilots";
+
+const file = new URL("../../../games/playground/design/sports.json", import.meta.url);
+export const ROSTER = readRoster(
+  JSON.parse(readFileSync(file, "utf8")),
+  () => true,
+  (place) => console.warn(`sports.json: ${place}`),
+);
+const charOf = (id: string) => ROSTER.chars.find((char) => char.id === id) ?? ROSTER.chars[0]!;
+const OWN_TEAM = ["rato", "esquilo", "castor"].map(charOf);
+
+export interface Game {
+  readonly sport: SportId;
+  readonly person: PersonKind;
+  readonly level: MachineLevel;
+  readonly seed: number;
+  /** Of the cup's ladder; a quick match when absent. */
+  readonly rival?: number;
+}
+
+export interface Result {
+  readonly won: boolean;
+  /** False when it was given up. */
+  readonly ended: boolean;
+  readonly minutes: number;
+  readonly rallies: readonly number[];
+}
+
+export function play({ sport, person, level, seed, rival }: Game): Result {
+  const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival]!;
+  const { winner, seconds, rallies } = playMatch({
+    sport,
+    seed,
+    pilot: (random) => new Person(person, PILOTS[sport]!, random),
+    skills: [OWN_SKILL, foe ? cupSkill(level, foe.level) : quickSkill(level)],
+    ...(foe && { chars: [OWN_TEAM, foe.chars.map(charOf)] }),
+  });
+  return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, rallies };
+}
