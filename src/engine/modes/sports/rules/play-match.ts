@@ -1,13 +1,14 @@
 // Whole matches without a picture, by the real rules: for tests and for the balance.
-import { makeMulberryRng, type Rng } from "../../../core/random";
+import type { Rng } from "../../../core/random";
 import { type AthleteInput, NO_INPUT } from "./athlete";
 import { type BallSport, SPORTS_STEP } from "./ball-sport";
 import { SPORTS_CATALOGUE, type SportId } from "./catalogue";
-import type { CountKind, MatchHost, Pair, Team } from "./match-host";
+import type { CountKind, Pair, Team } from "./match-host";
 import { Referee } from "./referee";
 import type { RosterChar } from "./roster";
+import { silentHost } from "./silent-host";
 import { OWN_SKILL, quickSkill } from "./skill";
-import { SPORT_RULES } from "./sports";
+import { makeSport } from "./sports";
 
 export const PLAIN_CHAR: RosterChar = {
   id: "rato",
@@ -62,25 +63,6 @@ interface Wait {
 const VERSUS_SECONDS = 3.2;
 const FAULT_SECONDS = 1.2;
 
-/** Hears nothing. What a test wants to hear it lays over. */
-export function silentHost(seed: number, over: Partial<MatchHost> = {}): MatchHost {
-  const nothing = () => {};
-  return {
-    random: makeMulberryRng(seed),
-    speed: 1,
-    autoHit: true,
-    target: 5,
-    sfx: nothing,
-    burst: nothing,
-    shake: nothing,
-    point: nothing,
-    count: nothing,
-    say: nothing,
-    waitThen: nothing,
-    ...over,
-  };
-}
-
 export function playMatch(plan: MatchPlan): PlayedMatch {
   const { sport, seed, limit = 1800, skills = [OWN_SKILL, quickSkill("medium")] } = plan;
   const def = SPORTS_CATALOGUE[sport];
@@ -106,7 +88,7 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
     },
   });
   const side = (team: Team) => Array.from({ length: size }, (_, i) => plan.chars?.[team][i] ?? PLAIN_CHAR);
-  const match: BallSport = new SPORT_RULES[sport]!(host, [side(0), side(1)]);
+  const match: BallSport = makeSport(sport, host, [side(0), side(1)]);
   for (const athlete of match.athletes) athlete.skill = skills[athlete.team];
   const pilot = plan.pilot?.(host.random);
   if (pilot) match.team(0)[0]!.human = 0;

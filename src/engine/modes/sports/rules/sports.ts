@@ -10,3 +10,13 @@ type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar
 export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   pingpong: PingPongSport,
 };
+
+/** A new match, before its first serve. */
+export function makeSport(
+  sport: SportId,
+  host: MatchHost,
+  chars: Readonly<Pair<readonly RosterChar[]>>,
+): BallSport {
+  const Rules = SPORT_RULES[sport] ?? PingPongSport;
+  return new Rules(host, chars);
+}

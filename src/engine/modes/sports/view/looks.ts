@@ -6,3 +6,7 @@ import type { SportLook } from "./sport-look";
 export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   pingpong: TABLE_TENNIS_LOOK,
 };
+
+export function lookOf(sport: SportId): SportLook {
+  return SPORT_LOOKS[sport] ?? TABLE_TENNIS_LOOK;
+}

@@ -1,0 +1,31 @@
+// The game's athletes and cups, and who of them plays with the player.
+import { warnOnce } from "../../core/warn-once";
+import { BOARD_SHEETS } from "../../kit/board/board-sheets";
+import { designData } from "../../level/design-data";
+import { translate } from "../../texts/translate";
+import { unlockedAthletes } from "./records";
+import { type RosterChar, readRoster } from "./rules/roster";
+
+export const SPORTS_ROSTER = readRoster(
+  designData("sports"),
+  (sheet) => BOARD_SHEETS.has(sheet),
+  (place) =>
+    warnOnce(`[sports] sports.json can't be read, so a default stands there: ${place || "everything"}`),
+);
+
+/** An unknown id plays as the first athlete. */
+export function rosterChar(id: string): RosterChar {
+  const { chars } = SPORTS_ROSTER;
+  return chars.find((char) => char.id === id) ?? chars[0]!;
+}
+
+/** Whom the player may choose, in the roster's order. */
+export function freeChars(): string[] {
+  const unlocked = unlockedAthletes();
+  return SPORTS_ROSTER.chars.filter(({ id, start }) => start || unlocked.includes(id)).map(({ id }) => id);
+}
+
+/** "Téo & Pinha" */
+export function athleteNames(ids: readonly string[]): string {
+  return ids.map((id) => translate(rosterChar(id).name)).join(" & ");
+}

@@ -1,0 +1,25 @@
+// Where the camera stands so that a whole court fits into the window.
+import type { CourtView } from "../rules/catalogue";
+
+export const SPORTS_SIDE_YAW = 0.5;
+export const SPORTS_BACK_YAW = -Math.PI / 2 + 0.62;
+
+export function yawOf(view: CourtView): number {
+  return view === "side" ? SPORTS_SIDE_YAW : SPORTS_BACK_YAW;
+}
+
+/** Height of the view in which a court of these half measures fits, `room` above and below it included. */
+export function heightFor(
+  [a, b]: readonly [x: number, z: number],
+  yaw: number,
+  pitch: number,
+  aspect: number,
+  room: number,
+): number {
+  // Of the four corners the farthest two tell, since the court's middle is the origin.
+  const cos = Math.cos(yaw);
+  const sin = Math.sin(yaw);
+  const width = 2 * Math.max(Math.abs(a * cos - b * sin), Math.abs(a * cos + b * sin));
+  const depth = 2 * Math.max(Math.abs(a * sin + b * cos), Math.abs(a * sin - b * cos)) * Math.sin(pitch);
+  return Math.max(depth + room, width / Math.max(0.5, aspect));
+}

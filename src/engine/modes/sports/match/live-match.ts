@@ -1,0 +1,328 @@
+// A match in play: gives the rules their steps, keeps the score and the pauses between points, and says aloud what happens.
+// Its time is the game's: a paused game pauses everything here.
+import { type Camera, type Object3D, Vector3 } from "three";
+import { Delays } from "../../../core/delays";
+import { makeMulberryRng } from "../../../core/random";
+import { FixedStep } from "../../../kit/fixed-step";
+import { translate } from "../../../texts/translate";
+import { rosterChar } from "../athletes";
+import { ballSpeedFactor, sportsPrefs } from "../records";
+import { NO_INPUT } from "../rules/athlete";
+import { type BallSport, SPORTS_STEP } from "../rules/ball-sport";
+import { SPORTS_CATALOGUE, type SportDef, type SportId } from "../rules/catalogue";
+import {
+  type CountKind,
+  type MatchHost,
+  otherTeam,
+  type Pair,
+  type SoundOptions,
+  type Team,
+} from "../rules/match-host";
+import { Referee, type Ruling } from "../rules/referee";
+import { makeSport } from "../rules/sports";
+import type { SportsSetup } from "../setup";
+import { lookOf } from "../view/looks";
+import { MatchView } from "../view/match-view";
+import type { PlayerInputs } from "./player-inputs";
+import type { MatchSide } from "./sides";
+
+export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
+export const GOLD = "#ffe27a";
+
+/** Seconds from a match's start. */
+const VERSUS = { panel: 1.6, count: 0.5, play: 3.2 };
+const HINT_SECONDS = 7;
+const FAULT_SECONDS = 1.2;
+/** From the last point to the results card, once the match is over. */
+const RESULT_SECONDS = 1.2;
+const HELD = [NO_INPUT, NO_INPUT];
+
+/** How a match reaches the game. */
+export interface Announcer {
+  sound(name: string, fallback: string, options?: SoundOptions): void;
+  burst(position: Vector3, colour: string, count: number): void;
+  shake(amount: number): void;
+  banner(title: string, sub?: string, colour?: string): void;
+  toast(text: string, colour?: string): void;
+  /** The last point is settled. */
+  finished(winner: Team): void;
+  /** Time for the results. */
+  showResult(winner: Team): void;
+}
+
+export interface Ground {
+  readonly root: Object3D;
+  readonly origin: Vector3;
+  readonly athleteH: number;
+}
+
+export interface MatchPlan {
+  readonly sport: SportId;
+  readonly sides: Readonly<Pair<MatchSide>>;
+  readonly setup: Readonly<SportsSetup>;
+  /** Of each team's athletes. */
+  readonly skills: Readonly<Pair>;
+}
+
+export class LiveMatch {
+  readonly info: SportDef;
+  readonly referee: Referee;
+  readonly match: BallSport;
+  /** The longest rally, and each kind of event by team. */
+  readonly stats: { best: number; readonly c: Partial<Record<CountKind, Pair>> } = { best: 0, c: {} };
+  /** Both sides are being presented. */
+  versus = true;
+  over = false;
+  /** Grows with everything that the HUD may show. */
+  news = 0;
+
+  private readonly view: MatchView;
+  private readonly steps = new FixedStep(SPORTS_STEP);
+  private readonly waits = new Delays();
+  /** Seconds for which nobody moves. */
+  private freeze = VERSUS.play;
+  private hintT = HINT_SECONDS;
+
+  constructor(
+    readonly plan: MatchPlan,
+    ground: Ground,
+    private readonly game: Announcer,
+  ) {
+    const { sport, setup, sides, skills } = plan;
+    this.info = SPORTS_CATALOGUE[sport];
+    this.referee = new Referee(this.info.scoring, setup.points, setup.sets);
+    const [first, second] = sides.map(({ chars }) => chars.map(rosterChar));
+    this.match = makeSport(sport, this.hostOf(ground.origin), [first!, second!]);
+    for (const athlete of this.match.athletes) {
+      athlete.human = sides[athlete.team].humans[athlete.slot] ?? -1;
+      athlete.skill = skills[athlete.team];
+    }
+    this.view = new MatchView(this.match, lookOf(sport), ground.root, {
+      ...ground,
+      marker: sportsPrefs().marker,
+    });
+    this.serve();
+    this.open();
+  }
+
+  get held(): boolean {
+    return this.freeze > 0;
+  }
+
+  get hinting(): boolean {
+    return this.hintT > 0;
+  }
+
+  /** The next serve is a person's. */
+  get awaitsServe(): boolean {
+    const { state, server } = this.match;
+    return !this.over && !this.held && state === "serve" && server !== null && server.human >= 0;
+  }
+
+  /** Every frame of play. */
+  tick(dt: number, inputs: PlayerInputs): void {
+    this.waits.update(dt);
+    if (this.over) return;
+    this.hintT -= dt;
+    if (this.freeze > 0) {
+      this.freeze -= dt;
+      // The ball rolls out and the machines finish what they were doing.
+      if (this.match.state === "dead") this.match.step(dt, HELD);
+      inputs.spend();
+      return;
+    }
+    this.steps.run(dt, () => {
+      this.match.step(SPORTS_STEP, inputs.players);
+      inputs.spend();
+      return this.freeze <= 0;
+    });
+  }
+
+  draw(dt: number, camera: Camera, yaw: number): void {
+    this.view.update(dt, camera, yaw, this.steps.share);
+  }
+
+  after(seconds: number, action: () => void): void {
+    this.waits.later(seconds * 1000, action);
+  }
+
+  dispose(): void {
+    this.waits.clear();
+    this.view.dispose();
+  }
+
+  /** "30 – 15", "Iguais" or who is ahead. */
+  tennisCall(): string {
+    const call = this.referee.tennisCall();
+    if (typeof call === "string") return call;
+    if (call.ahead === null) return translate("Iguais");
+    return translate("Vantagem {nome}", { nome: this.plan.sides[call.ahead].name });
+  }
+
+  /** How often team 0 did it. */
+  mine(kind: CountKind): number {
+    return this.stats.c[kind]?.[0] ?? 0;
+  }
+
+  // The start.
+
+  private open(): void {
+    this.game.sound("sp_whistle", "checkpoint");
+    this.after(VERSUS.panel, () => {
+      this.versus = false;
+      this.news++;
+      this.countDown(3);
+    });
+  }
+
+  private countDown(number: number): void {
+    if (number === 0) {
+      this.game.banner(translate("Já!"));
+      this.game.sound("sp_vgo", "checkpoint");
+      return;
+    }
+    this.game.banner(String(number));
+    this.game.sound(`sp_v${number}`, "ui_move");
+    this.after(VERSUS.count, () => this.countDown(number - 1));
+  }
+
+  private serve(keepFaults = false): void {
+    const { match, referee } = this;
+    const { serveTeam, serverIdx } = referee;
+    match.serveSide = referee.serveSide;
+    match.resetServe(serveTeam, serverIdx[serveTeam], keepFaults);
+    match.settle();
+    this.steps.clear();
+    this.news++;
+  }
+
+  // What the rules report.
+
+  private hostOf(origin: Vector3): MatchHost {
+    const { game } = this;
+    const place = new Vector3();
+    return {
+      random: makeMulberryRng(Math.floor(Math.random() * 2 ** 32)),
+      speed: ballSpeedFactor(),
+      autoHit: sportsPrefs().autoHit,
+      target: this.referee.target,
+      sfx: (name, fallback, options) => game.sound(name, fallback, options),
+      burst: (x, y, z, colour, count) => game.burst(place.set(x, y, z).add(origin), colour, count),
+      shake: (amount) => {
+        if (sportsPrefs().shake) game.shake(amount);
+      },
+      point: (team, text, value) => this.onPoint(team, text, value),
+      count: (kind, team) => this.count(kind, team),
+      say: (text, sub, vars) => {
+        game.banner(translate(text, vars), sub, TEAM_COLOURS[this.match.lastTeam === 1 ? 1 : 0]);
+        this.news++;
+      },
+      waitThen: (seconds, action) => this.after(seconds, action),
+    };
+  }
+
+  private onPoint(team: Team | -1, text: string, value = 1): void {
+    if (this.over) return;
+    this.news++;
+    if (team === -1) {
+      this.fault(text);
+      return;
+    }
+    const { match, referee, stats } = this;
+    if (this.info.rally) stats.best = Math.max(stats.best, match.rally);
+    this.soundPoint(team, text);
+    for (const athlete of match.team(team)) if (athlete.dive === 0) athlete.play("fight");
+
+    const card = match.scoreCard;
+    const ruling = card ? referee.close(team, card.totals()) : referee.point(team, value);
+    this.announce(team, text, ruling);
+    if (ruling.ended === "match") {
+      this.freeze = Number.POSITIVE_INFINITY;
+      this.after(ruling.wait, () => this.finish(team));
+      return;
+    }
+    this.freeze = ruling.wait;
+    if (ruling.ended === "set") this.endSet(ruling.wait);
+    this.after(ruling.wait, () => this.serve());
+  }
+
+  private fault(text: string): void {
+    this.game.banner(translate(text));
+    this.game.sound("sp_out", "checkpoint", { vol: 0.7 });
+    this.freeze = FAULT_SECONDS;
+    this.after(FAULT_SECONDS, () => this.serve(true));
+  }
+
+  private soundPoint(team: Team, text: string): void {
+    const missed = text === "Fora!" || text.startsWith("Erro") || text.startsWith("Dupla");
+    this.game.sound(missed ? "sp_out" : "sp_point", "checkpoint", { vol: 0.8 });
+    if (this.plan.sides[team].humans.length > 0) {
+      this.after(0.25, () => this.game.sound("sp_cheer", "checkpoint", { vol: 0.6 }));
+    }
+  }
+
+  private announce(team: Team, text: string, { ended, looms, wait }: Ruling): void {
+    const { referee, game, info } = this;
+    const colour = TEAM_COLOURS[team];
+    const closed = ended === "set" || ended === "match";
+    const score = scoreText(closed ? referee.setLog.at(-1)! : referee.score);
+    if (info.scoring === "bowling") game.banner(translate("Fim de jogo!"), score, colour);
+    else if (info.scoring !== "tennis") game.banner(translate(text), score, colour);
+    else if (ended === "rally") game.banner(translate(text), this.tennisCall(), colour);
+    else game.banner(translate("Game!"), score, colour);
+
+    if (!looms) return;
+    const bySets = info.sets.length > 0;
+    this.after(bySets ? wait : 1.2, () => game.toast(translate(this.loomingText(looms)), GOLD));
+  }
+
+  private loomingText(looms: "set" | "match"): string {
+    if (this.plan.sport === "dodgeball") return "Rodada decisiva!";
+    if (this.info.scoring === "goals") return "Gol de ouro!";
+    return looms === "match" ? "Match point!" : "Set point!";
+  }
+
+  /** Between two sets. */
+  private endSet(wait: number): void {
+    const { referee, game, info } = this;
+    const tennis = info.scoring === "tennis";
+    this.after(tennis ? 1.2 : wait / 2, () => {
+      game.banner(translate("Fim do set {n}", { n: referee.setLog.length }), scoreText(referee.sets));
+      if (!tennis) {
+        game.sound("sp_whistle", "checkpoint");
+        referee.nextSet();
+      }
+      this.news++;
+    });
+  }
+
+  private count(kind: CountKind, team: Team): void {
+    const { game, stats } = this;
+    stats.c[kind] ??= [0, 0];
+    stats.c[kind][team] += 1;
+    const colour = TEAM_COLOURS[team];
+    if (kind === "turkey") game.toast(translate("Peru! 3 strikes seguidos!"), GOLD);
+    if (kind === "back") game.toast(translate("Voltou do cemitério!"), colour);
+    if (kind === "burn") game.banner(translate("Queimado!"), "", colour);
+    if (kind === "catch") game.banner(translate("Defendeu!"), "", colour);
+    if (kind === "block") {
+      game.banner(translate(this.plan.sport === "basket" ? "Toco!" : "Bloqueio!"), "", colour);
+    }
+  }
+
+  private finish(winner: Team): void {
+    this.over = true;
+    this.freeze = 0;
+    this.news++;
+    for (const athlete of this.match.team(winner)) athlete.play("fight");
+    for (const athlete of this.match.team(otherTeam(winner))) athlete.play("idle");
+    const won = this.plan.sides[winner].humans.length > 0;
+    this.game.sound(won ? "sp_win" : "sp_lose", "checkpoint");
+    this.game.finished(winner);
+    this.after(RESULT_SECONDS, () => this.game.showResult(winner));
+  }
+}
+
+export function scoreText([a, b]: Readonly<Pair>): string {
+  return `${a} – ${b}`;
+}

@@ -1,0 +1,171 @@
+// What one or two players ask for, from keys, gamepads and thumbs, turned into the court's axes. Presses stay until a step
+// of the match has taken them, whatever the frames do.
+import type { ModeHost } from "../../../contracts/mode";
+import { padAt } from "../../../input/gamepad";
+import { type AthleteInput, makeInput } from "../rules/athlete";
+import type { SportDef } from "../rules/catalogue";
+import type { TouchControls } from "../screens/touch-controls";
+
+/** The keyboard of two players; any code of a list counts. */
+const TWO_PLAYER_KEYS = [
+  {
+    up: ["KeyW"],
+    down: ["KeyS"],
+    left: ["KeyA"],
+    right: ["KeyD"],
+    jump: ["Space"],
+    hit: ["KeyF"],
+    dive: ["ShiftLeft"],
+    special: ["KeyG"],
+  },
+  {
+    up: ["ArrowUp"],
+    down: ["ArrowDown"],
+    left: ["ArrowLeft"],
+    right: ["ArrowRight"],
+    jump: ["Enter", "Numpad0"],
+    hit: ["ShiftRight", "Numpad1", "Slash"],
+    dive: ["ControlRight", "Numpad2"],
+    special: ["Period", "Numpad3"],
+  },
+] as const;
+
+/** Browsers scroll, search, save or bookmark by these. */
+const TAKEN = /^(Arrow|Space|Enter|Numpad|Slash)/;
+
+/** By place on a standard gamepad. */
+const PAD = { jump: 0, dive: 1, hit: 2, special: 3, up: 12, down: 13, left: 14, right: 15 };
+type PadButton = keyof typeof PAD;
+const DEAD_ZONE = 0.25;
+
+export type InputHost = Pick<ModeHost, "keys" | "held" | "press">;
+
+export class PlayerInputs {
+  readonly players: readonly [AthleteInput, AthleteInput] = [makeInput(), makeInput()];
+  /** The court was clicked. */
+  clicked = false;
+  /** Buttons held at the last look, by pad. */
+  private readonly padBefore = [new Set<number>(), new Set<number>()] as const;
+
+  constructor(
+    private readonly host: InputHost,
+    private readonly info: SportDef,
+    private readonly touch: TouchControls | null,
+    private readonly two: boolean,
+  ) {}
+
+  /** Every frame of play, with the camera's yaw. */
+  read(yaw: number): void {
+    const [first, second] = this.players;
+    if (this.two) {
+      this.readShared(first, 0);
+      this.readShared(second, 1);
+    } else {
+      this.readAlone(first);
+    }
+    this.addTouch(first);
+    if (this.clicked) first.hit = true;
+    this.clicked = false;
+    for (const input of this.players) toCourt(input, yaw);
+  }
+
+  /** A step has taken the presses. */
+  spend(): void {
+    for (const input of this.players) input.hit = input.jump = input.dive = false;
+    this.touch?.spend();
+    this.clicked = false;
+  }
+
+  private readAlone(input: AthleteInput): void {
+    const { host, info } = this;
+    const held = (action: string) => (host.held(action) ? 1 : 0);
+    input.x = held("right") - held("left");
+    input.z = held("forward") - held("back");
+    const attack = host.press("attack");
+    const up = host.press("ascend");
+    input.hit ||= attack || (info.spaceHits && (up || host.press("jump")));
+    input.jump ||= !info.spaceHits && up;
+    input.hitHeld = host.held("attack") || (info.spaceHits && host.held("ascend"));
+    input.dive ||= info.dive && ((host.press("dash") && !attack) || host.press("descend"));
+    input.special = host.held("special");
+  }
+
+  private readShared(input: AthleteInput, player: 0 | 1): void {
+    const { info } = this;
+    const keys = TWO_PLAYER_KEYS[player];
+    const pad = padAt(player);
+    const before = this.padBefore[player];
+    const down = (button: PadButton) => padHolds(pad, PAD[button]);
+    const held = (name: PadButton) => this.anyHeld(keys[name]);
+    const pressed = (name: PadButton) =>
+      this.anyPressed(keys[name]) || (down(name) && !before.has(PAD[name]));
+
+    input.x = Number(held("right")) - Number(held("left"));
+    input.z = Number(held("up")) - Number(held("down"));
+    if (pad) steerByPad(input, pad, down);
+    const jump = pressed("jump");
+    input.jump ||= !info.spaceHits && jump;
+    input.hit ||= pressed("hit") || (info.spaceHits && jump);
+    input.hitHeld = held("hit") || down("hit");
+    input.dive ||= info.dive && pressed("dive");
+    input.special = held("special") || down("special");
+
+    for (const name of ["jump", "hit", "dive"] as const) {
+      if (down(name)) before.add(PAD[name]);
+      else before.delete(PAD[name]);
+    }
+  }
+
+  private addTouch(input: AthleteInput): void {
+    const { touch, info } = this;
+    if (!touch) return;
+    if (touch.stick.held) {
+      input.x = touch.stick.x;
+      input.z = -touch.stick.y;
+    }
+    input.hit ||= touch.pressed("hit");
+    input.jump ||= !info.spaceHits && touch.pressed("jump");
+    input.dive ||= info.dive && touch.pressed("dive");
+    input.hitHeld ||= touch.held("hit");
+    input.special ||= touch.held("special");
+  }
+
+  private anyHeld(codes: readonly string[]): boolean {
+    return codes.some((code) => this.host.keys.held(code));
+  }
+
+  private anyPressed(codes: readonly string[]): boolean {
+    return codes.some((code) => this.host.keys.hit(code));
+  }
+}
+
+/** Keeps the browser from using a key that two players play with. Dives with Ctrl meet the other player's letters. */
+export function keepFromBrowser(event: KeyboardEvent): void {
+  const letters = TWO_PLAYER_KEYS[0];
+  const isLetter = Object.values(letters).some((codes) => (codes as readonly string[]).includes(event.code));
+  if (TAKEN.test(event.code) || (event.ctrlKey && isLetter)) event.preventDefault();
+}
+
+function padHolds(pad: Gamepad | null, place: number): boolean {
+  const button = pad?.buttons[place];
+  return button !== undefined && (button.pressed || button.value > 0.5);
+}
+
+function steerByPad(input: AthleteInput, pad: Gamepad, down: (button: PadButton) => boolean): void {
+  const [x = 0, y = 0] = pad.axes;
+  if (Math.hypot(x, y) > DEAD_ZONE) {
+    input.x = x;
+    input.z = -y;
+  }
+  if (down("right")) input.x = 1;
+  if (down("left")) input.x = -1;
+  if (down("up")) input.z = 1;
+  if (down("down")) input.z = -1;
+}
+
+/** From right and up on the screen to the court's x and z. */
+function toCourt(input: AthleteInput, yaw: number): void {
+  const { x, z } = input;
+  input.x = x * Math.cos(yaw) - z * Math.sin(yaw);
+  input.z = -x * Math.sin(yaw) - z * Math.cos(yaw);
+}

@@ -1,0 +1,76 @@
+// What a finished match leaves behind: statistics, counters of the awards, and the way up the cup's ladder.
+import type { ModeHost } from "../../../contracts/mode";
+import { translate } from "../../../texts/translate";
+import { athleteNames, SPORTS_ROSTER } from "../athletes";
+import { beatRival, recordSportsResult, unlockAthletes } from "../records";
+import type { SportId } from "../rules/catalogue";
+import type { CountKind, Team } from "../rules/match-host";
+import type { LiveMatch } from "./live-match";
+import type { CupRival } from "./sides";
+
+type Achieve = ModeHost["achieve"];
+
+/** By what the player's side did. */
+const COUNTERS: Readonly<Record<SportId, Partial<Record<CountKind, string>>>> = {
+  volley: { spike: "volley_spikes", block: "volley_blocks", ace: "volley_aces", dive: "volley_dives" },
+  pingpong: { smash: "pingpong_smashes", ace: "pingpong_aces" },
+  soccer: { goal: "soccer_goals", tackle: "soccer_tackles" },
+  tennis: { ace: "tennis_aces", smash: "tennis_smashes" },
+  bowling: { strike: "bowling_strikes", spare: "bowling_spares" },
+  dodgeball: { burn: "dodgeball_burns", catch: "dodgeball_catches", back: "dodgeball_backs" },
+  hockey: { goal: "hockey_goals", tackle: "hockey_checks" },
+  badminton: { smash: "badminton_smashes", ace: "badminton_aces" },
+  basket: { three: "basket_threes", dunk: "basket_dunks", block: "basket_blocks" },
+};
+
+/** Gives what the result card says about the cup; empty when there is nothing to say. */
+export function settleResult(
+  live: LiveMatch,
+  winner: Team,
+  rival: CupRival | null,
+  achieve: Achieve,
+): string {
+  const { sport, setup } = live.plan;
+  const { best } = live.stats;
+  if (setup.mode === "2p") {
+    recordSportsResult(sport, "played", best);
+    return "";
+  }
+  const won = winner === 0;
+  recordSportsResult(sport, won ? "win" : "loss", best);
+  achieve(`${sport}_games`);
+  if (won) countWin(live, achieve);
+  for (const [kind, counter] of Object.entries(COUNTERS[sport])) {
+    const times = live.mine(kind as CountKind);
+    if (times > 0) achieve(counter, times);
+  }
+  if (live.info.rally) achieve(`${sport}_rally`, best, "max");
+  if (sport === "bowling") {
+    if (live.mine("turkey") > 0) achieve("bowling_turkey");
+    achieve("bowling_score", live.referee.score[0], "max");
+  }
+  return won && rival ? climb(sport, rival, achieve) : "";
+}
+
+function countWin({ plan, referee }: LiveMatch, achieve: Achieve): void {
+  const { sport, setup } = plan;
+  achieve(`${sport}_wins`);
+  if (referee.setLog.some(([own, other]) => own > 0 && other === 0)) achieve("sports_perfect");
+  if (setup.mode === "coop") achieve(sport === "volley" ? "volley_coop" : "team_coop");
+}
+
+function climb(sport: SportId, { def, place }: CupRival, achieve: Achieve): string {
+  const cup = SPORTS_ROSTER.cups[sport];
+  const won = beatRival(sport, place, cup.rivals.length);
+  if (!won) return "";
+  unlockAthletes(def.chars);
+  achieve(`cup_${sport}_rivals`, place + 1, "max");
+  if (won === "cup") {
+    achieve(`cup_${sport}_win`);
+    return `🏆 ${translate("Campeão da {copa}!", { copa: translate(cup.name) })}`;
+  }
+  const nome = athleteNames(def.chars);
+  return translate(def.chars.length > 1 ? "{nome} agora jogam com você!" : "{nome} agora joga com você!", {
+    nome,
+  });
+}

@@ -1,0 +1,57 @@
+// The thumbs' stick and buttons over a match.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
+import type { SportDef } from "../rules/catalogue";
+
+const STICK_REACH = 50;
+const SMALL = ["jump", "dive", "special"] as const;
+type Button = "hit" | (typeof SMALL)[number];
+
+export class TouchControls {
+  readonly stick: ThumbStick;
+  private readonly el = makeDiv("sp-touch");
+  private readonly letGoButtons: () => void;
+  private readonly down = new Set<string>();
+  private readonly hits = new Set<string>();
+
+  constructor(parent: HTMLElement, { touch }: SportDef) {
+    const small = SMALL.filter((name) => touch[name]);
+    const button = (name: Button, classes: string) =>
+      html`<button type="button" class="${classes}" data-touch="${name}">${translate(touch[name]!)}</button>`;
+    this.el.innerHTML = html`<div class="sp-stick"><i></i></div>
+      <div class="sp-btns">${button("hit", "hit")}${small.map((name, i) => button(name, `b${i}`))}</div>`.text;
+    parent.append(this.el);
+    this.stick = new ThumbStick(this.el.querySelector<HTMLElement>(".sp-stick")!, STICK_REACH);
+    this.letGoButtons = wireThumbButtons(this.el, (name, down) => {
+      if (down) this.hits.add(name);
+      if (down) this.down.add(name);
+      else this.down.delete(name);
+    });
+  }
+
+  held(name: Button): boolean {
+    return this.down.has(name);
+  }
+
+  pressed(name: Button): boolean {
+    return this.hits.has(name);
+  }
+
+  spend(): void {
+    this.hits.clear();
+  }
+
+  /** What vanishes under the fingers is no longer held. */
+  letGo(): void {
+    this.stick.letGo();
+    this.letGoButtons();
+    this.hits.clear();
+  }
+
+  dispose(): void {
+    this.letGo();
+    this.el.remove();
+  }
+}
