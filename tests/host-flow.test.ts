@@ -138,5 +138,5 @@ test("a browser without 3D graphics gets a word about it", async () => {
   });
   await page.goto(gameAddress("PAGE_URL"));
   await page.getByRole("alert").waitFor();
-  expect(await page.locator("body").innerText()).toMatch(/^The game could not start\./);
+  expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
 });
