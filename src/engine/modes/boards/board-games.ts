@@ -1,8 +1,11 @@
 // Which scene plays each kind of board game.
 import type { ModeController } from "../../contracts/mode";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
+import { CheckersMatch } from "./checkers/checkers-match";
 import { ChessMatch } from "./chess/chess-match";
 import { BoardHubScene } from "./hub/board-hub";
+import { LudoMatch } from "./ludo/ludo-match";
+import { PuzzlesScene } from "./puzzles/puzzles-scene";
 import { BOARD_SETTINGS } from "./settings/board-settings";
 
 /** `again`: the player wants another match with the same settings. */
@@ -10,6 +13,9 @@ type Scene = new (cfg: BoardsConfig, host: BoardsHost, again: boolean) => ModeCo
 
 const SCENES: Partial<Record<BoardsConfig["game"], Scene>> = {
   chess: ChessMatch,
+  checkers: CheckersMatch,
+  ludo: LudoMatch,
+  puzzles: PuzzlesScene,
   hub: BoardHubScene,
 };
 

@@ -1,6 +1,7 @@
 // The games that the hub offers, in its order, with what the player has done in each.
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
+import { puzzlesLine } from "../puzzles/puzzles-store";
 
 interface HubGame {
   readonly id: string;
@@ -56,7 +57,7 @@ export const BOARD_GAMES: readonly HubGame[] = [
     name: "Desafios",
     desc: "Enigmas de mate em 1 e em 2 e o Enigma do dia.",
     sheet: "bispo_claro",
-    info: () => boardStatsLine("puzzles"),
+    info: puzzlesLine,
   },
   {
     id: "journey",

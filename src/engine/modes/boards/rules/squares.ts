@@ -21,7 +21,7 @@ export function onBoard(file: number, rank: number): boolean {
   return file >= 0 && file < 8 && rank >= 0 && rank < 8;
 }
 
-type Step = readonly [file: number, rank: number];
+export type Step = readonly [file: number, rank: number];
 
 // Moves are found in this order, which decides between equally good ones.
 const KNIGHT_STEPS: readonly Step[] = [
@@ -55,7 +55,7 @@ function fromEach<T>(find: (file: number, rank: number) => T): readonly T[] {
   return Array.from({ length: 64 }, (_, square) => find(fileOf(square), rankOf(square)));
 }
 
-function jumps(steps: readonly Step[]): readonly (readonly number[])[] {
+export function jumps(steps: readonly Step[]): readonly (readonly number[])[] {
   return fromEach((file, rank) =>
     steps
       .filter(([df, dr]) => onBoard(file + df, rank + dr))

@@ -1,8 +1,12 @@
 // The machine players: what each can be asked, and what it answers. Worker and page both ask here.
 
+import { CheckersBoard, type SerializedCheckersBoard } from "../rules/checkers";
+import { chooseCheckersMove } from "../rules/checkers-search";
 import { ChessBoard, type SerializedChessBoard } from "../rules/chess";
 import type { Mind } from "../rules/chess-search";
 import { chooseChessMove } from "../rules/chess-search";
+import { type SerializedVariantBoard, VariantBoard } from "../rules/variant";
+import { chooseVariantMove, type Temper } from "../rules/variant-search";
 
 export interface ChessQuestion {
   readonly board: SerializedChessBoard;
@@ -21,9 +25,44 @@ function answerChess({ board, level }: ChessQuestion, mind: Mind): ChessAnswer |
   return move && { from: move.from, to: move.to, promo: move.promo };
 }
 
+export interface CheckersQuestion {
+  readonly board: SerializedCheckersBoard;
+  readonly level: string;
+}
+
+export interface CheckersAnswer {
+  readonly from: number;
+  readonly path: readonly number[];
+}
+
+function answerCheckers({ board, level }: CheckersQuestion, mind: Mind): CheckersAnswer | null {
+  const move = chooseCheckersMove(CheckersBoard.from(board), level, mind);
+  return move && { from: move.from, path: move.path };
+}
+
+export interface VariantQuestion {
+  readonly board: SerializedVariantBoard;
+  readonly level: string;
+  readonly pers?: Temper;
+}
+
+export interface VariantAnswer {
+  readonly from: number;
+  readonly to: number;
+  readonly shoot: boolean;
+  readonly swap: boolean;
+}
+
+function answerVariant({ board, level, pers = "normal" }: VariantQuestion, mind: Mind): VariantAnswer | null {
+  const move = chooseVariantMove(VariantBoard.from(board), level, pers, mind);
+  return move && { from: move.from, to: move.to, shoot: move.shoot, swap: move.swap };
+}
+
 /** Questions and answers travel as plain records. */
 export const PLAYERS = {
   chess: answerChess,
+  checkers: answerCheckers,
+  variant: answerVariant,
 } satisfies Record<string, (question: never, mind: Mind) => unknown>;
 
 export type Player = keyof typeof PLAYERS;

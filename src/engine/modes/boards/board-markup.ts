@@ -1,0 +1,30 @@
+// Buttons that the cards and HUDs of several board games have.
+import { html, type Markup } from "../../core/markup";
+import { icon } from "../../kit/cards/pieces";
+import { translate } from "../../texts/translate";
+
+export function labelled(sign: string, text: string): Markup {
+  return html`${icon(sign)} ${translate(text)}`;
+}
+
+export function cardButton(name: string, sign: string, text: string, classes = ""): Markup {
+  return html`<button type="button" data-a="${name}" class="${classes}">${labelled(sign, text)}</button>`;
+}
+
+/** To the other games and to the title. */
+export function leaveButtons(): Markup {
+  return html`<div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("menu", "🏠", "Menu inicial")}</div>`;
+}
+
+/** A block under the board. Its label may be empty; readers hear `title`. */
+export function toolButton(name: string, sign: string, label: string, on = true, title = label): Markup {
+  return html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;
+}
+
+export function turnTools(): Markup {
+  return html`${toolButton("left", "⟲", "", true, "Q")}${toolButton("right", "⟳", "", true, "E")}`;
+}
+
+export function pauseTool(): Markup {
+  return toolButton("pause", "⏸", "", true, translate("Pausa"));
+}

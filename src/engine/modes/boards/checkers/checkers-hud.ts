@@ -1,0 +1,66 @@
+// The HUD of a game of checkers as a function of the game.
+import { html, type Markup } from "../../../core/markup";
+import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
+import { translate } from "../../../texts/translate";
+import { pauseTool, toolButton, turnTools } from "../board-markup";
+import type { CheckersBoard, Side } from "../rules/checkers";
+import { formatDuration } from "../times";
+import { pieceSheet, teamName } from "./checkers-cards";
+
+export interface CheckersHudState {
+  readonly board: CheckersBoard;
+  readonly notes: readonly string[];
+  readonly matchTime: number;
+  readonly playing: boolean;
+  readonly twoPlayers: boolean;
+  /** The machine thinks. */
+  readonly thinking: boolean;
+  /** A move is being shown. */
+  readonly busy: boolean;
+  nameOf(side: Side): string;
+}
+
+const MEN = 12;
+const LINES_SHOWN = 8;
+
+function playerHtml({ board, playing, nameOf }: CheckersHudState, side: Side): Markup {
+  const left = board.count(side);
+  const on = playing && board.turn === side ? "on" : "";
+  const lost = Array.from({ length: MEN - left }, () => html`<i class="bg-dot"></i>`);
+  const [name, team] = [nameOf(side), teamName(side)];
+  return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
+    <span class="face">${boardSheetIconHtml(pieceSheet(side), 58)}</span>
+    <span class="who info"><b>${name}</b>${name !== team && html`<small>${team}</small>`}
+      <span class="clock bg-count">${left}</span></span>
+    <span class="caps">${lost}</span>
+  </div>`;
+}
+
+function statusText({ board, playing, thinking, nameOf }: CheckersHudState): string {
+  if (!playing) return "";
+  const nome = nameOf(board.turn);
+  return thinking ? translate("{nome} está pensando…", { nome }) : translate("Vez de {nome}", { nome });
+}
+
+function notesHtml(notes: readonly string[]): Markup {
+  const lines: Markup[] = [];
+  for (let i = 0; i < notes.length; i += 2) {
+    lines.push(html`<span><i>${i / 2 + 1}. </i><b>${notes[i]}</b> <b>${notes[i + 1]}</b></span>`);
+  }
+  return html`<div class="chess-moves bg-notes">${lines.slice(-LINES_SHOWN)}</div>`;
+}
+
+export function checkersHud(state: CheckersHudState): Markup {
+  const { notes, matchTime, playing, twoPlayers, thinking, busy } = state;
+  const undoes = playing && !busy && notes.length > 0 && !thinking;
+  return html`<div class="chess-top">
+      ${playerHtml(state, 1)}
+      <div class="chess-status">${statusText(state)}<span class="chess-time">${formatDuration(matchTime)}</span></div>
+      ${playerHtml(state, -1)}
+    </div>
+    ${notesHtml(notes)}
+    <div class="chess-tools">${turnTools()}
+      ${toolButton("undo", "↶", translate("Desfazer"), undoes)}
+      ${twoPlayers && toolButton("draw", "½", translate("Empate?"), playing)}
+      ${toolButton("resign", "🏳", translate("Desistir"), playing)}${pauseTool()}</div>`;
+}

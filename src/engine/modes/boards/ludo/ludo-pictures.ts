@@ -1,0 +1,167 @@
+// The pictures of ludo: its board, 16 pixels a cell, and the faces of the die.
+import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
+import {
+  type Cell,
+  homeColumnCell,
+  LUDO_SAFE_SQUARES,
+  LUDO_STARTS,
+  LUDO_TRACK,
+  PIECES,
+  SEATS,
+  yardCorner,
+  yardSpot,
+} from "../rules/ludo";
+
+export const LUDO_PALETTE = ["#e04b3a", "#3fae4a", "#f2c230", "#3a7be0"] as const;
+/** In the names of the figures' sheets. */
+export const LUDO_COLOR_KEYS = ["vermelho", "verde", "amarelo", "azul"] as const;
+export const LUDO_COLOR_NAMES = ["Vermelho", "Verde", "Amarelo", "Azul"] as const;
+
+const CELL = 16;
+const SIZE = 15 * CELL;
+const INK = "#2b1a12";
+const DIE = 32;
+const PIP = 6;
+/** Corners of each seat's triangle in the middle, beside the centre itself. */
+const GOALS: readonly (readonly [Cell, Cell])[] = [
+  [
+    [6, 6],
+    [6, 9],
+  ],
+  [
+    [6, 6],
+    [9, 6],
+  ],
+  [
+    [9, 6],
+    [9, 9],
+  ],
+  [
+    [6, 9],
+    [9, 9],
+  ],
+];
+const PIPS: readonly (readonly Cell[])[] = [
+  [],
+  [[16, 16]],
+  [
+    [9, 9],
+    [23, 23],
+  ],
+  [
+    [9, 9],
+    [16, 16],
+    [23, 23],
+  ],
+  [
+    [9, 9],
+    [23, 9],
+    [9, 23],
+    [23, 23],
+  ],
+  [
+    [9, 9],
+    [23, 9],
+    [16, 16],
+    [9, 23],
+    [23, 23],
+  ],
+  [
+    [9, 8],
+    [23, 8],
+    [9, 16],
+    [23, 16],
+    [9, 24],
+    [23, 24],
+  ],
+];
+
+function canvas(size: number): CanvasRenderingContext2D {
+  const element = document.createElement("canvas");
+  element.width = element.height = size;
+  return element.getContext("2d")!;
+}
+
+function pixelTexture(context: CanvasRenderingContext2D): CanvasTexture {
+  const texture = new CanvasTexture(context.canvas);
+  texture.magFilter = texture.minFilter = NearestFilter;
+  texture.generateMipmaps = false;
+  texture.colorSpace = SRGBColorSpace;
+  return texture;
+}
+
+/** A square with its outline inside it. */
+function box(
+  context: CanvasRenderingContext2D,
+  x: number,
+  y: number,
+  size: number,
+  fill: string,
+  line: number,
+): void {
+  context.fillStyle = fill;
+  context.fillRect(x, y, size, size);
+  if (line === 0) return;
+  context.lineWidth = line;
+  context.strokeRect(x + line / 2, y + line / 2, size - line, size - line);
+}
+
+export function ludoBoardTexture(): CanvasTexture {
+  const context = canvas(SIZE);
+  context.strokeStyle = INK;
+  context.textAlign = "center";
+  context.textBaseline = "middle";
+  context.font = "13px sans-serif";
+  box(context, 0, 0, SIZE, "#f6e7c4", 0);
+  for (const seat of SEATS) drawYard(context, seat);
+  LUDO_TRACK.forEach(([c, r], square) => {
+    const starter = LUDO_STARTS.indexOf(square);
+    box(context, c * CELL, r * CELL, CELL, LUDO_PALETTE[starter] ?? "#fffdf6", 1);
+    if (starter >= 0 || !LUDO_SAFE_SQUARES.has(square)) return;
+    context.fillStyle = "#c9a23a";
+    context.fillText("★", (c + 0.5) * CELL, (r + 0.5) * CELL + 1);
+  });
+  for (const seat of SEATS) drawWayHome(context, seat);
+  context.lineWidth = 3;
+  context.strokeRect(1.5, 1.5, SIZE - 3, SIZE - 3);
+  return pixelTexture(context);
+}
+
+function drawYard(context: CanvasRenderingContext2D, seat: number): void {
+  const [c, r] = yardCorner(seat);
+  const colour = LUDO_PALETTE[seat]!;
+  box(context, c * CELL, r * CELL, 6 * CELL, colour, 0);
+  box(context, (c + 0.9) * CELL, (r + 0.9) * CELL, 4.2 * CELL, "#fff8e6", 2);
+  context.fillStyle = colour;
+  for (const piece of PIECES) {
+    const [x, y] = yardSpot(seat, piece);
+    context.beginPath();
+    context.arc((x + 0.5) * CELL, (y + 0.5) * CELL, CELL / 2, 0, 2 * Math.PI);
+    context.fill();
+    context.stroke();
+  }
+}
+
+function drawWayHome(context: CanvasRenderingContext2D, seat: number): void {
+  const colour = LUDO_PALETTE[seat]!;
+  for (let k = 0; k < 5; k++) {
+    const [c, r] = homeColumnCell(seat, k);
+    box(context, c * CELL, r * CELL, CELL, colour, 1);
+  }
+  context.fillStyle = colour;
+  context.beginPath();
+  context.moveTo(SIZE / 2, SIZE / 2);
+  for (const [c, r] of GOALS[seat]!) context.lineTo(c * CELL, r * CELL);
+  context.closePath();
+  context.fill();
+  context.stroke();
+}
+
+export function dieFaceTexture(value: number): CanvasTexture {
+  const context = canvas(DIE);
+  context.strokeStyle = INK;
+  box(context, 0, 0, DIE, "#fff8e6", 3);
+  context.fillStyle = value === 1 ? "#c8312a" : INK;
+  for (const [x, y] of PIPS[value]!) context.fillRect(x - PIP / 2, y - PIP / 2, PIP, PIP);
+  return pixelTexture(context);
+}

@@ -1,0 +1,47 @@
+// Who plays ludo, and by which rules.
+import { fields, listOf, oneOf } from "../../../core/checks";
+import { storageKey } from "../../../platform/config";
+import { StoredRecord } from "../../../platform/stored-record";
+import { type Level, levelCheck } from "../game-settings";
+import type { LudoRules } from "../rules/ludo";
+
+export type Seat = "human" | "ai" | "off";
+
+export interface LudoSettings extends LudoRules {
+  /** One for each seat. */
+  seats: Seat[];
+  names: string[];
+  level: Level;
+}
+
+const DEFAULTS: LudoSettings = {
+  seats: ["human", "ai", "ai", "ai"],
+  names: ["", "", "", ""],
+  level: "medium",
+  needSix: true,
+  threeSixes: true,
+  bonus: true,
+};
+
+const text = (value: unknown) => (typeof value === "string" ? value : undefined);
+
+/** A list that lacks a seat can't be read. */
+function fourOf<T>(item: (value: unknown) => T | undefined, fallback: readonly T[]) {
+  const list = listOf<T>(item);
+  return (value: unknown = fallback, ...rest: [report: (place: string) => void, place: string]) => {
+    const read = list(value, ...rest);
+    return read?.length === fallback.length ? read : undefined;
+  };
+}
+
+const seat = oneOf<Seat>(["human", "ai", "off"]);
+
+export const LUDO_SETTINGS = new StoredRecord(
+  storageKey("ludo.settings"),
+  "own",
+  fields(DEFAULTS, {
+    seats: fourOf<Seat>((value) => seat(value, () => {}, ""), DEFAULTS.seats),
+    names: fourOf<string>(text, DEFAULTS.names),
+    level: levelCheck,
+  }),
+);

@@ -1,0 +1,95 @@
+// What ludo says beside what the other boards say, too.
+import type { TextEntries } from "../../../texts/text-table";
+
+export const TEXTS: TextEntries = {
+  Vermelho: { en: "Red", es: "Rojo", fr: "Rouge", zh: "红色" },
+  Verde: { en: "Green", es: "Verde", fr: "Vert", zh: "绿色" },
+  Amarelo: { en: "Yellow", es: "Amarillo", fr: "Jaune", zh: "黄色" },
+  Azul: { en: "Blue", es: "Azul", fr: "Bleu", zh: "蓝色" },
+  "Leve os 4 ratinhos da sua cor até o centro. Tire 6 para sair da base; parar em cima de um adversário manda ele de volta.":
+    {
+      en: "Bring the 4 little mice of your colour to the centre. Roll a 6 to leave the base; landing on a rival sends it back.",
+      es: "Lleva los 4 ratoncitos de tu color al centro. Saca un 6 para salir de la base; caer sobre un rival lo manda de vuelta.",
+      fr: "Menez les 4 souris de votre couleur au centre. Faites un 6 pour sortir ; tomber sur un adversaire le renvoie chez lui.",
+      zh: "把你颜色的4只小老鼠送到中心。掷出6才能出发；落在对手身上会把它送回基地。",
+    },
+  Pessoa: { en: "Person", es: "Persona", fr: "Humain", zh: "玩家" },
+  Fora: { en: "Out", es: "Fuera", fr: "Absent", zh: "不参加" },
+  "Dificuldade da máquina": {
+    en: "Strength of the machine",
+    es: "Dificultad de la máquina",
+    fr: "Force de la machine",
+    zh: "电脑难度",
+  },
+  "Precisa de 6 para sair": {
+    en: "Only a 6 leaves the base",
+    es: "Hace falta un 6 para salir",
+    fr: "Il faut un 6 pour sortir",
+    zh: "掷出6才能出发",
+  },
+  "1 ou 6": { en: "1 or 6", es: "1 o 6", fr: "1 ou 6", zh: "1或6" },
+  "Três 6 seguidos perde a vez": {
+    en: "Three 6s in a row lose the turn",
+    es: "Tres 6 seguidos pierden el turno",
+    fr: "Trois 6 de suite : tour perdu",
+    zh: "连掷三个6失去回合",
+  },
+  "Capturar ou chegar: joga de novo": {
+    en: "Capture or arrive: roll again",
+    es: "Capturar o llegar: tira otra vez",
+    fr: "Prendre ou arriver : rejouer",
+    zh: "吃子或到达：再掷一次",
+  },
+  "Escolha pelo menos 2 jogadores.": {
+    en: "Choose at least 2 players.",
+    es: "Elige al menos 2 jugadores.",
+    fr: "Choisissez au moins 2 joueurs.",
+    zh: "请至少选择2名玩家。",
+  },
+  "Três 6 seguidos!": {
+    en: "Three 6s in a row!",
+    es: "¡Tres 6 seguidos!",
+    fr: "Trois 6 de suite !",
+    zh: "连掷三个6！",
+  },
+  "Perdeu a vez": { en: "Turn lost", es: "Pierde el turno", fr: "Tour perdu", zh: "失去本回合" },
+  "Sem lance com {n}": {
+    en: "No move with {n}",
+    es: "Sin jugada con {n}",
+    fr: "Aucun coup avec {n}",
+    zh: "掷出{n}，无子可走",
+  },
+  "{nome}: um ratinho chegou!": {
+    en: "{nome}: a little mouse is home!",
+    es: "{nome}: ¡llegó un ratoncito!",
+    fr: "{nome} : une souris est arrivée !",
+    zh: "{nome}：一只小老鼠到家了！",
+  },
+  "Joga de novo!": { en: "Roll again!", es: "¡Tira otra vez!", fr: "Rejouez !", zh: "再掷一次！" },
+  "{nome}, role o dado!": {
+    en: "{nome}, roll the die!",
+    es: "{nome}, ¡tira el dado!",
+    fr: "{nome}, lancez le dé !",
+    zh: "{nome}，掷骰子！",
+  },
+  "{nome} vai rolar…": {
+    en: "{nome} is about to roll…",
+    es: "{nome} va a tirar…",
+    fr: "{nome} va lancer…",
+    zh: "{nome}准备掷骰……",
+  },
+  "Rolando…": { en: "Rolling…", es: "Rodando…", fr: "Le dé roule…", zh: "掷骰中……" },
+  "Tirou {n}: escolha um ratinho": {
+    en: "You rolled {n}: choose a mouse",
+    es: "Sacaste {n}: elige un ratoncito",
+    fr: "{n} ! Choisissez une souris",
+    zh: "掷出{n}：选一只小老鼠",
+  },
+  "{nome} tirou {n}": {
+    en: "{nome} rolled {n}",
+    es: "{nome} sacó {n}",
+    fr: "{nome} a fait {n}",
+    zh: "{nome}掷出{n}",
+  },
+  "Rolar dado": { en: "Roll", es: "Tirar dado", fr: "Lancer", zh: "掷骰子" },
+};

@@ -1,0 +1,28 @@
+// The puzzles of this build's game, and what the player has solved.
+import { listOf } from "../../../core/checks";
+import { designData } from "../../../level/design-data";
+import { storageKey } from "../../../platform/config";
+import { StoredRecord } from "../../../platform/stored-record";
+import { translate } from "../../../texts/translate";
+import { dailyCheck, dailyPuzzle, dayOf, readPuzzles } from "../rules/puzzles";
+
+export const CHESS_PUZZLES = readPuzzles(designData("puzzles"), (place) =>
+  console.warn("[boards] left out of the puzzles:", place),
+);
+
+/** Ids, in the order of solving. */
+export const SOLVED = new StoredRecord(
+  storageKey("puzzles.solved"),
+  "earned",
+  listOf((id) => (typeof id === "string" ? id : undefined)),
+);
+
+export const DAILY = new StoredRecord(storageKey("puzzles.daily"), "earned", dailyCheck);
+
+/** For the hub: "23/180 ✓ · 📅 novo hoje!" */
+export function puzzlesLine(): string {
+  const line = `${SOLVED.get().length}/${CHESS_PUZZLES.length} ✓`;
+  const now = Date.now();
+  if (!dailyPuzzle(CHESS_PUZZLES, now)) return line;
+  return `${line} · 📅 ${DAILY.get().last === dayOf(now) ? "✓" : translate("novo hoje!")}`;
+}

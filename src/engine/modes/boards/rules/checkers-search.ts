@@ -1,0 +1,155 @@
+// The machine player of checkers.
+import type { Rng } from "../../../core/random";
+import { type CheckersBoard, type CheckersMove, KING } from "./checkers";
+import type { Mind } from "./chess-search";
+import { fileOf, rankOf } from "./squares";
+
+const LOSS = -100000;
+/** A better score than this is a won game. */
+const CERTAIN = 50000;
+const CLOCK_EVERY = 512;
+const WORTH = { man: 100, king: 330, step: 6, home: 12, centre: 8, edge: -4 };
+/** Who is ahead gains by each piece that is gone, of so many. */
+const PIECES = 24;
+
+interface Skill {
+  readonly depth: number;
+  /** Milliseconds. */
+  readonly budget: number;
+  /** Moves so much worse than the best are as good to it. */
+  readonly noise: number;
+  /** How often it moves without a thought. */
+  readonly blunders: number;
+}
+
+const SKILLS = {
+  easy: { depth: 2, budget: 300, noise: 90, blunders: 0.25 },
+  medium: { depth: 5, budget: 900, noise: 15, blunders: 0 },
+  hard: { depth: 12, budget: 1800, noise: 0, blunders: 0 },
+} as const satisfies Record<string, Skill>;
+
+function skillOf(level: string): Skill {
+  return level === "easy" || level === "medium" ? SKILLS[level] : SKILLS.hard;
+}
+
+/** The longest that a level thinks, in milliseconds. */
+export function checkersBudget(level: string): number {
+  return skillOf(level).budget;
+}
+
+function worthOf(piece: number, square: number): number {
+  const [file, rank] = [fileOf(square), rankOf(square)];
+  let worth: number = WORTH.king;
+  if (Math.abs(piece) !== KING) {
+    const advanced = piece > 0 ? rank : 7 - rank;
+    worth = WORTH.man + WORTH.step * advanced + (advanced === 0 ? WORTH.home : 0);
+  }
+  if (file >= 2 && file <= 5 && rank >= 2 && rank <= 5) worth += WORTH.centre;
+  if (file === 0 || file === 7) worth += WORTH.edge;
+  return worth;
+}
+
+/** How good the position is for the side to move. */
+export function evaluateCheckers({ b, turn }: CheckersBoard): number {
+  let sum = 0;
+  let pieces = 0;
+  for (let square = 0; square < 64; square++) {
+    const piece = b[square]!;
+    if (piece === 0) continue;
+    pieces++;
+    sum += Math.sign(piece) * worthOf(piece, square);
+  }
+  if (pieces > 0) sum += Math.sign(sum) * 2 * (PIECES - pieces);
+  return sum * turn;
+}
+
+/** The most promising first. */
+export function orderCheckersMoves(moves: CheckersMove[]): CheckersMove[] {
+  const promise = ({ caps, promote }: CheckersMove) => caps.length + (promote ? 1 : 0);
+  return moves.sort((a, b) => promise(b) - promise(a));
+}
+
+/** Shared by one search from the root. */
+export interface SearchCounter {
+  /** Positions seen. */
+  n: number;
+  /** The time is up. */
+  stop: boolean;
+}
+
+export function searchCheckers(
+  board: CheckersBoard,
+  depth: number,
+  alpha: number,
+  beta: number,
+  ply: number,
+  isLate: () => boolean,
+  counter: SearchCounter,
+): number {
+  if (++counter.n % CLOCK_EVERY === 0 && isLate()) counter.stop = true;
+  if (counter.stop) return 0;
+  let moves = board.legal();
+  if (moves.length === 0) return LOSS + ply;
+  if (board.isQuiet) return 0;
+  let best = Number.NEGATIVE_INFINITY;
+  if (depth <= 0) {
+    // Beyond the last full step captures alone are followed. Who needn't capture may stop there.
+    if (moves[0]!.caps.length === 0) return evaluateCheckers(board);
+    if (!board.rules.forced) {
+      best = evaluateCheckers(board);
+      if (best >= beta) return best;
+      moves = moves.filter(({ caps }) => caps.length > 0);
+    }
+  }
+  let floor = Math.max(alpha, best);
+  for (const move of orderCheckersMoves(moves)) {
+    board.make(move);
+    const score = -searchCheckers(board, depth - 1, -beta, -floor, ply + 1, isLate, counter);
+    board.unmake();
+    if (counter.stop) return Number.isFinite(best) ? best : 0;
+    if (score > best) best = score;
+    if (score > floor) floor = score;
+    if (floor >= beta) break;
+  }
+  return best;
+}
+
+function anyOf<T>(list: readonly T[], random: Rng): T {
+  return list[Math.floor(random() * list.length)]!;
+}
+
+/** One of the board's legal moves, or null when there is none. */
+export function chooseCheckersMove(
+  position: CheckersBoard,
+  level: string,
+  { random, now }: Mind,
+): CheckersMove | null {
+  const board = position.clone();
+  const moves = orderCheckersMoves(board.legal());
+  if (moves.length < 2) return moves[0] ?? null;
+  const { depth, budget, noise, blunders } = skillOf(level);
+  if (blunders > 0 && random() < blunders) return anyOf(moves, random);
+  const deadline = now() + budget;
+  const isLate = () => now() > deadline;
+  let ranked = moves.map((move) => ({ move, score: 0 }));
+  for (let steps = 1; steps <= depth; steps++) {
+    const counter: SearchCounter = { n: 0, stop: false };
+    const scores: typeof ranked = [];
+    for (const { move } of ranked) {
+      board.make(move);
+      const worst = Number.NEGATIVE_INFINITY;
+      const score = -searchCheckers(board, steps - 1, worst, -worst, 1, isLate, counter);
+      board.unmake();
+      if (counter.stop) break;
+      scores.push({ move, score });
+    }
+    if (counter.stop) break;
+    ranked = scores.sort((a, b) => b.score - a.score);
+    if (ranked[0]!.score > CERTAIN) break;
+  }
+  const best = ranked[0]!.score;
+  return anyOf(
+    ranked.filter(({ score }) => score >= best - noise),
+    random,
+  ).move;
+}

@@ -1,0 +1,133 @@
+// Mate puzzles: reading them, the one of the day, and the days in a row on which it was solved. Days are those of UTC.
+import { type Check, fields, oneOf, type Report } from "../../../core/checks";
+import { isRecord } from "../../../core/plain-record";
+import { squareIndex, squareName } from "./squares";
+import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK, VariantBoard, type VariantMove } from "./variant";
+
+export interface ChessPuzzle {
+  /** Players' solved lists hold it. */
+  readonly id: string;
+  /** Pieces and the side to move. */
+  readonly fen: string;
+  readonly mate: 1 | 2;
+  /** The first move, as "e2e4". */
+  readonly key: string;
+}
+
+const PIECES: Readonly<Record<string, number>> = {
+  p: PAWN,
+  n: KNIGHT,
+  b: BISHOP,
+  r: ROOK,
+  q: QUEEN,
+  k: KING,
+};
+const DAY = 86_400_000;
+
+export function boardFromFen(fen: string): VariantBoard {
+  const board = new VariantBoard();
+  const [placement = "", side] = fen.split(" ");
+  placement.split("/").forEach((row, n) => {
+    let file = 0;
+    for (const letter of row) {
+      if (/\d/.test(letter)) {
+        file += Number(letter);
+        continue;
+      }
+      const kind = PIECES[letter.toLowerCase()] ?? 0;
+      board.b[squareIndex(file, 7 - n)] = letter < "a" ? kind : -kind;
+      file++;
+    }
+  });
+  board.turn = side === "b" ? -1 : 1;
+  return board;
+}
+
+export function moveKey({ from, to }: VariantMove): string {
+  return squareName(from) + squareName(to);
+}
+
+/** Whether the move leaves the other side in check without a way out. */
+export function isMate(board: VariantBoard, move: VariantMove): boolean {
+  board.make(move);
+  const mate = board.inCheck() && board.legal().length === 0;
+  board.unmake();
+  return mate;
+}
+
+function isPlayable({ fen, mate, key }: ChessPuzzle): boolean {
+  const [placement = ""] = fen.split(" ");
+  const rows = placement.split("/").map((row) => row.replace(/\d/g, (digit) => "-".repeat(Number(digit))));
+  if (rows.length !== 8 || !rows.every((row) => /^[pnbrqk-]{8}$/i.test(row))) return false;
+  const board = boardFromFen(fen);
+  if (board.king(1) < 0 || board.king(-1) < 0) return false;
+  return (mate === 1 && !key) || board.legal().some((move) => moveKey(move) === key);
+}
+
+const shape = fields<ChessPuzzle>({ id: "", fen: "", mate: 1, key: "" }, { mate: oneOf([1, 2]) });
+
+/** Leaves out what can't be played and ids that came before. */
+export function readPuzzles(data: unknown, report: Report): ChessPuzzle[] {
+  const list = isRecord(data) ? data.puzzles : undefined;
+  if (!Array.isArray(list)) {
+    if (data !== undefined) report("puzzles");
+    return [];
+  }
+  const ids = new Set<string>();
+  return list.flatMap((entry: unknown, i) => {
+    let sound = true;
+    const puzzle = shape(entry, () => (sound = false), "");
+    if (puzzle && sound && puzzle.id && !ids.has(puzzle.id) && isPlayable(puzzle)) {
+      ids.add(puzzle.id);
+      return [puzzle];
+    }
+    report(`puzzles[${i}] ${puzzle?.id ?? ""}`.trim());
+    return [];
+  });
+}
+
+/** "2026-03-01" */
+export function dayOf(now: number): string {
+  return new Date(now).toISOString().slice(0, 10);
+}
+
+/** The same for everybody on that day. */
+export function dailyPuzzle(puzzles: readonly ChessPuzzle[], now: number): ChessPuzzle | undefined {
+  const deep = puzzles.filter(({ mate }) => mate === 2);
+  const pool = deep.length > 0 ? deep : puzzles;
+  return pool[Math.floor(now / DAY) % Math.max(1, pool.length)];
+}
+
+export interface DailyPuzzleState {
+  /** The last day on which it was solved, or empty. */
+  last: string;
+  /** Days in a row until then. */
+  streak: number;
+  best: number;
+}
+
+export const dailyCheck: Check<DailyPuzzleState> = fields({ last: "", streak: 0, best: 0 });
+
+/** Days in a row as they count now: a missed day ends them. */
+export function streakNow({ last, streak }: Readonly<DailyPuzzleState>, now: number): number {
+  return last !== "" && (last === dayOf(now) || last === dayOf(now - DAY)) ? streak : 0;
+}
+
+export function solveDaily(state: Readonly<DailyPuzzleState>, now: number): DailyPuzzleState {
+  const today = dayOf(now);
+  if (state.last === today) return { ...state };
+  const streak = streakNow(state, now) + 1;
+  return { ...state, last: today, streak, best: Math.max(state.best, streak) };
+}
+
+/** Of the same depth: the next unsolved one, else the first unsolved, else simply the next. */
+export function nextPuzzle(
+  puzzles: readonly ChessPuzzle[],
+  current: ChessPuzzle,
+  solved: ReadonlySet<string>,
+): ChessPuzzle {
+  const group = puzzles.filter(({ mate }) => mate === current.mate);
+  const at = group.indexOf(current);
+  const after = [...group.slice(at + 1), ...group.slice(0, at)];
+  return after.find(({ id }) => !solved.has(id)) ?? after[0] ?? current;
+}

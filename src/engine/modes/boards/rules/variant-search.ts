@@ -1,0 +1,198 @@
+// The machine player of the variant chess, with a temper that the journey's foes have of their own.
+import type { Rng } from "../../../core/random";
+import type { Mind } from "./chess-search";
+import { fileOf, rankOf } from "./squares";
+import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
+
+/** By kind. */
+export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;
+export const WIN_SCORE = 100000;
+/** A better score than this is a won game. */
+const CERTAIN = 50000;
+const CLOCK_EVERY = 256;
+const DEEPEST_CAPTURE = 4;
+
+/** "normal", "aggressive", "coward", "greedy"; any other is normal. */
+export type Temper = string;
+
+interface Skill {
+  readonly depth: number;
+  /** Milliseconds. */
+  readonly budget: number;
+  readonly noise: number;
+  readonly blunders: number;
+}
+
+const SKILLS = {
+  easy: { depth: 2, budget: 500, noise: 140, blunders: 0.2 },
+  medium: { depth: 3, budget: 1200, noise: 35, blunders: 0 },
+  hard: { depth: 5, budget: 2400, noise: 0, blunders: 0 },
+} as const satisfies Record<string, Skill>;
+
+function skillOf(level: string): Skill {
+  return level === "easy" || level === "medium" ? SKILLS[level] : SKILLS.hard;
+}
+
+/** The longest that a level thinks, in milliseconds. */
+export function variantBudget(level: string): number {
+  return skillOf(level).budget;
+}
+
+/** The middle four squares gain most, the rim nothing. */
+const CENTRE = Array.from(
+  { length: 64 },
+  (_, square) => 6 * (3.5 - Math.max(Math.abs(fileOf(square) - 3.5), Math.abs(rankOf(square) - 3.5))),
+);
+
+/** Seven less the steps of a king between two squares. */
+const NEARNESS = Int8Array.from({ length: 64 * 64 }, (_, pair) => {
+  const [a, b] = [pair >> 6, pair & 63];
+  return 7 - Math.max(Math.abs(fileOf(a) - fileOf(b)), Math.abs(rankOf(a) - rankOf(b)));
+});
+
+/** How good the position is for the side to move. */
+export function evaluateVariant(board: VariantBoard, pers: Temper): number {
+  const { b, turn } = board;
+  const [light, dark] = [board.king(1), board.king(-1)];
+  const chase = pers === "aggressive" ? 9 : 3;
+  let sum = 0;
+  for (let square = 0; square < 64; square++) {
+    const piece = b[square]!;
+    if (piece === 0 || piece === KING || piece === -KING) continue;
+    const side = piece > 0 ? 1 : -1;
+    const [own, foe] = side > 0 ? [light, dark] : [dark, light];
+    let worth = VARIANT_PIECE_VALUES[piece * side]! + CENTRE[square]!;
+    if (piece * side === PAWN) worth += 8 * (side > 0 ? rankOf(square) - 1 : 6 - rankOf(square));
+    else if (foe >= 0) worth += chase * NEARNESS[square * 64 + foe]!;
+    if (pers === "coward" && own >= 0) worth += 6 * NEARNESS[square * 64 + own]!;
+    sum += worth * side;
+  }
+  return sum * turn;
+}
+
+function promise({ piece, captured, promo }: VariantMove, greedy: boolean): number {
+  let worth = promo ? 800 : 0;
+  if (captured !== 0) {
+    const prey = Math.abs(captured);
+    worth += 10 * VARIANT_PIECE_VALUES[prey]! - (greedy ? 0 : VARIANT_PIECE_VALUES[Math.abs(piece)]!);
+    if (prey === KING) worth += WIN_SCORE;
+  }
+  return worth;
+}
+
+/** The most promising first. */
+export function orderVariantMoves(moves: VariantMove[], greedy: boolean): VariantMove[] {
+  // Most moves promise nothing and stay where they are, so this beats a general sort.
+  const keys = moves.map((move) => promise(move, greedy));
+  for (let i = 1; i < moves.length; i++) {
+    const [move, key] = [moves[i]!, keys[i]!];
+    let at = i;
+    for (; at > 0 && keys[at - 1]! < key; at--) {
+      moves[at] = moves[at - 1]!;
+      keys[at] = keys[at - 1]!;
+    }
+    moves[at] = move;
+    keys[at] = key;
+  }
+  return moves;
+}
+
+export class VariantSearch {
+  /** Moves tried. */
+  n = 0;
+  /** The time is up. */
+  stop = false;
+  private readonly greedy: boolean;
+
+  constructor(
+    private readonly now: () => number,
+    readonly deadline: number,
+    readonly pers: Temper,
+  ) {
+    this.greedy = pers === "greedy";
+  }
+
+  time(): boolean {
+    if (++this.n % CLOCK_EVERY === 0 && this.now() > this.deadline) this.stop = true;
+    return this.stop;
+  }
+
+  /** Follows captures alone. */
+  q(board: VariantBoard, alpha: number, beta: number, qdepth: number): number {
+    const stand = evaluateVariant(board, this.pers);
+    if (qdepth > DEEPEST_CAPTURE) return stand;
+    if (stand >= beta) return beta;
+    let floor = Math.max(alpha, stand);
+    for (const move of orderVariantMoves(board.pseudo(board.turn, true), this.greedy)) {
+      if (this.time()) break;
+      if (Math.abs(move.captured) === KING) return WIN_SCORE;
+      board.make(move);
+      const score = -this.q(board, -beta, -floor, qdepth + 1);
+      board.unmake();
+      if (score >= beta) return beta;
+      if (score > floor) floor = score;
+    }
+    return floor;
+  }
+
+  nm(board: VariantBoard, depth: number, alpha: number, beta: number, ply: number): number {
+    if (depth <= 0) return this.q(board, alpha, beta, 0);
+    const moves = orderVariantMoves(board.pseudo(), this.greedy);
+    if (moves.length === 0) return 0;
+    let best = Number.NEGATIVE_INFINITY;
+    let floor = alpha;
+    for (const move of moves) {
+      if (this.time()) break;
+      if (Math.abs(move.captured) === KING) return WIN_SCORE - ply;
+      board.make(move);
+      const score = -this.nm(board, depth - 1, -beta, -floor, ply + 1);
+      board.unmake();
+      if (score > best) best = score;
+      if (score > floor) floor = score;
+      if (floor >= beta) break;
+    }
+    // Every move loses the king, which nobody attacks now.
+    if (best <= 100 - WIN_SCORE && !board.inCheck()) return 0;
+    return best;
+  }
+}
+
+function anyOf<T>(list: readonly T[], random: Rng): T {
+  return list[Math.floor(random() * list.length)]!;
+}
+
+/** One of the board's legal moves, or null when there is none. */
+export function chooseVariantMove(
+  position: VariantBoard,
+  level: string,
+  pers: Temper,
+  { random, now }: Mind,
+): VariantMove | null {
+  const board = position.clone();
+  const moves = orderVariantMoves(board.legal(), pers === "greedy");
+  if (moves.length === 0) return null;
+  const { depth, budget, noise, blunders } = skillOf(level);
+  if (blunders > 0 && random() < blunders) return anyOf(moves, random);
+  const deadline = now() + budget;
+  let ranked = moves.map((move) => ({ move, score: 0 }));
+  for (let steps = 1; steps <= depth; steps++) {
+    const search = new VariantSearch(now, deadline, pers);
+    const scores: typeof ranked = [];
+    for (const { move } of ranked) {
+      board.make(move);
+      const worst = Number.NEGATIVE_INFINITY;
+      const score = -search.nm(board, steps - 1, worst, -worst, 1);
+      board.unmake();
+      if (search.stop) break;
+      scores.push({ move, score });
+    }
+    if (search.stop) break;
+    ranked = scores.sort((a, b) => b.score - a.score);
+    if (ranked[0]!.score > CERTAIN) break;
+  }
+  const best = ranked[0]!.score;
+  return anyOf(
+    ranked.filter(({ score }) => score >= best - noise),
+    random,
+  ).move;
+}
