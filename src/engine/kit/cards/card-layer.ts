@@ -7,10 +7,14 @@ import { CardSelection } from "./card-selection";
 /** What a button does, by its `data-act`. */
 export type CardActs = Readonly<Record<string, () => void>>;
 
+/** What stands on a card. As a function it can be told anew: in another language, with other numbers. */
+export type CardContent = Markup | (() => Markup);
+
 export class CardLayer {
   readonly el = document.createElement("div");
   private readonly selection: CardSelection;
   private acts: CardActs | null = null;
+  private content: CardContent | null = null;
   private waiting = 0;
 
   constructor(
@@ -32,8 +36,9 @@ export class CardLayer {
     return this.acts !== null;
   }
 
-  show(content: Markup, acts: CardActs, classes = ""): void {
+  show(content: CardContent, acts: CardActs, classes = ""): void {
     this.acts = acts;
+    this.content = content;
     freshView();
     this.el.className = `k-card enter ${classes}`;
     this.fill(content);
@@ -41,7 +46,9 @@ export class CardLayer {
   }
 
   /** The open card as things stand now: no entrance, the same button selected, lists (`.k-list`) where they were. */
-  redraw(content: Markup): void {
+  redraw(content = this.content): void {
+    if (!this.open || !content) return;
+    this.content = content;
     const { act } = this.selection;
     const scrolled = this.el.querySelector(".k-list")?.scrollTop ?? 0;
     this.el.classList.remove("enter");
@@ -52,6 +59,7 @@ export class CardLayer {
 
   hide(): void {
     this.acts = null;
+    this.content = null;
     this.el.classList.add("hidden");
     this.el.replaceChildren();
   }
@@ -76,8 +84,8 @@ export class CardLayer {
     this.el.remove();
   }
 
-  private fill(content: Markup): void {
-    this.el.innerHTML = content.text;
+  private fill(content: CardContent): void {
+    this.el.innerHTML = (typeof content === "function" ? content() : content).text;
     this.el.setAttribute("aria-label", this.el.querySelector("h2")?.textContent?.trim() ?? "");
   }
 

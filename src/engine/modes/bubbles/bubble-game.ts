@@ -2,10 +2,9 @@
 // and cards what they did.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
-import type { Markup } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { CanvasLayer } from "../../kit/canvas-layer";
-import type { CardActs } from "../../kit/cards/card-layer";
+import type { CardActs, CardContent } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
@@ -82,7 +81,6 @@ export class BubbleGame implements ModeController {
   /** Open in memory alone, for a map that is open anyway. */
   private opened = 1;
   private language = getLanguage();
-  private card: (() => Markup) | null = null;
 
   constructor(
     private readonly cfg: ComponentOf<"bubbleshooter">,
@@ -166,7 +164,7 @@ export class BubbleGame implements ModeController {
       this.language = getLanguage();
       this.hud.render();
       this.view.renew();
-      if (this.card) this.layer.cards.redraw(this.card());
+      this.layer.cards.redraw();
     }
     const { controls, state, view } = this;
     view.update(dt);
@@ -194,7 +192,7 @@ export class BubbleGame implements ModeController {
   // From phase to phase.
 
   /** Without a card the last one closes. */
-  private enter(phase: BubblePhase, card: (() => Markup) | null = null, acts: CardActs = {}): void {
+  private enter(phase: BubblePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     const { el, cards } = this.layer;
     this.current.renew();
     this.state.phase = phase;
@@ -203,8 +201,7 @@ export class BubbleGame implements ModeController {
       el.classList.add(phase === "intro" ? "bb-play" : `bb-${phase}`);
       this.view.renew();
     }
-    this.card = card;
-    if (card) cards.show(card(), acts, `bb-card ${phase === "won" ? "k-rays" : ""}`);
+    if (card) cards.show(card, acts, `bb-card ${phase === "won" ? "k-rays" : ""}`);
     else if (cards.open) cards.hide();
     this.hud.render();
   }
@@ -363,7 +360,6 @@ export class BubbleGame implements ModeController {
 
   /** Goes on when an interstitial is over, or at once when there is none. */
   private after(then: () => void): void {
-    this.card = null;
     this.layer.cards.hide();
     void this.current.wait(this.host.interstitial(), then);
   }

@@ -8,7 +8,7 @@ import { dressPage } from "../../kit/cards/dress";
 import { grouped, starRow } from "../../kit/cards/pieces";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
-import { translate } from "../../texts/translate";
+import { getLanguage, translate } from "../../texts/translate";
 import { starRow as starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
@@ -56,6 +56,7 @@ export class Match3Game implements ModeController, ControlledGame {
   /** A rewarded ad runs. */
   private watching = false;
   private hudChanged = false;
+  private language = getLanguage();
 
   constructor(
     component: ComponentOf<"match3">,
@@ -113,6 +114,10 @@ export class Match3Game implements ModeController, ControlledGame {
     this.active = active && !menuOpen;
     this.layer.el.classList.toggle("m3-dim", menuOpen && this.round !== null);
     this.delays.update(dt);
+    if (this.language !== getLanguage()) {
+      this.language = getLanguage();
+      this.layer.cards.redraw();
+    }
     // A frame later than its texts: then the page has laid it out anyway.
     if (this.hudChanged) this.view.place();
     this.hudChanged = this.round !== null && this.hud.update(this.round);
@@ -141,6 +146,7 @@ export class Match3Game implements ModeController, ControlledGame {
       falls: String(round.specialsMade),
       stars: "",
       percent: starText(starCount(round.board, this.cfg), 3),
+      labels: { crystals: "Jogadas", hits: "Maior cascata", falls: "Especiais", percent: "Estrelas" },
     };
   }
 
@@ -166,13 +172,13 @@ export class Match3Game implements ModeController, ControlledGame {
 
   private showIntro(): void {
     const { host, layer, round } = this;
-    const card = introCard(round!.board, this.pieces, {
+    const intro = {
       level: host.levelNo(),
       name: host.levelName(),
       tip: this.cfg.tip,
       canBoost: host.rewardReady(),
-    });
-    layer.cards.show(card, {
+    };
+    layer.cards.show(() => introCard(round!.board, this.pieces, intro), {
       go: () => this.closeIntro(),
       boost: () =>
         this.watchFor((earned) => {
@@ -183,8 +189,8 @@ export class Match3Game implements ModeController, ControlledGame {
   }
 
   private offerExtraMoves(): void {
-    const card = offerCard(this.round!.board, this.pieces, MATCH3_EXTRA_MOVES);
-    this.layer.cards.show(card, {
+    const { board } = this.round!;
+    this.layer.cards.show(() => offerCard(board, this.pieces, MATCH3_EXTRA_MOVES), {
       moves: () => this.watchFor((earned) => (earned ? this.addMoves() : this.giveUp())),
       giveUp: () => this.giveUp(),
     });
@@ -293,13 +299,13 @@ export class Match3Game implements ModeController, ControlledGame {
     host.achieve("m3_specials", round!.specialsMade);
     if (won === 3) host.achieve("m3_3stars");
     this.delays.clear();
-    this.layer.cards.show(bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
+    this.layer.cards.show(() => bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
   }
 
   /** Over the board, which plays on. It stays when it tells the end. */
   private showBanner(title: string, below: string): void {
     this.delays.clear();
-    this.layer.cards.show(bannerCard(translate(title), translate(below)), {}, "m3-banner");
+    this.layer.cards.show(() => bannerCard(translate(title), translate(below)), {}, "m3-banner");
     if (this.round?.phase !== "lost") this.delays.later(BANNER_MS, () => this.layer.cards.hide());
   }
 }

@@ -56,6 +56,7 @@ export const TEXTS: TextEntries = {
     zh: "打破{n}个箱子",
   },
   "Leve {n} queijos até embaixo": {
+    pt: "Leve {n} {n|queijo|queijos} até embaixo",
     en: "Cheese to bring down: {n}",
     es: "Quesos por llevar abajo: {n}",
     fr: "Fromages à faire descendre : {n}",

@@ -2,9 +2,8 @@
 // what the player wins.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
-import type { Markup } from "../../core/markup";
 import { CanvasLayer } from "../../kit/canvas-layer";
-import type { CardActs } from "../../kit/cards/card-layer";
+import type { CardActs, CardContent } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
@@ -98,7 +97,6 @@ export class DominoSiegeGame implements ModeController {
   /** Seconds since the machine could have moved. */
   private bossWait = 0;
   private language = getLanguage();
-  private card: (() => Markup) | null = null;
 
   constructor(
     private readonly cfg: ComponentOf<"keepstone">,
@@ -195,7 +193,7 @@ export class DominoSiegeGame implements ModeController {
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
       this.renderBar();
-      if (this.card) layer.cards.redraw(this.card());
+      layer.cards.redraw();
     }
     if (layer.fit()) this.fit();
     playback.updateFx(dt * SIEGE_SPEED);
@@ -224,7 +222,7 @@ export class DominoSiegeGame implements ModeController {
   // From phase to phase
 
   /** Without a card the last one closes. */
-  private enter(phase: SiegePhase, card: (() => Markup) | null = null, acts: CardActs = {}): void {
+  private enter(phase: SiegePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     this.current.renew();
     this.controls.cancel();
     this.state.phase = phase;
@@ -235,10 +233,9 @@ export class DominoSiegeGame implements ModeController {
     this.showCard(card, acts);
   }
 
-  private showCard(card: (() => Markup) | null, acts: CardActs = {}): void {
+  private showCard(card: CardContent | null, acts: CardActs = {}): void {
     const { cards } = this.layer;
-    this.card = card;
-    if (card) cards.show(card(), acts, `kp-card ${this.state.phase === "won" ? "k-rays" : ""}`);
+    if (card) cards.show(card, acts, `kp-card ${this.state.phase === "won" ? "k-rays" : ""}`);
     else if (cards.open) cards.hide();
   }
 
@@ -294,11 +291,7 @@ export class DominoSiegeGame implements ModeController {
     SAVE.change((save) => withPurchase(save, kind));
     this.host.sfx("kp_buy");
     this.host.achieve("kp_buy");
-    this.redrawCard();
-  }
-
-  private redrawCard(): void {
-    if (this.card) this.layer.cards.redraw(this.card());
+    this.layer.cards.redraw();
   }
 
   // Before a battle
@@ -319,7 +312,7 @@ export class DominoSiegeGame implements ModeController {
   private toggleCarried(kind: SpecialId): void {
     if (this.carry.includes(kind)) this.carry = this.carry.filter((other) => other !== kind);
     else if (this.carry.length < SIEGE_MAX_CARRY) this.carry = [...this.carry, kind];
-    this.redrawCard();
+    this.layer.cards.redraw();
   }
 
   private startBattle(): void {
