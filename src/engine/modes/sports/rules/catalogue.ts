@@ -88,7 +88,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     area: [8.6, 4.4],
     scale: 1,
     rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
-    touch: { hit: "Bater", jump: "Pular", dive: "Mergulho" },
+    touch: { hit: "Bater", jump: "Pular (salto)", dive: "Mergulho" },
     keys1: "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho",
     keys2:
       "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha",

@@ -1,0 +1,120 @@
+// What stands over a match: score, bowling card, who serves, the keys in the first seconds, and both sides before it begins.
+import { html, type Markup, raw } from "../../../core/markup";
+import { icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import { makeDiv, setMarkup } from "../../../ui/pieces";
+import type { LiveMatch } from "../match/live-match";
+import type { ScoreCard } from "../rules/ball-sport";
+import type { Scoring } from "../rules/catalogue";
+import type { Team } from "../rules/match-host";
+import { versusPanel } from "./cards";
+import { face, sportPicture } from "./pieces";
+
+const TEAMS: readonly Team[] = [0, 1];
+/** Kinds of scoring with a server to be shown. */
+const SERVED: ReadonlySet<Scoring> = new Set(["rally", "pingpong", "tennis", "bowling"]);
+const STATES = ["serve", "rally", "dead"] as const;
+
+export class MatchHud {
+  private readonly score = makeDiv("sp-hud");
+  private readonly versus = makeDiv("sp-vs hidden");
+  /** What is written there now. */
+  private written = "";
+  private live: LiveMatch | null = null;
+  private seen = [0, 0, 0];
+
+  /** `keysText` tells the controls; empty where thumbs play. */
+  constructor(
+    parent: HTMLElement,
+    pause: () => void,
+    private readonly keysText: () => string,
+  ) {
+    const tools = makeDiv("chess-tools sp-tools");
+    tools.innerHTML =
+      html`<button type="button" title="Esc" aria-label="${translate("Pausa")}">${icon("⏸")}</button>`.text;
+    tools.firstElementChild!.addEventListener("click", pause);
+    parent.append(this.score, tools, this.versus);
+  }
+
+  /** Every frame; writes only after news. */
+  update(live: LiveMatch): void {
+    const card = live.match.scoreCard;
+    const flags =
+      Number(live.hinting) +
+      2 * Number(live.awaitsServe) +
+      4 * Number(live.over) +
+      8 * STATES.indexOf(live.match.state);
+    const frame = card ? 2 * card.frameNo() + card.turn : 0;
+    const { seen } = this;
+    if (live === this.live && seen[0] === live.news && seen[1] === flags && seen[2] === frame) return;
+    this.live = live;
+    seen[0] = live.news;
+    seen[1] = flags;
+    seen[2] = frame;
+    this.render(live);
+  }
+
+  private render(live: LiveMatch): void {
+    const markup = html`<div class="sp-bar">${side(live, 0)}<div class="sp-mid">${middle(live)}</div>${side(live, 1)}</div>
+      ${live.match.scoreCard && bowlCard(live, live.match.scoreCard)}
+      ${live.awaitsServe && live.info.serve && html`<p class="sp-prompt">${servePrompt(live)}</p>`}
+      ${live.hinting && html`<p class="sp-hint">${this.keysText()}</p>`}`;
+    if (markup.text !== this.written) {
+      this.written = markup.text;
+      setMarkup(this.score, markup);
+    }
+    this.versus.classList.toggle("hidden", !live.versus);
+    setMarkup(this.versus, live.versus ? versusPanel(live) : raw(""));
+  }
+}
+
+function side(live: LiveMatch, team: Team): Markup {
+  const { referee, info, plan, match } = live;
+  const card = match.scoreCard;
+  const serving = SERVED.has(info.scoring) && (card ? card.turn : referee.serveTeam) === team;
+  const won = referee.sets[team];
+  const pips = "●".repeat(won) + "○".repeat(Math.max(0, referee.setsToWin - won));
+  const { chars, name } = plan.sides[team];
+  return html`<div class="sp-side t${team} ${serving && "serving"}">
+    <span class="sp-faces">${chars.map((id) => face(id, 42))}</span>
+    <span class="sp-name">${name}${referee.setsToWin > 1 && html`<small>${pips}</small>`}</span>
+    <b>${card ? card.totals()[team] : referee.score[team]}</b>
+    ${serving && html`<span class="sp-serve">${sportPicture(plan.sport)}</span>`}
+  </div>`;
+}
+
+function middle(live: LiveMatch): string | Markup {
+  const { referee, info, plan, match } = live;
+  const card = match.scoreCard;
+  const sign = sportPicture(plan.sport);
+  if (card) return html`${sign} ${translate("Frame {n} de {m}", { n: card.frameNo(), m: card.frames })}`;
+  if (info.scoring === "tennis") return live.tennisCall();
+  if (referee.setsToWin > 1) return translate("Set {n}", { n: referee.setLog.length + 1 });
+  if (info.scoring === "goals" || info.scoring === "basket") {
+    return html`${sign} ${translate("até {n}", { n: referee.target })}`;
+  }
+  return sign;
+}
+
+/** With two players it names who serves. */
+function servePrompt({ plan, info, match }: LiveMatch): string {
+  const text = translate(info.serve);
+  const { mode } = plan.setup;
+  if (mode !== "2p" && mode !== "coop") return text;
+  return `${translate(match.server?.human === 1 ? "Jogador 2" : "Jogador 1")}: ${text}`;
+}
+
+function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {
+  const totals = card.totals();
+  const row = (team: Team) => {
+    const marks = card.marks(team);
+    const sums = card.card(team);
+    const frames = Array.from({ length: card.frames }, (_, i) => {
+      const balls = (marks[i] ?? "").split(" ").map((mark) => html`<i>${mark}</i>`);
+      return html`<td><small>${balls}</small><b>${sums[i] ?? ""}</b></td>`;
+    });
+    return html`<tr class="t${team} ${card.turn === team && "on"}">
+      <th>${face(plan.sides[team].chars[0]!, 24)}</th>${frames}<td class="sum"><b>${totals[team]}</b></td></tr>`;
+  };
+  return html`<table class="sp-bowling">${TEAMS.map(row)}</table>`;
+}

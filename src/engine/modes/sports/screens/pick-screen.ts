@@ -1,0 +1,184 @@
+// Who plays, how long, and seen from where.
+import { html, type Markup } from "../../../core/markup";
+import { cardHtml, segHtml } from "../../../kit/board/board-cards";
+import { icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import { freeChars, rosterChar, SPORTS_ROSTER } from "../athletes";
+import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
+import type { PlayMode, SportsSetup } from "../setup";
+import { actButton, face, labelled, sportTitle } from "./pieces";
+
+interface Slot {
+  readonly team: "team1" | "team2";
+  readonly place: number;
+  readonly label: string;
+  /** Only free athletes may stand there. */
+  readonly mine: boolean;
+}
+
+/** What the screen does with the player's choices; the scene draws it and keeps the setup. */
+export class PickScreen {
+  /** The chosen slot. */
+  private at = 0;
+  /** Whose card is shown. */
+  private shown: string;
+  private readonly free = freeChars();
+
+  constructor(
+    private readonly sport: SportId,
+    private readonly set: SportsSetup,
+    mode: PlayMode,
+  ) {
+    set.mode = mode;
+    const { sizes } = SPORTS_CATALOGUE[sport];
+    if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
+    for (const { team, place, mine } of this.slots) {
+      if (mine && !this.free.includes(set[team][place]!)) {
+        set[team][place] = this.free[place % this.free.length]!;
+      }
+    }
+    this.shown = this.athleteAt(this.slots[0]!);
+  }
+
+  selectSlot(at: number): void {
+    this.at = at;
+    this.shown = this.athleteAt(this.slots[at]!);
+  }
+
+  /** Answers whether the athlete may play there. */
+  choose(id: string): boolean {
+    const { slots, set } = this;
+    const slot = slots[this.at]!;
+    if (slot.mine && !this.free.includes(id)) return false;
+    set[slot.team][slot.place] = id;
+    this.selectSlot(Math.min(this.at + 1, slots.length - 1));
+    return true;
+  }
+
+  drawRivals(): void {
+    const { chars } = SPORTS_ROSTER;
+    this.set.team2 = this.set.team2.map(() => chars[Math.floor(Math.random() * chars.length)]!.id);
+    this.selectSlot(Math.min(this.at, this.slots.length - 1));
+  }
+
+  /** The format may have changed. */
+  optionChanged(): void {
+    this.selectSlot(Math.min(this.at, this.slots.length - 1));
+  }
+
+  /** The card of an athlete that is pointed at. */
+  infoOf(id: string): Markup {
+    const { name, quote, speed, jump, power, control } = rosterChar(id);
+    const bar = (label: string, value: number) =>
+      html`<div role="img" aria-label="${translate(label)} ${value}/5"><small>${translate(label)}</small>
+        <i class="sp-bars" style="--n:${value}"></i></div>`;
+    return html`${face(id, 72)}
+      <div><b>${translate(name)}</b>${quote && html`<q>${translate(quote)}</q>`}</div>
+      <div class="sp-stats">${bar("Velocidade", speed)}${SPORTS_CATALOGUE[this.sport].jump && bar("Pulo", jump)}
+        ${bar("Força", power)}${bar("Controle (atleta)", control)}</div>`;
+  }
+
+  markup(keys: string): Markup {
+    const { slots, set } = this;
+    const cup = set.mode === "cup";
+    const slot = (each: Slot, i: number) => {
+      const id = this.athleteAt(each);
+      const side = each.team === "team1" ? "t0" : "t1";
+      return html`<button type="button" class="sp-slot ${side} ${i === this.at && "on"}" data-a="slot${i}">
+        <small>${each.label}</small>${face(id, 44)}<b>${translate(rosterChar(id).name)}</b></button>`;
+    };
+    const split = slots.findIndex(({ team }) => team === "team2");
+    const rivals = split < 0 ? [] : slots.slice(split);
+    const own = split < 0 ? slots : slots.slice(0, split);
+    return cardHtml(
+      sportTitle(this.sport),
+      html`<div class="chess-fields sp-pick">
+          <div class="sp-slots">${own.map(slot)}${rivals.length > 0 && html`<b>×</b>`}
+            ${rivals.map((each, i) => slot(each, split + i))}</div>
+          <div class="sp-grid">${SPORTS_ROSTER.chars.map(({ id }) => this.athleteButton(id))}</div>
+          <div class="sp-info">${this.infoOf(this.shown)}</div>
+          ${!cup && this.options()}
+          ${keys && html`<p class="sp-keys">${keys}</p>`}
+        </div>
+        <div class="chess-acts">
+          ${actButton("go", labelled("▶", translate(cup ? "Pronto" : "Começar")), "k-main")}
+          <div class="chess-row">${actButton("back", `← ${translate("Voltar")}`)}
+            ${!cup && set.mode !== "2p" && actButton("draw", labelled("🎲", translate("Sortear rivais")))}</div>
+        </div>`,
+      "sp-card wide",
+    );
+  }
+
+  get slots(): readonly Slot[] {
+    const { mode, size } = this.set;
+    const count = mode === "cup" ? SPORTS_CATALOGUE[this.sport].cupSize : size;
+    const places = Array.from({ length: count }, (_, i) => i);
+    const own = places.map((place): Slot => {
+      return { team: "team1", place, label: ownLabel(mode, place, count), mine: true };
+    });
+    if (mode === "cup") return own;
+    const others = places.map((place): Slot => {
+      return { team: "team2", place, label: rivalLabel(mode, place), mine: mode === "2p" };
+    });
+    return [...own, ...others];
+  }
+
+  private athleteAt({ team, place }: Slot): string {
+    return this.set[team][place]!;
+  }
+
+  private athleteButton(id: string): Markup {
+    const slot = this.slots[this.at]!;
+    const locked = slot.mine && !this.free.includes(id);
+    const on = this.athleteAt(slot) === id;
+    return html`<button type="button" class="${locked && "locked"} ${on && "on"}" data-a="char-${id}" data-char="${id}">
+      ${face(id, 40, locked ? "dark" : "")}<small>${locked ? icon("🔒") : translate(rosterChar(id).name)}</small></button>`;
+  }
+
+  private options(): Markup {
+    const { set } = this;
+    const { sizes, points, pointsLabel, sets } = SPORTS_CATALOGUE[this.sport];
+    const offered = sizes.filter((size) => set.mode !== "coop" || size >= 2).toSorted((a, b) => a - b);
+    const field = (label: string, seg: Markup) =>
+      html`<div class="chess-field"><small>${translate(label)}</small>${seg}</div>`;
+    const plain = (values: readonly number[]) => values.map((value) => [value, String(value)] as const);
+    return html`<div class="sp-options">
+      ${
+        offered.length > 1 &&
+        field(
+          "Formato",
+          segHtml(
+            "size",
+            set.size,
+            offered.map((size) => [size, `${size} × ${size}`] as const),
+          ),
+        )
+      }
+      ${field(pointsLabel, segHtml("points", set.points, plain(points)))}
+      ${sets.length > 0 && field("Sets", segHtml("sets", set.sets, plain(sets)))}
+      ${
+        set.mode !== "2p" &&
+        field(
+          "Câmera",
+          segHtml("view", set.view, [
+            ["side", translate("De lado")],
+            ["back", translate("Atrás de você")],
+          ]),
+        )
+      }
+    </div>`;
+  }
+}
+
+function ownLabel(mode: PlayMode, place: number, count: number): string {
+  const shared = mode === "2p" || mode === "coop";
+  if (place === 0) return translate(shared ? "Jogador 1" : "Você");
+  if (mode === "coop" && place === 1) return translate("Jogador 2");
+  if (mode === "2p") return translate("Parceiro (J1)");
+  return count > 2 ? `${translate("Parceiro")} ${place}` : translate("Parceiro");
+}
+
+function rivalLabel(mode: PlayMode, place: number): string {
+  if (mode === "2p") return translate(place === 0 ? "Jogador 2" : "Parceiro (J2)");
+  return place === 0 ? translate("Rival") : `${translate("Rival")} ${place + 1}`;
+}

@@ -1,0 +1,422 @@
+// One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
+import { type Object3D, Vector3 } from "three";
+import type { ModeHost } from "../../contracts/mode";
+import { BOARD_HOST, type BoardConfig, BoardScene, degrees } from "../../kit/board/board-scene";
+import { guardCtrl } from "../../kit/guard-ctrl";
+import type { ComponentOf } from "../../level/components";
+import { translate } from "../../texts/translate";
+import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
+import { heightFor, SPORTS_SIDE_YAW, yawOf } from "./match/court-fit";
+import { DemoMatch } from "./match/demo-match";
+import { type Announcer, type Ground, LiveMatch } from "./match/live-match";
+import { keepFromBrowser, PlayerInputs } from "./match/player-inputs";
+import { settleResult } from "./match/results";
+import { type CupRival, makeSides } from "./match/sides";
+import { loadCup, sportsPrefs } from "./records";
+import { SPORT_IDS, SPORTS_CATALOGUE, type SportDef, type SportId } from "./rules/catalogue";
+import type { SoundOptions, Team } from "./rules/match-host";
+import { cupSkill, OWN_SKILL, quickSkill } from "./rules/skill";
+import { homeCard, hubCard, ladderCard, resultCard } from "./screens/cards";
+import { MatchHud } from "./screens/hud";
+import { PickScreen } from "./screens/pick-screen";
+import { dressFaces } from "./screens/pieces";
+import { TouchControls } from "./screens/touch-controls";
+import { loadSetup, type PlayMode, type SportsSetup, saveSetup } from "./setup";
+import { SPORTS_SETTINGS } from "./sports-settings";
+import { lookOf } from "./view/looks";
+
+export const SPORTS_HOST = [
+  ...BOARD_HOST,
+  "achieve",
+  "adBreak",
+  "device",
+  "goto",
+  "held",
+  "keys",
+  "pause",
+  "press",
+  "shake",
+  "toMenu",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type Services = Pick<ModeHost, (typeof SPORTS_HOST)[number]>;
+type SportsConfig = ComponentOf<"sports">;
+
+const HUB_LEVEL = "esportes";
+const FIRST_ZOOM = 10;
+const CLOSEST = 1.03;
+/** The camera behind a player looks down from higher up. */
+const BACK_PITCH = { pingpong: 6, other: 12 };
+
+function makeSportsBoardConfig(cfg: SportsConfig): BoardConfig {
+  return {
+    zoom: FIRST_ZOOM,
+    elevation: cfg.elevation,
+    idleSpin: cfg.idleSpin,
+    ambience: cfg.ambience,
+    ambienceVolume: cfg.ambienceVolume,
+    pieceHeight: cfg.athleteHeight,
+    moveSpeed: 3,
+    boardY: cfg.groundY,
+  };
+}
+
+export class SportsHost extends BoardScene<BoardConfig, Services> implements Announcer {
+  readonly settings = { page: SPORTS_SETTINGS };
+  readonly sport: SportId;
+  readonly info: SportDef;
+  /** The running or just finished match. */
+  live: LiveMatch | null = null;
+
+  private readonly hub: boolean;
+  private readonly origin: Vector3;
+  private readonly set: SportsSetup;
+  private readonly panel: MatchHud;
+  private demo: DemoMatch | null = null;
+  private inputs: PlayerInputs | null = null;
+  private touch: TouchControls | null = null;
+  private rival: CupRival | null = null;
+  /** What the cup says about the last match. */
+  private news = "";
+  private readonly undressFaces = dressFaces();
+  private readonly endGuard = guardCtrl(() => this.shared);
+
+  constructor(
+    private readonly scfg: SportsConfig,
+    host: Services,
+  ) {
+    super(makeSportsBoardConfig(scfg), host);
+    const { sport, courtX, groundY, courtZ } = scfg;
+    this.hub = sport === "hub";
+    this.sport = SPORT_IDS.find((id) => id === sport) ?? "volley";
+    this.info = SPORTS_CATALOGUE[this.sport];
+    this.origin = new Vector3(courtX, groundY, courtZ);
+    this.set = loadSetup(this.sport);
+    this.spin = false;
+    this.lookOver(0, 1);
+    this.panel = new MatchHud(
+      this.hud,
+      () => {
+        this.snd("ui_select");
+        host.pause();
+      },
+      () => (this.thumbs ? "" : this.controlsHelp(this.set.mode)),
+    );
+    this.on<KeyboardEvent>(window, "keydown", (event) => {
+      if (this.shared) keepFromBrowser(event);
+    });
+  }
+
+  // Called by the host.
+
+  override begin(): void {
+    super.begin();
+    if (this.hub) this.showHub();
+    else this.showHome();
+  }
+
+  override idle(): void {
+    super.idle();
+    this.dropMatch();
+    this.dropDemo();
+    this.lookOver(0, 1);
+  }
+
+  override updateVisual(dt: number, active: boolean, uiOpen = false): void {
+    super.updateVisual(dt, active, uiOpen);
+    if (uiOpen) this.touch?.letGo();
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.dropMatch();
+    this.dropDemo();
+    this.undressFaces();
+    this.endGuard();
+  }
+
+  // Hooks of the scene.
+
+  protected override tick(dt: number): void {
+    const { live, inputs } = this;
+    if (!live || !inputs) return;
+    if (this.phase === "play") inputs.read(this.host.cam.yaw);
+    live.tick(dt, inputs);
+  }
+
+  protected override visual(dt: number): void {
+    const { live, demo } = this;
+    const camera = this.host.camera();
+    const { yaw } = this.host.cam;
+    if (this.phase === "setup") demo?.draw(dt, camera, yaw);
+    if (live) {
+      live.draw(dt, camera, yaw);
+      this.panel.update(live);
+    }
+    if (live || demo) this.fitView();
+  }
+
+  protected override canClick(): boolean {
+    return this.phase === "play" && !this.overlay;
+  }
+
+  protected override onPick(): void {
+    if (this.inputs) this.inputs.clicked = true;
+  }
+
+  protected override fitView(): void {
+    if (this.hub) return;
+    const { clientWidth, clientHeight } = this.host.dom;
+    const pingpong = this.sport === "pingpong";
+    const aspect = clientWidth / Math.max(1, clientHeight);
+    const height = heightFor(this.info.area, this.yawWant, this.pitchWant, aspect, pingpong ? 2.4 : 3.2);
+    this.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
+  }
+
+  // What a match tells.
+
+  sound(name: string, fallback: string, options?: SoundOptions): void {
+    this.snd(name, fallback, options);
+  }
+
+  burst(position: Vector3, colour: string, count: number): void {
+    this.host.burst(position, colour, count);
+  }
+
+  shake(amount: number): void {
+    this.host.shake(amount);
+  }
+
+  toast(text: string, colour?: string): void {
+    this.host.toast(text, colour);
+  }
+
+  finished(winner: Team): void {
+    this.phase = "over";
+    this.news = settleResult(this.live!, winner, this.rival, this.host.achieve);
+  }
+
+  // Screens.
+
+  private showHub(): void {
+    this.phase = "setup";
+    this.hud.classList.add("hidden");
+    const card = this.openOverlay("sp-screen", hubCard());
+    this.bind(card, { ...this.ways(), menu: () => this.host.toMenu() });
+  }
+
+  private showHome(): void {
+    this.phase = "setup";
+    this.dropMatch();
+    this.hud.classList.add("hidden");
+    this.yawWant = SPORTS_SIDE_YAW;
+    this.pitchWant = degrees(this.scfg.elevation);
+    this.lookOver(0, 1);
+    this.set.mode = "quick";
+    this.showDemo();
+    const card = this.openOverlay("sp-screen", homeCard(this.sport));
+    this.bind(card, {
+      ...this.ways(),
+      cup: () => this.showCup(),
+      quick: () => this.showPick("quick"),
+      "2p": () => this.showPick("2p"),
+      coop: () => this.showPick("coop"),
+      hub: () => this.host.goto(HUB_LEVEL),
+      menu: () => this.host.toMenu(),
+    });
+  }
+
+  private showCup(): void {
+    const { set, info } = this;
+    set.mode = "cup";
+    this.fillTeam(info.cupSize);
+    this.showDemo();
+    const card = this.openOverlay("sp-screen", ladderCard(this.sport, set.team1.slice(0, info.cupSize)));
+    this.bind(card, {
+      change: () => this.showPick("cup"),
+      back: () => this.showHome(),
+      play: () => {
+        const place = loadCup(this.sport).beaten;
+        const def = SPORTS_ROSTER.cups[this.sport].rivals[place];
+        saveSetup(this.sport, set);
+        this.startMatch(def ? { def, place } : null);
+      },
+    });
+  }
+
+  private showPick(mode: PlayMode): void {
+    const { set, sport } = this;
+    const pick = new PickScreen(sport, set, mode);
+    const keys = this.thumbs ? "" : this.controlsHelp(mode);
+    const card = this.openOverlay("sp-screen", pick.markup(keys));
+    const redraw = () => {
+      this.cards.redraw(pick.markup(keys));
+      wire();
+    };
+    const changed = () => {
+      saveSetup(sport, set);
+      redraw();
+    };
+    const wire = () => {
+      this.showDemo();
+      this.bind(card, {
+        go: () => {
+          saveSetup(sport, set);
+          if (mode === "cup") this.showCup();
+          else this.startMatch(null);
+        },
+        back: () => (mode === "cup" ? this.showCup() : this.showHome()),
+        draw: () => {
+          pick.drawRivals();
+          changed();
+        },
+      });
+      this.bindSegs(card, set, () => {
+        pick.optionChanged();
+        changed();
+      });
+      pick.slots.forEach((_, i) => {
+        card.querySelector(`[data-a="slot${i}"]`)?.addEventListener("click", () => {
+          this.snd("ui_move");
+          pick.selectSlot(i);
+          redraw();
+        });
+      });
+      for (const button of card.querySelectorAll<HTMLElement>("[data-char]")) {
+        const id = button.dataset.char!;
+        button.addEventListener("click", () => {
+          if (pick.choose(id)) {
+            this.snd("ui_select");
+            changed();
+          } else {
+            this.snd("chess_invalid", "ui_back");
+            const nome = translate(rosterChar(id).name);
+            this.toast(translate("Vença {nome} na Copa para liberar!", { nome }), "#ffe27a");
+          }
+        });
+        button.addEventListener("pointerenter", () => {
+          card.querySelector(".sp-info")!.innerHTML = pick.infoOf(id).text;
+        });
+      }
+    };
+    wire();
+  }
+
+  showResult(winner: Team): void {
+    const live = this.live!;
+    const card = this.openOverlay("sp-screen sp-result", resultCard(live, winner, this.rival, this.news));
+    /** The card goes at once, so that its buttons act once. */
+    const afterAd = (then: () => void) => () => {
+      this.closeOverlay();
+      void this.current.wait(this.host.adBreak(), then);
+    };
+    this.bind(card, {
+      cup: afterAd(() => this.showCup()),
+      rematch: afterAd(() => this.startMatch(null)),
+      change: () => this.showPick(this.set.mode),
+      home: () => this.showHome(),
+      menu: () => this.host.toMenu(),
+    });
+  }
+
+  /** From each level's name to the level. */
+  private ways(): Record<string, () => void> {
+    return Object.fromEntries(
+      SPORT_IDS.map((id) => SPORTS_CATALOGUE[id].level).map((level) => [level, () => this.host.goto(level)]),
+    );
+  }
+
+  // Matches.
+
+  startMatch(rival: CupRival | null): void {
+    const { sport, info, set, host } = this;
+    this.current.renew();
+    this.closeOverlay();
+    this.dropDemo();
+    this.dropMatch();
+    this.rival = rival;
+    const { level } = sportsPrefs();
+    const rivalSkill = rival ? cupSkill(level, rival.def.level) : quickSkill(level);
+    this.phase = "play";
+    this.setCamera();
+    if (this.thumbs) this.touch = new TouchControls(this.hud, info);
+    this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
+    this.live = new LiveMatch(
+      { sport, setup: { ...set }, sides: makeSides(sport, set, rival), skills: [OWN_SKILL, rivalSkill] },
+      this.ground,
+      this,
+    );
+    this.hud.classList.remove("hidden");
+  }
+
+  private get ground(): Ground {
+    const athleteH = this.scfg.athleteHeight * this.info.scale;
+    return { root: this.root as Object3D, origin: this.origin, athleteH };
+  }
+
+  /** Two people play, on one keyboard or with two gamepads. */
+  private get shared(): boolean {
+    return this.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
+  }
+
+  private get thumbs(): boolean {
+    return this.host.device() === "touch" || matchMedia("(pointer: coarse)").matches;
+  }
+
+  private controlsHelp(mode: PlayMode): string {
+    return translate(mode === "2p" || mode === "coop" ? this.info.keys2 : this.info.keys1);
+  }
+
+  /** The first slots hold free athletes, each another one while there are enough. */
+  private fillTeam(size: number): void {
+    const free = freeChars();
+    const { team1 } = this.set;
+    for (let slot = 0; slot < size; slot++) {
+      const before = team1.slice(0, slot);
+      const id = team1[slot]!;
+      if (free.includes(id) && !before.includes(id)) continue;
+      team1[slot] = free.find((each) => !before.includes(each)) ?? free[0]!;
+    }
+  }
+
+  private showDemo(): void {
+    const { set, info, sport } = this;
+    if (this.phase !== "setup") return;
+    const size = set.mode === "cup" ? info.cupSize : set.size;
+    const chars = [set.team1.slice(0, size), set.team2.slice(0, size)] as const;
+    if (this.demo && String(this.demo.chars) === String(chars)) return;
+    this.dropDemo();
+    this.demo = new DemoMatch(sport, [...chars], this.ground);
+  }
+
+  private dropDemo(): void {
+    this.demo?.dispose();
+    this.demo = null;
+  }
+
+  private dropMatch(): void {
+    this.live?.dispose();
+    this.live = null;
+    this.inputs = null;
+    this.touch?.dispose();
+    this.touch = null;
+  }
+
+  // Camera.
+
+  private setCamera(): void {
+    const view = this.set.mode === "2p" ? "side" : this.set.view;
+    const pingpong = this.sport === "pingpong";
+    const back = view === "back";
+    this.yawWant = yawOf(view);
+    const higher = back ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
+    this.pitchWant = degrees(this.scfg.elevation + higher);
+    this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
+  }
+
+  private lookOver(x: number, up: number): void {
+    this.lookAt.copy(this.origin);
+    this.lookAt.x += x;
+    this.lookAt.y += up;
+  }
+}

@@ -1,0 +1,11 @@
+// The sports as the modes' table lists them.
+import "./sports.css";
+import { defineMode } from "../../contracts/mode";
+import { SPORTS_HOST, SportsHost } from "./sports-host";
+
+export const mode = defineMode({
+  type: "sports",
+  host: SPORTS_HOST,
+  sounds: "same-name",
+  build: (component, host) => new SportsHost(component, host),
+});
