@@ -3,6 +3,7 @@ import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
 import { PIXELS_PER_UNIT } from "../level/constants";
+import type { Vec3 } from "../level/level-def";
 import { translate } from "../texts/translate";
 import { Checkpoint } from "../world/entities/markers";
 import type { PlayHud } from "./play-hud";
@@ -26,10 +27,13 @@ interface HardshipsPlay {
   readonly hud: PlayHud;
   readonly run: Run;
   readonly tutorial: { readonly running: boolean; tryAgain(): void };
+  readonly hub: { readonly safePos: Vec3 | null };
 }
 
 export class Hardships {
   private readonly spot = new Vector3();
+  /** Where a fall in the hub ends: he needn't walk all the way again. */
+  private respawnAt: Vec3 | null = null;
 
   constructor(private readonly play: HardshipsPlay) {}
 
@@ -82,6 +86,7 @@ export class Hardships {
       host.later(FADE_BACK_MS, () => ui.fade(false));
     } else {
       ui.toast("-1 ♥", "#ff3b4e");
+      if (this.inHub) this.respawnAt = this.play.hub.safePos;
       ui.fade(true);
       clock.setState("respawning");
     }
@@ -128,10 +133,11 @@ export class Hardships {
   respawn(): void {
     const { attempt, host, hud, rig } = this.play;
     const { pos, view } = attempt.checkpoint;
-    host.view = view;
-    rig.spawn(pos);
+    if (!this.respawnAt) host.view = view;
+    rig.spawn(this.respawnAt ?? pos);
+    this.respawnAt = null;
     rig.player.invuln = RESPAWN_SAFETY;
-    if (!rig.fitsIn(view)) host.level.world.state.activeColor = null;
+    if (!rig.fitsIn(host.view)) host.level.world.state.activeColor = null;
     host.showPlayer();
     hud.refresh();
   }

@@ -80,7 +80,11 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     later: (ms, action) => timers.later(ms, action),
     campaign: CAMPAIGN_LEVELS,
     levels: LEVELS_BY_ID,
-    openLevel: (target) => void rooms.change.run(() => rooms.playEntry.start(target, false)),
+    openLevel(target) {
+      // Behind a door waits something new to see. Who comes home or has just learnt to walk wants to go on.
+      const direct = target.id === HUB_LEVEL_ID || level.has("tutorial");
+      void rooms.change.run(() => rooms.playEntry.start(target, direct));
+    },
     hubId: HUB_LEVEL_ID,
     raiseCampaignProgress,
   };

@@ -86,6 +86,38 @@ export function ofLayout(save: Readonly<HubSave>, sig: string): HubSave {
   return structuredClone(save.sig === sig ? save : { ...FRESH, sig, colors, friends, items });
 }
 
+/** What this window changed since `before`, laid over what is stored: another window may have gone on meanwhile. */
+export function withChanges(
+  stored: Readonly<HubSave>,
+  before: Readonly<HubSave>,
+  now: Readonly<HubSave>,
+): HubSave {
+  const items = { ...stored.items };
+  for (const [id, n] of Object.entries(now.items)) {
+    items[id] = Math.max(0, (items[id] ?? 0) + n - (before.items[id] ?? 0));
+  }
+  const groups = { ...stored.groups };
+  for (const [group, hidden] of Object.entries(now.groups)) {
+    if (hidden !== before.groups[group]) groups[group] = hidden;
+  }
+  return {
+    ...stored,
+    sig: now.sig,
+    items,
+    groups,
+    gone: changedList(stored.gone, before.gone, now.gone),
+    traded: changedList(stored.traded, before.traded, now.traded),
+    colors: changedList(stored.colors, before.colors, now.colors),
+    seen: now.seen === before.seen ? stored.seen : now.seen,
+    pos: String(now.pos) === String(before.pos) ? stored.pos : now.pos,
+  };
+}
+
+function changedList<T>(stored: readonly T[], before: readonly T[], now: readonly T[]): T[] {
+  const kept = stored.filter((each) => now.includes(each) || !before.includes(each));
+  return [...kept, ...now.filter((each) => !before.includes(each) && !kept.includes(each))];
+}
+
 const STAYING = new Set("door deco well sign lever portal checkpoint node".split(" "));
 
 /** Only what can be taken, beaten or swept, or who can walk away, is ever gone. */

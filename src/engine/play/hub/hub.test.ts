@@ -99,6 +99,28 @@ test("a door that asks for more says so and stays shut", () => {
   ]);
 });
 
+test("what another window brings home stays, and what is gone here goes there too", () => {
+  enterHub();
+  stage.play.rules.add("moeda", 7);
+  const other = HUB.get();
+  HUB.change((save) => ({ ...save, items: { moeda: 27, arma: 1 }, gone: [1], colors: ["blue"] }));
+  stage.play.rules.add("moeda", -5);
+  expect(HUB.get()).toMatchObject({ items: { moeda: 22, arma: 1 }, gone: [1], colors: ["blue"] });
+  expect(other.items).toEqual({ moeda: 7 });
+});
+
+test("who falls off the hub wakes where he last stood firmly", () => {
+  enterHub();
+  stage.keys.hold("right");
+  stage.run(0.8);
+  stage.keys.hold();
+  stage.run(0.2);
+  const { x } = stage.play.rig.player;
+  stage.play.hardships.fall();
+  stage.play.respawn();
+  expect([x > 1, Math.abs(stage.play.rig.player.x - x) < 1]).toEqual([true, true]);
+});
+
 test("in another layout only what the player owns is left, and no door ever goes", () => {
   const save = { ...HUB.get(), sig: "old", gone: [0], items: { moeda: 4 }, well: 3 };
   expect(ofLayout(save, "new")).toMatchObject({ sig: "new", gone: [], well: -1, items: { moeda: 4 } });

@@ -22,7 +22,7 @@ import { COIN } from "../tools/shop";
 import type { ToolBelt } from "../tools/tool-belt";
 import { Doors, frontOf } from "./doors";
 import { Friends } from "./friends";
-import { canGo, type Friend, HUB, type HubSave, ofLayout, signatureOf } from "./hub-record";
+import { canGo, type Friend, HUB, type HubSave, ofLayout, signatureOf, withChanges } from "./hub-record";
 
 const PIECES = 3;
 const REWARD = 10;
@@ -62,6 +62,8 @@ export class Hub {
   /** Hidden by the level until something shows them: not there, but not gone either. */
   private readonly absent = new Set<Entity>();
   private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
+  /** The hub as this window last read or wrote it. */
+  private known: Readonly<HubSave> = HUB.get();
   private nextSave = 0;
   private nextWord = 0;
   private readonly spot = new Vector3();
@@ -102,26 +104,13 @@ export class Hub {
 
   save(pos = this.safePos): void {
     if (!this.here) return;
-    const { attempt, host, rules } = this.play;
-    const { def, entities, world } = host.level;
-    const ofLevel = entities.slice(0, def.entities.length);
-    const indexes = (test: (entity: Entity) => boolean) =>
-      ofLevel.flatMap((entity, i) => (test(entity) ? i : []));
-    const isGone = (entity: Entity) => !entity.alive && canGo(entity.def) && !this.absent.has(entity);
-    const groups: Record<string, boolean> = {};
-    for (const { group, hidden } of world.blocks) if (group) groups[group] = hidden;
-    HUB.change((before) => ({
-      ...before,
-      sig: signatureOf(def),
-      items: Object.fromEntries(rules.items),
-      gone: indexes(isGone),
-      traded: indexes((entity) => entity instanceof Npc && entity.traded),
-      colors: [...attempt.unlocked],
-      groups,
-      stars: ofLevel.filter((entity) => entity instanceof Star && isGone(entity)).length,
-      pos: pos ?? before.pos,
-      seen: this.play.explore.save(),
-    }));
+    const now = this.state(pos);
+    HUB.change((stored) => {
+      const save = withChanges(ofLayout(stored, now.sig), this.known, now);
+      const { entities } = this.play.host.level;
+      return { ...save, stars: save.gone.filter((i) => entities[i] instanceof Star).length };
+    });
+    this.known = now;
   }
 
   touchDoor(door: Door): void {
@@ -200,6 +189,26 @@ export class Hub {
     this.friends.talkedTo(npc);
   }
 
+  private state(pos: Vec3 | null): HubSave {
+    const { attempt, explore, host, rules } = this.play;
+    const { def, entities, world } = host.level;
+    const indexes = (test: (entity: Entity) => boolean) =>
+      entities.slice(0, def.entities.length).flatMap((entity, i) => (test(entity) ? i : []));
+    const groups: Record<string, boolean> = {};
+    for (const { group, hidden } of world.blocks) if (group) groups[group] = hidden;
+    return {
+      ...this.known,
+      sig: signatureOf(def),
+      items: Object.fromEntries(rules.items),
+      gone: indexes((entity) => !entity.alive && canGo(entity.def) && !this.absent.has(entity)),
+      traded: indexes((entity) => entity instanceof Npc && entity.traded),
+      colors: [...attempt.unlocked],
+      groups,
+      pos: pos ?? this.known.pos,
+      seen: explore.save(),
+    };
+  }
+
   /** Written down at once: a closed page must not cost him what he won. The square tells of it. */
   private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
     const { rules } = this.play;
@@ -234,6 +243,7 @@ export class Hub {
   private restore(): void {
     const { attempt, belt, host, hud, rules } = this.play;
     const save = ofLayout(HUB.get(), signatureOf(host.level.def));
+    this.known = save;
     for (const [item, n] of Object.entries(save.items)) rules.items.set(item, n);
     rules.changes++;
     for (const colour of COLOR_CHANNELS) {

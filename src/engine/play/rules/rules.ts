@@ -15,6 +15,7 @@ const GOLD = "#ffd21f";
 interface RulesPlay extends ActingPlay {
   readonly belt: { applyUpgrades(): void };
   readonly touches: Touches;
+  readonly hub: { save(): void };
 }
 
 export class Rules {
@@ -131,6 +132,7 @@ export class Rules {
         this.changes++;
         this.play.belt.applyUpgrades();
         if (this.play.host.clock.state === "playing") this.play.goal.checkPortal();
+        this.play.hub.save();
       },
       runaway: () => warnOnce(`[regras] ${def.id}: regras que se chamam sem fim`),
     });

@@ -1,6 +1,7 @@
 // Talking with the people of a level: what they say, and the trades that follow.
 import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
+import { warnOnce } from "../../core/warn-once";
 import type { EntityDef } from "../../level/level-def";
 import type { NpcTrade } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
@@ -31,13 +32,21 @@ export class Conversations {
   talkTo(npc: Npc): void {
     const { hub, rules, talk, windows } = this.play;
     const { shop } = npc.def;
-    const { deal, lines } = answerOf(npc.def, npc.traded, (item) => rules.count(item));
+    const { deal, lines } = answerOf(this.soundDef(npc), npc.traded, (item) => rules.count(item));
     talk.say(lines, npc.name, npc, () => {
       if (deal) this.trade(npc, deal);
       if (shop?.length) talk.whenDone(() => windows.openShop(npc.name || "Loja", shop));
       rules.fire("talk", npc.def.tag ?? "");
       hub.talkedTo(npc);
     });
+  }
+
+  /** A trade that can't be read is left out; the character still talks. */
+  private soundDef({ def }: Npc): EntityDef {
+    const { trade, ...others } = def;
+    if (!trade || isSound(trade)) return def;
+    warnOnce(`[conversa] ${this.play.host.level.def.id}: troca inválida de ${def.name ?? def.type}`);
+    return others;
   }
 
   private trade(npc: Npc, { give, giveN = 1, leave, need, needN = 1, opens }: NpcTrade): void {
@@ -60,6 +69,12 @@ export class Conversations {
     npc.alive = npc.obj.visible = false;
     this.play.host.burst(this.spot.fromArray(npc.pos), "#ffffff", 30, 4);
   }
+}
+
+/** Counts that are none would let the goods go for nothing. */
+export function isSound({ give = "", giveN = 1, need = "", needN = 1 }: NpcTrade): boolean {
+  const isCount = (n: unknown) => typeof n === "number" && Number.isFinite(n) && n >= 0;
+  return typeof give === "string" && typeof need === "string" && isCount(giveN) && isCount(needN);
 }
 
 /** What a character says now, and the deal that follows it. */

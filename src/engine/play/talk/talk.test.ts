@@ -28,6 +28,15 @@ test.each([
   expect([answer.lines, answer.deal !== undefined]).toEqual([[line], deals]);
 });
 
+test("a trade whose numbers are none gives nothing away", () => {
+  const stage = new Stage();
+  const wrong = { need: "coin", needN: "2", give: "key" } as unknown as NpcTrade;
+  stage.load({}, { type: "npc", pos: [1, 1, 0], trade: wrong });
+  stage.play.conversations.talkTo(stage.level.entities[0] as Npc);
+  stage.play.talk.advance();
+  expect([stage.play.talk.open, stage.play.rules.count("key")]).toEqual([false, 0]);
+});
+
 test("the coins change hands after the last line, and what a rule says then is heard too", () => {
   const stage = new Stage();
   stage.load(
