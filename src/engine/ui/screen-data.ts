@@ -35,7 +35,7 @@ export interface CompleteStats {
   stars: string;
   percent: string;
   /** What a mode calls them where the screen's own words don't fit. */
-  labels?: Partial<Record<"crystals" | "hits" | "falls" | "percent", string>>;
+  labels?: Partial<Record<"time" | "crystals" | "hits" | "falls" | "percent", string>>;
 }
 
 export interface AchievementView {

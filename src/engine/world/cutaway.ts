@@ -1,9 +1,11 @@
-// Dithers away the blocks above the player, so that a roof or a bridge never hides who is under it.
+// Dithers away the blocks between the player and the sky or the camera, so that no roof and no wall hides him.
 import { type Material, Vector3 } from "three";
 
 /** Shared by every patched material: one write steers them all. */
 export const CUTAWAY_UNIFORMS = {
   center: { value: new Vector3() },
+  /** From the centre this way, of length one. Nothing below the centre goes. */
+  toward: { value: new Vector3(0, 1, 0) },
   /** World units. */
   radius: { value: 6 },
   /** Strength, 0 to 1; at 0 everything is drawn in full. */
@@ -23,8 +25,10 @@ const KEEP_PLACE = /* glsl */ `
 
 const CUT = /* glsl */ `
   #include <clipping_planes_fragment>
-  if (cutOn > 0.0 && vCutPlace.y > cutCenter.y) {
-    float r = length(vCutPlace.xz - cutCenter.xz) / cutRadius;
+  vec3 cutOff = vCutPlace - cutCenter;
+  float cutAlong = dot(cutOff, cutToward);
+  if (cutOn > 0.0 && cutOff.y > 0.0 && cutAlong > 0.0) {
+    float r = length(cutOff - cutAlong * cutToward) / cutRadius;
     ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
     float threshold = float((cell.x & 1) * 8 + (cell.y & 1) * 4 + (cell.x >> 1) * 2 + (cell.y >> 1)) / 16.0;
     float gone = cutOn * (r < 0.55 ? 1.0 : 0.6 * (1.0 - (r - 0.55) / 0.45) + 0.1);
@@ -35,6 +39,7 @@ const CUT = /* glsl */ `
 export function applyCutaway<M extends Material>(material: M): M {
   material.onBeforeCompile = (shader) => {
     shader.uniforms.cutCenter = CUTAWAY_UNIFORMS.center;
+    shader.uniforms.cutToward = CUTAWAY_UNIFORMS.toward;
     shader.uniforms.cutRadius = CUTAWAY_UNIFORMS.radius;
     shader.uniforms.cutOn = CUTAWAY_UNIFORMS.on;
     shader.vertexShader = shader.vertexShader
@@ -43,7 +48,7 @@ export function applyCutaway<M extends Material>(material: M): M {
     shader.fragmentShader = shader.fragmentShader
       .replace(
         "#include <common>",
-        `#include <common>\n${PLACE_VARYING}\nuniform vec3 cutCenter;\nuniform float cutRadius;\nuniform float cutOn;`,
+        `#include <common>\n${PLACE_VARYING}\nuniform vec3 cutCenter;\nuniform vec3 cutToward;\nuniform float cutRadius;\nuniform float cutOn;`,
       )
       .replace("#include <clipping_planes_fragment>", CUT);
   };

@@ -104,6 +104,7 @@ export class Effects {
     this.air = this.host.level.comp("environment")?.particles ?? "pollen";
     this.fx.clear();
     this.fxAdd.clear();
+    this.cutOn = CUTAWAY_UNIFORMS.on.value = 0;
   }
 
   dust(pos: Vector3Like, count: number): void {
@@ -136,6 +137,8 @@ export class Effects {
   }
 
   private updateCutaway(dt: number): void {
+    // A mode clears the sight for itself.
+    if (this.rig.modeShown) return;
     const { player } = this.host.player();
     const { center, on } = CUTAWAY_UNIFORMS;
     this.cutOn += ((this.roofed() ? 1 : 0) - this.cutOn) * Math.min(1, CUT_RATE * dt);

@@ -164,7 +164,7 @@ function complete({ completeInfo }: MenuContent): BuiltScreen {
   const box = (name: string, label: string, value: string, classes = "") =>
     html`<div class="${classes}"><small data-field="${name}">${uiText(label)}</small><b>${value}</b></div>`;
   const boxes = [
-    complete.statTime && box("statTime", complete.statTime, stats.time),
+    complete.statTime && box("statTime", labels.time ?? complete.statTime, stats.time),
     complete.statCrystals && box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
     complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
     complete.statFalls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
