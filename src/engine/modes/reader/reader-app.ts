@@ -165,6 +165,8 @@ export class ReaderApp implements Desk {
     cloud.onUser((user) => {
       if (user) this.account.pushScore();
       this.meetChanges();
+      // A sheet to write in is the person's alone: without her it asks to sign in, and comes back with her.
+      if (this.textState === "ready" && this.trail.place.sheet) this.drawSheet(this.trail.place.sheet);
     });
     cloud.onCopy(() => {
       this.account.pushScore();

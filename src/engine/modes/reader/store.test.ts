@@ -31,6 +31,17 @@ test("two windows write into one record", () => {
   });
 });
 
+test("a note that was changed here is newer than what it replaces, whatever the clocks say", () => {
+  const store = new ReaderStore();
+  const ahead = Date.now() + 600_000;
+  const copy = JSON.stringify({ saved: { "0:1:1": { topics: [], at: 5, note: "tablet", noted: ahead } } });
+  store.claim(ANA!.uid);
+  store.adopt(ANA!, copy, 4);
+  store.setNote("0:1:1", "phone");
+  store.adopt(ANA!, copy, 5);
+  expect(store.state.saved["0:1:1"]?.note).toBe("phone");
+});
+
 test("what somebody couldn't send waits for her while another person reads here", () => {
   const store = new ReaderStore();
   store.claim(ANA!.uid);

@@ -178,10 +178,12 @@ export class CloudSync {
   private async read(): Promise<void> {
     const { backend, user } = this;
     if (!backend || !user) return;
-    const { revision, json } = await this.asked(backend.loadState(this.local.revision));
+    const known = this.local.revision;
+    const { revision, json } = await this.asked(backend.loadState(known));
     if (this.user !== user) return;
     this.hasRead = true;
-    if (revision === this.local.revision) return;
+    // Another window may have gone on to a newer one meanwhile.
+    if (revision === known || revision === this.local.revision) return;
     this.local.adopt(user, json, revision);
     for (const tell of this.copyListeners) tell();
   }

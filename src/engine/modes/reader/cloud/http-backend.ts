@@ -6,6 +6,8 @@ import { type CloudBackend, type CloudCopy, CloudRefusal, type CloudUser, type R
 import { rankRows, type WeeklyRankRow, type WeeklyScore } from "./ranking";
 
 const PATIENCE_MS = 8000;
+/** Years of notes take their time on a poor connection. */
+const STATE_PATIENCE_MS = 60_000;
 /** Browsers finish a request of 64 KB at most after the page has gone, and a sign can take three bytes. */
 const LONGEST_FAREWELL = 20_000;
 
@@ -67,11 +69,12 @@ export class HttpBackend implements CloudBackend {
   }
 
   async loadState(known: number): Promise<CloudCopy> {
-    return readWith(copyAnswer, await this.ask("GET", `/state?known=${known}`), () => {});
+    const answer = await this.ask("GET", `/state?known=${known}`, undefined, STATE_PATIENCE_MS);
+    return readWith(copyAnswer, answer, () => {});
   }
 
   async saveState(json: string, revision: number): Promise<number> {
-    const answer = await this.ask("PUT", "/state", { json, revision });
+    const answer = await this.ask("PUT", "/state", { json, revision }, STATE_PATIENCE_MS);
     return readWith(copyAnswer, answer, () => {}).revision;
   }
 
@@ -83,7 +86,12 @@ export class HttpBackend implements CloudBackend {
     return readWith(rankRows, await this.ask("GET", `/top?week=${week}&n=${count}`), () => {});
   }
 
-  private async ask(method: string, path: string, content?: object): Promise<unknown> {
+  private async ask(
+    method: string,
+    path: string,
+    content?: object,
+    patience = PATIENCE_MS,
+  ): Promise<unknown> {
     const { token, address } = SESSION.get();
     const body = content && JSON.stringify(content);
     const answer = await fetch(this.address + path, {
@@ -95,7 +103,7 @@ export class HttpBackend implements CloudBackend {
       body,
       // A page that closes still sends what is short enough.
       keepalive: body !== undefined && body.length < LONGEST_FAREWELL,
-      signal: AbortSignal.timeout(PATIENCE_MS),
+      signal: AbortSignal.timeout(patience),
     });
     const refusal = REFUSALS[answer.status];
     if (refusal) {

@@ -14,11 +14,13 @@ export function toggleSave(state: ReaderState, key: string, topic: string, now: 
   keep(state, key, { ...entry, topics });
 }
 
-/** A blank note is none. */
+/** A blank note is none. It is newer than the one that it replaces, also when that was written on a device whose clock
+ * is ahead. */
 export function setNote(state: ReaderState, key: string, text: string, now: number): void {
   const { note: before, ...entry }: SavedVerse = state.saved[key] ?? { topics: [], at: now };
   const note = text.trim();
-  if (note !== (before ?? "")) keep(state, key, { ...entry, ...(note && { note }), noted: now });
+  if (note === (before ?? "")) return;
+  keep(state, key, { ...entry, ...(note && { note }), noted: Math.max(now, (entry.noted ?? 0) + 1) });
 }
 
 /** Gives the new topic's id. */

@@ -124,7 +124,7 @@ export class Account {
     try {
       const user = await cloud.signIn();
       this.showSigningIn(false);
-      trail.closeSheet();
+      if (trail.place.sheet?.kind === "login") trail.closeSheet();
       frame.toast(translate("Bem-vindo(a), {n}!", { n: user.name.split(" ")[0] ?? "" }), true);
     } catch (error) {
       this.showSigningIn(false);

@@ -13,9 +13,16 @@ import { whatsapp } from "./share";
 const HIGHLIGHTS = "_hl";
 const PREVIEW_LENGTH = 70;
 
+/** A note that was begun but not stored. */
+interface Draft {
+  readonly text: string;
+  /** The stored note that it was to change. */
+  readonly before: string;
+}
+
 export class SavedPage {
-  /** Notes that were begun: a tap beside the sheet loses nothing. */
-  private readonly drafts = new Map<string, string>();
+  /** By account and verse: a tap beside the sheet loses nothing, and nobody else reads it. */
+  private readonly drafts = new Map<string, Draft>();
 
   constructor(
     private readonly desk: Desk,
@@ -61,7 +68,7 @@ export class SavedPage {
       const area = this.desk.frame.panel.querySelector("textarea");
       if (key && area) {
         this.desk.store.setNote(key, area.value);
-        this.drafts.delete(key);
+        this.drafts.delete(this.draftKey(key));
       }
       this.desk.trail.closeSheet();
       this.refreshView();
@@ -73,7 +80,8 @@ export class SavedPage {
   /** Typed into a field of the reader. */
   typed(field: HTMLElement): void {
     const [key] = this.sheetKeys;
-    if (key && field instanceof HTMLTextAreaElement) this.drafts.set(key, field.value);
+    if (!key || !(field instanceof HTMLTextAreaElement)) return;
+    this.drafts.set(this.draftKey(key), { text: field.value, before: this.storedNote(key) });
   }
 
   drawTopics(top: number): void {
@@ -148,13 +156,28 @@ export class SavedPage {
   }
 
   noteSheet(key: string): Markup {
-    const { lang, library, store, text } = this.desk;
+    const { lang, library, text } = this.desk;
     const ref = parseRefKey(key);
     return html`<h2>✍️ ${library.refLabel(ref, lang)}</h2>
       <p class="bf-quote">${verseMarkup(verseText(text, ref))}</p>
       <textarea rows="4" data-notetext placeholder="${translate("Escreva uma nota…")}"
-        >${this.drafts.get(key) ?? store.state.saved[key]?.note}</textarea>
+        >${this.noteToEdit(key)}</textarea>
       <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>`;
+  }
+
+  private storedNote(key: string): string {
+    return this.desk.store.state.saved[key]?.note ?? "";
+  }
+
+  private draftKey(key: string): string {
+    return `${this.desk.store.state.owner} ${key}`;
+  }
+
+  /** A draft gives way to a note that has come from another device since. */
+  private noteToEdit(key: string): string {
+    const stored = this.storedNote(key);
+    const draft = this.drafts.get(this.draftKey(key));
+    return draft?.before === stored ? draft.text : stored;
   }
 
   private get sheetKeys(): readonly string[] {
