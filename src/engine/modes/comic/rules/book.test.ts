@@ -2,7 +2,7 @@
 import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { type ComicMeta, type ComicPage, readContent } from "./book";
-import { cameraTarget } from "./page-layout";
+import { cameraShot, cameraTarget, closeUp, letteringBox } from "./page-layout";
 import { readSteps } from "./reading";
 import { comicSaveCheck, isRecord, withResult } from "./save";
 import { afterChapter, bookEnding, chapterOf } from "./story";
@@ -95,6 +95,23 @@ test("the camera goes to panels; on a page of one it follows balloons in a wide 
   expect(cameraTarget(page(1, [0]), { panel: 0, balloon: 0 }, wide)).toEqual([0.04, 0, 0.92, 0.5]);
   expect(cameraTarget(page(1, [0]), { panel: 0, balloon: 0 }, upright)).toBeNull();
   expect(cameraTarget(page(1, []), { panel: 0, balloon: -1 }, wide)).toBeNull();
+});
+
+test("on a small screen the balloon that is read comes closer and stays in the window", () => {
+  const balloon = { panel: 0, box: [0.05, 0.05, 0.3, 0.08], text: "", size: 0.01 } as const;
+  const size = { width: 192, height: 288 };
+  const window = { width: 844, height: 390 };
+  const shot = cameraShot([0, 0, 0.5, 0.5], size, window);
+  const letters = 4;
+  expect(closeUp(balloon, 12, size, shot, window)).toBeNull();
+  const { scale, x, y } = closeUp(balloon, letters, size, shot, window)!;
+  expect(letters * shot.zoom * scale).toBeCloseTo(15);
+  const [, top, , height] = letteringBox(balloon);
+  const middle = ((top + height / 2 - 0.5) * size.height + shot.y + y) * shot.zoom;
+  const half = (height * size.height * shot.zoom * scale) / 2;
+  expect(x).toBe(0);
+  expect(y).toBeLessThan(0);
+  expect(middle - half).toBeGreaterThanOrEqual(-(390 - 102.4) / 2 - 0.01);
 });
 
 test("the story goes from chapter to game, choice, next chapter and end", () => {

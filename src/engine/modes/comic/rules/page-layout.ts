@@ -64,6 +64,48 @@ export function cameraShot([x, y, width, height]: Box, page: Size, window: Size)
   };
 }
 
+/** Letters that are shown smaller than this come closer, until they are as high as a line in a book. */
+const SMALL_LETTERS = 11.5;
+const BOOK_LETTERS = 15;
+const CLOSEST = 2.6;
+
+/** How the balloon that is read now comes closer on a small screen: by how much, and how far aside, in pixels of the
+ * page, so that it stays in the window. */
+export interface CloseUp {
+  readonly scale: number;
+  readonly x: number;
+  readonly y: number;
+}
+
+/** `letters` is their size on the page. Null where they are large enough. */
+export function closeUp(
+  balloon: PageBalloon,
+  letters: number,
+  page: Size,
+  { zoom, x, y }: CameraShot,
+  window: Size,
+): CloseUp | null {
+  if (letters * zoom >= SMALL_LETTERS) return null;
+  const scale = Math.min(CLOSEST, BOOK_LETTERS / (letters * zoom));
+  const [left, top, width, height] = letteringBox(balloon);
+  /** It grows around its middle, counted from the window's, and is then moved to where it is wanted. */
+  const move = (middle: number, wanted: number, size: number, room: number) => {
+    const most = Math.max(0, (room / zoom - size * scale) / 2);
+    return clamp(wanted, -most, most) - middle;
+  };
+  const [middleX, middleY] = [
+    (left + width / 2 - 0.5) * page.width + x,
+    (top + height / 2 - 0.5) * page.height + y,
+  ];
+  // Upwards, so that the drawn tail still leads to the speaker.
+  const higher = middleY - ((scale - 1) * height * page.height) / 2;
+  return {
+    scale,
+    x: move(middleX, middleX, width * page.width, window.width - EDGES),
+    y: move(middleY, higher, height * page.height, window.height - BARS),
+  };
+}
+
 export interface BalloonLook {
   readonly on: boolean;
   /** The one that has just come. */

@@ -7,6 +7,7 @@ import {
   type CameraShot,
   cameraShot,
   cameraTarget,
+  closeUp,
   letteringBox,
   letterSize,
   pageSize,
@@ -40,6 +41,8 @@ export class PageView {
   private readonly boxes: readonly HTMLElement[];
   private readonly spot: HTMLElement;
   private size: Size = { width: 0, height: 0 };
+  /** Sizes that the texts fit in. */
+  private letters: number[] = [];
 
   constructor(
     private readonly page: ComicPage,
@@ -66,6 +69,7 @@ export class PageView {
     this.el.style.width = `${this.size.width}px`;
     this.el.style.height = `${this.size.height}px`;
     const letters = this.page.balloons.map((balloon) => letterSize(balloon, this.size.height, textScale));
+    this.letters = letters;
     const write = (i: number) => {
       this.boxes[i]!.style.fontSize = `${letters[i]}px`;
     };
@@ -94,9 +98,20 @@ export class PageView {
     });
     const target = mode === "panel" ? cameraTarget(page, steps[step]!, windowSize()) : null;
     this.spot.classList.toggle("on", target !== null && page.panels.length > 1);
-    if (!target) return WHOLE_PAGE;
-    this.spot.style.cssText = placed(target);
-    return cameraShot(target, this.size, windowSize());
+    if (target) this.spot.style.cssText = placed(target);
+    const shot = target ? cameraShot(target, this.size, windowSize()) : WHOLE_PAGE;
+    this.bringCloser(steps[step]!.balloon, shot);
+    return shot;
+  }
+
+  private bringCloser(balloon: number, shot: CameraShot): void {
+    this.boxes.forEach((box, i) => {
+      const close =
+        i === balloon && closeUp(this.page.balloons[i]!, this.letters[i]!, this.size, shot, windowSize());
+      box.classList.toggle("close", Boolean(close));
+      box.style.scale = close ? String(close.scale) : "";
+      box.style.translate = close ? `${close.x}px ${close.y}px` : "";
+    });
   }
 
   /** Goes, and stays where it was seen although the camera is already at the next page. */
