@@ -32,7 +32,7 @@ function above({ x, y, z }: Vector3, height: number): Vector3 {
 
 export class CheckersMatch extends SquareBoard {
   private readonly set = settingsOf(CHECKERS_SETTINGS);
-  private board = CheckersBoard.initial();
+  board = CheckersBoard.initial();
   private legal: CheckersMove[] = [];
   private notes: string[] = [];
   private lastMove: CheckersMove | null = null;

@@ -222,7 +222,8 @@ export class LudoMatch extends BoardGame {
     const { turn } = this.st;
     if (this.isHuman() && boardPrefs().turnCamera) {
       const { x, z } = this.at(yardSpot(turn, 0)).sub(this.middle);
-      this.aim(this.yawToward(-x, -z) + Math.PI);
+      // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
+      this.aim(this.yawToward(-x, -z) + (Math.PI * 3) / 4);
     }
     this.renderHud();
     if (!this.isHuman()) this.after(PACE.roll, () => this.roll());

@@ -25,7 +25,7 @@ function dailyHtml({ daily, solvedToday, streak }: PuzzleList): Markup {
   const button = solvedToday ? labelled("✓", "Resolvido") : labelled("▶", "Jogar");
   return html`<div class="bg-daily ${solvedToday && "done"}">
     <span><b>${labelled("📅", "Enigma do dia")}</b><small>${mateIn(daily.mate)} · ${translate("igual para todo mundo")}</small></span>
-    <span class="bg-streak"><b>${icon("🔥")} ${streak}</b><small>${translate("dias seguidos")}</small></span>
+    <span class="bg-streak">${icon("🔥")} ${translate("{n} dias seguidos", { n: streak })}</span>
     <button type="button" class="${!solvedToday && "k-main"}" data-a="daily">${button}</button>
   </div>`;
 }
@@ -65,7 +65,7 @@ export function solvedCard(tries: number, streak: number | null): Markup {
         <p class="k-line">${
           tries === 0 ? translate("De primeira!") : translate("Resolvido em {n} tentativas", { n: tries + 1 })
         }</p>
-        ${streak !== null && html`<p class="chess-record">${icon("🔥")} ${streak} · ${translate("dias seguidos")}</p>`}
+        ${streak !== null && html`<p class="chess-record">${icon("🔥")} ${translate("{n} dias seguidos", { n: streak })}</p>`}
       </div>
       <div class="chess-acts">
         ${streak === null && cardButton("next", "➜", "Próximo", "primary k-main")}

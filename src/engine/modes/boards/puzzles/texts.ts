@@ -22,7 +22,13 @@ export const TEXTS: TextEntries = {
     fr: "la même pour tous",
     zh: "所有人都一样",
   },
-  "dias seguidos": { en: "days in a row", es: "días seguidos", fr: "jours de suite", zh: "连续天数" },
+  "{n} dias seguidos": {
+    pt: "{n} {n|dia seguido|dias seguidos}",
+    en: "{n} {n|day|days} in a row",
+    es: "{n} {n|día seguido|días seguidos}",
+    fr: "{n} {n|jour|jours} de suite",
+    zh: "连续{n}天",
+  },
   "novo hoje!": { en: "new today!", es: "¡nuevo hoy!", fr: "nouvelle aujourd’hui !", zh: "今日新题！" },
   Resolvido: { en: "Solved", es: "Resuelto", fr: "Résolu", zh: "已解开" },
   "Nenhum enigma neste jogo.": {

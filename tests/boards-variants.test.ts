@@ -1,0 +1,143 @@
+// Checkers, ludo and the mate puzzles as somebody plays them.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { CheckersMatch } from "../src/engine/modes/boards/checkers/checkers-match";
+import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
+import { CheckersBoard, landingOf } from "../src/engine/modes/boards/rules/checkers";
+import { isMate } from "../src/engine/modes/boards/rules/puzzles";
+import { fileOf, rankOf } from "../src/engine/modes/boards/rules/squares";
+import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const SMALL = { width: 700, height: 420 };
+
+/** Opens a level's first card; from then on time passes only when the test lets it. */
+async function open(level: string, stored: Readonly<Record<string, string>> = {}) {
+  const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, stored, ...SMALL });
+  await game.page.waitForFunction(
+    () => __game!.clock.state === "playing" && document.querySelector(".chess-setup"),
+  );
+  await game.page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+  return game;
+}
+
+const pass = (page: Page, seconds: number) =>
+  page.evaluate((time) => void __game!.sim(time, [], []), seconds);
+const press = (page: Page, button: string) =>
+  page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
+const playing = (page: Page) =>
+  page.waitForFunction(() => (__game!.slot.controller() as CheckersMatch).phase === "play");
+const stats = async (page: Page) =>
+  JSON.parse((await page.evaluate(() => localStorage.getItem("playground.boardgames.stats")))!);
+
+async function move(page: Page, ...squares: readonly number[]): Promise<void> {
+  for (const square of squares) {
+    const { x, y } = await page.evaluate(
+      ([file, rank]) => {
+        const { cfg, lookAt } = __game!.slot.controller() as CheckersMatch;
+        const point = lookAt.clone().set(cfg.boardX + file, cfg.boardY, cfg.boardZ - rank);
+        point.project(__game!.view.rig.activeCam);
+        return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+      },
+      [fileOf(square), rankOf(square)] as const,
+    );
+    await page.mouse.click(x, y);
+  }
+}
+
+test("checkers against the machine: it answers, a move is taken back, and giving up is a loss", async () => {
+  const { page, errors } = await open("damas");
+  await press(page, '[data-v="easy"]');
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  await pass(page, 2);
+  const notes = () => page.locator(".chess-moves").evaluate((list) => list.textContent!.trim());
+  const serialized = await page.evaluate(() =>
+    (__game!.slot.controller() as CheckersMatch).board.serialize(),
+  );
+  const first = CheckersBoard.from(serialized).legal()[0]!;
+  await move(page, first.from, landingOf(first));
+  await pass(page, 2);
+  await page.waitForFunction(() =>
+    /^1\. \S+ \S+/.test(document.querySelector(".chess-moves")!.textContent!.trim()),
+  );
+  await pass(page, 3);
+  await press(page, '.chess-tools [data-a="undo"]');
+  expect(await notes()).toBe("");
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  await pass(page, 2);
+  expect(await page.locator(".chess-result").innerText()).toContain("Machine (Easy) won!");
+  expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
+  expect(errors).toEqual([]);
+});
+
+test("ludo: four machines play to the end", async () => {
+  const { page, errors } = await open("ludo", {
+    "playground.ludo.settings": JSON.stringify({ seats: ["ai", "ai", "ai", "ai"] }),
+    "playground.boardgames.prefs": JSON.stringify({ speed: "turbo" }),
+  });
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  // Whole matches take minutes, so nothing is drawn.
+  await page.evaluate(() => {
+    const match = __game!.slot.controller()!;
+    for (let i = 0; i < 200_000 && !document.querySelector(".chess-result"); i++) {
+      match.update!(0.05);
+      match.updateVisual!(0.05, true, false);
+    }
+  });
+  expect(await page.locator(".chess-result").innerText()).toMatch(/Machine \w+ won!/i);
+  expect(await page.locator(".bg-places tr").allInnerTexts()).toHaveLength(4);
+  expect(await stats(page)).toMatchObject({ ludo: { played: 1, wins: 0 } });
+  expect(errors).toEqual([]);
+});
+
+test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a day more in the row", async () => {
+  const yesterday = new Date(Date.now() - 86_400_000).toISOString().slice(0, 10);
+  const { page, errors } = await open("desafios", {
+    "playground.puzzles.daily": JSON.stringify({ last: yesterday, streak: 4, best: 4 }),
+  });
+  await press(page, '[data-a="daily"]');
+  await playing(page);
+  await pass(page, 2);
+  const hinted = () =>
+    page.evaluate(() => {
+      const { selected, board } = __game!.slot.controller() as PuzzlesScene;
+      return { selected, board: board.serialize() };
+    });
+  const key = await page.evaluate(
+    () => (__game!.slot.controller() as unknown as { cur: { key: string } }).cur.key,
+  );
+  const square = (name: string) => "abcdefgh".indexOf(name[0]!) + 8 * (Number(name[1]) - 1);
+  const legal = VariantBoard.from((await hinted()).board).legal();
+  const wrong = legal.find(({ from, captured }) => from !== square(key) && !captured)!;
+  await move(page, wrong.from, wrong.to);
+  await pass(page, 4);
+
+  await press(page, '[data-a="hint"]');
+  expect((await hinted()).selected).toBe(square(key));
+  await move(page, square(key.slice(2)));
+  await pass(page, 3);
+  await page.waitForFunction(() => {
+    __game!.sim(0.5, [], []);
+    return /Give checkmate/.test(document.querySelector(".puzzle-task")!.textContent!);
+  });
+  const after = VariantBoard.from((await hinted()).board);
+  const mate = after.legal().find((each) => isMate(after, each))!;
+  await move(page, mate.from, mate.to);
+  await pass(page, 5);
+  expect(await page.locator(".chess-result").innerText()).toMatch(/Solved in 2 tries[\s\S]*5 days in a row/);
+  await press(page, '.chess-result [data-a="list"]');
+  expect(await page.locator(".bg-daily").innerText()).toMatch(/Solved/);
+  expect(errors).toEqual([]);
+});
