@@ -9,6 +9,7 @@ import { makeAnimals } from "./puzzles/animals";
 import { makeBubbles } from "./puzzles/bubbles";
 import { makeSiege } from "./puzzles/siege";
 import { makeSounds } from "./sound/make-sounds";
+import { makeSportsPictures } from "./sports/sports-pictures";
 
 makePictures();
 makeFigures();
@@ -18,5 +19,6 @@ makeAnimals();
 makeBubbles();
 makeSiege();
 makeBoardTiles();
+makeSportsPictures();
 makeModels();
 makeSounds();

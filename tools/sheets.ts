@@ -8,6 +8,7 @@ import { sheetAnimals } from "./puzzles/sheet-animals";
 import { sheetBubbles } from "./puzzles/sheet-bubbles";
 import { sheetSiege } from "./puzzles/sheet-siege";
 import { sheetSounds } from "./sound/sheet-sounds";
+import { sheetSports } from "./sports/sheet-sports";
 
 const models = process.argv.slice(2);
 if (models.length === 0) {
@@ -17,6 +18,7 @@ if (models.length === 0) {
   await sheetAnimals();
   await sheetBubbles();
   await sheetSiege();
+  await sheetSports();
   await sheetSounds();
 }
 await sheetModels(models);

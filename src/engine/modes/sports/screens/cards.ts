@@ -33,8 +33,7 @@ export function hubCard(): Markup {
   return cardHtml(
     translate("Esportes"),
     html`<p>${translate("Escolha um esporte. Cada um tem a sua Copa do Queijo, partida rápida e 2 jogadores.")}</p>
-      <div class="sp-hub">${SPORT_IDS.map(sport)}</div>
-      ${menuButton()}`,
+      <div class="sp-hub">${SPORT_IDS.map(sport)}${menuButton()}</div>`,
     "sp-card wide",
   );
 }
@@ -57,8 +56,7 @@ export function homeCard(sport: SportId): Markup {
   });
   return cardHtml(
     sportTitle(sport),
-    html`<p>${translate(rules)}</p>
-      <div class="sp-modes">
+    html`<div class="chess-told"><p>${translate(rules)}</p>
         ${mode("cup", "🏆", translate(cup.name), `${beaten}${titles(sport, "🏆")}`, "k-main")}
         ${mode("quick", "⚡", translate("Partida rápida"), translate("Contra a máquina, do seu jeito"))}
         ${mode(
@@ -77,8 +75,9 @@ export function homeCard(sport: SportId): Markup {
           )
         }
       </div>
-      <div class="sp-others">${others}</div>
-      <div class="chess-row">${actButton("hub", labelled("🏅", translate("Esportes")))}${menuButton()}</div>`,
+      <div class="chess-acts"><div class="sp-others">${others}</div>
+        <div class="chess-row">${actButton("hub", labelled("🏅", translate("Esportes")))}${menuButton()}</div>
+      </div>`,
     "sp-card sp-home",
   );
 }
@@ -108,11 +107,10 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const next = rivals[beaten]?.name ?? "";
   return cardHtml(
     translate(name),
-    html`<p>${desc && translate(desc)}</p>
-      <ol class="sp-ladder">${rivals.map(rung)}</ol>
-      <div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize]!)}</span>
+    html`<div class="chess-fields">${desc && html`<p>${translate(desc)}</p>`}
+        <ol class="sp-ladder">${rivals.map(rung)}</ol></div>
+      <div class="chess-acts"><div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize]!)}</span>
         ${actButton("change", translate("Trocar"))}</div>
-      <div class="chess-acts">
         ${actButton("play", labelled("▶", translate("Jogar contra {nome}", { nome: next && translate(next) })), "k-main")}
         ${actButton("back", `← ${translate("Voltar")}`)}
       </div>`,

@@ -97,10 +97,10 @@ export class PickScreen {
             ${rivals.map((each, i) => slot(each, split + i))}</div>
           <div class="sp-grid">${SPORTS_ROSTER.chars.map(({ id }) => this.athleteButton(id))}</div>
           <div class="sp-info">${this.infoOf(this.shown)}</div>
-          ${!cup && this.options()}
-          ${keys && html`<p class="sp-keys">${keys}</p>`}
         </div>
         <div class="chess-acts">
+          ${!cup && this.options()}
+          ${keys && html`<p class="sp-keys">${keys}</p>`}
           ${actButton("go", labelled("▶", translate(cup ? "Pronto" : "Começar")), "k-main")}
           <div class="chess-row">${actButton("back", `← ${translate("Voltar")}`)}
             ${!cup && set.mode !== "2p" && actButton("draw", labelled("🎲", translate("Sortear rivais")))}</div>
