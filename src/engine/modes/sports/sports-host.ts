@@ -164,6 +164,9 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     if (this.inputs) this.inputs.clicked = true;
   }
 
+  /** Nothing on a court lights up under the pointer. */
+  protected override updateHover(): void {}
+
   protected override fitView(): void {
     if (this.hub) return;
     const { clientWidth, clientHeight } = this.host.dom;

@@ -22,12 +22,11 @@ import { Referee, type Ruling } from "../rules/referee";
 import { makeSport } from "../rules/sports";
 import type { SportsSetup } from "../setup";
 import { lookOf } from "../view/looks";
-import { MatchView } from "../view/match-view";
+import { MatchView, TEAM_COLOURS } from "../view/match-view";
 import type { PlayerInputs } from "./player-inputs";
 import type { MatchSide } from "./sides";
 
-export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
-export const GOLD = "#ffe27a";
+const GOLD = "#ffe27a";
 
 /** Seconds from a match's start. */
 const VERSUS = { panel: 1.6, count: 0.5, play: 3.2 };

@@ -20,8 +20,8 @@ import type { BallSport } from "../rules/ball-sport";
 import { Court, sportsTexture } from "./court";
 import type { MovingPart, SportLook, Stage } from "./sport-look";
 
-/** Of the first and the second player. */
-export const PLAYER_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
+/** Of the first team and player, and of the second. */
+export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
 const OUT_OF_PLAY = "#8a8a9a";
 
 const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
@@ -114,7 +114,7 @@ export class MatchView implements Stage {
 
   private addFigure(athlete: Athlete): Figure {
     const { sheet, size } = athlete.char;
-    const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: PLAYER_COLOURS[0] });
+    const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: TEAM_COLOURS[0] });
     sprite.setRing(null);
     const feet = new Vector3();
     this.places.set(athlete, feet);
@@ -146,7 +146,7 @@ export class MatchView implements Stage {
     }
     if (figure.human !== athlete.human) {
       figure.human = athlete.human;
-      sprite.setRing(PLAYER_COLOURS[athlete.human] ?? null);
+      sprite.setRing(TEAM_COLOURS[athlete.human] ?? null);
     }
     if (figure.faded !== athlete.faded) {
       figure.faded = athlete.faded;
