@@ -47,7 +47,7 @@ export class Lettering {
   ) {
     // What was written before the faces were there is written again.
     void Promise.all(
-      ['700 8px "Pixel Digits"', '700 8px "Pixelify Sans"'].map((font) => document.fonts.load(font, "A5")),
+      ['700 8px "Pixel Digits"', '700 8px "Pixelify Sans"'].map((font) => document.fonts.load(font, "A45")),
     ).then(
       () => this.forget(),
       () => {},
