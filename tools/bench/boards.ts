@@ -2,6 +2,8 @@
 import type { Page } from "playwright-core";
 import { ChessBoard } from "../../src/engine/modes/boards/rules/chess";
 import { ChessSearch, orderChessMoves } from "../../src/engine/modes/boards/rules/chess-search";
+import { boardFromFen } from "../../src/engine/modes/boards/rules/puzzles";
+import { VariantSearch } from "../../src/engine/modes/boards/rules/variant-search";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
@@ -25,7 +27,7 @@ export async function measureBoards(page: Page): Promise<Figure[]> {
   await page.locator('.chess-setup [data-a="start"]').dispatchEvent("click");
   await page.waitForFunction(() => document.querySelector(".chess-hud:not(.hidden)"));
   await holdFrames(page);
-  return [...searchSpeed(), ...(await measureFrames(page, "chess"))];
+  return [...searchSpeed(), variantSpeed(), ...(await measureFrames(page, "chess"))];
 }
 
 function searchSpeed(): Figure[] {
@@ -42,4 +44,13 @@ function searchSpeed(): Figure[] {
     ["chess: moves tried a second", search.nodes / seconds, ""],
     [`chess: a search of ${DEPTH} steps`, seconds * 1000, "ms"],
   ];
+}
+
+/** The middle of a game, as the puzzles and the journey play it. */
+function variantSpeed(): Figure {
+  const board = boardFromFen("r2qk2r/ppp2ppp/2np1n2/2b1p1B1/2B1P1b1/2NP1N2/PPP2PPP/R2QK2R w");
+  const search = new VariantSearch(() => performance.now(), Number.POSITIVE_INFINITY, "normal");
+  const begun = performance.now();
+  search.nm(board, 4, Number.NEGATIVE_INFINITY, Number.POSITIVE_INFINITY, 0);
+  return ["variant chess: moves tried a second", (search.n * 1000) / (performance.now() - begun), ""];
 }
