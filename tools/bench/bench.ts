@@ -17,6 +17,7 @@ import { measurePlatformer } from "./platformer";
 import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
 import { measureSiege } from "./siege";
+import { measureSoccer, measureVolley } from "./sports";
 
 interface Scene {
   readonly game: string;
@@ -39,6 +40,8 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
+  { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },
+  { game: "playground", at: "level=volei", width: 844, height: 390, measure: measureVolley },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));
