@@ -146,7 +146,13 @@ export class Match3Game implements ModeController, ControlledGame {
       falls: String(round.specialsMade),
       stars: "",
       percent: starText(starCount(round.board, this.cfg), 3),
-      labels: { crystals: "Jogadas", hits: "Maior cascata", falls: "Especiais", percent: "Estrelas" },
+      labels: {
+        time: "Pontos",
+        crystals: "Jogadas",
+        hits: "Maior cascata",
+        falls: "Especiais",
+        percent: "Estrelas",
+      },
     };
   }
 
