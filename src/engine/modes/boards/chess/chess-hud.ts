@@ -1,9 +1,8 @@
 // The HUD of a chess match. It is written anew when something happens; between that only the clocks run.
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
-import { icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
+import { pauseTool, toolButton, turnTools } from "../board-markup";
 import { KING, type Side } from "../rules/chess";
 import { formatClock, formatDuration } from "../times";
 import { type ChessGame, place } from "./chess-game";
@@ -58,15 +57,13 @@ function movesHtml({ game }: ChessHudState): Markup {
 }
 
 function toolsHtml({ game, playing, twoPlayers, thinking, busy }: ChessHudState): Markup {
-  const tool = (name: string, sign: string, label: string, on = true, title = label) =>
-    html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;
   const undoes = playing && !busy && game.sanList.length > 0 && !thinking;
   return html`<div class="chess-tools">
-    ${tool("left", "⟲", "", true, "Q")}${tool("right", "⟳", "", true, "E")}
-    ${tool("undo", "↶", chessText("undo"), undoes)}
-    ${twoPlayers && tool("draw", "½", chessText("draw"), playing)}
-    ${tool("resign", "🏳", chessText("resign"), playing)}
-    ${tool("pause", "⏸", "", true, translate("Pausa"))}
+    ${turnTools()}
+    ${toolButton("undo", "↶", chessText("undo"), undoes)}
+    ${twoPlayers && toolButton("draw", "½", chessText("draw"), playing)}
+    ${toolButton("resign", "🏳", chessText("resign"), playing)}
+    ${pauseTool()}
   </div>`;
 }
 
