@@ -113,7 +113,8 @@ export class Terrain {
     const { x, y, z } = block;
     const covered = this.world.hasNeighborAbove(block);
     for (let face = 0; face < 6; face++) {
-      if (face === BOTTOM && this.underside.hangsBelow(block)) continue;
+      // Nobody sees what the mass below covers, but in its place it casts the shadow, with far fewer faces.
+      if (face === BOTTOM && this.streamed && this.underside.hangsBelow(block)) continue;
       const normal = FACE_NORMALS[face]!;
       if (this.look.hidesFace(this.world.get(x + normal[0], y + normal[1], z + normal[2]))) continue;
       faces.add(face, x, y, z, 1, 1, 1);

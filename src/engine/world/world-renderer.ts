@@ -11,9 +11,8 @@ import { Terrain } from "./terrain";
 import { UNDERSIDE_CONTEXT, Underside } from "./underside";
 import type { Block, World } from "./world";
 
-const CHUNK_SIZE = 16;
-/** Radius round the centre within which a chunk still shows. */
-const CHUNK_REACH = 0.75 * CHUNK_SIZE;
+/** Small levels are mostly in sight as a whole: fewer pieces are cheaper there. */
+const CHUNK_SIZE = { streamed: 16, whole: 32 };
 
 /** For lips, undersides and decor of every level. */
 const SCENERY = applyCutaway(toonMaterial({ vertexColors: true }));
@@ -56,6 +55,7 @@ export class WorldRenderer {
   private readonly faces = new BoxFaces("color");
   private readonly chunks = new Map<string, Chunk>();
   private readonly waiting: Chunk[];
+  private readonly chunkSize: number;
   private time = 0;
 
   /** Ground, undersides and decor of a chunk, in the order in which they are built. */
@@ -72,6 +72,7 @@ export class WorldRenderer {
     private readonly opts: WorldRendererOptions = {},
   ) {
     const { streamed } = this;
+    this.chunkSize = CHUNK_SIZE[streamed ? "streamed" : "whole"];
     this.look = new BlockLook(world);
     this.underside = new Underside(world, this.look, dim, streamed ? 1 : 4);
     this.terrain = new Terrain(world, this.look, this.underside, dim, streamed);
@@ -102,7 +103,7 @@ export class WorldRenderer {
     let now = before;
     // Stops when a step like the last one would no longer fit.
     while (now + (now - before) <= end) {
-      const next = this.nextChunk(x, z, radius + CHUNK_SIZE);
+      const next = this.nextChunk(x, z, radius + this.chunkSize);
       if (next < 0) break;
       const chunk = this.waiting[next]!;
       this.steps[chunk.steps]!(chunk);
@@ -116,8 +117,10 @@ export class WorldRenderer {
 
   /** Shows only the chunks near a point. */
   setFocus(x: number, z: number, radius: number): void {
+    // From a chunk's middle to its corner, and a little more.
+    const reach = radius + 0.75 * this.chunkSize;
     for (const chunk of this.chunks.values()) {
-      chunk.root.visible = distance(chunk, x, z) < radius + CHUNK_REACH;
+      chunk.root.visible = distance(chunk, x, z) < reach;
     }
   }
 
@@ -158,16 +161,16 @@ export class WorldRenderer {
   }
 
   private chunkAt(x: number, z: number): Chunk {
-    const column = Math.floor(x / CHUNK_SIZE);
-    const row = Math.floor(z / CHUNK_SIZE);
+    const column = Math.floor(x / this.chunkSize);
+    const row = Math.floor(z / this.chunkSize);
     const key = `${column},${row}`;
     let chunk = this.chunks.get(key);
     if (!chunk) {
       chunk = {
         x: column,
         z: row,
-        centerX: (column + 0.5) * CHUNK_SIZE,
-        centerZ: (row + 0.5) * CHUNK_SIZE,
+        centerX: (column + 0.5) * this.chunkSize,
+        centerZ: (row + 0.5) * this.chunkSize,
         root: new Group(),
         blocks: [],
         steps: 0,
@@ -196,7 +199,7 @@ export class WorldRenderer {
   private finish({ centerX, centerZ }: Chunk, place: number): void {
     this.waiting.splice(place, 1);
     // Blocks reach half a unit past their cell's number, and trees further: the neighbours' rim is told too.
-    const reach = CHUNK_SIZE / 2 + 1;
+    const reach = this.chunkSize / 2 + 1;
     this.onBuilt?.({
       minX: centerX - 0.5 - reach,
       minZ: centerZ - 0.5 - reach,
@@ -207,23 +210,22 @@ export class WorldRenderer {
 
   private buildGround(chunk: Chunk): void {
     for (const mesh of this.terrain.build(chunk.blocks)) this.place(chunk, mesh);
-    this.terrain.addLips(this.faces.clear(), chunk.blocks);
-    this.addScenery(chunk, true, true);
   }
 
   private buildUnderside(chunk: Chunk): void {
     this.underside.addTo(this.faces.clear(), chunk.blocks, this.blocksRound(chunk, UNDERSIDE_CONTEXT));
-    this.addScenery(chunk, !this.streamed, false);
+    this.addScenery(chunk, false);
   }
 
   private buildDecor(chunk: Chunk): void {
-    this.decor.addTo(this.faces.clear(), chunk.blocks);
-    this.addScenery(chunk, true, true);
+    this.terrain.addLips(this.faces.clear(), chunk.blocks);
+    this.decor.addTo(this.faces, chunk.blocks);
+    this.addScenery(chunk, true);
   }
 
   /** The chunk's own blocks and those of its neighbours that lie near. */
   private blocksRound(chunk: Chunk, margin: number): Block[] {
-    const reach = CHUNK_SIZE / 2 + margin;
+    const reach = this.chunkSize / 2 + margin;
     const near: Block[] = [];
     for (let x = chunk.x - 1; x <= chunk.x + 1; x++) {
       for (let z = chunk.z - 1; z <= chunk.z + 1; z++) {
@@ -237,11 +239,10 @@ export class WorldRenderer {
   }
 
   /** Turns the faces gathered last into a mesh of the chunk. */
-  private addScenery(chunk: Chunk, casts: boolean, receives: boolean): void {
+  private addScenery(chunk: Chunk, shadows: boolean): void {
     if (!this.faces.count) return;
     const mesh = new Mesh(this.faces.geometry(), SCENERY);
-    mesh.castShadow = casts;
-    mesh.receiveShadow = receives;
+    mesh.castShadow = mesh.receiveShadow = shadows;
     this.place(chunk, mesh);
   }
 
