@@ -79,17 +79,20 @@ export class ReaderStore implements LocalCopy {
     this.change((state) => reading.unmarkRead(state, b, c, this.now));
   }
 
+  /** Verses saved together have one time, and so stay in their order. */
   toggleSave(keys: readonly string[], topic: string): void {
+    const now = Date.now();
     this.change((state) => {
-      for (const key of keys) notes.toggleSave(state, key, topic, Date.now());
+      for (const key of keys) notes.toggleSave(state, key, topic, now);
     });
   }
 
   /** The new topic holds these verses from the start. */
   addTopic(name: string, keys: readonly string[] = []): void {
+    const now = Date.now();
     this.change((state) => {
-      const id = notes.addTopic(state, name, Date.now());
-      for (const key of keys) notes.toggleSave(state, key, id, Date.now());
+      const id = notes.addTopic(state, name, now);
+      for (const key of keys) notes.toggleSave(state, key, id, now);
     });
   }
 

@@ -148,6 +148,7 @@ export class ChapterPage {
       const verses = versesOf(text, b, c).length;
       const shortest = Math.min(settings.minRead, verses * SECONDS_A_VERSE);
       const seconds = (performance.now() - this.openedAt) / 1000;
+      this.lookForEnd();
       if (verses === 0 || !this.endSeen || seconds < shortest) {
         frame.toast(translate("Leia o capítulo até o fim para marcar."));
         return;
