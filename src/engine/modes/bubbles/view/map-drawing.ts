@@ -68,7 +68,7 @@ function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number
   brush.text(String(level), x, y + (boss ? 24 : half + 7), boss ? 9 : 7, open ? "#fff" : "#c8c8d8", true);
   const stars = STARS[state.save.stars[level] ?? 0];
   if (stars) brush.text(stars, x, y - half - 2, 6, "#ffd23f", true);
-  if (current) brush.text(translate("JOGAR"), x, y - 24, 7, "#ffe27a", true);
+  if (current) brush.text(translate("JOGAR"), x, y - 22, 7, "#ffe27a", true);
 }
 
 function colourOf(level: number): number {

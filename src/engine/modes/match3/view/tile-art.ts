@@ -8,7 +8,7 @@ import { disc, prepare, star } from "./shapes";
 type Context = CanvasRenderingContext2D;
 
 /** A tile's size in its cell. */
-export const TILE_SHARE = 0.86;
+const TILE_SHARE = 0.86;
 
 const RAINBOW_COLORS = ["#ff5a5a", "#ffb13b", "#ffe94a", "#5ad15a", "#4ab3ff", "#9a6bff", "#ff5a5a"];
 const BANDS = [-0.24, 0, 0.24];
