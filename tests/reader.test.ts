@@ -86,6 +86,15 @@ async function lookAgain(page: Page): Promise<void> {
   });
 }
 
+/** The cloud no longer knows who is signed in on this device. */
+async function endSession(page: Page): Promise<void> {
+  const authorization = await page.evaluate((key) => {
+    const { token } = JSON.parse(localStorage.getItem(key)!) as { token: string };
+    return token;
+  }, `${RECORD}.account`);
+  await fetch(`${cloud.address}/signout`, { method: "POST", headers: { authorization } });
+}
+
 /** Another person in the ranking of this week. */
 async function joinRanking(who: string, ch: number): Promise<void> {
   const send = async (token: string, method: string, path: string, body: object) =>
@@ -147,6 +156,17 @@ test("verses, notes and marks are on every device of a person, and on no other",
       .toEqual(["18:23:1", "18:23:2", "18:23:6"]);
   }
   await soon(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
+
+  // The sign-in runs out in the middle of a note, which is there again after the next one.
+  await press(phone, "[data-v='5']");
+  await press(phone, "[data-sel=note]");
+  await phone.fill("textarea", "Half a thought");
+  await endSession(phone);
+  await lookAgain(phone);
+  await press(phone, "[data-login]");
+  await soon(() => phone.locator("textarea").inputValue()).toBe("Half a thought");
+  await press(phone, "[data-savenote]");
+  await soon(async () => (await stored(phone)).saved["18:23:5"]?.note).toBe("Half a thought");
 
   await openTab(phone, "me");
   await expect

@@ -75,7 +75,10 @@ export class HttpBackend implements CloudBackend {
 
   async saveState(json: string, revision: number): Promise<number> {
     const answer = await this.ask("PUT", "/state", { json, revision }, STATE_PATIENCE_MS);
-    return readWith(copyAnswer, answer, () => {}).revision;
+    const { revision: stored } = readWith(copyAnswer, answer, () => {});
+    // Whatever else answers politely has kept nothing.
+    if (stored <= revision) throw new Error("no new revision in the answer");
+    return stored;
   }
 
   async putScore(week: string, score: WeeklyScore): Promise<void> {
