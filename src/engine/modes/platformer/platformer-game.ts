@@ -20,6 +20,7 @@ import { FoesView } from "./view/foes-view";
 import { HeroView, placeBetweenSteps } from "./view/hero-view";
 import { Parts } from "./view/parts";
 import { PickupsView } from "./view/pickups";
+import { SightLine } from "./view/sight-line";
 import "./platformer.css";
 
 export const PLAT3D_HOST = [
@@ -58,6 +59,7 @@ export class Plat3dGame implements ModeController {
   private readonly fixtures: FixturesView;
   private readonly pickups: PickupsView;
   private readonly camera: ChaseCamera;
+  private readonly sight: SightLine;
   private readonly hud: Plat3dHud;
   private readonly thumbs: ThumbControls;
   private readonly controls: Plat3dControls;
@@ -80,6 +82,7 @@ export class Plat3dGame implements ModeController {
     }
     const { parts, run } = this;
     this.camera = new ChaseCamera(run, cfg);
+    this.sight = new SightLine(world);
     this.hero = new HeroView(run, parts, cfg.hero || "rato", cfg.heroHeight || 1);
     this.foes = new FoesView(run.objects.foes);
     this.fixtures = new FixturesView(run.objects, parts);
@@ -122,16 +125,11 @@ export class Plat3dGame implements ModeController {
   }
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
-    const { controls, host, run } = this;
+    const { controls, host } = this;
     const playing = active && this.started;
-    const { share } = this.steps;
-    this.clock += dt;
-    this.pickups.update(this.clock);
-    this.fixtures.update(this.clock, share);
-    this.foes.update(dt);
-    placeBetweenSteps(this.focus, run.hero, share);
-    this.hero.syncHero(this.focus, dt, playing, controls.ducks);
-    run.camYaw = host.cam.yaw = this.camera.placeCamera(this.focus, dt, playing || run.hero.goal > 0);
+    // What is pressed behind a menu does nothing later.
+    if (!playing || menuOpen) controls.used();
+    this.show(playing && menuOpen ? 0 : dt, playing);
     this.hud.show(playing);
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
     if (playing) this.hud.update(host.device());
@@ -142,18 +140,18 @@ export class Plat3dGame implements ModeController {
     const { length } = objects.cheeses;
     const taken = takenCheeses(this.run);
     const ever = new Set([...this.old, ...taken]).size;
-    const stats = {
+    return {
       crystals: `${taken.length}/${length}`,
       hits: String(levelCoins),
       falls: String(stomps),
       percent: `${length > 0 ? Math.round((100 * ever) / length) : 100}%`,
       labels: { crystals: "Queijos", hits: "Moedas", falls: "Gatos" },
     };
-    return stats;
   }
 
   dispose(): void {
     this.endGuard();
+    this.sight.dispose();
     this.hud.dispose();
     this.thumbs.dispose();
     this.hero.dispose();
@@ -161,6 +159,20 @@ export class Plat3dGame implements ModeController {
     this.parts.dispose();
     this.root.removeFromParent();
     document.documentElement.classList.remove(PAGE_CLASS);
+  }
+
+  /** The picture stands still behind the pause menu. */
+  private show(dt: number, playing: boolean): void {
+    const { focus, run } = this;
+    const { share } = this.steps;
+    this.clock += dt;
+    this.pickups.update(this.clock);
+    this.fixtures.update(this.clock, share);
+    this.foes.update(dt);
+    placeBetweenSteps(focus, run.hero, share);
+    this.hero.syncHero(focus, dt, playing, this.controls.ducks);
+    run.camYaw = this.host.cam.yaw = this.camera.placeCamera(focus, dt, playing || run.hero.goal > 0);
+    this.sight.update(this.cam3d.position, focus, dt);
   }
 
   private turnCamera(turns: number): void {

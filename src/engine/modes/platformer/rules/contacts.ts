@@ -200,6 +200,9 @@ function touchFlag(run: Plat3dRun): void {
   hero.goalBottom = flag[1] + PLAT3D_PHYSICS.hh;
   hero.pound = "none";
   hero.longJump = false;
+  // Time stands still for both from here on: he would blink through his own feast.
+  hero.invuln = 0;
+  hero.hurtT = 0;
   setVec(hero.vel, 0, 0, 0);
   const top = height / (MAST - 1) > TOP_SHARE;
   if (top) oneUp(run);

@@ -16,6 +16,8 @@ import { cheeseBoxes, coinBoxes, heartBoxes } from "./pickup-shapes";
 
 const POP_HEIGHT = 1.4;
 const POP_UP_SECONDS = 0.5;
+/** More coins never spring from crates at the same time. */
+const POPPING = 8;
 
 interface Shown {
   readonly record: Plat3dPickup;
@@ -36,11 +38,10 @@ export class PickupsView {
     private readonly parts: Parts,
     old: readonly number[],
   ) {
-    const { cheeses, coins, crates } = run.objects;
-    const most = crates.reduce((sum, { left }) => sum + left, coins.length);
+    const { cheeses, coins } = run.objects;
     // A look of their own: shared with single meshes it would be set up anew at each change.
     const look = parts.toon({ vertexColors: true });
-    this.coins = parts.own(new InstancedMesh(parts.voxels(coinBoxes), look, Math.max(1, most)));
+    this.coins = parts.own(new InstancedMesh(parts.voxels(coinBoxes), look, coins.length + POPPING));
     // They lie all over the level.
     this.coins.frustumCulled = false;
     this.heart = parts.voxels(heartBoxes);

@@ -1,0 +1,27 @@
+import { Vector3 } from "three";
+import { expect, test } from "vitest";
+import { CUTAWAY_UNIFORMS } from "../../../world/cutaway";
+import { SightLine } from "./sight-line";
+
+/** A wall three blocks before the hero, one block wide. */
+const world = {
+  solid3: (x: number, y: number, z: number) => x === 0 && y > 0 && z === 3,
+  hazard3: () => false,
+  floorBelow: () => 0.5,
+};
+const hero = new Vector3(0, 0.95, 0);
+const { on, radius, toward } = CUTAWAY_UNIFORMS;
+
+test("a wall before the hero opens, one beside him stays, and the next level finds all as it was", () => {
+  const before = [on.value, radius.value, ...toward.value];
+  const sight = new SightLine(world);
+  const after = (camera: Vector3) => {
+    for (let i = 0; i < 60; i++) sight.update(camera, hero, 1 / 60);
+    return on.value;
+  };
+  expect(after(new Vector3(0, 5, 10))).toBeGreaterThan(0.9);
+  expect(after(new Vector3(10, 5, 0))).toBe(0);
+  after(new Vector3(0, 5, 10));
+  sight.dispose();
+  expect([on.value, radius.value, ...toward.value]).toEqual(before);
+});

@@ -1,0 +1,59 @@
+// Whoever turns the camera may bring a wall between it and the hero: what hides him fades.
+import { Vector3 } from "three";
+import { damp } from "../../../core/maths";
+import { CUTAWAY_UNIFORMS } from "../../../world/cutaway";
+import { cellOf } from "../../../world/views";
+import { PLAT3D_PHYSICS } from "../rules/physics";
+import type { Plat3dRun } from "../rules/run";
+
+const FADE_RATE = 9;
+/** Of the hole in the wall. */
+const RADIUS = 2.6;
+/** It begins so far above the hero's feet: the floor before him stays. */
+const FLOOR = 0.3;
+/** Half of what is looked for of the hero, and the way between two looks. */
+const ASIDE = 0.25;
+const STRIDE = 0.5;
+
+export class SightLine {
+  private strength = 0;
+  /** From the hero to the camera. */
+  private readonly way = new Vector3();
+  private readonly before = { radius: CUTAWAY_UNIFORMS.radius.value, toward: new Vector3() };
+
+  constructor(private readonly world: Plat3dRun["world"]) {
+    this.before.toward.copy(CUTAWAY_UNIFORMS.toward.value);
+  }
+
+  /** `hero` is the middle of his box. */
+  update(camera: Vector3, hero: Vector3, dt: number): void {
+    const distance = this.way.subVectors(camera, hero).length();
+    this.way.divideScalar(distance);
+    const hidden = this.isBlocked(hero, distance, ASIDE) || this.isBlocked(hero, distance, -ASIDE);
+    this.strength = damp(this.strength, hidden ? 1 : 0, FADE_RATE, dt);
+    const { center, on, radius, toward } = CUTAWAY_UNIFORMS;
+    on.value = this.strength < 0.02 ? 0 : this.strength;
+    radius.value = RADIUS;
+    toward.value.copy(this.way);
+    center.value.set(hero.x, hero.y - PLAT3D_PHYSICS.hh + FLOOR, hero.z);
+  }
+
+  dispose(): void {
+    const { on, radius, toward } = CUTAWAY_UNIFORMS;
+    on.value = 0;
+    radius.value = this.before.radius;
+    toward.value.copy(this.before.toward);
+  }
+
+  private isBlocked(hero: Vector3, distance: number, aside: number): boolean {
+    const { way, world } = this;
+    const across = aside / Math.hypot(way.x, way.z);
+    const x = hero.x + way.z * across;
+    const z = hero.z - way.x * across;
+    for (let far = STRIDE; far < distance; far += STRIDE) {
+      const y = hero.y + way.y * far;
+      if (world.solid3(cellOf(x + way.x * far), cellOf(y), cellOf(z + way.z * far))) return true;
+    }
+    return false;
+  }
+}
