@@ -1,5 +1,6 @@
 // The pictures of the rescue game, by their keys.
 import type { Drawings } from "../pictures/catalogue";
+import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 import { mouseIcon } from "./icons";
 import {
@@ -22,6 +23,15 @@ function firstFrame(strip: Picture, width: number): Picture {
   return new Picture(width, strip.height).repaint((_, x, y) => strip.get(x, y));
 }
 
+/** The crocodile of blocks walks on meadows, where nobody would see a green one. */
+const OFF_THE_GRASS = new Map<Ink | null, Ink>([
+  ["grass0", "night1"],
+  ["grass1", "violet0"],
+  ["grass2", "violet1"],
+  ["grass3", "violet2"],
+  ["grass4", "gold3"],
+]);
+
 export const RESCUE_PICTURES: Drawings = {
   ...Object.fromEntries(
     Object.entries(BABY_COATS).map(([name, coat]) => [`rc_filhote_${name}`, () => baby(coat)]),
@@ -38,7 +48,7 @@ export const RESCUE_PICTURES: Drawings = {
   rc_toca: () => new Picture(64, 48).put(burrow(false)).put(burrow(true), 32),
   rc_vaso: vase,
   rc_xicara: cup,
-  icone_croco: () => firstFrame(crocodile(), 38),
+  icone_croco: () => firstFrame(crocodile(), 38).repaint((ink) => OFF_THE_GRASS.get(ink) ?? ink),
   icone_filhote: () => firstFrame(baby(BABY_COATS.bege), 16),
   icone_rato: mouseIcon,
   icone_toca: () => burrow(false),

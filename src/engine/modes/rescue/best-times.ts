@@ -11,7 +11,5 @@ export function bestTime(levelId: string): number {
 }
 
 export function noteTime(levelId: string, seconds: number): void {
-  const best = bestTime(levelId);
-  if (best > 0 && best <= seconds) return;
-  RescueBest.change((times) => ({ ...times, [levelId]: seconds }));
+  RescueBest.change((times) => ({ ...times, [levelId]: Math.min(seconds, times[levelId] || seconds) }));
 }
