@@ -18,6 +18,7 @@ import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
 import { measureSiege } from "./siege";
 import { measureSoccer, measureVolley } from "./sports";
+import { measureShots, measureSquare } from "./square";
 
 interface Scene {
   readonly game: string;
@@ -40,6 +41,8 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
+  { game: "playground", at: "level=plaza", width: 1280, height: 800, measure: measureSquare },
+  { game: "playground", at: "level=moth-tower", width: 1280, height: 800, measure: measureShots },
   { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },
   { game: "playground", at: "level=volei", width: 844, height: 390, measure: measureVolley },
 ];

@@ -38,7 +38,11 @@ export class Touches {
   constructor(private readonly play: TouchesPlay) {}
 
   /** The player overlaps the entity's cell, made smaller by `margin`. Depth does not count in the side view. */
-  touching({ pos: [x, y, z] }: Entity, margin = MARGIN): boolean {
+  touching({ pos }: Entity, margin = MARGIN): boolean {
+    // Asked of every entity in every step: taking the list apart in one go would make garbage.
+    const x = pos[0];
+    const y = pos[1];
+    const z = pos[2];
     const { host, rig } = this.play;
     const { player } = rig;
     if (rig.ctrl === "platformer") {

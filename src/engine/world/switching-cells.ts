@@ -1,5 +1,6 @@
 // Blocks that come and go in play: colour blocks, gates and everything in a group. Alike blocks are one draw;
 // each shrinks away and pops back on its own.
+
 import {
   type BufferGeometry,
   Color,
@@ -13,6 +14,7 @@ import {
 } from "three";
 import { artTexture, hasArt, toonMaterial } from "../assets/art";
 import type { BlockLook, ThinShape } from "./block-look";
+import { shareShadowMaterial } from "./instanced-shadows";
 import type { Block, World } from "./world";
 
 const PLAIN_ART = "box_gray_1";
@@ -64,6 +66,7 @@ export class CellSet {
     this.mesh.removeFromParent();
     this.mesh.dispose();
     this.mesh = new InstancedMesh(this.geometry, this.material, this.cells.length);
+    shareShadowMaterial(this.mesh);
     this.mesh.castShadow = this.mesh.receiveShadow = true;
     this.parent.add(this.mesh);
     for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i]!, 1);

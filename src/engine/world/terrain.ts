@@ -15,6 +15,7 @@ import type { Biome } from "../level/level-def";
 import type { BlockLook } from "./block-look";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { applyCutaway } from "./cutaway";
+import { shareShadowMaterial } from "./instanced-shadows";
 import { hash4 } from "./position-hash";
 import { TileAtlas } from "./tile-atlas";
 import type { Underside } from "./underside";
@@ -100,6 +101,7 @@ export class Terrain {
       const place = new Matrix4();
       for (const [i, { x, y, z }] of alike.entries()) mesh.setMatrixAt(i, place.makeTranslation(x, y, z));
       mesh.computeBoundingSphere();
+      shareShadowMaterial(mesh);
       meshes.push(mesh);
     }
     for (const mesh of meshes) {

@@ -18,6 +18,7 @@ import { clamp } from "../core/maths";
 import type { Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
+import { shareShadowMaterial } from "./instanced-shadows";
 
 /** Shared by every instanced voxel figure. */
 const UNIT_BOX = new BoxGeometry(1, 1, 1);
@@ -78,6 +79,7 @@ export class VoxelBatch {
       mesh.setColorAt(i, color.setRGB(boxes[b + 6]!, boxes[b + 7]!, boxes[b + 8]!));
     }
     mesh.count = this.count;
+    shareShadowMaterial(mesh);
     mesh.castShadow = mesh.receiveShadow = shadows;
     return mesh;
   }

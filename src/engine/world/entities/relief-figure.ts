@@ -2,6 +2,7 @@
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh, Object3D } from "three";
 import { artPixels, artTexture, toonMaterial } from "../../assets/art";
 import { BoxFaces } from "../box-faces";
+import { shareShadowMaterial } from "../instanced-shadows";
 
 const PIXEL = 1 / 32;
 const FRONT = 4;
@@ -49,6 +50,7 @@ class Crowd extends InstancedMesh {
     const material = toonMaterial({ map: artTexture(key) });
     super(cutOut(artPixels(key), thickness * PIXEL), material, 0);
     this.frustumCulled = false;
+    shareShadowMaterial(this);
     this.castShadow = this.receiveShadow = true;
   }
 

@@ -2,6 +2,7 @@
 import { InstancedBufferAttribute, InstancedMesh } from "three";
 import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
+import { shareShadowMaterial } from "../instanced-shadows";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
 interface FigureOptions extends VoxelizeOptions {
@@ -40,6 +41,7 @@ function shared(name: string, build: () => InstancedMesh): InstancedMesh {
   copy.instanceColor = template.instanceColor;
   copy.count = template.count;
   copy.boundingSphere = template.boundingSphere;
+  shareShadowMaterial(copy);
   copy.castShadow = copy.receiveShadow = true;
   return copy;
 }

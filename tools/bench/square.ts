@@ -1,0 +1,52 @@
+// The square of doors, seen from its busiest place, and the play of an adventure level with every shot in the air.
+import type { Page } from "playwright-core";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+export async function measureSquare(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdFrames(page);
+  await page.evaluate(() => {
+    __game!.play.rig.spawn([5, 1, -3]);
+    __game!.view.rig.enterPlay(true);
+    for (let i = 0; i < 300; i++) __frame();
+  });
+  return measureFrames(page, "square");
+}
+
+export async function measureShots(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdFrames(page);
+  const perFrame = await page.evaluate(fillTheAir);
+  return [
+    ["261 shots: script of play alone, a frame", perFrame, "ms"],
+    ...(await measureFrames(page, "shots")),
+  ];
+}
+
+/** Runs in the page. Shots circle over the player's head, and the queen never tires. */
+function fillTheAir(): number {
+  const { play } = __game!;
+  const { bullets } = play.foes;
+  const { player } = play.rig;
+  play.talk.clear();
+  globalThis.__keepUp = () => {
+    play.attempt.hp = play.attempt.maxHp;
+    player.invuln = 1;
+    while (bullets.list.length < 261) bullets.spawn(player.x, player.y + 9, player.z, 1, 1, "#ff4d8d");
+    for (const bullet of bullets.list) {
+      bullet.life = 4;
+      bullet.x = player.x;
+      bullet.z = player.z;
+    }
+  };
+  for (let i = 0; i < 300; i++) __frame();
+  const frames = 2000;
+  const begun = performance.now();
+  for (let i = 0; i < frames; i++) {
+    globalThis.__keepUp();
+    play.update(1 / 60);
+    play.updateVisual(1 / 60);
+  }
+  return (performance.now() - begun) / frames;
+}
