@@ -56,8 +56,11 @@ test("coins, a crystal piece and a friend come home with the level's end, also w
   expect(count("arma")).toBe(1);
   stage.play.rules.add("moeda", 5);
   stage.play.rules.add("tiro", 1);
+  stage.play.hub.noteBought("tiro");
+  stage.play.rules.add("mochila", 1);
   stage.play.goal.completeLevel(stage.play.rig.player as never);
   expect(HUB.get().items).toMatchObject({ moeda: 15, peca_blue: 1, arma: 1, tiro: 1 });
+  expect(HUB.get().items.mochila ?? 0).toBe(0);
 
   stage.play.leaveLevel();
   expect(stage.opened).toBe("hub");

@@ -38,6 +38,8 @@ interface Visit {
   readonly pos: Vec3;
   readonly carry: Readonly<Record<string, number>>;
   readonly colors: readonly ColorChannel[];
+  /** Powers paid for on the way. Others that the level lends stay there. */
+  readonly bought: Set<string>;
   /** What he brings is in the record already. */
   finished: boolean;
 }
@@ -130,7 +132,14 @@ export class Hub {
     if (this.here) {
       this.save(pos);
       const carry = Object.fromEntries(POWERS.map((id) => [id, rules.count(id)]));
-      this.visit = { level: behind.id, pos, carry, colors: [...attempt.unlocked], finished: false };
+      this.visit = {
+        level: behind.id,
+        pos,
+        carry,
+        colors: [...attempt.unlocked],
+        bought: new Set(),
+        finished: false,
+      };
     }
     host.sfx.play("portal");
     host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
@@ -157,6 +166,10 @@ export class Hub {
     if (!this.visit || !home) return;
     if (!this.visit.finished) this.bringHome(0, [], []);
     host.openLevel(home);
+  }
+
+  noteBought(power: string): void {
+    this.visit?.bought.add(power);
   }
 
   useWell(well: Well): void {
@@ -221,7 +234,9 @@ export class Hub {
       };
       add(COIN, coins);
       for (const colour of pieces) add(pieceOf(colour), 1);
-      for (const power of POWERS) save.items[power] = Math.max(save.items[power] ?? 0, rules.count(power));
+      for (const power of this.visit?.bought ?? []) {
+        save.items[power] = Math.max(save.items[power] ?? 0, rules.count(power));
+      }
       for (const friend of friends) save.friends[friend.id] ??= friend;
       return save;
     });
@@ -231,6 +246,7 @@ export class Hub {
   private equip(visit: Visit): void {
     const { carry, colors } = visit;
     visit.finished = false;
+    visit.bought.clear();
     const { attempt, belt, hud, rules } = this.play;
     for (const [item, n] of Object.entries(carry)) if (n > 0) rules.items.set(item, n);
     for (const colour of colors) attempt.unlocked.add(colour);

@@ -16,6 +16,7 @@ interface WindowsPlay {
   readonly host: PlayHost;
   readonly rules: Rules;
   readonly belt: ToolBelt;
+  readonly hub: { noteBought(power: string): void };
 }
 
 interface Power {
@@ -83,10 +84,11 @@ export class PowerWindows {
   }
 
   private buy(offer: ShopItem, stars: number, content: () => Markup): void {
-    const { belt, host, rules } = this.play;
+    const { belt, host, hub, rules } = this.play;
     const changes = purchase(offer, belt.count, stars);
     if (!changes) return;
     for (const [item, n] of Object.entries(changes)) rules.add(item, n);
+    hub.noteBought(offer.id);
     if (offer.id === "mochila") belt.refill();
     host.sfx.play("crystal");
     host.ui.toast(translate("Novo poder: {p}!", { p: translate(offer.name) }), "#ffd21f");

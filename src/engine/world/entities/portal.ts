@@ -2,7 +2,7 @@
 import { DoubleSide, Mesh, ShaderMaterial, Shape, ShapeGeometry } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
-import { ReliefFigure } from "./relief-figure";
+import { reliefFigure } from "./relief-figure";
 
 const PIXEL = 1 / 32;
 
@@ -52,7 +52,7 @@ export class Portal extends Entity {
   constructor(def: EntityDef) {
     super(def);
     this.billboard = true;
-    this.obj.add(this.own(new ReliefFigure("portal_frame", 4)), new Mesh(archGeometry, this.mat));
+    this.obj.add(this.own(reliefFigure("portal_frame", 4)), new Mesh(archGeometry, this.mat));
   }
 
   setOpen(on: boolean): void {

@@ -1,8 +1,9 @@
 // A picture cut out of a board, with as few faces as its outline allows: for large figures that stand about in numbers.
 import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh, Object3D } from "three";
-import { artPixels, artTexture, toonMaterial } from "../../assets/art";
+import { artPixels, artTexture, hasArt, toonMaterial } from "../../assets/art";
 import { BoxFaces } from "../box-faces";
 import { shareShadowMaterial } from "../instanced-shadows";
+import { voxelFigure } from "./voxel-figure";
 
 const PIXEL = 1 / 32;
 const FRONT = 4;
@@ -19,11 +20,15 @@ const INSET = 0.05;
 
 const crowds = new Map<string, Crowd>();
 
-/** One of many like it. Dispose it: the crowd outlives a level. */
-export class ReliefFigure extends Object3D {
+/** `thickness` counts in pixels. Dispose of the figure: the crowd that it belongs to outlives a level. */
+export function reliefFigure(key: string, thickness: number): ReliefFigure | InstancedMesh {
+  return hasArt(key) ? new ReliefFigure(key, thickness) : voxelFigure(key);
+}
+
+/** One of many like it. */
+class ReliefFigure extends Object3D {
   private readonly crowd: Crowd;
 
-  /** `thickness` counts in pixels. */
   constructor(key: string, thickness: number) {
     super();
     const name = `${key}|${thickness}`;
