@@ -50,7 +50,11 @@ const LOOKS: Readonly<
     look: { transparent: true, depthWrite: false, polygonOffset: true, polygonOffsetFactor: -2 },
   },
   solid: { order: 0, shadow: true, look: {} },
-  sheet: { order: 2, shadow: false, look: { transparent: true, alphaTest: 0.3, side: DoubleSide } },
+  sheet: {
+    order: 2,
+    shadow: false,
+    look: { transparent: true, alphaTest: 0.3, side: DoubleSide, forceSinglePass: true },
+  },
 };
 
 interface Batch {
