@@ -8,7 +8,7 @@ import { translate } from "../../texts/translate";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import { heightFor, SPORTS_SIDE_YAW, yawOf } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
-import { type Announcer, type Ground, LiveMatch } from "./match/live-match";
+import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { keepFromBrowser, PlayerInputs } from "./match/player-inputs";
 import { settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
@@ -19,6 +19,7 @@ import { cupSkill, OWN_SKILL, quickSkill } from "./rules/skill";
 import { homeCard, hubCard, ladderCard, resultCard } from "./screens/cards";
 import { MatchHud } from "./screens/hud";
 import { PickScreen } from "./screens/pick-screen";
+import { wirePick } from "./screens/pick-wiring";
 import { dressFaces } from "./screens/pieces";
 import { TouchControls } from "./screens/touch-controls";
 import { loadSetup, type PlayMode, type SportsSetup, saveSetup } from "./setup";
@@ -252,55 +253,25 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     const pick = new PickScreen(sport, set, mode);
     const keys = this.thumbs ? "" : this.controlsHelp(mode);
     const card = this.openOverlay("sp-screen", pick.markup(keys));
-    const redraw = () => {
-      this.cards.redraw(pick.markup(keys));
-      wire();
-    };
-    const changed = () => {
-      saveSetup(sport, set);
-      redraw();
-    };
     const wire = () => {
       this.showDemo();
-      this.bind(card, {
+      wirePick(this, card, pick, {
         go: () => {
           saveSetup(sport, set);
           if (mode === "cup") this.showCup();
           else this.startMatch(null);
         },
         back: () => (mode === "cup" ? this.showCup() : this.showHome()),
-        draw: () => {
-          pick.drawRivals();
-          changed();
+        changed: (chosen) => {
+          if (chosen) saveSetup(sport, set);
+          this.cards.redraw(pick.markup(keys));
+          wire();
+        },
+        refused: (id) => {
+          const nome = translate(rosterChar(id).name);
+          this.toast(translate("Vença {nome} na Copa para liberar!", { nome }), GOLD);
         },
       });
-      this.bindSegs(card, set, () => {
-        pick.optionChanged();
-        changed();
-      });
-      pick.slots.forEach((_, i) => {
-        card.querySelector(`[data-a="slot${i}"]`)?.addEventListener("click", () => {
-          this.snd("ui_move");
-          pick.selectSlot(i);
-          redraw();
-        });
-      });
-      for (const button of card.querySelectorAll<HTMLElement>("[data-char]")) {
-        const id = button.dataset.char!;
-        button.addEventListener("click", () => {
-          if (pick.choose(id)) {
-            this.snd("ui_select");
-            changed();
-          } else {
-            this.snd("chess_invalid", "ui_back");
-            const nome = translate(rosterChar(id).name);
-            this.toast(translate("Vença {nome} na Copa para liberar!", { nome }), "#ffe27a");
-          }
-        });
-        button.addEventListener("pointerenter", () => {
-          card.querySelector(".sp-info")!.innerHTML = pick.infoOf(id).text;
-        });
-      }
     };
     wire();
   }

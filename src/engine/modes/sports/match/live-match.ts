@@ -26,7 +26,7 @@ import { MatchView, TEAM_COLOURS } from "../view/match-view";
 import type { PlayerInputs } from "./player-inputs";
 import type { MatchSide } from "./sides";
 
-const GOLD = "#ffe27a";
+export const GOLD = "#ffe27a";
 
 /** Seconds from a match's start. */
 const VERSUS = { panel: 1.6, count: 0.5, play: 3.2 };
