@@ -106,6 +106,11 @@ export class ReaderStore implements LocalCopy {
     });
   }
 
+  /** How others see the person. */
+  present(looks: Partial<Pick<ReaderState, "name" | "avatar">>): void {
+    this.change((state) => Object.assign(state, looks, { named: Math.max(Date.now(), state.named + 1) }));
+  }
+
   /** Nobody's again: only how this device shows the text stays. */
   reset(): void {
     this.write(({ theme, font, goal }) => freshState({ theme, font, goal, intro: true }));

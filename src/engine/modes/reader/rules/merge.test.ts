@@ -68,6 +68,16 @@ test("a verse lies in the topics of both devices", () => {
   ]);
 });
 
+test("a new name outlives what another device has written meanwhile", () => {
+  const [old, now] = [
+    { name: "Ana", avatar: "🦁", named: 5 },
+    { name: "Aninha", avatar: "🦊", named: 9 },
+  ] as const;
+  expect(join(now, old)).toMatchObject(now);
+  expect(join(old, now)).toMatchObject(now);
+  expect(join({ ...old, named: 0 }, { ...now, named: 0 })).toMatchObject({ name: "Aninha" });
+});
+
 test("nobody's data becomes that of somebody else", () => {
   const state = join({ owner: "bia", read: { "0:1": 5 }, name: "Bia", theme: "light" }, {});
   expect(state).toMatchObject({ owner: "ana", read: {}, name: "Ana", theme: "light" });

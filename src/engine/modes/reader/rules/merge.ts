@@ -48,6 +48,8 @@ export function merged(
   week: string,
 ): ReaderState {
   const mine = claimed(local, user.uid);
+  // The cloud's name, unless it was changed here since.
+  const [first, second] = mine.named > cloud.named ? [mine, cloud] : [cloud, mine];
   const weeks = { mine: weekNow(mine, week), theirs: weekNow(cloud, week) };
   return {
     ...mine,
@@ -63,8 +65,9 @@ export function merged(
     last: mine.last ?? cloud.last,
     plan: mine.plan ?? cloud.plan,
     xp: Math.max(mine.xp, cloud.xp),
-    name: cloud.name || mine.name || cutName(user.name.split(" ")[0] ?? ""),
-    avatar: cloud.avatar || mine.avatar,
+    name: first.name || second.name || cutName(user.name.split(" ")[0] ?? ""),
+    avatar: first.avatar || second.avatar,
+    named: first.named,
     intro: true,
   };
 }

@@ -40,6 +40,8 @@ export interface ReaderState {
   name: string;
   /** Empty until something is stored. */
   avatar: string;
+  /** When the person last changed name or avatar; 0 for never. */
+  named: number;
   intro: boolean;
   /** The account that this belongs to; a guest has none. */
   owner: string;
@@ -130,6 +132,7 @@ const FRESH: ReaderState = {
   week: { id: "", ch: 0 },
   name: "",
   avatar: "",
+  named: 0,
   intro: false,
   owner: "",
   rev: -1,
@@ -151,6 +154,7 @@ export const readerState: Check<ReaderState> = fields(FRESH, {
   week: fields({ id: "", ch: 0 }, { ch: whole(0) }),
   name,
   avatar: oneOf<string>(["", ...AVATAR_EMOJI]),
+  named: whole(0),
   rev: whole(-1, -1),
 });
 

@@ -31,9 +31,7 @@ export class MePage {
     avatar: (_, button) => {
       const { store } = this.desk;
       const at = (AVATAR_EMOJI as readonly string[]).indexOf(store.avatar);
-      store.change((state) => {
-        state.avatar = AVATAR_EMOJI[(at + 1) % AVATAR_EMOJI.length]!;
-      });
+      store.present({ avatar: AVATAR_EMOJI[(at + 1) % AVATAR_EMOJI.length]! });
       button.textContent = store.avatar;
       this.account.pushScore();
     },
@@ -51,9 +49,7 @@ export class MePage {
   /** Typed into a field of the reader. */
   typed(field: HTMLElement): void {
     if (!(field instanceof HTMLInputElement) || field.dataset.name === undefined) return;
-    this.desk.store.change((state) => {
-      state.name = cutName(field.value);
-    });
+    this.desk.store.present({ name: cutName(field.value) });
     this.account.pushScore();
   }
 
