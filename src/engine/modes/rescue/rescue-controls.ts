@@ -13,10 +13,14 @@ const CODES = {
 
 type Wish = keyof typeof CODES;
 
-/** The action that a thumb button sends. */
-export function thumbAction(wish: Wish): string {
-  return `rescue:${wish}`;
-}
+/** The actions that the thumb buttons send. */
+export const THUMB_ACTIONS = {
+  left: "rescue:left",
+  right: "rescue:right",
+  jump: "rescue:jump",
+  down: "rescue:down",
+  throw: "rescue:throw",
+} as const satisfies Record<Wish, string>;
 
 export class RescueControls {
   readonly input: RescueInput = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
@@ -40,11 +44,11 @@ export class RescueControls {
 
   private held(wish: Wish): boolean {
     for (const code of CODES[wish]) if (this.host.keys.held(code)) return true;
-    return this.host.held(thumbAction(wish));
+    return this.host.held(THUMB_ACTIONS[wish]);
   }
 
   private hit(wish: Wish): boolean {
     for (const code of CODES[wish]) if (this.host.keys.hit(code)) return true;
-    return this.host.hit(thumbAction(wish));
+    return this.host.hit(THUMB_ACTIONS[wish]);
   }
 }

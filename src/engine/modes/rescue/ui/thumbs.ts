@@ -3,11 +3,11 @@ import { html, type Markup } from "../../../core/markup";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
-import { thumbAction } from "../rescue-controls";
+import { THUMB_ACTIONS } from "../rescue-controls";
 
 function buttons(): Markup {
-  const button = (wish: Parameters<typeof thumbAction>[0], label: string) =>
-    html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${thumbAction(wish)}">${label}</button>`;
+  const button = (wish: keyof typeof THUMB_ACTIONS, label: string) =>
+    html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${THUMB_ACTIONS[wish]}">${label}</button>`;
   return html`
     ${button("left", "◀")} ${button("right", "▶")} ${button("down", "▼")}
     ${button("throw", translate("Arremessar"))} ${button("jump", translate("Pular (salto)"))}

@@ -1,6 +1,5 @@
 // The flat and the voxel pictures that the game's beings and things are shown by. Their origin is between the feet.
 import {
-  type ColorRepresentation,
   DoubleSide,
   Group,
   type InstancedMesh,
@@ -37,6 +36,7 @@ export interface RescueSprite {
 export class SpriteQuad implements RescueSprite {
   readonly object: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly window: SheetWindow | null;
+  private colour = "";
 
   /** Without a texture it is a plain coloured card. */
   constructor(
@@ -78,7 +78,9 @@ export class SpriteQuad implements RescueSprite {
     this.object.material.opacity = opacity;
   }
 
-  tint(colour: ColorRepresentation): void {
+  tint(colour: string): void {
+    if (colour === this.colour) return;
+    this.colour = colour;
     this.object.material.color.set(colour);
   }
 
