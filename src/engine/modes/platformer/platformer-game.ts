@@ -82,7 +82,7 @@ export class Plat3dGame implements ModeController {
     }
     const { parts, run } = this;
     this.camera = new ChaseCamera(run, cfg);
-    this.sight = new SightLine(world);
+    this.sight = new SightLine(run);
     this.hero = new HeroView(run, parts, cfg.hero || "rato", cfg.heroHeight || 1);
     this.foes = new FoesView(run.objects.foes);
     this.fixtures = new FixturesView(run.objects, parts);
@@ -139,7 +139,8 @@ export class Plat3dGame implements ModeController {
     const { levelCoins, objects, stomps } = this.run;
     const { length } = objects.cheeses;
     const taken = takenCheeses(this.run);
-    const ever = new Set([...this.old, ...taken]).size;
+    // The level may have had more cheeses once.
+    const ever = objects.cheeses.filter((cheese, idx) => cheese.taken || this.old.includes(idx)).length;
     return {
       crystals: `${taken.length}/${length}`,
       hits: String(levelCoins),

@@ -9,6 +9,7 @@ import {
 import { artTexture, hasArt, toonMaterial } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
 import type { Vec3 } from "../../../level/level-def";
+import { applyCutaway } from "../../../world/cutaway";
 import { mergedVoxelMaterial, VoxelBatch } from "../../../world/voxels";
 
 interface Disposable {
@@ -38,15 +39,16 @@ export class Parts {
     return this.own(toonMaterial(options));
   }
 
+  /** Like blocks it gives way where it hides the hero. */
   pictured(art: LandArt): MeshToonMaterial {
-    if (hasArt(art)) return this.toon({ map: artTexture(art) });
+    if (hasArt(art)) return applyCutaway(this.toon({ map: artTexture(art) }));
     warnOnce(`[platformer] no picture: ${art}`);
     return this.toon({ color: STAND_INS[art] });
   }
 
   /** `look` is a colour or a material. */
   box(size: Readonly<Vec3>, look: string | MeshToonMaterial, at: Readonly<Vec3> = [0, 0, 0]): Mesh {
-    const material = typeof look === "string" ? this.toon({ color: look }) : look;
+    const material = typeof look === "string" ? applyCutaway(this.toon({ color: look })) : look;
     const mesh = new Mesh(this.own(new BoxGeometry(...size)), material);
     mesh.position.set(...at);
     mesh.castShadow = mesh.receiveShadow = true;

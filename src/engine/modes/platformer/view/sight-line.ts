@@ -6,6 +6,8 @@ import { cellOf } from "../../../world/views";
 import { PLAT3D_PHYSICS } from "../rules/physics";
 import type { Plat3dRun } from "../rules/run";
 
+type Level = Pick<Plat3dRun, "world"> & { readonly objects: Pick<Plat3dRun["objects"], "boxes"> };
+
 const FADE_RATE = 9;
 /** Of the hole in the wall. */
 const RADIUS = 2.6;
@@ -21,7 +23,7 @@ export class SightLine {
   private readonly way = new Vector3();
   private readonly before = { radius: CUTAWAY_UNIFORMS.radius.value, toward: new Vector3() };
 
-  constructor(private readonly world: Plat3dRun["world"]) {
+  constructor(private readonly level: Level) {
     this.before.toward.copy(CUTAWAY_UNIFORMS.toward.value);
   }
 
@@ -46,13 +48,21 @@ export class SightLine {
   }
 
   private isBlocked(hero: Vector3, distance: number, aside: number): boolean {
-    const { way, world } = this;
+    const { way } = this;
     const across = aside / Math.hypot(way.x, way.z);
     const x = hero.x + way.z * across;
     const z = hero.z - way.x * across;
     for (let far = STRIDE; far < distance; far += STRIDE) {
-      const y = hero.y + way.y * far;
-      if (world.solid3(cellOf(x + way.x * far), cellOf(y), cellOf(z + way.z * far))) return true;
+      if (this.isSolid(x + way.x * far, hero.y + way.y * far, z + way.z * far)) return true;
+    }
+    return false;
+  }
+
+  private isSolid(x: number, y: number, z: number): boolean {
+    const { objects, world } = this.level;
+    if (world.solid3(cellOf(x), cellOf(y), cellOf(z))) return true;
+    for (const { max, min } of objects.boxes) {
+      if (x > min[0] && x < max[0] && y > min[1] && y < max[1] && z > min[2] && z < max[2]) return true;
     }
     return false;
   }
