@@ -19,7 +19,7 @@ async function levelAfter(page: Page): Promise<string> {
   return page.evaluate(() => (__game!.clock.state === "title" ? "title" : __game!.level.def.id));
 }
 
-test("the opening is told once and leads to the first level, then play leads straight to the hub", async () => {
+test("the opening is told once and leads to the hub, where play leads straight from then on", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { stored: LEARNED });
   const opening = await page.evaluate(() => {
     const game = __game!;
@@ -32,7 +32,7 @@ test("the opening is told once and leads to the first level, then play leads str
     return { level, running, over: !game.cutscenes.running };
   });
   expect(opening).toEqual({ level: "opening", running: true, over: true });
-  expect(await levelAfter(page)).toBe("first-steps");
+  expect(await levelAfter(page)).toBe("plaza");
 
   await page.reload();
   await page.waitForFunction(() => globalThis.__game !== undefined);

@@ -1,4 +1,5 @@
-// The square of doors: into a level and home again, and what the player wins is still his after the page was closed.
+// The square of doors: the way there, into a level and home again, and what the player wins is still his after the page
+// was closed.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
@@ -22,31 +23,110 @@ const stepIntoDoor = (page: Page, id: string) =>
     __game!.player().spawn(door.pos);
   }, id);
 
-const coins = (page: Page) => page.evaluate(() => __game!.play.items.moeda);
+/** Hears out everything that somebody says; a shop stays open. */
+const talkTo = (page: Page, name: string) =>
+  page.evaluate((who) => {
+    const { drivers, level, play } = __game!;
+    const [x, y, z] = level.entities.find(({ def }) => def.name === who)!.pos;
+    __game!.player().spawn([x, y, z + 1]);
+    do drivers.sim(0.05, [], ["KeyF"]);
+    while (play.talk.open);
+  }, name);
 
-test("by a door into a level, home with its reward, and a reload keeps it", async () => {
-  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
-    query: "level=plaza",
-    width: 640,
-    height: 360,
+const sweep = (page: Page, tag: string) =>
+  page.evaluate((patch) => {
+    const { drivers, level, play } = __game!;
+    const dirt = level.entities.find(({ def }) => def.tag === patch)!;
+    const [x, y, z] = dirt.pos;
+    play.belt.select("broom");
+    __game!.player().spawn([x, y, z]);
+    for (let i = 0; i < 4 && dirt.alive; i++) drivers.sim(0.4, [], ["KeyJ"]);
+  }, tag);
+
+const owned = (page: Page) =>
+  page.evaluate(() => {
+    const { entities } = __game!.level;
+    const { arma, moeda } = __game!.play.items;
+    return { arma, moeda, mole: entities.some(({ alive, def }) => alive && def.name === "Toupeira") };
   });
-  await isPlaying(page, "plaza");
-  await stepIntoDoor(page, "first-steps");
-  await isPlaying(page, "first-steps");
-  await page.keyboard.press("Escape");
-  await page.getByRole("button", { name: "Main menu" }).click();
-  await isPlaying(page, "plaza");
-  expect(await coins(page)).toBe(0);
 
-  await stepIntoDoor(page, "first-steps");
-  await isPlaying(page, "first-steps");
-  await page.evaluate(() => __test!.route(__game!.level.def.testRoute!));
+test("tutorial, story and square; the garden's friend, coins and sword outlast a reload and a retry", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { width: 480, height: 270 });
+  await page.evaluate(() => {
+    const { drivers, menus } = __game!;
+    menus.onMenu("title", "play");
+    drivers.sim(0.6, ["ArrowUp"]);
+    drivers.sim(1.2);
+    drivers.sim(0.1, [], ["KeyJ"]);
+    drivers.sim(4);
+  });
+  await page.waitForFunction(() => __game!.cutscenes.running && !__game!.change.busy);
+  await page.click(".skip-story");
+  await isPlaying(page, "plaza");
+
+  await stepIntoDoor(page, "lantern-garden");
+  await isPlaying(page, "lantern-garden");
+  await talkTo(page, "Toupeira");
+  await page.evaluate(() => __game!.play.rules.add("semente", 3));
+  await talkTo(page, "Avelã");
+  for (const lamp of ["lamp1", "lamp2", "lamp3"]) await sweep(page, lamp);
+  await page.evaluate(() => {
+    const { level, play } = __game!;
+    const isGuard = (entity: { alive: boolean; def: { tag?: string } }) =>
+      entity.alive && entity.def.tag === "guarda";
+    play.foes.strike(level.entities.find(isGuard) as Parameters<typeof play.foes.strike>[0], 999);
+    __game!.player().spawn(level.entities.find(({ def }) => def.type === "portal")!.pos);
+  });
   await page.getByRole("button", { name: "Next" }).click();
   await isPlaying(page, "plaza");
-  expect(await coins(page)).toBe(10);
+  const home = await owned(page);
+  expect(home).toMatchObject({ mole: true });
+  expect(home.moeda).toBeGreaterThanOrEqual(15 + 8);
+
+  await talkTo(page, "Grande Castor Andante");
+  await page.click("[data-act='arma:1']");
+  const after = { arma: 1, moeda: home.moeda! - 15, mole: true };
+  expect(await owned(page)).toEqual(after);
 
   await page.goto(gameAddress("PLAYGROUND_URL", "level=plaza"));
   await page.waitForFunction(() => globalThis.__game !== undefined);
-  expect(await coins(page)).toBe(10);
+  expect(await owned(page)).toEqual(after);
+  await isPlaying(page, "plaza");
+  await page.keyboard.press("Escape");
+  await page.getByRole("button", { name: "Restart" }).click();
+  await isPlaying(page, "plaza");
+  expect(await owned(page)).toEqual(after);
+  expect(errors).toEqual([]);
+});
+
+test("every door opens its level, and one without a level does nothing", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=plaza",
+    width: 320,
+    height: 180,
+  });
+  await isPlaying(page, "plaza");
+  const doors = await page.evaluate(() => {
+    const { clock, level, play } = __game!;
+    // Levels open where the page draws nothing.
+    clock.frozen = true;
+    return level.entities.flatMap(({ def }) => {
+      if (def.type !== "door") return [];
+      // What the lighthouse asks for is another matter.
+      delete def.needLevels;
+      return { id: String(def.level), exists: play.host.levels.has(String(def.level)) };
+    });
+  });
+  expect(doors.filter(({ exists }) => exists).length).toBeGreaterThan(10);
+  for (const { exists, id } of doors) {
+    await page.evaluate((level) => {
+      const { entities } = __game!.level;
+      __game!.player().spawn(entities.find(({ def }) => def.type === "door" && def.level === level)!.pos);
+      __game!.drivers.sim(0.05);
+    }, id);
+    await page.waitForFunction(() => !__game!.change.busy);
+    expect(await page.evaluate(() => __game!.level.def.id)).toBe(exists ? id : "plaza");
+    await page.evaluate(() => __game!.playEntry.start(__game!.play.host.levels.get("plaza")!, true));
+  }
   expect(errors).toEqual([]);
 });

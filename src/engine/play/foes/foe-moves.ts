@@ -55,6 +55,12 @@ export function moveFoe(foe: Foe, player: Spot, dt: number, around: Surroundings
   return true;
 }
 
+/** `gap` is the distance of the player on the ground, or along the screen where everything is in one plane. */
+export function touchesFoe({ at, cfg, radius }: Foe, gap: number, playerY: number): boolean {
+  const high = cfg.height / 2 + 0.45;
+  return Math.abs(gap) < radius + 0.35 && Math.abs(at.y + cfg.height / 2 - playerY) < high;
+}
+
 /** Moves a foe that was hit, but never into a wall: a level may wait for its defeat. */
 export function pushFoe(foe: Foe, x: number, z: number, { ground }: Pick<Surroundings, "ground">): void {
   const { at } = foe;

@@ -9,7 +9,7 @@ import type { Rules } from "../rules/rules";
 import { killHeight } from "../steering";
 import { BossBar } from "./boss-bar";
 import { Bullets } from "./bullets";
-import { moveFoe, type Surroundings } from "./foe-moves";
+import { moveFoe, type Surroundings, touchesFoe } from "./foe-moves";
 import { type Fire, shootFoe } from "./foe-shots";
 import { ShotsView } from "./shots-view";
 
@@ -128,8 +128,7 @@ export class Foes {
     const gap = flat
       ? viewU(centre.x, centre.z, host.view) - player.u(host.view)
       : Math.hypot(centre.x - player.x, centre.z - player.z);
-    const high = foe.cfg.height / 2 + 0.45;
-    if (Math.abs(gap) >= foe.radius + 0.35 || Math.abs(centre.y - player.y) >= high) return;
+    if (!touchesFoe(foe, gap, player.y)) return;
     if ((rig.stompsFrom ?? Number.NEGATIVE_INFINITY) > centre.y) this.stomp(foe);
     else hardships.damage(1, Math.sign(player.x - centre.x) || 1);
   }

@@ -1,4 +1,5 @@
 // The monsters of the adventure play, and what they are drawn with while their sheets are missing.
+import type { EntityDef } from "../../level/level-def";
 
 export interface FoeSpec {
   /** Key of the sprite sheet. */
@@ -27,6 +28,45 @@ export type FoeKind = keyof typeof FOE_KINDS;
 /** Any other kind is a slime of another name. */
 export function foeKind(kind: string | undefined): FoeKind {
   return kind !== undefined && Object.hasOwn(FOE_KINDS, kind) ? (kind as FoeKind) : "slime";
+}
+
+type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
+
+/** Shots a second. */
+const FIRE_RATES: Readonly<Record<string, number>> = { spiral: 9, aimed: 0.8, burst: 0.5 };
+
+/** What a level's record says of a foe, and what its kind says where the record is silent. */
+export interface FoeTraits {
+  readonly kind: string;
+  readonly boss: boolean;
+  readonly cfg: FoeSpec;
+  readonly maxHp: number;
+  readonly shot: ShotPattern | null;
+  readonly fireRate: number;
+  readonly shootRange: number;
+  readonly speedMul: number;
+}
+
+export function foeTraits(def: EntityDef): FoeTraits {
+  const boss = Boolean(def.boss);
+  const row = FOE_KINDS[foeKind(def.kind)];
+  const plainHeight = (def.sheet ? 1.1 : row.height) * (boss ? 2.6 : 1);
+  const shot = (def.shoot as ShotPattern | undefined) ?? (boss ? "ring" : null);
+  return {
+    kind: def.kind ?? "slime",
+    boss,
+    cfg: {
+      ...row,
+      sheet: def.sheet ?? row.sheet,
+      height: def.height ?? plainHeight,
+      chase: boss ? Math.max(12, row.chase) : row.chase,
+    },
+    maxHp: def.hp ?? (boss ? 250 : row.hp),
+    shot,
+    fireRate: def.fireRate ?? FIRE_RATES[shot ?? ""] ?? 0.55,
+    shootRange: def.shootRange ?? (boss ? 13 : 8),
+    speedMul: def.speed ?? 1,
+  };
 }
 
 interface FlatFrames {

@@ -3,21 +3,17 @@ import { Vector3 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
 import { FoeFigure } from "./foe-figure";
-import { FOE_HUES, FOE_KINDS, type FoeSpec, foeKind } from "./foe-kinds";
+import { FOE_HUES, type FoeTraits, foeKind, foeTraits } from "./foe-kinds";
 
-type ShotPattern = "ring" | "spiral" | "aimed" | "burst";
-
-/** Shots a second. */
-const FIRE_RATES: Readonly<Record<string, number>> = { spiral: 9, aimed: 0.8, burst: 0.5 };
 const HURT_TIME = 0.25;
 const DEATH_TIME = 0.35;
 
-export class Foe extends Entity {
+export class Foe extends Entity implements FoeTraits {
   readonly kind: string;
   readonly boss: boolean;
-  readonly cfg: FoeSpec;
+  readonly cfg: FoeTraits["cfg"];
   readonly maxHp: number;
-  readonly shot: ShotPattern | null;
+  readonly shot: FoeTraits["shot"];
   readonly fireRate: number;
   readonly shootRange: number;
   readonly speedMul: number;
@@ -51,23 +47,17 @@ export class Foe extends Entity {
 
   constructor(def: EntityDef) {
     super(def);
-    this.kind = def.kind ?? "slime";
-    this.boss = Boolean(def.boss);
-    const kind = foeKind(def.kind);
-    const row = FOE_KINDS[kind];
-    const plainHeight = (def.sheet ? 1.1 : row.height) * (this.boss ? 2.6 : 1);
-    this.cfg = {
-      ...row,
-      sheet: def.sheet ?? row.sheet,
-      height: def.height ?? plainHeight,
-      chase: this.boss ? Math.max(12, row.chase) : row.chase,
-    };
-    this.hp = this.maxHp = def.hp ?? (this.boss ? 250 : row.hp);
-    this.shot = (def.shoot as ShotPattern | undefined) ?? (this.boss ? "ring" : null);
-    this.fireRate = def.fireRate ?? FIRE_RATES[this.shot ?? ""] ?? 0.55;
-    this.shootRange = def.shootRange ?? (this.boss ? 13 : 8);
-    this.speedMul = def.speed ?? 1;
+    const traits = foeTraits(def);
+    this.kind = traits.kind;
+    this.boss = traits.boss;
+    this.cfg = traits.cfg;
+    this.maxHp = this.hp = traits.maxHp;
+    this.shot = traits.shot;
+    this.fireRate = traits.fireRate;
+    this.shootRange = traits.shootRange;
+    this.speedMul = traits.speedMul;
 
+    const kind = foeKind(def.kind);
     const dark = this.boss && def.hue !== undefined ? 0.8 : 1;
     const look = { hue: def.hue ?? FOE_HUES[kind], dark, boss: this.boss };
     this.figure = this.own(new FoeFigure(kind, this.cfg.sheet, this.cfg.height, look));

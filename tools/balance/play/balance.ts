@@ -1,0 +1,98 @@
+// Careers of a beginner through the three adventure levels: he tries each until he is through, and buys in the square
+// what he can pay. Nobody should need more than three tries.
+import { readFileSync } from "node:fs";
+import { makeRng, type Rng } from "../../../src/engine/core/random";
+import type { LevelDef } from "../../../src/engine/level/level-def";
+import { readLevel } from "../../../src/engine/level/level-reader";
+import { COIN, offerId, purchase } from "../../../src/engine/play/tools/shop";
+import { quantile } from "../../lib/quantile";
+import { Adventure } from "./adventure";
+import { Beginner } from "./beginner";
+import { ROUTES } from "./routes";
+
+const CAREERS = 300;
+const FEW_TRIES = 3;
+const WANTED = 0.95;
+const MOST_TRIES = 20;
+/** What he wants, first things first. */
+const WISHES = ["vassoura", "arma:1", "vida", "mochila", "arma:2", "escudo", "vida", "forca"];
+
+function load(id: string): LevelDef {
+  const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
+  return readLevel(JSON.parse(readFileSync(file, "utf8")), id)!;
+}
+
+const LEVELS = Object.keys(ROUTES).map(load);
+const OFFERS = load("plaza").entities.flatMap(({ shop }) => shop ?? []);
+
+interface Visit {
+  readonly tries: number;
+  /** Of the try that succeeded. */
+  readonly seconds: number;
+  readonly coins: number;
+  readonly hits: readonly string[];
+}
+
+function visit(level: LevelDef, owned: Readonly<Record<string, number>>, random: Rng): Visit {
+  const hits: string[] = [];
+  for (let tries = 1; ; tries++) {
+    const adventure = new Adventure(level, owned, random);
+    const won = new Beginner(adventure).play(ROUTES[level.id]!);
+    hits.push(...adventure.hits);
+    if (!won && tries < MOST_TRIES) continue;
+    const coins = adventure.rules.count(COIN) + (level.reward ?? 0);
+    return { tries, seconds: adventure.t, coins, hits };
+  }
+}
+
+/** Each wish once, as far as the purse goes. */
+function shop(owned: Record<string, number>): void {
+  const count = (item: string) => owned[item] ?? 0;
+  for (const [i, wish] of WISHES.entries()) {
+    const offer = OFFERS.find((each) => offerId(each) === wish);
+    const wanted = WISHES.slice(0, i + 1).filter((each) => each === wish).length;
+    if (!offer || (!offer.level && count(offer.id) >= wanted)) continue;
+    for (const [item, n] of Object.entries(purchase(offer, count, 0) ?? {})) owned[item] = count(item) + n;
+  }
+}
+
+function career(seed: number): Visit[] {
+  const random = makeRng(seed);
+  const owned: Record<string, number> = { graveto: 1, [COIN]: 0 };
+  return LEVELS.map((level) => {
+    const { [COIN]: purse = 0, ...powers } = owned;
+    const result = visit(level, powers, random);
+    owned[COIN] = purse + result.coins;
+    shop(owned);
+    return result;
+  });
+}
+
+export async function balance(): Promise<boolean> {
+  const careers = Array.from({ length: CAREERS }, (_, i) => career(i + 1));
+  let good = true;
+  const rows = LEVELS.map(({ id }, i) => {
+    const visits = careers.map((each) => each[i]!);
+    const tries = visits.reduce((sum, each) => sum + each.tries, 0);
+    const few = visits.filter((each) => each.tries <= FEW_TRIES).length / CAREERS;
+    good &&= few >= WANTED;
+    const hits = visits.flatMap((each) => each.hits);
+    const blame = [...new Set(hits)]
+      .map((by) => ({ by, n: hits.filter((each) => each === by).length / tries }))
+      .sort((a, b) => b.n - a.n);
+    const middle = (values: number[]) => Math.round(quantile(values, 0.5));
+    return {
+      level: id,
+      "tries won, %": Math.round((100 * CAREERS) / tries),
+      "within three, %": Math.round(100 * few),
+      seconds: middle(visits.map(({ seconds }) => seconds)),
+      coins: middle(visits.map(({ coins }) => coins)),
+      "hearts lost a try": blame
+        .slice(0, 4)
+        .map(({ by, n }) => `${by} ${n.toFixed(1)}`)
+        .join(", "),
+    };
+  });
+  console.table(rows);
+  return good;
+}
