@@ -278,7 +278,8 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
 
   showResult(winner: Team): void {
     const live = this.live!;
-    const card = this.openOverlay("sp-screen sp-result", resultCard(live, winner, this.rival, this.news));
+    const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "";
+    const card = this.openOverlay(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
     /** The card goes at once, so that its buttons act once. */
     const afterAd = (then: () => void) => () => {
       this.closeOverlay();

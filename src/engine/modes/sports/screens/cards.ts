@@ -143,7 +143,7 @@ export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null
       <div class="chess-acts">${again}
         <div class="chess-row">${actButton("home", sportTitle(sport))}${menuButton()}</div>
       </div>`,
-    won ? "sp-card won" : "sp-card",
+    "sp-card",
   );
 }
 
