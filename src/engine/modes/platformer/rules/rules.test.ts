@@ -199,9 +199,10 @@ test("cats turn at their range and at ledges, and don't follow anybody over one"
 test("the mast: near its top there is a life, at its foot the level is done once", () => {
   const { hero, play, run, session } = stage([thing("bandeira", 3, 1, 0), thing("queijo", 0, 1, 0)]);
   put(run, 3, 7.5);
+  hero.invuln = 1;
   play(5);
   expect(told(run)).toEqual(["life", "flagTop", "allCheese", "complete"]);
-  expect([session.lives, hero.pos[1]]).toEqual([6, 1.45]);
+  expect([session.lives, hero.pos[1], hero.invuln]).toEqual([6, 1.45, 0]);
 });
 
 test("every hundredth coin of the session is a life, and time runs out for good", () => {

@@ -14,7 +14,7 @@ const { on, radius, toward } = CUTAWAY_UNIFORMS;
 
 test("a wall before the hero opens, one beside him stays, and the next level finds all as it was", () => {
   const before = [on.value, radius.value, ...toward.value];
-  const sight = new SightLine({ world, objects: { boxes: [] } });
+  const sight = new SightLine({ world, hero: { dead: 0 }, objects: { boxes: [] } });
   const after = (camera: Vector3) => {
     for (let i = 0; i < 60; i++) sight.update(camera, hero, 1 / 60);
     return on.value;

@@ -6,7 +6,10 @@ import { cellOf } from "../../../world/views";
 import { PLAT3D_PHYSICS } from "../rules/physics";
 import type { Plat3dRun } from "../rules/run";
 
-type Level = Pick<Plat3dRun, "world"> & { readonly objects: Pick<Plat3dRun["objects"], "boxes"> };
+interface Level extends Pick<Plat3dRun, "world"> {
+  readonly hero: Pick<Plat3dRun["hero"], "dead">;
+  readonly objects: Pick<Plat3dRun["objects"], "boxes">;
+}
 
 const FADE_RATE = 9;
 /** Of the hole in the wall. */
@@ -31,8 +34,7 @@ export class SightLine {
   update(camera: Vector3, hero: Vector3, dt: number): void {
     const distance = this.way.subVectors(camera, hero).length();
     this.way.divideScalar(distance);
-    const hidden = this.isBlocked(hero, distance, ASIDE) || this.isBlocked(hero, distance, -ASIDE);
-    this.strength = damp(this.strength, hidden ? 1 : 0, FADE_RATE, dt);
+    this.strength = damp(this.strength, this.isHidden(hero, distance) ? 1 : 0, FADE_RATE, dt);
     const { center, on, radius, toward } = CUTAWAY_UNIFORMS;
     on.value = this.strength < 0.02 ? 0 : this.strength;
     radius.value = RADIUS;
@@ -45,6 +47,12 @@ export class SightLine {
     on.value = 0;
     radius.value = this.before.radius;
     toward.value.copy(this.before.toward);
+  }
+
+  /** The dead fall through the ground, which closes over them. */
+  private isHidden(hero: Vector3, distance: number): boolean {
+    if (this.level.hero.dead > 0) return false;
+    return this.isBlocked(hero, distance, ASIDE) || this.isBlocked(hero, distance, -ASIDE);
   }
 
   private isBlocked(hero: Vector3, distance: number, aside: number): boolean {
