@@ -5,4 +5,5 @@ import { racketPilot } from "./pilots/racket";
 
 export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   pingpong: racketPilot(4, 1),
+  tennis: racketPilot(7, 1.15),
 };

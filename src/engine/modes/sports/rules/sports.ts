@@ -4,11 +4,13 @@ import type { SportId } from "./catalogue";
 import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
 import { PingPongSport } from "./table-tennis";
+import { TennisSport } from "./tennis";
 
 type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar[]>>) => BallSport;
 
 export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   pingpong: PingPongSport,
+  tennis: TennisSport,
 };
 
 /** A new match, before its first serve. */

@@ -1,10 +1,12 @@
 // The looks of each sport.
 import type { SportId } from "../rules/catalogue";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
+import { TENNIS_LOOK } from "./looks/tennis";
 import type { SportLook } from "./sport-look";
 
 export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   pingpong: TABLE_TENNIS_LOOK,
+  tennis: TENNIS_LOOK,
 };
 
 export function lookOf(sport: SportId): SportLook {
