@@ -1,9 +1,11 @@
 // How people play each sport.
 import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import type { SportPilot } from "./person";
+import { bowlingPilot } from "./pilots/bowling";
 import { racketPilot } from "./pilots/racket";
 
 export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   pingpong: racketPilot(4, 1),
+  bowling: bowlingPilot,
   tennis: racketPilot(7, 1.15),
 };

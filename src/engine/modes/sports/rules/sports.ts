@@ -1,5 +1,6 @@
 // The rules of each sport.
 import type { BallSport } from "./ball-sport";
+import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
 import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
@@ -10,6 +11,7 @@ type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar
 
 export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   pingpong: PingPongSport,
+  bowling: BowlingSport,
   tennis: TennisSport,
 };
 

@@ -42,8 +42,12 @@ const LOOKS: Readonly<
     { readonly order: number; readonly shadow: boolean; readonly look: MeshLambertMaterialParameters }
   >
 > = {
-  // What lies flat on the ground must win over it at any distance.
-  floor: { order: 0, shadow: false, look: { polygonOffset: true, polygonOffsetFactor: -1 } },
+  // What lies flat on the ground must win over it at any distance, and never over the rings and shadows on it.
+  floor: {
+    order: 0.25,
+    shadow: false,
+    look: { depthWrite: false, polygonOffset: true, polygonOffsetFactor: -1 },
+  },
   mark: {
     order: 0.5,
     shadow: false,

@@ -1,11 +1,13 @@
 // The looks of each sport.
 import type { SportId } from "../rules/catalogue";
+import { BOWLING_LOOK } from "./looks/bowling";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
 import { TENNIS_LOOK } from "./looks/tennis";
 import type { SportLook } from "./sport-look";
 
 export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   pingpong: TABLE_TENNIS_LOOK,
+  bowling: BOWLING_LOOK,
   tennis: TENNIS_LOOK,
 };
 

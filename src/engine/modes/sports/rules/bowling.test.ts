@@ -1,0 +1,100 @@
+import { expect, test } from "vitest";
+import { makeInput } from "./athlete";
+import { SPORTS_STEP } from "./ball-sport";
+import { BowlingSport } from "./bowling";
+import { PLAIN_CHAR } from "./play-match";
+import { silentHost } from "./silent-host";
+
+/** Two people; `fell` decides what each ball of the two does, in turn. */
+function alley(target: number) {
+  const heard: string[] = [];
+  const waits: (() => void)[] = [];
+  const host = silentHost(2, {
+    target,
+    say: (text, sub) => heard.push(sub === undefined ? text : `${text} ${sub}`),
+    count: (kind, team) => heard.push(`${kind} ${team}`),
+    point: (team, text) => heard.push(`${team} ${text}`),
+    waitThen: (_, action) => waits.push(action),
+  });
+  const match = new BowlingSport(host, [[PLAIN_CHAR], [PLAIN_CHAR]]);
+  match.athletes.forEach((athlete, i) => {
+    athlete.human = i;
+  });
+  match.resetServe();
+  const hit = { ...makeInput(), hit: true };
+  const step = (input = makeInput()) => match.step(SPORTS_STEP, [input, input]);
+  const run = (seconds: number) => {
+    for (let t = 0; t < seconds; t += SPORTS_STEP) step();
+  };
+  /** Throws the ball away so that it fells just so many pins. */
+  const bowl = (pins: number) => {
+    run(0.4);
+    step(hit);
+    run(0.25);
+    step(hit);
+    const standing = match.deck.pins.filter(({ up, gone }) => up && !gone);
+    for (const pin of standing.slice(0, pins)) pin.up = false;
+    Object.assign(match.ball.p, { x: 7, z: 0 });
+    run(1.1);
+    waits.shift()!();
+  };
+  return { match, heard, hit, step, run, bowl };
+}
+
+test("the arrow and the power wait a moment before a press counts", () => {
+  const { match, hit, step, run } = alley(3);
+  step(hit);
+  expect(match.phase).toBe("pos");
+  run(0.4);
+  step(hit);
+  step(hit);
+  expect(match.phase).toBe("power");
+  run(0.3);
+  step(hit);
+  expect(match.phase).toBe("roll");
+});
+
+test("a ball in the gutter fells nothing; a straight one fells some and ends within seven seconds", () => {
+  const { match, heard, hit, step, run } = alley(3);
+  const roll = (z: number) => {
+    run(0.4);
+    step(hit);
+    run(0.95);
+    step(hit);
+    match.ball.v.z = z;
+    run(7.1);
+  };
+  roll(2);
+  expect(heard).toEqual(["gutter 0", "Canaleta! 0"]);
+  match.resetServe();
+  roll(0);
+  expect(match.state).toBe("dead");
+  expect(match.totals()[0]).toBeGreaterThan(0);
+});
+
+test("whole frames in turn, one turkey for four strikes in a row, and the greater total wins", () => {
+  const { match, heard, bowl } = alley(2);
+  bowl(10);
+  expect(match.turn).toBe(1);
+  bowl(3);
+  expect(match.turn).toBe(1);
+  expect(match.deck.standing()).toBe(7);
+  bowl(7);
+  for (const pins of [10, 10, 10]) bowl(pins);
+  for (const pins of [4, 4]) bowl(pins);
+  expect(match.totals()).toEqual([60, 22]);
+  expect(heard.filter((text) => text.startsWith("turkey"))).toEqual(["turkey 0"]);
+  expect(heard).toContain("Spare! 7");
+  expect(heard.at(-1)).toBe("0 Fim de jogo!");
+});
+
+test("a tie is settled by the first pair of balls that differs", () => {
+  const { match, heard, bowl } = alley(1);
+  for (const pins of [4, 4, 4, 4]) bowl(pins);
+  expect([heard.at(-1), match.turn]).toEqual(["Empate! Desempate", 0]);
+  for (const pins of [5, 5, 6, 7]) {
+    expect(match.deck.standing()).toBe(10);
+    bowl(pins);
+  }
+  expect([heard.at(-1), match.totals()]).toEqual(["1 Fim de jogo!", [8, 8]]);
+});

@@ -1,0 +1,166 @@
+// Three lanes in an alley without a roof: the middle one is played on.
+import {
+  type BufferGeometry,
+  CircleGeometry,
+  Color,
+  Float32BufferAttribute,
+  type Mesh,
+  MeshBasicMaterial,
+  PlaneGeometry,
+  Shape,
+  ShapeGeometry,
+  Vector3,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { type BowlingSport, LANE } from "../../rules/bowling";
+import type { Court } from "../court";
+import type { MovingPart, SportLook, Stage } from "../sport-look";
+
+const LENGTH = 14.8;
+const MIDDLE = -0.6;
+const WIDTH = 2 * LANE.width;
+const HALL = 5.82;
+const GOLD = new Color("#ffd84a");
+const HOT = new Color("#ff7a3a");
+/** Across the lane, and how far ahead of the outermost. */
+const DARTS = [-2, -1, 0, 1, 2].map((n) => ({ x: -1.6 + (2 - Math.abs(n)) * 0.45, z: n * 0.22 }));
+
+const PIN = { width: 0.26, height: 0.6, lying: 0.12 };
+const BAR = { width: 0.12, height: 1.16, aside: 0.55, up: 1.1 };
+
+export const BOWLING_LOOK: SportLook<BowlingSport> = {
+  viewH: 8,
+  sheetKey: "bola_boliche",
+  ballSize: 0.36,
+  ballFrames: 4,
+  court(court) {
+    for (const lane of [-1, 0, 1]) addLane(court, lane * LANE.apart, lane === 0 ? "#ffffff" : "#c8c0b0");
+    for (const { x, z } of DARTS) {
+      court.flat(new CircleGeometry(0.13, 3).scale(1.8, 1, 1), x, z, {
+        colour: "#5a3220",
+        opacity: 1,
+        y: 0.014,
+      });
+    }
+    court.mark(LANE.foul, 0, 0.05, WIDTH, { colour: "#d8443a", opacity: 1, y: 0.014 });
+    court.box(7.4, 0.7, 0, [0.2, 1.4, HALL], "#1a1a22");
+    court.pictured(7.1, 1.4, 0, [HALL, 0.5, 0.4], "mascara_boliche", [6, 1], true);
+  },
+  parts: (stage) => [new Pins(stage), new AimArrow(stage), new PowerBar(stage)],
+};
+
+function addLane(court: Court, z: number, tint: string): void {
+  court.floor("pista_boliche", LENGTH, WIDTH, {
+    repeat: [LENGTH / 2, WIDTH / 2],
+    tint,
+    x: MIDDLE,
+    z,
+    y: 0.01,
+  });
+  for (const side of [-1, 1]) {
+    court.mark(MIDDLE, z + side * LANE.gutter, LENGTH, 0.26, { colour: "#3a3a46", opacity: 1, y: 0.008 });
+  }
+}
+
+class Pins implements MovingPart {
+  private readonly cards: readonly Mesh[];
+
+  constructor(private readonly stage: Stage<BowlingSport>) {
+    const { pins } = stage.match.deck;
+    this.cards = pins.map(() => stage.court.card("pino", PIN.width, PIN.height, 2));
+  }
+
+  update(): void {
+    const { match, facing } = this.stage;
+    match.deck.pins.forEach(({ x, z, up, gone, rot }, i) => {
+      const card = this.cards[i]!;
+      card.visible = !gone;
+      card.position.set(x, up ? PIN.height / 2 : PIN.lying, z);
+      card.quaternion.copy(facing);
+      if (!up) card.rotateZ(Math.PI / 2 + rot);
+    });
+  }
+}
+
+/** Lies on the lane before the bowler and swings; its length is the power. */
+class AimArrow implements MovingPart {
+  private readonly arrow: Mesh<BufferGeometry, MeshBasicMaterial>;
+
+  constructor(private readonly stage: Stage<BowlingSport>) {
+    const look = new MeshBasicMaterial({ opacity: 0.85, vertexColors: true });
+    this.arrow = stage.court.sign(arrowShape(), look, 2);
+  }
+
+  update(): void {
+    const { match } = this.stage;
+    const { arrow } = this;
+    arrow.visible = match.state === "serve";
+    if (!arrow.visible) return;
+    const feet = this.stage.feet(match.server!);
+    const powered = match.phase === "power";
+    arrow.position.set(feet.x + 0.5, 0.012, feet.z);
+    arrow.rotation.y = -match.angle;
+    arrow.scale.x = powered ? 0.6 + 0.8 * match.power : 1;
+    arrow.material.color.copy(powered ? HOT : GOLD);
+  }
+}
+
+/** With a dark rim: wood and gold are alike. */
+function arrowShape(): BufferGeometry {
+  return mergeGeometries([shaded(arrowOutline(0.045), 0.12), shaded(arrowOutline(0), 1)]);
+}
+
+function arrowOutline(rim: number): ShapeGeometry {
+  const shaft = 0.06 + rim;
+  const head = 0.16 + 1.8 * rim;
+  const neck = 1.6 - rim;
+  const shape = new Shape();
+  shape
+    .moveTo(-rim, -shaft)
+    .lineTo(neck, -shaft)
+    .lineTo(neck, -head)
+    .lineTo(1.95 + 2 * rim, 0);
+  shape.lineTo(neck, head).lineTo(neck, shaft).lineTo(-rim, shaft);
+  return new ShapeGeometry(shape);
+}
+
+function shaded(shape: ShapeGeometry, light: number): ShapeGeometry {
+  const corners = shape.getAttribute("position").count;
+  return shape.setAttribute("color", new Float32BufferAttribute(new Array(3 * corners).fill(light), 3));
+}
+
+/** Beside the bowler, filled from below: green when weak, red when full. */
+class PowerBar implements MovingPart {
+  private readonly back: Mesh;
+  private readonly bar: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly up = new Vector3();
+  private readonly near = new Vector3();
+
+  constructor(private readonly stage: Stage<BowlingSport>) {
+    const { width, height } = BAR;
+    const plate = (margin: number, look: MeshBasicMaterial, order: number) =>
+      // Signs lie on the ground; these two stand.
+      stage.court.sign(new PlaneGeometry(width + margin, height + margin).rotateX(Math.PI / 2), look, order);
+    this.back = plate(0.04, new MeshBasicMaterial({ color: "#22222a", opacity: 0.7 }), 3);
+    this.bar = plate(0, new MeshBasicMaterial(), 4) as Mesh<PlaneGeometry, MeshBasicMaterial>;
+  }
+
+  update(yaw: number): void {
+    const { match, facing } = this.stage;
+    const { back, bar, up, near } = this;
+    back.visible = bar.visible = match.state === "serve" && match.phase === "power";
+    if (!bar.visible) return;
+    const feet = this.stage.feet(match.server!);
+    back.position.set(feet.x + Math.cos(yaw) * BAR.aside, BAR.up, feet.z - Math.sin(yaw) * BAR.aside);
+    back.quaternion.copy(facing);
+    bar.quaternion.copy(facing);
+    bar.scale.y = Math.max(0.02, match.power);
+    up.set(0, 1, 0).applyQuaternion(facing);
+    near.set(0, 0, 0.02).applyQuaternion(facing);
+    bar.position
+      .copy(back.position)
+      .addScaledVector(up, (-BAR.height / 2) * (1 - bar.scale.y))
+      .add(near);
+    bar.material.color.setHSL(0.3 * (1 - match.power), 0.9, 0.55);
+  }
+}

@@ -1,0 +1,22 @@
+// How people bowl: a beginner stays where the turn begins, others walk to their spot first.
+import type { BowlingSport } from "../../../../src/engine/modes/sports/rules/bowling";
+import type { SportPilot } from "../person";
+
+const SPOT = 0.1;
+const GOOD_POWER = 0.75;
+
+export const bowlingPilot: SportPilot<BowlingSport> = (match, me, person, input) => {
+  const { how } = person;
+  if (match.server !== me || match.state !== "serve") return;
+  if (match.phase === "power") {
+    const miss = Math.abs(match.power - GOOD_POWER);
+    input.hit = match.aimT > 0.3 && miss < 0.1 + person.random() * how.slip;
+  } else if (how.aims && Math.abs(me.z - SPOT) > 0.05) {
+    input.z = Math.sign(SPOT - me.z);
+  } else {
+    const middle = Math.atan2(match.deck.targetZ() - me.z, 11);
+    const wanted = (how.aims ? match.wantedAngle(me) : middle) + person.slipX * 0.05;
+    // A press comes late by some of the reaction time, so the arrow has moved on.
+    input.hit = match.serveT > 0.8 && Math.abs(match.angle - wanted) < how.late * 0.024 + 0.003;
+  }
+};
