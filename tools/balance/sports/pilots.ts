@@ -3,9 +3,11 @@ import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import type { SportPilot } from "./person";
 import { bowlingPilot } from "./pilots/bowling";
 import { racketPilot } from "./pilots/racket";
+import { volleyPilot } from "./pilots/volley";
 
 export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   pingpong: racketPilot(4, 1),
+  volley: volleyPilot,
   bowling: bowlingPilot,
   tennis: racketPilot(7, 1.15),
 };

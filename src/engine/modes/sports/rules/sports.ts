@@ -6,11 +6,13 @@ import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
 import { PingPongSport } from "./table-tennis";
 import { TennisSport } from "./tennis";
+import { VolleySport } from "./volley";
 
 type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar[]>>) => BallSport;
 
 export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   pingpong: PingPongSport,
+  volley: VolleySport,
   bowling: BowlingSport,
   tennis: TennisSport,
 };

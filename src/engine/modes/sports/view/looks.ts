@@ -3,10 +3,12 @@ import type { SportId } from "../rules/catalogue";
 import { BOWLING_LOOK } from "./looks/bowling";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
 import { TENNIS_LOOK } from "./looks/tennis";
+import { VOLLEY_LOOK } from "./looks/volley";
 import type { SportLook } from "./sport-look";
 
 export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   pingpong: TABLE_TENNIS_LOOK,
+  volley: VOLLEY_LOOK,
   bowling: BOWLING_LOOK,
   tennis: TENNIS_LOOK,
 };

@@ -1,0 +1,88 @@
+import { expect, test } from "vitest";
+import { type AthleteInput, makeInput } from "./athlete";
+import { SPORTS_STEP } from "./ball-sport";
+import { PLAIN_CHAR } from "./play-match";
+import { silentHost } from "./silent-host";
+import { VolleySport } from "./volley";
+
+/** People in pairs, who stand; the first of each side is steered. */
+function beach(size = 2) {
+  const ends: string[] = [];
+  const host = silentHost(5, {
+    point: (team, text) => ends.push(`${team} ${text}`),
+    count: (kind, team) => ends.push(`${kind} ${team}`),
+  });
+  const side = Array.from({ length: size }, () => PLAIN_CHAR);
+  const match = new VolleySport(host, [side, side]);
+  for (const athlete of match.athletes) athlete.human = athlete.slot === 0 ? athlete.team : 2;
+  match.resetServe(0);
+  const run = (seconds: number, inputs: Readonly<AthleteInput>[] = []) => {
+    for (let t = 0; t < seconds && match.state !== "dead"; t += SPORTS_STEP) match.step(SPORTS_STEP, inputs);
+  };
+  /** A ball in play, last touched by team 0 for the third time. */
+  const fly = (x: number, y: number, z: number, vx = 0, vy = 0) => {
+    match.state = "rally";
+    match.lastTeam = 0;
+    match.last = match.team(0)[1] ?? match.team(0)[0]!;
+    match.lastKind = "hit";
+    match.touches = 3;
+    match.rally = 4;
+    Object.assign(match.ball.p, { x, y, z });
+    Object.assign(match.ball.v, { x: vx, y: vy, z: 0 });
+  };
+  return { match, ends, run, fly };
+}
+
+test("a serve that nobody reaches is an ace", () => {
+  const { match, ends, run } = beach();
+  for (const rival of match.team(1)) rival.x = 9;
+  match.step(SPORTS_STEP, [{ ...makeInput(), hit: true }]);
+  run(5);
+  expect(ends).toEqual(["ace 0", "0 Ace!"]);
+});
+
+test.each([
+  ["on the rivals' line", [6.1, 1, 0, 0], "0 Ponto!"],
+  ["past their line", [6.2, 1, 0, 0], "1 Fora!"],
+  ["on the own side, where nobody may touch it a fourth time", [-3.4, 1, -1.4, 0], "1 Ponto!"],
+  ["into the net and back", [-0.5, 1.4, 2.8, 4], "1 Ponto!"],
+] as const)("a third touch that ends %s", (_, [x, y, z, vx], end) => {
+  const { ends, run, fly } = beach();
+  fly(x, y, z, vx);
+  run(3);
+  expect(ends).toEqual([end]);
+});
+
+test("a leap at the net blocks the ball, and the blocker may play on", () => {
+  const { match, ends, run, fly } = beach();
+  const blocker = match.team(1)[0]!;
+  Object.assign(blocker, { x: 0.5, z: 0, y: 0.8, vy: 1 });
+  fly(-0.3, 2.3, 0, 6, 0);
+  run(0.1);
+  expect(ends).toEqual(["block 1"]);
+  expect([match.touches, match.ball.v.x < 0, match.playedLast(blocker)]).toEqual([0, true, false]);
+});
+
+test("in the air the button spikes; without it the ball goes to the mate", () => {
+  const spiked = beach();
+  const attack = (hit: boolean, { match, fly }: ReturnType<typeof beach>) => {
+    fly(-1, 2.3, 0, 0, 0);
+    match.touches = 1;
+    Object.assign(match.team(0)[0]!, { x: -1, z: 0, y: 0.9, vy: 0 });
+    match.step(SPORTS_STEP, [{ ...makeInput(), hit }]);
+    return match.lastKind;
+  };
+  expect(attack(true, spiked)).toBe("spike");
+  expect(spiked.match.ball.v.x).toBeGreaterThan(5);
+  expect(attack(false, beach())).toBe("set");
+});
+
+test("a dive digs up what can't be reached on foot", () => {
+  const { match, ends, run, fly } = beach();
+  const [digger] = match.team(1);
+  Object.assign(digger!, { x: 3, z: 0 });
+  fly(4.8, 1, 0, 0, 0);
+  run(1, [makeInput(), { ...makeInput(), dive: true, x: 1 }]);
+  expect(ends[0]).toBe("dive 1");
+  expect([match.lastKind, match.touches]).toEqual(["dive", 1]);
+});
