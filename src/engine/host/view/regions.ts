@@ -39,8 +39,10 @@ export class Regions {
   private enter(index: number): void {
     const { level, sfx, ui } = this.host;
     const region = level.def.regions?.[index];
+    // The level itself has just been named.
+    const isNews = this.regionIdx >= 0 || region?.name !== level.def.name;
     this.regionIdx = index;
-    if (region?.name) ui.toast(translate(region.name), "#c9e6ff");
+    if (region?.name && isNews) ui.toast(translate(region.name), "#c9e6ff");
     if (region?.weather?.type && region.weather.type !== "none") {
       this.regionWx[index] ??= this.environment.addWeather(region.weather, 0);
     }
