@@ -7,6 +7,7 @@ import { volleyPilot } from "./pilots/volley";
 
 export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   pingpong: racketPilot(4, 1),
+  badminton: racketPilot(2.6, 1.15),
   volley: volleyPilot,
   bowling: bowlingPilot,
   tennis: racketPilot(7, 1.15),

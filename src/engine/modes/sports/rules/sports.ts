@@ -1,4 +1,6 @@
 // The rules of each sport.
+
+import { BadmintonSport } from "./badminton";
 import type { BallSport } from "./ball-sport";
 import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
@@ -12,6 +14,7 @@ type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar
 
 export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   pingpong: PingPongSport,
+  badminton: BadmintonSport,
   volley: VolleySport,
   bowling: BowlingSport,
   tennis: TennisSport,

@@ -1,5 +1,6 @@
 // The looks of each sport.
 import type { SportId } from "../rules/catalogue";
+import { BADMINTON_LOOK } from "./looks/badminton";
 import { BOWLING_LOOK } from "./looks/bowling";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
 import { TENNIS_LOOK } from "./looks/tennis";
@@ -8,6 +9,7 @@ import type { SportLook } from "./sport-look";
 
 export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   pingpong: TABLE_TENNIS_LOOK,
+  badminton: BADMINTON_LOOK,
   volley: VOLLEY_LOOK,
   bowling: BOWLING_LOOK,
   tennis: TENNIS_LOOK,
