@@ -6,7 +6,7 @@ import { isPadCode, readPad } from "./gamepad";
 export type Device = "keys" | "pad" | "touch";
 
 /** Their own use would scroll the page or rename a file. */
-const TAKEN_KEYS = new Set(["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"]);
+const TAKEN_KEYS = ["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"];
 
 /** Menus obey these whatever the bindings. */
 const MENU_CODES = {
@@ -42,6 +42,8 @@ export class Input {
   readonly tHeld = new Set<string>();
   readonly tPressed = new Set<string>();
   readonly tReleased = new Set<string>();
+  /** Keys that do in the page only what the game wants of them. Play adds its own while it needs them. */
+  readonly takenKeys = new Set(TAKEN_KEYS);
   /** The device used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
@@ -62,7 +64,7 @@ export class Input {
 
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event.target)) return;
-    if (TAKEN_KEYS.has(event.code)) event.preventDefault();
+    if (this.takenKeys.has(event.code)) event.preventDefault();
     if (!event.repeat) this.press(event.code, "keys");
   }
 

@@ -12,6 +12,7 @@ const SHOWN_STATES = new Set(["playing", "rotating", "paused"]);
 interface BarPlay {
   readonly host: PlayHost;
   readonly belt: ToolBelt;
+  readonly dialogOpen: boolean;
 }
 
 export class PowerBar {
@@ -26,6 +27,7 @@ export class PowerBar {
     const fights = level.has("combat") && belt.owned.length > 0;
     const visible = fights && SHOWN_STATES.has(clock.state) && ui.current === null;
     if (!visible && !this.el) return;
+    this.takeTab(visible && !this.play.dialogOpen);
     this.el ??= this.make();
     this.el.classList.toggle("hidden", !visible);
     if (!visible) return;
@@ -35,6 +37,13 @@ export class PowerBar {
     if (facts === this.shown) return;
     this.shown = facts;
     setMarkup(this.el, this.content(water));
+  }
+
+  /** It changes the tool. Left to the browser, it would take the keyboard away from the page as well. */
+  private takeTab(wanted: boolean): void {
+    const { takenKeys } = this.play.host.input;
+    if (wanted) takenKeys.add("Tab");
+    else takenKeys.delete("Tab");
   }
 
   private content(water: number | null): Markup {
