@@ -2,6 +2,7 @@
 // and host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
 import type { ComponentType } from "../level/components";
+import type { HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
 import type { PlayerRigFace, PlayHost } from "./play";
 
@@ -22,6 +23,8 @@ export interface PlayRoom {
   clicked(): boolean;
   /** `$limpeza` of the level rules. */
   readonly percent: number;
+  /** Its rows of the HUD: the same list until one of them changes. */
+  readonly stats: readonly HudStat[];
   /** Their action `mouth`, 0 to 1. */
   openMouth(share: number): void;
 }
@@ -52,8 +55,13 @@ export interface RoomHost {
   reload(): void;
 }
 
+/** How the player wants such levels drawn. */
+export type GraphicsStyle = "real" | "cartoon" | "pixel";
+
 export interface RoomDefinition {
   /** The controller component whose levels have this room. */
   readonly type: ComponentType;
+  /** Null leaves the levels as they are. */
+  style(): GraphicsStyle | null;
   build(host: RoomHost): PlayRoom;
 }

@@ -1,5 +1,5 @@
 // The room that a mode adds to the built-in play, while levels of its controller are played.
-import type { PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
+import type { GraphicsStyle, PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
 import type { RunningLevel } from "../../contracts/running-level";
 
 const FILES = import.meta.glob<RoomDefinition>("@modes/*-room.ts", { eager: true, import: "room" });
@@ -18,13 +18,22 @@ export class RoomSlot {
     return this.room;
   }
 
+  /** How the player wants the level drawn that is about to load. */
+  style(): GraphicsStyle | null {
+    return this.wanted()?.style() ?? null;
+  }
+
   load(): void {
-    const definition = Object.values(FILES).find(({ type }) => this.level.has(type)) ?? null;
+    const definition = this.wanted();
     if (definition !== this.definition) {
       this.room?.dispose();
       this.definition = definition;
       this.room = definition?.build(this.host()) ?? null;
     }
     this.room?.load();
+  }
+
+  private wanted(): RoomDefinition | null {
+    return Object.values(FILES).find(({ type }) => this.level.has(type)) ?? null;
   }
 }

@@ -1,7 +1,6 @@
 // The player's choice of how a mouth level is drawn. It rewrites the level's components before they are read.
+import type { GraphicsStyle } from "../../contracts/play-room";
 import type { ComponentRecord } from "../../level/components";
-
-type GraphicsStyle = "real" | "pixel" | "cartoon";
 
 /** The picture that each style brings; the cartoon is drawn without the chain. */
 const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {

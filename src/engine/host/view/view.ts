@@ -1,13 +1,11 @@
 // Everything of the host that is seen: builds its rooms, loads them for a level, and draws one picture.
 import { withinMs } from "../../core/time-limit";
 import { slotComponent } from "../../level/components";
-import { GAME_CONFIG } from "../../platform/config";
 import { Atmosphere } from "./atmosphere";
 import { CameraRig } from "./camera-rig";
 import { CornerMap } from "./corner-map";
 import { Effects } from "./effects";
 import { Environment } from "./environment";
-import { applyGraphicsStyle } from "./graphics-style";
 import { PostProcessor } from "./post-processor";
 import { Regions } from "./regions";
 import { RenderPipeline } from "./render-pipeline";
@@ -44,7 +42,6 @@ export class View {
 
   /** Before the level's world is built: what it needs to know of the camera. */
   loadCamera(): void {
-    applyGraphicsStyle(this.host.level.comps, GAME_CONFIG.graphics ?? null);
     this.rig.load();
     this.pipeline.resize();
   }
