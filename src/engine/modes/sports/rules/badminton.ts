@@ -314,12 +314,11 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return p.x >= distance;
   }
 
-  /** Height at which the shuttle will cross the net: -1 when it falls short, infinite when it is across already. */
+  /** Height at which the shuttle will cross the net: -1 when it falls short or is across already, which makes a lob. */
   private netY(): number {
     const { p, v } = this.forecast;
     Object.assign(p, this.ball.p);
     Object.assign(v, this.ball.v);
-    if (p.x * v.x > 0) return Number.POSITIVE_INFINITY;
     for (let i = 0; i < SEARCH.steps; i++) {
       const fromX = p.x;
       this.glide(p, v, NET_STEP);

@@ -1,5 +1,4 @@
 // The rules of each sport.
-
 import { BadmintonSport } from "./badminton";
 import type { BallSport } from "./ball-sport";
 import { BowlingSport } from "./bowling";
