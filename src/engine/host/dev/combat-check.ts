@@ -99,8 +99,18 @@ export class CombatCheck {
     this.step(6);
   }
 
+  /** One that charges past him would be behind his back for good. */
+  private face({ at }: Foe): void {
+    const { player, runner } = this.game.play.rig;
+    const far = Math.hypot(at.x - player.x, at.z - player.z);
+    if (far > 0.1) Object.assign(runner.dir, { x: (at.x - player.x) / far, z: (at.z - player.z) / far });
+  }
+
   private standBefore(foe: Foe, distance: number): void {
-    this.stand(foe.at.x - distance, Math.round(foe.at.y + 0.5) + 0.1, foe.at.z);
+    const { x, y, z } = foe.at;
+    const high = Math.round(y + 0.5);
+    // From inside a wall no blow and no shot would reach it.
+    if (!this.standNear({ x, y: high, z }, distance)) this.stand(x - distance, high + 0.1, z);
   }
 
   private report(test: string, ok: boolean, info: string): void {
@@ -116,6 +126,7 @@ export class CombatCheck {
     this.reset();
     this.standBefore(foe, 1.2);
     while (blows < 60 && foe.alive && foe.dying === 0) {
+      this.face(foe);
       this.step(24, ATTACK);
       blows++;
       for (let i = 0; foe.boss && foe.hp <= 0 && i < 30 && clock.state === "playing"; i++) this.step(1);

@@ -56,7 +56,8 @@ export class Magic {
   ): void {
     const { level, sfx } = this.play.host;
     const glow = new GlowBall(0.12, "#ffffff", 0.26, colour, 0.6);
-    const pos = new Vector3(from.x + 0.4 * dir.x, from.y, from.z + 0.4 * dir.z);
+    // From the player's own place: it would fly past a foe that has already come that near.
+    const pos = new Vector3().copy(from);
     glow.root.position.copy(pos);
     level.levelRoot.add(glow.root);
     this.missiles.push({ glow, pos, dir: { ...dir }, range, damage, flown: 0 });

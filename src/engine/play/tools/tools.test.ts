@@ -94,9 +94,9 @@ describe("in the running play", () => {
     expect([stage.play.rules.count("fogo"), stage.play.belt.water]).toEqual([1, 0]);
   });
 
-  test("a missile flies to its foe, and without mana there is none", () => {
-    const components = [{ type: "isoFree" }, { type: "spells", mana: 19, regen: 0 }];
-    load({}, { components }, { type: "foe", kind: "slime", pos: [5, 1, 0], speed: 0 });
+  test.each([5, 0])("a missile finds its foe at %i steps, and without mana there is none", (x) => {
+    const components = [{ type: "isoFree" }, { type: "health" }, { type: "spells", mana: 19, regen: 0 }];
+    load({}, { components }, { type: "foe", kind: "slime", pos: [x, 1, 0], speed: 0 });
     press("attack");
     press("attack", "special");
     stage.run(0.7);
