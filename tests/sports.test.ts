@@ -40,33 +40,34 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   await page.evaluate(() => {
     __game!.clock.frozen = false;
   });
-  await press(page, "pingpong");
-  await firstCard(page, "Table tennis");
+  await press(page, "tenis");
+  await firstCard(page, "Tennis");
   await press(page, "cup");
   await press(page, "play");
-  await pass(page, 3.5);
+  await pass(page, 4);
   expect(await page.locator(".sp-prompt").innerText()).toBe("press HIT to serve");
 
   // The rival sleeps through the last point.
   await page.evaluate(() => {
     const { live } = __game!.slot.controller() as unknown as SportsHost;
-    live!.referee.score = [10, 3];
+    live!.referee.score = [live!.referee.target - 1, 1];
+    live!.referee.tp = [3, 2];
     live!.match.athletes[1]!.cd = 99;
   });
   await page.locator(".sp-btns .hit").dispatchEvent("pointerdown", { pointerId: 5, pointerType: "touch" });
   await pass(page, 0.1);
   await page.locator(".sp-btns .hit").dispatchEvent("pointerup", { pointerId: 5, pointerType: "touch" });
-  await pass(page, 6);
+  await pass(page, 7);
   const result = await page.locator(".sp-card").innerText();
   expect(result).toContain("Victory!");
-  expect(result).toContain("Marsh now plays with you!");
-  expect(result).toMatch(/Set 1\s+11\s+3/);
+  expect(result).toContain("Snow now plays with you!");
+  expect(result).toMatch(/Set 1\s+3\s+1/);
 
-  await page.goto(page.url().replace("level=esportes", "level=pingpong"));
-  await firstCard(page, "Table tennis");
+  await page.goto(page.url().replace("level=esportes", "level=tenis"));
+  await firstCard(page, "Tennis");
   expect(await page.locator('[data-a="cup"]').innerText()).toContain("1 of 5 rivals beaten");
   await press(page, "quick");
-  expect(await page.locator('.sp-grid [data-char="sapo"]').innerText()).toBe("Marsh");
+  expect(await page.locator('.sp-grid [data-char="pata"]').innerText()).toBe("Snow");
   expect(await page.locator(".sp-grid .locked").count()).toBe(11);
   expect(errors).toEqual([]);
 });
@@ -94,5 +95,29 @@ test("two people: letters move the first, arrows and a second gamepad the other"
   });
   await pass(page, 0.3);
   expect((await places())[1]![0]).toBeLessThan(after[1]![0] - 0.5);
+  expect(errors).toEqual([]);
+});
+
+test("bowling with a gamepad: one press locks the arrow, the next one the power", async () => {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=boliche", ...SMALL });
+  await firstCard(page, "Bowling");
+  await press(page, "quick");
+  await press(page, "go");
+  await pass(page, 4);
+  /** The button for hits, down for one frame and up for the next. */
+  const hit = () =>
+    page.evaluate(() => {
+      for (const pressed of [true, false]) {
+        const buttons = Array.from({ length: 17 }, (_, i) => ({ pressed: pressed && i === 2, value: 0 }));
+        navigator.getGamepads = () => [{ connected: true, id: "pad", axes: [0, 0], buttons }] as never;
+        __game!.input.poll();
+        __game!.loop.frame(1 / 60, false);
+      }
+    });
+  await hit();
+  await pass(page, 0.6);
+  await hit();
+  await pass(page, 4);
+  expect(await page.locator(".sp-bowling .t0 td small").first().innerText()).toMatch(/[X−\d]/);
   expect(errors).toEqual([]);
 });
