@@ -22,7 +22,7 @@ const LAUNCHES = {
   lob: { angle: 55, margin: 0.15 },
   tip: { angle: 30, margin: 0.05 },
   firm: { angle: 12, margin: 0.15 },
-  soft: { angle: 26, margin: 0.15 },
+  hit: { angle: 26, margin: 0.15 },
   /** In place of a smash that would end in the net. */
   flat: { angle: 10, margin: 0.1 },
 } as const satisfies Record<string, Launch>;
@@ -111,9 +111,8 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     this.scatter(aim, this.strokeError(athlete, kind, firm));
 
     const x = -this.side(athlete.team) * aim.depth;
-    const launch = kind === "hit" ? (firm ? LAUNCHES.firm : LAUNCHES.soft) : kind;
-    if (launch === "smash") this.smash(athlete, x, aim.z);
-    else this.shoot(x, aim.z, typeof launch === "string" ? LAUNCHES[launch] : launch);
+    if (kind === "smash") this.smash(athlete, x, aim.z);
+    else this.shoot(x, aim.z, LAUNCHES[kind === "hit" && firm ? "firm" : kind]);
 
     this.serving = false;
     this.swung(athlete, kind);
