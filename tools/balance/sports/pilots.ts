@@ -2,6 +2,7 @@
 import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import type { SportPilot } from "./person";
 import { bowlingPilot } from "./pilots/bowling";
+import { goalPilot } from "./pilots/goal";
 import { racketPilot } from "./pilots/racket";
 import { volleyPilot } from "./pilots/volley";
 
@@ -11,4 +12,5 @@ export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   volley: volleyPilot,
   bowling: bowlingPilot,
   tennis: racketPilot(7, 1.15),
+  soccer: goalPilot({ goal: 9, stop: 0, range: 4.5, tackle: 1.1 }),
 };

@@ -5,6 +5,7 @@ import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
 import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
+import { SoccerSport } from "./soccer";
 import { PingPongSport } from "./table-tennis";
 import { TennisSport } from "./tennis";
 import { VolleySport } from "./volley";
@@ -17,6 +18,7 @@ export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   volley: VolleySport,
   bowling: BowlingSport,
   tennis: TennisSport,
+  soccer: SoccerSport,
 };
 
 /** A new match, before its first serve. */

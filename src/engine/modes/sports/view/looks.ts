@@ -2,6 +2,7 @@
 import type { SportId } from "../rules/catalogue";
 import { BADMINTON_LOOK } from "./looks/badminton";
 import { BOWLING_LOOK } from "./looks/bowling";
+import { SOCCER_LOOK } from "./looks/soccer";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
 import { TENNIS_LOOK } from "./looks/tennis";
 import { VOLLEY_LOOK } from "./looks/volley";
@@ -13,6 +14,7 @@ export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   volley: VOLLEY_LOOK,
   bowling: BOWLING_LOOK,
   tennis: TENNIS_LOOK,
+  soccer: SOCCER_LOOK,
 };
 
 export function lookOf(sport: SportId): SportLook {

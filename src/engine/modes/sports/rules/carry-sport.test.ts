@@ -1,0 +1,68 @@
+import { expect, test } from "vitest";
+import { NO_INPUT } from "./athlete";
+import { SPORTS_STEP } from "./ball-sport";
+import { PLAIN_CHAR } from "./play-match";
+import { silentHost } from "./silent-host";
+import { SoccerSport } from "./soccer";
+
+/** Three a side, rivals out of the way, the ball loose and still at the middle. */
+function looseBall(...people: number[]): SoccerSport {
+  const side = [PLAIN_CHAR, PLAIN_CHAR, PLAIN_CHAR];
+  const match = new SoccerSport(silentHost(1), [side, side]);
+  people.forEach((slot, input) => {
+    match.team(0)[slot]!.human = input;
+  });
+  match.resetServe(0);
+  match.carrier = null;
+  for (const rival of match.team(1)) rival.x = 9;
+  return match;
+}
+
+function place(match: SoccerSport, ...xs: number[]): void {
+  for (const athlete of match.team(0)) Object.assign(athlete, { x: xs[athlete.slot], z: 0, cd: 9 });
+}
+
+const step = (match: SoccerSport) => match.step(SPORTS_STEP, [NO_INPUT, NO_INPUT]);
+const steered = (match: SoccerSport) => match.team(0).map(({ human }) => human);
+
+test("control moves to a mate who is clearly nearer to the loose ball, and not again at once", () => {
+  const match = looseBall(0);
+  place(match, -4, -3.1, -8);
+  step(match);
+  expect(steered(match)).toEqual([0, -1, -1]);
+  place(match, -4, -2.8, -8);
+  step(match);
+  expect(steered(match)).toEqual([-1, 0, -1]);
+  place(match, -2, -5, -8);
+  step(match);
+  expect(steered(match)).toEqual([-1, 0, -1]);
+  for (let t = 0; t < 0.5; t += SPORTS_STEP) {
+    place(match, -2, -5, -8);
+    step(match);
+  }
+  expect(steered(match)).toEqual([0, -1, -1]);
+});
+
+test("control jumps to the carrier, but never takes the athlete of the other player", () => {
+  const match = looseBall(0, 1);
+  place(match, -1, -5, -8);
+  match.carrier = match.team(0)[2]!;
+  step(match);
+  expect(steered(match)).toEqual([-1, 1, 0]);
+  match.carrier = match.team(0)[1]!;
+  step(match);
+  expect(steered(match)[1]).toBe(1);
+});
+
+test("the best mate is free and far up, the first of equals, and nobody for who is alone", () => {
+  const match = looseBall();
+  const [passer, first, second] = match.team(0);
+  Object.assign(first!, { x: 2, z: 2 });
+  Object.assign(second!, { x: 2, z: -2 });
+  for (const rival of match.team(1)) Object.assign(rival, { x: 2, z: 0 });
+  expect(match.bestMate(passer!, 9)).toBe(first);
+  Object.assign(first!, { x: -4 });
+  expect(match.bestMate(passer!, 9)).toBe(first);
+  const alone = new SoccerSport(silentHost(1), [[PLAIN_CHAR], [PLAIN_CHAR]]);
+  expect(alone.bestMate(alone.team(0)[0]!, 9)).toBeNull();
+});

@@ -1,0 +1,214 @@
+// How machines play soccer and ice hockey: one way of thinking, two records of numbers.
+import { clamp } from "../../../core/maths";
+import type { Rng } from "../../../core/random";
+import type { Athlete, AthleteInput } from "./athlete";
+import type { GoalSport } from "./goal-sport";
+import { otherTeam } from "./match-host";
+
+export interface GoalPlan {
+  /** Rivals within it press the carrier. */
+  readonly press: number;
+  /** A shot needs the carrier so far in front of the goal line. */
+  readonly inFront: number;
+  /** Half the width of the way to the goal that must be free, and how far behind the line a rival still bars it. */
+  readonly lane: { readonly half: number; readonly behind: number };
+  /** Chance that whoever kicks off passes. */
+  readonly firstPass: number;
+  /** Distance to shoot from: for anybody, and more by power. */
+  readonly range: readonly [base: number, byPower: number];
+  readonly close: number;
+  /** How far in front of the goal the carrier heads for. */
+  readonly slot: number;
+  readonly dodge: number;
+  /** What defenders stand before: the goal, or a point so far behind it. */
+  readonly behindGoal: number;
+  readonly guard: number;
+  readonly defender: number;
+  /** Ahead of the carrier: the attacker, the others. */
+  readonly support: readonly [attacker: number, others: number];
+  readonly supportX: number;
+  readonly flank: readonly [base: number, bySlot: number];
+  /** Seconds by which the way of a loose ball is foreseen. */
+  readonly foresee: number;
+  readonly wide: number;
+  readonly tackle: { readonly reach: number; readonly base: number; readonly bySkill: number };
+  /** Seconds of its own way that an athlete brakes ahead of its target. */
+  readonly brake: number;
+}
+
+type Role = "all" | "attacker" | "middle" | "defender";
+
+export class GoalMachine {
+  constructor(
+    private readonly match: GoalSport,
+    private readonly line: number,
+    private readonly plan: GoalPlan,
+    private readonly random: Rng,
+    private readonly bell: () => number,
+  ) {}
+
+  steer(athlete: Athlete, input: AthleteInput, dt: number): void {
+    const { ai, skill } = athlete;
+    const { carrier } = this.match;
+    ai.think -= dt;
+    const plans = ai.think <= 0;
+    if (plans) ai.think = 0.06 + 0.22 * (1 - skill);
+    if (carrier === athlete) {
+      if (plans) this.decide(athlete, input);
+      this.run(athlete, input);
+      return;
+    }
+    const theirs = carrier !== null && carrier.team !== athlete.team;
+    if (theirs && this.match.kickoffT > 0 && this.match.kickoffWaits) {
+      ai.tx = athlete.x;
+      ai.tz = athlete.z;
+      return;
+    }
+    if (plans) {
+      this.choosePlace(athlete);
+      if (theirs && this.tackles(athlete, carrier)) {
+        const distance = between(athlete, carrier) || 1;
+        input.dive = true;
+        input.x = (carrier.x - athlete.x) / distance;
+        input.z = (carrier.z - athlete.z) / distance;
+        return;
+      }
+    }
+    const brake = this.plan.brake;
+    this.match.goTo(athlete, input, ai.tx - brake * athlete.dvx, ai.tz - brake * athlete.dvz);
+  }
+
+  // With the ball.
+
+  private decide(athlete: Athlete, input: AthleteInput): void {
+    const { plan, random, match } = this;
+    const goal = match.attackX(athlete.team, this.line);
+    const distance = Math.hypot(goal - athlete.x, athlete.z);
+    const mates = match.team(athlete.team).length > 1;
+    const inFront = (goal - athlete.x) * Math.sign(goal) >= plan.inFront;
+    const inRange = inFront && distance < plan.range[0] + plan.range[1] * athlete.power;
+    if (match.rally === 0 && mates && match.holdT > 0.25 && random() < plan.firstPass) input.jump = true;
+    else if (inRange && (this.laneClear(athlete, goal) || random() < 0.25) && match.holdT > 0.2)
+      input.hit = true;
+    else if (mates && this.isPressed(athlete) && random() < 0.35 + 0.4 * athlete.skill) input.jump = true;
+    else if (inFront && distance < plan.close) input.hit = true;
+  }
+
+  private laneClear(athlete: Athlete, goal: number): boolean {
+    const { half, behind } = this.plan.lane;
+    const distance = Math.hypot(goal - athlete.x, athlete.z) || 1;
+    for (const rival of this.match.team(otherTeam(athlete.team))) {
+      const ahead = (rival.x - athlete.x) * Math.sign(goal) > 0;
+      const nearer = Math.abs(goal - rival.x) < Math.abs(goal - athlete.x);
+      const laneZ = athlete.z * (1 - Math.abs(rival.x - athlete.x) / distance);
+      const onField = Math.abs(rival.x) < Math.abs(goal) + behind;
+      if (ahead && nearer && onField && Math.abs(rival.z - laneZ) < half) return false;
+    }
+    return true;
+  }
+
+  private presses(rival: Athlete, athlete: Athlete): boolean {
+    const ahead = (rival.x - athlete.x) * this.match.attackX(athlete.team, 1);
+    return ahead > -0.3 && between(rival, athlete) < this.plan.press;
+  }
+
+  private isPressed(athlete: Athlete): boolean {
+    for (const rival of this.match.team(otherTeam(athlete.team)))
+      if (this.presses(rival, athlete)) return true;
+    return false;
+  }
+
+  /** To the goal, round whoever presses. */
+  private run(athlete: Athlete, input: AthleteInput): void {
+    const { slot, dodge } = this.plan;
+    let x = this.match.attackX(athlete.team, this.line - slot) - athlete.x;
+    let z = -0.6 * athlete.z;
+    for (const rival of this.match.team(otherTeam(athlete.team))) {
+      if (!this.presses(rival, athlete)) continue;
+      const dx = rival.x - athlete.x;
+      const dz = rival.z - athlete.z;
+      const distance = Math.hypot(dx, dz) || 1;
+      x -= (0.3 * dx) / distance;
+      z -= (dodge * dz) / distance;
+      if (dz === 0) z += 1;
+    }
+    const push = (0.75 + 0.25 * athlete.skill) / (Math.hypot(x, z) || 1);
+    input.x = x * push;
+    input.z = z * push;
+  }
+
+  // Without it.
+
+  private choosePlace(athlete: Athlete): void {
+    const { carrier } = this.match;
+    if (!carrier) this.chase(athlete);
+    else if (carrier.team === athlete.team) this.support(athlete, carrier);
+    else this.defend(athlete, carrier);
+    athlete.ai.tx += this.bell() * 0.4 * (1 - athlete.skill);
+  }
+
+  private defend(athlete: Athlete, carrier: Athlete): void {
+    const { ai, team } = athlete;
+    const { p } = this.match.ball;
+    const home = -this.match.attackX(team, this.line + this.plan.behindGoal);
+    if (this.match.nearest(team, true) === athlete) {
+      const share = this.plan.guard / (Math.hypot(home - carrier.x, carrier.z) || 1);
+      ai.tx = carrier.x + (home - carrier.x) * share;
+      ai.tz = carrier.z * (1 - share);
+      return;
+    }
+    const share = this.roleOf(athlete) === "defender" ? 0.75 : 0.45;
+    ai.tx = p.x + (home - p.x) * share;
+    ai.tz = p.z * (1 - share);
+  }
+
+  private support(athlete: Athlete, carrier: Athlete): void {
+    const { ai, team, slot } = athlete;
+    const { defender, support, supportX, flank } = this.plan;
+    const { p } = this.match.ball;
+    const role = this.roleOf(athlete);
+    if (role === "defender") {
+      ai.tx = -defender * this.match.attackX(team, this.line) + 0.2 * p.x;
+      ai.tz = 0.3 * p.z;
+      return;
+    }
+    const ahead = this.match.attackX(team, support[role === "attacker" ? 0 : 1]);
+    const wide = flank[0] - flank[1] * slot;
+    ai.tx = clamp(carrier.x + ahead, -supportX, supportX);
+    ai.tz = carrier.z > 0 ? -wide : wide;
+  }
+
+  private chase(athlete: Athlete): void {
+    const { ai, team } = athlete;
+    const { p, v } = this.match.ball;
+    const { foresee, wide } = this.plan;
+    const defends = this.roleOf(athlete) === "defender";
+    if (this.match.nearest(team, true) === athlete || (!defends && this.random() < 0.2)) {
+      ai.tx = p.x + foresee * v.x;
+      ai.tz = p.z + foresee * v.z;
+    } else if (defends) {
+      ai.tx = -0.6 * this.match.attackX(team, this.line) + 0.3 * p.x;
+      ai.tz = 0.4 * p.z;
+    } else {
+      ai.tx = p.x + this.match.attackX(team, 2);
+      ai.tz = p.z > 0 ? -wide : wide;
+    }
+  }
+
+  private tackles(athlete: Athlete, carrier: Athlete): boolean {
+    const { reach, base, bySkill } = this.plan.tackle;
+    if (athlete.dive !== 0 || between(athlete, carrier) >= reach) return false;
+    return this.random() < base + bySkill * athlete.skill;
+  }
+
+  private roleOf({ team, slot }: Athlete): Role {
+    const size = this.match.team(team).length;
+    if (size === 1) return "all";
+    if (slot === 0) return "attacker";
+    return size >= 3 && slot === size - 1 ? "defender" : "middle";
+  }
+}
+
+function between(a: Athlete, b: Athlete): number {
+  return Math.hypot(a.x - b.x, a.z - b.z);
+}

@@ -1,0 +1,218 @@
+// What soccer and ice hockey share: kickoff, ball at the foot or the stick, passes, shots on a goal that nobody keeps.
+import type { Athlete, AthleteInput } from "./athlete";
+import { CarrySport, type Spot } from "./carry-sport";
+import { GoalMachine, type GoalPlan } from "./goal-machine";
+import type { SoundOptions, Team } from "./match-host";
+
+type Place = readonly [x: number, z: number];
+
+export interface GoalRules {
+  /** Half of the field's length between the goal lines. */
+  readonly line: number;
+  /** Seconds after a kickoff in which nobody can take the ball from its carrier. */
+  readonly protection: number;
+  /** Rivals wait until the ball has left it. */
+  readonly circle: number;
+  /** Team 1's places by the size of a team; the first athlete stands at `kicker` when its side kicks off. */
+  readonly kicker: Place;
+  readonly places: readonly (readonly Place[])[];
+  /** How a carrier leads the ball: how far ahead, and how fast the ball follows. */
+  readonly lead: { readonly ahead: number; readonly follow: number };
+  readonly steal: {
+    readonly reach: number;
+    /** Chances a second: a person's, and a machine's by its skill. */
+    readonly person: number;
+    readonly machine: number;
+    readonly bySkill: number;
+  };
+  /** A ball faster than `fast` bounces off, unless it is held by luck and control. */
+  readonly pickup: { readonly reach: number; readonly fast: number; readonly hold: number };
+  /** Of a ball that is touched, taken or stolen. */
+  readonly touchSound: string;
+  /** Of a goal. */
+  readonly cheer: { readonly colour: string; readonly height: number };
+}
+
+export abstract class GoalSport extends CarrySport {
+  /** Seconds left in which nobody can take the ball from whoever kicked off. */
+  kickoffT = 0;
+  /** The ball hasn't left the centre circle yet. */
+  kickoffWaits = false;
+
+  protected abstract readonly rules: GoalRules;
+  protected abstract readonly plan: GoalPlan;
+  private machine: GoalMachine | undefined;
+
+  resetServe(team: Team): void {
+    const { kicker, places, protection } = this.rules;
+    for (const athlete of this.athletes) {
+      const kicks = athlete.team === team && athlete.slot === 0;
+      const [x, z] = kicks ? kicker : places[this.team(athlete.team).length - 1]![athlete.slot]!;
+      this.lineUp(athlete, this.side(athlete.team) * x, z);
+    }
+    this.placeBall(0, this.R, 0);
+    this.give(this.team(team)[0]!);
+    this.kickoffT = protection;
+    this.kickoffWaits = true;
+    this.lockT = 0;
+    this.rally = 0;
+    this.state = "rally";
+  }
+
+  protected abstract shoot(athlete: Athlete, input: Readonly<AthleteInput>): void;
+  protected abstract moveLoose(dt: number): void;
+  protected abstract bounceOff(): void;
+  /** Whether the ball is low enough for an athlete to take it. */
+  protected abstract inHeight(athlete: Athlete): boolean;
+  /** Keeps a carried ball where it may be. */
+  protected abstract keepCarried(): void;
+
+  protected stepBall(dt: number): void {
+    this.lockT = Math.max(0, this.lockT - dt);
+    if (this.state === "rally") this.kickoffT = Math.max(0, this.kickoffT - dt);
+    const { carrier } = this;
+    if (carrier && this.state === "rally") {
+      this.lead(carrier, dt);
+      this.steals(carrier, dt);
+    } else {
+      this.moveLoose(dt);
+      if (this.state === "rally" && this.lockT === 0) this.pickup();
+    }
+    const { x, z } = this.ball.p;
+    if (Math.hypot(x, z) > this.rules.circle) this.kickoffWaits = false;
+  }
+
+  protected think(athlete: Athlete, dt: number): Readonly<AthleteInput> {
+    const input = this.fresh(athlete);
+    if (this.state !== "rally") return input;
+    this.machine ??= new GoalMachine(this, this.rules.line, this.plan, this.host.random, () =>
+      this.bellNoise(),
+    );
+    this.machine.steer(athlete, input, dt);
+    return input;
+  }
+
+  /** Passes never go quite where they should: `error` is a share of their speed. */
+  protected passTo(
+    athlete: Athlete,
+    { x, z }: Readonly<Spot>,
+    speed: number,
+    up: number,
+    error: number,
+  ): void {
+    const { v } = this.ball;
+    this.kick(x, z, speed, up);
+    v.x += this.bellNoise() * error * speed;
+    v.z += this.bellNoise() * error * speed;
+    this.letGo(athlete, 0.3);
+    this.host.count("pass", athlete.team);
+  }
+
+  protected letGo(athlete: Athlete, cooldown: number): void {
+    this.kickoffT = 0;
+    this.release(athlete, cooldown, 0.1);
+  }
+
+  /** Along the ground toward a point, and up. */
+  protected kick(x: number, z: number, speed: number, up: number): void {
+    const { p, v } = this.ball;
+    const distance = Math.hypot(x - p.x, z - p.z) || 1;
+    v.x = ((x - p.x) / distance) * speed;
+    v.y = up;
+    v.z = ((z - p.z) / distance) * speed;
+  }
+
+  /** -1 or 1: where the rival who stands nearest to the goal leaves it open. */
+  protected openSide(athlete: Athlete, middle = 0): 1 | -1 {
+    const goal = this.attackX(athlete.team, this.rules.line);
+    let keeper: Athlete | null = null;
+    for (const rival of this.rivals(athlete)) {
+      if (!keeper || Math.abs(rival.x - goal) < Math.abs(keeper.x - goal)) keeper = rival;
+    }
+    if (!keeper) return this.host.random() < 0.5 ? 1 : -1;
+    return keeper.z >= middle ? -1 : 1;
+  }
+
+  protected goal(end: 1 | -1): void {
+    const { x, z } = this.ball.p;
+    const { colour, height } = this.rules.cheer;
+    const team = end > 0 ? 0 : 1;
+    this.host.count("goal", team);
+    this.host.burst(x, height, z, colour, 20);
+    this.host.shake(0.2);
+    this.host.sfx("sp_net", "land", { vol: 1 });
+    this.end(team, "Gol!");
+  }
+
+  protected touchSound(options: SoundOptions): void {
+    this.host.sfx(this.rules.touchSound, "land", options);
+  }
+
+  private lead(carrier: Athlete, dt: number): void {
+    const { ahead, follow } = this.rules.lead;
+    const { p, v } = this.ball;
+    const spot = this.heldSpot(carrier, ahead);
+    const share = 1 - Math.exp(-follow * dt);
+    const fromX = p.x;
+    const fromZ = p.z;
+    p.x += (spot.x - p.x) * share;
+    p.z += (spot.z - p.z) * share;
+    p.y = this.R;
+    this.keepCarried();
+    v.x = (p.x - fromX) / dt;
+    v.y = 0;
+    v.z = (p.z - fromZ) / dt;
+  }
+
+  private steals(carrier: Athlete, dt: number): void {
+    if (this.kickoffT > 0) return;
+    const { reach, person, machine, bySkill } = this.rules.steal;
+    for (const rival of this.rivals(carrier)) {
+      if (rival.cd > 0 || rival.dive !== 0 || this.distance(rival) > reach) continue;
+      const rate = rival.human >= 0 ? person : machine + bySkill * rival.skill;
+      if (this.host.random() >= dt * rate * (1.2 - 0.1 * carrier.control)) continue;
+      carrier.cd = 0.5;
+      this.give(rival);
+      this.host.count("steal", rival.team);
+      this.touchSound({ vol: 0.5, pitch: 0.8 });
+      return;
+    }
+  }
+
+  private pickup(): void {
+    const { fast, hold } = this.rules.pickup;
+    const { v } = this.ball;
+    const athlete = this.whoMeets();
+    if (!athlete) return;
+    const hard = Math.hypot(v.x, v.y, v.z) / this.s > fast && athlete.team !== this.lastTeam;
+    if (hard && this.host.random() > hold + 0.1 * athlete.control) {
+      this.bounceOff();
+      athlete.cd = 0.3;
+      this.touchSound({ vol: 0.6 });
+      return;
+    }
+    this.give(athlete);
+    this.touchSound({ vol: 0.35, pitch: 1.4 });
+  }
+
+  private whoMeets(): Athlete | null {
+    let best: Athlete | null = null;
+    let least = this.rules.pickup.reach;
+    for (const athlete of this.athletes) {
+      if (athlete.cd > 0 || athlete.dive > 0 || !this.inHeight(athlete)) continue;
+      const distance = this.distance(athlete);
+      if (distance >= least) continue;
+      least = distance;
+      best = athlete;
+    }
+    return best;
+  }
+}
+
+/** Both ends of a field, for loops over them. */
+export const ENDS = [1, -1] as const;
+
+/** By how much a machine does worse than a person of the same figure. */
+export function clumsy({ human, skill }: Athlete, size: number): number {
+  return human >= 0 ? 0 : size * (1 - skill);
+}

@@ -1,0 +1,102 @@
+import { expect, test, vi } from "vitest";
+import { type AthleteInput, NO_INPUT } from "./athlete";
+import { SPORTS_STEP } from "./ball-sport";
+import type { MatchHost } from "./match-host";
+import { PLAIN_CHAR } from "./play-match";
+import { silentHost } from "./silent-host";
+import { SoccerSport } from "./soccer";
+
+function kickoff(size = 2, over: Partial<MatchHost> = {}): SoccerSport {
+  const side = Array.from({ length: size }, () => PLAIN_CHAR);
+  const match = new SoccerSport(silentHost(2, over), [side, side]);
+  match.resetServe(0);
+  return match;
+}
+
+function run(match: SoccerSport, seconds: number, input: Partial<AthleteInput> = {}): void {
+  const pad = { ...NO_INPUT, ...input };
+  for (let t = 0; t < seconds; t += SPORTS_STEP) match.step(SPORTS_STEP, [pad]);
+}
+
+/** Nobody near, the ball flies alone. */
+function shotAt(z: number, y: number): { match: SoccerSport; point: ReturnType<typeof vi.fn> } {
+  const point = vi.fn();
+  const match = kickoff(1, { point });
+  match.carrier = null;
+  for (const athlete of match.athletes) Object.assign(athlete, { x: -9, z: -5 });
+  Object.assign(match.ball.p, { x: 8.95, y, z });
+  Object.assign(match.ball.v, { x: 10, y: 0, z: 0 });
+  match.step(SPORTS_STEP, []);
+  return { match, point };
+}
+
+test.each([
+  { what: "under the bar", z: 1.7, y: 1.4, goal: true },
+  { what: "on the post", z: 1.85, y: 1, goal: false, back: -6 },
+  { what: "on the end wall", z: 2.5, y: 1, goal: false, back: -5.5 },
+  { what: "over the bar", z: 0, y: 2, goal: false, back: -5.5 },
+])("a ball $what", ({ z, y, goal, back }) => {
+  const { match, point } = shotAt(z, y);
+  expect(point.mock.calls).toEqual(goal ? [[0, "Gol!"]] : []);
+  expect(match.state).toBe(goal ? "dead" : "rally");
+  if (back) expect([match.ball.p.x, match.ball.v.x]).toEqual([8.99, expect.closeTo(back)]);
+});
+
+test("a carried ball waits in front of the line, and can be shot in from there", () => {
+  const point = vi.fn();
+  const match = kickoff(1, { point });
+  const me = match.team(0)[0]!;
+  me.human = 0;
+  match.team(1)[0]!.cd = 1e9;
+  Object.assign(me, { x: 8.6, z: 0 });
+  run(match, 1, { x: 1 });
+  expect(match.carrier).toBe(me);
+  expect(match.ball.p.x).toBeLessThan(9);
+  expect(point).not.toHaveBeenCalled();
+  match.step(SPORTS_STEP, [{ ...NO_INPUT, hit: true }]);
+  run(match, 0.2);
+  expect(point).toHaveBeenCalledExactlyOnceWith(0, "Gol!");
+});
+
+test("rivals wait for the kickoff to leave the circle, then run, and can't take the ball before the protection ends", () => {
+  const match = kickoff(1);
+  const me = match.team(0)[0]!;
+  const rival = match.team(1)[0]!;
+  me.human = 0;
+  run(match, 1);
+  expect(rival.x).toBe(2.5);
+  run(match, 0.6, { z: 1 });
+  const placed = rival.x;
+  run(match, 0.5);
+  expect(rival.x).not.toBe(placed);
+  Object.assign(rival, { x: match.ball.p.x, z: match.ball.p.z });
+  rival.human = 1;
+  match.step(SPORTS_STEP, [NO_INPUT, { ...NO_INPUT, dive: true }]);
+  run(match, 0.2);
+  expect(match.carrier).toBe(me);
+});
+
+test("a slide pokes the ball away from its carrier", () => {
+  const count = vi.fn();
+  const match = kickoff(1, { count });
+  const [me, rival] = match.athletes;
+  match.kickoffT = 0;
+  rival!.human = 0;
+  Object.assign(rival!, { x: match.ball.p.x + 0.6, z: 0 });
+  match.step(SPORTS_STEP, [{ ...NO_INPUT, dive: true, x: -1 }]);
+  match.step(SPORTS_STEP, [NO_INPUT]);
+  expect(match.carrier).toBeNull();
+  expect(count).toHaveBeenCalledWith("tackle", 1);
+  expect(me!.cd).toBeGreaterThan(0);
+});
+
+test("a pass without a mate is a shot; the speed that the player likes moves ball and gravity", () => {
+  const count = vi.fn();
+  const match = kickoff(1, { count, speed: 1.2 });
+  match.team(0)[0]!.human = 0;
+  run(match, 0.2);
+  match.step(SPORTS_STEP, [{ ...NO_INPUT, jump: true }]);
+  expect(count.mock.calls).toEqual([["shot", 0]]);
+  const { v } = match.ball;
+  expect(Math.hypot(v.x, v.z)).toBeCloseTo(17.88);
+});
