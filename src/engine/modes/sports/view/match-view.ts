@@ -86,7 +86,11 @@ export class MatchView implements Stage {
     ) as Mesh<CircleGeometry, MeshBasicMaterial>;
     this.marker = court.sign(
       new PlaneGeometry(1, 1),
-      new MeshBasicMaterial({ map: sportsTexture("marca"), color: "#fff3a0", opacity: 0.75 }),
+      new MeshBasicMaterial({
+        map: sportsTexture("marca"),
+        color: look.markColour ?? "#fff3a0",
+        opacity: 0.75,
+      }),
     );
     this.parts = look.parts?.(this) ?? [];
   }

@@ -29,6 +29,8 @@ export interface SportLook<M extends BallSport = BallSport> {
   readonly sheetKey: string;
   readonly ballSize: number;
   readonly ballFrames: number;
+  /** Of the mark where the ball will land, for grounds on which yellow can't be seen. */
+  readonly markColour?: string;
   /** Builds what stands still. */
   court(court: Court): void;
   parts?(stage: Stage<M>): readonly MovingPart[];

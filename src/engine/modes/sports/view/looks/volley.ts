@@ -8,6 +8,7 @@ const LINE = 0.09;
 export const VOLLEY_LOOK: SportLook<VolleySport> = {
   viewH: 10.5,
   sheetKey: "bola_volei",
+  markColour: "#7a3a1a",
   ballSize: 0.5,
   ballFrames: 4,
   court(court) {
