@@ -13,4 +13,5 @@ export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   bowling: bowlingPilot,
   tennis: racketPilot(7, 1.15),
   soccer: goalPilot({ goal: 9, stop: 0, range: 4.5, tackle: 1.1 }),
+  hockey: goalPilot({ goal: 7, stop: 1.5, range: 3.6, tackle: 1 }),
 };

@@ -136,6 +136,23 @@ export abstract class CarrySport extends BallSport {
     this.rally += 1;
   }
 
+  /** Whether an athlete who is near enough may take the loose ball. */
+  protected abstract canTake(athlete: Athlete): boolean;
+
+  /** Who takes a loose ball that comes within reach. */
+  protected taker(reach: number): Athlete | null {
+    let best: Athlete | null = null;
+    let least = reach;
+    for (const athlete of this.athletes) {
+      if (athlete.cd > 0 || !this.canTake(athlete)) continue;
+      const distance = this.distance(athlete);
+      if (distance >= least) continue;
+      least = distance;
+      best = athlete;
+    }
+    return best;
+  }
+
   /** To a place of a new round, looking at the end that is attacked. */
   protected lineUp(athlete: Athlete, x: number, z: number): void {
     Object.assign(athlete, { x, z, y: 0, vy: 0, dive: 0 });

@@ -62,8 +62,6 @@ export abstract class GoalSport extends CarrySport {
   protected abstract shoot(athlete: Athlete, input: Readonly<AthleteInput>): void;
   protected abstract moveLoose(dt: number): void;
   protected abstract bounceOff(): void;
-  /** Whether the ball is low enough for an athlete to take it. */
-  protected abstract inHeight(athlete: Athlete): boolean;
   /** Keeps a carried ball where it may be. */
   protected abstract keepCarried(): void;
 
@@ -180,9 +178,9 @@ export abstract class GoalSport extends CarrySport {
   }
 
   private pickup(): void {
-    const { fast, hold } = this.rules.pickup;
+    const { reach, fast, hold } = this.rules.pickup;
     const { v } = this.ball;
-    const athlete = this.whoMeets();
+    const athlete = this.taker(reach);
     if (!athlete) return;
     const hard = Math.hypot(v.x, v.y, v.z) / this.s > fast && athlete.team !== this.lastTeam;
     if (hard && this.host.random() > hold + 0.1 * athlete.control) {
@@ -194,23 +192,7 @@ export abstract class GoalSport extends CarrySport {
     this.give(athlete);
     this.touchSound({ vol: 0.35, pitch: 1.4 });
   }
-
-  private whoMeets(): Athlete | null {
-    let best: Athlete | null = null;
-    let least = this.rules.pickup.reach;
-    for (const athlete of this.athletes) {
-      if (athlete.cd > 0 || athlete.dive > 0 || !this.inHeight(athlete)) continue;
-      const distance = this.distance(athlete);
-      if (distance >= least) continue;
-      least = distance;
-      best = athlete;
-    }
-    return best;
-  }
 }
-
-/** Both ends of a field, for loops over them. */
-export const ENDS = [1, -1] as const;
 
 /** By how much a machine does worse than a person of the same figure. */
 export function clumsy({ human, skill }: Athlete, size: number): number {

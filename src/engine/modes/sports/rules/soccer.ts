@@ -71,8 +71,8 @@ export class SoccerSport extends GoalSport {
     p.z = clamp(p.z, -SIDE, SIDE);
   }
 
-  protected inHeight(athlete: Athlete): boolean {
-    return this.ball.p.y < 1 + athlete.y;
+  protected canTake(athlete: Athlete): boolean {
+    return athlete.dive <= 0 && this.ball.p.y < 1 + athlete.y;
   }
 
   protected bounceOff(): void {

@@ -3,6 +3,7 @@ import { BadmintonSport } from "./badminton";
 import type { BallSport } from "./ball-sport";
 import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
+import { HockeySport } from "./hockey";
 import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
 import { SoccerSport } from "./soccer";
@@ -19,6 +20,7 @@ export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   bowling: BowlingSport,
   tennis: TennisSport,
   soccer: SoccerSport,
+  hockey: HockeySport,
 };
 
 /** A new match, before its first serve. */

@@ -2,6 +2,7 @@
 import type { SportId } from "../rules/catalogue";
 import { BADMINTON_LOOK } from "./looks/badminton";
 import { BOWLING_LOOK } from "./looks/bowling";
+import { HOCKEY_LOOK } from "./looks/hockey";
 import { SOCCER_LOOK } from "./looks/soccer";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
 import { TENNIS_LOOK } from "./looks/tennis";
@@ -15,6 +16,7 @@ export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   bowling: BOWLING_LOOK,
   tennis: TENNIS_LOOK,
   soccer: SOCCER_LOOK,
+  hockey: HOCKEY_LOOK,
 };
 
 export function lookOf(sport: SportId): SportLook {

@@ -1,0 +1,333 @@
+// Pond hockey: skaters glide, nobody skates into a goal's crease, the puck also travels behind the goals.
+import { clamp } from "../../../core/maths";
+import type { Athlete, AthleteInput } from "./athlete";
+import type { GoalPlan } from "./goal-machine";
+import { clumsy, ENDS, type GoalRules, GoalSport } from "./goal-sport";
+import type { Team } from "./match-host";
+
+/** Half measures: from the middle to the goal lines, of the centre circle, and the radius of a crease. */
+export const RINK = { line: 7, circle: 1.23, crease: 1 };
+export const GOAL = { mouth: 0.65, high: 0.5, deep: 0.5 };
+/** Seconds that a stick swings. */
+export const SWING = 0.3;
+
+const ICE = "#e8f4ff";
+const BOARDS = { x: 7.92, z: 4.22 };
+/** A goal's frame as skaters meet it: before and behind its line, and half its width. */
+const FRAME = { front: -0.2, back: 0.7, half: 0.85 };
+/** How far from the middle of the goal a player aims who pushes the stick. */
+const CORNER = 0.455;
+const CHECK = { seconds: 0.3, speed: 1.7, rest: 0.4, reach: 0.7, puck: 0.6 };
+const FALL_SECONDS = 0.5;
+const STEERED = 0.15;
+
+/** An athlete's dvx and dvz are the speed at which it skates. */
+export class HockeySport extends GoalSport {
+  protected readonly R = 0.08;
+  protected readonly G = 14 * this.s ** 2;
+  protected readonly rules = RULES;
+  protected readonly plan = PLAN;
+  /** Seconds until those who were checked get up. */
+  private readonly falls = new Map<Athlete, number>();
+
+  override resetServe(team: Team): void {
+    super.resetServe(team);
+    this.falls.clear();
+    for (const athlete of this.athletes) athlete.dvx = athlete.dvz = 0;
+  }
+
+  protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
+    this.getUp(athlete, dt);
+    if (this.state === "dead") {
+      this.skate(athlete, 0, 0, dt);
+    } else if (athlete.dive > 0) {
+      athlete.dive -= dt;
+      athlete.x += athlete.dvx * dt;
+      athlete.z += athlete.dvz * dt;
+      this.tryCheck(athlete);
+      if (athlete.dive <= 0) {
+        athlete.dive = -CHECK.rest;
+        athlete.play("idle");
+      }
+    } else {
+      athlete.dive = Math.min(0, athlete.dive + dt);
+      const carries = this.carrier === athlete;
+      this.skate(athlete, input.x, input.z, dt, carries ? 0.9 : 1);
+      if (athlete.dive === 0) this.act(athlete, input, carries);
+    }
+    this.stayOnIce(athlete);
+  }
+
+  protected shoot(athlete: Athlete, input: Readonly<AthleteInput>): void {
+    const goal = this.attackX(athlete.team, RINK.line);
+    const distance = Math.hypot(goal - athlete.x, athlete.z);
+    const spread = 0.26 + 0.08 * (5 - athlete.control) + clumsy(athlete, 0.4) + 0.07 * distance;
+    const z = this.aimZ(athlete, input) + this.bellNoise() * spread;
+    const up = Math.max(0, 2 * spread * this.bellNoise() + (distance > 5 ? 1.2 : 0.4));
+    this.kick(goal, z, (12 + 1.4 * athlete.power) * this.s, up);
+    this.letGo(athlete, 0.35);
+    athlete.swing = SWING;
+    athlete.play("fight");
+    this.host.count("shot", athlete.team);
+    this.host.sfx("sp_slap", "dash", { vol: 1 });
+    this.host.shake(0.05);
+  }
+
+  protected moveLoose(dt: number): void {
+    const { p, v, was } = this.ball;
+    this.fly(dt);
+    if (p.y <= this.R) {
+      p.y = this.R;
+      v.y = Math.abs(v.y) > 2 ? 0.2 * Math.abs(v.y) : 0;
+    }
+    v.x *= 1 - 0.45 * dt;
+    v.z *= 1 - 0.45 * dt;
+    for (const axis of ["x", "z"] as const) {
+      if (Math.abs(p[axis]) <= BOARDS[axis]) continue;
+      p[axis] = BOARDS[axis] * Math.sign(p[axis]);
+      v[axis] *= -0.7;
+      this.host.sfx("sp_board", "land", { vol: clamp(Math.abs(v[axis]) / 10, 0.15, 0.6), pitch: 1.2 });
+    }
+    for (const end of ENDS) if (inNet(p, end)) this.meetNet(end, was);
+  }
+
+  /** Out of the net by the shortest way: nobody scores by carrying the puck in, and none is lost in there. */
+  protected keepCarried(): void {
+    const { p } = this.ball;
+    p.x = clamp(p.x, -7.9, 7.9);
+    p.z = clamp(p.z, -4.2, 4.2);
+    for (const end of ENDS) {
+      if (!inNet(p, end)) continue;
+      const depth = end * p.x - RINK.line;
+      const aside = GOAL.mouth - Math.abs(p.z);
+      const gap = 0.01;
+      if (aside < Math.min(depth, GOAL.deep - depth)) p.z = (p.z < 0 ? -1 : 1) * (GOAL.mouth + gap);
+      else if (depth <= GOAL.deep / 2) p.x = end * (RINK.line - gap);
+      else p.x = end * (RINK.line + GOAL.deep + gap);
+    }
+  }
+
+  protected canTake(athlete: Athlete): boolean {
+    return athlete.dive <= 0 && this.ball.p.y < 0.6;
+  }
+
+  protected bounceOff(): void {
+    const { v } = this.ball;
+    v.x *= -0.3;
+    v.y *= -0.3;
+    v.z = -0.3 * v.z + this.randomRange(-2, 2);
+  }
+
+  // Skaters.
+
+  private act(athlete: Athlete, input: Readonly<AthleteInput>, carries: boolean): void {
+    if (!carries) {
+      if (input.dive || (input.hit && athlete.human >= 0)) this.check(athlete, input);
+    } else if (this.holdT > 0.12) {
+      if (input.hit) this.shoot(athlete, input);
+      else if (input.jump) this.pass(athlete);
+    }
+  }
+
+  /** Speeds up and slows down little by little: who wants to stop brakes early. */
+  private skate(athlete: Athlete, x: number, z: number, dt: number, factor = 1): void {
+    const length = Math.hypot(x, z);
+    const steered = length > STEERED;
+    const top = (athlete.speed * 1.12 * factor) / Math.max(1, length);
+    const grip = 1 - Math.exp(-dt * (steered ? 2.6 + 0.25 * athlete.control : 1.1));
+    athlete.dvx += (x * top - athlete.dvx) * grip;
+    athlete.dvz += (z * top - athlete.dvz) * grip;
+    athlete.x += athlete.dvx * dt;
+    athlete.z += athlete.dvz * dt;
+    const speed = Math.hypot(athlete.dvx, athlete.dvz);
+    if (steered) athlete.face(x, z);
+    else if (speed > 0.6) athlete.face(athlete.dvx, athlete.dvz);
+    if (athlete.anim === "fight" || athlete.anim === "death") return;
+    athlete.play(speed > 0.7 ? "run" : "idle");
+  }
+
+  private stayOnIce(athlete: Athlete): void {
+    if (Math.abs(athlete.x) > 7.7) {
+      athlete.x = 7.7 * Math.sign(athlete.x);
+      athlete.dvx *= -0.3;
+    }
+    if (Math.abs(athlete.z) > 4) {
+      athlete.z = 4 * Math.sign(athlete.z);
+      athlete.dvz *= -0.3;
+    }
+    const end = athlete.x < 0 ? -1 : 1;
+    leaveCrease(athlete, end);
+    leaveFrame(athlete, end);
+  }
+
+  private check(athlete: Athlete, input: Readonly<AthleteInput>): void {
+    this.dash(athlete, input, athlete.speed * CHECK.speed);
+    athlete.dive = CHECK.seconds;
+    athlete.swing = SWING;
+    athlete.play("fight");
+    this.host.sfx("sp_dive", "dash", { vol: 0.5, pitch: 1.3 });
+    this.host.burst(athlete.x, 0.1, athlete.z, ICE, 5);
+  }
+
+  private tryCheck(athlete: Athlete): void {
+    const { carrier } = this;
+    if (carrier && (carrier.team === athlete.team || this.kickoffT > 0)) return;
+    if (carrier) {
+      if (this.distance(athlete, carrier) > CHECK.reach) return;
+      this.knockDown(carrier, athlete);
+    } else {
+      if (this.distance(athlete) >= CHECK.puck) return;
+      this.carrier = athlete;
+      this.holdT = 0;
+    }
+    this.touchedBy(athlete);
+    athlete.dive = Math.min(athlete.dive, 0.05);
+    this.lockT = 0.12;
+  }
+
+  private knockDown(carrier: Athlete, { team, dvx, dvz }: Athlete): void {
+    const { v } = this.ball;
+    this.carrier = null;
+    carrier.cd = 0.7;
+    carrier.dvx += 0.6 * dvx;
+    carrier.dvz += 0.6 * dvz;
+    carrier.play("death");
+    this.falls.set(carrier, FALL_SECONDS);
+    v.x = 0.5 * dvx + this.randomRange(-1.5, 1.5);
+    v.y = 0;
+    v.z = 0.5 * dvz + this.randomRange(-1.5, 1.5);
+    this.host.count("tackle", team);
+    this.host.sfx("sp_block", "hurt", { vol: 0.7 });
+    this.host.shake(0.08);
+  }
+
+  private getUp(athlete: Athlete, dt: number): void {
+    const left = this.falls.get(athlete);
+    if (left === undefined) return;
+    if (left > dt) {
+      this.falls.set(athlete, left - dt);
+      return;
+    }
+    this.falls.delete(athlete);
+    if (athlete.anim === "death") athlete.play("idle");
+  }
+
+  private pass(athlete: Athlete): void {
+    const mate = this.passTarget(athlete, this.attackX(athlete.team, RINK.line));
+    if (!mate) {
+      this.shoot(athlete, this.padOf(athlete));
+      return;
+    }
+    const distance = this.distance(mate);
+    const speed = clamp(2 * distance, 6, 12) * this.s;
+    const seconds = distance / speed;
+    const to = { x: mate.x + mate.dvx * seconds, z: mate.z + mate.dvz * seconds };
+    this.passTo(athlete, to, speed, 0, 0.035 * (5 - athlete.control) + clumsy(athlete, 0.12));
+    athlete.swing = 0.2;
+    this.touchSound({ vol: 0.7 });
+  }
+
+  private aimZ(athlete: Athlete, input: Readonly<AthleteInput>): number {
+    if (athlete.human < 0) {
+      return this.openSide(athlete, 0.2 * athlete.z) * GOAL.mouth * this.randomRange(0.35, 0.75);
+    }
+    return Math.abs(input.z) > 0.25 ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
+  }
+
+  /** The puck is in a net's box: through the mouth it is a goal, from elsewhere it meets the net. */
+  private meetNet(end: 1 | -1, from: Readonly<{ x: number; y: number; z: number }>): void {
+    const { p, v } = this.ball;
+    if (p.y >= GOAL.high) return;
+    const aside = Math.abs(from.z) > GOAL.mouth;
+    if (end * from.x < RINK.line && !aside) {
+      if (this.state === "rally") this.goal(end);
+      v.x *= 0.15;
+      v.y *= 0.15;
+      v.z *= 0.15;
+    } else if (this.state !== "dead") {
+      Object.assign(p, from);
+      if (aside) v.z *= -0.5;
+      else v.x *= -0.5;
+      this.host.sfx("sp_rim", "hurt", { vol: 0.4, pitch: 1.3 });
+    }
+  }
+}
+
+function inNet(p: Readonly<{ x: number; z: number }>, end: 1 | -1): boolean {
+  const depth = end * p.x - RINK.line;
+  return depth >= 0 && depth <= GOAL.deep && Math.abs(p.z) <= GOAL.mouth;
+}
+
+/** The half-disc before a goal is nobody's: skaters slide along its edge. */
+function leaveCrease(athlete: Athlete, end: 1 | -1): void {
+  const goal = end * RINK.line;
+  const dx = athlete.x - goal;
+  const distance = Math.hypot(dx, athlete.z);
+  if (end * dx > 0 || distance >= RINK.crease || distance < 1e-6) return;
+  const nx = dx / distance;
+  const nz = athlete.z / distance;
+  athlete.x = goal + nx * RINK.crease;
+  athlete.z = nz * RINK.crease;
+  const inward = Math.min(0, athlete.dvx * nx + athlete.dvz * nz);
+  athlete.dvx -= inward * nx;
+  athlete.dvz -= inward * nz;
+}
+
+function leaveFrame(athlete: Athlete, end: 1 | -1): void {
+  const depth = end * athlete.x - RINK.line;
+  const aside = FRAME.half - Math.abs(athlete.z);
+  if (depth <= FRAME.front || depth >= FRAME.back || aside <= 0) return;
+  const face = depth < 0.25 ? FRAME.front : FRAME.back;
+  if (Math.abs(face - depth) < aside) {
+    athlete.x = end * (RINK.line + face);
+    athlete.dvx = 0;
+  } else {
+    athlete.z = athlete.z < 0 ? -FRAME.half : FRAME.half;
+    athlete.dvz = 0;
+  }
+}
+
+const RULES: GoalRules = {
+  line: RINK.line,
+  protection: 2.2,
+  circle: RINK.circle,
+  kicker: [0.5, 0],
+  places: [
+    [[2.2, 0]],
+    [
+      [2.2, 1],
+      [4.6, -1],
+    ],
+    [
+      [2.2, 1.2],
+      [3.4, -2.2],
+      [5.4, 0.8],
+    ],
+  ],
+  lead: { ahead: 0.5, follow: 20 },
+  steal: { reach: 0.5, person: 2, machine: 0.5, bySkill: 1.4 },
+  pickup: { reach: 0.6, fast: 12, hold: 0.3 },
+  touchSound: "sp_puck",
+  cheer: { colour: ICE, height: 0.4 },
+};
+
+const PLAN: GoalPlan = {
+  press: 1.5,
+  inFront: 0.6,
+  lane: { half: 0.6, behind: Number.POSITIVE_INFINITY },
+  firstPass: 0.7,
+  range: [3.6, 0.4],
+  close: 2.4,
+  slot: 2.2,
+  dodge: 1.5,
+  behindGoal: 1.2,
+  guard: 0.7,
+  defender: 0.5,
+  support: [3, 1.4],
+  supportX: 5.8,
+  flank: [2, 0.3],
+  foresee: 0.3,
+  wide: 1.8,
+  tackle: { reach: 1.3, base: 0.05, bySkill: 0.1 },
+  brake: 0.35,
+};
