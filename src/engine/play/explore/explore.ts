@@ -2,6 +2,7 @@
 import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
+import { isModeType } from "../../level/components";
 import type { Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
@@ -54,9 +55,11 @@ export class Explore {
     this.close();
     this.land = null;
     this.nextReveal = 0;
-    const isSeenFromAbove = host.level.has("cameraIso") && rig.ctrl === "grid";
-    this.fog =
-      isSeenFromAbove && host.level.world.blocks.length > 0 ? new Fog(host.level.world.bounds) : null;
+    const { comps, world } = host.level;
+    const seenFromAbove = host.level.has("cameraIso") && rig.ctrl === "grid";
+    // Nobody walks about in a mode's level.
+    const explored = seenFromAbove && !comps.some(({ type }) => isModeType(type)) && world.blocks.length > 0;
+    this.fog = explored ? new Fog(world.bounds) : null;
   }
 
   save(): string {
