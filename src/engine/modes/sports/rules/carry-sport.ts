@@ -16,6 +16,9 @@ export interface Spot {
   z: number;
 }
 
+/** Both ends of a court, for loops over them. */
+export const ENDS = [1, -1] as const;
+
 const SWITCH_SECONDS = 0.45;
 /** By how much a mate must be nearer to the ball before a player's control moves to it. */
 const CLEARLY_NEARER = 1;

@@ -1,8 +1,9 @@
 // Pond hockey: skaters glide, nobody skates into a goal's crease, the puck also travels behind the goals.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
+import { ENDS } from "./carry-sport";
 import type { GoalPlan } from "./goal-machine";
-import { clumsy, ENDS, type GoalRules, GoalSport } from "./goal-sport";
+import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 import type { Team } from "./match-host";
 
 /** Half measures: from the middle to the goal lines, of the centre circle, and the radius of a crease. */

@@ -1,8 +1,9 @@
 // Soccer between low walls, without goalkeepers: run, pass, shoot, slide.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
+import { ENDS } from "./carry-sport";
 import type { GoalPlan } from "./goal-machine";
-import { clumsy, ENDS, type GoalRules, GoalSport } from "./goal-sport";
+import { clumsy, type GoalRules, GoalSport } from "./goal-sport";
 
 /** Half measures between the goal lines and between the touchlines. */
 export const FIELD = { length: 9, width: 5.5, circle: 1.85 };
