@@ -1,0 +1,266 @@
+// The dental mode's one face to the host: builds the mouth and the tool of each level, and drives them.
+import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
+import type { GraphicsStyle, PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
+import { warnOnce } from "../../core/warn-once";
+import type { HudStat } from "../../ui/screen-data";
+import "./dental.css";
+import { graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
+import { DentalLesson } from "./lesson/lesson";
+import { DentalMirror } from "./mirror/mirror";
+import { Mouth } from "./mouth/mouth";
+import { readSpots } from "./mouth/spots";
+import { mouthViewpoints } from "./mouth/viewpoints";
+import { StyleButton } from "./style-button";
+import { TitleMouth } from "./title-mouth";
+import { CleaningTool } from "./tool/cleaning-tool";
+import { Pointer } from "./tool/pointer";
+import { ToolBar } from "./tool/tool-bar";
+import { ToolEffects } from "./tool/tool-effects";
+import { ToolView } from "./tool/tool-view";
+import { readTools, warnOfTools } from "./tool/tools";
+
+const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
+const MIRROR_STATES = new Set(["playing", "paused"]);
+const MIRRORED_TOOL = 0.45;
+
+class DentalRoom implements PlayRoom {
+  stats: readonly HudStat[] = [];
+  private tool!: CleaningTool;
+  private mouth: Mouth | null = null;
+  private lesson: DentalLesson | null = null;
+  private effects!: ToolEffects;
+  private readonly pointer: Pointer;
+  private readonly view: ToolView;
+  private readonly bar: ToolBar;
+  private readonly mirror: DentalMirror;
+  private readonly styles: StyleButton;
+  private readonly title: TitleMouth;
+  private readonly start = new Vector3();
+  private readonly caster = new Raycaster();
+  private readonly inMirror = new Vector2();
+  /** What the last aim was taken with: it holds until one of them changes. */
+  private readonly aimedFrom = new Matrix4();
+  private aimedAt = "";
+  private blockChanges = 0;
+  private works = false;
+
+  constructor(private readonly room: RoomHost) {
+    const { host, renderer, scene } = room;
+    const canvas = renderer.domElement;
+    this.pointer = new Pointer(canvas, (direction) => {
+      if (this.active)
+        this.select((this.tool.current + direction + this.tool.tools.length) % this.tool.tools.length);
+    });
+    this.view = new ToolView(scene);
+    this.bar = new ToolBar(host.ui.el, (index) => this.select(index));
+    this.mirror = new DentalMirror(renderer, scene, host.ui.el);
+    this.styles = new StyleButton(
+      host.ui.el,
+      () => this.ownStyle,
+      (label) => {
+        room.reload();
+        host.ui.toast(label);
+      },
+    );
+    this.title = new TitleMouth(canvas);
+  }
+
+  get percent(): number {
+    return this.tool.percent;
+  }
+
+  load(): void {
+    const { level } = this.room.host;
+    const cleaning = level.comp("cleaning");
+    const pointer = level.comp("pointer");
+    this.start.fromArray(level.def.start.pos);
+    this.buildMouth();
+    this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
+    this.effects = new ToolEffects(this.room, this.tool, this.mouth, (at) => this.placeMirror(at));
+    this.view.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
+    this.bar.render(this.tool.tools, 0);
+    this.pointer.letGo();
+    this.aimedAt = "";
+    this.stats = [];
+    this.refreshStats();
+    if (!cleaning) return;
+    const groups = new Set(level.world.blocks.map(({ group }) => group ?? ""));
+    warnOfTools(cleaning, this.tool.tools, groups, this.mouth !== null, level.def.id);
+    if (this.tool.nothingToClean && !level.has("dentalEdu")) {
+      warnOnce(`[limpeza] ${level.def.id}: nothing to clean, so it is complete at once`);
+    }
+  }
+
+  begin(): void {
+    this.mouth?.setOpen(this.mouth.options.startOpen ? 1 : 0);
+  }
+
+  step(dt: number): void {
+    const { level } = this.room.host;
+    const { player } = this.room.play.rig;
+    player.invuln = Math.max(0, player.invuln - dt);
+    this.aim();
+    // A tap can be over before its step.
+    const pressed = this.pointer.takePress();
+    this.works = this.pointer.down || pressed;
+    const events = this.tool.work(dt, this.works, pressed);
+    this.view.follow(this.tool);
+    Object.assign(player, { x: this.view.pos.x, y: this.view.pos.y, z: this.view.pos.z });
+    if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;
+    if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
+    this.effects.loop(this.works);
+    if (!level.has("cleaning") || level.has("dentalEdu") || this.tool.percent < this.tool.goal) return;
+    this.room.play.completeLevel(this.view.pos);
+  }
+
+  update(dt: number): void {
+    const { clock, input, level, sfx, ui } = this.room.host;
+    const { state } = clock;
+    const { mouth, tool } = this;
+    const noMenu = ui.current === null;
+    if (this.active) {
+      tool.tools.forEach((_, i) => {
+        if (input.key(`Digit${i + 1}`) || input.key(`Numpad${i + 1}`)) this.select(i);
+      });
+    } else {
+      this.works = false;
+      sfx.loop("tool", null);
+      if (state !== "playing") this.pointer.letGo();
+    }
+    const bar = (state === "playing" || state === "rotating") && noMenu;
+    this.bar.setVisible(bar && level.has("cleaning"));
+    const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
+    this.room.renderer.domElement.style.cursor = hides ? "none" : "";
+    this.view.update(dt, tool, this.room.camera(), this.works, TOOL_STATES.has(state));
+    this.refreshStats();
+    this.styles.setVisible(
+      mouth !== null &&
+        graphicsToggleAllowed() &&
+        MIRROR_STATES.has(state) &&
+        noMenu &&
+        !level.has("dentalEdu"),
+    );
+    this.lesson?.setVisible(state === "playing" && noMenu);
+    const quiet = mouth === null || state === "title" || state === "map";
+    sfx.loop("amb", quiet ? null : "amb_clinic", { vol: 0.28 });
+    if (!mouth) return;
+    if (state === "title" && this.title.update(dt, mouth, this.room.camera())) {
+      sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
+    }
+    mouth.update(dt, this.works || tool.touches);
+  }
+
+  afterDraw(): void {
+    const { clock } = this.room.host;
+    this.view.shrink(MIRRORED_TOOL);
+    this.mirror.draw(this.mouth !== null && MIRROR_STATES.has(clock.state), this.room.camera());
+    this.view.shrink(1);
+    this.lesson?.update();
+  }
+
+  clicked(): boolean {
+    const pressed = this.pointer.takePress();
+    if (pressed) this.pointer.letGo();
+    return pressed;
+  }
+
+  openMouth(share: number): void {
+    this.mouth?.setOpen(share);
+  }
+
+  dispose(): void {
+    const { sfx } = this.room.host;
+    sfx.loop("tool", null);
+    sfx.loop("amb", null);
+    for (const part of [this.pointer, this.view, this.bar, this.mirror, this.styles, this.title])
+      part.dispose();
+    this.lesson?.dispose();
+    this.mouth?.dispose();
+  }
+
+  private get active(): boolean {
+    return this.room.host.clock.state === "playing" && !this.room.play.dialogOpen;
+  }
+
+  private get ownStyle(): GraphicsStyle {
+    const { level } = this.room.host;
+    if (level.comp("mouth3d")?.style === "cartoon") return "cartoon";
+    return level.comp("postfx")?.pixel ? "pixel" : "real";
+  }
+
+  private select(index: number): void {
+    if (index === this.tool.current || !this.tool.tools[index]) return;
+    this.tool.current = index;
+    this.bar.render(this.tool.tools, index);
+  }
+
+  private buildMouth(): void {
+    const { host, renderer, scene } = this.room;
+    const { level } = host;
+    this.lesson?.dispose();
+    this.mouth?.dispose();
+    this.lesson = null;
+    this.mouth = null;
+    this.mirror.close();
+    const options = level.comp("mouth3d");
+    if (!options) return;
+    const cleaning = level.comp("cleaning");
+    const sky = level.comp("environment")?.skyColor ?? "#8a4f35";
+    this.mouth = new Mouth(options, {
+      drawn: { renderer, scene, sky },
+      coarsePointer: window.matchMedia("(pointer: coarse)").matches,
+      viewpoints: mouthViewpoints(level.comp("cameraFollow"), this.start),
+      spots: readSpots(level.def.mouthSpots ?? [], level.def.id),
+      hasMirror: cleaning !== null && readTools(cleaning).some(({ mode }) => mode === "mirror"),
+    });
+    level.levelRoot.add(this.mouth.group);
+    if (!level.has("dentalEdu")) return;
+    const { camera } = this.room;
+    this.lesson = new DentalLesson(renderer.domElement, this.mouth, camera, () => host.sfx.play("ui_move"));
+  }
+
+  /** Steps come more often than pointer, camera and jaw change. */
+  private aim(): void {
+    const { mirror, mouth, pointer, tool } = this;
+    const camera = this.room.camera();
+    const at = `${pointer.version} ${mouth?.paint.version} ${this.blockChanges}`;
+    if (at === this.aimedAt && this.aimedFrom.equals(camera.matrixWorld)) return;
+    this.aimedAt = at;
+    this.aimedFrom.copy(camera.matrixWorld);
+    const reflected = mirror.inside(pointer.at, this.inMirror);
+    this.caster.setFromCamera(reflected ?? pointer.at, reflected ? mirror.camera : camera);
+    tool.aim(pointer.inside ? this.caster.ray : null);
+  }
+
+  private placeMirror(at: Vector3): void {
+    if (!this.mouth) return;
+    this.mirror.put(this.mouth, at);
+    this.room.host.sfx.play("ui_move", { pitch: 1.4 });
+  }
+
+  private refreshStats(): void {
+    const { level } = this.room.host;
+    const water = this.tool.tools.some(({ mode }) => mode === "suction") ? this.mouth?.water : undefined;
+    const stats: HudStat[] = [];
+    if (level.has("cleaning") && !level.has("dentalEdu")) {
+      const { percent } = this.tool;
+      stats.push({ id: "clean", icon: "🦷", value: `${percent}%`, bar: percent / 100, color: "#7fe8ff" });
+    }
+    if (water) {
+      const { blood, fluid } = water;
+      const color = fluid > 0.78 ? "#ff6b6b" : blood > 0.3 ? "#ff8a9a" : "#7fd6ff";
+      const bar = Math.round(fluid * 50) / 50;
+      stats.push({ id: "fluid", icon: "💧", value: "", bar, color, warn: fluid > 0.78 });
+    }
+    const same = (a: HudStat, b: HudStat | undefined) =>
+      a.id === b?.id && a.value === b.value && a.bar === b.bar && a.color === b.color;
+    if (stats.length === this.stats.length && stats.every((stat, i) => same(stat, this.stats[i]))) return;
+    this.stats = stats;
+  }
+}
+
+export const room: RoomDefinition = {
+  type: "pointer",
+  style: storedGraphicsStyle,
+  build: (host) => new DentalRoom(host),
+};

@@ -1,0 +1,299 @@
+// The dirt of a mouth, held on the vertices of its meshes: painted on, found under a ray, worn away, measured.
+import {
+  BufferAttribute,
+  DynamicDrawUsage,
+  type Intersection,
+  Matrix3,
+  Matrix4,
+  type Mesh,
+  type Object3D,
+  type Ray,
+  Raycaster,
+  Vector3,
+} from "three";
+import { acceleratedRaycast, MeshBVH } from "three-mesh-bvh";
+import { clamp } from "../../../core/maths";
+import { DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./layers";
+import { VertexGrid } from "./vertex-grid";
+
+const DIRT_ATTRIBUTES = ["dirtA", "dirtB", "dirtC"] as const;
+/** What is worn thinner than this is gone. */
+const DIRT_FLOOR = 0.05;
+/** A piece with less of its dirt left is done. */
+const PIECE_LEFT = 0.12;
+const PIECE_SPEED = 1.8;
+/** How much of the progress a whole piece is worth, whatever its size. */
+const PIECE_WEIGHT = 40;
+const PIECE_LAYERS: ReadonlySet<DirtLayer> = new Set(["comida", "aparelho", "encaixe"]);
+const FARTHEST = 500;
+const CARIES = DIRT_LAYER_INDEX.carie;
+const HOLE = DIRT_LAYER_INDEX.buraco;
+
+export interface PaintOptions {
+  /** Stops rays and views, and holds no dirt. */
+  readonly blocker?: boolean;
+  /** Changes its shape: its search tree is built by `rebuildTree`. */
+  readonly dynamic?: boolean;
+  /** Worked as a whole, and gone when it is clean. */
+  readonly removable?: boolean;
+  readonly noPrune?: boolean;
+  /** A hurting tool hurts here. */
+  readonly sensitive?: boolean;
+  /** What level rules call a press on it. */
+  readonly press?: string;
+  /** In place of hiding a piece that is done. */
+  readonly onDone?: () => void;
+}
+
+export interface PaintEntry {
+  readonly mesh: Mesh;
+  readonly options: PaintOptions;
+  /** Three vertex attributes of four layers each; none on a blocker. */
+  readonly dirt: readonly BufferAttribute[];
+  readonly grid: VertexGrid | null;
+  /** All its dirt when play began. */
+  start: number;
+  done: boolean;
+}
+
+export interface SurfaceHit {
+  readonly entry: PaintEntry;
+  readonly point: Vector3;
+  /** Of the surface, towards the eye. */
+  readonly normal: Vector3;
+  readonly distance: number;
+}
+
+export function isShownInScene(object: Object3D): boolean {
+  for (let at: Object3D | null = object; at; at = at.parent) if (!at.visible) return false;
+  return true;
+}
+
+export class DirtLayers {
+  readonly entries: PaintEntry[] = [];
+  private readonly byMesh = new Map<Object3D, PaintEntry>();
+  readonly initial = new Float64Array(DIRT_LAYERS.length);
+  readonly current = new Float64Array(DIRT_LAYERS.length);
+  /** For each layer, how many removable pieces hold some of it. */
+  private readonly pieces = new Uint16Array(DIRT_LAYERS.length);
+  private holeAdded = 0;
+  /** Grows with every change of what a ray meets. */
+  version = 0;
+
+  private readonly caster = new Raycaster();
+  private readonly found: Intersection[] = [];
+  private readonly local = new Vector3();
+  private readonly scale = new Vector3();
+  private readonly inverse = new Matrix4();
+
+  add(mesh: Mesh, options: PaintOptions = {}): PaintEntry {
+    const { geometry } = mesh;
+    const positions = geometry.getAttribute("position");
+    let dirt: BufferAttribute[] = [];
+    let grid: VertexGrid | null = null;
+    if (!options.blocker) {
+      dirt = DIRT_ATTRIBUTES.map((name) => {
+        const attribute = new BufferAttribute(new Float32Array(positions.count * 4), 4);
+        attribute.setUsage(DynamicDrawUsage);
+        geometry.setAttribute(name, attribute);
+        return attribute;
+      });
+      geometry.computeBoundingSphere();
+      grid = new VertexGrid(positions, Math.max(0.05, (geometry.boundingSphere?.radius ?? 1) / 12));
+    }
+    mesh.raycast = acceleratedRaycast;
+    if (!options.dynamic) geometry.boundsTree = new MeshBVH(geometry);
+    const entry: PaintEntry = { mesh, options, dirt, grid, start: 0, done: false };
+    this.entries.push(entry);
+    this.byMesh.set(mesh, entry);
+    return entry;
+  }
+
+  entryOf(mesh: Object3D): PaintEntry | undefined {
+    return this.byMesh.get(mesh);
+  }
+
+  /** Painting never lowers what is there. */
+  setLayer(
+    mesh: Mesh,
+    layer: DirtLayer,
+    amount: (position: Vector3, normal: Vector3, vertex: number) => number,
+  ): void {
+    const entry = this.byMesh.get(mesh);
+    const index = DIRT_LAYER_INDEX[layer];
+    const dirt = entry?.dirt[index >> 2];
+    if (!dirt) return;
+    const positions = mesh.geometry.getAttribute("position");
+    const normals = mesh.geometry.getAttribute("normal");
+    const position = new Vector3();
+    const normal = new Vector3();
+    for (let vertex = 0; vertex < positions.count; vertex++) {
+      position.fromBufferAttribute(positions, vertex);
+      normal.fromBufferAttribute(normals, vertex);
+      const at = vertex * 4 + (index & 3);
+      dirt.array[at] = Math.max(dirt.array[at]!, clamp(amount(position, normal, vertex), 0, 1));
+    }
+    dirt.needsUpdate = true;
+  }
+
+  /** What is there now is the level's whole. */
+  finish(): void {
+    this.initial.fill(0);
+    this.pieces.fill(0);
+    for (const entry of this.entries) {
+      entry.start = 0;
+      if (entry.dirt.length === 0) continue;
+      for (let index = 0; index < DIRT_LAYERS.length; index++) {
+        const sum = layerSum(entry, index);
+        this.initial[index]! += sum;
+        entry.start += sum;
+        if (sum > 0 && entry.options.removable) this.pieces[index]!++;
+      }
+    }
+    this.current.set(this.initial);
+    this.holeAdded = 0;
+  }
+
+  raycast(ray: Ray): SurfaceHit | null {
+    const { caster, found } = this;
+    caster.ray.copy(ray);
+    caster.far = FARTHEST;
+    caster.firstHitOnly = true;
+    let best: Intersection | null = null;
+    let owner: PaintEntry | null = null;
+    for (const entry of this.entries) {
+      if (!isShownInScene(entry.mesh)) continue;
+      found.length = 0;
+      entry.mesh.raycast(caster, found);
+      for (const hit of found) {
+        if (!hit.face || (best && hit.distance >= best.distance)) continue;
+        best = hit;
+        owner = entry;
+      }
+    }
+    if (!best?.face || !owner) return null;
+    const turn = new Matrix3().getNormalMatrix(owner.mesh.matrixWorld);
+    const normal = best.face.normal.clone().applyNormalMatrix(turn);
+    if (normal.dot(ray.direction) > 0) normal.negate();
+    return { entry: owner, point: best.point, normal, distance: best.distance };
+  }
+
+  near(
+    { grid, mesh }: PaintEntry,
+    point: Vector3,
+    radius: number,
+    visit: (vertex: number, weight: number) => void,
+  ): void {
+    if (!grid) return;
+    this.scale.setFromMatrixScale(mesh.matrixWorld);
+    const size = Math.max(1e-6, (this.scale.x + this.scale.y + this.scale.z) / 3);
+    this.local.copy(point).applyMatrix4(this.inverse.copy(mesh.matrixWorld).invert());
+    grid.near(this.local, radius / size, visit);
+  }
+
+  /** The average of every layer round the point. */
+  sample({ entry, point }: SurfaceHit, radius: number, into: Float64Array): Float64Array {
+    into.fill(0);
+    if (entry.dirt.length === 0 || entry.done) return into;
+    let total = 0;
+    this.near(entry, point, radius, (vertex, weight) => {
+      total += weight;
+      for (let index = 0; index < into.length; index++) {
+        into[index]! += weight * entry.dirt[index >> 2]!.array[vertex * 4 + (index & 3)]!;
+      }
+    });
+    if (total > 0) for (let index = 0; index < into.length; index++) into[index]! /= total;
+    return into;
+  }
+
+  /** Answers how much went. */
+  work({ entry, point }: SurfaceHit, layer: DirtLayer, radius: number, amount: number): number {
+    const index = DIRT_LAYER_INDEX[layer];
+    const dirt = entry.dirt[index >> 2];
+    if (!dirt || entry.done) return 0;
+    const whole = entry.options.removable === true;
+    let removed = 0;
+    const wear = (vertex: number, weight: number) => {
+      const at = vertex * 4 + (index & 3);
+      const value = dirt.array[at]!;
+      if (value <= 0) return;
+      const left = value - amount * (whole ? PIECE_SPEED : 0.35 + 0.65 * weight);
+      dirt.array[at] = left < DIRT_FLOOR ? 0 : left;
+      const gone = value - dirt.array[at]!;
+      removed += gone;
+      if (index === CARIES) this.openHole(entry, vertex, gone);
+    };
+    if (whole) for (let vertex = 0; vertex < dirt.count; vertex++) wear(vertex, 1);
+    else this.near(entry, point, radius, wear);
+    if (removed === 0) return 0;
+    dirt.needsUpdate = true;
+    this.current[index]! -= removed;
+    if (whole) this.checkRemovable(entry);
+    return removed;
+  }
+
+  /** With `withFill` the drilled holes count too, until they are filled. */
+  progress(layers: readonly DirtLayer[], withFill: boolean): { done: number; total: number } {
+    let done = 0;
+    let total = 0;
+    for (const layer of layers) {
+      const index = DIRT_LAYER_INDEX[layer];
+      const initial = this.initial[index]!;
+      if (initial <= 0) continue;
+      const share = Math.max(0, initial - Math.max(0, this.current[index]!)) / initial;
+      const pieces = PIECE_LAYERS.has(layer) ? this.pieces[index]! : 0;
+      const weight = pieces > 0 ? PIECE_WEIGHT * pieces : initial;
+      total += weight;
+      done += share * weight;
+    }
+    if (withFill) {
+      total += this.initial[CARIES]!;
+      done += Math.max(0, this.holeAdded - Math.max(0, this.current[HOLE]!));
+    }
+    return { done, total };
+  }
+
+  /** A mesh that changes its shape goes without while it moves. */
+  rebuildTree({ geometry }: Mesh, build: boolean): void {
+    this.version++;
+    // The index is rewritten with every change of shape, and must keep its order.
+    if (build) geometry.boundsTree = new MeshBVH(geometry, { indirect: true });
+    else delete geometry.boundsTree;
+  }
+
+  dispose(): void {
+    for (const { mesh } of this.entries) delete mesh.geometry.boundsTree;
+    this.entries.length = 0;
+    this.byMesh.clear();
+  }
+
+  private openHole({ dirt }: PaintEntry, vertex: number, gone: number): void {
+    const hole = dirt[HOLE >> 2]!;
+    const at = vertex * 4 + (HOLE & 3);
+    const opened = Math.min(1 - hole.array[at]!, gone);
+    hole.array[at]! += opened;
+    this.current[HOLE]! += opened;
+    this.holeAdded += opened;
+  }
+
+  private checkRemovable(entry: PaintEntry): void {
+    const left = DIRT_LAYERS.map((_, index) => layerSum(entry, index));
+    if (left.reduce((a, b) => a + b, 0) > PIECE_LEFT * entry.start) return;
+    for (let index = 0; index < left.length; index++) this.current[index]! -= left[index]!;
+    for (const attribute of entry.dirt) {
+      attribute.array.fill(0);
+      attribute.needsUpdate = true;
+    }
+    entry.done = true;
+    this.version++;
+    if (entry.options.onDone) entry.options.onDone();
+    else entry.mesh.visible = false;
+  }
+}
+
+function layerSum({ dirt }: PaintEntry, index: number): number {
+  const { array } = dirt[index >> 2]!;
+  let sum = 0;
+  for (let at = index & 3; at < array.length; at += 4) sum += array[at]!;
+  return sum;
+}

@@ -1,0 +1,86 @@
+// Lets a material show the dirt of its mesh: patches that shrink as the stored amounts fall.
+import type { Material, WebGLProgramParametersWithUniforms, WebGLRenderer } from "three";
+
+const NOISE = /* glsl */ `
+  float dirtHash(vec3 p) { return fract(sin(dot(p, vec3(127.1, 311.7, 74.7))) * 43758.5453); }
+  float dirtNoise(vec3 p) {
+    vec3 i = floor(p), f = fract(p);
+    f = f * f * (3.0 - 2.0 * f);
+    return mix(
+      mix(mix(dirtHash(i), dirtHash(i + vec3(1, 0, 0)), f.x),
+        mix(dirtHash(i + vec3(0, 1, 0)), dirtHash(i + vec3(1, 1, 0)), f.x), f.y),
+      mix(mix(dirtHash(i + vec3(0, 0, 1)), dirtHash(i + vec3(1, 0, 1)), f.x),
+        mix(dirtHash(i + vec3(0, 1, 1)), dirtHash(i + vec3(1, 1, 1)), f.x), f.y), f.z);
+  }
+`;
+
+/** A film with a ragged edge. Its last factor keeps clean places clean where the noise is low. */
+const film = (value: string, edge: number, color: string, strength: number, mask: number) => /* glsl */ `
+  m = smoothstep(n - ${edge}, n + ${edge}, 1.1 * ${value}) * smoothstep(0.0, 0.06, ${value});
+  c = mix(c, ${color}, m * ${strength.toFixed(2)});
+  dirtMask = max(dirtMask, m * ${mask.toFixed(2)});
+`;
+
+/** From the thinnest to what lies on top of it. */
+const ROWS = [
+  film("vDirtA.x", 0.1, "vec3(0.84, 0.72, 0.36) * (0.9 + 0.2 * g)", 0.86, 0.7),
+  film("vDirtA.z", 0.15, "vec3(0.5, 0.32, 0.15)", 0.65, 0.3),
+  film("vDirtA.w", 0.1, "vec3(0.93, 0.91, 0.84) * (0.92 + 0.12 * g)", 0.9, 0.8),
+  film("vDirtA.y", 0.08, "mix(vec3(0.78, 0.67, 0.47), vec3(0.55, 0.43, 0.27), g)", 0.95, 1),
+  film("vDirtB.z", 0.1, "(g < 0.7 ? vec3(0.8, 0.6, 0.33) : vec3(0.45, 0.62, 0.25))", 1, 1),
+  /* glsl */ `
+  m = smoothstep(0.35, 0.55, vDirtB.y);
+  c = mix(c, vec3(0.36, 0.26, 0.21) * (0.8 + 0.3 * g), m * 0.95);
+  dirtMask = max(dirtMask, m * 0.6);
+  c = mix(c, vec3(0.62, 0.45, 0.25), smoothstep(0.08, 0.4, vDirtB.x) * 0.6);
+  m = smoothstep(0.45, 0.7, vDirtB.x + 0.3 * (n - 0.5));
+  c = mix(c, vec3(0.16, 0.1, 0.06), m);
+  dirtMask = max(dirtMask, m);
+`,
+  film("vDirtB.w", 0.12, "vec3(0.95, 0.93, 0.82) * (0.9 + 0.15 * g)", 0.8, 0.9),
+  /* glsl */ `
+  m = smoothstep(0.2, 0.5, vDirtC.z);
+  c = mix(c, mix(vec3(0.3, 0.2, 0.09), vec3(0.05, 0.04, 0.02), smoothstep(0.45, 0.7, n))
+    + vec3(0.0, g < 0.8 ? 0.0 : 0.05, 0.0), m * 0.95);
+  dirtMask = max(dirtMask, m);
+`,
+  film("vDirtC.w", 0.15, "vec3(0.45, 0.02, 0.06) * (0.8 + 0.3 * g)", 1, 0.2),
+];
+
+const VARYINGS = "varying vec4 vDirtA; varying vec4 vDirtB; varying vec4 vDirtC; varying vec3 vDirtAt;";
+
+export function patchDirtMaterial<M extends Material>(material: M, frequency = 9): M {
+  const before = material.onBeforeCompile;
+  const key = Object.hasOwn(material, "customProgramCacheKey") ? material.customProgramCacheKey() : "";
+  material.onBeforeCompile = (shader: WebGLProgramParametersWithUniforms, renderer: WebGLRenderer) => {
+    before.call(material, shader, renderer);
+    shader.uniforms.uDirtFreq = { value: frequency };
+    shader.vertexShader = shader.vertexShader.replace(
+      "void main() {",
+      `attribute vec4 dirtA; attribute vec4 dirtB; attribute vec4 dirtC; ${VARYINGS}
+      void main() { vDirtA = dirtA; vDirtB = dirtB; vDirtC = dirtC; vDirtAt = position;`,
+    );
+    shader.fragmentShader = shader.fragmentShader
+      .replace(
+        "void main() {",
+        `uniform float uDirtFreq; ${VARYINGS} ${NOISE} void main() { float dirtMask = 0.0;`,
+      )
+      .replace(
+        "#include <color_fragment>",
+        `#include <color_fragment>
+        {
+          vec3 p = vDirtAt * uDirtFreq;
+          float n = 0.6 * dirtNoise(p) + 0.4 * dirtNoise(2.7 * p + 5.1), g = dirtNoise(5.3 * p + 1.7), m;
+          vec3 c = diffuseColor.rgb;
+          ${ROWS.join("")}
+          diffuseColor.rgb = c;
+        }`,
+      )
+      .replace(
+        "#include <roughnessmap_fragment>",
+        "#include <roughnessmap_fragment>\n roughnessFactor = mix(roughnessFactor, 0.9, dirtMask);",
+      );
+  };
+  material.customProgramCacheKey = () => `${key}|dirt`;
+  return material;
+}

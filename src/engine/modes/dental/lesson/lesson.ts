@@ -1,0 +1,184 @@
+// The lesson: numbers on the teeth, the name of the one pointed at, and problems to put on them and treat.
+import { type Camera, type Mesh, Raycaster, Vector2, Vector3 } from "three";
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { SurfaceHit } from "../dirt/dirt-layers";
+import type { DirtLayer } from "../dirt/layers";
+import type { Mouth } from "../mouth/mouth";
+import { TOOTH_NAMES, toothInfo } from "./tooth-names";
+
+interface Problem {
+  readonly layer: DirtLayer;
+  readonly label: string;
+  readonly icon: string;
+  readonly radius: number;
+}
+
+const EDU_PROBLEMS: readonly Problem[] = [
+  { layer: "carie", label: "Cárie", icon: "⚫", radius: 0.14 },
+  { layer: "placa", label: "Placa", icon: "🟡", radius: 0.3 },
+  { layer: "tartaro", label: "Tártaro", icon: "🟤", radius: 0.26 },
+  { layer: "mancha", label: "Mancha", icon: "☕", radius: 0.28 },
+  { layer: "saburra", label: "Saburra (língua)", icon: "⚪", radius: 0.6 },
+];
+const QUADRANT_NAMES = ["superior direito", "superior esquerdo", "inferior esquerdo", "inferior direito"];
+const NUMBERS_FROM = 0.6;
+
+interface NumberTag {
+  readonly mesh: Mesh;
+  readonly element: HTMLElement;
+}
+
+const numbered = (names: readonly string[]) =>
+  names.map((name, i) => html`${i > 0 ? " · " : ""}<b>${i + 1}</b> ${translate(name)}`);
+
+function lessonMarkup(): Markup {
+  return html`<div class="edu-top">
+      <button class="edu-nums on">🔢 ${translate("Números")}</button>
+      <button class="edu-leg">📖 ${translate("Legenda")}</button>
+    </div>
+    <div class="edu-info" hidden></div>
+    <div class="edu-legend" hidden>
+      <b>${translate("Numeração dos dentes (FDI)")}</b><br />
+      ${translate("1º número = quadrante")}: ${numbered(QUADRANT_NAMES)}<br />
+      ${translate("2º número = dente, do meio para trás")}: ${numbered([...TOOTH_NAMES, "Siso"])}<br />
+      <small>${translate("Direito e esquerdo são do paciente (o contrário de quem olha).")}</small>
+    </div>
+    <div class="edu-bar">
+      <span>${translate("Pôr problema")}:</span>
+      ${EDU_PROBLEMS.map(
+        ({ icon, label }, i) => html`<button data-p="${i}">${icon} ${translate(label)}</button>`,
+      )}
+      <button data-p="-1" class="on">🛠 ${translate("Tratar")}</button>
+    </div>`;
+}
+
+export class DentalLesson {
+  private readonly root = document.createElement("div");
+  private readonly info: HTMLElement;
+  private readonly tags: readonly NumberTag[];
+  private pending: Problem | null = null;
+  private showNums = true;
+  private shown = true;
+  private readonly caster = new Raycaster();
+  private readonly spot = new Vector3();
+  private readonly eye = new Vector3();
+  private readonly listening = new AbortController();
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    private readonly mouth: Mouth,
+    private readonly camera: () => Camera,
+    private readonly sound: () => void,
+  ) {
+    this.root.className = "edu-mode";
+    this.root.innerHTML = lessonMarkup().text;
+    this.info = this.root.querySelector<HTMLElement>(".edu-info")!;
+    this.tags = [...mouth.parts].flatMap(([part, mesh]) => {
+      const tooth = toothInfo(part);
+      if (!tooth) return [];
+      const element = document.createElement("div");
+      element.className = `edu-num q${tooth.quadrant}`;
+      element.textContent = String(tooth.n);
+      element.hidden = true;
+      this.root.append(element);
+      mesh.geometry.computeBoundingSphere();
+      return [{ mesh, element }];
+    });
+    this.root.addEventListener("pointerdown", (event) => this.choose(event));
+    const { signal } = this.listening;
+    canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
+    // Before the tool, which must not see a press that puts a problem.
+    window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
+    document.body.append(this.root);
+  }
+
+  setVisible(show: boolean): void {
+    if (show === this.shown) return;
+    this.shown = show;
+    this.root.hidden = !show;
+  }
+
+  /** Each frame: the nearest number lies on top. */
+  update(): void {
+    if (!this.shown) return;
+    const { clientHeight, clientWidth } = this.canvas;
+    const camera = this.camera();
+    const numbers = this.showNums && this.mouth.open > NUMBERS_FROM;
+    this.eye.setFromMatrixPosition(camera.matrixWorld);
+    for (const { element, mesh } of this.tags) {
+      const { spot } = this;
+      mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center));
+      const far = spot.distanceTo(this.eye);
+      spot.lerp(this.eye, 0.5 / far).project(camera);
+      const show =
+        numbers && mesh.visible && Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
+      if (element.hidden === show) element.hidden = !show;
+      if (!show) continue;
+      const x = Math.round(((spot.x + 1) / 2) * clientWidth);
+      const y = Math.round(((1 - spot.y) / 2) * clientHeight);
+      const place = `left: ${x}px; top: ${y}px; z-index: ${Math.round(1000 - 10 * far)}`;
+      if (element.dataset.place === place) continue;
+      element.dataset.place = place;
+      element.style.cssText = place;
+    }
+  }
+
+  dispose(): void {
+    this.listening.abort();
+    this.root.remove();
+  }
+
+  private say(markup: Markup): void {
+    this.info.innerHTML = markup.text;
+    this.info.hidden = false;
+  }
+
+  private choose(event: Event): void {
+    const button = (event.target as Element).closest("button");
+    if (!button) return;
+    event.stopPropagation();
+    if (button.matches(".edu-nums")) this.showNums = button.classList.toggle("on");
+    else if (button.matches(".edu-leg")) {
+      this.root.querySelector<HTMLElement>(".edu-legend")!.hidden = !button.classList.toggle("on");
+    } else {
+      this.pending = EDU_PROBLEMS[Number(button.dataset.p)] ?? null;
+      for (const other of this.root.querySelectorAll("[data-p]"))
+        other.classList.toggle("on", other === button);
+      this.sound();
+    }
+  }
+
+  private pick({ clientX, clientY }: PointerEvent): SurfaceHit | null {
+    const { height, left, top, width } = this.canvas.getBoundingClientRect();
+    const at = new Vector2(((clientX - left) / width) * 2 - 1, 1 - ((clientY - top) / height) * 2);
+    this.caster.setFromCamera(at, this.camera());
+    return this.mouth.paint.raycast(this.caster.ray);
+  }
+
+  private point(event: PointerEvent): void {
+    if (!this.shown) return;
+    const hit = this.pick(event);
+    const tooth = hit && toothInfo(this.mouth.partOf(hit.entry.mesh));
+    if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name}`);
+    else this.info.hidden = true;
+  }
+
+  private paint(event: PointerEvent): void {
+    const { mouth, pending } = this;
+    if (!this.shown || !pending || event.button !== 0 || event.target !== this.canvas) return;
+    const hit = this.pick(event);
+    if (!hit) return;
+    event.stopPropagation();
+    const { mesh } = hit.entry;
+    const part = mouth.partOf(mesh);
+    const forTongue = pending.layer === "saburra";
+    if (!part || forTongue !== (part === "lingua")) {
+      this.say(html`${translate(forTongue ? "Saburra fica na língua." : "Clique num dente.")}`);
+      return;
+    }
+    const { x, y, z } = mesh.worldToLocal(hit.point.clone());
+    mouth.applySpot({ part, layer: pending.layer, p: [x, y, z], r: pending.radius, a: 1 });
+    this.sound();
+  }
+}

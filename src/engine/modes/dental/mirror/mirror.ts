@@ -1,0 +1,163 @@
+// The dental mirror: a small mirror in the mouth, and a window on the screen with what it sees. One can work in it.
+import {
+  ACESFilmicToneMapping,
+  type Camera,
+  CylinderGeometry,
+  Group,
+  Mesh,
+  PerspectiveCamera,
+  type Scene,
+  SRGBColorSpace,
+  TorusGeometry,
+  Vector2,
+  Vector3,
+  type WebGLRenderer,
+} from "three";
+import { toonMaterial } from "../../../assets/art";
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { Mouth } from "../mouth/mouth";
+
+const FROM_TOP = 64;
+const FROM_RIGHT = 18;
+const UP = new Vector3(0, 1, 0);
+
+export class DentalMirror {
+  readonly camera = new PerspectiveCamera(58, 1, 0.02, 60);
+  private on = false;
+  private readonly model = new Group();
+  private readonly stem = new Mesh(
+    new CylinderGeometry(0.04, 0.04, 2.2, 8),
+    toonMaterial({ color: "#c9d3dc" }),
+  );
+  private readonly frame = document.createElement("div");
+  private label = "";
+  private place = "";
+  /** Of the window in normalised device coordinates. */
+  private readonly low = new Vector2();
+  private readonly high = new Vector2();
+  private readonly size = new Vector2();
+  private readonly toViewer = new Vector3();
+
+  constructor(
+    private readonly renderer: WebGLRenderer,
+    private readonly scene: Scene,
+    private readonly ui: HTMLElement,
+  ) {
+    // Not true metal: that is black in styles without anything to mirror.
+    const glass = new CylinderGeometry(0.42, 0.42, 0.04, 24).rotateX(Math.PI / 2);
+    const disc = new Mesh(glass, toonMaterial({ color: "#e8f2f8", emissive: "#5f7684" }));
+    const rim = new Mesh(new TorusGeometry(0.43, 0.035, 8, 24), toonMaterial({ color: "#9aa4ae" }));
+    this.model.add(disc, rim, this.stem);
+    for (const part of [disc, rim, this.stem]) part.raycast = () => {};
+    this.model.visible = false;
+    scene.add(this.model);
+    this.frame.className = "mirror-pip hidden";
+    this.frame.addEventListener("pointerdown", (event) => {
+      event.stopPropagation();
+      if ((event.target as Element).closest("button")) this.close();
+    });
+    ui.append(this.frame);
+  }
+
+  put(mouth: Mouth, point: Vector3): void {
+    const { look, pos } = mouth.mirrorPose(point);
+    this.camera.position.copy(pos);
+    this.camera.lookAt(look);
+    this.camera.updateMatrixWorld();
+    const ahead = look.clone().sub(pos).normalize();
+    this.model.position.copy(pos).addScaledVector(ahead, -0.08);
+    this.model.lookAt(look);
+    this.model.updateMatrixWorld();
+    this.model.visible = this.on = true;
+  }
+
+  close(): void {
+    this.on = this.model.visible = false;
+    this.frame.classList.add("hidden");
+  }
+
+  /** Where the pointer is within the window, in its own coordinates; null outside of it. */
+  inside({ x, y }: Vector2, into: Vector2): Vector2 | null {
+    const { high, low } = this;
+    if (!this.on || x < low.x || x > high.x || y < low.y || y > high.y) return null;
+    return into.set(((x - low.x) / (high.x - low.x)) * 2 - 1, ((y - low.y) / (high.y - low.y)) * 2 - 1);
+  }
+
+  /** Over the finished picture. */
+  draw(visible: boolean, viewer: Camera): void {
+    const shown = this.on && visible;
+    this.frame.classList.toggle("hidden", !shown);
+    if (!shown) {
+      this.low.set(9, 9);
+      this.high.set(9, 9);
+      return;
+    }
+    const { clientHeight: height, clientWidth: width } = this.renderer.domElement;
+    const side = Math.round(Math.min(0.44 * height, 0.34 * width));
+    const left = width - side - FROM_RIGHT;
+    this.low.set((left / width) * 2 - 1, 1 - ((FROM_TOP + side) / height) * 2);
+    this.high.set(((left + side) / width) * 2 - 1, 1 - (FROM_TOP / height) * 2);
+    this.turnStem(viewer);
+    this.drawSquare(left, height - FROM_TOP - side, side, width);
+    this.placeFrame(left, side);
+  }
+
+  dispose(): void {
+    this.frame.remove();
+    this.model.removeFromParent();
+    for (const part of this.model.children) {
+      if (!(part instanceof Mesh)) continue;
+      part.geometry.dispose();
+      part.material.dispose();
+    }
+  }
+
+  /** The handle comes out of the mouth towards who holds it. */
+  private turnStem(viewer: Camera): void {
+    const { stem, toViewer } = this;
+    toViewer.setFromMatrixPosition(viewer.matrixWorld);
+    this.model.worldToLocal(toViewer).normalize();
+    stem.position.copy(toViewer).multiplyScalar(1.15);
+    stem.quaternion.setFromUnitVectors(UP, toViewer);
+  }
+
+  /** `x` and `y` from the bottom left, in pixels of the page. */
+  private drawSquare(x: number, y: number, side: number, width: number): void {
+    const { model, renderer, size } = this;
+    // In the pixelated style the drawing buffer counts coarse pixels.
+    renderer.getSize(size);
+    const scale = size.x / width;
+    const { autoClear, outputColorSpace, shadowMap, toneMapping, toneMappingExposure } = renderer;
+    const { autoUpdate } = shadowMap;
+    renderer.toneMapping = ACESFilmicToneMapping;
+    renderer.toneMappingExposure = 1.1;
+    renderer.outputColorSpace = SRGBColorSpace;
+    renderer.autoClear = true;
+    shadowMap.autoUpdate = false;
+    renderer.setRenderTarget(null);
+    renderer.setScissorTest(true);
+    renderer.setScissor(x * scale, y * scale, side * scale, side * scale);
+    renderer.setViewport(x * scale, y * scale, side * scale, side * scale);
+    model.visible = false;
+    renderer.render(this.scene, this.camera);
+    model.visible = true;
+    renderer.setScissorTest(false);
+    renderer.setViewport(0, 0, size.x, size.y);
+    shadowMap.autoUpdate = autoUpdate;
+    Object.assign(renderer, { autoClear, outputColorSpace, toneMapping, toneMappingExposure });
+  }
+
+  private placeFrame(left: number, side: number): void {
+    const label = translate("Espelho");
+    if (label !== this.label) {
+      this.label = label;
+      this.frame.innerHTML = html`<span>🪞 ${label}</span><button>✕</button>`.text;
+    }
+    const zoom = Number.parseFloat(getComputedStyle(this.ui).getPropertyValue("--z")) || 1;
+    const place = `left: ${left / zoom}px; top: ${FROM_TOP / zoom}px; width: ${side / zoom}px; height: ${side / zoom}px`;
+    if (place === this.place) return;
+    this.place = place;
+    this.frame.style.cssText = place;
+  }
+}

@@ -1,0 +1,124 @@
+// The two arches: how large each tooth is, and the curve on which they stand. One unit is a centimetre.
+import { CatmullRomCurve3, Vector3 } from "three";
+
+export type ToothKind = "inc" | "can" | "pm" | "mol";
+
+export interface ToothSize {
+  readonly kind: ToothKind;
+  /** Along the arch. */
+  readonly w: number;
+  /** From the biting edge to the gum. */
+  readonly h: number;
+  readonly d: number;
+  /** Height of the biting edge. */
+  readonly tip: number;
+  readonly tilt: number;
+}
+
+const tooth = (kind: ToothKind, w: number, h: number, d: number, tip: number, tilt: number): ToothSize => ({
+  kind,
+  w,
+  h,
+  d,
+  tip,
+  tilt,
+});
+
+/** From the midline backwards. */
+export const UPPER_TEETH: readonly ToothSize[] = [
+  tooth("inc", 0.86, 1.05, 0.7, 0, -0.2),
+  tooth("inc", 0.66, 0.9, 0.62, 0.04, -0.17),
+  tooth("can", 0.76, 1, 0.8, 0.02, -0.12),
+  tooth("pm", 0.7, 0.82, 0.92, 0.08, -0.05),
+  tooth("pm", 0.66, 0.78, 0.92, 0.1, -0.04),
+  tooth("mol", 1.02, 0.72, 1.1, 0.12, -0.02),
+  tooth("mol", 0.92, 0.68, 1.05, 0.14, -0.02),
+];
+
+export const LOWER_TEETH: readonly ToothSize[] = [
+  tooth("inc", 0.54, 0.9, 0.58, 0.25, 0.12),
+  tooth("inc", 0.59, 0.95, 0.6, 0.25, 0.1),
+  tooth("can", 0.69, 1.05, 0.75, 0.2, 0.08),
+  tooth("pm", 0.72, 0.85, 0.78, 0.1, 0.03),
+  tooth("pm", 0.72, 0.8, 0.82, 0.08, 0.02),
+  tooth("mol", 1.12, 0.75, 1.05, 0.06, 0.01),
+  tooth("mol", 1.05, 0.7, 1, 0.06, 0.01),
+];
+
+type ArchPoints = readonly (readonly [x: number, z: number])[];
+
+const UPPER_ARCH: ArchPoints = [
+  [0, 0.25],
+  [0.95, 0.05],
+  [1.7, -0.45],
+  [2.2, -1.2],
+  [2.5, -2],
+  [2.7, -2.9],
+  [2.85, -3.95],
+  [2.95, -5],
+  [3, -5.8],
+];
+const LOWER_ARCH: ArchPoints = UPPER_ARCH.map(([x, z]) => [0.92 * x, 0.95 * z - 0.45]);
+
+interface ArchPoint {
+  readonly p: Vector3;
+  readonly t: Vector3;
+  /** Away from the inside of the mouth. */
+  readonly out: Vector3;
+}
+
+export class ArchCurve {
+  private readonly curve: CatmullRomCurve3;
+  readonly length: number;
+
+  constructor(points: ArchPoints) {
+    const places = points.map(([x, z]) => new Vector3(x, 0, z));
+    this.curve = new CatmullRomCurve3(places, false, "centripetal");
+    this.length = this.curve.getLength();
+  }
+
+  /** So far from the midline, to the left below 0; not beyond the ends. */
+  at(far: number): ArchPoint {
+    const share = Math.min(1, Math.abs(far) / this.length);
+    const p = this.curve.getPointAt(share);
+    const t = this.curve.getTangentAt(share);
+    const out = new Vector3(-t.z, 0, t.x).normalize();
+    if (far < 0) for (const vector of [p, t, out]) vector.x *= -1;
+    return { p, t, out };
+  }
+}
+
+export interface Arch {
+  readonly upper: boolean;
+  readonly curve: ArchCurve;
+  readonly sizes: readonly ToothSize[];
+  readonly spans: readonly ArchSpan[];
+  /** Where the last tooth ends. */
+  readonly end: number;
+}
+
+/** The stretch of the arch that belongs to one tooth. */
+export interface ArchSpan {
+  readonly a: number;
+  readonly b: number;
+  readonly size: ToothSize;
+}
+
+function makeArch(upper: boolean): Arch {
+  const sizes = upper ? UPPER_TEETH : LOWER_TEETH;
+  let end = 0;
+  const spans = sizes.map((size) => {
+    const a = end;
+    end += size.w;
+    return { a, b: end, size };
+  });
+  return { upper, curve: new ArchCurve(upper ? UPPER_ARCH : LOWER_ARCH), sizes, spans, end };
+}
+
+export const UPPER = makeArch(true);
+export const LOWER = makeArch(false);
+
+/** Beyond the last tooth its span goes on. */
+export function spanAt({ spans }: Arch, far: number): ArchSpan {
+  return spans.find(({ a, b }) => far >= a && far < b) ?? spans.at(-1)!;
+}

@@ -1,0 +1,91 @@
+// What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
+import { Color, type Material, type Vector2, type WebGLProgramParametersWithUniforms } from "three";
+
+/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening. */
+const GAP = /* glsl */ `
+  float gapW = 1.0 - vFaceAt.x * vFaceAt.x / pow(mouthGap.x + 0.03, 2.0);
+  float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);
+  if (gapW > 0.0 && vFaceAt.y < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
+    && vFaceAt.y > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
+`;
+
+/** The nose is a smooth bump, which from the front reads as a bruise: nostrils and wings make it a nose. */
+const FEATURES = /* glsl */ `
+  {
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
+    float nostril = length((q - vec2(0.34, 4.2)) * mat2(0.94, 0.34, -0.34, 0.94) / vec2(0.185, 0.1));
+    float ring = length((q - vec2(0.6, 4.62)) / vec2(0.42, 0.5));
+    float wing = smoothstep(0.2, 0.0, abs(ring - 1.0)) * smoothstep(0.6, 0.95, q.x) * smoothstep(5.2, 4.5, q.y);
+    vec2 cheek = (q - vec2(4.7, 1.7)) / vec2(1.7, 1.5);
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.3, 0.12, 0.11), smoothstep(1.35, 0.7, nostril));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(1.0, 0.66, 0.64), 0.6 * exp(-dot(cheek, cheek)));
+    if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);
+  }
+`;
+
+function extend<M extends Material>(
+  material: M,
+  key: string,
+  change: (shader: WebGLProgramParametersWithUniforms) => void,
+): M {
+  const before = material.onBeforeCompile;
+  material.onBeforeCompile = (shader, renderer) => {
+    before.call(material, shader, renderer);
+    change(shader);
+  };
+  material.customProgramCacheKey = () => key;
+  return material;
+}
+
+/** For the skin, and for its outline. */
+export function cutAtLips<M extends Material>(material: M, gap: Vector2, features: boolean): M {
+  return extend(material, features ? "mouth-skin" : "mouth-skin-outline", (shader) => {
+    shader.uniforms.mouthGap = { value: gap };
+    shader.vertexShader = shader.vertexShader.replace(
+      "void main() {",
+      "varying vec2 vFaceAt; void main() { vFaceAt = position.xy;",
+    );
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "void main() {",
+      `uniform vec2 mouthGap; varying vec2 vFaceAt; void main() { ${GAP}`,
+    );
+    if (!features) return;
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "#include <color_fragment>",
+      `#include <color_fragment>\n${FEATURES}`,
+    );
+  });
+}
+
+/** A hard outer border would be lipstick, and the same on every skin. */
+export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
+  const tone = new Color(skin);
+  tone.multiply(tone.clone().lerp(new Color("#d98a80"), 0.22));
+  return extend(material, "mouth-lip", (shader) => {
+    shader.uniforms.skinTone = { value: tone };
+    shader.vertexShader = shader.vertexShader.replace(
+      "void main() {",
+      "varying vec2 vLipAt; void main() { vLipAt = uv;",
+    );
+    shader.fragmentShader = shader.fragmentShader
+      .replace("void main() {", "uniform vec3 skinTone; varying vec2 vLipAt; void main() {")
+      .replace(
+        "#include <color_fragment>",
+        `#include <color_fragment>
+        float lipRim = vLipAt.y > 0.25 ? 0.0 : smoothstep(0.12, 0.02, vLipAt.y);
+        float lipEnd = smoothstep(0.1, 0.0, min(vLipAt.x, 1.0 - vLipAt.x));
+        diffuseColor.rgb = mix(diffuseColor.rgb, skinTone, 0.12 + 0.8 * max(lipRim, lipEnd));`,
+      );
+  });
+}
+
+/** Every point a little outwards, for the dark line round things. */
+export function pushOut<M extends Material>(material: M): M {
+  return extend(material, "mouth-outline", (shader) => {
+    shader.vertexShader = shader.vertexShader.replace(
+      "#include <begin_vertex>",
+      "vec3 transformed = position + normal * 0.022;",
+    );
+  });
+}

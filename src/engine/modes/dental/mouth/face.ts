@@ -1,0 +1,247 @@
+// Lips, face and the cavity behind them: shaped anew with every opening of the jaw.
+import {
+  BackSide,
+  BufferAttribute,
+  BufferGeometry,
+  Color,
+  Float32BufferAttribute,
+  type Group,
+  type Mesh,
+  Vector2,
+} from "three";
+import type { DirtLayers } from "../dirt/dirt-layers";
+import { cutAtLips, fadeIntoSkin } from "./face-shader";
+import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
+import { bell, smoothstep } from "./noise";
+import type { MouthDetail, MouthOptions } from "./options";
+import type { Tissues } from "./tissues";
+
+/** Height of the lip's edge, its half height, its depth, and where its front lies. */
+interface LipSection {
+  readonly y: number;
+  readonly r: number;
+  readonly d: number;
+  readonly z: number;
+}
+
+const FACE_WIDTH = 19;
+const FACE_MIDDLE = -0.5;
+
+function faceZ(x: number, y: number): number {
+  const nose = 1.4 * Math.exp(-(x * x + ((y - 5.2) / 1.2) ** 2));
+  const groove = 0.07 * bell(x / 0.22) * smoothstep(1.2, 2.2, y) * smoothstep(3.4, 2.6, y);
+  const chin = 0.35 * Math.exp(-((x / 1.6) ** 2 + ((y + 5.9) / 1.2) ** 2));
+  return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + nose - groove + chin;
+}
+
+const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
+
+/** The corners of both lips meet; closed, the lips touch. */
+function lipLine(x: number, upper: boolean, open: number): LipSection {
+  const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
+  const corner = (1 - w) ** 3;
+  if (upper) {
+    const y = 0.06 - 0.04 * corner - 0.07 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
+    const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
+    const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
+    return { y, r: 0.36 * w ** 0.38 + 0.05 + bow, d: 0.42 * w ** 0.3 + 0.08, z };
+  }
+  const y = -0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
+  const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.35 * open * w ** 0.3;
+  return { y, r: 0.42 * w ** 0.36 + 0.06, d: 0.46 * w ** 0.3 + 0.08, z };
+}
+
+export class Face {
+  private readonly lips: readonly [upper: Mesh, lower: Mesh];
+  private readonly face: Mesh;
+  private readonly cavity: Mesh;
+  private readonly lipColumns: number;
+  private readonly lipSegments: number;
+  /** Where each vertex of the face lies while the mouth is closed. */
+  private readonly rest: Float32Array;
+  private readonly columns: number;
+  private readonly triangles: Uint32Array;
+  private readonly inside: Uint8Array;
+  /** Of the skin's shader: half width and opening. */
+  private readonly gap = new Vector2(1, 0);
+  private hasTrees = false;
+
+  constructor(
+    parent: Group,
+    options: MouthOptions,
+    detail: MouthDetail,
+    tissues: Tissues,
+    private readonly dirt: DirtLayers,
+  ) {
+    this.cavity = tissues.mesh(cavityShape(), tissues.make("mucosa"), parent, false);
+    (this.cavity.material as { side: number }).side = BackSide;
+    this.cavity.receiveShadow = !detail.flat;
+    dirt.add(this.cavity, { sensitive: true, blocker: true });
+
+    [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
+    const lipMaterial = tissues.make("lip");
+    if (options.style !== "cartoon") fadeIntoSkin(lipMaterial, options.skin);
+    const lip = () => {
+      const mesh = tissues.mesh(this.lipSheet(), lipMaterial, parent);
+      dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
+      return mesh;
+    };
+    this.lips = [lip(), lip()];
+
+    const step = detail.pick(0.085, 0.11, 0.16);
+    this.columns = 2 * Math.round(5.7 / step);
+    const rows = 2 * Math.round(3.3 / step);
+    const count = (this.columns + 1) * (rows + 1);
+    this.rest = new Float32Array(3 * count);
+    this.inside = new Uint8Array(count);
+    const geometry = this.faceSheet(rows, options.skin);
+    this.triangles = Uint32Array.from(geometry.index!.array);
+    const skin = cutAtLips(tissues.make("skin"), this.gap, true);
+    this.face = tissues.mesh(geometry, skin, parent);
+    const line = this.face.children[0] as Mesh | undefined;
+    if (line) line.material = cutAtLips(tissues.newOutline(), this.gap, false);
+    dirt.add(this.face, { blocker: true, dynamic: true });
+  }
+
+  /** Search trees for rays: built when the jaw rests, dropped while it moves. */
+  setTrees(on: boolean): void {
+    if (on === this.hasTrees) return;
+    this.hasTrees = on;
+    for (const mesh of [...this.lips, this.face]) this.dirt.rebuildTree(mesh, on);
+  }
+
+  reshape(open: number): void {
+    this.gap.set(lipHalfWidth(open), open);
+    this.shapeLip(this.lips[0], true, open);
+    this.shapeLip(this.lips[1], false, open);
+    this.shapeFace(open);
+    this.cavity.scale.set(CAVITY_WIDTH, 3.9 + 1.8 * open, CAVITY_DEPTH);
+    this.cavity.position.set(0, -0.1 - 1.4 * open, -3.4);
+  }
+
+  private lipSheet(): BufferGeometry {
+    const { lipColumns, lipSegments } = this;
+    const uvs: number[] = [];
+    const index: number[] = [];
+    for (let column = 0; column < lipColumns; column++) {
+      for (let segment = 0; segment < lipSegments; segment++) {
+        uvs.push(column / (lipColumns - 1), (segment / (lipSegments - 1)) * 0.5);
+        if (column === lipColumns - 1) continue;
+        const a = lipSegments * column + segment;
+        const b = lipSegments * column + ((segment + 1) % lipSegments);
+        index.push(a, a + lipSegments, b, b, a + lipSegments, b + lipSegments);
+      }
+    }
+    const geometry = new BufferGeometry();
+    const positions = new Float32Array(lipColumns * lipSegments * 3);
+    geometry.setAttribute("position", new BufferAttribute(positions, 3));
+    geometry.setAttribute("uv", new Float32BufferAttribute(uvs, 2));
+    geometry.setIndex(index);
+    return geometry;
+  }
+
+  /** Denser near the mouth, and flushed round it. */
+  private faceSheet(rows: number, skin: string): BufferGeometry {
+    const { columns, rest } = this;
+    const spread = (share: number) => 0.3 * share + 0.7 * share ** 3;
+    const uvs: number[] = [];
+    const colors: number[] = [];
+    const index: number[] = [];
+    const base = new Color(skin);
+    const flush = new Color("#d98a80");
+    const color = new Color();
+    for (let row = 0, i = 0; row <= rows; row++) {
+      for (let column = 0; column <= columns; column++, i++) {
+        const up = -1 + (2 * row) / rows;
+        const x = FACE_WIDTH * spread(-1 + (2 * column) / columns);
+        const y = FACE_MIDDLE + (up < 0 ? 13.5 : 8.5) * spread(up);
+        rest.set([x, y, faceZ(x, y)], 3 * i);
+        uvs.push(((x + 13) / 26) * 3, ((y + 14) / 22) * 3);
+        color.copy(base).lerp(flush, 0.25 * Math.exp(-((x / 3.2) ** 2 + ((y + 0.4) / 2.2) ** 2)));
+        colors.push(color.r, color.g, color.b);
+        if (row === rows || column === columns) continue;
+        const above = i + columns + 1;
+        index.push(i, i + 1, above, i + 1, above + 1, above);
+      }
+    }
+    const geometry = new BufferGeometry();
+    geometry.setAttribute("position", new BufferAttribute(new Float32Array(rest.length), 3));
+    geometry.setAttribute("uv", new Float32BufferAttribute(uvs, 2));
+    geometry.setAttribute("color", new Float32BufferAttribute(colors, 3));
+    geometry.setIndex(new BufferAttribute(Uint32Array.from(index), 1));
+    return geometry;
+  }
+
+  private shapeLip({ geometry }: Mesh, upper: boolean, open: number): void {
+    const positions = geometry.getAttribute("position");
+    const half = lipHalfWidth(open);
+    const sign = upper ? 1 : -1;
+    for (let column = 0, i = 0; column < this.lipColumns; column++) {
+      // Columns stand closer at the corners, where the lips bend most.
+      const share = -1 + (2 * column) / (this.lipColumns - 1);
+      const x = half * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
+      const { y, r, d, z } = lipLine(x, upper, open);
+      for (let segment = 0; segment < this.lipSegments; segment++, i++) {
+        const turn = (2 * Math.PI * segment) / this.lipSegments;
+        const deep = Math.sin(turn);
+        const up = 0.92 * r + r * Math.cos(turn);
+        positions.setXYZ(i, x, y + sign * up, z - 0.55 * d + d * deep * (deep > 0 ? 1 : 0.7));
+      }
+    }
+    refresh(geometry);
+  }
+
+  private shapeFace(open: number): void {
+    const { geometry } = this.face;
+    const { columns, inside, rest } = this;
+    const positions = geometry.getAttribute("position");
+    const half = lipHalfWidth(open);
+    const bands = Array.from({ length: columns + 1 }, (_, column) => {
+      const x = rest[3 * column]!;
+      if (Math.abs(x) >= half + 0.12) return null;
+      const upper = lipLine(x, true, open);
+      const lower = lipLine(x, false, open);
+      return { bottom: lower.y - 1.35 * lower.r, top: upper.y + 1.35 * upper.r };
+    });
+    for (let i = 0; i < inside.length; i++) {
+      const x = rest[3 * i]!;
+      const y = rest[3 * i + 1]!;
+      const z = rest[3 * i + 2]!;
+      const weight = bell(Math.max(0, Math.abs(x) - 0.55 * half) / 1.8) * open;
+      const down = weight * smoothstep(0.3, -1.2, y);
+      const moved = y < 0.3 ? y - 4.2 * down : y + 0.18 * weight * smoothstep(3.5, 0.3, y);
+      positions.setXYZ(i, x, moved, y < 0 ? z - 0.3 * down : z);
+      const band = bands[i % (columns + 1)];
+      inside[i] = band && moved > band.bottom && moved < band.top ? 1 : 0;
+    }
+    this.openFace(geometry.index!);
+    refresh(geometry);
+  }
+
+  /** Leaves out the triangles that lie wholly between the lips. */
+  private openFace(index: BufferAttribute): void {
+    const { inside, triangles } = this;
+    const shown = index.array as Uint32Array;
+    let count = 0;
+    for (let i = 0; i < triangles.length; i += 3) {
+      const a = triangles[i]!;
+      const b = triangles[i + 1]!;
+      const c = triangles[i + 2]!;
+      if (inside[a] && inside[b] && inside[c]) continue;
+      shown[count++] = a;
+      shown[count++] = b;
+      shown[count++] = c;
+    }
+    // What is left over counts for normals and bounds, but draws nothing.
+    shown.fill(0, count);
+    index.needsUpdate = true;
+    this.face.geometry.setDrawRange(0, count);
+  }
+}
+
+function refresh(geometry: BufferGeometry): void {
+  geometry.getAttribute("position").needsUpdate = true;
+  geometry.computeVertexNormals();
+  geometry.computeBoundingSphere();
+  geometry.computeBoundingBox();
+}

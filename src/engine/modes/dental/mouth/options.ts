@@ -1,0 +1,23 @@
+// What a level may say of its mouth, and how finely it is built for that.
+import type { ComponentOf } from "../../../level/components";
+
+export type MouthOptions = ComponentOf<"mouth3d">;
+
+export interface MouthDetail {
+  /** The finest meshes: realistic, and not on a phone. */
+  readonly fine: boolean;
+  /** Drawn without shadows and reflections. */
+  readonly flat: boolean;
+  /** One of three values, by how finely the mouth is built. */
+  pick<T>(fine: T, normal: T, coarse: T): T;
+}
+
+export function mouthDetail(style: MouthOptions["style"], coarsePointer: boolean): MouthDetail {
+  const toon = style === "toon";
+  const fine = style === "real" && !coarsePointer;
+  return {
+    fine,
+    flat: toon || style === "cartoon",
+    pick: (best, normal, coarse) => (fine ? best : toon ? coarse : normal),
+  };
+}

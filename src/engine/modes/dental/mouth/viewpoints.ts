@@ -1,0 +1,30 @@
+// From where the player can look at the mouth, by the limits of the level's camera.
+import { MathUtils, Vector3 } from "three";
+import type { ComponentOf } from "../../../level/components";
+
+const WIDEST = 0.6;
+/** Degrees, for cameras that turn all the way round. */
+const FREE_YAW = 35;
+
+export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, start: Vector3): Vector3[] {
+  if (!follow) return [];
+  const yaw = Math.min(WIDEST, MathUtils.degToRad(follow.yawLimit || FREE_YAW));
+  const up = MathUtils.degToRad(follow.pitchUp);
+  const down = MathUtils.degToRad(follow.pitchDown);
+  const far = Math.hypot(follow.distance, follow.height);
+  const elevation = Math.atan2(follow.height, follow.distance);
+  const views = [
+    [0, 0],
+    [yaw, 0],
+    [-yaw, 0],
+    [0, up],
+    [0, -down],
+    [0.7 * yaw, up],
+    [-0.7 * yaw, up],
+  ] as const;
+  return views.map(([turn, tilt]) => {
+    const flat = Math.cos(elevation + tilt) * far;
+    const y = Math.sin(elevation + tilt) * far;
+    return new Vector3(Math.sin(turn) * flat, y, Math.cos(turn) * flat).add(start);
+  });
+}

@@ -1,0 +1,42 @@
+// The button that draws the mouth in another style.
+import type { GraphicsStyle } from "../../contracts/play-room";
+import {
+  GRAPHICS_STYLE_LABELS,
+  GRAPHICS_STYLES,
+  storedGraphicsStyle,
+  storeGraphicsStyle,
+} from "./graphics-choice";
+
+export class StyleButton {
+  private readonly element = document.createElement("button");
+  private shown = false;
+
+  /** `own` is how the level is drawn by itself. */
+  constructor(
+    parent: HTMLElement,
+    private readonly own: () => GraphicsStyle,
+    changed: (label: string) => void,
+  ) {
+    this.element.className = "gfx-btn hidden";
+    this.element.addEventListener("pointerdown", (event) => {
+      event.stopPropagation();
+      // The pixelated look of a level itself counts as the real one.
+      const current = storedGraphicsStyle() ?? (own() === "cartoon" ? "cartoon" : "real");
+      const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length]!;
+      storeGraphicsStyle(next);
+      changed(`🎨 ${GRAPHICS_STYLE_LABELS[next]}`);
+    });
+    parent.append(this.element);
+  }
+
+  setVisible(show: boolean): void {
+    if (show === this.shown) return;
+    this.shown = show;
+    this.element.classList.toggle("hidden", !show);
+    if (show) this.element.textContent = `🎨 ${GRAPHICS_STYLE_LABELS[storedGraphicsStyle() ?? this.own()]}`;
+  }
+
+  dispose(): void {
+    this.element.remove();
+  }
+}

@@ -1,0 +1,76 @@
+// Mouse or finger on the 3D view: where it is, and whether it presses.
+import { Vector2 } from "three";
+
+const MAIN_BUTTON = 0;
+
+export class Pointer {
+  /** In normalised device coordinates; 9 is off the view. */
+  readonly at = new Vector2(9, 9);
+  down = false;
+  /** Grows with every move and press. */
+  version = 0;
+  private pressed = false;
+  private readonly listening = new AbortController();
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    onWheel: (direction: 1 | -1) => void,
+  ) {
+    const { signal } = this.listening;
+    canvas.addEventListener(
+      "pointerdown",
+      (event) => {
+        if (event.button !== MAIN_BUTTON) return;
+        this.follow(event);
+        this.down = this.pressed = true;
+      },
+      { signal },
+    );
+    canvas.addEventListener("pointermove", (event) => this.follow(event), { signal });
+    const letGo = () => {
+      this.down = false;
+    };
+    window.addEventListener("pointerup", letGo, { signal });
+    window.addEventListener("pointercancel", letGo, { signal });
+    canvas.addEventListener(
+      "pointerleave",
+      (event) => {
+        this.down = false;
+        if (event.pointerType === "mouse") this.at.set(9, 9);
+        this.version++;
+      },
+      { signal },
+    );
+    canvas.addEventListener("wheel", ({ deltaY }) => deltaY !== 0 && onWheel(deltaY > 0 ? 1 : -1), {
+      signal,
+      passive: true,
+    });
+  }
+
+  get inside(): boolean {
+    return Math.abs(this.at.x) <= 1 && Math.abs(this.at.y) <= 1;
+  }
+
+  /** A press is told once: to the tool, or to a dialog that is open. */
+  takePress(): boolean {
+    const { pressed } = this;
+    this.pressed = false;
+    return pressed;
+  }
+
+  letGo(): void {
+    this.down = this.pressed = false;
+  }
+
+  dispose(): void {
+    this.listening.abort();
+    this.canvas.style.cursor = "";
+  }
+
+  private follow(event: PointerEvent): void {
+    const { height, left, top, width } = this.canvas.getBoundingClientRect();
+    const x = ((event.clientX - left) / width) * 2 - 1;
+    this.at.set(x, 1 - ((event.clientY - top) / height) * 2);
+    this.version++;
+  }
+}

@@ -1,0 +1,40 @@
+// The buttons of a level's tools.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { toolIcon } from "./tool-models";
+import type { ToolDef } from "./tools";
+
+export class ToolBar {
+  private readonly element = document.createElement("div");
+  private shown = false;
+
+  constructor(parent: HTMLElement, choose: (index: number) => void) {
+    this.element.className = "tool-bar hidden";
+    this.element.addEventListener("pointerdown", (event) => {
+      event.stopPropagation();
+      const button = (event.target as Element).closest<HTMLElement>("[data-i]");
+      if (button) choose(Number(button.dataset.i));
+    });
+    parent.append(this.element);
+  }
+
+  render(tools: readonly ToolDef[], current: number): void {
+    this.element.style.setProperty("--n", String(tools.length));
+    this.element.innerHTML = html`${tools.map(
+      ({ model, name }, i) => html`<button class="tool-btn${i === current ? " on" : ""}" data-i="${i}">
+        <span class="tool-ico">${toolIcon(model)}</span><span class="tool-name">${translate(name)}</span
+        ><b>${i + 1}</b>
+      </button>`,
+    )}`.text;
+  }
+
+  setVisible(show: boolean): void {
+    if (show === this.shown) return;
+    this.shown = show;
+    this.element.classList.toggle("hidden", !show);
+  }
+
+  dispose(): void {
+    this.element.remove();
+  }
+}

@@ -1,0 +1,150 @@
+// What comes of a step of the tool: particles, sounds, points, hurt, and the water in the mouth.
+import { Vector3 } from "three";
+import type { RoomHost } from "../../../contracts/play-room";
+import { translate } from "../../../texts/translate";
+import type { Mouth } from "../mouth/mouth";
+import type { CleaningTool } from "./cleaning-tool";
+import type { ToolEvent, WorkEvent } from "./events";
+
+const LOOP_SOUNDS: Readonly<Record<string, string>> = {
+  brush: "tool_brush",
+  sponge: "tool_brush",
+  scraper: "tool_scaler",
+  drill: "tool_drill",
+  spray: "tool_spray",
+  polisher: "tool_polisher",
+  filler: "tool_resin",
+  suction: "tool_suction",
+};
+const SOFT = new Set(["brush", "sponge", "spray"]);
+const WET = new Set(["spray", "scraper", "drill"]);
+const PIXEL = 1 / 32;
+const CLEAN_SOUND_PAUSE = 0.32;
+const FULL = 0.78;
+const CALM = 0.5;
+
+type Scrub = Extract<ToolEvent, { type: "scrub" }>;
+
+export class ToolEffects {
+  /** Seconds of this level. */
+  private time = 0;
+  private lastCleanSound = -9;
+  private fluidWarned = false;
+
+  constructor(
+    private readonly room: RoomHost,
+    private readonly tool: CleaningTool,
+    private readonly mouth: Mouth | null,
+    private readonly placeMirror: (at: Vector3) => void,
+  ) {}
+
+  /** False when it ended the play. */
+  show(events: readonly ToolEvent[], dt: number): boolean {
+    this.time += dt;
+    for (const event of events) {
+      this.showOne(event);
+      if (!this.playing) return false;
+    }
+    return true;
+  }
+
+  /** Rises while the tool makes wet or a socket bleeds. False when it ended the play. */
+  flow(dt: number, works: boolean): boolean {
+    const { mouth, room, tool } = this;
+    if (!mouth || !tool.tools.some(({ mode }) => mode === "suction")) return true;
+    const { host, play } = room;
+    const busy = works && tool.surfaceHit !== null;
+    const wet = busy && WET.has(tool.tool.model) ? 0.07 : 0;
+    const drain = busy && tool.tool.mode === "suction" ? 0.55 : 0;
+    let fluid = mouth.water.fluid + (0.006 + (mouth.bleeding ? 0.03 : 0) + wet - drain) * dt;
+    const blood = mouth.water.blood + (mouth.bleeding ? 0.05 : -0.01) * dt;
+    if (fluid > FULL && !this.fluidWarned) {
+      this.fluidWarned = true;
+      host.ui.toast(translate("Use o sugador! A boca está enchendo de água."), "#7fd6ff");
+    } else if (fluid < CALM) this.fluidWarned = false;
+    if (fluid >= 1) {
+      host.ui.toast(translate("Está vazando! O paciente engasgou."), "#ff6b6b");
+      fluid = 0.55;
+      play.damage(1, 0);
+    }
+    mouth.water.set(fluid, fluid <= 0.02 ? 0 : blood);
+    return this.playing;
+  }
+
+  loop(works: boolean): void {
+    const { loaded, tool, touches } = this.tool;
+    const key = works && touches ? (LOOP_SOUNDS[tool.model] ?? null) : null;
+    const rate = loaded ? (tool.model === "drill" ? 0.9 : 0.96) : 1;
+    this.room.host.sfx.loop("tool", key, { vol: loaded ? 0.3 : 0.2, rate });
+  }
+
+  private get playing(): boolean {
+    return this.room.host.clock.state === "playing";
+  }
+
+  private showOne(event: ToolEvent): void {
+    const { host, play } = this.room;
+    if (event.type === "scrub") this.scrub(event);
+    else if (event.type === "clean") this.clean(event);
+    else if (event.type === "press") play.fire("press", event.group);
+    else if (event.type === "mirror") {
+      this.placeMirror(event.at);
+      host.sfx.fx("fx_tink", { vol: 0.5 });
+    } else if (event.type === "wrong") {
+      host.ui.toast(event.text, "#ffb02e");
+      host.sfx.play("deny");
+    } else if (play.rig.player.invuln <= 0) {
+      host.ui.toast(event.text, "#ff6b6b");
+      play.damage(1, 0);
+    }
+  }
+
+  /** Foam rises, chips fall. */
+  private scrub({ at, color, model, normal }: Scrub): void {
+    const { fxAdd, host } = this.room;
+    const soft = SOFT.has(model);
+    velocity.copy(normal).multiplyScalar(soft ? 0.8 : 1.6);
+    velocity.y += 0.6;
+    const look = soft
+      ? { life: 0.7, size: 3 * PIXEL, color: "#ffffff", gravity: -0.5 }
+      : { life: 0.35, size: 2 * PIXEL, color, gravity: 6 };
+    fxAdd.spawn({ pos: at, vel: velocity, spread: 0.7, alpha: 0.9, ...look }, 2);
+    if (color !== "#ffffff") {
+      velocity.copy(normal).multiplyScalar(1.2);
+      host.fx.spawn({ pos: at, vel: velocity, spread: 0.8, life: 0.5, size: 2 * PIXEL, color, gravity: 8 });
+    }
+    if (host.sfx.has(LOOP_SOUNDS[model] ?? "") || Math.random() > 0.35) return;
+    const pitch = (model === "drill" ? 2.4 : 1.6) + Math.random() * 0.3;
+    host.sfx.play("ui_move", { pitch, vol: 0.25 });
+  }
+
+  private clean(event: WorkEvent): void {
+    const { fxAdd, host, play } = this.room;
+    const { at, block, color, fill, group } = event;
+    this.cleanSounds(group);
+    if (block && fill) {
+      block.skin = fill;
+      host.level.worldR.setSkin(block, fill);
+    }
+    host.burst(at, color, 14, 3);
+    velocity.set(0, 1.4, 0);
+    const sparkle = { spread: 0.9, life: 0.8, size: 3 * PIXEL, color: "#ffffff", alpha: 0.9 };
+    fxAdd.spawn({ pos: at, vel: velocity, ...sparkle }, 6);
+    play.addScore(host.level.comp("cleaning")?.points ?? 0);
+    play.fire("clean", group);
+    if (this.playing) play.fire("change");
+  }
+
+  /** A bracket makes thirty events in a second, and one snap. */
+  private cleanSounds(group: string): void {
+    const { sfx } = this.room.host;
+    if (this.time - this.lastCleanSound <= CLEAN_SOUND_PAUSE) return;
+    this.lastCleanSound = this.time;
+    if (group === "aparelho") sfx.fx("fx_snap", { vol: 0.7, pitch: 0.9 + Math.random() * 0.2 });
+    else if (group === "encaixe") sfx.fx("fx_click", { vol: 0.7 });
+    else if (this.tool.tool.mode === "fill") sfx.fx("fx_beep", { vol: 0.45 });
+    sfx.play("crystal", { pitch: 1.1 + Math.random() * 0.3, vol: this.mouth ? 0.16 : 0.6 });
+  }
+}
+
+const velocity = new Vector3();

@@ -1,0 +1,215 @@
+// The fourteen tools as small models: the handle points up, the working tip lies at y 0. One mesh each, and one more
+// for what spins.
+import {
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  CylinderGeometry,
+  Float32BufferAttribute,
+  Group,
+  type Material,
+  Mesh,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { toonMaterial } from "../../../assets/art";
+
+interface Part {
+  readonly shape: () => BufferGeometry;
+  readonly color: string;
+  readonly at: readonly [x: number, y: number, z: number];
+  /** About z, radians. */
+  readonly tilt: number;
+  readonly spins?: boolean;
+}
+
+const box = (w: number, h: number, d: number, color: string, y: number, x = 0, z = 0, tilt = 0): Part => ({
+  shape: () => new BoxGeometry(w, h, d),
+  color,
+  at: [x, y, z],
+  tilt,
+});
+const rod = (r: number, h: number, color: string, y: number, x = 0, tilt = 0): Part => ({
+  shape: () => new CylinderGeometry(r, r, h, 8),
+  color,
+  at: [x, y, 0],
+  tilt,
+});
+const spinning = (part: Part): Part => ({ ...part, spins: true });
+
+const GLASS: Part = {
+  shape: () => new CylinderGeometry(0.22, 0.22, 0.03, 20).rotateX(Math.PI / 2),
+  color: "#e8f2f8",
+  at: [0, 0.05, 0],
+  tilt: 0,
+};
+
+interface ToolLook {
+  readonly icon: string;
+  readonly parts: readonly Part[];
+}
+
+const LOOKS: Readonly<Record<string, ToolLook>> = {
+  brush: {
+    icon: "🪥",
+    parts: [
+      ...[-0.12, 0, 0.12].flatMap((x) =>
+        [-0.06, 0.06].map((z) => box(0.09, 0.22, 0.09, x === 0 ? "#bfe8ff" : "#ffffff", 0.11, x, z)),
+      ),
+      box(0.42, 0.08, 0.26, "#2fa8ff", 0.26),
+      box(0.12, 1.5, 0.1, "#2fa8ff", 0.95, 0.12),
+      box(0.14, 0.5, 0.12, "#ffffff", 1.45, 0.12),
+    ],
+  },
+  scraper: {
+    icon: "🪝",
+    parts: [
+      box(0.05, 0.16, 0.05, "#e8eef4", 0.08, 0.06),
+      box(0.16, 0.05, 0.05, "#e8eef4", 0.17),
+      rod(0.04, 0.9, "#c9d3dc", 0.62),
+      rod(0.09, 0.9, "#7fd6c9", 1.5),
+    ],
+  },
+  drill: {
+    icon: "⚙",
+    parts: [
+      spinning(rod(0.03, 0.26, "#f4f4f4", 0.13)),
+      spinning(box(0.1, 0.03, 0.03, "#c0c8d0", 0.13)),
+      box(0.22, 0.2, 0.22, "#d6dde4", 0.36),
+      rod(0.1, 1.4, "#e9eef2", 1.15),
+      rod(0.11, 0.18, "#ffb02e", 0.6),
+      rod(0.07, 0.5, "#9aa4ae", 2.05),
+    ],
+  },
+  sponge: {
+    icon: "🧽",
+    parts: [box(0.5, 0.3, 0.36, "#ffd84a", 0.15), box(0.5, 0.08, 0.36, "#3fbf5f", 0.34)],
+  },
+  spray: {
+    icon: "💦",
+    parts: [
+      rod(0.05, 0.3, "#c9d3dc", 0.15),
+      rod(0.11, 1.1, "#e9eef2", 0.8),
+      box(0.14, 0.24, 0.3, "#2fa8ff", 1.1, 0, 0.18),
+    ],
+  },
+  filler: {
+    icon: "💉",
+    parts: [
+      box(0.18, 0.06, 0.12, "#f4f4f4", 0.04),
+      rod(0.035, 0.6, "#c9d3dc", 0.38),
+      rod(0.1, 1.1, "#5a6cff", 1.2),
+      box(0.14, 0.1, 0.14, "#9fe8ff", 1.8),
+    ],
+  },
+  polisher: {
+    icon: "✨",
+    parts: [
+      spinning(rod(0.09, 0.12, "#7fd6ff", 0.06)),
+      spinning(rod(0.05, 0.13, "#3a8ab0", 0.06)),
+      box(0.16, 0.16, 0.16, "#d6dde4", 0.2),
+      rod(0.09, 1.3, "#e9eef2", 0.95),
+      rod(0.1, 0.16, "#5fd48a", 0.45),
+    ],
+  },
+  tweezers: {
+    icon: "🔗",
+    parts: [
+      ...[-0.05, 0.05].map((x) => rod(0.025, 1.2, "#d6dde4", 0.65, x, 1.2 * x)),
+      box(0.22, 0.12, 0.12, "#7fd6c9", 1.3),
+    ],
+  },
+  pliers: {
+    icon: "🗜",
+    parts: [
+      ...[-0.04, 0.04].map((x) => box(0.07, 0.22, 0.07, "#c9d3dc", 0.11, x)),
+      box(0.22, 0.14, 0.1, "#aab4be", 0.3),
+      ...[-0.09, 0.09].map((x) => box(0.06, 1.2, 0.07, "#ff7a4a", 0.95, x, 0, 0.6 * x)),
+    ],
+  },
+  mirror: { icon: "🪞", parts: [GLASS, rod(0.025, 0.7, "#c9d3dc", 0.45), rod(0.07, 1.1, "#9aa4ae", 1.3)] },
+  forceps: {
+    icon: "🦷",
+    parts: [
+      ...[-0.06, 0.06].map((x) => box(0.08, 0.26, 0.12, "#c9d3dc", 0.13, x)),
+      box(0.24, 0.12, 0.12, "#aab4be", 0.33),
+      ...[-0.08, 0.08].map((x) => box(0.07, 1.3, 0.08, "#9aa4ae", 1, x, 0, 0.5 * x)),
+    ],
+  },
+  gauze: {
+    icon: "🩹",
+    parts: [
+      box(0.36, 0.08, 0.3, "#fbfbf6", 0.06),
+      box(0.3, 0.05, 0.26, "#eeeee6", 0.12),
+      rod(0.025, 1.1, "#d6dde4", 0.7),
+    ],
+  },
+  implant: {
+    icon: "🔩",
+    parts: [
+      ...[0, 1, 2, 3, 4].map((k) => rod(0.07 - 0.006 * k, 0.04, "#b8c2cc", 0.03 + 0.06 * k)),
+      rod(0.03, 0.4, "#9aa4ae", 0.45),
+      rod(0.09, 1, "#5fd48a", 1.1),
+    ],
+  },
+  suction: {
+    icon: "🌀",
+    parts: [
+      rod(0.06, 0.35, "#e8f4ff", 0.18, 0, 0.5),
+      rod(0.07, 1.2, "#cfe6ff", 0.9),
+      rod(0.09, 0.5, "#7fb6e8", 1.7),
+    ],
+  },
+};
+
+export function isToolModel(model: string): boolean {
+  return Object.hasOwn(LOOKS, model);
+}
+
+export function toolIcon(model: string): string {
+  return isToolModel(model) ? LOOKS[model]!.icon : "🛠";
+}
+
+function placed({ at, color, shape, tilt }: Part): BufferGeometry {
+  const geometry = shape()
+    .rotateZ(tilt)
+    .translate(...at);
+  const { r, g, b } = new Color(color);
+  const { count } = geometry.getAttribute("position");
+  const colors = Array.from({ length: count }, () => [r, g, b]).flat();
+  return geometry.setAttribute("color", new Float32BufferAttribute(colors, 3));
+}
+
+function merged(parts: readonly Part[], material: Material): Mesh {
+  const pieces = parts.map(placed);
+  const mesh = new Mesh(mergeGeometries(pieces), material);
+  for (const piece of pieces) piece.dispose();
+  mesh.raycast = () => {};
+  return mesh;
+}
+
+export class ToolModel {
+  readonly root = new Group();
+  readonly spin: Mesh | null;
+  // Toon-shaded metal too: full metal would be black in styles without anything to mirror.
+  private readonly material = toonMaterial({ vertexColors: true });
+
+  /** Of an unknown model nothing shows. */
+  constructor(model: string) {
+    const parts = isToolModel(model) ? LOOKS[model]!.parts : [];
+    const still = parts.filter(({ spins }) => !spins);
+    const turning = parts.filter(({ spins }) => spins);
+    if (still.length > 0) {
+      const body = merged(still, this.material);
+      body.castShadow = true;
+      this.root.add(body);
+    }
+    this.spin = turning.length > 0 ? merged(turning, this.material) : null;
+    if (this.spin) this.root.add(this.spin);
+  }
+
+  dispose(): void {
+    this.root.removeFromParent();
+    for (const child of this.root.children) if (child instanceof Mesh) child.geometry.dispose();
+    this.material.dispose();
+  }
+}
