@@ -1,6 +1,7 @@
 // How people play each sport.
 import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import type { SportPilot } from "./person";
+import { basketPilot } from "./pilots/basket";
 import { bowlingPilot } from "./pilots/bowling";
 import { goalPilot } from "./pilots/goal";
 import { racketPilot } from "./pilots/racket";
@@ -14,4 +15,5 @@ export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
   tennis: racketPilot(7, 1.15),
   soccer: goalPilot({ goal: 9, stop: 0, range: 4.5, tackle: 1.1 }),
   hockey: goalPilot({ goal: 7, stop: 1.5, range: 3.6, tackle: 1 }),
+  basket: basketPilot,
 };

@@ -1,6 +1,7 @@
 // The rules of each sport.
 import { BadmintonSport } from "./badminton";
 import type { BallSport } from "./ball-sport";
+import { BasketSport } from "./basket";
 import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
 import { HockeySport } from "./hockey";
@@ -21,6 +22,7 @@ export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   tennis: TennisSport,
   soccer: SoccerSport,
   hockey: HockeySport,
+  basket: BasketSport,
 };
 
 /** A new match, before its first serve. */

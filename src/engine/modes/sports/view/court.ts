@@ -325,7 +325,8 @@ export class Court {
   }
 }
 
-function tiled<T extends BufferGeometry>(shape: T, [along, up]: Repeat): T {
+/** Repeats the picture of a shape. */
+export function tiled<T extends BufferGeometry>(shape: T, [along, up]: Repeat): T {
   const uv = shape.getAttribute("uv");
   for (let i = 0; i < uv.count; i++) uv.setXY(i, uv.getX(i) * along, uv.getY(i) * up);
   return shape;

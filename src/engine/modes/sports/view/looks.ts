@@ -1,6 +1,7 @@
 // The looks of each sport.
 import type { SportId } from "../rules/catalogue";
 import { BADMINTON_LOOK } from "./looks/badminton";
+import { BASKET_LOOK } from "./looks/basket";
 import { BOWLING_LOOK } from "./looks/bowling";
 import { HOCKEY_LOOK } from "./looks/hockey";
 import { SOCCER_LOOK } from "./looks/soccer";
@@ -17,6 +18,7 @@ export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   tennis: TENNIS_LOOK,
   soccer: SOCCER_LOOK,
   hockey: HOCKEY_LOOK,
+  basket: BASKET_LOOK,
 };
 
 export function lookOf(sport: SportId): SportLook {
