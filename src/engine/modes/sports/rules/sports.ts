@@ -4,6 +4,7 @@ import type { BallSport } from "./ball-sport";
 import { BasketSport } from "./basket";
 import { BowlingSport } from "./bowling";
 import type { SportId } from "./catalogue";
+import { DodgeballSport } from "./dodgeball";
 import { HockeySport } from "./hockey";
 import type { MatchHost, Pair } from "./match-host";
 import type { RosterChar } from "./roster";
@@ -23,6 +24,7 @@ export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
   soccer: SoccerSport,
   hockey: HockeySport,
   basket: BasketSport,
+  dodgeball: DodgeballSport,
 };
 
 /** A new match, before its first serve. */

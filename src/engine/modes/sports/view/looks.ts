@@ -3,6 +3,7 @@ import type { SportId } from "../rules/catalogue";
 import { BADMINTON_LOOK } from "./looks/badminton";
 import { BASKET_LOOK } from "./looks/basket";
 import { BOWLING_LOOK } from "./looks/bowling";
+import { DODGEBALL_LOOK } from "./looks/dodgeball";
 import { HOCKEY_LOOK } from "./looks/hockey";
 import { SOCCER_LOOK } from "./looks/soccer";
 import { TABLE_TENNIS_LOOK } from "./looks/table-tennis";
@@ -19,6 +20,7 @@ export const SPORT_LOOKS: Readonly<Partial<Record<SportId, SportLook>>> = {
   soccer: SOCCER_LOOK,
   hockey: HOCKEY_LOOK,
   basket: BASKET_LOOK,
+  dodgeball: DODGEBALL_LOOK,
 };
 
 export function lookOf(sport: SportId): SportLook {
