@@ -72,29 +72,32 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   expect(errors).toEqual([]);
 });
 
-test("two people: letters move the first, arrows and a second gamepad the other", async () => {
-  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=pingpong", ...SMALL });
-  await firstCard(page, "Table tennis");
+test("two people play soccer: letters move and shoot for the first, arrows and a second gamepad move the other", async () => {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=futebol", ...SMALL });
+  await firstCard(page, "Soccer");
   await press(page, "2p");
   await press(page, "go");
   await pass(page, 3.5);
-  const places = () =>
+  const look = () =>
     page.evaluate(() => {
-      const { live } = __game!.slot.controller() as unknown as SportsHost;
-      return live!.match.athletes.map(({ x, z }) => [x, z] as const);
+      const { athletes, rally } = (__game!.slot.controller() as unknown as SportsHost).live!.match;
+      const [first, second] = [0, 1].map((player) => athletes.find(({ human }) => human === player)!);
+      return { z: first!.z, x: second!.x, kicks: rally };
     });
-  const [before] = [await places()];
+  const before = await look();
   await pass(page, 0.3, ["KeyS", "ArrowRight"]);
-  const after = await places();
-  expect(after[0]![1]).not.toBeCloseTo(before[0]![1], 1);
-  expect(after[1]![0]).toBeGreaterThan(before[1]![0] + 0.5);
+  const after = await look();
+  expect(after.z).toBeGreaterThan(before.z + 0.5);
+  expect(after.x).toBeGreaterThan(before.x + 0.5);
 
   await page.evaluate(() => {
     const pad = (x: number) => ({ connected: true, id: "pad", axes: [x, 0], buttons: [] });
     navigator.getGamepads = () => [pad(0), pad(-1)] as never;
   });
-  await pass(page, 0.3);
-  expect((await places())[1]![0]).toBeLessThan(after[1]![0] - 0.5);
+  await pass(page, 0.3, [], ["KeyF"]);
+  const last = await look();
+  expect(last.x).toBeLessThan(after.x - 0.5);
+  expect([after.kicks, last.kicks]).toEqual([0, 1]);
   expect(errors).toEqual([]);
 });
 
