@@ -4,7 +4,6 @@ import type { MachineLevel } from "../../../src/engine/modes/sports/rules/skill"
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
 import { PEOPLE, type PersonKind } from "./person";
-import { PILOTS } from "./pilots";
 import { type Game, type Result, ROSTER } from "./play";
 import type { SportsTasks } from "./worker";
 
@@ -25,13 +24,12 @@ export async function balance(): Promise<boolean> {
   const crew = new Crew<SportsTasks>(new URL("./worker.ts", import.meta.url));
   const play = (game: Omit<Game, "seed">) =>
     Promise.all(Array.from({ length: MATCHES }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
-  const sports = SPORT_IDS.filter((sport) => PILOTS[sport]);
   const quick: Rows = {};
   const cups: Rows = {};
   const faults: string[] = [];
 
   await Promise.all(
-    sports.map(async (sport) => {
+    SPORT_IDS.map(async (sport) => {
       const byKind = await Promise.all(
         KINDS.map((person) => Promise.all(LEVELS.map((level) => play({ sport, person, level })))),
       );
@@ -50,7 +48,7 @@ export async function balance(): Promise<boolean> {
     }),
   );
   await Promise.all(
-    sports.flatMap((sport) =>
+    SPORT_IDS.flatMap((sport) =>
       (["beginner", "player"] as const).map(async (person) => {
         const rivals = ROSTER.cups[sport].rivals.map((_, rival) =>
           play({ sport, person, level: "medium", rival }),

@@ -8,7 +8,7 @@ import { goalPilot } from "./pilots/goal";
 import { racketPilot } from "./pilots/racket";
 import { volleyPilot } from "./pilots/volley";
 
-export const PILOTS: Readonly<Partial<Record<SportId, SportPilot>>> = {
+export const PILOTS: Readonly<Record<SportId, SportPilot>> = {
   pingpong: racketPilot(4, 1),
   badminton: racketPilot(2.6, 1.15),
   volley: volleyPilot,

@@ -43,7 +43,7 @@ export function play({ sport, person, level, seed, rival }: Game): Result {
   const { winner, seconds, rallies } = playMatch({
     sport,
     seed,
-    pilot: (random) => new Person(person, PILOTS[sport]!, random),
+    pilot: (random) => new Person(person, PILOTS[sport], random),
     skills: [OWN_SKILL, foe ? cupSkill(level, foe.level) : quickSkill(level)],
     ...(foe && { chars: [OWN_TEAM, foe.chars.map(charOf)] }),
   });

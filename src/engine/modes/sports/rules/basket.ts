@@ -173,6 +173,7 @@ export class BasketSport extends CarrySport {
     athlete.play("fight");
     this.placeBall(athlete.x, 1.5, athlete.z);
     this.release(athlete, 0.5, 0);
+    this.rally += 1;
     const defenders = this.rivals(athlete).filter((rival) => this.distance(rival, athlete) < 1.25);
     if (this.blockedAtRelease(athlete, defenders)) return;
 
@@ -191,7 +192,6 @@ export class BasketSport extends CarrySport {
     v.x = this.side(team) * this.randomRange(3, 5);
     v.y = this.randomRange(-1, 1.5);
     v.z = this.randomRange(-3, 3);
-    this.flight = null;
     this.blocked(blocker, 1.6);
     return true;
   }
@@ -226,10 +226,7 @@ export class BasketSport extends CarrySport {
     const z = mate.z + 0.4 * mate.facing.z + this.bellNoise() * error;
     this.placeBall(athlete.x, 1.2, athlete.z);
     Object.assign(this.ball.v, this.aim(this.ball.p, x, 1.1, z, seconds));
-    // Only shots count in a rally.
-    const { rally } = this;
     this.release(athlete, 0.3, 0.08);
-    this.rally = rally;
     this.host.count("pass", athlete.team);
     this.host.sfx("sp_bump", "land", { vol: 0.6, pitch: 1.3 });
   }

@@ -136,7 +136,6 @@ export abstract class CarrySport extends BallSport {
     this.touchedBy(athlete);
     athlete.cd = cooldown;
     this.lockT = lock;
-    this.rally += 1;
   }
 
   /** Whether an athlete who is near enough may take the loose ball. */

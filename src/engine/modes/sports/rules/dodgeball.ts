@@ -209,7 +209,7 @@ export class DodgeballSport extends CarrySport {
     const z = target.z + vz * seconds + this.bellNoise() * spread;
     const { p, v } = this.ball;
     Object.assign(v, this.aim(p, x, 0.8, z, Math.max(0.12, seconds)));
-    this.release(athlete, 0.4, 0.12);
+    this.letGo(athlete, 0.4);
     this.live = true;
     this.liveTeam = athlete.team;
     this.thrower = athlete;
@@ -249,10 +249,15 @@ export class DodgeballSport extends CarrySport {
     const seconds = clamp(this.distance(athlete, mate) / 9, 0.45, 1.3);
     const { p, v } = this.ball;
     Object.assign(v, this.aim(p, mate.x, 1.1, mate.z, seconds));
-    this.release(athlete, 0.3, 0.12);
+    this.letGo(athlete, 0.3);
     this.live = false;
     this.host.count("pass", athlete.team);
     this.host.sfx("sp_bump", "land", { vol: 0.6, pitch: 1.2 });
+  }
+
+  private letGo(athlete: Athlete, cooldown: number): void {
+    this.release(athlete, cooldown, 0.12);
+    this.rally += 1;
   }
 
   // The ball.
@@ -324,7 +329,6 @@ export class DodgeballSport extends CarrySport {
 
     athlete.faded = true;
     athlete.cd = 0.6;
-    athlete.dive = 0;
     athlete.play("death");
     athlete.x = this.middle(athlete);
     athlete.z = clamp(athlete.z, -3.5, 3.5);

@@ -109,6 +109,7 @@ export abstract class GoalSport extends CarrySport {
   protected letGo(athlete: Athlete, cooldown: number): void {
     this.kickoffT = 0;
     this.release(athlete, cooldown, 0.1);
+    this.rally += 1;
   }
 
   /** Along the ground toward a point, and up. */

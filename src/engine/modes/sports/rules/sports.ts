@@ -15,7 +15,7 @@ import { VolleySport } from "./volley";
 
 type SportRules = new (host: MatchHost, chars: Readonly<Pair<readonly RosterChar[]>>) => BallSport;
 
-export const SPORT_RULES: Readonly<Partial<Record<SportId, SportRules>>> = {
+export const SPORT_RULES: Readonly<Record<SportId, SportRules>> = {
   pingpong: PingPongSport,
   badminton: BadmintonSport,
   volley: VolleySport,
@@ -33,6 +33,5 @@ export function makeSport(
   host: MatchHost,
   chars: Readonly<Pair<readonly RosterChar[]>>,
 ): BallSport {
-  const Rules = SPORT_RULES[sport] ?? PingPongSport;
-  return new Rules(host, chars);
+  return new SPORT_RULES[sport](host, chars);
 }
