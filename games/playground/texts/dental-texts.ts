@@ -8,10 +8,6 @@ export const TEXTS: TextEntries = {
     fr: "Premier nettoyage",
     zh: "第一次洁牙",
   },
-  "Jato d’água": { en: "Water jet", es: "Chorro de agua", fr: "Jet d’eau", zh: "喷水枪" },
-  Escova: { en: "Brush", es: "Cepillo", fr: "Brosse", zh: "牙刷" },
-  Raspador: { en: "Scaler", es: "Raspador", fr: "Détartreur", zh: "刮治器" },
-  Polidor: { en: "Polisher", es: "Pulidor", fr: "Polissoir", zh: "抛光杯" },
   Nina: { en: "Nina", es: "Nina", fr: "Nina", zh: "妮娜" },
   "Oi! Eu sou a Nina. Hoje teve cinema…": {
     en: "Hi! I’m Nina. We went to the cinema today…",
@@ -118,13 +114,10 @@ export const TEXTS: TextEntries = {
     fr: "Sauvetage de dents",
     zh: "牙齿大救援",
   },
-  Broca: { en: "Drill", es: "Fresa", fr: "Fraise", zh: "牙钻" },
-  Resina: { en: "Filling", es: "Resina", fr: "Résine", zh: "补牙树脂" },
   Sugador: { en: "Suction", es: "Aspirador", fr: "Aspiration", zh: "吸唾管" },
   Boticão: { en: "Forceps", es: "Fórceps", fr: "Davier", zh: "拔牙钳" },
   Gaze: { en: "Gauze", es: "Gasa", fr: "Compresse", zh: "纱布" },
   Implante: { en: "Implant", es: "Implante", fr: "Implant", zh: "种植牙" },
-  Pinça: { en: "Tweezers", es: "Pinza", fr: "Pince", zh: "镊子" },
   "Seu Raul": { en: "Mr Raul", es: "Don Raúl", fr: "Monsieur Raul", zh: "劳尔先生" },
   "Olha, tem um dente aqui que já desistiu de mim.": {
     en: "Look, there’s a tooth here that has given up on me.",
@@ -212,17 +205,5 @@ export const TEXTS: TextEntries = {
     es: "La caries ya es un agujero. Ahora, la resina.",
     fr: "La carie est devenue un trou. Maintenant, la résine.",
     zh: "蛀牙清成了一个洞。现在用树脂补上。",
-  },
-  "Isso não sai com {atual}! Use: {certa}": {
-    en: "{atual} won’t do it! Use: {certa}",
-    es: "¡{atual} no sirve para eso! Usa: {certa}",
-    fr: "{atual} : ça ne suffit pas ! Utilise : {certa}",
-    zh: "{atual}弄不掉这个！请用：{certa}",
-  },
-  "Ai! Cuidado com a gengiva!": {
-    en: "Ouch! Mind the gums!",
-    es: "¡Ay! ¡Cuidado con la encía!",
-    fr: "Aïe ! Attention à la gencive !",
-    zh: "哎哟！小心牙龈！",
   },
 };

@@ -1,5 +1,6 @@
 // The dental mode's one face to the host: builds the mouth and the tool of each level, and drives them.
 import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
+import { toonGradient } from "../../assets/art";
 import type { GraphicsStyle, PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
 import { warnOnce } from "../../core/warn-once";
 import type { HudStat } from "../../ui/screen-data";
@@ -17,7 +18,8 @@ import { Pointer } from "./tool/pointer";
 import { ToolBar } from "./tool/tool-bar";
 import { ToolEffects } from "./tool/tool-effects";
 import { ToolView } from "./tool/tool-view";
-import { readTools, warnOfTools } from "./tool/tools";
+import { warnOfTools } from "./tool/tool-warnings";
+import { readTools } from "./tool/tools";
 
 const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
 const MIRROR_STATES = new Set(["playing", "paused"]);
@@ -207,7 +209,7 @@ class DentalRoom implements PlayRoom {
     const cleaning = level.comp("cleaning");
     const sky = level.comp("environment")?.skyColor ?? "#8a4f35";
     this.mouth = new Mouth(options, {
-      drawn: { renderer, scene, sky },
+      drawn: { renderer, scene, sky, toon: toonGradient() },
       coarsePointer: window.matchMedia("(pointer: coarse)").matches,
       viewpoints: mouthViewpoints(level.comp("cameraFollow"), this.start),
       spots: readSpots(level.def.mouthSpots ?? [], level.def.id),

@@ -2,8 +2,27 @@
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  "Jato d’água": { en: "Water jet", es: "Chorro de agua", fr: "Jet d’eau", zh: "喷水枪" },
+  Escova: { en: "Brush", es: "Cepillo", fr: "Brosse", zh: "牙刷" },
+  Raspador: { en: "Scaler", es: "Raspador", fr: "Détartreur", zh: "刮治器" },
+  Polidor: { en: "Polisher", es: "Pulidor", fr: "Polissoir", zh: "抛光杯" },
+  Broca: { en: "Drill", es: "Fresa", fr: "Fraise", zh: "牙钻" },
+  Resina: { en: "Filling", es: "Resina", fr: "Résine", zh: "补牙树脂" },
   Espelho: { en: "Mirror", es: "Espejo", fr: "Miroir", zh: "口镜" },
+  Pinça: { en: "Tweezers", es: "Pinza", fr: "Pince", zh: "镊子" },
   Ferramenta: { en: "Tool", es: "Herramienta", fr: "Outil", zh: "工具" },
+  "Isso não sai com {atual}! Use: {certa}": {
+    en: "That won’t come off with the {atual}! Use: {certa}",
+    es: "¡Eso no sale con: {atual}! Usa: {certa}",
+    fr: "Mauvais outil : {atual} ! Utilise : {certa}",
+    zh: "{atual}弄不掉这个！请用：{certa}",
+  },
+  "Ai! Cuidado com a gengiva!": {
+    en: "Ouch! Mind the gums!",
+    es: "¡Ay! ¡Cuidado con la encía!",
+    fr: "Aïe ! Attention à la gencive !",
+    zh: "哎哟！小心牙龈！",
+  },
   "Use o sugador! A boca está enchendo de água.": {
     en: "Use the suction! The mouth is filling with water.",
     es: "¡Usa el aspirador! La boca se está llenando de agua.",

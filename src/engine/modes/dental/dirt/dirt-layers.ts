@@ -270,8 +270,10 @@ export class DirtLayers {
   private openHole({ dirt }: PaintEntry, vertex: number, gone: number): void {
     const hole = dirt[HOLE >> 2]!;
     const at = vertex * 4 + (HOLE & 3);
-    const opened = Math.min(1 - hole.array[at]!, gone);
-    hole.array[at]! += opened;
+    const before = hole.array[at]!;
+    hole.array[at] = Math.min(1, before + gone);
+    // As it was stored, with less digits: the sums must come out even when all is filled.
+    const opened = hole.array[at]! - before;
     this.current[HOLE]! += opened;
     this.holeAdded += opened;
   }

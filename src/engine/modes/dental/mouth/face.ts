@@ -26,6 +26,8 @@ interface LipSection {
 
 const FACE_WIDTH = 19;
 const FACE_MIDDLE = -0.5;
+/** So far beyond the corners the lips sink into the skin: from the side one would look behind their ends. */
+const LIP_TUCK = 0.09;
 
 function faceZ(x: number, y: number): number {
   const nose = 1.4 * Math.exp(-(x * x + ((y - 5.2) / 1.2) ** 2));
@@ -41,7 +43,7 @@ function lipLine(x: number, upper: boolean, open: number): LipSection {
   const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
   const corner = (1 - w) ** 3;
   if (upper) {
-    const y = 0.06 - 0.04 * corner - 0.07 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
+    const y = 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
     const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
     const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
     return { y, r: 0.36 * w ** 0.38 + 0.05 + bow, d: 0.42 * w ** 0.3 + 0.08, z };
@@ -179,8 +181,9 @@ export class Face {
     for (let column = 0, i = 0; column < this.lipColumns; column++) {
       // Columns stand closer at the corners, where the lips bend most.
       const share = -1 + (2 * column) / (this.lipColumns - 1);
-      const x = half * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
-      const { y, r, d, z } = lipLine(x, upper, open);
+      const x = (half + LIP_TUCK) * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
+      const { y, r, d, z: front } = lipLine(x, upper, open);
+      const z = front - 2.4 * Math.max(0, Math.abs(x) - half);
       for (let segment = 0; segment < this.lipSegments; segment++, i++) {
         const turn = (2 * Math.PI * segment) / this.lipSegments;
         const deep = Math.sin(turn);

@@ -8,6 +8,7 @@ import {
   MeshBasicMaterial,
   type Scene,
   SphereGeometry,
+  type Texture,
   Vector3,
   type Vector3Tuple,
   type WebGLRenderer,
@@ -46,7 +47,13 @@ export interface MouthSpot {
 
 export interface MouthSetting {
   /** None where a level is played without a page. */
-  readonly drawn: { readonly renderer: WebGLRenderer; readonly scene: Scene; readonly sky: string } | null;
+  readonly drawn: {
+    readonly renderer: WebGLRenderer;
+    readonly scene: Scene;
+    readonly sky: string;
+    /** Bands of light of the flat styles. */
+    readonly toon: Texture;
+  } | null;
   readonly coarsePointer: boolean;
   readonly viewpoints: readonly Vector3[];
   readonly spots: readonly MouthSpot[];
@@ -82,7 +89,7 @@ export class Mouth {
       this.reflections = studioReflections(drawn.renderer);
       drawn.scene.environment = this.reflections.texture;
     }
-    this.tissues = new Tissues(options, this.reflections?.texture ?? null, drawn !== null);
+    this.tissues = new Tissues(options, this.reflections?.texture ?? null, drawn?.toon ?? null);
     this.group.add(this.jaw);
     this.lights = new MouthLights(options.style, this.group, this.jaw);
     this.teeth = new Teeth(this.group, this.jaw, options, this.detail, this.tissues, this.paint);

@@ -12,12 +12,12 @@ import {
   MeshPhysicalMaterial,
   type MeshPhysicalMaterialParameters,
   MeshStandardMaterial,
-  type MeshToonMaterial,
+  MeshToonMaterial,
+  type MeshToonMaterialParameters,
   type Object3D,
   RedFormat,
   type Texture,
 } from "three";
-import { toonMaterial } from "../../../assets/art";
 import { patchDirtMaterial } from "../dirt/dirt-material";
 import { type Bump, bumpTexture } from "./bump-textures";
 import { pushOut } from "./face-shader";
@@ -131,11 +131,11 @@ export class Tissues {
   private ramp: DataTexture | null = null;
   private line: MeshBasicMaterial | null = null;
 
-  /** `drawn` is false where there is no page, and so no canvas for textures. */
   constructor(
     private readonly options: MouthOptions,
     private readonly reflections: Texture | null,
-    private readonly drawn: boolean,
+    /** The bands of toon light; none where there is no page, and so no canvas for textures. */
+    private readonly toon: Texture | null,
   ) {}
 
   get flat(): boolean {
@@ -161,7 +161,7 @@ export class Tissues {
 
   metal(): TissueMaterial {
     const { style } = this.options;
-    if (this.flat) return this.keep(toonMaterial({ color: "#c9d2dc" }));
+    if (this.flat) return this.keep(this.toonMaterial({ color: "#c9d2dc" }));
     if (style === "pbr") {
       return this.keep(new MeshStandardMaterial({ color: "#d6dde4", metalness: 0.9, roughness: 0.3 }));
     }
@@ -227,9 +227,9 @@ export class Tissues {
     const side = tissue.bothSides ? DoubleSide : FrontSide;
     const color = kind === "skin" ? skin : tissue.color;
     const vertexColors = tissue.vertexColors === true;
-    if (style === "toon") return toonMaterial({ color, vertexColors, side });
+    if (style === "toon") return this.toonMaterial({ color, vertexColors, side });
     if (style === "cartoon") {
-      return toonMaterial({
+      return this.toonMaterial({
         color: tissue.cartoon,
         vertexColors: vertexColors && kind !== "skin",
         side,
@@ -243,13 +243,17 @@ export class Tissues {
     // Its strength counts only for a map that the material holds itself.
     material.envMap = this.reflections;
     material.envMapIntensity = REFLECTION;
-    if (tissue.bump && this.drawn) {
+    if (tissue.bump && this.toon) {
       const [bump, size, seed, scale] = tissue.bump;
       material.bumpMap = bumpTexture(bump, size, seed);
       material.bumpScale = scale;
       this.textures.push(material.bumpMap);
     }
     return material;
+  }
+
+  private toonMaterial(options: MeshToonMaterialParameters): MeshToonMaterial {
+    return new MeshToonMaterial({ gradientMap: this.toon, ...options });
   }
 
   private cartoonRamp(): DataTexture {

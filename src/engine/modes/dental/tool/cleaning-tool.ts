@@ -1,7 +1,6 @@
 // The tool at work: what it touches, what it wears away there, and how clean all is. Knows no page.
 import type { Ray, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
-import { translate } from "../../../texts/translate";
 import type { World } from "../../../world/world";
 import type { DirtLayers, SurfaceHit } from "../dirt/dirt-layers";
 import { DIRT_COLORS, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "../dirt/layers";
@@ -142,7 +141,7 @@ export class CleaningTool {
       this.loaded = true;
       for (const layer of layers) this.wear(layer, hit, dt, events);
     } else if (foreign) this.wrong(foreign, events);
-    else if (tool.hurts && sensitive) this.hurt(hit.point, events);
+    else if (tool.hurts && sensitive) events.push({ type: "hurt" });
   }
 
   private wear(layer: DirtLayer, hit: SurfaceHit, dt: number, events: ToolEvent[]): void {
@@ -196,7 +195,7 @@ export class CleaningTool {
     }
     this.scrub(dt, SCRUB_PAUSE, hit.point, hit.normal, live ? blocks.colorOf(block) : "#ffffff", events);
     if (!live) {
-      if (tool.hurts && this.sensitive.has(block.skin ?? "")) this.hurt(hit.point, events);
+      if (tool.hurts && this.sensitive.has(block.skin ?? "")) events.push({ type: "hurt" });
     } else if (!tool.groups.includes(block.group!)) this.wrong(block.group!, events);
     else {
       this.loaded = true;
@@ -218,10 +217,6 @@ export class CleaningTool {
     events.push({ type: "scrub", at, normal, color, model: this.tool.model });
   }
 
-  private hurt(at: Vector3, events: ToolEvent[]): void {
-    events.push({ type: "hurt", at, text: translate(this.config!.hurtText) });
-  }
-
   /** Names the tool that would help. */
   private wrong(group: string, events: ToolEvent[]): void {
     if (this.wrongT > 0) return;
@@ -229,9 +224,7 @@ export class CleaningTool {
     const right = this.tools.find(({ groups, mode }) =>
       group === "buraco" ? mode === "fill" : mode !== "fill" && groups.includes(group),
     );
-    const atual = translate(this.tool.name).toLowerCase();
-    const certa = right ? translate(right.name) : "?";
-    events.push({ type: "wrong", text: translate(this.config!.wrongText, { atual, certa }) });
+    events.push({ type: "wrong", tool: this.tool, right });
   }
 }
 

@@ -1,6 +1,7 @@
 // What a step of the tool brings about, in order.
 import type { Vector3 } from "three";
 import type { Block } from "../../../world/world";
+import type { ToolDef } from "./tools";
 
 export type ToolEvent =
   | { readonly type: "press"; readonly group: string }
@@ -12,8 +13,9 @@ export type ToolEvent =
       readonly model: string;
     }
   | WorkEvent
-  | { readonly type: "wrong"; readonly text: string }
-  | { readonly type: "hurt"; readonly at: Vector3; readonly text: string }
+  /** The dirt there needs another tool; none may have it. */
+  | { readonly type: "wrong"; readonly tool: ToolDef; readonly right: ToolDef | undefined }
+  | { readonly type: "hurt" }
   | { readonly type: "mirror"; readonly at: Vector3 };
 
 /** A block is done, or enough of a layer went. */

@@ -84,6 +84,7 @@ export class ToolEffects {
 
   private showOne(event: ToolEvent): void {
     const { host, play } = this.room;
+    const cleaning = host.level.comp("cleaning");
     if (event.type === "scrub") this.scrub(event);
     else if (event.type === "clean") this.clean(event);
     else if (event.type === "press") play.fire("press", event.group);
@@ -91,10 +92,12 @@ export class ToolEffects {
       this.placeMirror(event.at);
       host.sfx.fx("fx_tink", { vol: 0.5 });
     } else if (event.type === "wrong") {
-      host.ui.toast(event.text, "#ffb02e");
+      const atual = translate(event.tool.name).toLowerCase();
+      const certa = event.right ? translate(event.right.name) : "?";
+      host.ui.toast(translate(cleaning?.wrongText ?? "", { atual, certa }), "#ffb02e");
       host.sfx.play("deny");
     } else if (play.rig.player.invuln <= 0) {
-      host.ui.toast(event.text, "#ff6b6b");
+      host.ui.toast(translate(cleaning?.hurtText ?? ""), "#ff6b6b");
       play.damage(1, 0);
     }
   }

@@ -1,9 +1,6 @@
 // The tools that a level offers, as its `cleaning` component describes them.
-import { warnOnce } from "../../../core/warn-once";
 import type { ComponentOf, ComponentRecord } from "../../../level/components";
-import { translate } from "../../../texts/translate";
 import { type DirtLayer, isDirtLayer } from "../dirt/layers";
-import { isToolModel } from "./tool-models";
 
 export type Cleaning = ComponentOf<"cleaning">;
 
@@ -11,6 +8,7 @@ const TOOL_MODES = ["clean", "fill", "paint", "mirror", "suction"] as const;
 type ToolMode = (typeof TOOL_MODES)[number];
 
 export interface ToolDef {
+  /** A source text. */
   readonly name: string;
   readonly model: string;
   /** Block groups and layers of dirt. */
@@ -46,7 +44,7 @@ export function splitList(text: unknown): string[] {
 const numberOr = (value: unknown, otherwise: number) => (Number.isFinite(value) ? Number(value) : otherwise);
 
 export function readTools(cleaning: Cleaning | null): ToolDef[] {
-  if (!cleaning) return [{ name: translate("Ferramenta"), ...NO_TOOL }];
+  if (!cleaning) return [{ name: "Ferramenta", ...NO_TOOL }];
   const fields: ComponentRecord = cleaning;
   const count = Math.max(1, Math.min(MOST_TOOLS, Math.floor(numberOr(fields.tools, 1))));
   return Array.from({ length: count }, (_, i) => {
@@ -68,27 +66,4 @@ export function readTools(cleaning: Cleaning | null): ToolDef[] {
 export function toolLayers({ groups, mode }: ToolDef): readonly DirtLayer[] {
   if (mode === "fill") return ["buraco"];
   return mode === "mirror" || mode === "suction" ? [] : groups.filter(isDirtLayer);
-}
-
-/** Tells the level's author of tools that can't do anything. */
-export function warnOfTools(
-  cleaning: Cleaning,
-  tools: readonly ToolDef[],
-  blockGroups: ReadonlySet<string>,
-  hasMouth: boolean,
-  level: string,
-): void {
-  const fields: ComponentRecord = cleaning;
-  tools.forEach(({ groups, mode, model }, i) => {
-    const field = `tool${i + 1}`;
-    if (!isToolModel(model)) warnOnce(`[limpeza] ${level}: ${field}Model is unknown: ${model}`);
-    const asked = fields[`${field}Mode`];
-    if (asked !== undefined && asked !== mode) {
-      warnOnce(`[limpeza] ${level}: ${field}Mode is unknown: ${asked}`);
-    }
-    for (const group of groups) {
-      if ((hasMouth && isDirtLayer(group)) || blockGroups.has(group)) continue;
-      warnOnce(`[limpeza] ${level}: ${field}Group names what no dirt has: ${group}`);
-    }
-  });
 }

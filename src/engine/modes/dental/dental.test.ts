@@ -1,0 +1,121 @@
+// A mouth as a level builds it, cleaned without a page.
+import { Ray, Vector3 } from "three";
+import { beforeAll, describe, expect, test } from "vitest";
+import { componentDefaults } from "../../level/components";
+import type { DirtLayer } from "./dirt/layers";
+import { toothInfo } from "./lesson/tooth-names";
+import { Mouth } from "./mouth/mouth";
+import type { MouthOptions } from "./mouth/options";
+import { readSpots } from "./mouth/spots";
+import { CleaningTool } from "./tool/cleaning-tool";
+import type { ToolEvent } from "./tool/events";
+import type { Cleaning } from "./tool/tools";
+
+const CLEAN: Partial<MouthOptions> = { style: "toon", auto: false, food: 0, startOpen: true };
+
+function mouthWith(options: Partial<MouthOptions>): Mouth {
+  const all = { ...componentDefaults("mouth3d"), ...CLEAN, ...options };
+  return new Mouth(all, { drawn: null, coarsePointer: true, viewpoints: [], spots: [], hasMirror: false });
+}
+
+/** From in front of the mouth onto a place of one of its parts. */
+function rayTo(mouth: Mouth, part: string, at: readonly [number, number, number]): Ray {
+  const goal = mouth.parts.get(part)!.localToWorld(new Vector3(...at));
+  const origin = goal.clone().add(new Vector3(0, 0, 8));
+  return new Ray(origin, new Vector3(0, 0, -1));
+}
+
+function rub(tool: CleaningTool, mouth: Mouth, ray: Ray, seconds: number): ToolEvent[] {
+  const events: ToolEvent[] = [];
+  for (let i = 0; i < seconds * 60; i++) {
+    tool.aim(ray);
+    events.push(...tool.work(1 / 60, true, i === 0));
+    mouth.update(1 / 60);
+  }
+  return events;
+}
+
+const FRONT = [0, 0.5, 0.3] as const;
+const TOOLS: Cleaning = { ...componentDefaults("cleaning"), tools: 8, radius: 0.3 };
+
+describe("the teeth", () => {
+  test("all 28 have their own number, and the patient's right is the left of who looks", () => {
+    const numbers = [...mouthWith({}).parts.keys()].flatMap((part) => toothInfo(part)?.n ?? []);
+    const expected = [1, 2, 3, 4].flatMap((quadrant) =>
+      [1, 2, 3, 4, 5, 6, 7].map((place) => quadrant * 10 + place),
+    );
+    expect(numbers.sort()).toEqual(expected);
+    expect([toothInfo("U3D")?.n, toothInfo("L6E")?.n, toothInfo("lingua")]).toEqual([23, 46, null]);
+  });
+
+  test("missing ones leave their gap, or a ghost to place", () => {
+    expect(mouthWith({ missing: 2 }).parts.size).toBe(28 + 3 - 2);
+    const tool = new CleaningTool(null, TOOLS, mouthWith({ missing: 2, implants: true }).paint);
+    expect([tool.nothingToClean, tool.percent]).toEqual([false, 0]);
+  });
+});
+
+describe("a tool", () => {
+  let mouth: Mouth;
+  let tool: CleaningTool;
+  const dirty = (layer: DirtLayer) => {
+    mouth = mouthWith({});
+    mouth.applySpot({ part: "U1D", layer, p: [...FRONT], r: 0.25, a: 1 });
+    mouth.paint.finish();
+    tool = new CleaningTool(null, TOOLS, mouth.paint);
+  };
+
+  describe("on caries", () => {
+    beforeAll(() => dirty("carie"));
+
+    test("that doesn't help names the one that does, once", () => {
+      const events = rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 1);
+      const wrong = events.filter((event) => event.type === "wrong");
+      expect(wrong.map(({ right }) => right?.model)).toEqual(["drill"]);
+    });
+
+    test("drills a hole that the filling closes, and both count", () => {
+      const ray = rayTo(mouth, "U1D", FRONT);
+      tool.current = 2;
+      rub(tool, mouth, ray, 6);
+      const drilled = tool.percent;
+      tool.current = 3;
+      rub(tool, mouth, ray, 6);
+      expect(drilled).toBeGreaterThan(30);
+      expect(drilled).toBeLessThan(60);
+      expect(tool.percent).toBe(100);
+    });
+  });
+
+  test("cleans all of it and reaches the goal", () => {
+    dirty("placa");
+    expect(tool.percent).toBe(0);
+    rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 3);
+    expect(tool.percent).toBeGreaterThanOrEqual(tool.goal);
+  });
+
+  test("takes a bracket off as a whole", () => {
+    mouth = mouthWith({ braces: "remove" });
+    const pliers = { ...TOOLS, tools: 1, tool1Group: "aparelho" };
+    tool = new CleaningTool(null, pliers, mouth.paint);
+    const ray = rayTo(mouth, "U1D", [0.1, 0.58, 0.4]);
+    tool.aim(ray);
+    const bracket = tool.surfaceHit!.entry;
+    expect(bracket.options.removable).toBe(true);
+    rub(tool, mouth, ray, 0.5);
+    expect([bracket.done, bracket.mesh.visible]).toEqual([true, false]);
+  });
+
+  test("reports a press on the lips, which stop it", () => {
+    mouth = mouthWith({ startOpen: false });
+    tool = new CleaningTool(null, TOOLS, mouth.paint);
+    tool.aim(new Ray(new Vector3(0.4, 0.3, 9), new Vector3(0, 0, -1)));
+    expect(tool.work(1 / 60, true, true)).toContainEqual({ type: "press", group: "labios" });
+  });
+});
+
+test("spots that can't be understood are left out", () => {
+  const good = { part: "U1D", layer: "placa", p: [0, 0, 0], r: 0.1, a: 1 };
+  const spots = [good, { ...good, part: "U9D" }, { ...good, layer: "lama" }, { ...good, p: [0, 0] }, null];
+  expect(readSpots(spots, "test")).toEqual([good]);
+});

@@ -1,0 +1,29 @@
+// What a level asks of its tools and can't get.
+import { warnOnce } from "../../../core/warn-once";
+import type { ComponentRecord } from "../../../level/components";
+import { isDirtLayer } from "../dirt/layers";
+import { isToolModel } from "./tool-models";
+import type { Cleaning, ToolDef } from "./tools";
+
+/** Tells the level's author of tools that can't do anything. */
+export function warnOfTools(
+  cleaning: Cleaning,
+  tools: readonly ToolDef[],
+  blockGroups: ReadonlySet<string>,
+  hasMouth: boolean,
+  level: string,
+): void {
+  const fields: ComponentRecord = cleaning;
+  tools.forEach(({ groups, mode, model }, i) => {
+    const field = `tool${i + 1}`;
+    if (!isToolModel(model)) warnOnce(`[limpeza] ${level}: ${field}Model is unknown: ${model}`);
+    const asked = fields[`${field}Mode`];
+    if (asked !== undefined && asked !== mode) {
+      warnOnce(`[limpeza] ${level}: ${field}Mode is unknown: ${asked}`);
+    }
+    for (const group of groups) {
+      if ((hasMouth && isDirtLayer(group)) || blockGroups.has(group)) continue;
+      warnOnce(`[limpeza] ${level}: ${field}Group names what no dirt has: ${group}`);
+    }
+  });
+}

@@ -1,0 +1,96 @@
+// Plays the three patients with a patient and a clumsy hand, on a phone's meshes: two to five minutes each, every tool
+// of use, and nobody dies.
+import { readFileSync } from "node:fs";
+import { MathUtils, Vector3 } from "three";
+import { findComponent } from "../../../src/engine/level/components";
+import type { LevelDef } from "../../../src/engine/level/level-def";
+import { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
+import { readSpots } from "../../../src/engine/modes/dental/mouth/spots";
+import { mouthViewpoints } from "../../../src/engine/modes/dental/mouth/viewpoints";
+import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
+import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
+import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
+
+const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
+const SHORTEST = 110;
+const LONGEST = 310;
+/** How far players turn the camera, where its limit is wider. */
+const WIDEST = 60;
+
+function readLevel(id: string): LevelDef {
+  const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
+  return { ...(JSON.parse(readFileSync(file, "utf8")) as LevelDef), id };
+}
+
+function openingOf({ rules = [] }: LevelDef): number {
+  const opens = rules.flatMap((rule) => rule.do ?? []).find(({ type }) => type === "mouth");
+  return Number(opens?.n ?? 1);
+}
+
+/** The camera's corners, and the middle. */
+function eyesOf(def: LevelDef, start: Vector3): Vector3[] {
+  const follow = findComponent(def.components ?? [], "cameraFollow");
+  if (!follow) return [];
+  const far = Math.hypot(follow.distance, follow.height);
+  const level = Math.atan2(follow.height, follow.distance);
+  const yaw = MathUtils.degToRad(Math.min(follow.yawLimit || WIDEST, WIDEST));
+  const tilts = [0, MathUtils.degToRad(follow.pitchUp), -MathUtils.degToRad(follow.pitchDown)];
+  return [0, yaw, -yaw].flatMap((turn) =>
+    tilts.map((tilt) => {
+      const flat = Math.cos(level + tilt) * far;
+      const y = Math.sin(level + tilt) * far;
+      return new Vector3(Math.sin(turn) * flat, y, Math.cos(turn) * flat).add(start);
+    }),
+  );
+}
+
+function play(def: LevelDef, skill: Skill): { cleaned: Cleaned; unused: string[]; hearts: number } {
+  const components = def.components ?? [];
+  const start = new Vector3(...def.start.pos);
+  const cleaning = findComponent(components, "cleaning");
+  const options = findComponent(components, "mouth3d");
+  if (!cleaning || !options) throw new Error(`${def.id} has no mouth to clean`);
+  const health = findComponent(components, "health");
+  const hasMirror = readTools(cleaning).some(({ mode }) => mode === "mirror");
+  const mouth = new Mouth(options, {
+    drawn: null,
+    coarsePointer: true,
+    viewpoints: mouthViewpoints(findComponent(components, "cameraFollow"), start),
+    spots: readSpots(def.mouthSpots ?? [], def.id),
+    hasMirror,
+  });
+  mouth.setOpenAtOnce(openingOf(def));
+  const tool = new CleaningTool(null, cleaning, mouth.paint);
+  const eyes = eyesOf(def, start).map((at) => ({ at, inMirror: false }));
+  if (hasMirror) eyes.push(...mouth.innerViews().map((at) => ({ at, inMirror: true })));
+  const cleaned = new Hand(mouth, tool, eyes, skill, health?.invuln ?? 1.3).clean();
+  const working = tool.tools.filter((each) => toolLayers(each).length > 0 || each.mode === "suction");
+  const unused = working.filter(({ name }) => !cleaned.tools.has(name)).map(({ name }) => name);
+  mouth.dispose();
+  return { cleaned, unused, hearts: health?.max ?? 1 };
+}
+
+export async function balance(): Promise<boolean> {
+  let good = true;
+  for (const id of LEVELS) {
+    const def = readLevel(id);
+    for (const skill of SKILLS) {
+      const { cleaned, hearts, unused } = play(def, skill);
+      const { hurts, percent, seconds, tools } = cleaned;
+      const cleans = findComponent(def.components ?? [], "cleaning")!;
+      const holds =
+        percent >= cleans.goal &&
+        seconds >= SHORTEST &&
+        seconds <= LONGEST &&
+        unused.length === 0 &&
+        hurts < hearts;
+      good &&= holds;
+      const shares = [...tools].map(([name, time]) => `${name} ${time.toFixed(0)}`).join(", ");
+      const fault = unused.length > 0 ? `, never used: ${unused.join(", ")}` : "";
+      console.log(
+        `${holds ? "ok  " : "FAIL"} ${id}, ${skill.name}: ${seconds.toFixed(0)} s to ${percent} %, hurt ${hurts} of ${hearts} (${shares}${fault})`,
+      );
+    }
+  }
+  return good;
+}

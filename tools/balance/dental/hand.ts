@@ -1,0 +1,202 @@
+// A hand that cleans a mouth: goes for the nearest dirt that it sees, looks from another side when there is none,
+// and takes the tools in the order of the bar.
+import { type Mesh, Ray, Vector3 } from "three";
+import { makeRng } from "../../../src/engine/core/random";
+import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
+import { DIRT_LAYER_INDEX, type DirtLayer } from "../../../src/engine/modes/dental/dirt/layers";
+import type { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
+import type { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
+import { toolLayers } from "../../../src/engine/modes/dental/tool/tools";
+
+export interface Skill {
+  readonly name: string;
+  /** Units a second. */
+  readonly speed: number;
+  /** Seconds to aim anew, to turn the view, to choose a tool. */
+  readonly aim: number;
+  readonly turn: number;
+  readonly choose: number;
+  /** How far beside its goal it rubs. */
+  readonly jitter: number;
+}
+
+export const SKILLS: readonly Skill[] = [
+  { name: "patient", speed: 3.2, aim: 0.25, turn: 1.3, choose: 1.2, jitter: 0.03 },
+  { name: "clumsy", speed: 2.2, aim: 0.45, turn: 2, choose: 2.2, jitter: 0.09 },
+];
+
+export interface Cleaned {
+  readonly seconds: number;
+  readonly percent: number;
+  readonly hurts: number;
+  /** Seconds that each tool worked, by its name. */
+  readonly tools: ReadonlyMap<string, number>;
+}
+
+export interface Eye {
+  readonly at: Vector3;
+  /** Seen in the dental mirror. */
+  readonly inMirror: boolean;
+}
+
+interface Place {
+  readonly at: Vector3;
+  readonly mesh: Mesh;
+}
+
+const DT = 1 / 60;
+const LONGEST = 20 * 60;
+const ROUNDS = 3;
+const WET = new Set(["spray", "scraper", "drill"]);
+
+export class Hand {
+  private readonly at = new Vector3(0, 0, 1);
+  private readonly ray = new Ray();
+  private readonly draw = makeRng(7);
+  private readonly worked = new Map<string, number>();
+  /** Dirt that could not be reached from an eye. */
+  private readonly given = new Set<string>();
+  private eye = 0;
+  private seconds = 0;
+  private hurts = 0;
+  private invuln = 0;
+  private fluid = 0;
+
+  constructor(
+    private readonly mouth: Mouth,
+    private readonly tool: CleaningTool,
+    private readonly eyes: readonly Eye[],
+    private readonly skill: Skill,
+    private readonly hurtPause: number,
+  ) {}
+
+  clean(): Cleaned {
+    const { tool } = this;
+    for (let round = 0; round < ROUNDS && !this.done; round++) {
+      for (let i = 0; i < tool.tools.length && !this.done; i++) {
+        const layers = toolLayers(tool.tools[i]!);
+        if (layers.length === 0 || this.dirtOf(layers).length === 0) continue;
+        tool.current = i;
+        this.seconds += this.skill.choose;
+        this.useUp(layers);
+      }
+    }
+    const { hurts, seconds, worked } = this;
+    return { seconds, percent: tool.percent, hurts, tools: worked };
+  }
+
+  private get done(): boolean {
+    return this.tool.percent >= this.tool.goal || this.seconds > LONGEST;
+  }
+
+  /** Until no eye sees any more of it. */
+  private useUp(layers: readonly DirtLayer[]): void {
+    this.given.clear();
+    for (let goal = this.find(layers); goal && !this.done; goal = this.find(layers)) this.rub(goal);
+  }
+
+  /** Looks from one side after the other. The mirror is taken, placed and put away for the tool. */
+  private find(layers: readonly DirtLayer[]): Place | null {
+    const dirt = this.dirtOf(layers);
+    for (let turns = 0; turns < this.eyes.length; turns++) {
+      const goal = this.nextOf(dirt);
+      if (goal) {
+        if (turns > 0 && this.eyes[this.eye]!.inMirror) this.seconds += 2 * this.skill.choose;
+        return goal;
+      }
+      this.eye = (this.eye + 1) % this.eyes.length;
+      // The mirror only moves on, the head turns.
+      this.seconds += this.eyes[this.eye]!.inMirror ? this.skill.aim : this.skill.turn;
+    }
+    return null;
+  }
+
+  private nextOf(dirt: readonly Place[]): Place | null {
+    const near = dirt
+      .filter((place) => !this.given.has(this.keyOf(place)))
+      .sort((a, b) => a.at.distanceToSquared(this.at) - b.at.distanceToSquared(this.at));
+    for (const place of near) {
+      const hit = this.mouth.paint.raycast(this.look(place.at));
+      if (hit && hit.entry.mesh === place.mesh && hit.point.distanceTo(place.at) < 0.2) return place;
+      this.given.add(this.keyOf(place));
+    }
+    return null;
+  }
+
+  private rub(goal: Place): void {
+    const { at, mouth, skill, tool } = this;
+    const { hurts, model, name } = tool.tool;
+    const far = at.distanceTo(goal.at);
+    // A sharp tool is lifted, not drawn across the gum.
+    if (far > (hurts ? 0.15 : 1.2)) {
+      this.seconds += skill.aim + far / 12;
+      at.copy(goal.at);
+    }
+    const wobble = new Vector3();
+    const patience = hurts ? 2 : 7;
+    for (let step = 0, idle = 0; step < 240 && idle < patience && !this.done; step++) {
+      const left = at.distanceTo(goal.at);
+      if (left > 1e-4) at.lerp(goal.at, Math.min(1, (skill.speed * DT) / left));
+      wobble
+        .set(this.draw(), this.draw(), this.draw())
+        .subScalar(0.5)
+        .multiplyScalar(2 * skill.jitter);
+      tool.aim(this.look(wobble.add(at)));
+      const hurt = tool.work(DT, true, false).some(({ type }) => type === "hurt");
+      this.invuln -= DT;
+      if (hurt && this.invuln <= 0) {
+        this.hurts++;
+        this.invuln = this.hurtPause;
+      }
+      mouth.update(DT);
+      this.seconds += DT;
+      this.worked.set(name, (this.worked.get(name) ?? 0) + DT);
+      this.drain(tool.loaded && WET.has(model));
+      if (tool.loaded) idle = 0;
+      else if (left < 0.02 || hurts) idle++;
+    }
+    if (hurts || at.distanceTo(goal.at) < 0.02) this.given.add(this.keyOf(goal));
+  }
+
+  /** Takes the suction in time, where there is one. */
+  private drain(wet: boolean): void {
+    const suction = this.tool.tools.find(({ mode }) => mode === "suction");
+    if (!suction) return;
+    this.fluid += (0.006 + (this.mouth.bleeding ? 0.03 : 0) + (wet ? 0.07 : 0)) * DT;
+    if (this.fluid < 0.75) return;
+    this.fluid = 0;
+    this.seconds += 2 * this.skill.choose + 1.5;
+    this.worked.set(suction.name, (this.worked.get(suction.name) ?? 0) + 1.5);
+  }
+
+  private look(at: Vector3): Ray {
+    const { ray } = this;
+    ray.origin.copy(this.eyes[this.eye]!.at);
+    ray.direction.copy(at).sub(ray.origin).normalize();
+    return ray;
+  }
+
+  private keyOf({ at }: Place): string {
+    return `${this.eye} ${at.x.toFixed(1)} ${at.y.toFixed(1)} ${at.z.toFixed(1)}`;
+  }
+
+  private dirtOf(layers: readonly DirtLayer[]): Place[] {
+    const places: Place[] = [];
+    for (const { dirt, done, mesh, options } of this.mouth.paint.entries) {
+      if (dirt.length === 0 || done || !isShownInScene(mesh)) continue;
+      const positions = mesh.geometry.getAttribute("position");
+      for (let vertex = 0; vertex < positions.count; vertex += options.removable ? 97 : 3) {
+        const sum = layers.reduce((all, layer) => {
+          const index = DIRT_LAYER_INDEX[layer];
+          return all + dirt[index >> 2]!.array[vertex * 4 + (index & 3)]!;
+        }, 0);
+        if (sum <= 0.15) continue;
+        places.push({
+          at: new Vector3().fromBufferAttribute(positions, vertex).applyMatrix4(mesh.matrixWorld),
+          mesh,
+        });
+      }
+    }
+    return places;
+  }
+}
