@@ -186,6 +186,23 @@ export const BOARD_ICONS = {
       ["gold3", "26,11 30,13 30,18 26,20"],
     ],
   },
+  calendar: {
+    outline: ["3,6 29,6 29,30 3,30", "8,2 12,2 12,8 8,8", "20,2 24,2 24,8 20,8"],
+    planes: [
+      ["sail2", "3,6 29,6 29,30 3,30"],
+      ["red2", "3,6 29,6 29,14 3,14"],
+      ["stone3", "8,2 12,2 12,10 8,10"],
+      ["stone3", "20,2 24,2 24,10 20,10"],
+      ["gold2", "12,18 21,18 21,27 12,27"],
+    ],
+  },
+  smile: one(
+    "gold2",
+    round(16, 16, 14),
+    ["wood0", "9,10 13,10 13,15 9,15"],
+    ["wood0", "19,10 23,10 23,15 19,15"],
+    ["wood0", "7,18 10,18 13,22 19,22 22,18 25,18 20,26 12,26"],
+  ),
 } satisfies Record<string, Cutout>;
 
 export const BOARD_EMOJI: Readonly<Record<string, string>> = {
@@ -218,4 +235,6 @@ export const BOARD_EMOJI: Readonly<Record<string, string>> = {
   "🪤": "trap",
   "📣": "shout",
   "⏸": "pause",
+  "📅": "calendar",
+  "🙂": "smile",
 };

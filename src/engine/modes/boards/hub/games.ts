@@ -1,4 +1,5 @@
 // The games that the hub offers, in its order, with what the player has done in each.
+import type { Markup } from "../../../core/markup";
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
 import { puzzlesLine } from "../puzzles/puzzles-store";
@@ -12,7 +13,7 @@ interface HubGame {
   readonly desc: string;
   readonly sheet: string;
   /** The record line as things stand. */
-  info(): string;
+  info(): string | Markup;
 }
 
 /** "12✓ 7✗ 2½" */

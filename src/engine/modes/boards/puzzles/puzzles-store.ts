@@ -1,5 +1,7 @@
 // The puzzles of this build's game, and what the player has solved.
 import { listOf } from "../../../core/checks";
+import { html, type Markup } from "../../../core/markup";
+import { icon } from "../../../kit/cards/pieces";
 import { designData } from "../../../level/design-data";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
@@ -20,9 +22,9 @@ export const SOLVED = new StoredRecord(
 export const DAILY = new StoredRecord(storageKey("puzzles.daily"), "earned", dailyCheck);
 
 /** For the hub: "23/180 ✓ · 📅 novo hoje!" */
-export function puzzlesLine(): string {
+export function puzzlesLine(): string | Markup {
   const line = `${SOLVED.get().length}/${CHESS_PUZZLES.length} ✓`;
   const now = Date.now();
   if (!dailyPuzzle(CHESS_PUZZLES, now)) return line;
-  return `${line} · 📅 ${DAILY.get().last === dayOf(now) ? "✓" : translate("novo hoje!")}`;
+  return html`${line} · ${icon("📅")} ${DAILY.get().last === dayOf(now) ? "✓" : translate("novo hoje!")}`;
 }
