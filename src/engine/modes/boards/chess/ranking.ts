@@ -1,5 +1,6 @@
 // The ranking of finished chess games: the fastest wins, the players, the latest games.
 import { html, type Markup } from "../../../core/markup";
+import { readPad } from "../../../input/gamepad";
 import { BoardCards, cardHtml } from "../../../kit/board/board-cards";
 import { dressPage } from "../../../kit/cards/dress";
 import { icon } from "../../../kit/cards/pieces";
@@ -148,9 +149,43 @@ export function openChessRanking(
   });
 }
 
+const PAD_CODES: Readonly<Record<string, readonly string[]>> = {
+  confirm: ["Pad0"],
+  forward: ["Pad12", "PadUp"],
+  back: ["Pad13", "PadDown"],
+  left: ["Pad14", "PadLeft"],
+  right: ["Pad15", "PadRight"],
+};
+
+/** Over a menu no game passes the gamepad on. A button counts when it is let go: its press would act in the menu that
+ * comes back as well. Answers how to end it. */
+function steerByPad(cards: BoardCards): () => void {
+  let before = new Set<string>();
+  let now = new Set<string>();
+  // The press that opened the page is none for it.
+  const opening = new Set<string>();
+  readPad(opening);
+  const released = (code: string) => before.has(code) && !now.has(code) && !opening.delete(code);
+  const input = {
+    held: () => false,
+    hit: (action: string) => PAD_CODES[action]?.some(released) ?? false,
+  };
+  let frame = requestAnimationFrame(function step() {
+    frame = requestAnimationFrame(step);
+    [before, now] = [now, before];
+    readPad(now);
+    if (released("Pad1")) cards.overlay?.querySelector<HTMLElement>('[data-a="back"]')?.click();
+    else cards.navigate(input);
+  });
+  return () => cancelAnimationFrame(frame);
+}
+
 /** Shows it from a menu, whatever is loaded, and settles when it is closed. */
 export async function showChessRanking(parent: HTMLElement): Promise<void> {
   const undress = dressPage();
-  await new Promise<void>((closed) => openChessRanking(new BoardCards(parent, () => {}), closed));
+  const cards = new BoardCards(parent, () => {});
+  const endPad = steerByPad(cards);
+  await new Promise<void>((closed) => openChessRanking(cards, closed));
+  endPad();
   undress();
 }
