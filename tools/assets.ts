@@ -2,6 +2,7 @@
 import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
+import { makeToothTiles } from "./dental/tooth-tiles";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
@@ -19,6 +20,7 @@ makeAnimals();
 makeBubbles();
 makeSiege();
 makeBoardTiles();
+makeToothTiles();
 makeSportsPictures();
 makeModels();
 makeSounds();

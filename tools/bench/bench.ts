@@ -8,6 +8,7 @@ import { measureBoards } from "./boards";
 import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
 import { measureComic } from "./comic";
+import { measureDental } from "./dental";
 import { measureFight } from "./fight";
 import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
@@ -45,6 +46,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=moth-tower", width: 1280, height: 800, measure: measureShots },
   { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },
   { game: "playground", at: "level=volei", width: 844, height: 390, measure: measureVolley },
+  { game: "playground", at: "level=resgate-do-dente", width: 1280, height: 800, measure: measureDental },
 ];
 
 const root = fileURLToPath(new URL("../..", import.meta.url));

@@ -133,7 +133,6 @@ export class Mouth {
     this.open = this.target;
     this.pose();
     this.face.setTrees(true);
-    this.group.updateMatrixWorld(true);
   }
 
   /** `toolMoved` is whether something else stands in the lamp's light. */
@@ -210,6 +209,8 @@ export class Mouth {
     this.builtOpen = this.open;
     this.jaw.rotation.x = this.open * JAW_ANGLE;
     this.face.reshape(this.open);
+    // Rays go through it before the next picture is drawn.
+    this.group.updateMatrixWorld(true);
   }
 
   private buildInside(): Mesh {

@@ -1,0 +1,119 @@
+// The dental mode as somebody plays it by touch: he opens the mouth, brushes, works in the mirror, changes the style.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
+import type { Mouth, MouthSpot } from "../src/engine/modes/dental/mouth/mouth";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+const SIZE = { width: 640, height: 400 };
+
+/** Opens a level, hears its dialogs out, and holds its time. */
+async function openLevel(level: string, open: number) {
+  const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, ...SIZE });
+  const { page } = game;
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+  await listen(page);
+  await wait(page, 0.2);
+  const opening = () =>
+    page.evaluate(() => (__game!.room.current() as unknown as { mouth: Mouth }).mouth.open);
+  expect(await opening()).toBe(0);
+  // The lips.
+  await page.mouse.click(320, 205);
+  await wait(page, 2);
+  await listen(page);
+  const mouth = await page.evaluateHandle(
+    () => (__game!.room.current() as unknown as { mouth: Mouth }).mouth,
+  );
+  expect(await mouth.evaluate((each) => each.open)).toBeCloseTo(open);
+  return { ...game, mouth };
+}
+
+/** A press turns a page of what is being said, and does nothing else. */
+async function listen(page: Page): Promise<void> {
+  while (await page.evaluate(() => __game!.play.talk.open)) {
+    await page.mouse.click(320, 205);
+    await wait(page, 0.05);
+  }
+}
+
+/** Only the mirror needs the picture. */
+function wait(page: Page, seconds: number, draw = false): Promise<void> {
+  return page.evaluate(
+    ([frames, drawn]) => {
+      for (let i = 1; i <= frames; i++) __game!.loop.frame(1 / 60, drawn && i === frames);
+    },
+    [Math.round(seconds * 60), draw] as const,
+  );
+}
+
+async function rub(page: Page, x: number, y: number, seconds: number): Promise<void> {
+  await page.mouse.move(x, y);
+  await page.mouse.down();
+  await wait(page, seconds);
+  await page.mouse.up();
+}
+
+const take = (page: Page, tool: string) =>
+  page.locator(".tool-btn", { hasText: tool }).dispatchEvent("pointerdown");
+
+const percent = (page: Page) => page.evaluate(() => __game!.room.current()!.percent);
+
+test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth ends the level", async () => {
+  const { page, errors, mouth } = await openLevel("primeira-limpeza", 0.6);
+  await take(page, "Brush");
+  for (let x = 285; x <= 355; x += 10) await rub(page, x, 178, 1);
+  expect(await percent(page)).toBeGreaterThan(0);
+
+  const style = page.locator(".gfx-btn");
+  await style.dispatchEvent("pointerdown");
+  await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "cartoon");
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  expect(await percent(page)).toBe(0);
+  expect(await mouth.evaluate((old) => old.group.parent)).toBeNull();
+
+  await page.evaluate(() => {
+    const { mouth: now } = __game!.room.current() as unknown as { mouth: Mouth };
+    now.paint.current.fill(0);
+    while (__game!.play.talk.open) __game!.play.talk.advance();
+  });
+  await wait(page, 0.1);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
+  expect(errors).toEqual([]);
+});
+
+test("the mirror shows the back of a tooth, and the drill works in it", async () => {
+  const { page, errors, mouth } = await openLevel("resgate-do-dente", 0.65);
+  await take(page, "Mirror");
+  const spot = await page.evaluate(() => {
+    const spots = __game!.level.def.mouthSpots as MouthSpot[];
+    return spots.find(({ layer, p }) => layer === "carie" && p[2] < 0)!;
+  });
+  const edge = await mouth.evaluate((each, { part }) => {
+    const tooth = each.parts.get(part)!;
+    return __game!.play.host.screenPoint(tooth.getWorldPosition(tooth.position.clone()));
+  }, spot);
+  await rub(page, edge.x, edge.y, 0.1);
+  await wait(page, 0.05, true);
+  const window = (await page.locator(".mirror-pip:not(.hidden)").boundingBox())!;
+  const cavity = await mouth.evaluate((each, { p, part }) => {
+    const { mirror } = __game!.room.current() as unknown as { mirror: DentalMirror };
+    const tooth = each.parts.get(part)!;
+    const { x, y } = tooth.localToWorld(tooth.position.clone().set(...p)).project(mirror.camera);
+    return { x: (x + 1) / 2, y: (1 - y) / 2 };
+  }, spot);
+  await take(page, "Drill");
+  const before = await mouth.evaluate(({ paint }) => paint.current[4]!);
+  await rub(page, window.x + cavity.x * window.width, window.y + cavity.y * window.height, 2);
+  expect(await mouth.evaluate(({ paint }) => paint.current[4]!)).toBeLessThan(before);
+  expect(errors).toEqual([]);
+});

@@ -1,0 +1,55 @@
+// The dental mode with a tool at work: drilling in the third level, drawn as realistically as the device allows.
+import type { Page } from "playwright-core";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+const RELOADS = 10;
+
+/** First with a desktop's meshes, then with a phone's. */
+export async function measureDental(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdFrames(page);
+  const desktop = await measureMeshes(page, "mouth, desktop");
+  const session = await page.context().newCDPSession(page);
+  await session.send("Emulation.setTouchEmulationEnabled", { enabled: true });
+  await session.send("Emulation.setEmitTouchEventsForMouse", { enabled: false });
+  return [...desktop, ...(await measureMeshes(page, "mouth, phone"))];
+}
+
+async function measureMeshes(page: Page, scene: string): Promise<Figure[]> {
+  const { growth, loading } = await page.evaluate(reload, RELOADS);
+  await page.evaluate(work);
+  const { height, width } = page.viewportSize()!;
+  await page.mouse.move(width / 2, height * 0.44);
+  await page.mouse.down();
+  const frames = await measureFrames(page, scene);
+  await page.mouse.up();
+  return [
+    [`${scene}: loading the level`, loading, "ms"],
+    [`${scene}: more on the card after ${RELOADS} loads`, growth / 2 ** 20, "MB"],
+    ...frames,
+  ];
+}
+
+/** Runs in the page. */
+function reload(times: number): { loading: number; growth: number } {
+  const { level, loader } = __game!;
+  const load = () => {
+    loader.loadDef(level.def, -1);
+    __game!.session.startGame(true);
+    __frame();
+  };
+  load();
+  const { bytes } = __card;
+  const begun = performance.now();
+  for (let i = 0; i < times; i++) load();
+  return { loading: (performance.now() - begun) / times, growth: __card.bytes - bytes };
+}
+
+/** Runs in the page: the dialogs are heard, and the mouth is open. */
+function work(): void {
+  const { play, room } = __game!;
+  while (play.talk.open) play.talk.advance();
+  room.current()!.openMouth(0.65);
+  for (let i = 0; i < 200; i++) __frame();
+}
