@@ -1,9 +1,12 @@
 // The dental mode with a tool at work: drilling in the third level, drawn as realistically as the device allows.
 import type { Page } from "playwright-core";
+import type { Mouth } from "../../src/engine/modes/dental/mouth/mouth";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
 const RELOADS = 10;
+/** Its place on the tool bar. */
+const DRILL = 2;
 
 /** First with a desktop's meshes, then with a phone's. */
 export async function measureDental(page: Page): Promise<Figure[]> {
@@ -18,9 +21,9 @@ export async function measureDental(page: Page): Promise<Figure[]> {
 
 async function measureMeshes(page: Page, scene: string): Promise<Figure[]> {
   const { growth, loading } = await page.evaluate(reload, RELOADS);
-  await page.evaluate(work);
-  const { height, width } = page.viewportSize()!;
-  await page.mouse.move(width / 2, height * 0.44);
+  const { x, y } = await page.evaluate(work);
+  await page.locator(".tool-btn").nth(DRILL).dispatchEvent("pointerdown");
+  await page.mouse.move(x, y);
   await page.mouse.down();
   const frames = await measureFrames(page, scene);
   await page.mouse.up();
@@ -46,10 +49,15 @@ function reload(times: number): { loading: number; growth: number } {
   return { loading: (performance.now() - begun) / times, growth: __card.bytes - bytes };
 }
 
-/** Runs in the page: the dialogs are heard, and the mouth is open. */
-function work(): void {
+/** Runs in the page: the dialogs are heard, the mouth is open, and a front tooth rots as fast as it is drilled. */
+function work(): { x: number; y: number } {
   const { play, room } = __game!;
   while (play.talk.open) play.talk.advance();
-  room.current()!.openMouth(0.65);
+  const { mouth } = room.current() as unknown as { mouth: Mouth };
+  mouth.setOpen(0.65);
   for (let i = 0; i < 200; i++) __frame();
+  globalThis.__keepUp = () =>
+    mouth.applySpot({ part: "U1D", layer: "carie", p: [0, 0.4, 0.2], r: 0.4, a: 1 });
+  const tooth = mouth.parts.get("U1D")!;
+  return play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.4, 0.2)));
 }
