@@ -60,13 +60,4 @@ export const BOARD_GAMES: readonly HubGame[] = [
     sheet: "bispo_claro",
     info: puzzlesLine,
   },
-  {
-    id: "journey",
-    level: "jornada",
-    icon: "🧀",
-    name: "Jornada do Rato",
-    desc: "Roguelike de xadrez: atravesse o reino, recrute peças estranhas e derrote o Gato Rei.",
-    sheet: "ninja_claro",
-    info: () => boardStatsLine("journey"),
-  },
 ];

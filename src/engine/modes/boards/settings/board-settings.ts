@@ -76,7 +76,6 @@ function records(achievements: SettingsRecord): SettingsRecord[] {
     { value: result("chess"), icon: "♚", label: translate("Xadrez") },
     { value: result("checkers"), icon: "⛀", label: translate("Damas") },
     { value: result("ludo"), icon: "🎲", label: translate("Ludo") },
-    { value: wins("journey"), icon: "🧀", label: translate("Jornada do Rato") },
     { value: wins("puzzles"), icon: "🧩", label: translate("Enigmas resolvidos") },
     achievements,
   ];
