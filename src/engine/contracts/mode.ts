@@ -48,6 +48,8 @@ export interface ModeController {
   readonly hidesWorld?: boolean;
   /** The mode handles the pause action itself. */
   readonly ownsBack?: boolean;
+  /** Keys by code that do in the page only what the mode wants of them, for as long as it is in the slot. */
+  readonly takenKeys?: readonly string[];
   /** Stands in the settings for as long as the mode is in the slot. */
   readonly settings?: ModeSettings;
   /** Play starts. */

@@ -107,7 +107,7 @@ export class Game {
     );
     this.ads = new AdBreaks(platform, this.clock, this.sfx);
     this.awards = new Awards(this);
-    this.slot = new ModeSlot(this.level, this.sfx, MODES, makeModeHost(this));
+    this.slot = new ModeSlot(this.level, this.sfx, MODES, makeModeHost(this), this.input);
     this.view = new View(this);
     const playHost = makePlayHost(this);
     this.play = new Play(playHost);

@@ -44,6 +44,8 @@ export class Input {
   readonly tReleased = new Set<string>();
   /** Keys that do in the page only what the game wants of them. Play adds its own while it needs them. */
   readonly takenKeys = new Set(TAKEN_KEYS);
+  /** And those that the mode in the slot wants. */
+  modeKeys: readonly string[] = NO_CODES;
   /** The device used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
@@ -64,7 +66,7 @@ export class Input {
 
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event.target)) return;
-    if (this.takenKeys.has(event.code)) event.preventDefault();
+    if (this.takenKeys.has(event.code) || this.modeKeys.includes(event.code)) event.preventDefault();
     if (!event.repeat) this.press(event.code, "keys");
   }
 

@@ -2,6 +2,7 @@
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { AnyMode, ModeController, ModeHost } from "../../contracts/mode";
 import type { RunningLevel } from "../../contracts/running-level";
+import type { Input } from "../../input/input";
 import { type ComponentType, isModeType } from "../../level/components";
 import { settingsHook } from "../../ui/settings-hook";
 import { soundWith } from "./mode-sounds";
@@ -17,6 +18,7 @@ export class ModeSlot {
     private readonly sfx: SoundEngine,
     private readonly modes: readonly AnyMode[],
     private readonly services: Omit<ModeHost, "sfx">,
+    private readonly input: Pick<Input, "modeKeys">,
   ) {}
 
   get type(): ComponentType | null {
@@ -36,6 +38,7 @@ export class ModeSlot {
     this.chess?.dispose();
     this.chess = null;
     settingsHook.mode = null;
+    this.input.modeKeys = [];
     const { level, modes } = this;
     for (const { type } of level.comps) {
       if (isModeType(type) && !modes.some((mode) => mode.type === type)) {
@@ -48,6 +51,7 @@ export class ModeSlot {
     this.chessKind = this.mode.kind?.(component) ?? "hub";
     this.chess = this.mode.build(component, this.servicesFor(this.mode));
     settingsHook.mode = this.chess.settings ?? null;
+    this.input.modeKeys = this.chess.takenKeys ?? [];
     level.levelRoot.add(this.chess.root);
   }
 
