@@ -1,6 +1,9 @@
-// The hero as he is kept, and what his class, points and things make of him.
-import type { Attribute, Attributes, Range, Slot } from "./data";
-import type { RpgItem } from "./items";
+// The hero as he is kept, what his class, points and things make of him, and how he grows.
+import { translate } from "../../../texts/translate";
+import { type Attribute, type Attributes, EQUIP_SLOTS, type Range, type RpgData, type Slot } from "./data";
+import { basicEquip, itemBase, type Maker, type RpgItem, stackItem } from "./items";
+import { achieve, heroClass } from "./state";
+import type { Valley } from "./world";
 
 export interface QuestProgress {
   s: "active" | "ready" | "done";
@@ -66,4 +69,249 @@ export interface HeroStats extends Record<Attribute, number> {
   gold: number;
   skill: number;
   undead: number;
+}
+
+export const ATTR_NAMES: Readonly<Record<Attribute, string>> = {
+  for: "Força",
+  des: "Destreza",
+  vit: "Vitalidade",
+  ene: "Energia",
+};
+export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
+  for: "Dano corpo a corpo (Cavaleiro)",
+  des: "Dano com arco, armadura e crítico",
+  vit: "Vida",
+  ene: "Recurso e dano das magias",
+};
+
+/** Offered to who makes a hero. */
+export const HERO_NAMES = [
+  "Queijinho",
+  "Ricotta",
+  "Bigodinho",
+  "Farelo",
+  "Pipoca",
+  "Gorgonzola",
+  "Rabicó",
+  "Cheddar",
+  "Tico",
+  "Mussarela",
+] as const;
+
+const BARE_HANDS: Range = [1, 3];
+const SKILL_KEYS = 4;
+const GOLD = "#ffd84a";
+
+/** `now` in milliseconds. The class has to be known. */
+export function newHero(from: Maker, name: string, cls: string, now: number): RpgHero {
+  const { classes, rules } = from.data;
+  const { skills, start } = classes.get(cls)!;
+  const inv = emptyCells(rules.invCols * rules.invRows);
+  inv[0] = stackItem(from, "queijo", 3);
+  return {
+    id: now.toString(36),
+    name,
+    cls,
+    level: 1,
+    xp: 0,
+    gold: 30,
+    add: { for: 0, des: 0, vit: 0, ene: 0 },
+    statPts: 0,
+    skillPts: 0,
+    ranks: { [skills[0]]: 1 },
+    rmb: skills[0],
+    equip: { arma: basicEquip(from, start) },
+    inv,
+    stash: emptyCells(rules.stashCols * rules.stashRows),
+    belt: { hp: 3, mp: 2 },
+    scrolls: 1,
+    quests: {},
+    wps: [],
+    pos: [0, 0],
+    diff: 0,
+    fog: {},
+    explored: "",
+    kills: 0,
+    deaths: 0,
+    time: 0,
+    ally: false,
+    ended: false,
+    introSeen: false,
+    created: now,
+    last: now,
+  };
+}
+
+function emptyCells(count: number): (RpgItem | null)[] {
+  return new Array(count).fill(null);
+}
+
+/** `bonus` is what a shout adds at the moment. */
+export function heroStats(data: RpgData, hero: RpgHero, bonus = { dmg: 0, armor: 0 }): HeroStats {
+  const { base, hp, hpLvl, main, resource } = data.classes.get(hero.cls)!;
+  const worn = wornStats(data, hero);
+  const of = (stat: string) => worn.stats[stat] ?? 0;
+  const attribute = (id: Attribute) => base[id] + hero.add[id] + of(id);
+  const [des, vit, ene] = [attribute("des"), attribute("vit"), attribute("ene")];
+  const grown = hero.level - 1;
+  return {
+    for: attribute("for"),
+    des,
+    vit,
+    ene,
+    maxHp: Math.round(hp + 3.2 * vit + grown * hpLvl + of("hp")),
+    maxRes: Math.round(resource.max + of("res") + (resource.regen > 0 ? 1.6 * ene + 2 * grown : 0)),
+    armor: Math.round((worn.armor + des / 3 + of("armor")) * (1 + bonus.armor)),
+    dmg: worn.dmg,
+    dmgPct: of("dmgPct") + attribute(main) / 100 + bonus.dmg,
+    crit: 0.05 + of("crit") + des / 900,
+    ias: of("ias"),
+    leech: of("leech"),
+    ms: Math.min(0.6, of("ms")),
+    regen: of("regen") + vit / 40,
+    gold: of("gold"),
+    skill: of("skill"),
+    undead: worn.undead,
+  };
+}
+
+/** The sum of what he wears and may use. */
+function wornStats(data: RpgData, { equip, level }: RpgHero) {
+  const stats: Record<string, number> = {};
+  const add = (stat: string, value: number) => {
+    stats[stat] = (stats[stat] ?? 0) + value;
+  };
+  const worn = { stats, armor: 0, dmg: BARE_HANDS, undead: 0 };
+  for (const slot of EQUIP_SLOTS) {
+    const item = equip[slot];
+    const base = item && itemBase(data, item);
+    if (!base || item.req > level) continue;
+    for (const [stat, value] of Object.entries(item.stats)) add(stat, value);
+    worn.armor += item.armor ?? 0;
+    if (slot === "arma" && item.dmg) {
+      worn.dmg = item.dmg;
+      worn.undead = base.undead ?? 0;
+      add("ias", base.speed ?? 0);
+    }
+  }
+  return worn;
+}
+
+/** Things add ranks to what he has learned, and teach nothing. */
+export function skillRank({ ranks }: RpgHero, { skill }: HeroStats, id: string): number {
+  const learned = ranks[id] ?? 0;
+  return learned > 0 ? learned + skill : 0;
+}
+
+/** The skills on the keys 1 to 4. */
+export function skillBar(data: RpgData, { bar = [], cls }: RpgHero): string[] {
+  const [, ...skills] = data.classes.get(cls)!.skills;
+  const chosen = bar.filter((id) => data.classes.get(cls)!.skills.includes(id));
+  return [...chosen, ...skills.filter((id) => !chosen.includes(id))].slice(0, SKILL_KEYS);
+}
+
+/** What it takes to complete this level. */
+export function xpToLevel(level: number): number {
+  return Math.round(70 * level ** 1.65);
+}
+
+/** After every change of equipment, points or shouts. */
+export function refreshStats(v: Valley): void {
+  const { buff, data, hero, heroUnit } = v;
+  if (!hero) return;
+  v.st = heroStats(data, hero, buff.t > 0 ? buff : undefined);
+  v.hp = Math.min(v.hp, v.st.maxHp);
+  v.res = Math.min(v.res, v.st.maxRes);
+  if (!heroUnit) return;
+  heroUnit.maxHp = v.st.maxHp;
+  heroUnit.armor = v.st.armor;
+}
+
+export function rank({ hero, st }: Valley, id: string): number {
+  return hero ? skillRank(hero, st, id) : 0;
+}
+
+export function addGold(v: Valley, amount: number): void {
+  if (!v.hero) return;
+  v.hero.gold += amount;
+  achieve(v, "rpg_gold", v.hero.gold, "max");
+}
+
+export function gainXp(v: Valley, amount: number): void {
+  const { data, hero } = v;
+  const { maxLevel, skillPerLevel, statPerLevel } = data.rules;
+  if (!hero || hero.level >= maxLevel) return;
+  const before = hero.level;
+  hero.xp += Math.round(amount);
+  while (hero.level < maxLevel && hero.xp >= xpToLevel(hero.level)) {
+    hero.xp -= xpToLevel(hero.level);
+    hero.level++;
+    hero.statPts += statPerLevel;
+    hero.skillPts += skillPerLevel;
+  }
+  if (hero.level > before) levelUp(v, hero);
+}
+
+function levelUp(v: Valley, { level }: RpgHero): void {
+  const { data, heroUnit, stage } = v;
+  const { resource, skills } = heroClass(v);
+  const { skillPerLevel, statPerLevel } = data.rules;
+  refreshStats(v);
+  v.hp = v.st.maxHp;
+  if (resource.regen > 0) v.res = v.st.maxRes;
+  stage.sound("rpg_levelup", "checkpoint", { volume: 0.9 });
+  stage.banner(
+    translate("Nível {n}!", { n: level }),
+    translate("+{a} pontos de atributo · +{b} de habilidade", { a: statPerLevel, b: skillPerLevel }),
+    GOLD,
+  );
+  if (heroUnit) {
+    const { x, z } = heroUnit;
+    stage.ring(x, z, 2.5, GOLD, 0.8);
+    stage.burst(x, 0.2, z, { count: 40, colour: "#ffe27a", rise: 2.4, spread: 0.5, life: 0.9, around: 0.5 });
+  }
+  achieve(v, "rpg_level", level, "max");
+  const unlocked = skills.map((id) => data.skills.get(id)).find((skill) => skill?.unlock === level);
+  if (unlocked) {
+    stage.toast(translate("Nova habilidade disponível: {s}", { s: translate(unlocked.name) }), GOLD);
+  }
+  stage.changed();
+}
+
+/** Keeps the hero as he is now. */
+export function saveNow(v: Valley): void {
+  v.saveT = 0;
+  const { explored, grid, hero, heroUnit, places, stage, test } = v;
+  if (!hero || !heroUnit || test) return;
+  hero.pos = [Math.round(heroUnit.x * 10) / 10, Math.round(heroUnit.z * 10) / 10];
+  hero.fog[places.level] = { w: grid.W, b: packBits(explored) };
+  hero.explored = "";
+  hero.where = places.level;
+  stage.save(hero);
+}
+
+/** Eight cells a byte, the first in the lowest bit, as Base64. */
+export function packBits(cells: Uint8Array): string {
+  let bytes = "";
+  for (let i = 0; i < cells.length; i += 8) {
+    let byte = 0;
+    for (let bit = 0; bit < 8; bit++) if (cells[i + bit]) byte |= 1 << bit;
+    bytes += String.fromCharCode(byte);
+  }
+  return btoa(bytes);
+}
+
+/** A text that can't be read gives none. */
+export function unpackBits(text: string, count: number): Uint8Array {
+  const cells = new Uint8Array(count);
+  let bytes = "";
+  try {
+    bytes = atob(text);
+  } catch {
+    return cells;
+  }
+  for (let i = 0; i < count && i < bytes.length * 8; i++) {
+    cells[i] = (bytes.charCodeAt(i >> 3) >> (i & 7)) & 1;
+  }
+  return cells;
 }

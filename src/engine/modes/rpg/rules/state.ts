@@ -1,0 +1,95 @@
+// The small changes of the valley that many rules share.
+import type { ClassDef, DifficultyDef } from "./data";
+import { halfWidth } from "./units";
+import { RPG_GROUND_Y, type Unit, type Valley } from "./world";
+
+/** How far a hero sees what his map then keeps. */
+export const SIGHT = 11;
+/** Shown also by players who want no numbers. */
+const GOLD = "#ffd84a";
+const MOST_POPUPS = 60;
+
+/** The first one without a hero, or when the data has lost his. */
+export function difficulty({ data, hero }: Valley): DifficultyDef {
+  return data.difficulties[hero?.diff ?? 0] ?? data.difficulties[0];
+}
+
+/** Only while there is a hero. */
+export function heroClass({ data, hero }: Valley): ClassDef {
+  const found = hero && data.classes.get(hero.cls);
+  if (!found) throw new Error("The valley has no hero whose class is known");
+  return found;
+}
+
+export function achieve(v: Valley, id: string, value: number, mode: "add" | "max"): void {
+  if (!v.test) v.stage.achieve(id, value, mode);
+}
+
+/** Runs an action of this world's later; it is dropped when the world is cleared before. */
+export function after({ waits }: Valley, seconds: number, action: () => void): void {
+  waits.push({ t: seconds, f: action });
+}
+
+/** What an action asks for waits until the next step at least. */
+export function runWaits(v: Valley, dt: number): void {
+  const { waits } = v;
+  let left = waits.length;
+  for (let i = 0; i < left; i++) waits[i]!.t -= dt;
+  for (let i = 0; left > 0 && v.waits === waits; left--) {
+    if (waits[i]!.t > 0) i++;
+    else waits.splice(i, 1)[0]!.f();
+  }
+}
+
+export function popup(
+  { popups, prefs, random }: Valley,
+  x: number,
+  y: number,
+  z: number,
+  text: string,
+  color: string,
+  big = false,
+): void {
+  if (!prefs.numbers && color !== GOLD) return;
+  popups.push({ x: x + (random() - 0.5) * 0.4, y, z, text, color, big, t: 0 });
+  if (popups.length > MOST_POPUPS) popups.shift();
+}
+
+/** Height of the head, counted from the ground plane's zero. */
+export function headOf({ height }: Unit): number {
+  return RPG_GROUND_Y + height;
+}
+
+export function reveal({ explored, grid }: Valley, x: number, z: number, radius: number): void {
+  const most = Math.floor(radius);
+  for (let dz = -most; dz <= most; dz++) {
+    for (let dx = -most; dx <= most; dx++) {
+      if (dx * dx + dz * dz > radius * radius) continue;
+      const i = grid.idx(x + dx, z + dz);
+      if (i >= 0) explored[i] = 1;
+    }
+  }
+}
+
+/** Puts somebody down where he has room. */
+export function place({ grid }: Valley, unit: Unit, x: number, z: number): void {
+  [unit.x, unit.z] = grid.roomNear(x, z, halfWidth(unit));
+}
+
+/** Takes the hero somewhere else at once, and his companions with him. Nobody there is after him any more. */
+export function teleport(v: Valley, x: number, z: number): void {
+  const { heroUnit, random, units } = v;
+  if (!heroUnit) return;
+  place(v, heroUnit, x, z);
+  heroUnit.path = [];
+  v.order = null;
+  for (const unit of units) {
+    if (unit.target === heroUnit) unit.target = null;
+    if (unit !== heroUnit && unit.faction === 0 && !unit.dead) {
+      place(v, unit, heroUnit.x + random() * 2 - 1, heroUnit.z + random() * 2 - 1);
+      unit.path = [];
+    }
+  }
+  reveal(v, heroUnit.x, heroUnit.z, SIGHT);
+  v.stage.teleported();
+}

@@ -1,0 +1,275 @@
+// Where one can walk, see and shoot: a flat grid of cells over the level, with the way from any cell to any other.
+// Cells are one unit wide and lie round whole numbers.
+import { clamp } from "../../../core/maths";
+import type { EntityDef, LevelDef } from "../../../level/level-def";
+import type { World } from "../../../world/world";
+import { MinHeap } from "./min-heap";
+import type { Point } from "./world";
+
+export const CELL = { void: 0, floor: 1, water: 2, prop: 3, wall: 4 } as const;
+
+/** Colours on the map. Floor has that of its ground's skin. */
+const CELL_COLORS = ["#000000", "#3e6a30", "#2a4a7a", "#1e3a20", "#2a2228"] as const;
+const GROUND_COLORS: Readonly<Record<string, string>> = {
+  rpg_grama: "#3e6a30",
+  rpg_grama_escura: "#22402a",
+  rpg_terra: "#6a5038",
+  rpg_estrada: "#8a8278",
+  rpg_praca: "#a89878",
+  rpg_areia: "#b8a070",
+  rpg_lama: "#4a4428",
+  rpg_musgo: "#3a5432",
+  rpg_cinza: "#4a4842",
+  rpg_ruina: "#5a5866",
+  rpg_madeira: "#7a5432",
+};
+
+const BLOCKING_PROPS = new Set([
+  "rpg_lapide",
+  "rpg_cruz",
+  "rpg_barril",
+  "rpg_caixote",
+  "rpg_fogueira",
+  "rpg_placa",
+  "rpg_tocha",
+  "rpg_portal",
+  "rpg_cerca",
+]);
+const BLOCKING_ROCK = 1.2;
+
+const SIGHT_STEP = 0.35;
+const FARTHEST_RING = 11;
+/** Keeps a body that just fits into a cell out of the next one. */
+const TOUCH = 1e-3;
+
+function blocksWay({ type, tag = "", kind, scale = 1, key = "" }: EntityDef): boolean {
+  if (type !== "deco" || tag.includes(":")) return false;
+  return (
+    kind === "tree" ||
+    (kind === "rock" && scale >= BLOCKING_ROCK) ||
+    (kind === "sprite" && BLOCKING_PROPS.has(key))
+  );
+}
+
+/** The length of a free way over so many columns and rows, and never more. */
+function distance(columns: number, rows: number): number {
+  const x = Math.abs(columns);
+  const z = Math.abs(rows);
+  return Math.max(x, z) + 0.41 * Math.min(x, z);
+}
+
+export class WalkGrid {
+  readonly x0: number;
+  readonly z0: number;
+  /** Columns and rows. */
+  readonly W: number;
+  readonly H: number;
+  /** Row by row, one of `CELL` each. */
+  readonly cells: Uint8Array;
+  readonly colors: string[];
+  /** Grows with each rebuilding: who keeps a picture of the cells knows that it is old. */
+  version = 0;
+
+  private readonly props = new Set<number>();
+  /** The search's notes on each cell; those of older searches don't count. */
+  private readonly costs: Float64Array;
+  private readonly from: Int32Array;
+  private readonly searched: Uint32Array;
+  private search = 0;
+  private readonly open = new MinHeap();
+
+  constructor(
+    private readonly world: World,
+    { entities = [] }: Pick<LevelDef, "entities">,
+  ) {
+    const { min, max } = world.bounds;
+    this.x0 = min[0];
+    this.z0 = min[2];
+    this.W = max[0] - min[0] + 1;
+    this.H = max[2] - min[2] + 1;
+    const size = this.W * this.H;
+    this.cells = new Uint8Array(size);
+    this.colors = new Array(size).fill(CELL_COLORS[CELL.void]);
+    this.costs = new Float64Array(size);
+    this.from = new Int32Array(size);
+    this.searched = new Uint32Array(size);
+    for (const entity of entities) {
+      if (blocksWay(entity)) this.props.add(this.idx(entity.pos[0], entity.pos[2]));
+    }
+    this.rebuild();
+  }
+
+  /** After blocks of the world were hidden or shown. */
+  rebuild(): void {
+    for (let i = 0; i < this.cells.length; i++) {
+      const x = this.x0 + (i % this.W);
+      const z = this.z0 + Math.floor(i / this.W);
+      const cell = this.read(x, z, i);
+      this.cells[i] = cell;
+      const skin = cell === CELL.floor ? this.world.get(x, 0, z)?.skin : undefined;
+      this.colors[i] = (skin !== undefined && GROUND_COLORS[skin]) || CELL_COLORS[cell]!;
+    }
+    this.version++;
+  }
+
+  private read(x: number, z: number, i: number): number {
+    const { world } = this;
+    for (let y = 1; y <= 3; y++) {
+      const block = world.get(x, y, z);
+      if (block && world.isSolid(block)) return CELL.wall;
+    }
+    const ground = world.get(x, 0, z);
+    if (ground?.type === "water") return CELL.water;
+    if (!ground || !world.isSolid(ground)) return CELL.void;
+    return this.props.has(i) ? CELL.prop : CELL.floor;
+  }
+
+  /** The place of the point's cell, or -1 outside. */
+  idx(x: number, z: number): number {
+    const column = Math.round(x) - this.x0;
+    const row = Math.round(z) - this.z0;
+    return column >= 0 && column < this.W && row >= 0 && row < this.H ? column + row * this.W : -1;
+  }
+
+  cell(x: number, z: number): number {
+    const i = this.idx(x, z);
+    return i < 0 ? CELL.void : this.cells[i]!;
+  }
+
+  walkable(x: number, z: number): boolean {
+    return this.cell(x, z) === CELL.floor;
+  }
+
+  blocksShot(x: number, z: number): boolean {
+    const cell = this.cell(x, z);
+    return cell === CELL.wall || cell === CELL.void;
+  }
+
+  /** Whether a body of this half width stands free. */
+  fits(x: number, z: number, half: number): boolean {
+    return (
+      this.walkable(x - half, z - half) &&
+      this.walkable(x + half, z - half) &&
+      this.walkable(x - half, z + half) &&
+      this.walkable(x + half, z + half)
+    );
+  }
+
+  /** Whether the straight line is clear, for walking or for shots. Its ends don't count. */
+  los(x1: number, z1: number, x2: number, z2: number, shot: boolean): boolean {
+    const dx = x2 - x1;
+    const dz = z2 - z1;
+    const samples = Math.ceil(Math.hypot(dx, dz) / SIGHT_STEP);
+    for (let k = 1; k < samples; k++) {
+      const x = x1 + (dx * k) / samples;
+      const z = z1 + (dz * k) / samples;
+      if (shot ? this.blocksShot(x, z) : !this.walkable(x, z)) return false;
+    }
+    return true;
+  }
+
+  /** The point itself where no floor is near. */
+  nearestWalkable(x: number, z: number): Point {
+    if (this.walkable(x, z)) return [x, z];
+    const cx = Math.round(x);
+    const cz = Math.round(z);
+    for (let r = 1; r <= FARTHEST_RING; r++) {
+      for (let dz = -r; dz <= r; dz++) {
+        const step = Math.abs(dz) === r ? 1 : 2 * r;
+        for (let dx = -r; dx <= r; dx += step) {
+          if (this.walkable(cx + dx, cz + dz)) return [cx + dx, cz + dz];
+        }
+      }
+    }
+    return [x, z];
+  }
+
+  /** The nearest place where the whole body has room: closer to a wall it could never take a step again. */
+  roomNear(x: number, z: number, half: number): Point {
+    if (this.fits(x, z, half)) return [x, z];
+    const [nearX, nearZ] = this.nearestWalkable(x, z);
+    const room = Math.max(0, 0.5 - half - TOUCH);
+    const cx = Math.round(nearX);
+    const cz = Math.round(nearZ);
+    return [clamp(nearX, cx - room, cx + room), clamp(nearZ, cz - room, cz + room)];
+  }
+
+  /** Points to walk along, or null when there is no way at all. An unreachable goal gives the way to the cell nearest
+   * to it. `limit` is the number of cells that the search may look at. */
+  path(x1: number, z1: number, x2: number, z2: number, limit = 2000): Point[] | null {
+    const start = this.idx(x1, z1);
+    let goal = this.idx(x2, z2);
+    if (start < 0 || goal < 0) return null;
+    if (this.cells[goal] !== CELL.floor) {
+      goal = this.idx(...this.nearestWalkable(x2, z2));
+      if (goal < 0 || this.cells[goal] !== CELL.floor) return null;
+    }
+    if (start === goal) return [[x2, z2]];
+    const end = this.explore(start, goal, limit);
+    const points: Point[] = [];
+    for (let i = end; i !== start; i = this.from[i]!) {
+      points.push([this.x0 + (i % this.W), this.z0 + Math.floor(i / this.W)]);
+    }
+    points.reverse();
+    if (end === goal) points[points.length - 1] = [x2, z2];
+    return this.straighten(x1, z1, points);
+  }
+
+  /** Notes the cheapest ways from the start, and gives the goal or the cell that came nearest to it. */
+  private explore(start: number, goal: number, limit: number): number {
+    const { W, H, cells, costs, from, open, searched } = this;
+    const search = ++this.search;
+    const goalColumn = goal % W;
+    const goalRow = Math.floor(goal / W);
+    let best = start;
+    let bestLeft = distance(goalColumn - (start % W), goalRow - Math.floor(start / W));
+    costs[start] = 0;
+    searched[start] = search;
+    open.clear();
+    open.push(start, 0);
+    for (let looked = 0; open.size > 0 && looked < limit; looked++) {
+      const cell = open.pop()!;
+      if (cell === goal) return goal;
+      const column = cell % W;
+      const row = Math.floor(cell / W);
+      for (let dz = -1; dz <= 1; dz++) {
+        for (let dx = -1; dx <= 1; dx++) {
+          const nextColumn = column + dx;
+          const nextRow = row + dz;
+          if ((dx === 0 && dz === 0) || nextColumn < 0 || nextColumn >= W || nextRow < 0 || nextRow >= H)
+            continue;
+          const next = cell + dx + dz * W;
+          if (cells[next] !== CELL.floor) continue;
+          const diagonal = dx !== 0 && dz !== 0;
+          // A body doesn't fit between two corners that touch.
+          if (diagonal && (cells[cell + dx] !== CELL.floor || cells[cell + dz * W] !== CELL.floor)) continue;
+          const cost = costs[cell]! + (diagonal ? Math.SQRT2 : 1);
+          if (searched[next] === search && cost >= costs[next]!) continue;
+          searched[next] = search;
+          costs[next] = cost;
+          from[next] = cell;
+          const left = distance(goalColumn - nextColumn, goalRow - nextRow);
+          open.push(next, cost + left);
+          if (left < bestLeft) {
+            bestLeft = left;
+            best = next;
+          }
+        }
+      }
+    }
+    return best;
+  }
+
+  /** Leaves out what a straight line passes by. */
+  private straighten(x: number, z: number, points: readonly Point[]): Point[] | null {
+    const kept: Point[] = [];
+    let [fromX, fromZ] = [x, z];
+    points.forEach((point, i) => {
+      const next = points[i + 1];
+      if (next && this.los(fromX, fromZ, next[0], next[1], false)) return;
+      kept.push(point);
+      [fromX, fromZ] = point;
+    });
+    return kept.length > 0 ? kept : null;
+  }
+}
