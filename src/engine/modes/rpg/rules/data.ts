@@ -189,7 +189,8 @@ export interface MonsterDef {
   readonly aggro?: number;
   readonly chase?: number;
   readonly flee?: number;
-  readonly proj?: "flecha" | "veneno" | "magia";
+  /** "flecha", "veneno", "magia", or anything else that is thrown. */
+  readonly proj?: string;
   readonly el?: Element;
   readonly boss?: boolean;
   readonly skill?: "dash" | "nova" | "summon" | "all";
