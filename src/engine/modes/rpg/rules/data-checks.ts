@@ -1,6 +1,5 @@
 // How each entry of the design data has to look.
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
-import { isRecord } from "../../../core/plain-record";
 import {
   type AffixDef,
   type BaseDef,
@@ -29,38 +28,8 @@ import {
   type Weights,
   type ZoneDef,
 } from "./data";
+import { entry, numbers } from "./entry-check";
 import type { Element } from "./world";
-
-type OptionalOf<T> = { [K in keyof T]-?: undefined extends T[K] ? K : never }[keyof T];
-type Needed<T> = Omit<T, OptionalOf<T>>;
-
-/** An entry of which some fields may be missing; such a one that can't be read counts as missing. */
-function entry<T extends object>(
-  needed: Needed<T>,
-  optional: { readonly [K in OptionalOf<T>]-?: Check<NonNullable<T[K]>> },
-  checks: { readonly [K in keyof Needed<T>]?: Check<Needed<T>[K]> } = {},
-): Check<T> {
-  const readNeeded = fields(needed, checks);
-  return (value, report, place) => {
-    const read = readNeeded(value, report, place);
-    if (!read || !isRecord(value)) return undefined;
-    const all: Record<string, unknown> = { ...read };
-    for (const [name, check] of Object.entries<Check<unknown>>(optional)) {
-      if (value[name] === undefined) continue;
-      all[name] = check(value[name], report, `${place}.${name}`);
-      if (all[name] === undefined) report(`${place}.${name}`);
-    }
-    return all as T;
-  };
-}
-
-/** So many numbers. */
-function numbers<T extends readonly number[]>(fallback: T): Check<T> {
-  return (value = fallback) =>
-    Array.isArray(value) && value.length === fallback.length && value.every(Number.isFinite)
-      ? (value as unknown as T)
-      : undefined;
-}
 
 function atLeastOne<T>(list: Check<T[]>): Check<[T, ...T[]]> {
   return (value, report, place) => {

@@ -63,8 +63,8 @@ export interface Stage {
 
   /** The hero was put somewhere else: camera and map follow at once. */
   teleported(): void;
-  /** Blocks of a level group vanish (a gate). The walk grid is the rules' own business. */
-  hideGroup(group: string): void;
+  /** Blocks of a level group vanish, or stand there again. The walk grid is the rules' own business. */
+  gate(group: string, open: boolean): void;
   /** Behind a short fade. */
   faded(action: () => void): void;
   goToLevel(level: string): void;

@@ -1,0 +1,78 @@
+// What the hero carries, and what lies on the ground.
+
+import type { RpgHero } from "./heroes";
+import type { RpgItem } from "./items";
+import type { GroundLoot, Valley } from "./world";
+
+export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, gold = 0, quest = ""): void {
+  v.loot.push({ x, z, item, gold, quest });
+  if (item?.rarity === 3) v.stage.sound("rpg_legendary", "crystal");
+}
+
+export function removeLoot({ loot }: Valley, entry: GroundLoot): void {
+  const i = loot.indexOf(entry);
+  if (i >= 0) loot.splice(i, 1);
+}
+
+/** Lays it down in front of the hero. */
+export function dropItem(v: Valley, item: RpgItem): void {
+  const { grid, heroUnit } = v;
+  if (!heroUnit) return;
+  const { facingX, facingZ } = heroUnit.pose;
+  const [x, z] = grid.nearestWalkable(heroUnit.x + 0.8 * facingX, heroUnit.z + 0.8 * facingZ);
+  addLoot(v, x, z, item);
+}
+
+/** Whether it went into the bag. */
+export function addToInv({ hero }: Valley, item: RpgItem): boolean {
+  if (!hero) return false;
+  const stack =
+    item.kind === "equip"
+      ? undefined
+      : hero.inv.find((each) => each?.base === item.base && each.kind === item.kind);
+  if (stack) {
+    stack.n = (stack.n ?? 1) + (item.n ?? 1);
+    return true;
+  }
+  const free = hero.inv.indexOf(null);
+  if (free < 0) return false;
+  hero.inv[free] = item;
+  return true;
+}
+
+/** How many of a base the bag holds. */
+export function bringCount({ hero }: Valley, base: string): number {
+  let count = 0;
+  for (const item of hero?.inv ?? []) if (item?.base === base) count += item.n ?? 1;
+  return count;
+}
+
+export function takeItems({ hero }: Valley, base: string, count: number): void {
+  if (!hero) return;
+  let left = count;
+  for (const item of hero.inv) {
+    if (left <= 0) return;
+    if (item?.base !== base) continue;
+    const taken = Math.min(left, item.n ?? 1);
+    takeFrom(hero, item, taken);
+    left -= taken;
+  }
+}
+
+/** Takes some of one stack in the bag; the cell of an empty one is free again. */
+export function takeFrom({ inv }: RpgHero, item: RpgItem, count: number): void {
+  item.n = (item.n ?? 1) - count;
+  const cell = inv.indexOf(item);
+  if (item.n <= 0 && cell >= 0) inv[cell] = null;
+}
+
+/** The pocket of the belt for a potion. */
+export function pocketOf(base: string): "hp" | "mp" {
+  return base === "pocao_vida" ? "hp" : "mp";
+}
+
+/** How many more of these potions the belt takes; none of anything else. */
+export function beltRoom({ data, hero }: Valley, { base, kind }: RpgItem): number {
+  if (!hero || kind !== "potion") return 0;
+  return Math.max(0, data.rules.potionMax - hero.belt[pocketOf(base)]);
+}

@@ -1,0 +1,114 @@
+// Dungeons: their monsters, their doors and the chest at their end.
+import { translate } from "../../../texts/translate";
+import { addLoot } from "./bag";
+import type { DungeonDef } from "./data";
+import { saveNow } from "./heroes";
+import { randInt, randomItem } from "./items";
+import { CHAMPION_ODDS, spawnMob, spawnPack } from "./spawn";
+import { difficulty } from "./state";
+import type { Prop, Valley } from "./world";
+
+const ATTEMPTS = 400;
+const CLEAR_OF_START = 9;
+
+/** Its boss was beaten: once in a hero's life. */
+export function dungeonDone({ hero }: Valley, id: string): boolean {
+  return hero?.dungeons?.[id]?.done ?? false;
+}
+
+export function markDungeonDone(v: Valley, id: string): void {
+  const record = recordOf(v, id);
+  if (record) record.done = true;
+}
+
+function recordOf({ hero }: Valley, id: string) {
+  if (!hero) return undefined;
+  hero.dungeons ??= {};
+  hero.dungeons[id] ??= {};
+  return hero.dungeons[id];
+}
+
+export function fillDungeon(v: Valley, dungeon: DungeonDef): void {
+  const { grid, places, random } = v;
+  for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < dungeon.count; attempt++) {
+    const x = grid.x0 + randInt(random, 1, grid.W - 2);
+    const z = grid.z0 + randInt(random, 1, grid.H - 2);
+    if (!grid.walkable(x, z)) continue;
+    if (Math.hypot(x - places.startX, z - places.startZ) < CLEAR_OF_START) continue;
+    const champion = random() < CHAMPION_ODDS;
+    const { mlevel, mobs } = dungeon;
+    placed += spawnPack(
+      v,
+      { mobs, x, z, spread: 1.5, level: mlevel, champion, zone: "dungeon" },
+      (member) => member < (champion ? 2 : randInt(random, 2, 4)),
+    );
+  }
+  const { bossSpot, props } = places;
+  if (bossSpot && !dungeonDone(v, dungeon.id)) {
+    const { mob, x, z } = bossSpot;
+    spawnMob(v, mob, x, z, dungeon.mlevel + 2, { boss: true, zone: "dungeon" });
+  }
+  for (const prop of props) {
+    if (prop.kind === "chest") prop.hidden = v.hero?.dungeons?.[dungeon.id]?.chest ?? false;
+  }
+}
+
+export function useProp(v: Valley, prop: Prop): void {
+  if (prop.kind === "door") enterDungeon(v, prop.id);
+  else if (prop.kind === "exit") leaveDungeon(v);
+  else openChest(v, prop);
+}
+
+export function enterDungeon(v: Valley, id: string): void {
+  const dungeon = v.data.dungeons.find((each) => each.id === id);
+  if (!dungeon || !v.hero) return;
+  saveNow(v);
+  v.hero.where = dungeon.level;
+  v.hero.pos = [0, 0];
+  if (!v.test) v.stage.save(v.hero);
+  goTo(v, dungeon.level);
+}
+
+/** The next level sees from where he was saved that he comes out of here. */
+export function leaveDungeon(v: Valley): void {
+  if (!v.dungeon || !v.hero) return;
+  saveNow(v);
+  goTo(v, v.dungeon.from);
+}
+
+function goTo({ stage }: Valley, level: string): void {
+  stage.sound("rpg_portal", "portal");
+  stage.goToLevel(level);
+}
+
+function openChest(v: Valley, prop: Prop): void {
+  const { dungeon, hero, stage } = v;
+  const record = dungeon && recordOf(v, dungeon.id);
+  if (!dungeon || !hero || !record) return;
+  if (record.chest) {
+    stage.toast(translate("O baú está vazio"), "#e8e2d4");
+    return;
+  }
+  if (!record.done) {
+    stage.toast(translate("Trancado: derrote o chefe da masmorra"), "#ff8a8a");
+    return;
+  }
+  record.chest = true;
+  prop.hidden = true;
+  spillChest(v, prop, dungeon.mlevel + difficulty(v).lvl + 2);
+  stage.explosion(prop.x, prop.z, 1.6, "#ffd84a");
+  stage.sound("rpg_legendary", "crystal");
+  saveNow(v);
+}
+
+/** Four things round it, the first of them the best, and a pile of gold. */
+function spillChest(v: Valley, { x, z }: Prop, level: number): void {
+  const { grid, hero, random } = v;
+  for (let i = 0; i < 4; i++) {
+    const angle = (i * Math.PI) / 2;
+    const [itemX, itemZ] = grid.nearestWalkable(x + 1.3 * Math.cos(angle), z + 1.3 * Math.sin(angle));
+    const minRarity = i > 0 ? 1 : random() < 0.35 ? 3 : 2;
+    addLoot(v, itemX, itemZ, randomItem(v, level, { luck: 2, minRarity, cls: hero?.cls }));
+  }
+  addLoot(v, x, z + 1, null, Math.round(level * 40 * difficulty(v).gold));
+}

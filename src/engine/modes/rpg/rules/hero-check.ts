@@ -1,0 +1,98 @@
+// How a stored hero has to look. What the design data no longer knows stays in him; what isn't a number takes its default.
+import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
+import { EQUIP_SLOTS } from "./data";
+import { entry, numbers } from "./entry-check";
+import type { QuestProgress, RpgHero } from "./heroes";
+import type { RpgItem } from "./items";
+
+const count = amount(0, 0);
+const text = like("");
+const texts = listOf(text);
+const named: Check<string> = (value) => (typeof value === "string" && value !== "" ? value : undefined);
+
+const item = entry<RpgItem>(
+  { uid: "", kind: "food", base: "", rarity: 0, ilvl: 1, req: 1, stats: {} },
+  {
+    slot: oneOf(EQUIP_SLOTS),
+    affixes: texts,
+    rare: numbers<[number, number]>([0, 0]),
+    unique: text,
+    dmg: numbers<[number, number]>([1, 3]),
+    armor: count,
+    n: whole(1, 1),
+  },
+  {
+    kind: oneOf(["food", "equip", "quest", "scroll", "potion"]),
+    rarity: oneOf([0, 1, 2, 3]),
+    stats: tableOf(amount(0)),
+  },
+);
+const cells = listOf<RpgItem | null>((value, report, place) =>
+  value === null ? null : item(value, report, place),
+);
+const progress: Check<QuestProgress> = fields<QuestProgress>(
+  { s: "active", n: 0 },
+  { s: oneOf(["active", "ready", "done"]), n: count },
+);
+
+const hero = entry<RpgHero>(
+  {
+    id: "",
+    name: "",
+    cls: "",
+    level: 1,
+    xp: 0,
+    gold: 0,
+    add: { for: 0, des: 0, vit: 0, ene: 0 },
+    statPts: 0,
+    skillPts: 0,
+    ranks: {},
+    rmb: "",
+    equip: {},
+    inv: [],
+    stash: [],
+    belt: { hp: 0, mp: 0 },
+    scrolls: 0,
+    quests: {},
+    wps: [],
+    pos: [0, 0],
+    diff: 0,
+    fog: {},
+    explored: "",
+    kills: 0,
+    deaths: 0,
+    time: 0,
+    ally: false,
+    ended: false,
+    introSeen: false,
+    created: 0,
+    last: 0,
+  },
+  {
+    bar: texts,
+    exploredW: count,
+    where: text,
+    dungeons: tableOf(
+      entry<{ done?: boolean; chest?: boolean }>({}, { done: like(false), chest: like(false) }),
+    ),
+  },
+  {
+    level: whole(1, 1),
+    gold: count,
+    ranks: tableOf(count),
+    equip: tableOf(item) as Check<RpgHero["equip"]>,
+    inv: cells,
+    stash: cells,
+    quests: tableOf(progress),
+    wps: texts,
+    pos: numbers<RpgHero["pos"]>([0, 0]),
+    diff: whole(0),
+    fog: tableOf(fields({ w: 0, b: "" })),
+  },
+);
+
+/** Without a name of its own and a class nobody can play him. */
+export const HEROES_CHECK: Check<RpgHero[]> = listOf((value, report, place) => {
+  const read = hero(value, report, place);
+  return read && named(read.id, report, place) && named(read.cls, report, place) ? read : undefined;
+});

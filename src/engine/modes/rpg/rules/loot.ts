@@ -1,0 +1,142 @@
+// What monsters leave, what grows, and how the hero picks it up.
+import { translate } from "../../../texts/translate";
+import { addLoot, addToInv, beltRoom, pocketOf, removeLoot } from "./bag";
+import { addGold } from "./heroes";
+import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
+import { questEvent } from "./quests";
+import { achieve, difficulty, popup } from "./state";
+import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit, type Valley } from "./world";
+
+const REACH = 1;
+const GOLD = "#ffd84a";
+const ORE = "minerio";
+
+export function dropLoot(v: Valley, monster: Unit): void {
+  const { boss, champion, lvl } = monster;
+  const { hero, random, st } = v;
+  const find = 1 + st.gold;
+  const luck = (boss ? 6 : champion ? 2.5 : 1) * (1 + 0.5 * st.gold);
+  if (boss || random() < 0.45) {
+    const pile = lvl * randRange(random, 2, 7) * difficulty(v).gold * find * (boss ? 12 : champion ? 3 : 1);
+    drop(v, monster, null, Math.max(1, Math.round(pile)));
+  }
+  if (boss || random() < 0.1) {
+    drop(v, monster, stackItem(v, random() < 0.6 ? "pocao_vida" : "pocao_mana"));
+  }
+  if (random() < 0.025) drop(v, monster, stackItem(v, "portal"));
+  const pieces = boss ? randInt(random, 2, 4) : champion || random() < 0.11 ? 1 : 0;
+  for (let i = 0; i < pieces; i++) {
+    const minRarity: Rarity = boss && i === 0 ? 2 : boss || champion ? 1 : 0;
+    drop(v, monster, randomItem(v, lvl, { minRarity, cls: hero?.cls, luck }));
+  }
+  dropQuestItems(v, monster);
+}
+
+/** No more of them lie about than the quests still need. */
+function dropQuestItems(v: Valley, monster: Unit): void {
+  for (const { goal, id } of v.data.quests) {
+    const progress = v.hero?.quests[id];
+    if (goal.type !== "collect" || progress?.s !== "active" || !goal.from?.includes(monster.mobId)) continue;
+    const lying = v.loot.filter(({ quest }) => quest === goal.target).length;
+    if (progress.n + lying >= goal.n || (!monster.boss && v.random() >= 0.3)) continue;
+    drop(v, monster, stackItem(v, goal.target), 0, goal.target);
+  }
+}
+
+/** Somewhere round the monster. */
+function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], gold = 0, quest = ""): void {
+  const angle = v.random() * Math.PI * 2;
+  const distance = randRange(v.random, 0.4, 1.4);
+  const [dropX, dropZ] = v.grid.nearestWalkable(
+    x + distance * Math.cos(angle),
+    z + distance * Math.sin(angle),
+  );
+  addLoot(v, dropX, dropZ, item, gold, quest);
+}
+
+/** What the hero takes by walking over it. */
+export function updateLoot(v: Valley): void {
+  const { heroUnit, loot, prefs } = v;
+  if (!heroUnit || heroUnit.dead) return;
+  for (let i = loot.length - 1; i >= 0; i--) {
+    const entry = loot[i]!;
+    if (Math.hypot(entry.x - heroUnit.x, entry.z - heroUnit.z) > REACH) continue;
+    const { item, quest } = entry;
+    if (item ? quest || beltRoom(v, item) > 0 : prefs.autoGold) pickUp(v, entry);
+  }
+}
+
+export function pickUp(v: Valley, entry: GroundLoot): void {
+  const { hero, random, stage } = v;
+  const { item, quest, x, z } = entry;
+  if (!hero) return;
+  if (!item) {
+    addGold(v, entry.gold);
+    popup(v, x, RPG_GROUND_Y + 1, z, `+${entry.gold}`, GOLD);
+    stage.sound("rpg_coin", "crystal", { pitch: randRange(random, 0.9, 1.2), volume: 0.6 });
+    removeLoot(v, entry);
+  } else if (quest) {
+    removeLoot(v, entry);
+    questEvent(v, "collect", quest);
+    stage.sound("rpg_pickup", "crystal");
+  } else if (beltRoom(v, item) > 0) {
+    const count = item.n ?? 1;
+    const taken = Math.min(count, beltRoom(v, item));
+    hero.belt[pocketOf(item.base)] += taken;
+    item.n = count - taken;
+    if (item.n === 0) removeLoot(v, entry);
+    stage.sound("rpg_pickup", "crystal", { pitch: 1.3 });
+  } else if (item.kind === "scroll") {
+    hero.scrolls += item.n ?? 1;
+    stage.sound("rpg_pickup", "crystal");
+    removeLoot(v, entry);
+  } else if (addToInv(v, item)) {
+    if (item.rarity === 3) achieve(v, "rpg_legendary", 1, "add");
+    stage.sound("rpg_pickup", "crystal");
+    popup(v, x, RPG_GROUND_Y + 1, z, itemName(v.data, item), RARITY_COLORS[item.rarity]);
+    removeLoot(v, entry);
+  } else {
+    bagFull(v);
+    stage.sound("rpg_deny", "deny");
+  }
+  stage.changed();
+}
+
+function bagFull({ stage }: Valley): void {
+  stage.toast(translate("Mochila cheia!"), "#ff8a8a");
+}
+
+export function gather(v: Valley, spot: GatherSpot): void {
+  if (!spot.ready) return;
+  const { random, stage } = v;
+  const ore = spot.item === ORE;
+  const item = stackItem(v, spot.item, ore || random() >= 0.3 ? 1 : 2);
+  const text = `+${item.n} ${itemName(v.data, item)}`;
+  if (!addToInv(v, item)) {
+    bagFull(v);
+    return;
+  }
+  spot.ready = false;
+  spot.t = 60 + random() * 30;
+  popup(v, spot.x, 1.7, spot.z, text, "#9aff8a");
+  stage.burst(spot.x, 0.5, spot.z, {
+    count: 14,
+    colour: ore ? "#f0a850" : "#9aff8a",
+    rise: 1.5,
+    spread: 0.8,
+    life: 0.6,
+    gravity: 3,
+  });
+  if (ore) stage.sound("rpg_hit", "hurt");
+  else stage.sound("rpg_pickup", "crystal", { pitch: randRange(random, 0.9, 1.2) });
+  stage.changed();
+}
+
+/** What was gathered grows back. */
+export function growSpots({ places }: Valley, dt: number): void {
+  for (const spot of places.nodes) {
+    if (spot.ready) continue;
+    spot.t -= dt;
+    spot.ready = spot.t <= 0;
+  }
+}

@@ -1,0 +1,190 @@
+// The quests: who offers them, what advances them and what they bring.
+import { translate } from "../../../texts/translate";
+import { addToInv, bringCount, dropItem, takeItems } from "./bag";
+import type { QuestDef, QuestGoal, QuestReward } from "./data";
+import { dungeonDone, markDungeonDone } from "./dungeons";
+import { addGold, gainXp, saveNow } from "./heroes";
+import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
+import { spawnAlly } from "./spawn";
+import { achieve, after, difficulty } from "./state";
+import type { Unit, Valley } from "./world";
+
+export type QuestState = "locked" | "available" | "active" | "ready" | "done";
+
+const GOLD = "#ffd84a";
+/** Seconds from the last quest to the ending's pages. */
+const ENDING_AFTER = 2.5;
+
+export function qs(v: Valley, id: string): QuestState {
+  const { data, hero } = v;
+  const progress = hero?.quests[id];
+  if (progress) return progress.s;
+  const quest = data.quests.find((each) => each.id === id);
+  // A dungeon stays beaten for ever: who has begun anew could never finish its quest.
+  if (!quest || (quest.dungeon && dungeonDone(v, quest.dungeon))) return "locked";
+  return !quest.requires || hero?.quests[quest.requires]?.s === "done" ? "available" : "locked";
+}
+
+export function acceptQuest(v: Valley, quest: QuestDef): void {
+  const { hero, stage } = v;
+  if (!hero || qs(v, quest.id) !== "available") return;
+  hero.quests[quest.id] = { s: "active", n: 0 };
+  stage.sound("rpg_quest", "checkpoint");
+  stage.toast(translate("Nova missão: {q}", { q: translate(quest.name) }), GOLD);
+  if (quest.goal.type === "reach" && hero.wps.includes(quest.goal.target)) questReady(v, quest);
+  stage.changed();
+  saveNow(v);
+}
+
+/** Something happened that active quests may have waited for. */
+export function questEvent(v: Valley, type: QuestGoal["type"], target: string): void {
+  for (const quest of v.data.quests) {
+    if (quest.goal.type === type && quest.goal.target === target) advance(v, quest);
+  }
+}
+
+function advance(v: Valley, quest: QuestDef): void {
+  const { data, hero, stage } = v;
+  const { n, target, type } = quest.goal;
+  const progress = hero?.quests[quest.id];
+  if (progress?.s !== "active") return;
+  progress.n++;
+  if (type === "collect") {
+    stage.toast(`${translate(data.questItems.get(target)?.name ?? target)} ${progress.n}/${n}`, GOLD);
+  }
+  if (progress.n >= n) questReady(v, quest);
+  else if (type === "kill") stage.questTick(quest.id);
+}
+
+/** The goal is met. What belongs to a dungeon needs no hand-in. */
+export function questReady(v: Valley, quest: QuestDef): void {
+  const { data, hero, stage } = v;
+  const progress = hero?.quests[quest.id];
+  if (!progress) return;
+  if (quest.dungeon) {
+    markDungeonDone(v, quest.dungeon);
+    stage.banner(translate("Masmorra completa!"), translate("O baú da masmorra foi destrancado"), GOLD);
+    completeQuest(v, quest);
+    return;
+  }
+  progress.s = "ready";
+  const receiver = data.npcs.get(quest.turnin ?? quest.giver);
+  stage.toast(
+    translate("Missão cumprida: volte a falar com {n}", { n: translate(receiver?.name ?? "") }),
+    "#7aff9a",
+  );
+  stage.sound("rpg_quest", "checkpoint", { pitch: 1.2 });
+  stage.changed();
+}
+
+export function talkTo(v: Valley, { npc }: Unit): void {
+  v.stage.sound("rpg_talk", "ui_select", { pitch: randRange(v.random, 0.9, 1.2) });
+  questEvent(v, "talk", npc);
+  for (const { giver, goal, id } of v.data.quests) {
+    const progress = v.hero?.quests[id];
+    if (giver !== npc || goal.type !== "bring" || progress?.s !== "active") continue;
+    if (bringCount(v, goal.target) >= goal.n) progress.s = "ready";
+  }
+  v.stage.changed();
+  v.stage.open("dialog", npc);
+}
+
+/** Whether a character has to do with a quest in this state. */
+function concerns(npcId: string, { giver, turnin }: QuestDef, state: QuestState): boolean {
+  if (state === "ready") return (turnin ?? giver) === npcId;
+  return giver === npcId && (state === "available" || state === "active");
+}
+
+/** What a character has to offer, waits for or receives. */
+export function npcQuests(v: Valley, npcId: string): { quest: QuestDef; state: QuestState }[] {
+  return v.data.quests
+    .map((quest) => ({ quest, state: qs(v, quest.id) }))
+    .filter(({ quest, state }) => concerns(npcId, quest, state));
+}
+
+/** The sign over a character's head. Asked in every frame. */
+export function npcMark(v: Valley, npcId: string): "?" | "!" | "" {
+  let mark: "!" | "" = "";
+  for (const quest of v.data.quests) {
+    if (quest.giver !== npcId && quest.turnin !== npcId) continue;
+    const state = qs(v, quest.id);
+    if (!concerns(npcId, quest, state)) continue;
+    if (state === "ready") return "?";
+    if (state === "available") mark = "!";
+  }
+  return mark;
+}
+
+/** The hand-in. Who no longer has what he was to bring has to look for it again. */
+export function completeQuest(v: Valley, quest: QuestDef): void {
+  const { data, hero, stage } = v;
+  const progress = hero?.quests[quest.id];
+  if (!hero || !progress || progress.s === "done") return;
+  const { goal, id, name, reward } = quest;
+  if (goal.type === "bring") {
+    if (bringCount(v, goal.target) < goal.n) {
+      progress.s = "active";
+      stage.changed();
+      return;
+    }
+    takeItems(v, goal.target, goal.n);
+  }
+  hero.quests[id] = { s: "done", n: goal.n };
+  giveReward(v, reward);
+  achieve(v, "rpg_quests", data.quests.filter((each) => qs(v, each.id) === "done").length, "max");
+  stage.sound("rpg_quest_done", "portal");
+  stage.banner(translate("Missão concluída"), translate(name), GOLD);
+  if (reward.ending) {
+    hero.ended = true;
+    after(v, ENDING_AFTER, () => showEnding(v));
+  }
+  stage.changed();
+  saveNow(v);
+}
+
+function giveReward(v: Valley, { ally, gold, item, opens, potions, xp }: QuestReward): void {
+  const { hero, data } = v;
+  if (!hero) return;
+  const factor = difficulty(v);
+  if (xp) gainXp(v, xp * factor.xp);
+  if (gold) addGold(v, Math.round(gold * factor.gold));
+  if (potions) hero.belt.hp = Math.max(hero.belt.hp, Math.min(data.rules.potionMax, hero.belt.hp + potions));
+  if (item) giveItem(v, item);
+  if (ally) joinHero(v, ally);
+  if (opens) openGroup(v, opens, true);
+}
+
+function giveItem(v: Valley, kind: NonNullable<QuestReward["item"]>): void {
+  const { data, hero, stage } = v;
+  if (!hero) return;
+  const minRarity = ({ unique: 3, rare: 2, magic: 1 } as const)[kind];
+  const item = randomItem(v, hero.level + (kind === "unique" ? 2 : 1), { minRarity, cls: hero.cls });
+  if (!addToInv(v, item)) dropItem(v, item);
+  stage.toast(translate("Recompensa: {i}", { i: itemName(data, item) }), RARITY_COLORS[item.rarity]);
+}
+
+function joinHero(v: Valley, id: string): void {
+  if (v.hero) v.hero.ally = true;
+  for (const npc of v.npcs) if (npc.npc === id) npc.hidden = true;
+  spawnAlly(v, id);
+  achieve(v, "rpg_ally", 1, "add");
+}
+
+/** The pages wait for a hero who has fallen meanwhile. */
+function showEnding(v: Valley): void {
+  if (v.phase !== "play") {
+    after(v, 1, () => showEnding(v));
+    return;
+  }
+  v.phase = "story";
+  v.stage.open("ending");
+}
+
+/** Opens a gate of the level. */
+export function openGroup(v: Valley, group: string, announce: boolean): void {
+  v.stage.gate(group, true);
+  v.grid.rebuild();
+  if (!announce) return;
+  v.stage.shake(0.3);
+  v.stage.toast(translate("Um portão se abriu em algum lugar…"), GOLD);
+}

@@ -1,0 +1,36 @@
+// Nobody watches: a stage for tests and for heroes that play by themselves.
+import type { World } from "../../../world/world";
+import type { Stage } from "./stage";
+
+const nothing = () => {};
+
+/** Gates of the world open all the same. */
+export function silentStage(world?: World): Stage {
+  return {
+    sound: nothing,
+    whirling: nothing,
+    burst: nothing,
+    ring: nothing,
+    disc: nothing,
+    swing: nothing,
+    bolt: nothing,
+    explosion: nothing,
+    meteor: nothing,
+    shotEnded: nothing,
+    rained: nothing,
+    shake: nothing,
+    toast: nothing,
+    banner: nothing,
+    flashResource: nothing,
+    questTick: nothing,
+    bossShout: nothing,
+    changed: nothing,
+    open: nothing,
+    teleported: nothing,
+    gate: (group, open) => void world?.setGroupHidden(group, open),
+    faded: (action) => action(),
+    goToLevel: nothing,
+    save: nothing,
+    achieve: nothing,
+  };
+}

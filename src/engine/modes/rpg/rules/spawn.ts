@@ -1,0 +1,122 @@
+// Brings monsters and companions into the valley, one by one and in packs.
+import type { MonsterDef, Weights } from "./data";
+import { pickWeighted, randInt } from "./items";
+import { difficulty, place } from "./state";
+import { makeUnit } from "./units";
+import type { Faction, Unit, Valley } from "./world";
+
+interface SpawnOptions {
+  /** Else the hero's for allies and the monsters' for all others. */
+  faction?: Faction;
+  champion?: boolean;
+  boss?: boolean;
+  /** Seconds; 0 is for ever. */
+  life?: number;
+  zone?: string;
+}
+
+/** The follower who joins in a quest. */
+export const COMPANION = "bigodes";
+export const CHAMPION_ODDS = 0.12;
+
+/** None when the data doesn't know the monster. */
+export function spawnMob(
+  v: Valley,
+  mobId: string,
+  x: number,
+  z: number,
+  level: number,
+  options: SpawnOptions = {},
+): Unit | null {
+  const def = v.data.monsters.get(mobId);
+  if (!def) return null;
+  const { champion = false, faction = def.ai === "ally" ? 0 : 1, life = 0, zone = "" } = options;
+  const boss = Boolean(options.boss || def.boss);
+  const unit = makeUnit(v.random, {
+    kind: faction === 0 ? "ally" : "mob",
+    faction,
+    mobId,
+    def,
+    sheet: def.sheet,
+    height: def.h * (champion ? 1.12 : 1),
+    name: def.name,
+    x,
+    z,
+  });
+  Object.assign(unit, { champion, boss, life, zone });
+  giveStrength(v, unit, def, level);
+  unit.pose.ring = faction === 0 ? "#5fd07a" : boss ? "#ffb040" : champion ? "#5a8cff" : null;
+  place(v, unit, x, z);
+  unit.spawnX = unit.x;
+  unit.spawnZ = unit.z;
+  v.units.push(unit);
+  return unit;
+}
+
+/** Only monsters grow with the difficulty. */
+function giveStrength(v: Valley, unit: Unit, def: MonsterDef, level: number): void {
+  const { champion } = unit;
+  const harder = unit.faction === 1 ? difficulty(v) : { lvl: 0, hp: 1, dmg: 1 };
+  unit.lvl = level + harder.lvl;
+  const grown = unit.lvl - 1;
+  unit.maxHp = Math.round(def.hp * (1 + 0.3 * grown) * harder.hp * (champion ? 3 : 1));
+  unit.hp = unit.maxHp;
+  const power = (1 + 0.16 * grown) * harder.dmg * (champion ? 1.5 : 1);
+  unit.dmg = [def.dmg[0] * power, def.dmg[1] * power];
+  unit.speed = def.speed * (champion ? 1.15 : 1);
+  unit.range = def.range;
+  unit.atkCd = def.cd;
+  unit.armor = unit.lvl * 3;
+}
+
+/** The living one, or a new one beside the hero. */
+export function spawnAlly(v: Valley, mobId: string): Unit | null {
+  const { data, hero, heroUnit, units } = v;
+  const living = units.find((unit) => unit.mobId === mobId && !unit.dead);
+  if (living || !hero || !heroUnit) return living ?? null;
+  const ally = spawnMob(v, mobId, heroUnit.x + 1, heroUnit.z + 1, hero.level, { faction: 0 });
+  const def = data.monsters.get(mobId);
+  if (!ally || !def) return null;
+  ally.maxHp = Math.round(def.hp * (1 + 0.25 * hero.level));
+  ally.hp = ally.maxHp;
+  const power = 1 + 0.2 * hero.level;
+  ally.dmg = [def.dmg[0] * power, def.dmg[1] * power];
+  return ally;
+}
+
+interface Pack {
+  mobs: Weights;
+  x: number;
+  z: number;
+  /** Members stand as far as this from the middle, on each axis. */
+  spread: number;
+  level: number;
+  champion: boolean;
+  zone: string;
+}
+
+/** Places members as long as `more` says so; who finds no floor is left out. Gives how many stand. */
+export function spawnPack(v: Valley, pack: Pack, more: (member: number, placed: number) => boolean): number {
+  const { grid, random } = v;
+  const mobId = pickWeighted(random, pack.mobs);
+  let placed = 0;
+  for (let member = 0; mobId !== undefined && more(member, placed); member++) {
+    const x = pack.x + (random() * 2 - 1) * pack.spread;
+    const z = pack.z + (random() * 2 - 1) * pack.spread;
+    if (!grid.walkable(x, z)) continue;
+    const { champion, zone } = pack;
+    if (spawnMob(v, mobId, x, z, pack.level + randInt(random, 0, 2), { champion, zone })) placed++;
+  }
+  return placed;
+}
+
+/** Takes those out of the world at once, without a corpse. */
+export function removeUnits(v: Valley, gone: (unit: Unit) => boolean): void {
+  const { units } = v;
+  let left = 0;
+  for (const unit of units) {
+    if (!gone(unit)) units[left++] = unit;
+    else if (v.bossNear === unit) v.bossNear = null;
+  }
+  units.length = left;
+}

@@ -1,0 +1,257 @@
+// The valley from the outside: how it is made, how a hero arrives in it and leaves it.
+import { translate } from "../../../texts/translate";
+import type { DungeonDef } from "./data";
+import { dungeonDone } from "./dungeons";
+import { type HeroStats, type RpgHero, refreshStats, saveNow, unpackBits } from "./heroes";
+import type { RpgItem } from "./items";
+import { acceptQuest, qs } from "./quests";
+import { COMPANION, spawnAlly } from "./spawn";
+import { difficulty, heroClass, place } from "./state";
+import { makeUnit } from "./units";
+import type { HeroCommands, Places, Point, Unit, Valley } from "./world";
+import { spawnAll } from "./zones";
+
+type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
+
+/** The level whose seen cells old saves keep without its name. */
+const FIRST_LEVEL = "vale";
+
+const NO_STATS: HeroStats = {
+  for: 0,
+  des: 0,
+  vit: 0,
+  ene: 0,
+  maxHp: 1,
+  maxRes: 1,
+  armor: 0,
+  dmg: [1, 3],
+  dmgPct: 0,
+  crit: 0,
+  ias: 0,
+  leech: 0,
+  ms: 0,
+  regen: 0,
+  gold: 0,
+  skill: 0,
+  undead: 0,
+};
+
+export function makeValley(setting: Setting): Valley {
+  const { data, grid, places } = setting;
+  return {
+    ...setting,
+    dungeon: data.dungeons.find(({ level }) => level === places.level) ?? null,
+    commands: noCommands(),
+    phase: "idle",
+    time: 0,
+    explored: new Uint8Array(grid.cells.length),
+    hero: null,
+    heroUnit: null,
+    st: NO_STATS,
+    hp: 1,
+    res: 0,
+    cds: new Map(),
+    buff: { t: 0, dmg: 0, armor: 0 },
+    potHeal: { t: 0, rate: 0 },
+    whirl: { t: 0, tick: 0, skill: "" },
+    portalCast: 0,
+    dodgeT: 0,
+    order: null,
+    units: [],
+    npcs: places.npcs.map((npc) => makeNpc(setting, npc)),
+    loot: [],
+    popups: [],
+    projs: [],
+    areas: [],
+    portals: null,
+    waits: [],
+    zoneNow: null,
+    respawn: new Map(),
+    bossNear: null,
+    selected: null,
+    saveT: 0,
+    exploreT: 0,
+    cheat: { god: false, infRes: false, noCd: false },
+    dmgLog: [],
+    dmgTotal: 0,
+  };
+}
+
+function noCommands(): HeroCommands {
+  return {
+    moveX: 0,
+    moveZ: 0,
+    skills: [false, false, false, false],
+    attack: false,
+    right: false,
+    holding: false,
+    lifePotion: false,
+    resourcePotion: false,
+    interact: false,
+    dodge: false,
+    pointing: false,
+    pointX: 0,
+    pointZ: 0,
+    pointUnit: null,
+  };
+}
+
+function makeNpc({ data, places, random }: Setting, npc: Places["npcs"][number]): Unit {
+  const known = data.npcs.get(npc.id);
+  const unit = makeUnit(random, {
+    kind: "npc",
+    faction: 2,
+    sheet: known?.sheet || npc.look || "npc_guarda",
+    height: places.heroHeight,
+    name: known?.name || npc.name || npc.id,
+    x: npc.x,
+    z: npc.z,
+    npc: npc.id,
+  });
+  unit.pose.facingX = npc.facingX;
+  unit.pose.facingZ = npc.facingZ;
+  return unit;
+}
+
+/** Takes out all that a hero brought with him and met. Town, doors and waypoints stay. */
+export function clearWorld(v: Valley): void {
+  if (v.whirl.t > 0) v.stage.whirling(false);
+  for (const list of [v.units, v.projs, v.areas, v.loot, v.popups]) list.length = 0;
+  v.waits = [];
+  v.portals = null;
+  v.heroUnit = null;
+  v.selected = null;
+  v.bossNear = null;
+  v.order = null;
+  v.buff = { t: 0, dmg: 0, armor: 0 };
+  v.potHeal = { t: 0, rate: 0 };
+  v.whirl = { t: 0, tick: 0, skill: "" };
+  v.portalCast = 0;
+  v.dodgeT = 0;
+}
+
+export function startHero(v: Valley, hero: RpgHero): void {
+  clearWorld(v);
+  v.hero = hero;
+  fitHero(v, hero);
+  v.explored = seenCells(v, hero);
+  setGates(v);
+
+  const { places, random, stage } = v;
+  const { resource, sheet } = heroClass(v);
+  const unit = makeUnit(random, {
+    kind: "hero",
+    faction: 0,
+    sheet,
+    height: places.heroHeight,
+    name: hero.name,
+    x: 0,
+    z: 0,
+  });
+  v.heroUnit = unit;
+  refreshStats(v);
+  v.hp = v.st.maxHp;
+  v.res = resource.start ? v.st.maxRes : 0;
+  place(v, unit, ...arrival(v, hero));
+  hero.where = places.level;
+  v.units.push(unit);
+  if (hero.ally) spawnAlly(v, COMPANION);
+  for (const npc of v.npcs) npc.hidden = hero.ally && npc.npc === COMPANION;
+  spawnAll(v);
+  v.cds.clear();
+  v.time = 0;
+  v.phase = "play";
+  if (v.dungeon && !v.test) announceDungeon(v, v.dungeon);
+  if (!hero.introSeen) {
+    v.phase = "story";
+    stage.open("intro");
+  } else if (hero.ended && canGoOn(v)) {
+    stage.open("nightmare");
+  }
+  stage.teleported();
+  stage.changed();
+  saveNow(v);
+}
+
+/** Whatever the data or the save have lost, he can strike. Bags grow to the size that the rules give them; larger ones
+ * keep what they hold. */
+function fitHero(v: Valley, hero: RpgHero): void {
+  const { invCols, invRows, stashCols, stashRows } = v.data.rules;
+  hero.ranks[heroClass(v).skills[0]] ||= 1;
+  const grow = (cells: (RpgItem | null)[], size: number) => {
+    while (cells.length < size) cells.push(null);
+  };
+  grow(hero.inv, invCols * invRows);
+  grow(hero.stash, stashCols * stashRows);
+}
+
+function seenCells({ grid, places }: Valley, hero: RpgHero): Uint8Array {
+  const size = grid.cells.length;
+  const old = places.level === FIRST_LEVEL && hero.explored;
+  const seen =
+    hero.fog[places.level] ?? (old ? { w: hero.exploredW ?? grid.W, b: hero.explored } : undefined);
+  return seen?.w === grid.W ? unpackBits(seen.b, size) : new Uint8Array(size);
+}
+
+/** Gates that this hero has opened are open, all others shut. */
+function setGates(v: Valley): void {
+  const gates = new Map<string, boolean>();
+  for (const { id, reward } of v.data.quests) {
+    if (reward.opens) gates.set(reward.opens, gates.get(reward.opens) || qs(v, id) === "done");
+  }
+  for (const [group, open] of gates) v.stage.gate(group, open);
+  v.grid.rebuild();
+}
+
+/** Where he was, or beside the door of the dungeon that he comes out of, or where the level starts. */
+function arrival({ data, grid, places }: Valley, hero: RpgHero): Point {
+  let [x, z] = hero.pos;
+  if (hero.where !== undefined && hero.where !== places.level) {
+    const left = data.dungeons.find(({ from, level }) => level === hero.where && from === places.level);
+    [x, z] = left ? [left.entrance[0] + 1, left.entrance[1] - 1.5] : [0, 0];
+  }
+  const nowhere = (x === 0 && z === 0) || !grid.walkable(x, z);
+  return nowhere ? [places.startX, places.startZ] : [x, z];
+}
+
+function announceDungeon(v: Valley, { id, mlevel, name, quest: questId }: DungeonDef): void {
+  const done = dungeonDone(v, id);
+  const line = done
+    ? translate("Masmorra completa ✔ · os monstros voltaram")
+    : translate("Masmorra · nível {n}", { n: mlevel + difficulty(v).lvl });
+  v.stage.banner(translate(name), line, done ? "#ffd84a" : "#ff8a6a");
+  const quest = v.data.quests.find((each) => each.id === questId);
+  if (quest && !done) acceptQuest(v, quest);
+}
+
+/** The pages of a story are closed. */
+export function closeStory(v: Valley, story: "intro" | "ending"): void {
+  if (v.phase !== "story" || !v.hero) return;
+  v.phase = "play";
+  if (story === "ending") {
+    v.stage.open("nightmare");
+    return;
+  }
+  v.hero.introSeen = true;
+  saveNow(v);
+}
+
+function canGoOn({ data, dungeon, hero, test }: Valley): boolean {
+  return !test && !dungeon && hero !== null && hero.diff + 1 < data.difficulties.length;
+}
+
+/** All quests begin anew, and the monsters are stronger. */
+export function nextDifficulty(v: Valley): void {
+  const { data, hero, stage } = v;
+  if (!hero || hero.diff + 1 >= data.difficulties.length) return;
+  hero.diff++;
+  hero.quests = {};
+  hero.ended = false;
+  saveNow(v);
+  startHero(v, hero);
+  stage.banner(
+    translate(difficulty(v).name),
+    translate("Os monstros ficaram mais fortes… e os tesouros melhores."),
+    "#ff5a4a",
+  );
+}

@@ -1,0 +1,136 @@
+// The valley's zones: which one a place belongs to, and how they keep their monsters.
+import { translate } from "../../../texts/translate";
+import type { ZoneDef } from "./data";
+import { fillDungeon } from "./dungeons";
+import { randInt } from "./items";
+import { CHAMPION_ODDS, COMPANION, removeUnits, spawnAlly, spawnMob, spawnPack } from "./spawn";
+import { difficulty } from "./state";
+import { CORPSE_TIME, type Unit, type Valley } from "./world";
+
+const ATTEMPTS = 200;
+/** Packs keep this far from the town, from waypoints, and from the hero: when he arrives, and later. */
+const CLEAR_OF_TOWN = 4;
+const CLEAR_OF_WAYPOINTS = 6;
+const CLEAR_OF_HERO = 12;
+const OUT_OF_SIGHT = 26;
+/** A zone with fewer than this part of its monsters is refilled. */
+const THINNED_OUT = 0.55;
+const FADING = 1.5;
+
+function holds({ rect: [x0, z0, x1, z1] }: ZoneDef, x: number, z: number, margin = 0): boolean {
+  return x >= x0 - margin && x <= x1 + margin && z >= z0 - margin && z <= z1 + margin;
+}
+
+function hasZones({ dungeon, test }: Valley): boolean {
+  return !test && !dungeon;
+}
+
+export function zoneAt(v: Valley, x: number, z: number): ZoneDef | null {
+  if (!hasZones(v)) return null;
+  for (const zone of v.data.zones) if (holds(zone, x, z)) return zone;
+  return null;
+}
+
+function nearTown({ data }: Valley, x: number, z: number, margin: number): boolean {
+  for (const zone of data.zones) if (zone.safe && holds(zone, x, z, margin)) return true;
+  return false;
+}
+
+/** No monster steps, aims or shoots there. */
+export function inSafe(v: Valley, x: number, z: number): boolean {
+  return hasZones(v) && nearTown(v, x, z, 0.5);
+}
+
+export function zoneAlive({ units }: Valley, id: string): number {
+  let alive = 0;
+  for (const unit of units) if (unit.zone === id && !unit.dead) alive++;
+  return alive;
+}
+
+/** Everybody who is there when a hero arrives. */
+export function spawnAll(v: Valley): void {
+  if (v.dungeon) fillDungeon(v, v.dungeon);
+  else if (!v.test) {
+    for (const zone of v.data.zones) fillZone(v, zone, zone.count, false);
+    for (const { level, mob, pos } of v.data.bosses) spawnMob(v, mob, ...pos, level, { boss: true });
+  }
+  spawnFixed(v);
+  v.respawn.clear();
+}
+
+/** The monsters to which the level gives a place of their own. */
+export function spawnFixed(v: Valley): void {
+  for (const { mob, x, z } of v.places.fixedMobs) {
+    const level = v.test ? v.hero?.level : zoneAt(v, x, z)?.level;
+    spawnMob(v, mob, x, z, level ?? 1, { zone: "fixed" });
+  }
+}
+
+export function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
+  const { grid, random } = v;
+  const [x0, z0, x1, z1] = zone.rect;
+  for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < count; attempt++) {
+    const x = randInt(random, x0 + 2, x1 - 2);
+    const z = randInt(random, z0 + 2, z1 - 2);
+    if (!grid.walkable(x, z) || !freeForPack(v, x, z, far ? OUT_OF_SIGHT : CLEAR_OF_HERO)) continue;
+    const champion = random() < CHAMPION_ODDS;
+    const size = champion ? randInt(random, 2, 3) : randInt(random, 3, 5);
+    const before = placed;
+    placed += spawnPack(
+      v,
+      { mobs: zone.mobs, x, z, spread: 2, level: zone.level, champion, zone: zone.id },
+      (member, standing) => member < size && before + standing < count,
+    );
+  }
+}
+
+function freeForPack(v: Valley, x: number, z: number, fromHero: number): boolean {
+  const { heroUnit, places } = v;
+  if (nearTown(v, x, z, CLEAR_OF_TOWN)) return false;
+  if (places.waypoints.some((wp) => Math.hypot(wp.x - x, wp.z - z) < CLEAR_OF_WAYPOINTS)) return false;
+  return !heroUnit || Math.hypot(heroUnit.x - x, heroUnit.z - z) >= fromHero;
+}
+
+export function updateZones(v: Valley, dt: number): void {
+  const { heroUnit } = v;
+  if (!heroUnit) return;
+  const zone = zoneAt(v, heroUnit.x, heroUnit.z);
+  if (zone !== v.zoneNow) {
+    v.zoneNow = zone;
+    if (zone) enterZone(v, zone);
+  }
+  if (hasZones(v)) for (const each of v.data.zones) if (each.count > 0) refill(v, each, dt);
+  buryDead(v, dt);
+}
+
+function enterZone(v: Valley, zone: ZoneDef): void {
+  const line = zone.safe
+    ? translate("Lugar seguro")
+    : translate("Nível {n}", { n: zone.level + difficulty(v).lvl });
+  v.stage.banner(translate(zone.name), line, "");
+  v.stage.changed();
+  if (zone.safe && v.hero?.ally) spawnAlly(v, COMPANION);
+}
+
+function refill(v: Valley, zone: ZoneDef, dt: number): void {
+  const alive = zoneAlive(v, zone.id);
+  const waited = alive >= THINNED_OUT * zone.count ? 0 : (v.respawn.get(zone.id) ?? 0) + dt;
+  v.respawn.set(zone.id, waited);
+  if (waited <= v.data.rules.respawnTime || v.zoneNow === zone) return;
+  v.respawn.set(zone.id, 0);
+  fillZone(v, zone, zone.count - alive, true);
+}
+
+/** The dead lie a while, fade and go. The hero waits for what the player decides. */
+function buryDead(v: Valley, dt: number): void {
+  let gone = false;
+  for (const unit of v.units) {
+    if (!unit.dead || unit === v.heroUnit) continue;
+    unit.deadT += dt;
+    if (unit.deadT > CORPSE_TIME - FADING) unit.pose.fade = Math.max(0, (CORPSE_TIME - unit.deadT) / FADING);
+    gone ||= unit.deadT >= CORPSE_TIME;
+  }
+  if (gone) removeUnits(v, isGone);
+}
+
+const isGone = (unit: Unit) => unit.deadT >= CORPSE_TIME;
