@@ -1,6 +1,6 @@
 // The valley while somebody plays in it: all that stands, flies, lies and counts. The rules change this record, the
 // view draws it, the windows read it. Functions of the rules take it as their first argument.
-import type { Rng } from "@engine/core/random";
+import type { Rng } from "../../../core/random";
 import type { DungeonDef, MonsterDef, RpgData, SkillDef, ZoneDef } from "./data";
 import type { HeroStats, RpgHero } from "./heroes";
 import type { RpgItem } from "./items";

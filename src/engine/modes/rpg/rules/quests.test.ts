@@ -1,0 +1,118 @@
+import { expect, test } from "vitest";
+import { bringCount } from "./bag";
+import { stackItem } from "./items";
+import { dropLoot, pickUp, updateLoot } from "./loot";
+import { acceptQuest, completeQuest, npcMark, npcQuests, qs, questEvent, talkTo } from "./quests";
+import { spawnMob } from "./spawn";
+import { runWaits } from "./state";
+import { closeStory, nextDifficulty } from "./valley";
+import { DATA, valleyWith } from "./valley-for-tests";
+import type { Valley } from "./world";
+
+const quest = (id: string) => DATA.quests.find((each) => each.id === id)!;
+const npc = (id: string) => ({
+  places: { npcs: [{ id, x: 1, z: 1, facingX: 0, facingZ: 1, look: "", name: "" }] },
+});
+
+function finish(v: Valley, id: string): void {
+  acceptQuest(v, quest(id));
+  v.hero!.quests[id]!.s = "ready";
+  completeQuest(v, quest(id));
+}
+
+test("kills count from the acceptance on, and the hand-in pays once", () => {
+  const ticks: string[] = [];
+  const v = valleyWith({ stage: { questTick: (id) => ticks.push(id) } });
+  const beetles = quest("q_besouros");
+  questEvent(v, "kill", "besouro");
+  expect(npcMark(v, "ricota")).toBe("!");
+  acceptQuest(v, beetles);
+  for (let i = 0; i < 4; i++) questEvent(v, "kill", "besouro");
+  expect(v.hero.quests.q_besouros).toEqual({ s: "active", n: 4 });
+  expect(ticks).toHaveLength(4);
+  questEvent(v, "kill", "besouro");
+  expect([qs(v, "q_besouros"), npcMark(v, "ricota")]).toEqual(["ready", "?"]);
+  v.hero.belt.hp = DATA.rules.potionMax - 1;
+  const { gold } = v.hero;
+  completeQuest(v, beetles);
+  completeQuest(v, beetles);
+  expect(v.hero).toMatchObject({ gold: gold + 24, xp: 60, belt: { hp: DATA.rules.potionMax } });
+  expect(v.hero.inv.filter((item) => item?.kind === "equip")).toHaveLength(1);
+  expect(qs(v, "q_amigo")).toBe("available");
+});
+
+test("what is to be brought can be sold before the hand-in", () => {
+  const v = valleyWith(npc("fermina"));
+  const pie = quest("q_torta");
+  acceptQuest(v, pie);
+  v.hero.inv[1] = stackItem(v, "maca", 4);
+  talkTo(v, v.npcs[0]!);
+  expect(npcQuests(v, "fermina")[0]).toMatchObject({ quest: pie, state: "ready" });
+  v.hero.inv[1].n = 2;
+  completeQuest(v, pie);
+  expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["active", 2]);
+  v.hero.inv[1].n = 4;
+  talkTo(v, v.npcs[0]!);
+  completeQuest(v, pie);
+  expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["done", 1]);
+});
+
+test("no more quest items lie about than are needed, and walking over them takes them", () => {
+  const v = valleyWith({ seed: 3 });
+  const post = quest("q_cartas");
+  acceptQuest(v, post);
+  v.hero.quests.q_cartas!.n = 2;
+  const crow = spawnMob(v, "corvo", 3, 3, 1)!;
+  for (let i = 0; i < 100; i++) dropLoot(v, crow);
+  const letters = v.loot.filter((entry) => entry.quest === "carta");
+  expect(letters).toHaveLength(2);
+  letters[0]!.x = v.heroUnit!.x;
+  letters[0]!.z = v.heroUnit!.z;
+  updateLoot(v);
+  expect(v.hero.quests.q_cartas).toEqual({ s: "active", n: 3 });
+  pickUp(v, letters[1]!);
+  expect(v.hero.quests.q_cartas).toEqual({ s: "ready", n: 4 });
+});
+
+test("a place found before is reached at once; a dungeon's quest ends by itself, once in a life", () => {
+  const v = valleyWith();
+  finish(v, "q_besouros");
+  v.hero.wps.push("Ponte do Brejo");
+  acceptQuest(v, quest("q_ponte"));
+  expect(qs(v, "q_ponte")).toBe("ready");
+  acceptQuest(v, quest("q_adega"));
+  questEvent(v, "boss", "tia_seda");
+  expect(qs(v, "q_adega")).toBe("done");
+  expect(v.hero.dungeons).toEqual({ adega: { done: true } });
+  nextDifficulty(v);
+  expect([v.hero.diff, qs(v, "q_adega"), qs(v, "q_besouros"), qs(v, "q_ponte")]).toEqual([
+    1,
+    "locked",
+    "available",
+    "locked",
+  ]);
+});
+
+test("the ending waits for the hero, and who missed it is offered the next difficulty when he comes back", () => {
+  const opened: string[] = [];
+  const open = (window: string) => opened.push(window);
+  const v = valleyWith({ stage: { open } });
+  finish(v, "q_besouros");
+  finish(v, "q_lorde");
+  finish(v, "q_tomilho");
+  finish(v, "q_ossos");
+  finish(v, "q_sino");
+  finish(v, "q_malaquias");
+  expect(v.hero.ended).toBe(true);
+  v.phase = "dead";
+  for (let i = 0; i < 80; i++) runWaits(v, 0.05);
+  expect(opened).toEqual([]);
+  v.phase = "play";
+  for (let i = 0; i < 30; i++) runWaits(v, 0.05);
+  expect([v.phase, ...opened]).toEqual(["story", "ending"]);
+  closeStory(v, "ending");
+  expect([v.phase, ...opened]).toEqual(["play", "ending", "nightmare"]);
+  opened.length = 0;
+  valleyWith({ hero: v.hero, stage: { open } });
+  expect(opened).toEqual(["nightmare"]);
+});

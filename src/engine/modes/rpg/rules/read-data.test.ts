@@ -1,0 +1,67 @@
+import { expect, test } from "vitest";
+import file from "../../../../../games/playground/design/rpg.json";
+import type { LevelDef } from "../../../level/level-def";
+import { EQUIP_SLOTS } from "./data";
+import { readRpgData } from "./read-data";
+import { DATA } from "./valley-for-tests";
+
+const LEVELS = import.meta.glob<LevelDef>("/games/playground/levels/{vale,masmorra-*}.json", {
+  eager: true,
+  import: "default",
+});
+const levels = Object.values(LEVELS);
+const level = (id: string) => levels.find((each) => each.id === id)!;
+const tags = (id: string, type: string) =>
+  level(id).entities.flatMap((each) => (each.type === type ? (each.tag ?? []) : []));
+
+test("the data holds together, and its levels have what it names", () => {
+  const { bosses, dungeons, npcs, quests, zones } = DATA;
+  for (const slot of EQUIP_SLOTS) {
+    expect([...DATA.weapons.values(), ...DATA.armors.values()].some((base) => base.slot === slot)).toBe(true);
+  }
+  expect(zones.filter(({ count, mobs }) => count > 0 && mobs.length === 0)).toEqual([]);
+  expect(bosses.length).toBeGreaterThan(0);
+  expect(tags("vale", "npc").toSorted()).toEqual([...npcs.keys()].toSorted());
+  for (const { boss, from, id, level: own } of dungeons) {
+    expect(tags(from, "deco")).toContain(`masmorra:${id}`);
+    expect(tags(own, "deco")).toEqual(expect.arrayContaining(["saida", "bau_masmorra", `chefe:${boss}`]));
+  }
+  const groups = new Set(level("vale").blocks.map(({ group }) => group));
+  for (const { goal, requires, reward } of quests) {
+    if (goal.type === "reach") expect(tags("vale", "checkpoint")).toContain(goal.target);
+    if (reward.opens) expect(groups).toContain(reward.opens);
+    // A beaten dungeon stays beaten on the next difficulty, so nothing may wait for its quest.
+    expect(quests.find(({ id }) => id === requires)?.dungeon).toBeUndefined();
+  }
+});
+
+test("what names something that isn't there is told and left out", () => {
+  const told: string[] = [];
+  const { besouro, ...monsters } = file.monsters;
+  const { golpe, ...skills } = file.skills;
+  const data = readRpgData(
+    { ...file, monsters, skills, rules: { ...file.rules, potionMax: "many" } },
+    (place) => told.push(place),
+  )!;
+  expect(data.classes.get("cavaleiro")!.skills[0]).toBe("corte_largo");
+  expect(data.zones.find(({ id }) => id === "trevo")!.mobs).toEqual([["corvo", 3]]);
+  // The first quest asked for beetles. Those behind it can be played.
+  expect(data.quests.some(({ id }) => id === "q_besouros")).toBe(false);
+  expect(data.quests.find(({ id }) => id === "q_lorde")!.requires).toBeUndefined();
+  expect(data.rules.potionMax).toBe(8);
+  expect(told).toEqual(
+    expect.arrayContaining([
+      "rules.potionMax",
+      "classes.cavaleiro.skills[0]: golpe",
+      "zones[1].mobs[0]: besouro",
+      "quests[0].goal.target: besouro",
+      "quests.q_lorde.requires: q_besouros",
+    ]),
+  );
+});
+
+test("without a class there is nothing to play", () => {
+  expect(readRpgData(undefined, () => {})).toBeNull();
+  expect(readRpgData({ ...file, weapons: {} }, () => {})).toBeNull();
+  expect(readRpgData("?", () => {})).toBeNull();
+});

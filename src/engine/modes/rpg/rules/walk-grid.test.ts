@@ -1,0 +1,119 @@
+import { expect, test } from "vitest";
+import { makeRng } from "../../../core/random";
+import { MinHeap } from "./min-heap";
+import { gridOf } from "./valley-for-tests";
+import { CELL, type WalkGrid } from "./walk-grid";
+
+test("the heap gives the smallest first, whatever the order of coming", () => {
+  const random = makeRng(3);
+  const heap = new MinHeap();
+  const keys = Array.from({ length: 200 }, () => Math.floor(random() * 50));
+  for (const [i, key] of keys.entries()) heap.push(i, key);
+  const popped = keys.map(() => keys[heap.pop()!]!);
+  expect(popped).toEqual(keys.toSorted((a, b) => a - b));
+  expect(heap.pop()).toBeUndefined();
+});
+
+/** Length of the shortest way by looking at every cell again and again; the same rule for corners. */
+function plainLength(grid: WalkGrid, from: number, to: number): number {
+  const { cells, H, W } = grid;
+  const lengths = new Float64Array(cells.length).fill(Number.POSITIVE_INFINITY);
+  lengths[from] = 0;
+  for (let changed = true; changed; ) {
+    changed = false;
+    for (let i = 0; i < cells.length; i++) {
+      if (cells[i] !== CELL.floor) continue;
+      for (const [dx, dz] of [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x, z] as const))) {
+        const column = (i % W) + dx;
+        const row = Math.floor(i / W) + dz;
+        if (column < 0 || column >= W || row < 0 || row >= H) continue;
+        const corner = cells[i + dx] !== CELL.floor || cells[i + dz * W] !== CELL.floor;
+        const length = lengths[column + row * W]! + Math.hypot(dx, dz);
+        if (corner || length >= lengths[i]! - 1e-9) continue;
+        lengths[i] = length;
+        changed = true;
+      }
+    }
+  }
+  return lengths[to]!;
+}
+
+test("ways on random ground are as short as any", () => {
+  const random = makeRng(11);
+  const size = 7;
+  const coordinate = () => Math.floor(random() * (2 * size + 1)) - size;
+  let reached = 0;
+  for (let run = 0; run < 60; run++) {
+    const grid = gridOf(
+      size,
+      Array.from({ length: 70 }, () => [coordinate(), coordinate()] as const),
+    );
+    const from = [coordinate(), coordinate()] as const;
+    const to = [coordinate(), coordinate()] as const;
+    if (!grid.walkable(...from) || !grid.walkable(...to)) continue;
+    const shortest = plainLength(grid, grid.idx(...from), grid.idx(...to));
+    // Straight lines cut corners, so the search's own steps are measured.
+    grid.los = () => false;
+    const path = grid.path(...from, ...to) ?? [];
+    const last = path.at(-1) ?? from;
+    if (shortest === Number.POSITIVE_INFINITY) {
+      expect(last).not.toEqual(to);
+      continue;
+    }
+    reached++;
+    const steps = [from, ...path];
+    const length = steps.reduce(
+      (sum, [x, z], i) => (i === 0 ? 0 : sum + Math.hypot(x - steps[i - 1]![0], z - steps[i - 1]![1])),
+      0,
+    );
+    expect(last).toEqual(to);
+    expect(length).toBeCloseTo(shortest, 6);
+  }
+  expect(reached).toBeGreaterThan(15);
+});
+
+test("walls, props and void block what they should", () => {
+  const grid = gridOf(
+    5,
+    [[2, 0]],
+    [
+      { type: "deco", kind: "sprite", key: "rpg_barril", pos: [0, 1, 2] },
+      { type: "deco", kind: "sprite", key: "rpg_barril", pos: [1, 1, 2], tag: "coleta:erva" },
+      { type: "deco", kind: "rock", scale: 1, pos: [2, 1, 2] },
+    ],
+  );
+  expect([0, 1, 2].map((x) => grid.walkable(x, 2))).toEqual([false, true, true]);
+  expect(grid.los(0, 0, 0, 4, false)).toBe(false);
+  expect(grid.los(0, 0, 0, 4, true)).toBe(true);
+  expect(grid.los(0, 0, 4, 0, true)).toBe(false);
+  expect(grid.blocksShot(6, 0)).toBe(true);
+  // Floor beside the wall is near, and the walker goes on towards the very point that was clicked.
+  expect(grid.path(0, 0, 2.2, 0)?.at(-1)).toEqual([2.2, 0]);
+});
+
+test("nobody slips between two corners, and a closed room is approached as far as it goes", () => {
+  const diagonal = gridOf(2, [
+    [1, 0],
+    [0, 1],
+  ]);
+  expect(diagonal.path(0, 0, 1, 1)).not.toEqual([[1, 1]]);
+  const ring = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x + 4, z] as const));
+  const closed = gridOf(
+    6,
+    ring.filter(([x, z]) => x !== 4 || z !== 0),
+  );
+  expect(closed.path(-3, 0, 4, 0)?.at(-1)).toEqual([2, 0]);
+});
+
+test("whoever is set down has room to step", () => {
+  const grid = gridOf(5, [[1, 0]]);
+  for (const [x, z] of [
+    [0.45, 0.1],
+    [1, 0],
+    [5.4, 5.4],
+    [0.49, 0.49],
+  ] as const) {
+    expect(grid.fits(...grid.roomNear(x, z, 0.3), 0.3)).toBe(true);
+  }
+  expect(grid.roomNear(0.1, 0.1, 0.3)).toEqual([0.1, 0.1]);
+});
