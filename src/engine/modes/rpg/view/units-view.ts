@@ -1,0 +1,69 @@
+// Everybody in the valley as a sprite: who is near the hero gets one, town characters turn to him.
+import type { Camera, Group } from "three";
+import type { Unit, Valley } from "../rules/world";
+import { FigurePool, type RpgFigure } from "./figure-pool";
+
+/** Farther out than the widest window shows. */
+const SEEN = 24;
+const GREETED = 5;
+
+export class UnitsView {
+  private readonly pool: FigurePool;
+  private readonly figures = new Map<Unit, RpgFigure>();
+  private readonly shown = new Set<Unit>();
+
+  constructor(
+    root: Group,
+    private readonly valley: Valley,
+  ) {
+    this.pool = new FigurePool(root);
+  }
+
+  figureOf(unit: Unit): RpgFigure | undefined {
+    return this.figures.get(unit);
+  }
+
+  update(dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
+    const { npcs, phase, units } = this.valley;
+    this.shown.clear();
+    for (const unit of units) this.show(unit, dt, camera, yaw, focus);
+    for (const npc of npcs) {
+      if (phase === "play") this.greet(npc);
+      this.show(npc, dt, camera, yaw, focus);
+    }
+    for (const [unit, figure] of this.figures) {
+      if (this.shown.has(unit)) continue;
+      this.pool.put(figure);
+      this.figures.delete(unit);
+    }
+  }
+
+  dispose(): void {
+    for (const figure of this.figures.values()) this.pool.put(figure);
+    this.figures.clear();
+    this.pool.dispose();
+  }
+
+  private show(unit: Unit, dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
+    if (unit.hidden || Math.abs(unit.x - focus.x) > SEEN || Math.abs(unit.z - focus.z) > SEEN) return;
+    this.shown.add(unit);
+    let figure = this.figures.get(unit);
+    if (!figure) {
+      figure = this.pool.get(unit.sheet, unit.height);
+      figure.take(unit);
+      this.figures.set(unit, figure);
+    }
+    figure.follow(unit, dt, camera, yaw);
+  }
+
+  private greet(npc: Unit): void {
+    const hero = this.valley.heroUnit;
+    if (!hero) return;
+    const dx = hero.x - npc.x;
+    const dz = hero.z - npc.z;
+    const distance = Math.hypot(dx, dz);
+    if (distance > GREETED || distance < 0.01) return;
+    npc.pose.facingX = dx / distance;
+    npc.pose.facingZ = dz / distance;
+  }
+}

@@ -1,0 +1,100 @@
+// Draws the valley: everybody and everything of its state, and what the rules let flash up.
+import { Group, Vector3 } from "three";
+import type { ModeHost } from "../../../contracts/mode";
+import type { LevelPlaces } from "../level-places";
+import { RPG_GROUND_Y, type Valley } from "../rules/world";
+import { AreasView } from "./areas-view";
+import { Effects } from "./effects";
+import { Fixtures } from "./fixtures";
+import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
+import { LootView } from "./loot-view";
+import { SelectScene } from "./select-scene";
+import { ShotsView } from "./shots-view";
+import { Sparks } from "./sparks";
+import { UnitsView } from "./units-view";
+
+/** The hero's light is made for the dark: on grass it would burn out. */
+const LIGHT = { dungeon: 0.55, outside: 0.2, size: 13 };
+/** How far before the fire the camera looks while heroes are chosen. */
+const FIRE_VIEW = 2.6;
+
+type Host = Pick<ModeHost, "camera" | "cam" | "fx">;
+
+export class ValleyView {
+  readonly root = new Group();
+  readonly sparks: Sparks;
+  readonly effects: Effects;
+  readonly areas: AreasView;
+  readonly select: SelectScene;
+  readonly focus = new Vector3();
+  private readonly units: UnitsView;
+  private readonly shots: ShotsView;
+  private readonly loot: LootView;
+  private readonly fixtures: Fixtures;
+  private readonly light: Flat;
+
+  constructor(
+    private readonly valley: Valley,
+    { objects, places }: LevelPlaces,
+    private readonly host: Host,
+    /** Radians. */
+    private readonly yaw: number,
+  ) {
+    const { root } = this;
+    this.sparks = new Sparks(host);
+    this.effects = new Effects(this.sparks);
+    this.areas = new AreasView(root, valley, this.sparks);
+    this.shots = new ShotsView(root, valley, this.sparks);
+    this.loot = new LootView(root, valley);
+    this.units = new UnitsView(root, valley);
+    this.fixtures = new Fixtures(valley, objects, this.sparks);
+    this.select = new SelectScene(valley.data, places, yaw);
+    this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
+    this.light.material.map = warmTexture();
+    this.light.rotation.x = -Math.PI / 2;
+    this.light.scale.setScalar(LIGHT.size);
+    root.add(this.effects.root, this.fixtures.root, this.select.root, this.light);
+    this.aim();
+  }
+
+  /** The hero stands somewhere else: the camera doesn't travel. */
+  jump(): void {
+    this.aim();
+    this.host.cam.target.copy(this.focus);
+  }
+
+  /** `dt` is 0 while the game stands. */
+  update(dt: number): void {
+    const { cam, camera } = this.host;
+    const seenBy = camera();
+    this.aim();
+    this.select.update(dt, seenBy, cam.yaw);
+    this.units.update(dt, seenBy, cam.yaw, this.focus);
+    this.fixtures.update(dt);
+    this.areas.update(dt, seenBy);
+    this.loot.update(dt, seenBy, this.focus);
+    this.shots.update(seenBy, window.innerWidth / window.innerHeight, dt > 0);
+    this.effects.update(dt, seenBy);
+  }
+
+  dispose(): void {
+    this.select.show(false);
+    for (const part of [this.units, this.shots, this.areas, this.loot, this.fixtures, this.effects]) {
+      part.dispose();
+    }
+    this.light.material.dispose();
+    this.root.removeFromParent();
+  }
+
+  private aim(): void {
+    const { heroUnit, phase, places } = this.valley;
+    this.light.visible = heroUnit !== null;
+    if (heroUnit) this.light.position.set(heroUnit.x, RPG_GROUND_Y + 0.03, heroUnit.z);
+    if (heroUnit && phase !== "idle" && phase !== "select") {
+      this.focus.set(heroUnit.x, 1.1, heroUnit.z);
+      return;
+    }
+    const [x, z] = places.fire;
+    this.focus.set(x + FIRE_VIEW * Math.sin(this.yaw), 0.9, z + FIRE_VIEW * Math.cos(this.yaw));
+  }
+}
