@@ -78,7 +78,7 @@ class DentalRoom implements PlayRoom {
     this.start.fromArray(level.def.start.pos);
     this.buildMouth();
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
-    this.effects = new ToolEffects(this.room, this.tool, this.mouth, (at) => this.placeMirror(at));
+    this.effects = new ToolEffects(this.room, this.tool, this.mouth, cleaning, (at) => this.placeMirror(at));
     this.view.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
     this.bar.render(this.tool.tools, 0);
     this.pointer.letGo();

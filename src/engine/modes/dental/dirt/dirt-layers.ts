@@ -9,12 +9,13 @@ import {
   type Object3D,
   type Ray,
   Raycaster,
+  Sphere,
   Vector3,
 } from "three";
 import { acceleratedRaycast, MeshBVH } from "three-mesh-bvh";
 import { clamp } from "../../../core/maths";
 import { DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./layers";
-import { VertexGrid } from "./vertex-grid";
+import { Neighbours, VertexGrid } from "./vertex-grid";
 
 const DIRT_ATTRIBUTES = ["dirtA", "dirtB", "dirtC"] as const;
 /** What is worn thinner than this is gone. */
@@ -82,15 +83,21 @@ export class DirtLayers {
 
   private readonly caster = new Raycaster();
   private readonly found: Intersection[] = [];
+  private readonly reach = new Sphere();
   private readonly local = new Vector3();
   private readonly scale = new Vector3();
   private readonly inverse = new Matrix4();
+  /** Round which hit, and how far, `neighbours` lie: a tool asks several times for the same. */
+  private readonly neighbours = new Neighbours();
+  private nearHit: SurfaceHit | null = null;
+  private nearRadius = 0;
 
   add(mesh: Mesh, options: PaintOptions = {}): PaintEntry {
     const { geometry } = mesh;
     const positions = geometry.getAttribute("position");
     let dirt: BufferAttribute[] = [];
     let grid: VertexGrid | null = null;
+    geometry.computeBoundingSphere();
     if (!options.blocker) {
       dirt = DIRT_ATTRIBUTES.map((name) => {
         const attribute = new BufferAttribute(new Float32Array(positions.count * 4), 4);
@@ -98,7 +105,6 @@ export class DirtLayers {
         geometry.setAttribute(name, attribute);
         return attribute;
       });
-      geometry.computeBoundingSphere();
       grid = new VertexGrid(positions, Math.max(0.05, (geometry.boundingSphere?.radius ?? 1) / 12));
     }
     mesh.raycast = acceleratedRaycast;
@@ -155,20 +161,24 @@ export class DirtLayers {
   }
 
   raycast(ray: Ray): SurfaceHit | null {
-    const { caster, found } = this;
+    const { caster, found, reach } = this;
     caster.ray.copy(ray);
     caster.far = FARTHEST;
     caster.firstHitOnly = true;
     let best: Intersection | null = null;
     let owner: PaintEntry | null = null;
     for (const entry of this.entries) {
-      if (!isShownInScene(entry.mesh)) continue;
+      const { mesh } = entry;
+      reach.copy(mesh.geometry.boundingSphere!).applyMatrix4(mesh.matrixWorld);
+      if (!ray.intersectsSphere(reach) || !isShownInScene(mesh)) continue;
       found.length = 0;
-      entry.mesh.raycast(caster, found);
+      mesh.raycast(caster, found);
       for (const hit of found) {
         if (!hit.face || (best && hit.distance >= best.distance)) continue;
         best = hit;
         owner = entry;
+        // What lies behind it needs no answer.
+        caster.far = hit.distance;
       }
     }
     if (!best?.face || !owner) return null;
@@ -178,57 +188,45 @@ export class DirtLayers {
     return { entry: owner, point: best.point, normal, distance: best.distance };
   }
 
-  near(
-    { grid, mesh }: PaintEntry,
-    point: Vector3,
-    radius: number,
-    visit: (vertex: number, weight: number) => void,
-  ): void {
-    if (!grid) return;
-    this.scale.setFromMatrixScale(mesh.matrixWorld);
-    const size = Math.max(1e-6, (this.scale.x + this.scale.y + this.scale.z) / 3);
-    this.local.copy(point).applyMatrix4(this.inverse.copy(mesh.matrixWorld).invert());
-    grid.near(this.local, radius / size, visit);
-  }
-
   /** The average of every layer round the point. */
-  sample({ entry, point }: SurfaceHit, radius: number, into: Float64Array): Float64Array {
+  sample(hit: SurfaceHit, radius: number, into: Float64Array): Float64Array {
+    const { dirt, done } = hit.entry;
     into.fill(0);
-    if (entry.dirt.length === 0 || entry.done) return into;
+    if (dirt.length === 0 || done) return into;
+    const { count, vertices, weights } = this.near(hit, radius);
     let total = 0;
-    this.near(entry, point, radius, (vertex, weight) => {
+    for (let i = 0; i < count; i++) {
+      const weight = weights[i]!;
       total += weight;
       for (let index = 0; index < into.length; index++) {
-        into[index]! += weight * entry.dirt[index >> 2]!.array[vertex * 4 + (index & 3)]!;
+        into[index]! += weight * dirt[index >> 2]!.array[vertices[i]! * 4 + (index & 3)]!;
       }
-    });
+    }
     if (total > 0) for (let index = 0; index < into.length; index++) into[index]! /= total;
     return into;
   }
 
   /** Answers how much went. */
-  work({ entry, point }: SurfaceHit, layer: DirtLayer, radius: number, amount: number): number {
+  work(hit: SurfaceHit, layer: DirtLayer, radius: number, amount: number): number {
+    const { entry } = hit;
     const index = DIRT_LAYER_INDEX[layer];
     const dirt = entry.dirt[index >> 2];
     if (!dirt || entry.done) return 0;
-    const whole = entry.options.removable === true;
     let removed = 0;
-    const wear = (vertex: number, weight: number) => {
-      const at = vertex * 4 + (index & 3);
-      const value = dirt.array[at]!;
-      if (value <= 0) return;
-      const left = value - amount * (whole ? PIECE_SPEED : 0.35 + 0.65 * weight);
-      dirt.array[at] = left < DIRT_FLOOR ? 0 : left;
-      const gone = value - dirt.array[at]!;
-      removed += gone;
-      if (index === CARIES) this.openHole(entry, vertex, gone);
-    };
-    if (whole) for (let vertex = 0; vertex < dirt.count; vertex++) wear(vertex, 1);
-    else this.near(entry, point, radius, wear);
+    if (entry.options.removable) {
+      for (let vertex = 0; vertex < dirt.count; vertex++) {
+        removed += this.wear(entry, index, vertex, amount * PIECE_SPEED);
+      }
+    } else {
+      const { count, vertices, weights } = this.near(hit, radius);
+      for (let i = 0; i < count; i++) {
+        removed += this.wear(entry, index, vertices[i]!, amount * (0.35 + 0.65 * weights[i]!));
+      }
+    }
     if (removed === 0) return 0;
     dirt.needsUpdate = true;
     this.current[index]! -= removed;
-    if (whole) this.checkRemovable(entry);
+    if (entry.options.removable) this.checkRemovable(entry);
     return removed;
   }
 
@@ -262,9 +260,37 @@ export class DirtLayers {
   }
 
   dispose(): void {
+    this.nearHit = null;
     for (const { mesh } of this.entries) delete mesh.geometry.boundsTree;
     this.entries.length = 0;
     this.byMesh.clear();
+  }
+
+  private near(hit: SurfaceHit, radius: number): Neighbours {
+    const { neighbours } = this;
+    if (hit === this.nearHit && radius === this.nearRadius) return neighbours;
+    this.nearHit = hit;
+    this.nearRadius = radius;
+    const { grid, mesh } = hit.entry;
+    neighbours.count = 0;
+    if (!grid) return neighbours;
+    this.scale.setFromMatrixScale(mesh.matrixWorld);
+    const size = Math.max(1e-6, (this.scale.x + this.scale.y + this.scale.z) / 3);
+    this.local.copy(hit.point).applyMatrix4(this.inverse.copy(mesh.matrixWorld).invert());
+    grid.near(this.local, radius / size, neighbours);
+    return neighbours;
+  }
+
+  private wear(entry: PaintEntry, index: number, vertex: number, amount: number): number {
+    const dirt = entry.dirt[index >> 2]!;
+    const at = vertex * 4 + (index & 3);
+    const value = dirt.array[at]!;
+    if (value <= 0) return 0;
+    const left = value - amount;
+    dirt.array[at] = left < DIRT_FLOOR ? 0 : left;
+    const gone = value - dirt.array[at]!;
+    if (index === CARIES) this.openHole(entry, vertex, gone);
+    return gone;
   }
 
   private openHole({ dirt }: PaintEntry, vertex: number, gone: number): void {

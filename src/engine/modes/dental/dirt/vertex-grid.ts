@@ -3,6 +3,14 @@ import { Box3, type BufferAttribute, type InterleavedBufferAttribute, Vector3 } 
 
 type Positions = BufferAttribute | InterleavedBufferAttribute;
 
+/** What a search found, kept for the next one: only the first `count` entries are of it. */
+export class Neighbours {
+  count = 0;
+  readonly vertices: number[] = [];
+  /** From 1 at the point to 0 at the radius. */
+  readonly weights: number[] = [];
+}
+
 export class VertexGrid {
   private readonly low = new Vector3();
   private readonly size = new Vector3();
@@ -32,8 +40,7 @@ export class VertexGrid {
     for (let vertex = 0; vertex < cells.length; vertex++) this.list[next[cells[vertex]!]!++] = vertex;
   }
 
-  /** The weight falls from 1 at the point to 0 at the radius. */
-  near(point: Vector3, radius: number, visit: (vertex: number, weight: number) => void): void {
+  near(point: Vector3, radius: number, into: Neighbours): void {
     const { cell, list, low, positions, size, starts } = this;
     const x0 = cellIn(point.x - radius, cell, low.x, size.x);
     const x1 = cellIn(point.x + radius, cell, low.x, size.x);
@@ -42,6 +49,7 @@ export class VertexGrid {
     const z0 = cellIn(point.z - radius, cell, low.z, size.z);
     const z1 = cellIn(point.z + radius, cell, low.z, size.z);
     const reach = radius * radius;
+    into.count = 0;
     for (let z = z0; z <= z1; z++) {
       for (let y = y0; y <= y1; y++) {
         const row = size.x * (y + size.y * z);
@@ -51,7 +59,9 @@ export class VertexGrid {
           const up = positions.getY(vertex) - point.y;
           const deep = positions.getZ(vertex) - point.z;
           const share = (x * x + up * up + deep * deep) / reach;
-          if (share < 1) visit(vertex, 1 - share);
+          if (share >= 1) continue;
+          into.vertices[into.count] = vertex;
+          into.weights[into.count++] = 1 - share;
         }
       }
     }

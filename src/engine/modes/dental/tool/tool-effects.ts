@@ -5,6 +5,7 @@ import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
 import type { CleaningTool } from "./cleaning-tool";
 import type { ToolEvent, WorkEvent } from "./events";
+import type { Cleaning } from "./tools";
 
 const LOOP_SOUNDS: Readonly<Record<string, string>> = {
   brush: "tool_brush",
@@ -35,6 +36,7 @@ export class ToolEffects {
     private readonly room: RoomHost,
     private readonly tool: CleaningTool,
     private readonly mouth: Mouth | null,
+    private readonly cleaning: Cleaning | null,
     private readonly placeMirror: (at: Vector3) => void,
   ) {}
 
@@ -83,8 +85,8 @@ export class ToolEffects {
   }
 
   private showOne(event: ToolEvent): void {
+    const { cleaning } = this;
     const { host, play } = this.room;
-    const cleaning = host.level.comp("cleaning");
     if (event.type === "scrub") this.scrub(event);
     else if (event.type === "clean") this.clean(event);
     else if (event.type === "press") play.fire("press", event.group);
@@ -133,7 +135,7 @@ export class ToolEffects {
     velocity.set(0, 1.4, 0);
     const sparkle = { spread: 0.9, life: 0.8, size: 3 * PIXEL, color: "#ffffff", alpha: 0.9 };
     fxAdd.spawn({ pos: at, vel: velocity, ...sparkle }, 6);
-    play.addScore(host.level.comp("cleaning")?.points ?? 0);
+    play.addScore(this.cleaning?.points ?? 0);
     play.fire("clean", group);
     if (this.playing) play.fire("change");
   }
