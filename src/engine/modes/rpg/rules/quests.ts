@@ -16,18 +16,22 @@ const GOLD = "#ffd84a";
 const ENDING_AFTER = 2.5;
 
 export function qs(v: Valley, id: string): QuestState {
-  const { data, hero } = v;
-  const progress = hero?.quests[id];
+  const quest = v.data.quests.find((each) => each.id === id);
+  return quest ? stateOf(v, quest) : (v.hero?.quests[id]?.s ?? "locked");
+}
+
+function stateOf(v: Valley, { dungeon, id, requires }: QuestDef): QuestState {
+  const quests = v.hero?.quests;
+  const progress = quests?.[id];
   if (progress) return progress.s;
-  const quest = data.quests.find((each) => each.id === id);
   // A dungeon stays beaten for ever: who has begun anew could never finish its quest.
-  if (!quest || (quest.dungeon && dungeonDone(v, quest.dungeon))) return "locked";
-  return !quest.requires || hero?.quests[quest.requires]?.s === "done" ? "available" : "locked";
+  if (dungeon && dungeonDone(v, dungeon)) return "locked";
+  return !requires || quests?.[requires]?.s === "done" ? "available" : "locked";
 }
 
 export function acceptQuest(v: Valley, quest: QuestDef): void {
   const { hero, stage } = v;
-  if (!hero || qs(v, quest.id) !== "available") return;
+  if (!hero || stateOf(v, quest) !== "available") return;
   hero.quests[quest.id] = { s: "active", n: 0 };
   stage.sound("rpg_quest", "checkpoint");
   stage.toast(translate("Nova missão: {q}", { q: translate(quest.name) }), GOLD);
@@ -98,7 +102,7 @@ function concerns(npcId: string, { giver, turnin }: QuestDef, state: QuestState)
 /** What a character has to offer, waits for or receives. */
 export function npcQuests(v: Valley, npcId: string): { quest: QuestDef; state: QuestState }[] {
   return v.data.quests
-    .map((quest) => ({ quest, state: qs(v, quest.id) }))
+    .map((quest) => ({ quest, state: stateOf(v, quest) }))
     .filter(({ quest, state }) => concerns(npcId, quest, state));
 }
 
@@ -107,7 +111,7 @@ export function npcMark(v: Valley, npcId: string): "?" | "!" | "" {
   let mark: "!" | "" = "";
   for (const quest of v.data.quests) {
     if (quest.giver !== npcId && quest.turnin !== npcId) continue;
-    const state = qs(v, quest.id);
+    const state = stateOf(v, quest);
     if (!concerns(npcId, quest, state)) continue;
     if (state === "ready") return "?";
     if (state === "available") mark = "!";
@@ -131,7 +135,7 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
   }
   hero.quests[id] = { s: "done", n: goal.n };
   giveReward(v, reward);
-  achieve(v, "rpg_quests", data.quests.filter((each) => qs(v, each.id) === "done").length, "max");
+  achieve(v, "rpg_quests", data.quests.filter((each) => stateOf(v, each) === "done").length, "max");
   stage.sound("rpg_quest_done", "portal");
   stage.banner(translate("Missão concluída"), translate(name), GOLD);
   if (reward.ending) {
