@@ -1,0 +1,59 @@
+// What a hero makes of his points, and which skill waits under which key.
+import type { Attribute } from "./data";
+import { refreshStats, skillBar } from "./heroes";
+import type { Valley } from "./world";
+
+export function spendPoint(v: Valley, attribute: Attribute, all = false): boolean {
+  const { hero } = v;
+  if (!hero || hero.statPts <= 0) return false;
+  const spent = all ? hero.statPts : 1;
+  hero.statPts -= spent;
+  hero.add[attribute] += spent;
+  refreshStats(v);
+  pointSpent(v);
+  return true;
+}
+
+function pointSpent({ stage }: Valley): void {
+  stage.sound("rpg_point", "ui_select", { volume: 0.6 });
+  stage.changed();
+}
+
+export function canLearn({ data, hero }: Valley, id: string): boolean {
+  const skill = data.skills.get(id);
+  if (!hero || !skill) return false;
+  return hero.skillPts > 0 && hero.level >= skill.unlock && (hero.ranks[id] ?? 0) < data.rules.maxRank;
+}
+
+/** One rank more. The first skill that he learns goes to the right button. */
+export function learnSkill(v: Valley, id: string): boolean {
+  const { data, hero } = v;
+  if (!hero || !canLearn(v, id)) return false;
+  const basic = data.classes.get(hero.cls)!.skills[0];
+  const learned = (hero.ranks[id] ?? 0) + 1;
+  hero.ranks[id] = learned;
+  hero.skillPts--;
+  if (learned === 1 && id !== basic && (!hero.rmb || hero.rmb === basic)) hero.rmb = id;
+  pointSpent(v);
+  return true;
+}
+
+/** Key 0 to 3. A skill that lies on another key changes places with the one here. */
+export function putOnKey(v: Valley, id: string, key: number): void {
+  const { data, hero } = v;
+  if (!hero) return;
+  const bar = skillBar(data, hero);
+  const before = bar.indexOf(id);
+  if (before >= 0) bar[before] = bar[key]!;
+  bar[key] = id;
+  hero.bar = bar;
+  v.stage.changed();
+}
+
+/** Only what he has learned. */
+export function putOnRight({ hero, stage }: Valley, id: string): boolean {
+  if (!hero?.ranks[id]) return false;
+  hero.rmb = id;
+  stage.changed();
+  return true;
+}

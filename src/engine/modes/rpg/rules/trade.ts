@@ -1,0 +1,112 @@
+// Buying, selling, and the chest that keeps what the bag has no room for.
+import { translate } from "../../../texts/translate";
+import { addToInv, beltRoom, pocketOf } from "./bag";
+import { addGold } from "./heroes";
+import { itemPrice, type RpgItem, randomItem, stackItem } from "./items";
+import { difficulty } from "./state";
+import type { Valley } from "./world";
+
+export type ShopKind = "shop" | "smith" | "food";
+
+const BAD = "#ff8a8a";
+const GOLD = "#ffd84a";
+
+/** What each kind of shop always has. */
+export const SHOP_SHELF: Readonly<Record<ShopKind, readonly string[]>> = {
+  shop: ["pocao_vida", "pocao_mana", "portal", "queijo"],
+  smith: [],
+  food: ["queijo", "maca", "banana", "sementes", "macarrao"],
+};
+
+/** Things for the hero's class and level. */
+export function newStock(v: Valley, kind: ShopKind): RpgItem[] {
+  const { hero } = v;
+  if (!hero || kind === "food") return [];
+  const { cls } = hero;
+  const level = hero.level + difficulty(v).lvl;
+  const roll = (count: number, luck: number) =>
+    Array.from({ length: count }, () => randomItem(v, level, { luck, cls }));
+  if (kind === "shop") return roll(5, 0.8).filter(({ rarity }) => rarity < 3);
+  return roll(10, 1.4).map((item) => (item.rarity === 3 ? randomItem(v, level, { cls }) : item));
+}
+
+export function buyConsumable(v: Valley, id: string): boolean {
+  const price = v.data.consumables.get(id)?.price ?? 0;
+  return buy(v, price, () => putConsumable(v, id));
+}
+
+export function buyItem(v: Valley, stock: RpgItem[], place: number): boolean {
+  const item = stock[place];
+  return (
+    item !== undefined &&
+    buy(v, itemPrice(v.data, item), () => addToInv(v, item) && stock.splice(place, 1).length > 0)
+  );
+}
+
+function buy(v: Valley, price: number, take: () => boolean): boolean {
+  const { hero, stage } = v;
+  if (!hero) return false;
+  const refusal = hero.gold < price ? "Ouro insuficiente" : take() ? "" : "Mochila cheia!";
+  if (refusal) {
+    stage.toast(translate(refusal), BAD);
+    return false;
+  }
+  hero.gold -= price;
+  paid(v);
+  return true;
+}
+
+function paid({ stage }: Valley): void {
+  stage.sound("rpg_coin", "crystal", { volume: 0.6 });
+  stage.changed();
+}
+
+/** To the belt, if it has room. */
+function putConsumable(v: Valley, id: string): boolean {
+  const item = stackItem(v, id);
+  if (!v.hero) return false;
+  if (item.kind === "scroll") v.hero.scrolls++;
+  else if (beltRoom(v, item) > 0) v.hero.belt[pocketOf(id)]++;
+  else return addToInv(v, item);
+  return true;
+}
+
+/** Nobody buys what a quest needs. */
+export function sell(v: Valley, cell: number): boolean {
+  const { data, hero, stage } = v;
+  const item = hero?.inv[cell];
+  if (!hero || !item || item.kind === "quest") return false;
+  const price = itemPrice(data, item, true);
+  hero.inv[cell] = null;
+  addGold(v, price);
+  stage.toast(translate("Vendido por {n} de ouro", { n: price }), GOLD);
+  paid(v);
+  return true;
+}
+
+/** From the bag into the chest. */
+export function putAway(v: Valley, cell: number): boolean {
+  return v.hero !== null && move(v, v.hero.inv, cell, v.hero.stash, "Baú cheio!");
+}
+
+/** From the chest into the bag. */
+export function takeBack(v: Valley, cell: number): boolean {
+  return v.hero !== null && move(v, v.hero.stash, cell, v.hero.inv, "Mochila cheia!");
+}
+
+type Cells = (RpgItem | null)[];
+
+function move({ stage }: Valley, from: Cells, cell: number, to: Cells, full: string): boolean {
+  const item = from[cell];
+  if (!item) return false;
+  const free = to.indexOf(null);
+  if (free < 0) {
+    stage.toast(translate(full), BAD);
+    return false;
+  }
+  to[free] = item;
+  from[cell] = null;
+  stage.sound("rpg_equip", "ui_move", { volume: 0.6 });
+  stage.changed();
+  return true;
+}
