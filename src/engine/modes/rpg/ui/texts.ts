@@ -216,6 +216,12 @@ export const TEXTS: TextEntries = {
     fr: "Clic : équiper ou utiliser · clic droit : poser au sol",
     zh: "单击：装备/使用 · 右键：丢到地上",
   },
+  "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão": {
+    en: "Tap: equip or use · hold: look · drag out: drop",
+    es: "Toca: equipar o usar · mantén: ver · arrastra fuera: tirar al suelo",
+    fr: "Toucher : équiper ou utiliser · maintenir : voir · glisser dehors : poser au sol",
+    zh: "点按：装备/使用 · 按住：查看 · 拖出：丢到地上",
+  },
   "Clique num item seu para vender": {
     en: "Click one of your items to sell it",
     es: "Haz clic en un objeto tuyo para venderlo",

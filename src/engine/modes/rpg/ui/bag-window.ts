@@ -1,0 +1,46 @@
+// What the hero wears and carries.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { EQUIP_SLOTS } from "../rules/data";
+import type { RpgHero } from "../rules/heroes";
+import { SLOT_LABELS } from "../rules/items";
+import type { Valley } from "../rules/world";
+import { itemCell, itemGrid } from "./item-cells";
+import { rpgIcon, type WindowView } from "./pieces";
+
+const HINTS: Readonly<Record<string, string>> = {
+  shop: "Clique num item seu para vender",
+  stash: "Clique para guardar no baú",
+};
+
+const MOUSE_HINT = "Clique: equipar/usar · botão direito: jogar no chão";
+const THUMBS_HINT = "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão";
+
+/** `beside` is what the left window shows. */
+export function bagWindow(
+  { data }: Valley,
+  hero: RpgHero,
+  beside: string | null,
+  thumbs: boolean,
+): WindowView {
+  const doll = EQUIP_SLOTS.map((slot) => {
+    const item = hero.equip[slot];
+    if (!item) {
+      return html`<button type="button" class="rpg-cell" tabindex="-1"><small>${translate(SLOT_LABELS[slot])}</small></button>`;
+    }
+    return itemCell(data, item, `doll:${slot}`, item.req > hero.level && html`<strong>!</strong>`);
+  });
+  const pocket = (icon: string, count: number) => html`<span>${rpgIcon(icon)} ${count}</span>`;
+  const hint = HINTS[beside ?? ""] ?? (thumbs ? THUMBS_HINT : MOUSE_HINT);
+  return {
+    title: html`${rpgIcon("ui_bolsa")} ${translate("Inventário")}`,
+    body: html`
+      <div class="rpg-doll">${doll}</div>
+      ${itemGrid(data, hero.inv, data.rules.invCols, "bag")}
+      <footer>
+        ${pocket("it_ouro", hero.gold)}${pocket("it_pocao_vida", hero.belt.hp)}
+        ${pocket("it_pocao_mana", hero.belt.mp)}${pocket("it_pergaminho", hero.scrolls)}
+      </footer>
+      <p class="rpg-note">${translate(hint)}</p>`,
+  };
+}

@@ -1,0 +1,54 @@
+// The hero's sheet: his attributes, which he can raise, and what comes of them.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { ATTRIBUTES, type Attribute } from "../rules/data";
+import { ATTR_HELP, ATTR_NAMES, type HeroStats, heroStats, type RpgHero, xpToLevel } from "../rules/heroes";
+import { difficulty, heroClass } from "../rules/state";
+import type { Valley } from "../rules/world";
+import { face, percent, type WindowView } from "./pieces";
+
+export function charWindow(v: Valley, hero: RpgHero): WindowView {
+  const { name, sheet } = heroClass(v);
+  const st = heroStats(v.data, hero, v.buff.t > 0 ? v.buff : undefined);
+  const level = translate("Nível {n}", { n: hero.level });
+  return {
+    title: html`${face(sheet, 40)} ${hero.name}`,
+    body: html`
+      <p>${level} · ${translate(name)} · ${translate(difficulty(v).name)}</p>
+      <p class="rpg-xp-line">${translate("Experiência")}: ${hero.xp} / ${xpToLevel(hero.level)}</p>
+      ${hero.statPts > 0 && html`<p class="rpg-lead">${translate("{n} pontos para distribuir", { n: hero.statPts })}</p>`}
+      ${ATTRIBUTES.map((id) => attributeRow(id, st[id], hero.statPts > 0))}
+      <dl class="rpg-values">${values(v, hero, st).map(([label, value]) => html`<dt>${translate(label)}</dt><dd>${value}</dd>`)}</dl>`,
+  };
+}
+
+function attributeRow(id: Attribute, value: number, open: boolean): Markup {
+  const help = translate(ATTR_HELP[id]);
+  return html`
+    <div class="rpg-attr" title="${help}">
+      <b>${translate(ATTR_NAMES[id])}</b><em>${value}</em>
+      ${open ? html`<button type="button" class="plus" data-act="add:${id}">+</button>` : html`<i></i>`}
+      <small>${help}</small>
+    </div>`;
+}
+
+function values(v: Valley, hero: RpgHero, st: HeroStats): [label: string, value: string | number][] {
+  const hours = Math.floor(hero.time / 3600);
+  const minutes = Math.floor((hero.time % 3600) / 60);
+  return [
+    ["Dano da arma", `${st.dmg[0]}–${st.dmg[1]}`],
+    ["Bônus de dano", `+${percent(st.dmgPct)}`],
+    ["Vida", st.maxHp],
+    [heroClass(v).resource.name, st.maxRes],
+    ["Armadura", st.armor],
+    ["Crítico", percent(st.crit)],
+    ["Velocidade de ataque", `+${percent(st.ias)}`],
+    ["Roubo de vida", percent(st.leech)],
+    ["Velocidade de corrida", `+${percent(st.ms)}`],
+    ["Ouro achado", `+${percent(st.gold)}`],
+    ["Ouro", hero.gold],
+    ["Monstros derrotados", hero.kills],
+    ["Quedas", hero.deaths],
+    ["Tempo de jogo", `${hours}h ${minutes}min`],
+  ];
+}

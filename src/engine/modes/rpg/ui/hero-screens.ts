@@ -1,0 +1,79 @@
+// Choosing a hero at the campfire, and making a new one.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
+import { ATTR_NAMES, type RpgHero } from "../rules/heroes";
+import { face, rpgIcon } from "./pieces";
+
+/** An attribute that fills its bar. */
+const FULL = 16;
+export const LONGEST_NAME = 16;
+
+export function selectScreen(
+  data: RpgData,
+  heroes: readonly RpgHero[],
+  chosen: RpgHero,
+  sure: boolean,
+): Markup {
+  return html`
+    <h2>${translate("Escolha seu herói")}</h2>
+    <div class="rpg-heroes">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
+    <div class="rpg-go">
+      <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
+      <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
+      <button type="button" data-act="del">${sure ? translate("Clique de novo para apagar") : html`✖ ${translate("Apagar")}`}</button>
+      <button type="button" data-act="menu">${translate("Menu inicial")}</button>
+    </div>`;
+}
+
+function heroButton(data: RpgData, { cls, diff, id, level, name, quests }: RpgHero, on: boolean): Markup {
+  const known = data.classes.get(cls);
+  const done = Object.values(quests).filter(({ s }) => s === "done").length;
+  const difficulty = translate(data.difficulties[diff]?.name ?? "Normal");
+  return html`
+    <button type="button" class="${on ? "on" : ""}" data-act="hero:${id}" data-class="${cls}">
+      ${face(known?.sheet ?? "", 64)}
+      <span>
+        <b>${name}</b>
+        <small>${translate("Nível {n}", { n: level })} · ${translate(known?.name ?? cls)}</small>
+        <small>${difficulty} · ${translate("{n} missões", { n: done })}</small>
+      </span>
+    </button>`;
+}
+
+export function createScreen(data: RpgData, chosen: string, name: string, hasHeroes: boolean): Markup {
+  const back = hasHeroes ? (["back", "Voltar"] as const) : (["menu", "Menu inicial"] as const);
+  return html`
+    <h2>${translate("Novo herói")}</h2>
+    <div class="rpg-classes">${[...data.classes].map(
+      ([id, known]) => html`
+        <button type="button" class="${id === chosen ? "on" : ""}" data-act="class:${id}">
+          ${face(known.sheet, 96, "alive")}<b>${translate(known.name)}</b><small>${translate(known.role)}</small>
+        </button>`,
+    )}</div>
+    ${about(data, data.classes.get(chosen)!)}
+    <label class="rpg-name">${translate("Nome")} <input type="text" value="${name}" maxlength="${LONGEST_NAME}" autocomplete="off"></label>
+    <div class="rpg-go">
+      <button type="button" class="main k-main" data-act="create">✚ ${translate("Criar e entrar no vale")}</button>
+      <button type="button" data-act="${back[0]}">${translate(back[1])}</button>
+    </div>`;
+}
+
+function about(data: RpgData, { base, desc, resource, skills }: ClassDef): Markup {
+  return html`
+    <div class="rpg-about">
+      <p>${translate(desc)}</p>
+      <div class="rpg-stats">${ATTRIBUTES.map(
+        (id) =>
+          html`<div>${translate(ATTR_NAMES[id])}<i><s style="width:${Math.min(100, (100 * base[id]) / FULL)}%"></s></i></div>`,
+      )}</div>
+      <p>${translate("Recurso")}: <b style="color:${resource.color}">${translate(resource.name)}</b></p>
+      <div class="rpg-known">${skills.map((id) => {
+        const skill = data.skills.get(id);
+        return (
+          skill &&
+          html`<span data-tip="skill:${id}">${rpgIcon(skill.icon)}<small>${skill.unlock}</small></span>`
+        );
+      })}</div>
+    </div>`;
+}

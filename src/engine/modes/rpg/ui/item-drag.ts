@@ -1,0 +1,102 @@
+// Things of the windows under a pressing finger or mouse: drawn to another window they go there, drawn out of the bag's
+// onto the ground they fall. A finger that stays only reads.
+import { makeDiv } from "../../../ui/pieces";
+import { interfaceZoom } from "./movable-window";
+
+/** Window pixels after which a press is a drag. */
+const SLACK = 10;
+/** Milliseconds after which a finger's press only was a look. */
+const LOOK = 450;
+const HALF = 24;
+/** Milliseconds within which a browser may still send the press's click. */
+const CLICK_FOLLOWS = 100;
+
+export type Area = "bag" | "doll" | "left" | "ground";
+
+interface Held {
+  readonly mark: string;
+  readonly area: Area;
+  readonly from: HTMLElement;
+  readonly x: number;
+  readonly y: number;
+}
+
+export class ItemDrag {
+  private readonly ghost = makeDiv("rpg-ghost hidden");
+  private held: Held | null = null;
+  private dragging = false;
+  /** The press was no click. */
+  private done = false;
+  private since = 0;
+
+  constructor(
+    private readonly windows: HTMLElement,
+    /** The thing with that `data-tip` was let go over another area. */
+    private readonly dropped: (mark: string, onto: Area) => void,
+    signal: AbortSignal,
+  ) {
+    windows.append(this.ghost);
+    windows.addEventListener("pointerdown", (event) => this.press(event));
+    window.addEventListener("pointermove", (event) => this.move(event), { signal });
+    window.addEventListener("pointerup", (event) => this.release(event), { signal });
+    window.addEventListener("pointercancel", () => this.end(), { signal });
+  }
+
+  /** Whether this click only ends a drag or a look. */
+  get swallows(): boolean {
+    return this.done;
+  }
+
+  private press(event: PointerEvent): void {
+    this.end();
+    this.done = false;
+    this.since = event.timeStamp;
+    const from = (event.target as Element).closest<HTMLElement>(".rpg-cell[data-tip]");
+    if (!from || event.button !== 0) return;
+    const area = this.areaOf(from);
+    this.held = { mark: from.dataset.tip!, area, from, x: event.clientX, y: event.clientY };
+  }
+
+  private move({ clientX, clientY }: PointerEvent): void {
+    const { ghost, held } = this;
+    if (!held) return;
+    if (!this.dragging) {
+      if (Math.hypot(clientX - held.x, clientY - held.y) < SLACK) return;
+      this.dragging = true;
+      ghost.replaceChildren(held.from.querySelector(".rpg-ic")!.cloneNode());
+      ghost.classList.remove("hidden");
+      held.from.classList.add("lifted");
+    }
+    const zoom = interfaceZoom(ghost);
+    ghost.style.left = `${clientX / zoom - HALF}px`;
+    ghost.style.top = `${clientY / zoom - HALF}px`;
+  }
+
+  private release({ clientX, clientY, pointerType, timeStamp }: PointerEvent): void {
+    const { dragging, held } = this;
+    if (!held) return;
+    const looked = pointerType === "touch" && timeStamp - this.since > LOOK;
+    this.end();
+    if (dragging) {
+      const onto = this.areaOf(document.elementFromPoint(clientX, clientY));
+      if (onto !== held.area) this.dropped(held.mark, onto);
+    }
+    if (!dragging && !looked) return;
+    this.done = true;
+    setTimeout(() => (this.done = false), CLICK_FOLLOWS);
+  }
+
+  private end(): void {
+    this.held?.from.classList.remove("lifted");
+    this.held = null;
+    this.dragging = false;
+    this.ghost.classList.add("hidden");
+  }
+
+  private areaOf(element: Element | null): Area {
+    const panel = element?.closest(".rpg-panel");
+    if (!panel || !this.windows.contains(panel)) return "ground";
+    if (panel.classList.contains("left")) return "left";
+    return element?.closest(".rpg-doll") ? "doll" : "bag";
+  }
+}

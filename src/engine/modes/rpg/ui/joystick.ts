@@ -1,0 +1,43 @@
+// The thumb's stick: a ring that stands still. How far from its middle the thumb lies is how it steers.
+import { capture, onPointerEnd } from "../../../ui/thumbs";
+
+/** The knob goes this part of its own size from the middle. */
+const KNOB_WAY = 40;
+
+/** Right and up, at most 1 long. */
+export interface StickState {
+  x: number;
+  y: number;
+}
+
+/** Writes into `stick`, and gives what lets it go. */
+export function bindJoystick(ring: HTMLElement, stick: StickState): () => void {
+  const knob = ring.querySelector<HTMLElement>("i")!;
+  let finger: number | null = null;
+  const set = (x: number, y: number) => {
+    const length = Math.max(1, Math.hypot(x, y));
+    stick.x = x / length;
+    stick.y = -y / length;
+    knob.style.transform = `translate(${KNOB_WAY * stick.x}%, ${-KNOB_WAY * stick.y}%)`;
+  };
+  const follow = (event: PointerEvent) => {
+    if (event.pointerId !== finger) return;
+    const { height, left, top, width } = ring.getBoundingClientRect();
+    set((2 * (event.clientX - left)) / width - 1, (2 * (event.clientY - top)) / height - 1);
+  };
+  const letGo = () => {
+    finger = null;
+    set(0, 0);
+  };
+  ring.addEventListener("pointerdown", (event) => {
+    if (finger !== null) return;
+    finger = event.pointerId;
+    capture(ring, event);
+    follow(event);
+  });
+  ring.addEventListener("pointermove", follow);
+  onPointerEnd(ring, ({ pointerId }) => {
+    if (pointerId === finger) letGo();
+  });
+  return letGo;
+}

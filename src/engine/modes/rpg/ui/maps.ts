@@ -1,0 +1,212 @@
+// The map that the hero has seen so far: small in the corner, and whole over the window.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { dungeonDone } from "../rules/dungeons";
+import { npcMark, qs } from "../rules/quests";
+import type { Unit, Valley } from "../rules/world";
+
+/** Cells that the small map shows across. */
+const ACROSS = 52;
+const REDRAW = 0.2;
+const LOOK_ANEW = 1;
+const UNIT_SIGHT = 30;
+const GOLD = "#ffd84a";
+const FACES = '"Pixel Capitals", "Pixelify Sans", monospace';
+
+/** Turns places of the world into pixels of a map. */
+interface MapScale {
+  x(x: number): number;
+  z(z: number): number;
+  /** Side of the smallest mark. */
+  readonly size: number;
+}
+
+export class Maps {
+  /** One pixel for each cell of the grid. */
+  private readonly fog = document.createElement("canvas");
+  private readonly image: ImageData;
+  private readonly pixels: Uint32Array;
+  private readonly colours: Uint32Array;
+  private coloursOf = -1;
+  private miniWait = 0;
+  private fogWait = 0;
+  private big: HTMLElement | null = null;
+
+  constructor(private readonly v: Valley) {
+    const { H, W } = v.grid;
+    this.fog.width = W;
+    this.fog.height = H;
+    this.image = new ImageData(W, H);
+    this.pixels = new Uint32Array(this.image.data.buffer);
+    this.colours = new Uint32Array(W * H);
+  }
+
+  get open(): boolean {
+    return this.big !== null;
+  }
+
+  update(dt: number, mini: HTMLCanvasElement): void {
+    this.miniWait -= dt;
+    if (this.miniWait > 0) return;
+    this.miniWait = REDRAW;
+    this.drawMini(mini);
+  }
+
+  openBig(parent: HTMLElement): void {
+    this.closeBig();
+    const { data, dungeon, grid } = this.v;
+    this.updateFog();
+    const big = makeDiv("rpg-bigmap");
+    big.dataset.act = "open:map";
+    big.setAttribute("role", "dialog");
+    big.innerHTML = html`
+      <h2>${translate(dungeon?.name ?? "Vale de Vellmire")}</h2>
+      <canvas></canvas>
+      <p>${translate("Tab ou Esc fecha")}</p>`.text;
+    parent.append(big);
+    this.big = big;
+    const canvas = big.querySelector("canvas")!;
+    const side = Math.round(Math.min(0.9 * window.innerWidth, 0.82 * window.innerHeight));
+    canvas.width = side;
+    canvas.height = side;
+    const context = canvas.getContext("2d")!;
+    const cell = side / Math.max(grid.W, grid.H);
+    context.imageSmoothingEnabled = false;
+    context.fillStyle = "#0a0608";
+    context.fillRect(0, 0, side, side);
+    context.drawImage(this.fog, 0, 0, grid.W * cell, grid.H * cell);
+    const scale: MapScale = {
+      x: (x) => (x - grid.x0 + 0.5) * cell,
+      z: (z) => (z - grid.z0 + 0.5) * cell,
+      size: Math.max(3, 0.8 * cell),
+    };
+    this.drawMarks(context, scale);
+    this.drawNames(context, scale, cell);
+    const hunted = new Set(
+      data.quests
+        .filter(({ goal, id }) => goal.type === "boss" && qs(this.v, id) === "active")
+        .map(({ goal }) => goal.target),
+    );
+    context.font = `${Math.max(16, 4 * cell)}px serif`;
+    context.fillStyle = "#ff5a4a";
+    if (dungeon) return;
+    for (const { mob, pos } of data.bosses) {
+      if (hunted.has(mob)) context.fillText("☠", scale.x(pos[0]), scale.z(pos[1]));
+    }
+  }
+
+  closeBig(): void {
+    this.big?.remove();
+    this.big = null;
+  }
+
+  private updateFog(): void {
+    const { explored, grid } = this.v;
+    if (grid.version !== this.coloursOf) {
+      this.coloursOf = grid.version;
+      grid.colors.forEach((colour, i) => {
+        const value = Number.parseInt(colour.slice(1), 16);
+        this.colours[i] = 0xff000000 | ((value & 255) << 16) | (value & 0xff00) | (value >> 16);
+      });
+    }
+    for (let i = 0; i < explored.length; i++) this.pixels[i] = explored[i] ? this.colours[i]! : 0;
+    this.fog.getContext("2d")!.putImageData(this.image, 0, 0);
+  }
+
+  private drawMini(canvas: HTMLCanvasElement): void {
+    const { grid, heroUnit, prefs } = this.v;
+    if (!heroUnit) return;
+    canvas.classList.toggle("hidden", !prefs.minimap);
+    if (!prefs.minimap) return;
+    this.fogWait -= REDRAW;
+    if (this.fogWait <= 0) {
+      this.fogWait = LOOK_ANEW;
+      this.updateFog();
+    }
+    const { x, z } = heroUnit;
+    const { width } = canvas;
+    const cell = width / ACROSS;
+    const half = ACROSS / 2;
+    const context = canvas.getContext("2d")!;
+    context.imageSmoothingEnabled = false;
+    context.fillStyle = "#000";
+    context.fillRect(0, 0, width, width);
+    const left = x - grid.x0 - half + 0.5;
+    const top = z - grid.z0 - half + 0.5;
+    context.drawImage(this.fog, left, top, ACROSS, ACROSS, 0, 0, width, width);
+    this.drawMarks(context, {
+      x: (place) => (place - x + half) * cell,
+      z: (place) => (place - z + half) * cell,
+      size: Math.max(2, 0.9 * cell),
+    });
+  }
+
+  private drawMarks(context: CanvasRenderingContext2D, scale: MapScale): void {
+    const { hero, heroUnit, npcs, places, units } = this.v;
+    if (!hero || !heroUnit) return;
+    const { size } = scale;
+    const square = ({ x, z }: { readonly x: number; readonly z: number }, side: number, colour: string) => {
+      context.fillStyle = colour;
+      context.fillRect(scale.x(x) - side / 2, scale.z(z) - side / 2, side, side);
+    };
+    for (const wp of places.waypoints) if (hero.wps.includes(wp.name)) square(wp, 3 * size, "#5aa0ff");
+    for (const unit of units) {
+      const near = Math.hypot(unit.x - heroUnit.x, unit.z - heroUnit.z) <= UNIT_SIGHT;
+      if (unit !== heroUnit && !unit.dead && near) square(unit, size, unitColour(unit));
+    }
+    for (const npc of npcs) {
+      if (npc.hidden) continue;
+      const colours = { "!": GOLD, "?": "#7aff9a", "": "#e8d8a8" };
+      square(npc, 1.6 * size, colours[npcMark(this.v, npc.npc)]);
+    }
+    for (const door of places.props) {
+      if (door.kind !== "door") continue;
+      const x = scale.x(door.x);
+      const z = scale.z(door.z);
+      context.fillStyle = dungeonDone(this.v, door.id) ? GOLD : "#ff4a3a";
+      context.beginPath();
+      context.moveTo(x, z - 2 * size);
+      context.lineTo(x + 1.6 * size, z + 1.2 * size);
+      context.lineTo(x - 1.6 * size, z + 1.2 * size);
+      context.fill();
+    }
+    context.fillStyle = "#fff";
+    context.beginPath();
+    context.arc(scale.x(heroUnit.x), scale.z(heroUnit.z), 1.3 * size, 0, 2 * Math.PI);
+    context.fill();
+  }
+
+  private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number): void {
+    const { data, explored, grid, hero, places } = this.v;
+    context.font = `${Math.max(11, 2.2 * cell)}px ${FACES}`;
+    context.textAlign = "center";
+    context.textBaseline = "middle";
+    context.lineJoin = "round";
+    context.lineWidth = 3;
+    context.strokeStyle = "#000";
+    const name = (text: string, x: number, z: number, colour: string) => {
+      context.strokeText(text, x, z);
+      context.fillStyle = colour;
+      context.fillText(text, x, z);
+    };
+    for (const wp of places.waypoints) {
+      if (hero?.wps.includes(wp.name)) {
+        name(translate(wp.name), scale.x(wp.x), scale.z(wp.z) - 2.5 * cell, "#9ac4ff");
+      }
+    }
+    for (const { id, kind, x, z } of places.props) {
+      const dungeon = kind === "door" && data.dungeons.find((each) => each.id === id);
+      if (!dungeon || !explored[grid.idx(x, z)]) continue;
+      const done = dungeonDone(this.v, id);
+      const text = translate(dungeon.name) + (done ? " ✔" : "");
+      name(text, scale.x(x), scale.z(z) + 4 * cell, done ? GOLD : "#ff8a6a");
+    }
+  }
+}
+
+function unitColour({ boss, champion, faction }: Unit): string {
+  if (faction === 0) return "#5fd07a";
+  if (boss) return "#ffb040";
+  return champion ? "#5a8cff" : "#e04040";
+}

@@ -1,0 +1,269 @@
+// The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
+import { CardSelection } from "../../../kit/cards/card-selection";
+import { translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { dropItem } from "../rules/bag";
+import { useConsumable } from "../rules/consumables";
+import type { Attribute, Slot } from "../rules/data";
+import { travel } from "../rules/hero-control";
+import type { RpgHero } from "../rules/heroes";
+import { itemName, type RpgItem } from "../rules/items";
+import { learnSkill, putOnKey, putOnRight, spendPoint } from "../rules/points";
+import { buyConsumable, buyItem, newStock, putAway, type ShopKind, sell, takeBack } from "../rules/trade";
+import { takeOff, wear } from "../rules/wear";
+import type { Unit, Valley, Waypoint } from "../rules/world";
+import { bagWindow } from "./bag-window";
+import { charWindow } from "./char-window";
+import { Dialog } from "./dialog-window";
+import type { Area } from "./item-drag";
+import { closeButton, MovableWindow } from "./movable-window";
+import type { WindowView } from "./pieces";
+import { questsWindow } from "./quests-window";
+import { shopWindow, stashWindow } from "./shop-window";
+import { skillsWindow } from "./skills-window";
+import { Tooltip } from "./tooltip";
+import type { UiDoor } from "./ui-door";
+import { waypointsWindow } from "./waypoints-window";
+import "./windows.css";
+
+export type LeftWindow = "char" | "skills" | "quests" | "shop" | "stash" | "dialog" | "wp";
+
+interface PanelEvents {
+  sound(key: string, fallback?: string): void;
+  refresh(): void;
+}
+
+/** The gamepad's and the arrow keys' way over the windows. The other keys go on steering the hero. */
+const KEYS: Readonly<Record<string, readonly string[]>> = {
+  forward: ["ArrowUp", "Pad12", "PadUp"],
+  back: ["ArrowDown", "Pad13", "PadDown"],
+  left: ["ArrowLeft", "Pad14", "PadLeft"],
+  right: ["ArrowRight", "Pad15", "PadRight"],
+  confirm: ["Enter", "Pad0"],
+};
+
+const NO_KEYS = { shiftKey: false };
+
+/** Rarer things are sold only by a second click. */
+const PRECIOUS = 2;
+
+export class Panels {
+  readonly el = makeDiv("rpg-windows");
+  readonly tip: Tooltip;
+  left: LeftWindow | null = null;
+  bag = false;
+  private readonly leftWindow: MovableWindow;
+  private readonly rightWindow: MovableWindow;
+  private readonly selection: CardSelection;
+  private readonly dialog: Dialog;
+  private shop: { kind: ShopKind; stock: RpgItem[]; key: string } = { kind: "shop", stock: [], key: "" };
+  private here: Waypoint | null = null;
+  /** The precious thing that the next click sells. */
+  private armed = "";
+
+  constructor(
+    private readonly v: Valley,
+    private readonly door: Pick<UiDoor, "keys" | "device">,
+    private readonly events: PanelEvents,
+    /** Where the left window stands while a panel takes its usual place. */
+    leftEdge: () => number | null,
+  ) {
+    const left = makeDiv("rpg-panel left hidden");
+    const right = makeDiv("rpg-panel right hidden");
+    this.el.append(left, right);
+    this.leftWindow = new MovableWindow(left, "left", closeButton("left"), leftEdge);
+    this.rightWindow = new MovableWindow(right, "right", closeButton("right"));
+    this.tip = new Tooltip(v, { stock: () => (this.left === "shop" ? this.shop.stock : null) });
+    this.selection = new CardSelection(this.el, () => this.selected());
+    this.dialog = new Dialog(v, {
+      sound: events.sound,
+      openShop: (npcId, kind) => this.openShop(npcId, kind),
+      openStash: () => this.openStash(),
+      close: () => this.show(null),
+    });
+  }
+
+  get open(): boolean {
+    return this.left !== null || this.bag;
+  }
+
+  /** The bag stands in its usual place, over the map. */
+  get coversMap(): boolean {
+    return this.bag && !this.rightWindow.moved;
+  }
+
+  show(left: LeftWindow | null): void {
+    this.left = left;
+    if (left !== "dialog") this.dialog.npc = null;
+    this.events.refresh();
+  }
+
+  toggleBag(): void {
+    this.bag = !this.bag;
+    this.events.refresh();
+  }
+
+  close(): void {
+    this.left = null;
+    this.bag = false;
+    this.dialog.npc = null;
+    this.leftWindow.hide();
+    this.rightWindow.hide();
+    this.tip.hide();
+  }
+
+  openDialog(npc: Unit): void {
+    this.dialog.open(npc);
+    this.show("dialog");
+  }
+
+  openStash(): void {
+    this.bag = true;
+    this.show("stash");
+  }
+
+  openWaypoints(here: Waypoint | null): void {
+    this.here = here;
+    this.show("wp");
+  }
+
+  draw(hero: RpgHero): void {
+    const chosen = this.el.querySelector<HTMLElement>(".sel")?.dataset.act;
+    const view = this.leftView(hero);
+    if (view) this.leftWindow.fill(view, this.left!);
+    else this.leftWindow.hide();
+    if (this.bag) this.rightWindow.fill(bagWindow(this.v, hero, this.left, this.door.device() === "touch"));
+    else this.rightWindow.hide();
+    if (chosen && this.open && !this.el.querySelector(".sel")) this.selection.open(chosen);
+    this.tip.refresh();
+  }
+
+  /** Keys and gamepad, while a window is open. */
+  navigate(): void {
+    const { hit } = this.door.keys;
+    const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
+    if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
+    else if (Object.keys(KEYS).some(pressed)) {
+      this.selection.open(this.el.querySelector<HTMLElement>("section [data-act]")?.dataset.act);
+      this.selected();
+    }
+  }
+
+  /** Answers whether it was one of these windows' own acts. */
+  press(act: string, event: MouseEvent): boolean {
+    const colon = act.indexOf(":");
+    const run = this.acts[act.slice(0, colon)];
+    run?.(act.slice(colon + 1), event);
+    return run !== undefined;
+  }
+
+  /** A thing was drawn from its own place to another. */
+  carry(mark: string, onto: Area): void {
+    const [from, place = ""] = mark.split(":");
+    const cell = Number(place);
+    const trading = this.left === "shop" || this.left === "stash";
+    if (from !== "bag") {
+      if (onto === "bag") this.acts[from!]?.(place, NO_KEYS);
+    } else if (onto === "ground") this.drop(cell);
+    else if (onto === "doll") wear(this.v, cell);
+    else if (trading) this.clickBag(cell);
+  }
+
+  /** Lays a thing of the bag on the ground. In a shop it would be lost by mistake. */
+  drop(cell: number): void {
+    const { hero } = this.v;
+    const item = hero?.inv[cell];
+    if (!hero || !item || this.left === "shop") return;
+    hero.inv[cell] = null;
+    dropItem(this.v, item);
+    this.events.sound("rpg_drop", "land");
+    this.events.refresh();
+  }
+
+  private readonly acts: Readonly<
+    Record<string, (about: string, keys: Pick<MouseEvent, "shiftKey">) => void>
+  > = {
+    close: (side) => {
+      this.events.sound("ui_select");
+      if (side === "left") this.show(null);
+      else this.toggleBag();
+    },
+    add: (attribute, { shiftKey }) => spendPoint(this.v, attribute as Attribute, shiftKey),
+    learn: (id) => learnSkill(this.v, id),
+    right: (id) => putOnRight(this.v, id),
+    key: (about) => {
+      const [key, id = ""] = about.split(":");
+      this.events.sound("ui_move");
+      putOnKey(this.v, id, Number(key) - 1);
+    },
+    bag: (cell) => this.clickBag(Number(cell)),
+    doll: (slot) => takeOff(this.v, slot as Slot),
+    stash: (cell) => takeBack(this.v, Number(cell)),
+    stock: (place) => buyItem(this.v, this.shop.stock, Number(place)),
+    shelf: (id) => buyConsumable(this.v, id),
+    talk: (answer) => {
+      this.dialog.choose(answer);
+      this.events.refresh();
+    },
+    travel: (place) => {
+      const wp = this.v.places.waypoints[Number(place)];
+      this.show(null);
+      if (wp && wp !== this.here) travel(this.v, wp);
+    },
+  };
+
+  private clickBag(cell: number): void {
+    const { v } = this;
+    const item = v.hero?.inv[cell];
+    if (!item) return;
+    if (this.left === "shop") this.sell(cell, item);
+    else if (this.left === "stash") putAway(v, cell);
+    else if (item.kind !== "equip") useConsumable(v, item);
+    else if (wear(v, cell)) this.tip.hide();
+  }
+
+  private sell(cell: number, item: RpgItem): void {
+    if (item.kind !== "quest" && item.rarity >= PRECIOUS && this.armed !== item.uid) {
+      this.armed = item.uid;
+      const text = translate("Clique de novo para vender {i}", { i: itemName(this.v.data, item) });
+      this.v.stage.toast(text, "#ffd84a");
+    } else sell(this.v, cell);
+  }
+
+  private openShop(npcId: string, kind: ShopKind): void {
+    const { hero } = this.v;
+    const key = `${npcId}:${hero?.level}:${hero?.diff}`;
+    const stock = key === this.shop.key ? this.shop.stock : newStock(this.v, kind);
+    this.shop = { kind, stock, key };
+    this.bag = true;
+    this.show("shop");
+  }
+
+  private leftView(hero: RpgHero): WindowView | null {
+    const { v } = this;
+    switch (this.left) {
+      case null:
+        return null;
+      case "char":
+        return charWindow(v, hero);
+      case "skills":
+        return skillsWindow(v, hero);
+      case "quests":
+        return questsWindow(v, hero);
+      case "shop":
+        return shopWindow(v, hero, this.shop.kind, this.shop.stock);
+      case "stash":
+        return stashWindow(v, hero);
+      case "wp":
+        return waypointsWindow(v, hero, this.here);
+      case "dialog":
+        return this.dialog.npc && this.dialog.view(this.dialog.npc);
+    }
+  }
+
+  private selected(): void {
+    this.events.sound("ui_move");
+    const button = this.el.querySelector(".sel");
+    if (button) this.tip.pointTo(button);
+  }
+}

@@ -1,0 +1,37 @@
+// Small pieces of the valley's windows: icons, faces and marks.
+import { html, type Markup } from "../../../core/markup";
+import { artUrl } from "../../../ui/pieces";
+import { RPG_SHEETS } from "../view/figure-pool";
+
+/** What stands in a movable window. */
+export interface WindowView {
+  readonly title: Markup;
+  readonly body: Markup;
+}
+
+export function rpgIcon(key: string, classes = ""): Markup {
+  const url = artUrl(key);
+  return url
+    ? html`<img class="rpg-ic ${classes}" src="${url}" alt="" draggable="false">`
+    : html`<span class="rpg-ic ${classes}">?</span>`;
+}
+
+/** The first frame of a figure's sheet; with the class "alive" it breathes. */
+export function face(sheet: string, size = 48, classes = ""): Markup {
+  const picture = RPG_SHEETS.has(sheet) ? `;background-image:url(${RPG_SHEETS.url(sheet)})` : "";
+  return html`<i class="rpg-face ${classes}" style="--size:${size}px${picture}"></i>`;
+}
+
+const MOUSE = html`<i class="rpg-mouse"></i>`;
+
+/** Few devices have the sign for a mouse in a font that goes with these. */
+export function withMouse(text: string): Markup {
+  return html`${text.split("🖱").map((part, i) => (i > 0 ? html`${MOUSE}${part}` : part))}`;
+}
+
+export const coin = () => rpgIcon("it_ouro", "coin");
+
+/** 0.123 as "12%". */
+export function percent(share: number): string {
+  return `${Math.round(share * 100)}%`;
+}

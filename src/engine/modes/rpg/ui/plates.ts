@@ -1,0 +1,264 @@
+// What is written over heads and things: names, life bars, quest marks and numbers that rise. One canvas over the whole
+// window, in its pixels, drawn anew in every frame.
+import type { ScreenPlace } from "../../../kit/screen-places";
+import { translate } from "../../../texts/translate";
+import type { Hover } from "../pointer";
+import { dungeonDone } from "../rules/dungeons";
+import { itemName, RARITY_COLORS } from "../rules/items";
+import { npcMark } from "../rules/quests";
+import { difficulty, headOf } from "../rules/state";
+import type { GroundLoot, Prop, Unit, Valley } from "../rules/world";
+
+/** How far from the hero things still have their plates. */
+const SIGHT = { unit: 22, npc: 20, npcName: 4, waypoint: 6, prop: 7, node: 4, loot: 16 } as const;
+const MOST_RATIO = 2;
+/** Bold faces of these fonts run together at such sizes. */
+const FACES = '"Pixel Capitals", "Pixelify Sans", monospace';
+const FONT = {
+  small: `11px ${FACES}`,
+  name: `12px ${FACES}`,
+  boss: `15px ${FACES}`,
+  mark: "22px Silkscreen, monospace",
+  number: "12px Silkscreen, monospace",
+  bigNumber: "16px Silkscreen, monospace",
+} as const;
+const OUTLINE = "rgba(0,0,0,.85)";
+const CREAM = "#e8e2d4";
+const GOLD = "#ffd84a";
+const NEAR_BLUE = "#9ac4ff";
+
+/** A name's box over a thing on the ground. */
+interface Label {
+  readonly text: string;
+  readonly colour: string;
+  x: number;
+  y: number;
+  readonly w: number;
+  readonly h: number;
+}
+
+interface Eyes {
+  readonly hover: Readonly<Hover>;
+  screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace;
+}
+
+export class Plates {
+  readonly canvas = document.createElement("canvas");
+  /** Where the names of things on the ground stand in this frame. */
+  readonly labelRects = new Map<GroundLoot, Label>();
+  /** The player wants to see all of them. */
+  showLabels = false;
+
+  private readonly context: CanvasRenderingContext2D;
+  private readonly spot: ScreenPlace = { x: 0, y: 0 };
+  private readonly words = new Map<string, string>();
+  private labels = new WeakMap<GroundLoot, Label>();
+  private width = 0;
+  private height = 0;
+  private ratio = 0;
+  private blank = true;
+
+  constructor(
+    private readonly v: Valley,
+    private readonly eyes: Eyes,
+  ) {
+    this.canvas.className = "rpg-cv";
+    this.context = this.canvas.getContext("2d")!;
+  }
+
+  /** In another language. */
+  forgetWords(): void {
+    this.words.clear();
+    this.labels = new WeakMap();
+  }
+
+  draw(dt: number): void {
+    this.fit();
+    this.clear();
+    const { heroUnit, loot, npcs, phase, places, units } = this.v;
+    if (!heroUnit || (phase !== "play" && phase !== "dead")) return;
+    this.blank = false;
+    for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
+    for (const npc of npcs) if (!npc.hidden) this.drawNpc(npc);
+    for (const wp of places.waypoints) {
+      if (wp !== this.eyes.hover.wp && this.away(wp) > SIGHT.waypoint) continue;
+      const known = this.v.hero?.wps.includes(wp.name);
+      this.at(wp.x, 1.6, wp.z);
+      this.text(this.word(wp.name), 0, known ? NEAR_BLUE : "#888", FONT.name);
+    }
+    for (const prop of places.props) if (!prop.hidden) this.drawProp(prop);
+    for (const node of places.nodes) {
+      const hovered = node === this.eyes.hover.node;
+      if (!node.ready || (!hovered && this.away(node) > SIGHT.node)) continue;
+      const { consumables, questItems } = this.v.data;
+      const name = (consumables.get(node.item) ?? questItems.get(node.item))?.name ?? node.item;
+      this.at(node.x, 1.5, node.z);
+      this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", FONT.small);
+    }
+    for (const thing of loot) this.drawLoot(thing);
+    this.drawPopups(dt);
+  }
+
+  private fit(): void {
+    const ratio = Math.min(MOST_RATIO, window.devicePixelRatio || 1);
+    const { innerHeight: height, innerWidth: width } = window;
+    if (width === this.width && height === this.height && ratio === this.ratio) return;
+    this.width = width;
+    this.height = height;
+    this.ratio = ratio;
+    this.canvas.width = Math.round(width * ratio);
+    this.canvas.height = Math.round(height * ratio);
+    this.context.setTransform(ratio, 0, 0, ratio, 0, 0);
+    this.context.textAlign = "center";
+    this.context.textBaseline = "middle";
+    this.context.lineJoin = "round";
+    this.context.lineWidth = 3;
+  }
+
+  private clear(): void {
+    if (this.blank) return;
+    this.context.clearRect(0, 0, this.width, this.height);
+    this.labelRects.clear();
+    this.blank = true;
+  }
+
+  private drawUnit(unit: Unit): void {
+    if (this.away(unit) > SIGHT.unit) return;
+    const { boss, champion, faction, hp, maxHp } = unit;
+    const hovered = unit === this.eyes.hover.unit;
+    this.at(unit.x, headOf(unit) + 0.12, unit.z);
+    if (faction === 0) this.bar(32, 5, 0.6, hp / maxHp, "#5fd07a");
+    else if (!boss && this.hasBar(unit, hovered)) {
+      this.bar(36, 6, 0.65, hp / maxHp, champion ? "#5a8cff" : "#d0303a");
+    }
+    if (!hovered && !champion && !boss) return;
+    const name = champion ? `${this.word("Campeão")} ${this.word(unit.name)}` : this.word(unit.name);
+    const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
+    this.text(name, -10, colour, boss ? FONT.boss : FONT.name);
+    if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", FONT.small);
+  }
+
+  private hasBar({ hp, maxHp }: Unit, hovered: boolean): boolean {
+    const { bars } = this.v.prefs;
+    return hovered || bars === "always" || (bars === "hurt" && hp < maxHp);
+  }
+
+  private bar(width: number, height: number, dark: number, part: number, colour: string): void {
+    const { context, spot } = this;
+    context.fillStyle = dark === 0.6 ? "rgba(0,0,0,.6)" : "rgba(0,0,0,.65)";
+    context.fillRect(spot.x - width / 2, spot.y - 1, width, height);
+    context.fillStyle = colour;
+    context.fillRect(spot.x - width / 2 + 1, spot.y, (width - 2) * Math.max(0, part), height - 2);
+  }
+
+  private drawNpc(npc: Unit): void {
+    const away = this.away(npc);
+    if (away > SIGHT.npc) return;
+    const mark = npcMark(this.v, npc.npc);
+    this.at(npc.x, headOf(npc) + 0.15, npc.z);
+    if (mark) {
+      const bob = 2 * Math.sin(4 * this.v.time);
+      this.text(mark, bob - 14, mark === "?" ? "#7aff9a" : GOLD, FONT.mark);
+    }
+    if (away > SIGHT.npcName && npc !== this.eyes.hover.unit) return;
+    this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", FONT.name);
+  }
+
+  private drawProp(prop: Prop): void {
+    if (prop !== this.eyes.hover.prop && this.away(prop) > SIGHT.prop) return;
+    this.at(prop.x, 2.1, prop.z);
+    if (prop.kind === "exit") this.text(this.word("Saída"), 0, NEAR_BLUE, FONT.name);
+    else if (prop.kind === "chest") this.text(this.word("Baú da masmorra"), 0, GOLD, FONT.name);
+    else this.drawDoor(prop.id);
+  }
+
+  private drawDoor(id: string): void {
+    const dungeon = this.v.data.dungeons.find((each) => each.id === id);
+    const name = this.word(dungeon?.name ?? id);
+    const done = dungeonDone(this.v, id);
+    this.text(done ? `${name} ✔` : name, 0, done ? GOLD : "#ff8a6a", FONT.name);
+    const level = (dungeon?.mlevel ?? 1) + difficulty(this.v).lvl;
+    const line = done
+      ? this.word("Completa · entrar de novo")
+      : translate("Masmorra · nível {n}", { n: level });
+    this.text(line, 13, CREAM, FONT.small);
+  }
+
+  private drawLoot(loot: GroundLoot): void {
+    const hovered = loot === this.eyes.hover.loot;
+    if (this.away(loot) > SIGHT.loot || !(hovered || this.hasLabel(loot))) return;
+    const label = this.labels.get(loot) ?? this.makeLabel(loot);
+    const { context } = this;
+    const { x, y } = this.at(loot.x, 0.95, loot.z);
+    label.x = x - label.w / 2;
+    label.y = y - label.h / 2;
+    this.labelRects.set(loot, label);
+    context.fillStyle = hovered ? "rgba(60,40,20,.92)" : "rgba(10,6,10,.78)";
+    context.fillRect(label.x, label.y, label.w, label.h);
+    context.font = FONT.small;
+    context.fillStyle = label.colour;
+    context.fillText(label.text, x, y);
+  }
+
+  private hasLabel({ item }: GroundLoot): boolean {
+    if (this.showLabels || this.v.prefs.labels === "all" || !item) return true;
+    return item.rarity > 0 || item.kind !== "equip";
+  }
+
+  private makeLabel(loot: GroundLoot): Label {
+    const { gold, item, quest } = loot;
+    const count = item?.n ?? 1;
+    const text = item
+      ? itemName(this.v.data, item) + (count > 1 ? ` ×${count}` : "")
+      : `${gold} ${translate("ouro")}`;
+    const colour = quest ? "#7aff9a" : item ? RARITY_COLORS[item.rarity] : GOLD;
+    this.context.font = FONT.small;
+    const label = { text, colour, x: 0, y: 0, w: this.context.measureText(text).width + 10, h: 16 };
+    this.labels.set(loot, label);
+    return label;
+  }
+
+  private drawPopups(dt: number): void {
+    const { popups } = this.v;
+    let kept = 0;
+    for (const popup of popups) {
+      popup.t += dt;
+      if (popup.t > 1) continue;
+      popups[kept++] = popup;
+      this.context.globalAlpha = Math.min(1, 2 * (1 - popup.t));
+      this.at(popup.x, popup.y + 0.9 * popup.t, popup.z);
+      this.text(popup.text, 0, popup.color, popup.big ? FONT.bigNumber : FONT.number);
+    }
+    popups.length = kept;
+    this.context.globalAlpha = 1;
+  }
+
+  private away({ x, z }: { readonly x: number; readonly z: number }): number {
+    const hero = this.v.heroUnit!;
+    return Math.hypot(x - hero.x, z - hero.z);
+  }
+
+  /** What is drawn next stands there. */
+  private at(x: number, y: number, z: number): ScreenPlace {
+    return this.eyes.screenOf(x, y, z, this.spot);
+  }
+
+  private text(text: string, below: number, colour: string, font: string): void {
+    const { context, spot } = this;
+    const y = spot.y + below;
+    context.font = font;
+    context.strokeStyle = OUTLINE;
+    context.strokeText(text, spot.x, y);
+    context.fillStyle = colour;
+    context.fillText(text, spot.x, y);
+  }
+
+  private word(key: string): string {
+    let word = this.words.get(key);
+    if (word === undefined) {
+      word = translate(key);
+      this.words.set(key, word);
+    }
+    return word;
+  }
+}

@@ -1,0 +1,39 @@
+// How quests speak of their goals and people.
+import { translate } from "../../../texts/translate";
+import { bringCount } from "../rules/bag";
+import type { QuestDef } from "../rules/data";
+import type { Valley } from "../rules/world";
+
+export function npcName({ data }: Valley, id: string): string {
+  return translate(data.npcs.get(id)?.name ?? "");
+}
+
+/** Who takes a finished quest. */
+export function returnText(v: Valley, { giver, turnin }: QuestDef): string {
+  return translate("Volte para {n}", { n: npcName(v, turnin ?? giver) });
+}
+
+/** What is still to do. `done` is how much of it has happened. */
+export function goalText(v: Valley, { giver, goal }: QuestDef, done: number): string {
+  const { consumables, monsters, questItems } = v.data;
+  const { n, target, type } = goal;
+  const monster = () => translate(monsters.get(target)?.name ?? target);
+  const thing = () => translate((consumables.get(target) ?? questItems.get(target))?.name ?? target);
+  switch (type) {
+    case "kill":
+      return `${monster()}: ${done}/${n}`;
+    case "boss":
+      return translate("Derrote {n}", { n: monster() });
+    case "collect":
+      return `${thing()}: ${done}/${n}`;
+    case "talk":
+      return translate("Fale com {n}", { n: npcName(v, target) });
+    case "bring": {
+      const carried = bringCount(v, target);
+      const back = carried >= n ? ` · ${translate("Volte para {n}", { n: npcName(v, giver) })}` : "";
+      return `${thing()}: ${Math.min(carried, n)}/${n}${back}`;
+    }
+    case "reach":
+      return translate("Chegue a {n}", { n: translate(target) });
+  }
+}

@@ -1,0 +1,351 @@
+// The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
+import { Delays } from "../../../core/delays";
+import { html } from "../../../core/markup";
+import { getLanguage, translate } from "../../../texts/translate";
+import { makeDiv } from "../../../ui/pieces";
+import { nearestEnemy } from "../rules/aim";
+import { drinkPotion, useScroll } from "../rules/consumables";
+import type { QuestDef, StoryPage } from "../rules/data";
+import { putOnRight } from "../rules/points";
+import { castSkill } from "../rules/skills";
+import type { RpgWindow } from "../rules/stage";
+import { headOf, popup } from "../rules/state";
+import { closeStory } from "../rules/valley";
+import type { Unit, Valley, Waypoint } from "../rules/world";
+import { RpgHud } from "./hud";
+import { ItemDrag } from "./item-drag";
+import type { StickState } from "./joystick";
+import { Maps } from "./maps";
+import { Panels } from "./panels";
+import { Plates } from "./plates";
+import { Screens } from "./screens";
+import { TitleDeco } from "./title-deco";
+import { TrainingPanel } from "./training-panel";
+import type { UiDoor } from "./ui-door";
+
+type Toggled = "inv" | "char" | "skills" | "quests" | "map";
+
+const FADE_MS = 350;
+const BANNER_MS = { leaving: 2200, gone: 3000 } as const;
+/** A click on a skill finds its target within this distance. */
+const CAST_RANGE = 10;
+const SHOUTS = ["Levantem-se, meus gatinhos!", "Miau-ha-ha-ha!", "A fazenda nunca cai!"] as const;
+
+export class RpgUi {
+  /** The thumb's stick. */
+  readonly stick: StickState = { x: 0, y: 0 };
+  private readonly root = makeDiv("rpg-ui");
+  private readonly cover = makeDiv("rpg-fade");
+  private readonly plates: Plates;
+  private readonly hud: RpgHud;
+  private readonly panels: Panels;
+  private readonly screens: Screens;
+  private readonly maps: Maps;
+  private readonly training: TrainingPanel;
+  private readonly deco = new TitleDeco();
+  private readonly delays = new Delays();
+  private readonly listeners = new AbortController();
+  private readonly drag: ItemDrag;
+  /** Something that windows show has changed since they were drawn. */
+  private stale = false;
+  /** A press on a window isn't over: what is under it must stay the same element. */
+  private pressing = false;
+  private away = false;
+  private thumbs = false;
+  private language = getLanguage();
+
+  constructor(
+    private readonly v: Valley,
+    private readonly door: UiDoor,
+  ) {
+    const { root } = this;
+    const sound = (key: string, fallback?: string) => this.snd(key, fallback);
+    this.plates = new Plates(v, door);
+    this.hud = new RpgHud(v, door, this.stick);
+    this.training = new TrainingPanel(v, { sound, arrived: () => this.openHud() });
+    this.panels = new Panels(v, door, { sound, refresh: () => this.refresh() }, () => this.besideTraining());
+    this.drag = new ItemDrag(
+      this.panels.el,
+      (mark, onto) => this.panels.carry(mark, onto),
+      this.listeners.signal,
+    );
+    this.maps = new Maps(v);
+    root.append(this.plates.canvas, this.hud.el, this.panels.el);
+    this.panels.el.append(this.training.window.el);
+    this.screens = new Screens(root, v, door, {
+      sound,
+      fade: (action) => this.fade(action),
+      arrived: () => this.openHud(),
+    });
+    root.append(this.panels.tip.el, this.cover);
+    this.listen();
+    door.uiEl.append(root);
+  }
+
+  /** Names of things on the ground, in window pixels. */
+  get labelRects() {
+    return this.plates.labelRects;
+  }
+
+  set showLabels(on: boolean) {
+    this.plates.showLabels = on;
+  }
+
+  // What the game tells.
+
+  openHud(): void {
+    this.closePanels();
+    this.thumbs = this.door.device() === "touch";
+    this.hud.build(this.thumbs);
+    if (this.v.test) this.training.open();
+    this.refresh();
+  }
+
+  /** Behind the title. */
+  hideAll(): void {
+    this.delays.clear();
+    this.cover.classList.remove("on");
+    this.training.hide();
+    this.hud.hide();
+    this.closePanels();
+    this.screens.hide();
+  }
+
+  refresh(): void {
+    this.stale = true;
+  }
+
+  frame(dt: number, visible: boolean): void {
+    const { hero, phase } = this.v;
+    const shown = visible || phase === "select" || phase === "story" || phase === "idle";
+    if (shown === this.away) this.setAway(!shown);
+    this.deco.show(phase === "idle");
+    if (!shown) return;
+    this.delays.update(dt);
+    this.followPlayer();
+    this.plates.draw(dt);
+    if (!hero || !this.hud.open) return;
+    if (this.stale && !this.pressing) {
+      this.stale = false;
+      this.hud.refresh(hero);
+      this.panels.draw(hero);
+      this.hud.el.classList.toggle("inv-open", this.panels.coversMap);
+    }
+    this.training.update();
+    this.hud.update(dt, hero);
+    this.maps.update(dt, this.hud.mini!);
+  }
+
+  /** Keys and gamepad go over screens and windows first. Answers whether they do. */
+  navigate(): boolean {
+    if (this.screens.open) {
+      this.screens.navigate();
+      return true;
+    }
+    if (!this.panels.open && !this.maps.open) return false;
+    if (this.door.keys.hit("Pad1")) this.closeTop();
+    else if (this.panels.open) this.panels.navigate();
+    return true;
+  }
+
+  /** Answers whether there was something to close. */
+  closeTop(): boolean {
+    if (this.maps.open) {
+      this.toggle("map");
+      return true;
+    }
+    if (!this.panels.open) return false;
+    this.closePanels();
+    this.snd("ui_move");
+    return true;
+  }
+
+  toggle(name: Toggled): void {
+    if (!this.v.hero || this.v.phase !== "play") return;
+    this.snd("rpg_page", "ui_move");
+    if (name === "map") {
+      if (this.maps.open) this.maps.closeBig();
+      else this.maps.openBig(this.root);
+    } else if (name === "inv") this.panels.toggleBag();
+    else this.panels.show(this.panels.left === name ? null : name);
+  }
+
+  /** What the rules ask for. `about` names a character or a waypoint. */
+  open(name: RpgWindow, about = ""): void {
+    const { data, npcs } = this.v;
+    const talker = npcs.find(({ npc }) => npc === about);
+    if (name === "dialog" && talker) this.panels.openDialog(talker);
+    else if (name === "stash") this.panels.openStash();
+    else if (name === "waypoints") this.panels.openWaypoints(this.waypoint(about));
+    else if (name === "death") this.openDeath();
+    else if (name === "nightmare") this.openNightmare();
+    else if (name === "intro" || name === "ending") {
+      this.openStory(data.story[name], () => closeStory(this.v, name));
+    }
+  }
+
+  openSelect(): void {
+    this.screens.select();
+  }
+
+  openStory(pages: readonly StoryPage[], done: () => void): void {
+    this.closePanels();
+    this.screens.story(pages, done);
+  }
+
+  openDeath(): void {
+    this.closePanels();
+    this.screens.death();
+  }
+
+  openNightmare(): void {
+    this.closePanels();
+    this.screens.legend();
+  }
+
+  banner(title: string, line = "", colour = ""): void {
+    for (const old of this.root.querySelectorAll(".rpg-banner")) old.remove();
+    const banner = makeDiv("rpg-banner");
+    banner.setAttribute("role", "status");
+    banner.innerHTML =
+      html`<b style="${colour && `color:${colour}`}">${title}</b>${line && html`<span>${line}</span>`}`.text;
+    this.root.append(banner);
+    this.delays.later(BANNER_MS.leaving, () => banner.classList.add("out"));
+    this.delays.later(BANNER_MS.gone, () => banner.remove());
+  }
+
+  /** Runs it when all is dark. */
+  fade(action: () => void): void {
+    this.cover.classList.add("on");
+    this.delays.later(FADE_MS, () => {
+      action();
+      this.cover.classList.remove("on");
+    });
+  }
+
+  flashRes(): void {
+    this.hud.flashResource();
+  }
+
+  questTick({ goal, name }: QuestDef, n: number): void {
+    if (n % 2 === 0 || n === goal.n - 1) this.v.stage.toast(`${translate(name)}: ${n}/${goal.n}`, "#e8e2d4");
+    this.refresh();
+  }
+
+  bossShout(boss: Unit): void {
+    const shout = SHOUTS[Math.floor(this.v.random() * SHOUTS.length)]!;
+    popup(this.v, boss.x, headOf(boss) + 0.6, boss.z, translate(shout), "#ff8a6a", true);
+  }
+
+  dispose(): void {
+    this.listeners.abort();
+    this.hud.hide();
+    this.screens.dispose();
+    this.deco.dispose();
+    this.root.remove();
+  }
+
+  // The rest is its own business.
+
+  private closePanels(): void {
+    this.panels.close();
+    this.maps.closeBig();
+    this.refresh();
+  }
+
+  /** Where the left window starts while the training panel stands there. */
+  private besideTraining(): number | null {
+    const { el, open } = this.training.window;
+    return open ? el.offsetLeft + el.offsetWidth + 10 : null;
+  }
+
+  private setAway(away: boolean): void {
+    this.away = away;
+    this.root.classList.toggle("away", away);
+    if (away) this.hud.release();
+  }
+
+  /** He may have taken to another language, or to another device. */
+  private followPlayer(): void {
+    const language = getLanguage();
+    const thumbs = this.door.device() === "touch";
+    const speaksAnew = language !== this.language;
+    this.language = language;
+    if (speaksAnew) {
+      this.plates.forgetWords();
+      this.screens.redraw();
+    }
+    if (!this.hud.open || (!speaksAnew && thumbs === this.thumbs)) return;
+    this.thumbs = thumbs;
+    this.hud.build(thumbs);
+    this.refresh();
+  }
+
+  /** The one that the rules name, or else the one where the hero stands. */
+  private waypoint(name: string): Waypoint | null {
+    const { heroUnit, places } = this.v;
+    const near = ({ x, z }: Waypoint) => heroUnit && Math.hypot(x - heroUnit.x, z - heroUnit.z) < 3;
+    return places.waypoints.find((wp) => wp.name === name) ?? places.waypoints.find(near) ?? null;
+  }
+
+  private snd(key: string, fallback = "ui_select"): void {
+    this.door.sfx(key, { vol: 0.6 }, fallback);
+  }
+
+  private listen(): void {
+    const { signal } = this.listeners;
+    const { root } = this;
+    root.addEventListener("click", (event) => this.click(event));
+    root.addEventListener("contextmenu", (event) => this.rightClick(event));
+    root.addEventListener("pointermove", (event) => {
+      if (event.pointerType !== "touch") this.panels.tip.point(event);
+    });
+    // A thumb on the skills plays; one on a thing wants to know about it.
+    const touched = (event: PointerEvent) => {
+      const playing = this.hud.el.contains(event.target as Element);
+      if (event.pointerType !== "touch") return;
+      if (playing) this.panels.tip.hide();
+      else this.panels.tip.point(event);
+    };
+    root.addEventListener("pointerdown", touched, { capture: true });
+    root.addEventListener("pointerleave", () => this.panels.tip.hide());
+    this.panels.el.addEventListener("pointerdown", () => {
+      this.pressing = true;
+    });
+    for (const end of ["pointerup", "pointercancel"]) {
+      window.addEventListener(end, () => (this.pressing = false), { signal });
+    }
+  }
+
+  private click(event: MouseEvent): void {
+    if (this.drag.swallows) return;
+    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+    if (!act) return;
+    const [what, about = ""] = act.split(":");
+    if (what === "open" && about === "pause") this.door.pause();
+    else if (what === "open") this.toggle(about as Toggled);
+    else if (what === "cast") this.cast(about);
+    else if (what === "drink") drinkPotion(this.v, about as "hp" | "mp");
+    else if (what === "scroll") useScroll(this.v);
+    else if (what === "test") this.training.press(act.slice("test:".length));
+    else this.panels.press(act, event);
+    if ("pointerType" in event && event.pointerType === "touch") this.panels.tip.hide();
+  }
+
+  private rightClick(event: MouseEvent): void {
+    event.preventDefault();
+    // A finger that stays is reading.
+    if ((event as PointerEvent).pointerType === "touch") return;
+    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+    const [what, about = ""] = act?.split(":") ?? [];
+    if (what === "bag") this.panels.drop(Number(about));
+    else if (what === "cast" && putOnRight(this.v, about)) this.snd("ui_move");
+  }
+
+  private cast(skill: string): void {
+    const { heroUnit } = this.v;
+    if (!heroUnit) return;
+    const unit = nearestEnemy(this.v, heroUnit.x, heroUnit.z, CAST_RANGE, true);
+    castSkill(this.v, skill, unit ? { x: unit.x, z: unit.z, unit } : undefined);
+  }
+}

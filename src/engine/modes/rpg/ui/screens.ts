@@ -1,0 +1,206 @@
+// The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
+import { CardLayer } from "../../../kit/cards/card-layer";
+import type { StoryPage } from "../rules/data";
+import { respawnHero } from "../rules/harm";
+import { HERO_NAMES, newHero, type RpgHero } from "../rules/heroes";
+import { nextDifficulty } from "../rules/valley";
+import type { Valley } from "../rules/world";
+import { deleteHero, loadHeroes } from "../saves";
+import { createScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
+import { deathScreen, legendScreen, storyScreen } from "./story-screens";
+import type { UiDoor } from "./ui-door";
+import "./screens.css";
+
+interface ScreenEvents {
+  sound(key: string, fallback?: string): void;
+  /** Runs it behind a short darkness. */
+  fade(action: () => void): void;
+  /** Another hero, or the same one in another world, stands in the valley. */
+  arrived(): void;
+}
+
+type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "hit">;
+
+/** Choosing makes another sound than doing. */
+const CHOICES = ["hero:", "class:"];
+
+export class Screens {
+  private readonly cards: CardLayer;
+  private highlighted = "";
+
+  constructor(
+    parent: HTMLElement,
+    private readonly v: Valley,
+    private readonly door: Door,
+    private readonly events: ScreenEvents,
+  ) {
+    this.cards = new CardLayer(parent, (name, act = "") => {
+      events.sound(CHOICES.some((choice) => act.startsWith(choice)) ? "ui_move" : name);
+    });
+    const { el } = this.cards;
+    el.classList.add("rpg-screen");
+    for (const type of ["pointerover", "focusin"]) el.addEventListener(type, (event) => this.look(event));
+    el.addEventListener("dblclick", ({ target }) => {
+      if ((target as Element).closest('[data-act^="hero:"]')) {
+        el.querySelector<HTMLElement>('[data-act="play"]')?.click();
+      }
+    });
+  }
+
+  get open(): boolean {
+    return this.cards.open;
+  }
+
+  navigate(): void {
+    this.cards.navigate({ hit: this.door.hit, held: () => false });
+  }
+
+  hide(): void {
+    this.cards.hide();
+    this.highlighted = "";
+  }
+
+  /** In another language. */
+  redraw(): void {
+    this.cards.redraw();
+  }
+
+  dispose(): void {
+    this.cards.dispose();
+  }
+
+  select(): void {
+    const heroes = loadHeroes(this.v.data);
+    let chosen = heroes[0];
+    if (!chosen) {
+      this.create();
+      return;
+    }
+    let sure = false;
+    const choose = (hero: RpgHero) => () => {
+      if (hero === chosen && !sure) return;
+      chosen = hero;
+      sure = false;
+      this.cards.redraw();
+      this.highlight(hero.cls);
+    };
+    const remove = () => {
+      if (sure) {
+        deleteHero(chosen!.id);
+        this.select();
+        return;
+      }
+      sure = true;
+      this.cards.redraw();
+    };
+    this.show(() => selectScreen(this.v.data, heroes, chosen!, sure), "select", {
+      ...Object.fromEntries(heroes.map((hero) => [`hero:${hero.id}`, choose(hero)])),
+      play: () => this.start(chosen!),
+      new: () => this.create(),
+      del: remove,
+      menu: this.door.toMenu,
+    });
+    this.highlight(chosen.cls);
+  }
+
+  create(): void {
+    const { data } = this.v;
+    let chosen = [...data.classes.keys()][0]!;
+    let name: string = HERO_NAMES[Math.floor(Math.random() * HERO_NAMES.length)]!;
+    const hasHeroes = loadHeroes(data).length > 0;
+    const choose = (id: string) => () => {
+      chosen = id;
+      this.cards.redraw();
+      this.highlight(id);
+    };
+    const make = () => this.start(newHero(this.v, name.trim() || HERO_NAMES[0], chosen, Date.now()));
+    this.show(() => createScreen(data, chosen, name, hasHeroes), "select", {
+      ...Object.fromEntries([...data.classes.keys()].map((id) => [`class:${id}`, choose(id)])),
+      create: make,
+      back: () => this.select(),
+      menu: this.door.toMenu,
+    });
+    this.highlight(chosen);
+    const { el } = this.cards;
+    el.oninput = ({ target }) => {
+      name = (target as HTMLInputElement).value.slice(0, LONGEST_NAME);
+    };
+    el.onkeydown = (event) => {
+      if (!(event.target as Element).matches("input")) return;
+      event.stopPropagation();
+      if (event.key === "Enter") el.querySelector<HTMLElement>('[data-act="create"]')?.click();
+    };
+  }
+
+  story(pages: readonly StoryPage[], done: () => void): void {
+    let page = 0;
+    const finish = () => {
+      this.hide();
+      done();
+    };
+    const next = () => {
+      if (++page >= pages.length) finish();
+      else this.show(() => storyScreen(pages, page), "story", acts);
+    };
+    const acts = { next, skip: finish };
+    if (pages.length === 0) finish();
+    else this.show(() => storyScreen(pages, page), "story", acts);
+  }
+
+  death(): void {
+    const { data, hero } = this.v;
+    const loss = Math.floor((hero?.gold ?? 0) * data.rules.deathGoldLoss);
+    this.show(() => deathScreen(loss), "death", {
+      rise: () => {
+        this.hide();
+        this.events.fade(() => respawnHero(this.v));
+      },
+      menu: () => {
+        respawnHero(this.v);
+        this.door.toMenu();
+      },
+    });
+  }
+
+  legend(): void {
+    const { data, hero } = this.v;
+    if (!hero) return;
+    this.show(() => legendScreen(hero, data.difficulties[hero.diff + 1]), "story", {
+      next: () => {
+        this.hide();
+        this.events.fade(() => {
+          nextDifficulty(this.v);
+          this.events.arrived();
+        });
+      },
+      stay: () => this.hide(),
+    });
+  }
+
+  private show(
+    content: Parameters<CardLayer["show"]>[0],
+    kind: string,
+    acts: Record<string, () => void>,
+  ): void {
+    this.cards.el.oninput = null;
+    this.cards.el.onkeydown = null;
+    this.cards.show(content, acts, `rpg-screen ${kind}`);
+  }
+
+  private start(hero: RpgHero): void {
+    this.events.sound("rpg_start", "portal");
+    this.hide();
+    this.events.fade(() => this.door.startHero(hero));
+  }
+
+  private look({ target }: Event): void {
+    const cls = (target as Element).closest<HTMLElement>("[data-class]")?.dataset.class;
+    if (cls) this.highlight(cls);
+  }
+
+  private highlight(cls: string): void {
+    if (cls === this.highlighted) return;
+    this.highlighted = cls;
+    this.door.highlightClass(cls);
+  }
+}

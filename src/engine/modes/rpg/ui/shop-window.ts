@@ -1,0 +1,52 @@
+// The shops and the chest.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { RpgHero } from "../rules/heroes";
+import { itemPrice, type RpgItem } from "../rules/items";
+import { SHOP_SHELF, type ShopKind } from "../rules/trade";
+import type { Valley } from "../rules/world";
+import { itemCell, itemGrid } from "./item-cells";
+import { coin, rpgIcon, type WindowView } from "./pieces";
+
+const SHOPS: Readonly<Record<ShopKind, readonly [icon: string, name: string]>> = {
+  shop: ["it_ouro", "Loja"],
+  smith: ["ui_forja", "Forja do Castorino"],
+  food: ["it_queijo", "Padaria do Moinho"],
+};
+
+export function shopWindow(
+  { data }: Valley,
+  { gold }: RpgHero,
+  kind: ShopKind,
+  stock: readonly RpgItem[],
+): WindowView {
+  const [icon, name] = SHOPS[kind];
+  const shelf = SHOP_SHELF[kind].flatMap((id) => {
+    const thing = data.consumables.get(id);
+    if (!thing) return [];
+    return [
+      html`
+        <button type="button" class="rpg-cell r0" data-act="shelf:${id}" data-tip="shelf:${id}" aria-label="${translate(thing.name)}">
+          ${rpgIcon(thing.icon)}<u>${thing.price}</u>
+        </button>`,
+    ];
+  });
+  const things = stock.map((item, i) =>
+    itemCell(data, item, `stock:${i}`, html`<u>${itemPrice(data, item)}</u>`),
+  );
+  const grid = (cells: typeof things) =>
+    cells.length > 0 && html`<div class="rpg-grid shop" style="--cols:5">${cells}</div>`;
+  return {
+    title: html`${rpgIcon(icon)} ${translate(name)}`,
+    body: html`<p class="rpg-lead">${translate("Seu ouro")}: ${coin()} ${gold}</p>${grid(shelf)}${grid(things)}`,
+  };
+}
+
+export function stashWindow({ data }: Valley, { stash }: RpgHero): WindowView {
+  return {
+    title: html`${rpgIcon("rpg_bau")} ${translate("Baú real")}`,
+    body: html`
+      ${itemGrid(data, stash, data.rules.stashCols, "stash")}
+      <p class="rpg-note">${translate("Clique para pegar de volta")}</p>`,
+  };
+}

@@ -1,0 +1,129 @@
+// The row of skills and potions. Its buttons stay the same elements as long as the HUD stands, since thumbs hold them.
+import { html, type Markup } from "../../../core/markup";
+import { setMarkup } from "../../../ui/pieces";
+import { type RpgHero, rank, skillBar } from "../rules/heroes";
+import { heroClass } from "../rules/state";
+import type { Valley } from "../rules/world";
+import { rpgIcon, withMouse } from "./pieces";
+
+interface SlotDef {
+  readonly key: string;
+  readonly classes: string;
+  /** The action that a thumb on it holds. The scroll has none: it is read by a tap. */
+  readonly touch?: string;
+  /** What a click does. */
+  readonly act: string;
+  readonly skill?: (v: Valley, hero: RpgHero) => string | undefined;
+  readonly thing?: { readonly icon: string; readonly tip: string; count(hero: RpgHero): number };
+}
+
+const onKey = (key: number) => (v: Valley, hero: RpgHero) => skillBar(v.data, hero)[key];
+const basic = (v: Valley) => heroClass(v).skills[0];
+
+const SLOTS: readonly SlotDef[] = [
+  {
+    key: "Q",
+    classes: "belt",
+    touch: "rotateLeft",
+    act: "drink:hp",
+    thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
+  },
+  { key: "🖱L", classes: "basic", touch: "attack", act: "cast", skill: basic },
+  { key: "1", classes: "", touch: "green", act: "cast", skill: onKey(0) },
+  { key: "2", classes: "", touch: "blue", act: "cast", skill: onKey(1) },
+  { key: "3", classes: "", touch: "red", act: "cast", skill: onKey(2) },
+  { key: "4", classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
+  { key: "🖱R", classes: "rmb", touch: "rpgRight", act: "cast", skill: (v, { rmb }) => rmb || basic(v) },
+  {
+    key: "E",
+    classes: "belt",
+    touch: "rotateRight",
+    act: "drink:mp",
+    thing: { icon: "it_pocao_mana", tip: "belt-mp", count: ({ belt }) => belt.mp },
+  },
+  {
+    key: "T",
+    classes: "belt",
+    act: "scroll",
+    thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
+  },
+];
+
+class Slot {
+  private readonly icon: HTMLElement;
+  private readonly cover: HTMLElement;
+  private readonly count: HTMLElement;
+  private skill = "";
+  /** Percent of the cooldown that the cover shows. */
+  private covered = 0;
+  private poor = false;
+
+  constructor(
+    private readonly el: HTMLElement,
+    private readonly def: SlotDef,
+  ) {
+    this.icon = el.querySelector("i")!;
+    this.cover = el.querySelector("s")!;
+    this.count = el.querySelector("b")!;
+  }
+
+  refresh(v: Valley, hero: RpgHero): void {
+    const { dataset, classList } = this.el;
+    const { skill, thing } = this.def;
+    if (thing) {
+      setMarkup(this.icon, rpgIcon(thing.icon));
+      setMarkup(this.count, html`${thing.count(hero)}`);
+      classList.toggle("locked", thing.count(hero) === 0);
+      return;
+    }
+    this.skill = skill?.(v, hero) ?? "";
+    setMarkup(this.icon, rpgIcon(v.data.skills.get(this.skill)?.icon ?? ""));
+    dataset.tip = `skill:${this.skill}`;
+    if (dataset.act) dataset.act = `cast:${this.skill}`;
+    classList.toggle("locked", rank(v, this.skill) === 0);
+  }
+
+  update({ cds, data, res }: Valley): void {
+    const skill = data.skills.get(this.skill);
+    if (!skill) return;
+    const left = cds.get(this.skill) ?? 0;
+    const covered = left > 0 && skill.cd > 0 ? Math.min(100, Math.ceil((100 * left) / skill.cd)) : 0;
+    if (covered !== this.covered) {
+      this.covered = covered;
+      this.cover.style.height = `${covered}%`;
+    }
+    const poor = res < skill.cost;
+    if (poor === this.poor) return;
+    this.poor = poor;
+    this.el.classList.toggle("nores", poor);
+  }
+}
+
+/** With `thumbs` the buttons are held, else clicked. */
+export function skillBarMarkup(thumbs: boolean): Markup {
+  return html`${SLOTS.map(({ act, classes, key, thing, touch }) => {
+    const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
+    const tip = thing && html`data-tip="hud:${thing.tip}"`;
+    return html`
+      <button type="button" tabindex="-1" class="rpg-slot ${classes}" ${use} ${tip}>
+        <i></i><s></s><b></b><u>${!thumbs && withMouse(key)}</u>
+      </button>`;
+  })}`;
+}
+
+export class SkillBar {
+  private readonly slots: readonly Slot[];
+
+  constructor(parent: HTMLElement) {
+    const elements = [...parent.querySelectorAll<HTMLElement>(".rpg-slot")];
+    this.slots = SLOTS.map((def, i) => new Slot(elements[i]!, def));
+  }
+
+  refresh(v: Valley, hero: RpgHero): void {
+    for (const slot of this.slots) slot.refresh(v, hero);
+  }
+
+  update(v: Valley): void {
+    for (const slot of this.slots) slot.update(v);
+  }
+}

@@ -1,0 +1,73 @@
+// The skills of the hero's class: what they do, their ranks, and the keys they lie on.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { SkillDef } from "../rules/data";
+import { type RpgHero, skillBar } from "../rules/heroes";
+import { canLearn } from "../rules/points";
+import { heroClass } from "../rules/state";
+import type { Valley } from "../rules/world";
+import { rpgIcon, type WindowView, withMouse } from "./pieces";
+
+const KEYS_HINT = "Botões 1–4: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse";
+
+export function skillsWindow(v: Valley, hero: RpgHero): WindowView {
+  const lead =
+    hero.skillPts > 0
+      ? translate("{n} pontos de habilidade", { n: hero.skillPts })
+      : translate("Ganhe pontos subindo de nível");
+  return {
+    title: html`${rpgIcon("ui_brilho")} ${translate("Habilidades")}`,
+    body: html`
+      <p class="rpg-lead">${lead}</p>
+      ${heroClass(v).skills.map((id) => skillRow(v, hero, id))}
+      <p class="rpg-note">${withMouse(translate(KEYS_HINT))}</p>`,
+  };
+}
+
+function skillRow(v: Valley, hero: RpgHero, id: string): Markup | false {
+  const { data, st } = v;
+  const skill = data.skills.get(id);
+  if (!skill) return false;
+  const rank = hero.ranks[id] ?? 0;
+  const state = [hero.level < skill.unlock && "locked", hero.rmb === id && "rmb"].filter(Boolean).join(" ");
+  return html`
+    <div class="rpg-skill ${state}">
+      ${rpgIcon(skill.icon, "big")}
+      <div>
+        <b>${translate(skill.name)} <em>${rank}/${data.rules.maxRank}${rank > 0 && st.skill > 0 && ` (+${st.skill})`}</em></b>
+        <p>${translate(skill.desc)}</p>
+        <small>${details(v, hero, skill, rank)}</small>
+      </div>
+      <nav>
+        ${canLearn(v, id) && html`<button type="button" class="plus" data-act="learn:${id}">+</button>`}
+        ${rank > 0 && id !== heroClass(v).skills[0] && keyButtons(v, hero, id)}
+      </nav>
+    </div>`;
+}
+
+function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): string {
+  if (level < skill.unlock) return translate("Libera no nível {n}", { n: skill.unlock });
+  const parts: string[] = [];
+  if (skill.cost > 0) {
+    parts.push(`${translate("Custo")}: ${skill.cost} ${translate(heroClass(v).resource.name)}`);
+  }
+  parts.push(`${translate("Recarga")}: ${skill.cd}s`);
+  if (skill.dmg) {
+    const growth = 1 + 0.2 * Math.max(0, rank - 1);
+    const [least, most] = skill.dmg.map((damage) => Math.round(damage * growth));
+    const weapon = skill.weapon ? ` + ${Math.round(skill.weapon * 100)}% ${translate("da arma")}` : "";
+    parts.push(`${translate("Dano")}: ${least}–${most}${weapon}`);
+  }
+  return parts.join(" · ");
+}
+
+function keyButtons({ data }: Valley, hero: RpgHero, id: string): Markup {
+  const bar = skillBar(data, hero);
+  const on = (is: boolean) => (is ? "on" : "");
+  return html`
+    <button type="button" class="${on(hero.rmb === id)}" data-act="right:${id}" title="${translate("Usar no botão direito")}">${withMouse("🖱R")}</button>
+    ${[1, 2, 3, 4].map(
+      (key) =>
+        html`<button type="button" class="${on(bar[key - 1] === id)}" data-act="key:${key}:${id}" title="${translate("Pôr na tecla {n}", { n: key })}">${key}</button>`,
+    )}`;
+}

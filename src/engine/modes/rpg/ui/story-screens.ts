@@ -1,0 +1,48 @@
+// The pages of the story, and what stands there when the hero has fallen or has won.
+import { html, type Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { DifficultyDef, StoryPage } from "../rules/data";
+import type { RpgHero } from "../rules/heroes";
+import { coin } from "./pieces";
+
+export function storyScreen(pages: readonly StoryPage[], page: number): Markup {
+  const { text = "", title = "" } = pages[page] ?? {};
+  const last = page === pages.length - 1;
+  return html`
+    <div class="rpg-page">
+      <small>${page + 1}/${pages.length}</small>
+      <h2>${translate(title)}</h2>
+      <p>${translate(text)}</p>
+      <div class="rpg-go">
+        <button type="button" class="main k-main" data-act="next">${last ? translate("Começar") : `${translate("Continuar")} ▸`}</button>
+        ${!last && html`<button type="button" data-act="skip">${translate("Pular")}</button>`}
+      </div>
+    </div>`;
+}
+
+/** `loss` is the gold that coming back costs. */
+export function deathScreen(loss: number): Markup {
+  return html`
+    <div class="rpg-page">
+      <h2>${translate("Você caiu")}</h2>
+      <p>${translate("Os gatos do Fazendeiro venceram desta vez…")}</p>
+      <div class="rpg-go">
+        <button type="button" class="main k-main" data-act="rise">${translate("Renascer na vila")}${loss > 0 && html` (−${loss} ${coin()})`}</button>
+        <button type="button" data-act="menu">${translate("Salvar e sair")}</button>
+      </div>
+    </div>`;
+}
+
+export function legendScreen({ level, name }: RpgHero, next: DifficultyDef | undefined): Markup {
+  const line = translate("Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.", { n: name, l: level });
+  const onward = next && translate("Começar {d}", { d: translate(next.name) });
+  return html`
+    <div class="rpg-page">
+      <h2>${translate("Lenda de Vellmire")}</h2>
+      <p>${line}</p>
+      <div class="rpg-go">
+        ${onward && html`<button type="button" class="main k-main" data-act="next">☠ ${onward}</button>`}
+        <button type="button" class="${next ? "" : "main k-main"}" data-act="stay">${translate("Continuar explorando")}</button>
+      </div>
+    </div>`;
+}

@@ -1,0 +1,169 @@
+// What is told about the thing under the pointer. Each such thing names itself in its `data-tip`: "bag:3", "skill:golpe".
+import { html, type Markup } from "../../../core/markup";
+import { clamp } from "../../../core/maths";
+import { translate } from "../../../texts/translate";
+import { makeDiv, setMarkup } from "../../../ui/pieces";
+import type { Slot } from "../rules/data";
+import { type RpgHero, xpToLevel } from "../rules/heroes";
+import { itemPrice, type RpgItem } from "../rules/items";
+import { heroClass } from "../rules/state";
+import type { Valley } from "../rules/world";
+import { itemTip } from "./item-tip";
+import { interfaceZoom } from "./movable-window";
+import { coin, rpgIcon } from "./pieces";
+
+const EDGE = 8;
+const LEAST = 4;
+const ASIDE = 16;
+const BELOW = 12;
+
+interface Shop {
+  /** What the shop in the left window sells; null without one. */
+  stock(): readonly RpgItem[] | null;
+}
+
+export class Tooltip {
+  readonly el = makeDiv("rpg-tip hidden");
+  private mark = "";
+
+  constructor(
+    private readonly v: Valley,
+    private readonly shop: Shop,
+  ) {}
+
+  /** The pointer is there, over that element. */
+  point({ clientX, clientY, target }: PointerEvent | MouseEvent): void {
+    this.show(markOf(target), clientX, clientY);
+  }
+
+  /** For who has no pointer. */
+  pointTo(element: Element): void {
+    const box = element.getBoundingClientRect();
+    this.show(markOf(element), box.right - ASIDE, box.top + box.height / 2);
+  }
+
+  hide(): void {
+    this.mark = "";
+    this.el.classList.add("hidden");
+  }
+
+  /** The thing may be gone, or be another one. */
+  refresh(): void {
+    if (this.mark) this.fill(this.mark);
+  }
+
+  private show(mark: string, x: number, y: number): void {
+    if (!mark) {
+      if (this.mark) this.hide();
+      return;
+    }
+    if (mark !== this.mark && !this.fill(mark)) return;
+    this.place(x, y);
+  }
+
+  private fill(mark: string): boolean {
+    const content = this.content(mark);
+    if (!content) {
+      this.hide();
+      return false;
+    }
+    this.mark = mark;
+    setMarkup(this.el, content);
+    this.el.classList.remove("hidden");
+    return true;
+  }
+
+  private place(x: number, y: number): void {
+    const { el } = this;
+    const zoom = interfaceZoom(el);
+    const width = window.innerWidth;
+    const height = window.innerHeight;
+    const box = el.getBoundingClientRect();
+    const right = x + ASIDE + box.width > width - EDGE;
+    const left = right ? x - ASIDE - box.width : x + ASIDE;
+    const top = Math.min(y + BELOW, height - EDGE - box.height);
+    el.style.left = `${clamp(left, LEAST, Math.max(LEAST, width - LEAST - box.width)) / zoom}px`;
+    el.style.top = `${clamp(top, LEAST, Math.max(LEAST, height - LEAST - box.height)) / zoom}px`;
+  }
+
+  private content(mark: string): Markup | null {
+    const [kind, id = ""] = mark.split(":");
+    if (kind === "skill") return this.skillTip(id);
+    if (kind === "shelf") return this.shelfTip(id);
+    const { hero } = this.v;
+    if (!hero) return null;
+    return kind === "hud" ? this.hudTip(hero, id) : this.thingTip(hero, kind!, id);
+  }
+
+  private skillTip(id: string): Markup | null {
+    const { data, hero } = this.v;
+    const skill = data.skills.get(id);
+    if (!skill) return null;
+    const line = hero
+      ? translate("Ranque {n}", { n: hero.ranks[id] ?? 0 })
+      : translate("Libera no nível {n}", { n: skill.unlock });
+    return html`
+      <div class="rpg-tip-body">
+        ${rpgIcon(skill.icon, "big")}<b>${translate(skill.name)}</b><small>${line}</small>
+        <p>${translate(skill.desc)}</p>
+        ${skill.cost > 0 && html`<p class="mod">${translate("Custo")}: ${skill.cost}</p>`}
+      </div>`;
+  }
+
+  private shelfTip(id: string): Markup | null {
+    const thing = this.v.data.consumables.get(id);
+    if (!thing) return null;
+    return html`
+      <div class="rpg-tip-body">
+        ${rpgIcon(thing.icon, "big")}<b>${translate(thing.name)}</b>
+        <p>${translate(thing.desc)}</p><em>${coin()} ${thing.price}</em>
+      </div>`;
+  }
+
+  private hudTip(hero: RpgHero, part: string): Markup | null {
+    const { hp, st } = this.v;
+    const { resource } = heroClass(this.v);
+    const tips: Readonly<Record<string, readonly [title: string, line?: string]>> = {
+      hp: ["Vida", `${Math.ceil(Math.max(0, hp))}/${st.maxHp}`],
+      res: [
+        resource.name,
+        translate(resource.regen < 0 ? "Enche batendo e apanhando; esvazia parado" : "Recupera com o tempo"),
+      ],
+      xp: ["Experiência", `${hero.xp} / ${xpToLevel(hero.level)}`],
+      "belt-hp": ["Poção de Vida"],
+      "belt-mp": ["Poção de Energia"],
+      "belt-tp": ["Pergaminho de Portal"],
+    };
+    const tip = tips[part];
+    return tip
+      ? html`<div class="rpg-tip-body"><b>${translate(tip[0])}</b>${tip[1] && html`<p>${tip[1]}</p>`}</div>`
+      : null;
+  }
+
+  private thingTip(hero: RpgHero, kind: string, id: string): Markup | null {
+    const { data } = this.v;
+    const stock = this.shop.stock();
+    const place = Number(id);
+    const item = {
+      bag: hero.inv[place],
+      stash: hero.stash[place],
+      stock: stock?.[place],
+      doll: hero.equip[id as Slot],
+    }[kind];
+    if (!item) return null;
+    const viewer = { level: hero.level, cls: hero.cls };
+    const selling = kind === "bag" && stock !== null;
+    const price =
+      selling || kind === "stock"
+        ? html`${translate(selling ? "Vende por" : "Preço")} ${coin()} ${itemPrice(data, item, selling)}`
+        : undefined;
+    const worn = kind !== "doll" && item.slot ? hero.equip[item.slot] : undefined;
+    return html`
+      ${itemTip(data, item, { ...viewer, price })}
+      ${worn && html`<h4>${translate("Equipado")}</h4>${itemTip(data, worn, viewer)}`}`;
+  }
+}
+
+function markOf(target: EventTarget | null): string {
+  return (target as Element | null)?.closest?.<HTMLElement>("[data-tip]")?.dataset.tip ?? "";
+}

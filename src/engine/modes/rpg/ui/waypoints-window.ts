@@ -1,0 +1,22 @@
+// The waypoints that the hero has found, to travel to.
+import { html } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
+import type { RpgHero } from "../rules/heroes";
+import type { Valley, Waypoint } from "../rules/world";
+import { rpgIcon, type WindowView } from "./pieces";
+
+export function waypointsWindow({ places }: Valley, { wps }: RpgHero, here: Waypoint | null): WindowView {
+  const entries = places.waypoints.flatMap((wp, i) => {
+    if (!wps.includes(wp.name)) return [];
+    const current = wp === here;
+    return [
+      html`<button type="button" class="${current ? "here" : ""}" data-act="travel:${i}">${current ? "◉" : "○"} ${translate(wp.name)}</button>`,
+    ];
+  });
+  return {
+    title: html`${rpgIcon("rpg_portal")} ${translate("Pontos de viagem")}`,
+    body: html`
+      <nav class="rpg-list">${entries}</nav>
+      <p class="rpg-note">${translate("Ache novos pontos explorando o vale")}</p>`,
+  };
+}
