@@ -184,4 +184,35 @@ export const TEXTS: TextEntries = {
     fr: "Les monstres sont plus forts… et les trésors meilleurs.",
     zh: "怪物更强了……宝藏也更好了。",
   },
+  "Aprenda {s} na tela de habilidades (H)": {
+    en: "Learn {s} on the skills screen (H)",
+    es: "Aprende {s} en la pantalla de habilidades (H)",
+    fr: "Apprenez {s} dans l’écran des compétences (H)",
+    zh: "请在技能界面（H）学习 {s}",
+  },
+  "Nenhum corpo por perto para erguer": {
+    en: "No body near by to raise",
+    es: "No hay ningún cuerpo cerca que alzar",
+    fr: "Aucun corps à relever dans les parages",
+    zh: "附近没有可以唤起的尸体",
+  },
+  "{n} derrotado!": {
+    en: "{n} defeated!",
+    es: "¡{n}: derrota total!",
+    fr: "{n} : vaincu !",
+    zh: "击败了 {n}！",
+  },
+  "Você perdeu {n} de ouro": {
+    en: "You lost {n} gold",
+    es: "Has perdido {n} de oro",
+    fr: "Vous avez perdu {n} pièces d’or",
+    zh: "你失去了 {n} 金币",
+  },
+  "Ponto de viagem descoberto": {
+    en: "Waypoint found",
+    es: "Punto de viaje descubierto",
+    fr: "Point de voyage découvert",
+    zh: "发现传送点",
+  },
+  Treino: { en: "Training", es: "Entrenamiento", fr: "Entraînement", zh: "训练" },
 };

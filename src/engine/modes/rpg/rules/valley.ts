@@ -1,20 +1,28 @@
 // The valley from the outside: how it is made, how a hero arrives in it and leaves it.
 import { translate } from "../../../texts/translate";
+import { updateUnits } from "./behaviour";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
+import { updateHero, updateHeroInput } from "./hero-control";
 import { type HeroStats, type RpgHero, refreshStats, saveNow, unpackBits } from "./heroes";
 import type { RpgItem } from "./items";
+import { growSpots, updateLoot } from "./loot";
 import { acceptQuest, qs } from "./quests";
+import { updateAreas, updateProjs } from "./shots";
 import { COMPANION, spawnAlly } from "./spawn";
-import { difficulty, heroClass, place } from "./state";
+import { difficulty, heroClass, place, reveal, SIGHT } from "./state";
 import { makeUnit } from "./units";
 import type { HeroCommands, Places, Point, Unit, Valley } from "./world";
-import { spawnAll } from "./zones";
+import { spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
 
 /** The level whose seen cells old saves keep without its name. */
 const FIRST_LEVEL = "vale";
+
+/** Seconds. */
+const SAVE_EVERY = 8;
+const LOOK_EVERY = 0.4;
 
 const NO_STATS: HeroStats = {
   for: 0,
@@ -254,4 +262,25 @@ export function nextDifficulty(v: Valley): void {
     translate("Os monstros ficaram mais fortes… e os tesouros melhores."),
     "#ff5a4a",
   );
+}
+
+/** The valley goes on: in play, and round a hero who lies dead. */
+export function stepValley(v: Valley, dt: number): void {
+  if (v.phase !== "play" && v.phase !== "dead") return;
+  v.time += dt;
+  if (v.hero) v.hero.time += dt;
+  updateHeroInput(v);
+  updateHero(v, dt);
+  updateUnits(v, dt);
+  updateProjs(v, dt);
+  updateAreas(v, dt);
+  updateLoot(v);
+  growSpots(v, dt);
+  updateZones(v, dt);
+  v.saveT += dt;
+  if (v.saveT > SAVE_EVERY) saveNow(v);
+  v.exploreT += dt;
+  if (v.exploreT < LOOK_EVERY || !v.heroUnit) return;
+  v.exploreT = 0;
+  reveal(v, v.heroUnit.x, v.heroUnit.z, SIGHT);
 }

@@ -4,7 +4,7 @@ import { clamp } from "../../../core/maths";
 import type { EntityDef, LevelDef } from "../../../level/level-def";
 import type { World } from "../../../world/world";
 import { MinHeap } from "./min-heap";
-import type { Point } from "./world";
+import type { Point, Way } from "./world";
 
 export const CELL = { void: 0, floor: 1, water: 2, prop: 3, wall: 4 } as const;
 
@@ -196,7 +196,7 @@ export class WalkGrid {
 
   /** Points to walk along, or null when there is no way at all. An unreachable goal gives the way to the cell nearest
    * to it. `limit` is the number of cells that the search may look at. */
-  path(x1: number, z1: number, x2: number, z2: number, limit = 2000): Point[] | null {
+  path(x1: number, z1: number, x2: number, z2: number, limit = 2000): Way | null {
     const start = this.idx(x1, z1);
     let goal = this.idx(x2, z2);
     if (start < 0 || goal < 0) return null;
@@ -206,7 +206,7 @@ export class WalkGrid {
     }
     if (start === goal) return [[x2, z2]];
     const end = this.explore(start, goal, limit);
-    const points: Point[] = [];
+    const points: Way = [];
     for (let i = end; i !== start; i = this.from[i]!) {
       points.push([this.x0 + (i % this.W), this.z0 + Math.floor(i / this.W)]);
     }
@@ -261,8 +261,8 @@ export class WalkGrid {
   }
 
   /** Leaves out what a straight line passes by. */
-  private straighten(x: number, z: number, points: readonly Point[]): Point[] | null {
-    const kept: Point[] = [];
+  private straighten(x: number, z: number, points: Way): Way | null {
+    const kept: Way = [];
     let [fromX, fromZ] = [x, z];
     points.forEach((point, i) => {
       const next = points[i + 1];

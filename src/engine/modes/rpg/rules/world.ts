@@ -15,6 +15,8 @@ export const CORPSE_TIME = 14;
 
 export type Phase = "idle" | "select" | "story" | "play" | "dead";
 export type Point = readonly [x: number, z: number];
+/** Points still to walk to. */
+export type Way = [x: number, z: number][];
 /** 0 the hero's side, 1 monsters, 2 the town. */
 export type Faction = 0 | 1 | 2;
 export type Element = "fisico" | "fogo" | "gelo" | "raio" | "veneno" | "sombra" | "osso" | "sagrado";
@@ -70,7 +72,7 @@ export interface Unit {
   /** A zone's id, "dungeon", "fixed", "test", "boss:<unit id>" or "". */
   zone: string;
   target: Unit | null;
-  path: Point[];
+  path: Way;
   repath: number;
   wander: number;
   aggro: boolean;

@@ -1,0 +1,112 @@
+// Keys, gamepad and thumbs as what the hero shall do. The valley reads it in its next step.
+import type { ModeHost } from "../../contracts/mode";
+import { firstPad } from "../../input/gamepad";
+import type { RpgPointer } from "./pointer";
+import { nearestEnemy } from "./rules/aim";
+import type { Valley } from "./rules/world";
+
+/** On a gamepad the bound actions share buttons, so it has a layout of its own. */
+const PAD = {
+  attack: "Pad0",
+  dodge: "Pad1",
+  skills: ["Pad2", "Pad3", "Pad5", "Pad7"],
+  right: "Pad11",
+  lifePotion: "Pad4",
+  resourcePotion: "Pad6",
+  interact: "Pad12",
+} as const;
+const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
+/** Worn sticks never come back to the middle. */
+const DEAD_ZONE = 0.2;
+/** With no monster this near, the attack button talks, takes and opens. */
+const FIGHT_RANGE = 7;
+
+/** The thumb stick: right and up. */
+export interface Stick {
+  readonly x: number;
+  readonly y: number;
+}
+
+export class HeroInput {
+  private across = 0;
+  private up = 0;
+
+  constructor(
+    private readonly host: Pick<ModeHost, "held" | "hit" | "keys" | "device" | "cam">,
+    private readonly valley: Valley,
+    private readonly pointer: RpgPointer,
+    private readonly stick: Stick,
+  ) {}
+
+  /** Once a frame. `windows`: an open window takes the gamepad's buttons. */
+  read(windows: boolean): void {
+    const { commands } = this.valley;
+    const { device } = this.host;
+    commands.right = this.pointer.rightPressed;
+    commands.holding = this.pointer.pressed;
+    commands.attack = false;
+    commands.lifePotion = false;
+    commands.resourcePotion = false;
+    commands.interact = false;
+    commands.dodge = false;
+    commands.skills.fill(false);
+    this.across = 0;
+    this.up = 0;
+    if (device() !== "pad") this.readKeys();
+    else if (!windows) this.readPad();
+    this.steer();
+  }
+
+  private readKeys(): void {
+    const { held, hit, keys } = this.host;
+    const { commands } = this.valley;
+    this.across = Number(held("right")) - Number(held("left"));
+    this.up = Number(held("forward")) - Number(held("back"));
+    BAR_ACTIONS.forEach((action, i) => {
+      commands.skills[i] = held(action);
+    });
+    commands.attack = held("attack");
+    commands.right ||= held("rpgRight");
+    commands.lifePotion = hit("rotateLeft");
+    commands.resourcePotion = hit("rotateRight");
+    commands.interact = hit("special") || keys.hit("KeyF");
+    commands.dodge = hit("dash");
+  }
+
+  private readPad(): void {
+    const { keys } = this.host;
+    const { commands, heroUnit } = this.valley;
+    const [x = 0, y = 0] = firstPad()?.axes ?? [];
+    if (Math.hypot(x, y) > DEAD_ZONE) {
+      this.across = x;
+      this.up = -y;
+    }
+    PAD.skills.forEach((code, i) => {
+      commands.skills[i] = keys.held(code);
+    });
+    commands.right ||= keys.held(PAD.right);
+    commands.attack = keys.held(PAD.attack);
+    commands.lifePotion = keys.hit(PAD.lifePotion);
+    commands.resourcePotion = keys.hit(PAD.resourcePotion);
+    commands.dodge = keys.hit(PAD.dodge);
+    commands.interact = keys.hit(PAD.interact);
+    if (!heroUnit || !keys.hit(PAD.attack)) return;
+    commands.interact ||= !nearestEnemy(this.valley, heroUnit.x, heroUnit.z, FIGHT_RANGE);
+  }
+
+  private steer(): void {
+    const { cam } = this.host;
+    const { commands } = this.valley;
+    const { stick } = this;
+    let { across, up } = this;
+    if (stick.x ** 2 + stick.y ** 2 > 0.04) {
+      across = stick.x;
+      up = stick.y;
+    }
+    const length = Math.max(1, Math.hypot(across, up));
+    const sin = Math.sin(cam.yaw);
+    const cos = Math.cos(cam.yaw);
+    commands.moveX = (-up * sin + across * cos) / length;
+    commands.moveZ = (-up * cos - across * sin) / length;
+  }
+}

@@ -1,0 +1,399 @@
+// Everybody but the hero acts: monsters see, chase, strike, flee and go home; allies follow the hero and fight beside
+// him.
+import { nearestEnemy } from "./aim";
+import { bossSkill } from "./boss-skills";
+import type { MonsterDef } from "./data";
+import { hurt, kill, shake } from "./harm";
+import { hitBy } from "./hits";
+import { randRange } from "./items";
+import { shoot } from "./shots";
+import { after, headOf, place, popup } from "./state";
+import { dist, face, playAnim } from "./units";
+import { followPath, moveToward, step } from "./walk";
+import type { Element, Unit, Valley } from "./world";
+import { inSafe } from "./zones";
+
+/** Farther from the hero than this the world stands still. */
+const AWAKE = 30;
+const JOSTLING = 20;
+/** A monster that sees somebody calls those near it. */
+const CALL = 5;
+/** Shooters let nobody come so near. */
+const KEEPS_OFF = 3;
+const CLOSE = 1.8;
+const STATUS_TINTS = { curse: "#e0a0ff", slow: "#a0d8ff", poison: "#b0ff90" };
+
+interface ShotKind {
+  readonly speed: number;
+  readonly color: string;
+  readonly el: Element;
+  readonly arrow?: boolean;
+  readonly homing?: boolean;
+}
+
+const SHOTS: Readonly<Record<string, ShotKind>> = {
+  flecha: { speed: 14, color: "#e8d8b0", el: "fisico", arrow: true },
+  veneno: { speed: 8, color: "#7ae04a", el: "veneno" },
+  magia: { speed: 8, color: "#c070ff", el: "sombra", homing: true },
+};
+const STONE: ShotKind = { speed: 8, color: "#e8d8b0", el: "fisico" };
+
+/** The living near the hero in this step, and those of them on his side. Kept, so that no step makes lists. */
+const awake: Unit[] = [];
+const friends: Unit[] = [];
+
+export function updateUnits(v: Valley, dt: number): void {
+  const { heroUnit: hero, units } = v;
+  if (!hero) return;
+  awake.length = 0;
+  friends.length = 0;
+  for (const unit of units) {
+    if (unit.dead) continue;
+    if (unit.faction === 0) friends.push(unit);
+    if (unit !== hero && (unit.faction === 0 || dist(unit, hero) <= AWAKE)) awake.push(unit);
+  }
+  for (const unit of awake) if (!unit.dead) act(v, unit, dt);
+  jostle(v, hero);
+}
+
+function act(v: Valley, unit: Unit, dt: number): void {
+  if (!suffer(v, unit, dt)) return;
+  if (unit.life > 0) {
+    unit.life -= dt;
+    if (unit.life <= 0) {
+      kill(v, unit);
+      return;
+    }
+  }
+  unit.cd = Math.max(0, unit.cd - dt);
+  if (unit.stun > 0) return;
+  if (unit.windup > 0) {
+    unit.windup -= dt;
+    return;
+  }
+  if (unit.def?.dummy && !standsStill(unit, dt)) return;
+  if (unit.faction === 0) allyAI(v, unit, dt);
+  else mobAI(v, unit, dt);
+}
+
+/** Counts down what lies on the unit. False when it died of that. */
+function suffer(v: Valley, unit: Unit, dt: number): boolean {
+  const { burn, curse, poison, pose } = unit;
+  unit.stun = Math.max(0, unit.stun - dt);
+  unit.slow = Math.max(0, unit.slow - dt);
+  if (unit.slow === 0) unit.slowK = 0;
+  curse.t = Math.max(0, curse.t - dt);
+  pose.tint =
+    curse.t > 0
+      ? STATUS_TINTS.curse
+      : unit.slow > 0
+        ? STATUS_TINTS.slow
+        : poison.t > 0
+          ? STATUS_TINTS.poison
+          : unit.baseTint;
+  if (burn.t > 0) {
+    burn.t -= dt;
+    unit.hp -= burn.dps * dt;
+    if (v.random() < 10 * dt) {
+      v.stage.burst(unit.x, unit.height / 2, unit.z, FLAME);
+    }
+  }
+  if (poison.t > 0) {
+    poison.t -= dt;
+    unit.hp -= poison.dps * dt;
+  }
+  if (unit.hp > 0) return true;
+  kill(v, unit);
+  return false;
+}
+
+const FLAME = { count: 1, colour: "#ff8a3a", rise: 1.2, life: 0.5, around: 0.2 };
+const SWEAT = { count: 1, colour: "#9ad4ff", rise: 1.2, life: 0.5, around: 0.2 };
+
+/** A training dummy heals when it is left alone. Answers whether it goes on to act. */
+function standsStill(unit: Unit, dt: number): boolean {
+  unit.special -= dt;
+  if (unit.special <= 0) unit.hp = unit.maxHp;
+  if (unit.def?.ai === "passive") return false;
+  unit.special = Math.max(0.01, unit.special);
+  return true;
+}
+
+/** Bodies that overlap push each other apart. Nobody moves the hero or a boss. */
+function jostle(v: Valley, hero: Unit): void {
+  let near = 0;
+  awake.push(hero);
+  for (const unit of awake) if (!unit.dead && dist(unit, hero) <= JOSTLING) awake[near++] = unit;
+  awake.length = near;
+  for (let i = 0; i < near; i++) {
+    const a = awake[i]!;
+    for (let j = i + 1; j < near; j++) {
+      const b = awake[j]!;
+      const dx = b.x - a.x;
+      const dz = b.z - a.z;
+      const room = 0.85 * (a.r + b.r);
+      if (Math.abs(dx) >= room || Math.abs(dz) >= room) continue;
+      const distance = Math.hypot(dx, dz);
+      if (distance >= room || distance <= 0.0001) continue;
+      const push = (room - distance) / 2 / distance;
+      if (a !== hero && !a.boss) step(v, a, -dx * push, -dz * push);
+      if (b !== hero && !b.boss) step(v, b, dx * push, dz * push);
+    }
+  }
+}
+
+function isShooter({ ai, proj }: MonsterDef): boolean {
+  return ai === "ranged" || ai === "caster" || (ai === "boss" && proj !== undefined);
+}
+
+function letGo(v: Valley, unit: Unit): void {
+  unit.target = null;
+  unit.aggro = false;
+  unit.path = [];
+  unit.returning = true;
+  if (v.selected === unit) v.selected = null;
+}
+
+export function mobAI(v: Valley, unit: Unit, dt: number): void {
+  const { def } = unit;
+  if (!def) return;
+  const speed = unit.speed * (1 - unit.slowK);
+  const fromHome = Math.hypot(unit.x - unit.spawnX, unit.z - unit.spawnZ);
+  if (unit.returning && !comeHome(v, unit, fromHome, speed, dt)) return;
+  if (unit.fleeT > 0) {
+    flee(v, unit, speed, dt);
+    return;
+  }
+  if (def.flee && !unit.fled && unit.target && unit.hp < def.flee * unit.maxHp) {
+    takeFright(v, unit);
+    return;
+  }
+  if (!unit.target || unit.target.dead) lookOut(v, unit, def);
+  const { target } = unit;
+  const chase = def.chase ?? (def.ai === "boss" ? 14 : 12);
+  if (target && (inSafe(v, target.x, target.z) || fromHome > chase || dist(unit, target) > chase + 4)) {
+    letGo(v, unit);
+    return;
+  }
+  if (!target) {
+    wander(v, unit, fromHome, speed, dt);
+    return;
+  }
+  unit.pose.runRate = 1;
+  if (unit.boss) {
+    unit.special -= dt;
+    if (unit.special <= 0) {
+      unit.special = randRange(v.random, 5, 8);
+      bossSkill(v, unit, target);
+      return;
+    }
+  }
+  attack(v, unit, def, target, speed, dt);
+}
+
+/** Answers whether it is there. */
+function comeHome(v: Valley, unit: Unit, fromHome: number, speed: number, dt: number): boolean {
+  unit.hp = Math.min(unit.maxHp, unit.hp + 0.3 * unit.maxHp * dt);
+  if (fromHome < 1.5) {
+    unit.returning = false;
+    unit.path = [];
+    if (unit.hp >= unit.maxHp) unit.fled = false;
+    return true;
+  }
+  const moved = moveToward(v, unit, unit.spawnX, unit.spawnZ, speed, dt);
+  if (!moved && unit.repath > 0.5) place(v, unit, unit.spawnX, unit.spawnZ);
+  return false;
+}
+
+function takeFright(v: Valley, unit: Unit): void {
+  unit.fled = true;
+  unit.fleeT = randRange(v.random, 3, 5);
+  popup(v, unit.x, headOf(unit) + 0.3, unit.z, "!", "#9ad4ff", true);
+  v.stage.sound("rpg_mob_die", "hurt", { pitch: 1.6, volume: 0.5 });
+}
+
+function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
+  const { target } = unit;
+  unit.fleeT -= dt;
+  if (target && !target.dead) {
+    const distance = dist(unit, target) || 1;
+    let dx = (unit.x - target.x) / distance;
+    let dz = (unit.z - target.z) / distance;
+    if (!step(v, unit, dx * 1.15 * speed * dt, dz * 1.15 * speed * dt)) {
+      const turn = v.random() < 0.5 ? 1.2 : -1.2;
+      const [cos, sin] = [Math.cos(turn), Math.sin(turn)];
+      [dx, dz] = [dx * cos - dz * sin, dx * sin + dz * cos];
+      step(v, unit, dx * speed * dt, dz * speed * dt);
+    }
+    unit.pose.facingX = dx;
+    unit.pose.facingZ = dz;
+  }
+  unit.pose.runRate = 1.3;
+  playAnim(unit, "run");
+  if (v.random() < 6 * dt) v.stage.burst(unit.x, unit.height, unit.z, SWEAT);
+  if (unit.fleeT <= 0) letGo(v, unit);
+}
+
+function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
+  unit.target = null;
+  const sight = def.aggro ?? (def.ai === "boss" ? 10 : def.ai === "ranged" || def.ai === "caster" ? 8 : 7);
+  const chase = def.chase ?? (def.ai === "boss" ? 14 : 12);
+  let best = sight;
+  for (const friend of friends) {
+    if (friend.dead || (friend === v.heroUnit && v.phase !== "play")) continue;
+    const distance = dist(unit, friend);
+    if (distance > best || Math.hypot(friend.x - unit.spawnX, friend.z - unit.spawnZ) > chase + 2) continue;
+    if (inSafe(v, friend.x, friend.z) || !v.grid.los(unit.x, unit.z, friend.x, friend.z, true)) continue;
+    unit.target = friend;
+    best = distance;
+  }
+  if (!unit.target || unit.aggro) return;
+  unit.aggro = true;
+  for (const other of awake) {
+    if (other.faction === 1 && !other.dead && !other.target && dist(unit, other) <= CALL)
+      other.target = unit.target;
+  }
+}
+
+function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: number): void {
+  if (unit.speed === 0) {
+    playAnim(unit, "idle");
+    return;
+  }
+  unit.wander -= dt;
+  if (unit.wander <= 0) {
+    unit.wander = randRange(v.random, 2, 6);
+    const angle = v.random() * 2 * Math.PI;
+    const far = fromHome > 4;
+    const x = far ? unit.spawnX : unit.x + 2.5 * Math.cos(angle);
+    const z = far ? unit.spawnZ : unit.z + 2.5 * Math.sin(angle);
+    unit.path = v.grid.walkable(x, z) ? [[x, z]] : [];
+  }
+  unit.pose.runRate = 0.6;
+  playAnim(unit, followPath(v, unit, 0.4 * speed, dt) ? "run" : "idle");
+}
+
+function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: number, dt: number): void {
+  const shooter = isShooter(def);
+  const distance = dist(unit, target);
+  if (shooter && def.ai !== "boss" && distance < KEEPS_OFF) {
+    const away = (speed * dt) / (distance || 1);
+    face(unit, 2 * unit.x - target.x, 2 * unit.z - target.z);
+    const moved = step(v, unit, (unit.x - target.x) * away, (unit.z - target.z) * away);
+    playAnim(unit, moved ? "run" : "idle");
+    return;
+  }
+  const reach = unit.range + target.r;
+  if (distance > reach || !v.grid.los(unit.x, unit.z, target.x, target.z, true)) {
+    if (speed > 0) moveToward(v, unit, target.x, target.z, speed, dt);
+    else if (unit.pose.anim === "run") playAnim(unit, "idle");
+    return;
+  }
+  unit.path.length = 0;
+  face(unit, target.x, target.z);
+  if (unit.cd > 0) {
+    if (unit.pose.anim === "run") playAnim(unit, "idle");
+    return;
+  }
+  unit.cd = unit.atkCd * randRange(v.random, 0.9, 1.2);
+  playAnim(unit, "fight", true);
+  if (shooter && distance > CLOSE) shootAt(v, unit, def, target);
+  else strike(v, unit, def, target, reach);
+}
+
+function shootAt(v: Valley, unit: Unit, def: MonsterDef, target: Unit): void {
+  const kind = SHOTS[def.proj ?? ""] ?? STONE;
+  const { x, z } = target;
+  unit.windup = 0.25;
+  after(v, unit.windup, () => {
+    if (unit.dead) return;
+    const distance = Math.hypot(x - unit.x, z - unit.z) || 1;
+    shoot(v, {
+      from: unit,
+      dirX: (x - unit.x) / distance,
+      dirZ: (z - unit.z) / distance,
+      speed: kind.speed,
+      range: unit.range + 3,
+      dmg: { dmg: randRange(v.random, ...unit.dmg), crit: false },
+      faction: 1,
+      color: kind.color,
+      el: def.el ?? kind.el,
+      arrow: kind.arrow,
+      homing: kind.homing ? target : undefined,
+    });
+    const pitch = randRange(v.random, 0.8, 1.1);
+    v.stage.sound(kind.arrow ? "rpg_arrow" : "rpg_spit", "dash", { volume: 0.4, pitch });
+  });
+}
+
+function strike(v: Valley, unit: Unit, { ai, el = "fisico" }: MonsterDef, target: Unit, reach: number): void {
+  const brute = ai === "brute";
+  unit.windup = brute ? 0.45 : 0.2;
+  after(v, unit.windup, () => {
+    if (unit.dead || target.dead || dist(unit, target) > reach + 0.6) return;
+    hurt(v, target, randRange(v.random, ...unit.dmg), el, unit);
+    if (!brute) return;
+    v.stage.ring(target.x, target.z, 1.2, "#c8a070", 0.3);
+    shake(v, 0.12);
+  });
+}
+
+export function allyAI(v: Valley, unit: Unit, dt: number): void {
+  const hero = v.heroUnit!;
+  if (hero.dead) return;
+  const fromHero = dist(unit, hero);
+  if (!unit.target || unit.target.dead || dist(unit.target, hero) > 10) {
+    unit.target = nearestEnemy(v, hero.x, hero.z, 8, true);
+  }
+  if (fromHero > 14) {
+    place(v, unit, hero.x + randRange(v.random, -1, 1), hero.z + randRange(v.random, -1, 1));
+    unit.path = [];
+    return;
+  }
+  const { target } = unit;
+  if (target) {
+    if (dist(unit, target) > unit.range + target.r) moveToward(v, unit, target.x, target.z, unit.speed, dt);
+    else fightBeside(v, unit, target);
+  } else if (fromHero > 2.5) {
+    const { facingX, facingZ } = hero.pose;
+    const speed = unit.speed * Math.min(1.4, fromHero / 3);
+    moveToward(v, unit, hero.x - facingX, hero.z - facingZ, speed, dt);
+  } else {
+    playAnim(unit, "idle");
+  }
+}
+
+function fightBeside(v: Valley, unit: Unit, target: Unit): void {
+  const { def } = unit;
+  unit.path.length = 0;
+  face(unit, target.x, target.z);
+  if (unit.cd > 0) {
+    if (unit.pose.anim === "run") playAnim(unit, "idle");
+    return;
+  }
+  unit.cd = unit.atkCd;
+  playAnim(unit, "fight", true);
+  unit.windup = 0.18;
+  const shoots = def?.proj !== undefined && dist(unit, target) > CLOSE;
+  after(v, unit.windup, () => {
+    if (unit.dead || (!shoots && target.dead)) return;
+    const dmg = randRange(v.random, ...unit.dmg);
+    if (!shoots) {
+      hitBy(v, target, { dmg, crit: v.random() < 0.05 }, "fisico", unit);
+      return;
+    }
+    const distance = dist(unit, target) || 1;
+    shoot(v, {
+      from: unit,
+      dirX: (target.x - unit.x) / distance,
+      dirZ: (target.z - unit.z) / distance,
+      speed: 12,
+      range: unit.range + 2,
+      dmg: { dmg, crit: false },
+      faction: 0,
+      color: def?.proj === "veneno" ? "#7ae04a" : "#c070ff",
+      el: def?.el ?? "fisico",
+      arrow: def?.proj === "flecha",
+    });
+  });
+}

@@ -1,0 +1,90 @@
+// What bosses do besides their blows: a charge, a ring of shots, and a call for help.
+import { hurt } from "./harm";
+import { randRange } from "./items";
+import { shoot } from "./shots";
+import { charge } from "./skill-kinds";
+import { spawnMob } from "./spawn";
+import { after, difficulty } from "./state";
+import { face, playAnim } from "./units";
+import type { Unit, Valley } from "./world";
+
+const SKILLS = ["dash", "nova", "summon"] as const;
+const CHARGE = { aims: 0.55, step: 0.35, steps: 25, reach: 1.2, power: 1.4, stun: 0.6 };
+const NOVA = { winds: 0.5, shots: 14, speed: 6, range: 9, power: 0.6 };
+const HELPERS = { most: 6, called: 3 };
+
+export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
+  const asked = boss.def?.skill ?? "dash";
+  const skill = asked === "all" ? SKILLS[Math.floor(v.random() * SKILLS.length)]! : asked;
+  playAnim(boss, "fight", true);
+  if (skill === "dash") dash(v, boss, target);
+  else if (skill === "nova") nova(v, boss);
+  else callHelp(v, boss, target);
+}
+
+function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
+  boss.windup = 0.6;
+  v.stage.ring(x, z, 0.5, "#ff4a3a", 0.6);
+  v.stage.sound("rpg_boss", "dash", { pitch: 1.2 });
+  after(v, CHARGE.aims, () => {
+    if (boss.dead) return;
+    face(boss, x, z);
+    const { facingX, facingZ } = boss.pose;
+    const struck = new Set<Unit>();
+    charge(v, boss, facingX * CHARGE.step, facingZ * CHARGE.step, CHARGE.steps, {
+      each() {
+        for (const unit of [...v.units]) {
+          if (unit.faction !== 0 || unit.dead || struck.has(unit)) continue;
+          if (Math.hypot(unit.x - boss.x, unit.z - boss.z) > CHARGE.reach) continue;
+          struck.add(unit);
+          hurt(v, unit, CHARGE.power * randRange(v.random, ...boss.dmg), "fisico", boss);
+          unit.stun = CHARGE.stun;
+        }
+      },
+    });
+  });
+}
+
+function nova(v: Valley, boss: Unit): void {
+  boss.windup = NOVA.winds;
+  v.stage.sound("rpg_boss", "portal");
+  after(v, NOVA.winds, () => {
+    if (boss.dead) return;
+    const el = boss.def?.el ?? "sombra";
+    const color = el === "veneno" ? "#7ae04a" : "#c070ff";
+    for (let i = 0; i < NOVA.shots; i++) {
+      const angle = (i / NOVA.shots) * 2 * Math.PI;
+      const dmg = { dmg: NOVA.power * randRange(v.random, ...boss.dmg), crit: false };
+      const { range, speed } = NOVA;
+      shoot(v, {
+        from: boss,
+        dirX: Math.cos(angle),
+        dirZ: Math.sin(angle),
+        speed,
+        range,
+        dmg,
+        faction: 1,
+        color,
+        el,
+      });
+    }
+  });
+}
+
+function callHelp(v: Valley, boss: Unit, target: Unit): void {
+  const mob = boss.def?.summon;
+  if (!mob) return;
+  const zone = `boss:${boss.id}`;
+  const living = v.units.filter((unit) => unit.zone === zone && !unit.dead).length;
+  for (let i = 0; living < HELPERS.most && i < HELPERS.called; i++) {
+    const x = boss.x + randRange(v.random, -2.5, 2.5);
+    const z = boss.z + randRange(v.random, -2.5, 2.5);
+    const unit = spawnMob(v, mob, x, z, boss.lvl - difficulty(v).lvl, { zone });
+    if (!unit) break;
+    unit.target = target;
+    unit.aggro = true;
+    v.stage.burst(unit.x, 0.6, unit.z, { count: 12, colour: "#c070ff", rise: 1, spread: 0.8, life: 0.6 });
+  }
+  v.stage.sound("rpg_summon", "portal", { pitch: 0.7 });
+  v.stage.bossShout(boss);
+}

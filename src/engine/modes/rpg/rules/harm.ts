@@ -1,0 +1,127 @@
+// What the hero's side suffers, and what a death means: rewards for a monster's, a price for the hero's.
+import { translate } from "../../../texts/translate";
+import { markDungeonDone } from "./dungeons";
+import { gainXp, refreshStats, saveNow } from "./heroes";
+import { dropLoot } from "./loot";
+import { questEvent } from "./quests";
+import { achieve, after, difficulty, headOf, heroClass, popup, teleport } from "./state";
+import { playAnim } from "./units";
+import type { Element, Unit, Valley } from "./world";
+
+/** Seconds that the hero lies before the screen opens. */
+const MOURNING = 1.4;
+const GOLD = "#ffd84a";
+/** Levels below the hero from which a monster teaches less, and how much less each. */
+const TOO_EASY = { levels: 5, loss: 0.15, least: 0.1 };
+
+export function shake(v: Valley, amount: number): void {
+  if (v.prefs.shake) v.stage.shake(amount);
+}
+
+/** Damage to somebody of the hero's side. */
+export function hurt(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null = null): void {
+  if (unit === v.heroUnit) {
+    hurtHero(v, unit, amount, el, source);
+    return;
+  }
+  if (unit.dead) return;
+  unit.hp -= Math.max(1, Math.round(0.8 * amount));
+  unit.pose.flash = 1;
+  if (unit.hp <= 0) kill(v, unit);
+}
+
+function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null): void {
+  if (v.phase !== "play" || v.dodgeT > 0) return;
+  const { armor, maxHp, maxRes } = v.st;
+  const kept = el === "fisico" ? 1 - armor / (armor + 40 + 12 * (source?.lvl ?? 1)) : 1;
+  const damage = Math.max(1, Math.round(amount * kept));
+  v.hp -= damage;
+  if (v.cheat.god) v.hp = Math.max(1, v.hp);
+  unit.pose.flash = 1;
+  popup(v, unit.x, headOf(unit), unit.z, String(damage), "#ff4a4a");
+  const { perHit, regen } = heroClass(v).resource;
+  if (perHit && regen < 0) v.res = Math.min(maxRes, v.res + 2);
+  v.stage.sound("rpg_hurt", "hurt", { volume: 0.6, pitch: 0.9 + 0.2 * v.random() });
+  shake(v, Math.min(0.25, 0.05 + damage / maxHp));
+  if (el === "veneno") v.potHeal.t = 0;
+  if (v.hp <= 0) heroDie(v, unit);
+}
+
+function heroDie(v: Valley, unit: Unit): void {
+  v.hp = 0;
+  v.phase = "dead";
+  unit.dead = true;
+  if (v.whirl.t > 0) v.stage.whirling(false);
+  v.whirl.t = 0;
+  v.portalCast = 0;
+  playAnim(unit, "death", true);
+  v.hero!.deaths++;
+  v.stage.sound("rpg_hero_die", "death");
+  after(v, MOURNING, () => v.stage.open("death"));
+}
+
+/** Wakes the hero in town. Waking costs gold. */
+export function respawnHero(v: Valley): void {
+  const { hero, heroUnit, places } = v;
+  if (!hero || !heroUnit?.dead) return;
+  const loss = Math.floor(hero.gold * v.data.rules.deathGoldLoss);
+  hero.gold -= loss;
+  heroUnit.dead = false;
+  playAnim(heroUnit, "idle", true);
+  refreshStats(v);
+  v.hp = v.st.maxHp;
+  v.res = heroClass(v).resource.start ? v.st.maxRes : 0;
+  const [waypoint] = places.waypoints;
+  if (waypoint) teleport(v, waypoint.x + 1.5, waypoint.z + 1.5);
+  else teleport(v, places.startX, places.startZ);
+  v.phase = "play";
+  if (loss > 0) v.stage.toast(translate("Você perdeu {n} de ouro", { n: loss }), "#ffb0a0");
+  v.stage.changed();
+  saveNow(v);
+}
+
+/** Every monster's death is the hero's doing, whoever struck. */
+export function kill(v: Valley, unit: Unit): void {
+  if (unit.dead) return;
+  unit.dead = true;
+  unit.hp = 0;
+  unit.deadT = 0;
+  playAnim(unit, "death", true);
+  unit.pose.ring = null;
+  if (v.bossNear === unit) v.bossNear = null;
+  if (unit.faction !== 1) return;
+  v.stage.sound(cryOf(unit), "death", { volume: 0.7, pitch: 0.85 + 0.3 * v.random() });
+  reward(v, unit);
+}
+
+function cryOf({ def, mobId }: Unit): string {
+  if (def?.undead) return "rpg_bone";
+  if (mobId.startsWith("gato")) return "rpg_meow";
+  return mobId.startsWith("sapo") || mobId === "lorde_sapo" ? "rpg_croak" : "rpg_mob_die";
+}
+
+function reward(v: Valley, unit: Unit): void {
+  const { hero } = v;
+  if (!hero) return;
+  gainXp(v, xpFor(v, unit, hero.level));
+  hero.kills++;
+  achieve(v, "rpg_kills", 1, "add");
+  questEvent(v, "kill", unit.mobId);
+  if (unit.boss) rewardBoss(v, unit);
+  dropLoot(v, unit);
+}
+
+function xpFor(v: Valley, { champion, def, lvl }: Unit, heroLevel: number): number {
+  const easy = heroLevel - lvl - TOO_EASY.levels;
+  const taught = easy > 0 ? Math.max(TOO_EASY.least, 1 - TOO_EASY.loss * easy) : 1;
+  return (def?.xp ?? 5) * (1 + 0.22 * (lvl - 1)) * difficulty(v).xp * (champion ? 3 : 1) * taught;
+}
+
+function rewardBoss(v: Valley, unit: Unit): void {
+  if (v.dungeon?.boss === unit.mobId) markDungeonDone(v, v.dungeon.id);
+  questEvent(v, "boss", unit.mobId);
+  achieve(v, `rpg_boss_${unit.mobId}`, 1, "add");
+  v.stage.banner(translate("{n} derrotado!", { n: translate(unit.name) }), "", "#ffb040");
+  shake(v, 0.5);
+  v.stage.explosion(unit.x, unit.z, 3, GOLD);
+}

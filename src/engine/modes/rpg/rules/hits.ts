@@ -1,0 +1,82 @@
+// How much a skill's blow is worth, and what it does to the monster that it lands on.
+import { ELEMENT_COLORS } from "./data";
+import { kill } from "./harm";
+import { rank } from "./heroes";
+import { randRange } from "./items";
+import { headOf, popup } from "./state";
+import { playAnim } from "./units";
+import type { DamageRoll, Element, Unit, Valley } from "./world";
+
+const CRITICAL = 1.6;
+const GOLD = "#ffd84a";
+/** Bones and light hurt the undead more. */
+const AGAINST_UNDEAD: Partial<Record<Element, number>> = { sagrado: 0.6, osso: 0.3 };
+
+/** One roll of a skill's damage; what isn't learned counts as rank 1. */
+export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
+  const { random, st } = v;
+  const skill = v.data.skills.get(id);
+  const [least, most] = skill?.dmg ?? [0, 0];
+  const grown = 1 + 0.2 * (Math.max(1, rank(v, id)) - 1);
+  const own = randRange(random, least, most) * grown;
+  const weapon = randRange(random, ...st.dmg) * (skill?.weapon ?? 0);
+  const crit = random() < st.crit;
+  const undead = skill?.el === "fisico" ? st.undead : (AGAINST_UNDEAD[skill?.el ?? "fogo"] ?? 0);
+  return { dmg: (own + weapon) * (1 + st.dmgPct) * mult * (crit ? CRITICAL : 1), crit, undead };
+}
+
+/** Damage of the hero's side to a monster. */
+export function hitBy(
+  v: Valley,
+  target: Unit,
+  { crit, dmg, undead = 0 }: DamageRoll,
+  el: Element,
+  source: Unit | null = v.heroUnit,
+): void {
+  if (target.dead) return;
+  const { curse, def } = target;
+  let damage = dmg * (def?.undead ? 1 + undead : 1) * (curse.t > 0 ? 1 + curse.amp : 1);
+  if (el === "fisico") damage *= 1 - target.armor / (target.armor + 60 + 8 * (v.hero?.level ?? 1));
+  damage = Math.max(1, Math.round(damage));
+  target.hp -= damage;
+  target.pose.flash = 1;
+  target.aggro = true;
+  if (source?.faction === 0) {
+    if (v.test) v.dmgLog.push({ t: v.time, d: damage });
+    v.dmgTotal += damage;
+  }
+  if (def?.dummy) {
+    target.hp = Math.max(1, target.hp);
+    target.special = 3;
+    playAnim(target, "fight", true);
+  }
+  if (!target.target) target.target = source;
+  const colour = crit ? GOLD : ELEMENT_COLORS[el];
+  popup(v, target.x, headOf(target), target.z, String(damage), colour, crit);
+  if (source === v.heroUnit && v.st.leech > 0) v.hp = Math.min(v.st.maxHp, v.hp + damage * v.st.leech);
+  leaveMark(v, target, damage, el);
+  v.stage.burst(target.x, target.height / 2, target.z, {
+    count: crit ? 6 : 3,
+    colour: def?.undead ? "#8a8270" : "#7a0a18",
+    spread: 1.5,
+    rise: 1.5,
+    gravity: 6,
+  });
+  if (target.hp <= 0) kill(v, target);
+  else if (target.boss) v.bossNear = target;
+}
+
+/** What an element goes on doing. */
+function leaveMark(v: Valley, target: Unit, damage: number, el: Element): void {
+  const { burn, poison } = target;
+  if (el === "fogo" && v.random() < 0.3) {
+    burn.dps = 0.15 * damage;
+    burn.t = 2;
+  } else if (el === "gelo") {
+    target.slow = Math.max(target.slow, 1.5);
+    target.slowK = Math.max(target.slowK, 0.3);
+  } else if (el === "veneno") {
+    poison.dps = Math.max(poison.dps, 0.2 * damage);
+    poison.t = 3;
+  }
+}

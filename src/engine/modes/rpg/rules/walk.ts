@@ -1,0 +1,57 @@
+// How bodies move: every step goes by the same rule of walls and safe ground.
+import type { Range } from "./data";
+import { randRange } from "./items";
+import { face, halfWidth, playAnim } from "./units";
+import type { Unit, Valley } from "./world";
+import { inSafe } from "./zones";
+
+/** A point of the way is reached from here. */
+const REACHED = 0.12;
+/** Seconds between two looks for a way. */
+const LOOK_AGAIN: Range = [0.6, 0.9];
+const PATH_BUDGET = 900;
+
+/** Slides along walls. Monsters don't enter safe ground. Answers whether the body moved at all. */
+export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
+  const { grid } = v;
+  const { x, z } = unit;
+  const half = halfWidth(unit);
+  const barred = unit.faction === 1 && !inSafe(v, x, z);
+  if (dx !== 0 && grid.fits(x + dx, z, half) && !(barred && inSafe(v, x + dx, z))) unit.x += dx;
+  if (dz !== 0 && grid.fits(unit.x, z + dz, half) && !(barred && inSafe(v, unit.x, z + dz))) unit.z += dz;
+  return unit.x !== x || unit.z !== z;
+}
+
+/** A blocked step ends the way. */
+export function followPath(v: Valley, unit: Unit, speed: number, dt: number): boolean {
+  const { path } = unit;
+  while (path.length > 0 && Math.hypot(path[0]![0] - unit.x, path[0]![1] - unit.z) < REACHED) path.shift();
+  const [next] = path;
+  if (!next) return false;
+  const dx = next[0] - unit.x;
+  const dz = next[1] - unit.z;
+  const distance = Math.hypot(dx, dz);
+  const length = Math.min(distance, speed * dt);
+  face(unit, next[0], next[1]);
+  const moved = step(v, unit, (dx / distance) * length, (dz / distance) * length);
+  if (!moved) path.length = 0;
+  return moved;
+}
+
+/** Runs towards a goal that may move. */
+export function moveToward(v: Valley, unit: Unit, x: number, z: number, speed: number, dt: number): boolean {
+  const { grid, random } = v;
+  unit.repath -= dt;
+  if (unit.path.length === 0 || unit.repath <= 0) {
+    unit.repath = randRange(random, ...LOOK_AGAIN);
+    const straight = grid.los(unit.x, unit.z, x, z, false);
+    unit.path = (!straight && grid.path(unit.x, unit.z, x, z, PATH_BUDGET)) || [[x, z]];
+  }
+  if (unit.path.length === 1) {
+    unit.path[0]![0] = x;
+    unit.path[0]![1] = z;
+  }
+  const moved = followPath(v, unit, speed, dt);
+  playAnim(unit, moved ? "run" : "idle");
+  return moved;
+}
