@@ -1,0 +1,303 @@
+// The mouse or finger over the valley: what lies under it, and what a click there means.
+import { Plane, Raycaster, Vector2, Vector3 } from "three";
+import type { ModeHost } from "../../contracts/mode";
+import type { ScreenPlace } from "../../kit/screen-places";
+import { giveOrder } from "./rules/hero-control";
+import {
+  type GatherSpot,
+  type GroundLoot,
+  type Order,
+  type Prop,
+  RPG_GROUND_Y,
+  type Unit,
+  type Valley,
+  type Waypoint,
+} from "./rules/world";
+
+/** A held button goes on giving orders this often. */
+const REPEAT = 0.15;
+/** Seconds for which a pointer that rests still aims. */
+const AIMS_FOR = 6;
+const SEEN = 24;
+const PORTAL_REACH = 1.2;
+const STASH_REACH = 1;
+
+/** What the pointer is on. */
+export interface Hover {
+  unit: Unit | null;
+  loot: GroundLoot | null;
+  wp: Waypoint | null;
+  prop: Prop | null;
+  node: GatherSpot | null;
+}
+
+/** A name's box over a thing on the ground, in window pixels. */
+export interface LabelBox {
+  readonly x: number;
+  readonly y: number;
+  readonly w: number;
+  readonly h: number;
+}
+
+interface Sight {
+  /** World units that the window shows in height. */
+  viewH(): number;
+  zoom(factor: number): void;
+  labels(): ReadonlyMap<GroundLoot, LabelBox>;
+}
+
+type Host = Pick<ModeHost, "dom" | "camera">;
+
+const found: ScreenPlace = { x: 0, y: 0 };
+const GROUND = new Plane(new Vector3(0, 1, 0), -RPG_GROUND_Y);
+
+export class RpgPointer {
+  readonly hover: Hover = { unit: null, loot: null, wp: null, prop: null, node: null };
+  /** The left and the right button, or a finger. */
+  pressed = false;
+  rightPressed = false;
+  /** A host's menu lies over the valley. */
+  covered = false;
+
+  private over = false;
+  private x = 0;
+  private y = 0;
+  private movedAt = -AIMS_FOR;
+  private repeat = 0;
+  private left = 0;
+  private top = 0;
+  private width = 1;
+  private height = 1;
+  private cursor = "";
+  private readonly listeners = new AbortController();
+  private readonly ray = new Raycaster();
+  private readonly point = new Vector2();
+  private readonly spot = new Vector3();
+
+  constructor(
+    private readonly host: Host,
+    private readonly valley: Valley,
+    private readonly sight: Sight,
+  ) {
+    this.listen();
+  }
+
+  /** Once a frame: finds what is under the pointer and writes where it aims. */
+  look(): void {
+    const { commands, phase, time } = this.valley;
+    this.clearHover();
+    const seeing = this.over && phase === "play" && !this.covered;
+    if (seeing) this.findHover();
+    this.showCursor();
+    const ground = seeing ? this.groundAt() : null;
+    commands.pointing = ground !== null && time - this.movedAt < AIMS_FOR;
+    commands.pointUnit = this.hover.unit?.faction === 1 ? this.hover.unit : null;
+    if (!ground) return;
+    commands.pointX = ground.x;
+    commands.pointZ = ground.z;
+  }
+
+  /** Each step: a held button leads the hero on. */
+  hold(dt: number): void {
+    if (!this.pressed) return;
+    this.repeat -= dt;
+    if (this.repeat > 0) return;
+    this.repeat = REPEAT;
+    this.click(false);
+  }
+
+  letGo(): void {
+    this.pressed = false;
+    this.rightPressed = false;
+  }
+
+  dispose(): void {
+    this.listeners.abort();
+    this.host.dom.style.cursor = "";
+  }
+
+  private listen(): void {
+    const { signal } = this.listeners;
+    const { dom } = this.host;
+    dom.addEventListener("contextmenu", (event) => event.preventDefault(), { signal });
+    dom.addEventListener("pointerdown", (event) => this.press(event), { signal });
+    dom.addEventListener("pointerleave", () => (this.over = false), { signal });
+    dom.addEventListener("wheel", (event) => this.turnWheel(event), { signal, passive: false });
+    window.addEventListener(
+      "pointermove",
+      (event) => {
+        if (event.target === dom || this.pressed || this.rightPressed) this.move(event);
+      },
+      { signal },
+    );
+    window.addEventListener("pointerup", (event) => this.release(event), { signal });
+    window.addEventListener("pointercancel", () => this.letGo(), { signal });
+    window.addEventListener("blur", () => this.letGo(), { signal });
+  }
+
+  private press(event: PointerEvent): void {
+    if (this.valley.phase !== "play" || this.covered) return;
+    this.move(event);
+    this.findHover();
+    if (event.button === 2) {
+      this.rightPressed = true;
+      if (this.hover.unit?.faction === 1) this.valley.selected = this.hover.unit;
+    } else if (event.button === 0) {
+      this.pressed = true;
+      this.repeat = REPEAT;
+      this.click(true);
+    }
+  }
+
+  private move({ clientX, clientY }: PointerEvent): void {
+    this.x = clientX;
+    this.y = clientY;
+    this.over = true;
+    this.movedAt = this.valley.time;
+  }
+
+  private release(event: PointerEvent): void {
+    if (event.button === 2) this.rightPressed = false;
+    if (event.button === 0) this.pressed = false;
+    if (event.pointerType === "touch") this.over = false;
+  }
+
+  private turnWheel(event: WheelEvent): void {
+    if (this.valley.phase !== "play" || this.covered) return;
+    event.preventDefault();
+    this.sight.zoom(event.deltaY > 0 ? 1.08 : 0.93);
+  }
+
+  private click(fresh: boolean): void {
+    const { valley } = this;
+    if (!valley.heroUnit || valley.phase !== "play" || this.covered) return;
+    const order = (fresh && this.thingOrder()) || this.groundOrder(fresh);
+    if (order) giveOrder(valley, order, fresh);
+  }
+
+  private thingOrder(): Order | null {
+    const { loot, node, prop, unit, wp } = this.hover;
+    if (unit) return { type: unit.faction === 1 ? "attack" : "talk", x: unit.x, z: unit.z, unit };
+    if (loot) return { type: "pick", x: loot.x, z: loot.z, loot };
+    if (wp) return { type: "wp", x: wp.x, z: wp.z, wp };
+    if (node) return { type: "gather", x: node.x, z: node.z, node };
+    if (prop) return { type: "prop", x: prop.x, z: prop.z, prop };
+    return null;
+  }
+
+  private groundOrder(fresh: boolean): Order | null {
+    const ground = this.groundAt();
+    if (!ground) return null;
+    const { x, z } = ground;
+    if (!fresh) return { type: "move", x, z };
+    const { places, portals } = this.valley;
+    for (const which of ["field", "town"] as const) {
+      const at = portals?.[which];
+      if (at && Math.hypot(at[0] - x, at[1] - z) < PORTAL_REACH) {
+        return { type: "portal", x: at[0], z: at[1], which };
+      }
+    }
+    const { stash } = places;
+    if (stash && Math.hypot(stash[0] - x, stash[1] - z) < STASH_REACH) {
+      return { type: "stash", x: stash[0], z: stash[1] };
+    }
+    return { type: "move", x, z };
+  }
+
+  private groundAt(): Vector3 | null {
+    this.point.set(((this.x - this.left) / this.width) * 2 - 1, 1 - ((this.y - this.top) / this.height) * 2);
+    if (Math.abs(this.point.x) > 1 || Math.abs(this.point.y) > 1) return null;
+    this.ray.setFromCamera(this.point, this.host.camera());
+    return this.ray.ray.intersectPlane(GROUND, this.spot);
+  }
+
+  /** Where a place is seen, in window pixels. */
+  screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
+    this.spot.set(x, y, z).project(this.host.camera());
+    into.x = this.left + ((this.spot.x + 1) / 2) * this.width;
+    into.y = this.top + ((1 - this.spot.y) / 2) * this.height;
+    return into;
+  }
+
+  /** The canvas may have moved: the page is only asked when somebody looks at the window anew. */
+  measure(): void {
+    const box = this.host.dom.getBoundingClientRect();
+    this.left = box.left;
+    this.top = box.top;
+    this.width = box.width || 1;
+    this.height = box.height || 1;
+  }
+
+  private clearHover(): void {
+    const { hover } = this;
+    hover.unit = null;
+    hover.loot = null;
+    hover.wp = null;
+    hover.prop = null;
+    hover.node = null;
+  }
+
+  private findHover(): void {
+    const { hover, valley } = this;
+    const { loot, npcs, places, units } = valley;
+    const pixels = this.height / this.sight.viewH();
+    this.clearHover();
+    let best = Number.POSITIVE_INFINITY;
+    for (const crowd of [units, npcs]) {
+      for (const unit of crowd) {
+        if (unit.dead || unit.hidden || unit.faction === 0 || this.isFar(unit)) continue;
+        const off = this.offset(unit.x, RPG_GROUND_Y + 0.45 * unit.height, unit.z);
+        const size = unit.height * pixels;
+        if (off.x > 0.32 * size || off.y > 0.5 * size || off.x + off.y >= best) continue;
+        best = off.x + off.y;
+        hover.unit = unit;
+      }
+    }
+    const labels = this.sight.labels();
+    for (const thing of loot) {
+      if (this.within(thing.x, 0.8, thing.z, 0.5 * pixels, 0.45 * pixels) || this.inBox(labels.get(thing))) {
+        hover.loot = thing;
+      }
+    }
+    for (const wp of places.waypoints) {
+      const off = this.offset(wp.x, RPG_GROUND_Y, wp.z);
+      if (Math.hypot(off.x, off.y) <= 1.2 * pixels) hover.wp = wp;
+    }
+    for (const prop of places.props) {
+      if (!prop.hidden && this.within(prop.x, 1.1, prop.z, 0.8 * pixels, pixels)) hover.prop = prop;
+    }
+    for (const node of places.nodes) {
+      if (node.ready && this.within(node.x, 1, node.z, 0.6 * pixels, 0.7 * pixels)) hover.node = node;
+    }
+  }
+
+  /** Off every window, so that nobody has to work out where on it. */
+  private isFar({ x, z }: Unit): boolean {
+    const hero = this.valley.heroUnit;
+    return hero !== null && (Math.abs(x - hero.x) > SEEN || Math.abs(z - hero.z) > SEEN);
+  }
+
+  private within(x: number, y: number, z: number, across: number, down: number): boolean {
+    const off = this.offset(x, y, z);
+    return off.x <= across && off.y <= down;
+  }
+
+  private inBox(box: LabelBox | undefined): boolean {
+    if (!box) return false;
+    const { h, w, x, y } = box;
+    return this.x >= x && this.x <= x + w && this.y >= y && this.y <= y + h;
+  }
+
+  /** Pixels between the pointer and a place, across and down. */
+  private offset(x: number, y: number, z: number): Vector2 {
+    const place = this.screenOf(x, y, z, found);
+    return this.point.set(Math.abs(place.x - this.x), Math.abs(place.y - this.y));
+  }
+
+  private showCursor(): void {
+    const cursor = this.hover.unit?.faction === 1 ? "crosshair" : "";
+    if (cursor === this.cursor) return;
+    this.cursor = cursor;
+    this.host.dom.style.cursor = cursor;
+  }
+}

@@ -1,0 +1,247 @@
+// The valley at work: the host's time becomes steps of its rules, input becomes commands, and what the state holds is
+// drawn and laid out.
+import type { Vector3 } from "three";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import { clamp } from "../../core/maths";
+import type { ComponentOf } from "../../level/components";
+import { HeroInput } from "./hero-input";
+import { readPlaces } from "./level-places";
+import { RpgPointer } from "./pointer";
+import { useScroll } from "./rules/consumables";
+import type { RpgData } from "./rules/data";
+import { type RpgHero, saveNow } from "./rules/heroes";
+import { startTest } from "./rules/training";
+import { clearWorld, makeValley, startHero, stepValley } from "./rules/valley";
+import { WalkGrid } from "./rules/walk-grid";
+import type { Valley } from "./rules/world";
+import { loadHeroes } from "./saves";
+import { rpgPrefs } from "./ui/prefs-record";
+import { RpgUi } from "./ui/rpg-ui";
+import type { UiDoor } from "./ui/ui-door";
+import { ValleyStage } from "./valley-stage";
+import { ValleyView } from "./view/valley-view";
+import "./rpg.css";
+
+export const RPG_HOST = [
+  "dom",
+  "uiEl",
+  "camera",
+  "cam",
+  "held",
+  "hit",
+  "keys",
+  "touch",
+  "device",
+  "sfx",
+  "loop",
+  "fx",
+  "pause",
+  "toMenu",
+  "toast",
+  "achieve",
+  "shake",
+  "goto",
+  "world",
+  "def",
+  "entities",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type Host = Pick<ModeHost, (typeof RPG_HOST)[number]>;
+
+const AMBIENCE = "rpg-amb";
+const LONGEST_STEP = 0.05;
+const ZOOM = { least: 7, most: 18 };
+/** World units round the campfire, in height and at least in width. */
+const FIRE = { height: 10, width: 6 };
+const MEASURE_EVERY = 0.5;
+
+const TRAINING = { level: 10, rank: 5 };
+
+const PAD_SCROLL = "Pad13";
+const WINDOW_KEYS = [
+  ["inv", "KeyI", "KeyB", "Pad14"],
+  ["char", "KeyC"],
+  ["skills", "KeyH", "Pad15"],
+  ["quests", "KeyL"],
+  ["map", "Tab", "Pad8"],
+] as const;
+const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
+
+/** Who goes on in the next level: a hero who went through a dungeon's door. */
+let resumeHeroId: string | null = null;
+
+export class RpgGame implements ModeController {
+  readonly ownsBack = true;
+  readonly takenKeys = ["Tab", ...LABEL_KEYS];
+  readonly valley: Valley;
+  readonly ui: RpgUi;
+  private readonly view: ValleyView;
+  private readonly pointer: RpgPointer;
+  private readonly input: HeroInput;
+  private readonly yaw: number;
+  private readonly pitch: number;
+  private zoom: number;
+  private wait = 0;
+
+  constructor(
+    private readonly data: RpgData,
+    private readonly component: ComponentOf<"rpg">,
+    private readonly host: Host,
+  ) {
+    this.zoom = component.zoom;
+    this.yaw = (component.yaw * Math.PI) / 180;
+    this.pitch = (component.elevation * Math.PI) / 180;
+    const level = readPlaces(host, component.heroHeight);
+    const stage = new ValleyStage(host, data, (id) => {
+      resumeHeroId = id;
+    });
+    this.valley = makeValley({
+      data,
+      prefs: rpgPrefs(),
+      grid: new WalkGrid(host.world, host.def),
+      places: level.places,
+      random: Math.random,
+      stage,
+      test: component.mode === "treino",
+    });
+    this.view = new ValleyView(this.valley, level, host, this.yaw);
+    this.pointer = new RpgPointer(host, this.valley, {
+      viewH: () => host.cam.viewH,
+      zoom: (factor) => {
+        this.zoom = clamp(this.zoom * factor, ZOOM.least, ZOOM.most);
+      },
+      labels: () => this.ui.labelRects,
+    });
+    this.ui = new RpgUi(this.valley, this.door());
+    this.input = new HeroInput(host, this.valley, this.pointer, this.ui.stick);
+    stage.fill(this.valley, this.view, this.ui);
+    host.cam.yaw = this.yaw;
+    host.cam.pitch = this.pitch;
+    this.view.select.show(true);
+  }
+
+  get root() {
+    return this.view.root;
+  }
+
+  get focus(): Vector3 {
+    return this.view.focus;
+  }
+
+  get viewH(): number {
+    if (!this.atFire) return this.zoom;
+    return Math.max(FIRE.height, (FIRE.width * window.innerHeight) / window.innerWidth);
+  }
+
+  private get atFire(): boolean {
+    const { phase } = this.valley;
+    return phase === "idle" || phase === "select";
+  }
+
+  begin(): void {
+    const { data, valley } = this;
+    this.host.loop(AMBIENCE, this.component.ambience || null, { vol: this.component.ambienceVolume });
+    if (valley.test) {
+      startTest(valley, [...data.classes.keys()][0]!, TRAINING.level, TRAINING.rank);
+      this.arrive();
+      return;
+    }
+    const hero = loadHeroes(data).find(({ id }) => id === resumeHeroId);
+    resumeHeroId = null;
+    if (hero) this.start(hero);
+    else this.chooseHero();
+  }
+
+  idle(): void {
+    const { valley } = this;
+    saveNow(valley);
+    valley.phase = "idle";
+    this.ui.hideAll();
+    this.host.loop(AMBIENCE, null);
+    this.view.select.show(true);
+  }
+
+  update(dt: number): void {
+    const { host, input, pointer, ui, valley } = this;
+    const inWindows = ui.navigate();
+    if (host.hit("pause")) {
+      if (!ui.closeTop()) host.pause();
+      return;
+    }
+    ui.showLabels = LABEL_KEYS.some(host.keys.held);
+    if (valley.phase === "play") {
+      for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(host.keys.hit)) ui.toggle(name);
+      if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD_SCROLL))) useScroll(valley);
+    }
+    const step = Math.min(dt, LONGEST_STEP);
+    pointer.hold(step);
+    input.read(inWindows);
+    stepValley(valley, step);
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    const { cam } = this.host;
+    cam.yaw = this.yaw;
+    cam.pitch += (this.pitch - cam.pitch) * (1 - Math.exp(-6 * dt));
+    if (this.atFire) {
+      const near = 1 - Math.exp(-3 * dt);
+      cam.target.lerp(this.focus, near);
+      cam.viewH += (this.viewH - cam.viewH) * near;
+    }
+    this.wait -= dt;
+    if (this.wait <= 0) {
+      this.wait = MEASURE_EVERY;
+      this.pointer.measure();
+    }
+    this.pointer.covered = menuOpen || !active;
+    this.pointer.look();
+    // The picture stands still behind the pause menu.
+    this.view.update(active && menuOpen ? 0 : dt);
+    this.ui.frame(dt, active && !menuOpen);
+  }
+
+  leave(): void {
+    saveNow(this.valley);
+    this.pointer.letGo();
+    this.host.loop(AMBIENCE, null);
+  }
+
+  dispose(): void {
+    const { valley } = this;
+    saveNow(valley);
+    this.host.loop(AMBIENCE, null);
+    clearWorld(valley);
+    this.pointer.dispose();
+    this.ui.dispose();
+    this.view.dispose();
+  }
+
+  private door(): UiDoor {
+    return {
+      ...this.host,
+      hover: this.pointer.hover,
+      startHero: (hero) => this.start(hero),
+      highlightClass: (id) => this.view.select.highlight(id),
+      screenOf: (x, y, z, into) => this.pointer.screenOf(x, y, z, into),
+    };
+  }
+
+  private chooseHero(): void {
+    this.valley.phase = "select";
+    this.view.select.show(true);
+    this.ui.openSelect();
+  }
+
+  private start(hero: RpgHero): void {
+    const played = new Set([...loadHeroes(this.data), hero].map(({ cls }) => cls));
+    this.host.achieve("rpg_classes", played.size, "max");
+    startHero(this.valley, hero);
+    this.arrive();
+  }
+
+  private arrive(): void {
+    this.view.select.show(false);
+    this.view.jump();
+    this.ui.openHud();
+  }
+}

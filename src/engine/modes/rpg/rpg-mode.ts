@@ -1,0 +1,37 @@
+// The valley as the modes' table lists it.
+import { Group, Vector3 } from "three";
+import { defineMode, type ModeController } from "../../contracts/mode";
+import { designData } from "../../level/design-data";
+import { RPG_HOST, RpgGame } from "./rpg-game";
+import { readRpgData } from "./rules/read-data";
+
+export const mode = defineMode({
+  type: "rpg",
+  host: RPG_HOST,
+  sounds: "same-name",
+  build(component, host) {
+    const data = readRpgData(designData("rpg"), (place) => console.warn("[rpg] design data:", place));
+    if (data) return new RpgGame(data, component, host);
+    console.warn(`[rpg] ${host.def.id}: no design data, so there is nothing to play`);
+    return new BareWorld(host.def.start.pos, component.zoom);
+  },
+});
+
+/** Shows the level and lets nobody in. */
+class BareWorld implements ModeController {
+  readonly root = new Group();
+  readonly focus: Vector3;
+
+  constructor(
+    start: readonly [number, number, number],
+    readonly viewH: number,
+  ) {
+    this.focus = new Vector3(...start);
+  }
+
+  begin(): void {}
+  idle(): void {}
+  update(): void {}
+  updateVisual(): void {}
+  dispose(): void {}
+}
