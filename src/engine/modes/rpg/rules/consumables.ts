@@ -113,12 +113,8 @@ export function usePortal(v: Valley, which: "field" | "town"): void {
   const [x, z] = which === "field" ? v.portals.town : v.portals.field;
   teleport(v, ...onThisSide(v, { x, z }, 1, 1));
   if (which === "field") return;
-  closePortals(v);
-  v.stage.sound("rpg_portal", "portal");
-}
-
-export function closePortals(v: Valley): void {
   v.portals = null;
+  v.stage.sound("rpg_portal", "portal");
 }
 
 /** By the healer. What fills by fighting stays as it is. */

@@ -70,7 +70,7 @@ export function enterDungeon(v: Valley, id: string): void {
 }
 
 /** The next level sees from where he was saved that he comes out of here. */
-export function leaveDungeon(v: Valley): void {
+function leaveDungeon(v: Valley): void {
   if (!v.dungeon || !v.hero) return;
   saveNow(v);
   goTo(v, v.dungeon.from);

@@ -197,12 +197,6 @@ function wornStats(data: RpgData, { equip, level }: RpgHero) {
   return worn;
 }
 
-/** Things add ranks to what he has learned, and teach nothing. */
-export function skillRank({ ranks }: RpgHero, { skill }: HeroStats, id: string): number {
-  const learned = ranks[id] ?? 0;
-  return learned > 0 ? learned + skill : 0;
-}
-
 /** The skills on the keys 1 to 4. */
 export function skillBar(data: RpgData, { bar = [], cls }: RpgHero): string[] {
   const [, ...skills] = data.classes.get(cls)!.skills;
@@ -227,8 +221,10 @@ export function refreshStats(v: Valley): void {
   heroUnit.armor = v.st.armor;
 }
 
+/** Things add ranks to what he has learned, and teach nothing. */
 export function rank({ hero, st }: Valley, id: string): number {
-  return hero ? skillRank(hero, st, id) : 0;
+  const learned = hero?.ranks[id] ?? 0;
+  return learned > 0 ? learned + st.skill : 0;
 }
 
 export function addGold(v: Valley, amount: number): void {

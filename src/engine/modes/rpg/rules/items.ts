@@ -32,7 +32,7 @@ export interface Maker {
   readonly random: Rng;
 }
 
-export interface RollOptions {
+interface RollOptions {
   luck?: number;
   minRarity?: Rarity;
   slot?: Slot;

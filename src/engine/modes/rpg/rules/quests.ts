@@ -61,7 +61,7 @@ function advance(v: Valley, quest: QuestDef): void {
 }
 
 /** The goal is met. What belongs to a dungeon needs no hand-in. */
-export function questReady(v: Valley, quest: QuestDef): void {
+function questReady(v: Valley, quest: QuestDef): void {
   const { data, hero, stage } = v;
   const progress = hero?.quests[quest.id];
   if (!progress) return;
@@ -185,7 +185,7 @@ function showEnding(v: Valley): void {
 }
 
 /** Opens a gate of the level. */
-export function openGroup(v: Valley, group: string, announce: boolean): void {
+function openGroup(v: Valley, group: string, announce: boolean): void {
   v.stage.gate(group, true);
   v.grid.rebuild();
   if (!announce) return;

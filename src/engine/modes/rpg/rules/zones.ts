@@ -66,7 +66,7 @@ export function spawnFixed(v: Valley): void {
   }
 }
 
-export function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
+function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
   const { grid, random } = v;
   const [x0, z0, x1, z1] = zone.rect;
   for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < count; attempt++) {
