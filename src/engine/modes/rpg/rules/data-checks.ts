@@ -140,7 +140,7 @@ const questItemDef: Check<QuestItemDef> = fields({ name: "", desc: "", icon: "" 
 const monsterDef = entry<MonsterDef>(
   { name: "", sheet: "", h: 1.5, hp: 20, dmg: [1, 2], speed: 2.5, range: 1, cd: 1.3, xp: 5 },
   {
-    ai: oneOf(["ally", "ranged", "caster", "brute", "boss", "passive"]),
+    ai: text,
     aggro: positive,
     chase: positive,
     flee: amount(0, 0, 1),

@@ -185,7 +185,8 @@ export interface MonsterDef {
   readonly range: number;
   readonly cd: number;
   readonly xp: number;
-  readonly ai?: "ally" | "ranged" | "caster" | "brute" | "boss" | "passive";
+  /** "ally", "ranged", "caster", "brute", "boss" or "passive"; all others fight hand to hand. */
+  readonly ai?: string;
   readonly aggro?: number;
   readonly chase?: number;
   readonly flee?: number;

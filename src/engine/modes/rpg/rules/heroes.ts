@@ -274,11 +274,11 @@ function levelUp(v: Valley, { level }: RpgHero): void {
   stage.changed();
 }
 
-/** Keeps the hero as he is now. */
+/** Keeps the hero as he is now. Nobody plays behind the title: another window may have him by then. */
 export function saveNow(v: Valley): void {
   v.saveT = 0;
-  const { explored, grid, hero, heroUnit, places, stage, test } = v;
-  if (!hero || !heroUnit || test) return;
+  const { explored, grid, hero, heroUnit, phase, places, stage, test } = v;
+  if (!hero || !heroUnit || test || phase === "idle" || phase === "select") return;
   hero.pos = [Math.round(heroUnit.x * 10) / 10, Math.round(heroUnit.z * 10) / 10];
   hero.fog[places.level] = { w: grid.W, b: packBits(explored) };
   hero.explored = "";
