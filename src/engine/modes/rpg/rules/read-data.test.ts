@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import file from "../../../../../games/playground/design/rpg.json";
+import { TEXTS } from "../../../../../games/playground/texts/rpg-texts";
 import type { LevelDef } from "../../../level/level-def";
 import { EQUIP_SLOTS } from "./data";
 import { readRpgData } from "./read-data";
@@ -33,6 +34,22 @@ test("the data holds together, and its levels have what it names", () => {
     // A beaten dungeon stays beaten on the next difficulty, so nothing may wait for its quest.
     expect(quests.find(({ id }) => id === requires)?.dungeon).toBeUndefined();
   }
+});
+
+const SHOWN = new Set("name desc lore fmt lines offer progress done title text".split(" "));
+
+function textsOf(data: unknown, member = ""): string[] {
+  if (typeof data === "string") return SHOWN.has(member) ? [data] : [];
+  if (Array.isArray(data)) return data.flatMap((each) => textsOf(each, member));
+  return typeof data === "object" && data !== null
+    ? Object.entries(data).flatMap(([name, each]) => textsOf(each, name))
+    : [];
+}
+
+test("every text of the data has four translations", () => {
+  const texts = [...textsOf(file), ...Object.values(file.classes).map(({ role }) => role)];
+  expect(texts.length).toBeGreaterThan(300);
+  expect(texts.filter((text) => Object.keys(TEXTS[text] ?? {}).length < 4)).toEqual([]);
 });
 
 test("what names something that isn't there is told and left out", () => {
