@@ -115,4 +115,6 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   opened.length = 0;
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual(["nightmare"]);
+  valleyWith({ hero: { ...v.hero, where: "masmorra-adega" }, stage: { open } });
+  expect(opened).toHaveLength(1);
 });

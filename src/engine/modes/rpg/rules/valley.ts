@@ -160,6 +160,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
   refreshStats(v);
   v.hp = v.st.maxHp;
   v.res = resource.start ? v.st.maxRes : 0;
+  const fromElsewhere = hero.where !== undefined && hero.where !== places.level;
   place(v, unit, ...arrival(v, hero));
   hero.where = places.level;
   v.units.push(unit);
@@ -173,7 +174,8 @@ export function startHero(v: Valley, hero: RpgHero): void {
   if (!hero.introSeen) {
     v.phase = "story";
     stage.open("intro");
-  } else if (hero.ended && canGoOn(v)) {
+  } else if (hero.ended && !fromElsewhere && canGoOn(v)) {
+    // He may have missed the offer after the ending, or thought better of it.
     stage.open("nightmare");
   }
   stage.teleported();
