@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
+import { MinHeap } from "../../../core/min-heap";
 import { makeRng } from "../../../core/random";
-import { MinHeap } from "./min-heap";
 import { gridOf } from "./valley-for-tests";
 import { CELL, type WalkGrid } from "./walk-grid";
 

@@ -1,0 +1,101 @@
+// A bot against somebody it sees: aim that settles, bursts, and steps to the side.
+import type { Vec3 } from "../../../level/level-def";
+import type { AgentCommand, StrikeAgent } from "./agent";
+import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
+import type { StrikeMatch } from "./match";
+import { STRIKE_WEAPONS } from "./weapons";
+
+const STEADIEST = 0.15;
+const CLOSE = { reach: 6, more: 6 };
+const FAR = 22;
+const HURT = 35;
+
+const aim: Vec3 = [0, 0, 0];
+
+export function fight(
+  { rnd }: StrikeMatch,
+  agent: StrikeAgent,
+  brain: BotBrain,
+  skill: BotSkill,
+  command: AgentCommand,
+  dt: number,
+): void {
+  const target = brain.target!;
+  const distance = takeAim(agent, brain, skill, target);
+  lookAt(agent, brain, aim, dt, 14);
+  const dir = brain.aimDir;
+  command.aimDir = dir;
+  const { eyeH, pos } = agent;
+  for (let i = 0; i < 3; i++) dir[i] = aim[i] - pos[i] - (i === 1 ? eyeH : 0);
+  const length = Math.hypot(...dir) || 1;
+  for (let i = 0; i < 3; i++) dir[i] /= length;
+
+  brain.react -= dt;
+  brain.settle += dt;
+  brain.pause -= dt;
+  const { gun, primary } = agent;
+  if (!gun) command.slot = primary ? 1 : 2;
+  else if (gun === primary && gun.mag === 0 && gun.reserve === 0) command.slot = 2;
+
+  const onTarget = Math.abs(angleDiff(brain.lookYaw, agent.yaw)) < 0.25;
+  const fires = brain.react <= 0 && onTarget && gun !== null && agent.reloading <= 0 && brain.pause <= 0;
+  if (fires) pullTrigger(rnd, agent, brain, skill, command, distance);
+  else sidestep(rnd, agent, brain, command, distance, dt);
+  brain.firePrev = command.fire;
+  if (agent.hp < HURT && rnd() < 0.2 * dt) command.crouch = true;
+}
+
+/** Finds the point to aim at, with the error that is left, and gives how far it is. */
+function takeAim(agent: StrikeAgent, brain: BotBrain, skill: BotSkill, target: StrikeAgent): number {
+  const { eyeH, pos, yaw } = agent;
+  aim[0] = target.pos[0];
+  aim[1] = target.pos[1] + (brain.head ? target.height - 0.2 : 0.55 * target.height);
+  aim[2] = target.pos[2];
+  const distance = Math.hypot(aim[0] - pos[0], aim[1] - pos[1] - eyeH, aim[2] - pos[2]);
+  const calm = Math.max(STEADIEST, 1 - brain.settle / skill.settle);
+  const off = skill.aimErr * calm * (1 + 0.6 * Math.min(1, target.speedNow() / 5)) * distance;
+  aim[0] -= Math.cos(yaw) * brain.errX * off;
+  aim[1] += 0.6 * brain.errY * off;
+  aim[2] += Math.sin(yaw) * brain.errX * off;
+  return distance;
+}
+
+function pullTrigger(
+  rnd: StrikeMatch["rnd"],
+  agent: StrikeAgent,
+  brain: BotBrain,
+  { tap }: BotSkill,
+  command: AgentCommand,
+  distance: number,
+): void {
+  const { auto, scope } = STRIKE_WEAPONS[agent.gun!.id];
+  command.aim = scope;
+  if (!auto) {
+    command.fire = command.firePress = agent.cooldown <= 0;
+    return;
+  }
+  command.fire = true;
+  command.firePress = !brain.firePrev;
+  if (agent.shotT === 0) brain.burst++;
+  if (brain.burst < tap + (distance < CLOSE.reach ? CLOSE.more : 0)) return;
+  brain.burst = 0;
+  brain.pause = 0.18 + 0.25 * rnd();
+}
+
+function sidestep(
+  rnd: StrikeMatch["rnd"],
+  { gun }: StrikeAgent,
+  brain: BotBrain,
+  command: AgentCommand,
+  distance: number,
+  dt: number,
+): void {
+  brain.strafeT -= dt;
+  if (brain.strafeT <= 0) {
+    brain.strafe = rnd() < 0.5 ? 1 : -1;
+    brain.strafeT = 0.35 + 0.5 * rnd();
+  }
+  command.mx = brain.strafe;
+  if (distance > FAR && gun && !STRIKE_WEAPONS[gun.id].scope) command.my = 0.6;
+  if (gun?.id === "escopeta" && distance > CLOSE.reach) command.my = 1;
+}

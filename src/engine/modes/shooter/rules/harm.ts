@@ -1,0 +1,57 @@
+// Damage and what it leads to: armour first, then a fall, with its rewards.
+import type { StrikeAgent } from "./agent";
+import { dropBomb } from "./bomb-drop";
+import { STRIKE_ECONOMY } from "./economy";
+import type { StrikeMatch } from "./match";
+import type { KillerId } from "./weapons";
+
+const RESPAWN_SECONDS = 4;
+/** Seconds for which a hit shows its victim. */
+const REVEALED = 0.4;
+const ASSIST = 40;
+
+export function damage(
+  match: StrikeMatch,
+  victim: StrikeAgent,
+  attacker: StrikeAgent | null,
+  amount: number,
+  head: boolean,
+  weapon: KillerId,
+): void {
+  if (!victim.alive || victim.invuln > 0 || amount <= 0) return;
+  if (attacker && attacker !== victim && attacker.team === victim.team) return;
+  const absorbed = Math.min(victim.armor, amount);
+  victim.armor -= absorbed;
+  victim.hp -= amount - absorbed;
+  if (attacker) {
+    victim.dmgBy.set(attacker, (victim.dmgBy.get(attacker) ?? 0) + amount);
+    match.fx.hurt(victim, attacker, amount, head);
+  }
+  victim.seenT = Math.max(victim.seenT, REVEALED);
+  if (victim.hp <= 0) kill(match, victim, attacker, weapon, head);
+}
+
+function kill(
+  match: StrikeMatch,
+  victim: StrikeAgent,
+  killer: StrikeAgent | null,
+  weapon: KillerId,
+  head: boolean,
+): void {
+  victim.hp = 0;
+  victim.alive = false;
+  victim.deaths++;
+  victim.useT = 0;
+  victim.reloading = 0;
+  if (killer && killer !== victim) {
+    killer.kills++;
+    if (match.bombMode) killer.credit(STRIKE_ECONOMY.kill, STRIKE_ECONOMY.max);
+    else match.score[killer.team]++;
+  }
+  for (const [helper, dealt] of victim.dmgBy) {
+    if (helper !== killer && helper.team !== victim.team && dealt >= ASSIST) helper.assists++;
+  }
+  if (victim.hasBomb) dropBomb(match, victim);
+  if (!match.bombMode) victim.respawnT = RESPAWN_SECONDS;
+  match.fx.kill(killer, victim, weapon, head);
+}

@@ -1,0 +1,346 @@
+// A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
+import type { Rng } from "../../../core/random";
+import type { Vec3 } from "../../../level/level-def";
+import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
+import type { StrikeArena } from "./arena";
+import { type Breakable, FLOOR_Y, type Side } from "./arena-things";
+import { freshBomb, type StrikeBomb, stepBomb, useBomb } from "./bomb";
+import { makeMatchRng } from "./chance";
+import { STRIKE_ECONOMY } from "./economy";
+import { spreadOf, useWeapons } from "./firing";
+import { type StrikeGrenade, stepNades } from "./grenades";
+import { damage } from "./harm";
+import { respawnMayhem } from "./mayhem";
+import { buy, canBuy } from "./shop";
+import { spotEnemies } from "./spotting";
+import type { KillerId, WeaponId } from "./weapons";
+
+export const STRIKE_MODES = {
+  bomb3: { name: "Cheesebomb 3x3", size: 3, bomb: true, info: "Primeiro a 4 rodadas" },
+  bomb5: { name: "Cheesebomb 5x5", size: 5, bomb: true, info: "Primeiro a 4 rodadas" },
+  mayhem: { name: "Mayhem 10x10", size: 10, bomb: false, info: "Mata-mata com renascer" },
+} as const;
+
+/** Seconds after a round, after the deciding one, and after the long fight. */
+const PAUSE = { round: 5, last: 4, mayhem: 3 };
+/** In the buy phase one may lean so far out of one's zone. */
+const ZONE_MARGIN = 0.2;
+const ELBOW_ROOM = 0.62;
+const SAME_FLOOR = 1.2;
+
+export interface StrikeMatchConfig {
+  readonly mode: keyof typeof STRIKE_MODES;
+  readonly roundsToWin: number;
+  /** Seconds, as all times here. */
+  readonly buyTime: number;
+  readonly roundTime: number;
+  readonly bombTime: number;
+  readonly plantTime: number;
+  readonly defuseTime: number;
+  readonly mayhemKills: number;
+  readonly mayhemTime: number;
+}
+
+export type HitKind = "world" | "break" | "agent" | "head" | "none";
+
+/** What is seen and heard of a match. Points are only good during the call. Texts are source texts. */
+export interface StrikeFx {
+  shot(shooter: StrikeAgent, from: Vec3, to: Vec3, weapon: WeaponId, kind: HitKind): void;
+  hurt(victim: StrikeAgent, attacker: StrikeAgent, amount: number, head: boolean): void;
+  kill(killer: StrikeAgent | null, victim: StrikeAgent, weapon: KillerId, head: boolean): void;
+  broke(breakable: Breakable): void;
+  sound(key: string, at: Vec3 | null, volume: number, fallback: string): void;
+  explode(center: Vec3, big: boolean): void;
+  message(
+    title: string,
+    colour: string,
+    sub?: string,
+    vars?: Readonly<Record<string, string | number>>,
+  ): void;
+  roundEnd(team: 0 | 1, reason: string): void;
+  matchEnd(team: 0 | 1): void;
+  nade(grenade: StrikeGrenade, remove: boolean): void;
+}
+
+export class StrikeMatch {
+  /** Filled before the start. A person is always in team 0. */
+  readonly agents: StrikeAgent[] = [];
+  /** Rounds won, or kills. */
+  readonly score: [number, number] = [0, 0];
+  sides: [Side, Side] = ["atk", "def"];
+  round = 0;
+  phase: "buy" | "live" | "post" | "end" = "buy";
+  phaseT = 0;
+  time = 0;
+  bomb: StrikeBomb = freshBomb(null);
+  readonly nades: StrikeGrenade[] = [];
+  lossStreak: [number, number] = [0, 0];
+  planted = false;
+  winner: 0 | 1 | null = null;
+  readonly bombMode: boolean;
+  /** Seconds to the next look at who sees whom, and to the bomb's next beep. */
+  visT = 0;
+  beepT = 0;
+  /** The weapon with which a person comes back in the long fight. */
+  mayhemPick: WeaponId = "rifle";
+  readonly rnd: Rng;
+
+  constructor(
+    readonly cfg: StrikeMatchConfig,
+    readonly arena: StrikeArena,
+    readonly fx: StrikeFx,
+    seed: number,
+  ) {
+    this.bombMode = STRIKE_MODES[cfg.mode].bomb;
+    this.rnd = makeMatchRng(seed);
+  }
+
+  sideOf({ team }: StrikeAgent): Side {
+    return this.sides[team];
+  }
+
+  teamOf(side: Side): 0 | 1 {
+    return this.sides[0] === side ? 0 : 1;
+  }
+
+  anyAlive(team: 0 | 1): boolean {
+    for (const agent of this.agents) if (agent.alive && agent.team === team) return true;
+    return false;
+  }
+
+  /** The last round before the sides swap. */
+  get halfRound(): number {
+    return this.cfg.roundsToWin - 1;
+  }
+
+  /** Toward the middle of the map. */
+  yawInward(x: number, z: number): number {
+    const { depth, minX, minZ, width } = this.arena;
+    return Math.atan2(-(minX + width / 2 - x), -(minZ + depth / 2 - z));
+  }
+
+  start(): void {
+    this.score.fill(0);
+    this.round = 0;
+    this.time = 0;
+    this.winner = null;
+    for (const agent of this.agents) {
+      agent.money = STRIKE_ECONOMY.start;
+      agent.kills = agent.deaths = agent.assists = 0;
+    }
+    if (this.bombMode) this.newRound(true);
+    else this.startMayhem();
+  }
+
+  canBuy(agent: StrikeAgent): boolean {
+    return canBuy(this, agent);
+  }
+
+  buy(agent: StrikeAgent, id: string): boolean {
+    return buy(this, agent, id);
+  }
+
+  spreadOf(agent: StrikeAgent): number {
+    return spreadOf(agent);
+  }
+
+  damage(
+    victim: StrikeAgent,
+    attacker: StrikeAgent | null,
+    amount: number,
+    head: boolean,
+    by: KillerId,
+  ): void {
+    damage(this, victim, attacker, amount, head, by);
+  }
+
+  step(dt: number, commands: ReadonlyMap<StrikeAgent, AgentCommand>): void {
+    this.time += dt;
+    this.phaseT -= dt;
+    for (const agent of this.agents) this.act(agent, commands.get(agent), dt);
+    this.separate();
+    stepNades(this, dt);
+    if (this.bombMode) stepBomb(this, dt);
+    spotEnemies(this, dt);
+    this.changePhase();
+  }
+
+  private act(agent: StrikeAgent, command: AgentCommand | undefined, dt: number): void {
+    agent.invuln = Math.max(0, agent.invuln - dt);
+    agent.shotT += dt;
+    if (!agent.alive) {
+      if (this.bombMode || this.phase !== "live") return;
+      agent.respawnT -= dt;
+      if (agent.respawnT <= 0) respawnMayhem(this, agent);
+      return;
+    }
+    if (!command) return;
+    const frozen = this.phase === "end" || (this.phase === "post" && this.winner !== null);
+    agent.move(dt, command, this.arena, frozen);
+    if (this.bombMode && this.phase === "buy") this.keepInZone(agent);
+    useWeapons(this, agent, command, dt);
+    if (this.bombMode && agent.alive) useBomb(this, agent, command, dt);
+  }
+
+  private keepInZone(agent: StrikeAgent): void {
+    const zone = this.arena.zones[this.sideOf(agent)];
+    if (!zone) return;
+    const { pos } = agent;
+    pos[0] = Math.min(zone.x1 + ZONE_MARGIN, Math.max(zone.x0 - ZONE_MARGIN, pos[0]));
+    pos[2] = Math.min(zone.z1 + ZONE_MARGIN, Math.max(zone.z0 - ZONE_MARGIN, pos[2]));
+  }
+
+  private changePhase(): void {
+    if (this.phase === "live") {
+      if (this.bombMode) this.judgeRound();
+      else this.judgeMayhem();
+    } else if (this.phaseT > 0) {
+      return;
+    } else if (this.phase === "buy") {
+      this.phase = "live";
+      this.phaseT = this.cfg.roundTime;
+      this.fx.message("VALENDO!", "#7aff8a");
+      this.fx.sound("rf_go", null, 0.8, "crystal");
+    } else if (this.phase === "post") {
+      this.afterRound();
+    }
+  }
+
+  private afterRound(): void {
+    if (this.winner !== null) {
+      this.phase = "end";
+      this.fx.matchEnd(this.winner);
+      return;
+    }
+    const half = this.round === this.halfRound;
+    if (half) {
+      this.sides.reverse();
+      this.lossStreak = [0, 0];
+      for (const agent of this.agents) agent.money = STRIKE_ECONOMY.start;
+    }
+    this.newRound(half);
+  }
+
+  // Rounds.
+
+  /** `fresh`: nobody keeps anything. */
+  private newRound(fresh: boolean): void {
+    this.round++;
+    this.phase = "buy";
+    this.phaseT = this.cfg.buyTime;
+    this.planted = false;
+    this.arena.resetBreakables();
+    for (const grenade of this.nades) this.fx.nade(grenade, true);
+    this.nades.length = 0;
+    this.spawnAll(fresh);
+    const attackers = this.agents.filter(({ side }) => side === "atk");
+    const carrier = attackers[Math.floor(this.rnd() * attackers.length)] ?? null;
+    if (carrier) carrier.hasBomb = true;
+    this.bomb = freshBomb(carrier);
+    const sub = this.round === this.halfRound + 1 ? "Troca de lado!" : "Fase de compra";
+    this.fx.message("Rodada {n}", "#ffe27a", sub, { n: this.round });
+  }
+
+  private spawnAll(fresh: boolean): void {
+    const next = { atk: 0, def: 0 };
+    const people = this.agents.filter(({ human }) => human);
+    for (const agent of [...people, ...this.agents.filter(({ human }) => !human)]) {
+      const side = this.sideOf(agent);
+      const spawns = this.arena.spawns[side];
+      const at = spawns[next[side]++ % spawns.length] ?? [0, FLOOR_Y, 0];
+      agent.side = side;
+      agent.spawn(at, this.yawInward(at[0], at[2]), !fresh && agent.alive);
+      agent.hasBomb = false;
+      agent.respawnT = 0;
+    }
+  }
+
+  /** A planted bomb leaves only its explosion, its defusing, or the end of all defenders. */
+  private judgeRound(): void {
+    const [attackers, defenders] = [this.teamOf("atk"), this.teamOf("def")];
+    if (!this.anyAlive(defenders)) this.endRound(attackers, "Defesa eliminada");
+    else if (this.bomb.state === "planted") return;
+    else if (!this.anyAlive(attackers)) this.endRound(defenders, "Ataque eliminado");
+    else if (this.phaseT <= 0) this.endRound(defenders, "Tempo esgotado");
+  }
+
+  endRound(team: 0 | 1, reason: string): void {
+    if (this.phase !== "live") return;
+    const loser = team === 0 ? 1 : 0;
+    const { loss, max, plant, win } = STRIKE_ECONOMY;
+    this.phase = "post";
+    this.phaseT = PAUSE.round;
+    this.score[team]++;
+    const comfort = loss[Math.min(this.lossStreak[loser], loss.length - 1)];
+    this.lossStreak[team] = 0;
+    this.lossStreak[loser]++;
+    for (const agent of this.agents) {
+      const bonus = this.planted && agent.side === "atk" ? plant : 0;
+      agent.credit(agent.team === team ? win : comfort + bonus, max);
+    }
+    this.fx.roundEnd(team, reason);
+    if (this.score[team] < this.cfg.roundsToWin) return;
+    this.winner = team;
+    this.phaseT = PAUSE.last;
+  }
+
+  // The long fight.
+
+  private startMayhem(): void {
+    this.round = 1;
+    this.phase = "live";
+    this.phaseT = this.cfg.mayhemTime;
+    for (const agent of this.agents) agent.side = this.sideOf(agent);
+    for (const agent of this.agents) respawnMayhem(this, agent);
+    this.fx.message("MAYHEM!", "#ff7a3a", "Primeiro time a {n} abates", { n: this.cfg.mayhemKills });
+  }
+
+  private judgeMayhem(): void {
+    const [own, others] = this.score;
+    const late = this.phaseT <= 0;
+    if (!late && Math.max(own, others) < this.cfg.mayhemKills) return;
+    this.phase = "post";
+    this.phaseT = PAUSE.mayhem;
+    this.winner = own >= others ? 0 : 1;
+    this.fx.roundEnd(this.winner, late ? "Tempo esgotado" : "Meta de abates");
+  }
+
+  // Bodies.
+
+  private readonly living: StrikeAgent[] = [];
+
+  /** Those who stand in each other are pushed apart, unless a wall is behind them. */
+  private separate(): void {
+    const { living } = this;
+    living.length = 0;
+    for (const agent of this.agents) if (agent.alive) living.push(agent);
+    for (let i = 0; i < living.length; i++) {
+      for (let j = i + 1; j < living.length; j++) {
+        const [a, b] = [living[i].pos, living[j].pos];
+        if (Math.abs(a[1] - b[1]) > SAME_FLOOR) continue;
+        let dx = b[0] - a[0];
+        let dz = b[2] - a[2];
+        const distance = Math.hypot(dx, dz);
+        if (distance >= ELBOW_ROOM) continue;
+        if (distance > 0.0001) {
+          dx /= distance;
+          dz /= distance;
+        } else {
+          dx = Math.cos(i + j);
+          dz = Math.sin(i + j);
+        }
+        const push = (ELBOW_ROOM - distance) / 2;
+        this.push(living[i], -dx * push, -dz * push);
+        this.push(living[j], dx * push, dz * push);
+      }
+    }
+  }
+
+  private push({ height, pos }: StrikeAgent, dx: number, dz: number): void {
+    pos[0] += dx;
+    pos[2] += dz;
+    if (!this.arena.boxHits(pos[0], pos[1], pos[2], AGENT_BODY.hw, height)) return;
+    pos[0] -= dx;
+    pos[2] -= dz;
+  }
+}

@@ -1,0 +1,42 @@
+// How one comes back in the long fight: far from all enemies, and armed.
+
+import { fullGun, type StrikeAgent } from "./agent";
+import { FLOOR_Y } from "./arena-things";
+import type { StrikeMatch } from "./match";
+import type { WeaponId } from "./weapons";
+
+const BOT_WEAPONS = ["smg", "escopeta", "rifle", "rifle", "sniper"] as const satisfies readonly WeaponId[];
+const GEAR = { armor: 25, nades: 1, safe: 2 };
+/** Of two places as far away, either may be the better one. */
+const JITTER = 4;
+
+export function respawnMayhem(match: StrikeMatch, agent: StrikeAgent): void {
+  const at = farthestSpawn(match, agent);
+  agent.spawn(at, match.yawInward(at[0], at[2]), false);
+  const weapon = agent.human ? match.mayhemPick : BOT_WEAPONS[Math.floor(match.rnd() * BOT_WEAPONS.length)];
+  agent.primary = fullGun(weapon);
+  agent.primary.reserve *= 2;
+  agent.slot = 1;
+  agent.armor = GEAR.armor;
+  agent.nades = GEAR.nades;
+  agent.invuln = GEAR.safe;
+}
+
+function farthestSpawn({ agents, arena, rnd }: StrikeMatch, { side, team }: StrikeAgent) {
+  const spawns = arena.spawns[side];
+  let best = spawns[0] ?? ([0, FLOOR_Y, 0] as const);
+  let bestScore = Number.NEGATIVE_INFINITY;
+  for (const spawn of spawns) {
+    let nearest = Number.POSITIVE_INFINITY;
+    for (const { alive, pos, team: other } of agents) {
+      if (alive && other !== team) {
+        nearest = Math.min(nearest, Math.hypot(pos[0] - spawn[0], pos[1] - spawn[1], pos[2] - spawn[2]));
+      }
+    }
+    const score = nearest + JITTER * rnd();
+    if (score <= bestScore) continue;
+    best = spawn;
+    bestScore = score;
+  }
+  return best;
+}

@@ -1,0 +1,81 @@
+// One match of bots against bots in the cheese market, by the real rules.
+import { readFileSync } from "node:fs";
+import type { LevelDef } from "../../../src/engine/level/level-def";
+import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/shooter/rules/agent";
+import { StrikeArena } from "../../../src/engine/modes/shooter/rules/arena";
+import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-brain";
+import { StrikeBot } from "../../../src/engine/modes/shooter/rules/bots";
+import { STRIKE_MODES, type StrikeFx, StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
+import { World } from "../../../src/engine/world/world";
+
+/** The level component's own numbers. */
+const CONFIG = {
+  roundsToWin: 4,
+  buyTime: 20,
+  roundTime: 100,
+  bombTime: 40,
+  plantTime: 4,
+  defuseTime: 7,
+  mayhemKills: 150,
+  mayhemTime: 420,
+} as const;
+const STEP = 1 / 60;
+const LONGEST = 3600;
+
+export interface Round {
+  readonly attackersWon: boolean;
+  readonly planted: boolean;
+  /** Seconds from the end of the buying. */
+  readonly seconds: number;
+  readonly reason: string;
+}
+
+export interface PlayedMatch {
+  readonly rounds: readonly Round[];
+  readonly ended: boolean;
+  /** Milliseconds of each step. */
+  readonly steps: readonly number[];
+}
+
+const file = new URL("../../../games/playground/levels/cheese-market.json", import.meta.url);
+const level = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
+
+export function play(mode: keyof typeof STRIKE_MODES, difficulty: Difficulty, seed: number): PlayedMatch {
+  const arena = new StrikeArena(new World(level), level.entities ?? []);
+  const rounds: Round[] = [];
+  let liveSince = 0;
+  const silent = () => {};
+  const fx: StrikeFx = {
+    shot: (shooter, from) => bots.hear(from, shooter),
+    hurt: silent,
+    kill: silent,
+    broke: silent,
+    sound: (key) => {
+      if (key === "rf_go") liveSince = match.time;
+    },
+    explode: silent,
+    message: silent,
+    roundEnd(team, reason) {
+      const attackersWon = match.sides[team] === "atk";
+      rounds.push({ attackersWon, planted: match.planted, seconds: match.time - liveSince, reason });
+    },
+    matchEnd: silent,
+    nade: silent,
+  };
+  const match = new StrikeMatch({ ...CONFIG, mode }, arena, fx, seed);
+  const { size } = STRIKE_MODES[mode];
+  for (let id = 0; id < 2 * size; id++) {
+    match.agents.push(new StrikeAgent(id, `${id}`, id < size ? 0 : 1, "rato", false));
+  }
+  const bots = new StrikeBot(match, difficulty);
+  const commands = new Map<StrikeAgent, AgentCommand>();
+  const steps: number[] = [];
+  match.start();
+  while (match.phase !== "end" && match.time < LONGEST) {
+    const begun = performance.now();
+    for (const agent of match.agents) commands.set(agent, bots.think(agent, STEP));
+    match.step(STEP, commands);
+    steps.push(performance.now() - begun);
+  }
+  return { rounds, ended: match.phase === "end", steps };
+}

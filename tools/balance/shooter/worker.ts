@@ -1,0 +1,15 @@
+// A child process that plays what it is sent. Of the steps' times only the middle one comes back.
+import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-brain";
+import { quantile } from "../../lib/quantile";
+import { serve } from "../crew";
+import { play } from "./play";
+
+const TASKS = {
+  play(difficulty: Difficulty, seed: number) {
+    const { ended, rounds, steps } = play("bomb5", difficulty, seed);
+    return { ended, rounds, step: quantile(steps, 0.5) };
+  },
+};
+export type ShooterTasks = typeof TASKS;
+
+serve(TASKS);
