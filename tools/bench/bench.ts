@@ -17,6 +17,7 @@ import { measureMeadow } from "./meadow";
 import { measurePlatformer } from "./platformer";
 import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
+import { measureShooter } from "./shooter";
 import { measureSiege } from "./siege";
 import { measureSoccer, measureVolley } from "./sports";
 import { measureShots, measureSquare } from "./square";
@@ -42,6 +43,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
+  { game: "playground", at: "level=cheese-market", width: 1280, height: 800, measure: measureShooter },
   { game: "playground", at: "level=plaza", width: 1280, height: 800, measure: measureSquare },
   { game: "playground", at: "level=moth-tower", width: 1280, height: 800, measure: measureShots },
   { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },

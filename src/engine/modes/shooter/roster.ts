@@ -1,4 +1,4 @@
-// Who can be played, in the order of the lobby.
+// Who can be played, in the order of the lobby, and the colours of the teams.
 
 interface RosterEntry {
   /** The character sheet of the voxel figure. */
@@ -28,3 +28,6 @@ const UNKNOWN_COLOUR = "#888888";
 export function rosterColour(sheet: string): string {
   return STRIKE_ROSTER.find((entry) => entry.sheet === sheet)?.color ?? UNKNOWN_COLOUR;
 }
+
+/** As the player sees them, who is always in team 0. */
+export const STRIKE_TEAM_COLOURS = ["#ff8a2a", "#3aa0ff"] as const;

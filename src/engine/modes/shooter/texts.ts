@@ -159,6 +159,7 @@ export const TEXTS: TextEntries = {
   },
 
   // In the match
+  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}回合" },
   "primeiro a {n}": { en: "first to {n}", es: "primero a {n}", fr: "premier à {n}", zh: "先胜{n}回合" },
   ATAQUE: { en: "ATTACK", es: "ATAQUE", fr: "ATTAQUE", zh: "进攻" },
@@ -324,4 +325,6 @@ export const TEXTS: TextEntries = {
   "Da arma": { en: "As the weapon", es: "Según el arma", fr: "Selon l’arme", zh: "武器默认" },
   "Restaurar padrão": { en: "Restore defaults", es: "Restaurar", fr: "Rétablir", zh: "恢复默认" },
   Fechar: { en: "Close", es: "Cerrar", fr: "Fermer", zh: "关闭" },
+  Muçarela: { en: "Mozzarella", es: "Mozzarella", fr: "Mozzarella", zh: "马苏里拉" },
+  Requeijão: { en: "Cream Cheese", es: "Requesón", fr: "Brousse", zh: "奶油奶酪" },
 };

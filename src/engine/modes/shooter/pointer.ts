@@ -1,0 +1,131 @@
+// The mouse in a match: its buttons, its wheel, where it points, and how it is caught to turn the view.
+
+interface PointerRules {
+  /** A press means something now. */
+  readonly aims: () => boolean;
+  /** The view turns with the mouse, which must be caught for that. */
+  readonly catches: boolean;
+  /** The player has taken the caught mouse back. */
+  readonly lost: () => void;
+}
+
+const LEFT = 0;
+const RIGHT = 2;
+
+export class AimPointer {
+  left = false;
+  right = false;
+  /** Pressed, and no step has used it yet. */
+  leftHit = false;
+  /** Motion of the caught mouse since it was last read. */
+  dx = 0;
+  dy = 0;
+  /** Notches that no step has used yet. */
+  wheel = 0;
+  /** In the canvas, in window pixels. */
+  x = 0;
+  y = 0;
+  width = 1;
+  height = 1;
+  caught = false;
+
+  private readonly listeners = new AbortController();
+  private letsGo = false;
+  private boxLeft = 0;
+  private boxTop = 0;
+
+  constructor(
+    private readonly canvas: HTMLCanvasElement,
+    private readonly rules: PointerRules,
+  ) {
+    const { signal } = this.listeners;
+    // Presses on buttons and cards never reach the canvas.
+    canvas.addEventListener("mousedown", (event) => this.press(event), { signal });
+    window.addEventListener("mouseup", (event) => this.release(event.button), { signal });
+    window.addEventListener("mousemove", (event) => this.move(event), { signal });
+    window.addEventListener("wheel", (event) => this.turnWheel(event), { signal, passive: true });
+    window.addEventListener("blur", () => this.letGo(), { signal });
+    window.addEventListener("resize", () => this.measure(), { signal });
+    window.addEventListener("contextmenu", (event) => rules.aims() && event.preventDefault(), { signal });
+    document.addEventListener("pointerlockchange", () => this.lockChanged(), { signal });
+    this.measure();
+    this.x = this.width / 2;
+    this.y = this.height / 2;
+  }
+
+  /** Has the view turn with the mouse. The browser may refuse for a moment; then the next press asks again. */
+  catch(): void {
+    if (!this.rules.catches || this.caught) return;
+    // Older browsers answer nothing.
+    const asked = this.canvas.requestPointerLock() as Promise<void> | undefined;
+    asked?.catch(() => {});
+  }
+
+  free(): void {
+    this.letGo();
+    if (document.pointerLockElement !== this.canvas) return;
+    this.letsGo = true;
+    document.exitPointerLock();
+  }
+
+  /** No button is held any more, and none was pressed. */
+  letGo(): void {
+    this.left = this.right = this.leftHit = false;
+    this.dx = this.dy = this.wheel = 0;
+  }
+
+  /** A step has used what was pressed. */
+  used(): void {
+    this.leftHit = false;
+    this.wheel = 0;
+  }
+
+  /** Its size and place in the window. */
+  measure(): void {
+    const { height, left, top, width } = this.canvas.getBoundingClientRect();
+    this.boxLeft = left;
+    this.boxTop = top;
+    this.width = width || 1;
+    this.height = height || 1;
+  }
+
+  dispose(): void {
+    this.free();
+    this.listeners.abort();
+    this.canvas.classList.remove("rf-locked");
+  }
+
+  private press({ button }: MouseEvent): void {
+    if (!this.rules.aims()) return;
+    if (this.rules.catches && !this.caught) {
+      this.catch();
+      return;
+    }
+    if (button === LEFT) this.left = this.leftHit = true;
+    if (button === RIGHT) this.right = true;
+  }
+
+  private release(button: number): void {
+    if (button === LEFT) this.left = false;
+    if (button === RIGHT) this.right = false;
+  }
+
+  private move({ clientX, clientY, movementX, movementY }: MouseEvent): void {
+    this.x = clientX - this.boxLeft;
+    this.y = clientY - this.boxTop;
+    if (!this.caught) return;
+    this.dx += movementX;
+    this.dy += movementY;
+  }
+
+  private turnWheel({ deltaY }: WheelEvent): void {
+    if (this.rules.aims()) this.wheel += Math.sign(deltaY);
+  }
+
+  private lockChanged(): void {
+    this.caught = document.pointerLockElement === this.canvas;
+    this.canvas.classList.toggle("rf-locked", this.caught);
+    if (!this.caught && !this.letsGo) this.rules.lost();
+    this.letsGo = false;
+  }
+}

@@ -1,0 +1,231 @@
+// The shooter's controller: the way from the lobby through a match to its result, and the cards and keys on it.
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import { dressPage } from "../../kit/cards/dress";
+import { guardCtrl } from "../../kit/guard-ctrl";
+import { ScreenPlaces } from "../../kit/screen-places";
+import type { ComponentOf } from "../../level/components";
+import { getLanguage } from "../../texts/translate";
+import { PlayedMatch } from "./played-match";
+import { AimPointer } from "./pointer";
+import { StrikeArena } from "./rules/arena";
+import { STRIKE_PREFS, type StrikePrefs } from "./strike-prefs";
+import { StrikeHud } from "./ui/hud";
+import { lobbyCard, lobbyChoices } from "./ui/lobby";
+import { resultCard } from "./ui/result";
+import { STRIKE_EMOJI, STRIKE_ICONS } from "./ui/strike-icons";
+import { closeStrikeVisualPanel, openStrikeVisualPanel } from "./ui/visual-panel";
+import { StrikeScene } from "./view/strike-scene";
+import { STRIKE_VISUAL } from "./visual-prefs";
+import "./shooter.css";
+
+export const STRIKE_HOST = [
+  "dom",
+  "uiEl",
+  "cam",
+  "input",
+  "keys",
+  "sfx",
+  "burst",
+  "toast",
+  "achieve",
+  "shake",
+  "pause",
+  "toMenu",
+  "worldRoot",
+  "world",
+  "entities",
+] as const satisfies readonly (keyof ModeHost)[];
+
+type Host = Pick<ModeHost, (typeof STRIKE_HOST)[number]>;
+
+const PAGE_CLASS = "rf-game";
+const ISO_CLASS = "rf-iso";
+
+export class StrikeGame implements ModeController {
+  readonly viewH = 10;
+  /** What they do in the page would end the match, or leave it. */
+  readonly takenKeys = ["Tab", "Space", "KeyB", "ControlLeft"];
+  stage: "lobby" | "match" | "result" = "lobby";
+  played: PlayedMatch | null = null;
+
+  private readonly arena: StrikeArena;
+  private readonly scene: StrikeScene;
+  private readonly hud: StrikeHud;
+  private readonly pointer: AimPointer;
+  private readonly places: ScreenPlaces;
+  private readonly undress = dressPage({ icons: STRIKE_ICONS, emoji: STRIKE_EMOJI });
+  private readonly endGuard: () => void;
+  private readonly iso: boolean;
+  private started = false;
+  /** A screen of the host lies over the match. */
+  private covered = false;
+  private language = getLanguage();
+
+  constructor(
+    private readonly cfg: ComponentOf<"strike">,
+    private readonly host: Host,
+  ) {
+    const { dom, entities, uiEl, world, worldRoot } = host;
+    this.iso = cfg.view === "iso";
+    this.arena = new StrikeArena(
+      world,
+      entities.map(({ def }) => def),
+    );
+    for (const { def, obj } of entities) if (def.type === "thing" && def.tag) obj.removeFromParent();
+    this.scene = new StrikeScene(cfg, this.arena, worldRoot);
+    this.places = new ScreenPlaces(dom, uiEl, () => this.scene.camera);
+    this.hud = new StrikeHud(uiEl, this.places, (name) => host.sfx(name), host.pause);
+    this.hud.cards.el.addEventListener("input", (event) => this.setSensitivity(event));
+    this.pointer = new AimPointer(dom, {
+      catches: !this.iso,
+      aims: () => this.plays && !this.covered && !this.hud.cards.open,
+      lost: () => {
+        if (this.plays && !this.covered) host.pause();
+      },
+    });
+    this.endGuard = guardCtrl(() => this.plays);
+    document.documentElement.classList.add(PAGE_CLASS);
+    document.documentElement.classList.toggle(ISO_CLASS, this.iso);
+    this.applyVisual();
+  }
+
+  get root() {
+    return this.scene.root;
+  }
+
+  get focus() {
+    return this.scene.focus;
+  }
+
+  get cam3d() {
+    return this.scene.camera;
+  }
+
+  begin(): void {
+    this.started = true;
+    this.pointer.letGo();
+    if (this.stage === "lobby") this.openLobby();
+    this.hud.setPlaying(this.stage === "match");
+  }
+
+  idle(): void {
+    this.started = false;
+    this.hud.setPlaying(false);
+    this.hud.cards.hide();
+    this.pointer.free();
+  }
+
+  leave(): void {
+    this.started = false;
+    this.pointer.free();
+  }
+
+  update(dt: number): void {
+    if (!this.started) this.begin();
+    const { cards } = this.hud;
+    if (cards.open) cards.navigate(this.host.input);
+    if (this.stage === "match") this.played?.update(dt);
+  }
+
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    if (menuOpen && !this.covered) this.pointer.free();
+    this.covered = menuOpen;
+    // The Esc that paused the match closes the shop too.
+    if (menuOpen && this.host.keys.hit("Escape")) this.played?.shop.close();
+    if (this.language !== getLanguage()) {
+      this.language = getLanguage();
+      this.hud.cards.redraw();
+    }
+    const shown = menuOpen && active ? 0 : dt;
+    this.places.update(dt);
+    if (this.played && this.stage !== "lobby") this.played.show(shown, this.plays, active);
+    else this.scene.showLobby(shown, STRIKE_PREFS.get().sheet);
+  }
+
+  onAction(name: string): void {
+    if (name === "visual") this.openVisual();
+  }
+
+  dispose(): void {
+    this.endGuard();
+    this.undress();
+    this.pointer.dispose();
+    this.hud.dispose();
+    closeStrikeVisualPanel();
+    this.scene.dispose();
+    document.documentElement.classList.remove(PAGE_CLASS, ISO_CLASS);
+  }
+
+  private get plays(): boolean {
+    return this.started && this.stage === "match";
+  }
+
+  // The lobby.
+
+  private openLobby(): void {
+    const { hud, pointer } = this;
+    this.stage = "lobby";
+    pointer.free();
+    hud.setPlaying(false);
+    const acts = {
+      ...lobbyChoices((change) => this.choose(change)),
+      start: () => this.startMatch(),
+      visual: () => this.openVisual(),
+    };
+    hud.cards.show(() => lobbyCard(STRIKE_PREFS.get(), this.iso ? "iso" : "third"), acts, "rf-overlay lobby");
+    this.applyVisual();
+  }
+
+  private choose(change: Partial<StrikePrefs>): void {
+    STRIKE_PREFS.change((prefs) => ({ ...prefs, ...change }));
+    this.hud.cards.redraw();
+  }
+
+  private setSensitivity({ target }: Event): void {
+    const sens = Number((target as HTMLInputElement).value);
+    STRIKE_PREFS.change((prefs) => ({ ...prefs, sens }));
+    this.hud.cards.el.querySelector("output")!.textContent = sens.toFixed(2);
+  }
+
+  private openVisual(): void {
+    this.pointer.free();
+    openStrikeVisualPanel(STRIKE_VISUAL.get(), (prefs) => {
+      STRIKE_VISUAL.change((stored) => ({ ...stored, ...prefs }));
+      this.applyVisual();
+    });
+  }
+
+  private applyVisual(): void {
+    const prefs = STRIKE_VISUAL.get();
+    this.scene.applyVisual(prefs);
+    this.hud.setCrossColour(prefs.cross);
+  }
+
+  // The match.
+
+  private startMatch(): void {
+    const { arena, cfg, host, hud, pointer, scene } = this;
+    hud.cards.hide();
+    arena.resetBreakables();
+    this.stage = "match";
+    this.played = new PlayedMatch({ cfg, host, arena, scene, hud, pointer, ended: () => this.showResult() });
+    hud.setPlaying(true);
+    pointer.measure();
+    pointer.catch();
+  }
+
+  private showResult(): void {
+    const { host, hud, played, pointer } = this;
+    if (!played) return;
+    const { human, match } = played;
+    this.stage = "result";
+    pointer.free();
+    hud.setPlaying(false);
+    const acts = {
+      again: () => this.startMatch(),
+      lobby: () => this.openLobby(),
+      menu: () => host.toMenu(),
+    };
+    hud.cards.show(() => resultCard(match, human), acts, "rf-overlay result");
+  }
+}

@@ -1,0 +1,70 @@
+// The shop over a match: opened and closed by key, bought from by key or button. In Mayhem it offers the next weapon.
+import type { ModeHost } from "../../contracts/mode";
+import type { CardLayer } from "../../kit/cards/card-layer";
+import { translate } from "../../texts/translate";
+import type { StrikeAgent } from "./rules/agent";
+import type { StrikeMatch } from "./rules/match";
+import { buy } from "./rules/shop";
+import { STRIKE_SHOP, STRIKE_WEAPONS } from "./rules/weapons";
+import { MAYHEM_PICKS, pickCard, shopCard } from "./ui/shop";
+
+type MayhemPick = (typeof MAYHEM_PICKS)[number];
+
+export class Shopping {
+  open = false;
+
+  constructor(
+    private readonly match: StrikeMatch,
+    private readonly human: StrikeAgent,
+    private readonly cards: CardLayer,
+    private readonly host: Pick<ModeHost, "keys" | "sfx" | "toast">,
+    /** The mouse is free while the shop is open. */
+    private readonly onToggle: (open: boolean) => void,
+  ) {}
+
+  readKeys(): void {
+    const { hit } = this.host.keys;
+    if (hit("KeyB")) this.toggle();
+    else if (this.open && hit("Escape")) this.close();
+    if (!this.open) return;
+    const goods = this.goods;
+    const asked = goods.findIndex((_, i) => hit(`Digit${i + 1}`));
+    if (asked >= 0) this.take(goods[asked]);
+    if (this.match.bombMode && this.match.phase !== "buy") this.close();
+  }
+
+  close(): void {
+    if (!this.open) return;
+    this.open = false;
+    this.cards.hide();
+    this.onToggle(false);
+  }
+
+  private get goods(): readonly string[] {
+    return this.match.bombMode ? STRIKE_SHOP.map(({ id }) => id) : MAYHEM_PICKS;
+  }
+
+  private toggle(): void {
+    if (this.open) {
+      this.close();
+      return;
+    }
+    const { cards, human, match } = this;
+    this.open = true;
+    this.onToggle(true);
+    const acts = Object.fromEntries(this.goods.map((id) => [id, () => this.take(id)]));
+    cards.show(() => (match.bombMode ? shopCard(match, human) : pickCard(match)), acts, "rf-overlay buy");
+  }
+
+  private take(id: string): void {
+    const { cards, host, human, match } = this;
+    if (match.bombMode) {
+      if (!buy(match, human, id)) host.sfx("rf_deny", { vol: 0.5 }, "land");
+    } else {
+      match.mayhemPick = id as MayhemPick;
+      const weapon = translate(STRIKE_WEAPONS[id as MayhemPick].name);
+      host.toast(translate("Ao renascer: {w}", { w: weapon }), "#ffe27a");
+    }
+    cards.redraw();
+  }
+}

@@ -1,0 +1,31 @@
+// What the player is told to do next.
+import { translate } from "../../../texts/translate";
+import type { StrikeAgent } from "../rules/agent";
+import type { StrikeMatch } from "../rules/match";
+import { canBuy } from "../rules/shop";
+
+const DEFUSE_REACH = 1.6;
+
+function near([x, y, z]: StrikeAgent["pos"], [bx, by, bz]: StrikeAgent["pos"]): boolean {
+  return Math.hypot(x - bx, y - by, z - bz) < DEFUSE_REACH;
+}
+
+function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
+  return bombMode
+    ? translate("Você foi abatido — espere a próxima rodada")
+    : translate("Renascendo em {n}…", { n: Math.ceil(respawnT) });
+}
+
+/** `caught` is false while the mouse must first be caught by a click. */
+export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean): string {
+  const { arena, bomb, bombMode, phase } = match;
+  const { alive, hasBomb, pos, side } = human;
+  if (!caught) return translate("Clique para mirar (Esc solta o mouse)");
+  if (phase === "buy" && canBuy(match, human)) return translate("Fase de compra: B abre a loja");
+  if (!alive) return beaten(match, human);
+  if (!bombMode || phase !== "live") return "";
+  if (hasBomb && arena.siteAt(pos)) return translate("Segure F para plantar a cheesebomb");
+  if (side === "def" && bomb.state === "planted" && near(pos, bomb.pos))
+    return translate("Segure F para desarmar");
+  return "";
+}

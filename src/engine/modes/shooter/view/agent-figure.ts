@@ -1,0 +1,166 @@
+// One agent as the player sees him: the animal with its band and weapon, its outline, and the badge it leaves.
+import type { Group, Mesh, SkinnedMesh, Sprite, Vector3 } from "three";
+import { BlockChar } from "../../../kit/figures/block-char";
+import { CharSkin } from "../../../kit/figures/char-skin";
+import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
+import type { StrikeAgent } from "../rules/agent";
+import { whenChanged } from "../ui/changes";
+import type { AgentPlaces } from "./agent-places";
+import { OUTLINE_MATERIALS } from "./outlines";
+import { makeTombstoneSprite } from "./tombstone";
+import { type HeldId, makeWeaponModel, muzzleAt } from "./weapon-models";
+
+/** How the player sees an agent in this frame. */
+export interface AgentSight {
+  /** His team knows where the agent is. */
+  readonly revealed: boolean;
+  /** The figure stands where the camera looks from. */
+  readonly inTheWay: boolean;
+  /** A friend whom a wall hides, or who is far away. */
+  readonly throughWalls: boolean;
+}
+
+const RUNS_FROM = 0.4;
+const EASY_RUN = 4;
+const KNEELING = 1;
+const RISING = 2;
+const FALLING = 5;
+const CROUCHED = 0.78;
+const RECOIL = { seconds: 0.07, pitch: 0.18 };
+const RELOADING_PITCH = -0.6;
+const BLINKS_PER_SECOND = 10;
+const SAFE_TINT = "#a0c0ff";
+const GRENADE_SLOT = 3;
+
+/** The beaten one throws up his arms for so long; then the badge stands there. */
+const FALL_SECONDS = 0.6;
+const BADGE = { height: 0.35, opacity: 0.9, seconds: 5 };
+
+export class AgentFigure {
+  /** Since he was beaten; 0 while he stands. */
+  deadT = 0;
+  /** The figure is in the picture, as far as the camera sees it. */
+  shown = false;
+  private readonly char: BlockChar;
+  private readonly skin: CharSkin;
+  private readonly silhouette: SkinnedMesh | null;
+  private readonly teamColour: string;
+  private held: HeldId | "" = "";
+  private model: Mesh | null = null;
+  private badge: Sprite | null = null;
+  /** The player has seen him fall. */
+  private fallSeen = false;
+
+  constructor(
+    private readonly root: Group,
+    private readonly agent: StrikeAgent,
+    human: StrikeAgent,
+    height: number,
+  ) {
+    const ally = agent.team === human.team;
+    this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
+    this.char = new BlockChar(agent.sheet, height);
+    this.char.setBand(this.teamColour);
+    this.skin = new CharSkin(this.char, height);
+    if (agent !== human) this.skin.addOutline(OUTLINE_MATERIALS[ally ? "ally" : "enemy"]);
+    this.silhouette =
+      ally && agent !== human ? this.skin.addSilhouette(OUTLINE_MATERIALS.throughWalls) : null;
+    if (this.silhouette) this.silhouette.renderOrder = 20;
+    root.add(this.char.root);
+  }
+
+  fall(seen: boolean): void {
+    this.deadT = Number.EPSILON;
+    this.fallSeen = seen;
+  }
+
+  update(dt: number, time: number, places: AgentPlaces, sight: AgentSight, fades: boolean): void {
+    if (this.agent.alive) this.showAlive(dt, time, places, sight);
+    else this.showBeaten(dt, sight, fades);
+  }
+
+  /** Where the barrel ends in the world; null when nobody can see it. */
+  muzzle(into: Vector3): Vector3 | null {
+    if (!this.shown || !this.model || !this.held) return null;
+    return this.model.localToWorld(into.set(...muzzleAt(this.held)));
+  }
+
+  dispose(): void {
+    this.skin.dispose();
+    this.char.dispose();
+    if (!this.badge) return;
+    this.badge.removeFromParent();
+    this.badge.material.map!.dispose();
+    this.badge.material.dispose();
+  }
+
+  private showAlive(
+    dt: number,
+    time: number,
+    places: AgentPlaces,
+    { inTheWay, revealed, throughWalls }: AgentSight,
+  ): void {
+    const { agent, char } = this;
+    this.deadT = 0;
+    if (this.badge) this.badge.visible = false;
+    this.shown = char.root.visible = revealed && !inTheWay;
+    if (!this.shown) return;
+    if (this.silhouette) this.silhouette.visible = throughWalls;
+    places.find(agent, char.root.position);
+    char.face(agent.yaw + Math.PI);
+    this.pose();
+    char.body.scale.y = agent.crouching ? CROUCHED : 1;
+    this.tint(agent.invuln > 0 && Math.floor(time * BLINKS_PER_SECOND) % 2 === 1);
+    char.update(dt, Math.max(0.5, agent.speedNow() / EASY_RUN));
+    this.skin.update();
+    this.hold();
+  }
+
+  private readonly tint = whenChanged<boolean>((safe) => this.char.tint(safe ? SAFE_TINT : "#ffffff"));
+
+  private pose(): void {
+    const { agent, char } = this;
+    const busy = agent.useT > 0;
+    if (busy) char.pose("run", KNEELING);
+    else if (agent.grounded) char.play(agent.speedNow() > RUNS_FROM ? "run" : "idle");
+    else char.pose("run", agent.vel[1] > 0 ? RISING : FALLING);
+    const recoil = agent.shotT < RECOIL.seconds ? RECOIL.pitch : 0;
+    char.aim = busy ? null : agent.pitch + recoil + (agent.reloading > 0 ? RELOADING_PITCH : 0);
+  }
+
+  private hold(): void {
+    const { gun, slot, useT } = this.agent;
+    const held = useT > 0 ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
+    if (held === this.held) return;
+    this.held = held;
+    this.model = held ? makeWeaponModel(held) : null;
+    this.char.holdItem(this.model);
+  }
+
+  private showBeaten(dt: number, { inTheWay, revealed }: AgentSight, fades: boolean): void {
+    const { char } = this;
+    if (this.deadT > 0) this.deadT += dt;
+    char.aim = null;
+    if (this.silhouette) this.silhouette.visible = false;
+    this.shown = char.root.visible =
+      this.deadT > 0 && this.deadT < FALL_SECONDS && (revealed || this.fallSeen) && !inTheWay;
+    if (this.shown) {
+      char.play("death");
+      char.update(dt);
+      this.skin.update();
+    } else if (this.deadT >= FALL_SECONDS && this.fallSeen) this.showBadge(fades);
+  }
+
+  private showBadge(fades: boolean): void {
+    const { agent } = this;
+    if (!this.badge) {
+      this.badge = makeTombstoneSprite(agent.name, rosterColour(agent.sheet), this.teamColour);
+      this.root.add(this.badge);
+    }
+    const [x, y, z] = agent.pos;
+    const left = fades ? BADGE.seconds - this.deadT : 1;
+    this.badge.position.set(x, y + BADGE.height, z);
+    this.badge.visible = left > 0;
+    this.badge.material.opacity = Math.min(BADGE.opacity, left * BADGE.opacity);
+  }
+}

@@ -1,0 +1,104 @@
+// All agents of a match, with the names and health bars over their heads.
+import { Group, type PerspectiveCamera, Vector3 } from "three";
+import type { Vec3 } from "../../../level/level-def";
+import { STRIKE_TEAM_COLOURS } from "../roster";
+import type { StrikeAgent } from "../rules/agent";
+import type { StrikeMatch } from "../rules/match";
+import type { NameLabels } from "../ui/name-labels";
+import { AgentFigure, type AgentSight } from "./agent-figure";
+import type { AgentPlaces } from "./agent-places";
+import { isRevealed } from "./match-view";
+
+/** Friends farther away shine through everything. */
+const FAR_FRIEND = 14;
+/** A friend nearer to the lens than this is left out. */
+const BEFORE_LENS = 1.7;
+const CHEST = 0.9;
+const LABEL_HEIGHT = 0.35;
+/** Of enemies, over the shoulder. */
+const FARTHEST_LABEL = 25;
+/** Of the picture's half width and height. */
+const LABEL_MARGIN = 1.1;
+
+const chest = new Vector3();
+const eye = new Vector3();
+const label = new Vector3();
+
+interface Shown {
+  readonly match: StrikeMatch;
+  readonly human: StrikeAgent;
+}
+
+export class AgentsView {
+  readonly root = new Group();
+  private readonly figures = new Map<StrikeAgent, AgentFigure>();
+  /** Told anew for each figure. */
+  private readonly sight: { -readonly [K in keyof AgentSight]: AgentSight[K] } = {
+    revealed: false,
+    inTheWay: false,
+    throughWalls: false,
+  };
+  private readonly from = [0, 0, 0] as Vec3;
+  private readonly to = [0, 0, 0] as Vec3;
+
+  constructor(
+    private readonly camera: PerspectiveCamera,
+    private readonly places: AgentPlaces,
+    private readonly height: number,
+    /** Over the shoulder the camera stands among the figures. */
+    private readonly third: boolean,
+  ) {}
+
+  start({ human, match }: Shown): void {
+    this.clear();
+    for (const agent of match.agents)
+      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height));
+  }
+
+  of(agent: StrikeAgent): AgentFigure | undefined {
+    return this.figures.get(agent);
+  }
+
+  update(dt: number, shown: Shown, hidesHuman: boolean): void {
+    const { human, match } = shown;
+    const { sight } = this;
+    for (const [agent, figure] of this.figures) {
+      const ally = agent.team === human.team && agent !== human;
+      this.places.find(agent, chest, CHEST);
+      const beforeLens = ally && this.third && chest.distanceTo(this.camera.position) < BEFORE_LENS;
+      sight.revealed = isRevealed(match, human, agent);
+      sight.inTheWay = agent === human ? hidesHuman : beforeLens;
+      sight.throughWalls = ally && agent.alive && this.isCovered(match, human);
+      figure.update(dt, match.time, this.places, sight, !match.bombMode);
+    }
+  }
+
+  drawLabels({ human, match }: Shown, labels: NameLabels): void {
+    const [ours, theirs] = STRIKE_TEAM_COLOURS;
+    for (const agent of match.agents) {
+      if (agent === human || !agent.alive || !isRevealed(match, human, agent)) continue;
+      const ally = agent.team === human.team;
+      this.places.find(agent, label, agent.height + LABEL_HEIGHT);
+      const far = label.distanceTo(this.camera.position);
+      if (this.third && !ally && far > FARTHEST_LABEL) continue;
+      const { x, y, z } = label;
+      label.project(this.camera);
+      if (label.z > 1 || Math.abs(label.x) > LABEL_MARGIN || Math.abs(label.y) > LABEL_MARGIN) continue;
+      if (ally) labels.add(x, y, z, agent.hasBomb ? `${agent.name} 🧀` : agent.name, ours);
+      else labels.add(x, y, z, "", theirs, agent.hp);
+    }
+    labels.finish();
+  }
+
+  clear(): void {
+    for (const figure of this.figures.values()) figure.dispose();
+    this.figures.clear();
+  }
+
+  /** Whether the friend at `chest` is hard to see. */
+  private isCovered(match: StrikeMatch, human: StrikeAgent): boolean {
+    this.places.find(human, eye);
+    if (this.third && chest.distanceTo(eye) > FAR_FRIEND) return true;
+    return !match.arena.see(this.camera.position.toArray(this.from), chest.toArray(this.to));
+  }
+}

@@ -1,0 +1,207 @@
+// What a shot leaves in the air for a moment: the beam, the flash at the muzzle, the ball of a blast. All beams are
+// drawn in two calls, all flashes in one.
+import {
+  AdditiveBlending,
+  BoxGeometry,
+  type BufferGeometry,
+  Color,
+  DynamicDrawUsage,
+  Group,
+  InstancedMesh,
+  Matrix4,
+  Mesh,
+  MeshBasicMaterial,
+  Object3D,
+  SphereGeometry,
+  type Vector3,
+} from "three";
+
+const MOST = 96;
+const GLOW = { width: 2.6, strength: 0.55 };
+const CORE_STRENGTH = 0.95;
+const FLASH = { colour: "#fff3a0", seconds: 0.05 };
+const BLAST = { colour: "#ffcc55", opacity: 0.7, seconds: 0.45, from: 0.3 };
+
+const WHITE = new Color("#ffffff");
+const FLASH_COLOUR = new Color(FLASH.colour);
+const shade = new Color();
+const last = new Matrix4();
+
+/** Lights that glow for a while, fading or not. A new one takes the oldest one's place when all are in use. */
+class Glows {
+  readonly mesh: InstancedMesh;
+  private readonly left = new Float32Array(MOST);
+  private readonly life = new Float32Array(MOST);
+  private readonly colours = Array.from({ length: MOST }, () => new Color());
+
+  constructor(
+    geometry: BufferGeometry,
+    private readonly fades: boolean,
+  ) {
+    const material = new MeshBasicMaterial({
+      blending: AdditiveBlending,
+      transparent: true,
+      depthWrite: false,
+      fog: false,
+    });
+    this.mesh = new InstancedMesh(geometry, material, MOST);
+    this.mesh.instanceMatrix.setUsage(DynamicDrawUsage);
+    this.mesh.frustumCulled = false;
+    this.mesh.renderOrder = 8;
+    // Makes the colours' buffer.
+    this.mesh.setColorAt(0, WHITE);
+    this.clear();
+  }
+
+  add(place: Matrix4, colour: Color, strength: number, seconds: number): void {
+    const { mesh } = this;
+    const i = mesh.count < MOST ? mesh.count++ : this.oldest();
+    this.left[i] = this.life[i] = seconds;
+    this.colours[i].copy(colour).multiplyScalar(strength);
+    mesh.setMatrixAt(i, place);
+    mesh.setColorAt(i, this.colours[i]);
+    this.changed();
+  }
+
+  update(dt: number): void {
+    const { colours, left, life, mesh } = this;
+    if (mesh.count === 0) return;
+    for (let i = mesh.count - 1; i >= 0; i--) {
+      left[i] -= dt;
+      if (left[i] <= 0) this.remove(i);
+      else if (this.fades) mesh.setColorAt(i, shade.copy(colours[i]).multiplyScalar(left[i] / life[i]));
+    }
+    this.changed();
+  }
+
+  clear(): void {
+    this.mesh.count = 0;
+    this.mesh.visible = false;
+  }
+
+  dispose(): void {
+    this.mesh.geometry.dispose();
+    (this.mesh.material as MeshBasicMaterial).dispose();
+    this.mesh.dispose();
+  }
+
+  private oldest(): number {
+    return this.left.indexOf(Math.min(...this.left));
+  }
+
+  /** The last one takes its place. */
+  private remove(i: number): void {
+    const { colours, left, life, mesh } = this;
+    const end = --mesh.count;
+    if (i === end) return;
+    left[i] = left[end];
+    life[i] = life[end];
+    colours[i].copy(colours[end]);
+    mesh.getMatrixAt(end, last);
+    mesh.setMatrixAt(i, last);
+    mesh.setColorAt(i, colours[i]);
+  }
+
+  private changed(): void {
+    const { mesh } = this;
+    mesh.visible = mesh.count > 0;
+    mesh.instanceMatrix.needsUpdate = true;
+    mesh.instanceColor!.needsUpdate = true;
+  }
+}
+
+interface Blast {
+  readonly ball: Mesh<BufferGeometry, MeshBasicMaterial>;
+  readonly radius: number;
+  left: number;
+}
+
+export class ShotLights {
+  readonly root = new Group();
+  /** From 0 to 1 along z. */
+  private readonly beam = new BoxGeometry(1, 1, 1).translate(0, 0, 0.5);
+  private readonly ball = new SphereGeometry(1, 16, 12);
+  private readonly glows = new Glows(this.beam, true);
+  private readonly cores = new Glows(this.beam, true);
+  private readonly flashes = new Glows(new SphereGeometry(1, 8, 6), false);
+  private readonly blasts: Blast[] = [];
+  private readonly place = new Object3D();
+  private readonly colour = new Color();
+
+  /** Both sizes are in world units. */
+  constructor(
+    private readonly beamWidth: number,
+    private readonly flashRadius: number,
+  ) {
+    this.root.add(this.glows.mesh, this.cores.mesh, this.flashes.mesh);
+  }
+
+  addTracer(from: Vector3, to: Vector3, colour: string, seconds: number): void {
+    const { beamWidth, place } = this;
+    const glow = beamWidth * GLOW.width;
+    place.position.copy(from);
+    place.lookAt(to);
+    place.scale.set(glow, glow, from.distanceTo(to));
+    place.updateMatrix();
+    this.glows.add(place.matrix, this.colour.set(colour), GLOW.strength, seconds);
+    place.scale.x = place.scale.y = beamWidth;
+    place.updateMatrix();
+    this.cores.add(place.matrix, WHITE, CORE_STRENGTH, seconds);
+  }
+
+  addFlash(at: Vector3): void {
+    const { place } = this;
+    place.position.copy(at);
+    place.rotation.set(0, 0, 0);
+    place.scale.setScalar(this.flashRadius);
+    place.updateMatrix();
+    this.flashes.add(place.matrix, FLASH_COLOUR, 1, FLASH.seconds);
+  }
+
+  addBlast(at: Vector3, radius: number): void {
+    const { colour, opacity, seconds } = BLAST;
+    const material = new MeshBasicMaterial({ color: colour, transparent: true, opacity, depthWrite: false });
+    const ball = new Mesh(this.ball, material);
+    ball.position.copy(at);
+    ball.scale.setScalar(BLAST.from);
+    this.root.add(ball);
+    this.blasts.push({ ball, radius, left: seconds });
+  }
+
+  update(dt: number): void {
+    this.glows.update(dt);
+    this.cores.update(dt);
+    this.flashes.update(dt);
+    for (let i = this.blasts.length - 1; i >= 0; i--) this.grow(i, dt);
+  }
+
+  clear(): void {
+    for (const lights of [this.glows, this.cores, this.flashes]) lights.clear();
+    for (const { ball } of this.blasts) this.removeBall(ball);
+    this.blasts.length = 0;
+  }
+
+  dispose(): void {
+    this.clear();
+    for (const lights of [this.glows, this.cores, this.flashes]) lights.dispose();
+    this.ball.dispose();
+  }
+
+  private grow(i: number, dt: number): void {
+    const blast = this.blasts[i];
+    blast.left -= dt;
+    if (blast.left <= 0) {
+      this.removeBall(blast.ball);
+      this.blasts.splice(i, 1);
+      return;
+    }
+    const progress = 1 - blast.left / BLAST.seconds;
+    blast.ball.scale.setScalar(BLAST.from + progress * blast.radius);
+    blast.ball.material.opacity = BLAST.opacity * (1 - progress);
+  }
+
+  private removeBall(ball: Blast["ball"]): void {
+    ball.removeFromParent();
+    ball.material.dispose();
+  }
+}

@@ -1,0 +1,89 @@
+// What stands in the arena beside its blocks, and the camera that looks at it.
+
+import type { Object3D } from "three";
+import { Group, PerspectiveCamera, Vector3 } from "three";
+import type { ComponentOf } from "../../../level/components";
+import type { StrikeArena } from "../rules/arena";
+import type { StrikeVisualPrefs } from "../visual-prefs";
+import { AgentPlaces } from "./agent-places";
+import { AgentsView } from "./agents-view";
+import { BombView } from "./bomb-view";
+import { BreakablesView } from "./breakables-view";
+import { LobbyView } from "./lobby-view";
+import type { MatchSight, MatchView } from "./match-view";
+import { colourOutlines } from "./outlines";
+import { patchSceneTone, toneUniform } from "./scene-tone";
+import { ShotLights } from "./shot-lights";
+
+const NEAR = 0.05;
+const FAR = 400;
+/** World units: from above, shots must be seen from farther away. */
+const SHOTS = { third: { beam: 0.025, flash: 0.1 }, iso: { beam: 0.07, flash: 0.18 } } as const;
+
+export class StrikeScene {
+  readonly root = new Group();
+  readonly focus = new Vector3();
+  readonly camera: PerspectiveCamera;
+  readonly places = new AgentPlaces();
+  readonly agents: AgentsView;
+  readonly bomb = new BombView();
+  readonly lights: ShotLights;
+  private readonly breakables: BreakablesView;
+  private readonly lobby: LobbyView;
+
+  constructor(cfg: ComponentOf<"strike">, arena: StrikeArena, worldRoot: Object3D) {
+    const third = cfg.view !== "iso";
+    const { beam, flash } = SHOTS[third ? "third" : "iso"];
+    this.camera = new PerspectiveCamera(cfg.camFov, 1, NEAR, FAR);
+    this.agents = new AgentsView(this.camera, this.places, cfg.charHeight, third);
+    this.lights = new ShotLights(beam, flash);
+    this.breakables = new BreakablesView(arena);
+    this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
+    patchSceneTone(worldRoot);
+    patchSceneTone(this.breakables.root);
+    this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root, this.breakables.root);
+  }
+
+  applyVisual(prefs: Readonly<StrikeVisualPrefs>): void {
+    toneUniform.value = prefs.tone;
+    colourOutlines(prefs);
+  }
+
+  start(sight: Pick<MatchSight, "match" | "human">): void {
+    this.clear();
+    this.agents.start(sight);
+  }
+
+  showLobby(dt: number, sheet: string): void {
+    this.lights.update(dt);
+    this.breakables.update();
+    this.lobby.update(dt, sheet);
+  }
+
+  showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
+    this.lights.update(dt);
+    this.breakables.update();
+    this.bomb.update(dt, sight.match);
+    view.place(dt);
+    this.agents.update(dt, sight, view.hidesHuman);
+  }
+
+  /** Nobody of the last match is left. */
+  clear(): void {
+    this.lobby.clear();
+    this.agents.clear();
+    this.bomb.clear();
+    this.lights.clear();
+    this.places.clear();
+  }
+
+  dispose(): void {
+    this.clear();
+    this.bomb.dispose();
+    this.lights.dispose();
+    this.breakables.dispose();
+    // Other levels share the materials.
+    toneUniform.value = 0;
+    this.root.removeFromParent();
+  }
+}

@@ -1,0 +1,145 @@
+// Over the player's shoulder, out of his eyes, or through his scope. The mouse turns the view.
+import { Vector3 } from "three";
+import type { CodeInput } from "../../../contracts/mode";
+import { clamp, damp } from "../../../core/maths";
+import type { Vec3 } from "../../../level/level-def";
+import type { AgentCommand, StrikeAgent } from "../rules/agent";
+import { rayBoxEntry } from "../rules/arena";
+import { STRIKE_WEAPONS } from "../rules/weapons";
+import { followed, type MatchSight, type MatchView } from "./match-view";
+
+/** Radians per pixel of the mouse. */
+const MOUSE_TURN = 0.0022;
+const AIM_TURN = 0.7;
+const SCOPE_TURN = 0.35;
+/** Radians a second. */
+const KEY_TURN = 2.4;
+const KEY_TILT = 1.6;
+const STEEPEST = 1.2;
+const START_PITCH = -0.05;
+
+/** Where the camera hangs, from a point over the eyes. */
+const PIVOT = 0.18;
+const SHOULDER = 0.7;
+const AIM_SHOULDER = 0.9;
+const AIM_DISTANCE = 0.55;
+const WALL_GAP = 0.25;
+const NEAREST = 0.2;
+/** Closer than this the figure fills the picture. */
+const CLOSE = 1.1;
+const ZOOM_RATE = 18;
+const FARTHEST_AIM = 120;
+const NEAREST_AIM = 2;
+
+const pivot = new Vector3();
+const aside = new Vector3();
+const forward = new Vector3();
+const aim = new Vector3();
+
+/** The direction of a look. */
+function lookAlong(yaw: number, pitch: number, into: Vector3): Vector3 {
+  const flat = Math.cos(pitch);
+  return into.set(-Math.sin(yaw) * flat, Math.sin(pitch), -Math.cos(yaw) * flat);
+}
+
+export class ThirdView implements MatchView {
+  yaw = 0;
+  scoped = false;
+  private pitch = START_PITCH;
+  private firstPerson = false;
+  /** A wall has pushed the camera into the figure's back. */
+  private close = false;
+  private readonly origin: Vec3 = [0, 0, 0];
+  private readonly way: Vec3 = [0, 0, 0];
+
+  constructor(private readonly sight: MatchSight) {}
+
+  get hidesHuman(): boolean {
+    return this.firstPerson || this.scoped || this.close;
+  }
+
+  start({ yaw }: StrikeAgent): void {
+    this.yaw = yaw;
+    this.pitch = START_PITCH;
+  }
+
+  turn(dt: number, { held, hit }: CodeInput): void {
+    const { pointer, sensitivity } = this.sight;
+    if (hit("KeyV")) this.firstPerson = !this.firstPerson;
+    const finer = this.scoped ? SCOPE_TURN : pointer.right ? AIM_TURN : 1;
+    const share = MOUSE_TURN * sensitivity() * finer;
+    const across = Number(held("ArrowLeft")) - Number(held("ArrowRight"));
+    const up = Number(held("ArrowUp")) - Number(held("ArrowDown"));
+    this.yaw += across * KEY_TURN * dt - pointer.dx * share;
+    const pitch = this.pitch + up * KEY_TILT * dt - pointer.dy * share;
+    this.pitch = clamp(pitch, -STEEPEST, STEEPEST);
+    pointer.dx = pointer.dy = 0;
+  }
+
+  steer(command: AgentCommand, right: number, ahead: number): void {
+    command.yaw = this.yaw;
+    command.pitch = this.pitch;
+    command.mx = right;
+    command.my = ahead;
+    command.aimDir = this.aimDir(this.sight.human).toArray(this.way);
+  }
+
+  place(dt: number): void {
+    const { camera, cfg, focus, human, places } = this.sight;
+    const who = followed(this.sight);
+    const own = who === human;
+    const aiming = own && human.aiming && human.alive;
+    const gun = aiming && human.gun ? STRIKE_WEAPONS[human.gun.id] : null;
+    this.scoped = gun?.scope ?? false;
+    if (!own) {
+      this.yaw = who.yaw;
+      this.pitch = who.pitch;
+    }
+    places.find(who, focus, who.eyeH);
+    lookAlong(this.yaw, this.pitch, forward);
+    camera.fov = damp(camera.fov, gun?.zoomFov ?? cfg.camFov, ZOOM_RATE, dt);
+    if (this.firstPerson || this.scoped) camera.position.copy(focus);
+    else this.hang(aiming);
+    camera.lookAt(aim.copy(camera.position).add(forward));
+    camera.updateProjectionMatrix();
+  }
+
+  /** Behind the shoulder, before the next wall. */
+  private hang(aiming: boolean): void {
+    const { camera, cfg, focus, match } = this.sight;
+    pivot.copy(focus).y += PIVOT;
+    aside
+      .set(Math.cos(this.yaw), 0, -Math.sin(this.yaw))
+      .multiplyScalar(SHOULDER * (aiming ? AIM_SHOULDER : 1))
+      .addScaledVector(forward, -cfg.camDistance * (aiming ? AIM_DISTANCE : 1));
+    const length = aside.length();
+    aside.divideScalar(length);
+    const wall = match.arena.rayWorld(pivot.toArray(this.origin), aside.toArray(this.way), length + WALL_GAP);
+    const free = Math.max(NEAREST, wall - WALL_GAP);
+    this.close = free < CLOSE;
+    camera.position.copy(pivot).addScaledVector(aside, Math.min(length, free));
+  }
+
+  /** From the eyes toward what stands in the middle of the picture. */
+  private aimDir(agent: StrikeAgent): Vector3 {
+    const { camera, match } = this.sight;
+    const { agents, arena } = match;
+    lookAlong(this.yaw, this.pitch, forward);
+    camera.position.toArray(this.origin);
+    forward.toArray(this.way);
+    let far = arena.rayWorld(this.origin, this.way, FARTHEST_AIM);
+    far = Math.min(far, arena.rayBreak(this.origin, this.way, far, true)?.t ?? far);
+    for (const other of agents) {
+      if (other === agent || !other.alive) continue;
+      const { body, head } = other.hitBoxes();
+      far = Math.min(far, rayBoxEntry(this.origin, this.way, body.min, body.max) ?? far);
+      far = Math.min(far, rayBoxEntry(this.origin, this.way, head.min, head.max) ?? far);
+    }
+    const [x, y, z] = agent.pos;
+    aim.copy(camera.position).addScaledVector(forward, Math.max(NEAREST_AIM, far));
+    aim.x -= x;
+    aim.y -= y + agent.eyeH;
+    aim.z -= z;
+    return aim.lengthSq() < 0.5 ? aim.copy(forward) : aim.normalize();
+  }
+}

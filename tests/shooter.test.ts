@@ -1,0 +1,115 @@
+// The shooter as somebody plays it: from the lobby through shop, rounds and result to a rematch, and back another day.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { StrikeGame } from "../src/engine/modes/shooter/shooter-game";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** From here on time passes only when the test lets it. */
+async function start(page: Page) {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const game = await page.evaluateHandle(() => {
+    __game!.clock.frozen = true;
+    return __game!.slot.controller() as unknown as StrikeGame;
+  });
+  return {
+    game,
+    /** A frame is drawn at the end: the page must have seen what is pressed next. */
+    play: (seconds: number, hold: string[] = [], press: string[] = []) =>
+      page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),
+    press: (name: string) => page.getByRole("button", { name }).click(),
+    /** All enemies fall by the player's hand. */
+    win: () =>
+      game.evaluate(({ played }) => {
+        const { human, match } = played!;
+        match.phase = "live";
+        for (const agent of match.agents)
+          if (agent.team === 1) match.damage(agent, human, 500, true, "rifle");
+        __game!.sim(0.1);
+      }),
+    text: async (selector: string) => (await page.locator(selector).innerText()).replace(/\s+/g, " "),
+  };
+}
+
+test("lobby, shop, a round, scores, pause, result, rematch, and the same choices after a reload", async () => {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=cheese-market",
+    width: 844,
+    height: 480,
+    stored: { "playground.strike.prefs": '{"mode":"bomb9","sheet":"lumo","sens":1.5}' },
+  });
+  const { game, play, press, text, win } = await start(page);
+  const chosen = () => page.locator(".rf-lobby .on b").allInnerTexts();
+  expect(await chosen()).toEqual(["Cheesebomb 5v5", "Normal", "Random", "Lumo"]);
+  for (const choice of ["Attack", "Easy", "Cheesebomb 3v3"]) await press(choice);
+
+  await press("Visuals");
+  await press("Dark");
+  await press("Tritanopia");
+  await press("Close");
+
+  await press("START");
+  await game.evaluate(({ played }) => {
+    played!.human.money = 3000;
+  });
+  await play(0.1, [], ["KeyB"]);
+  await play(0.1, [], ["Digit3"]);
+  expect(await text(".rf-shop header")).toContain("¢ 100");
+  await play(0.1, [], ["KeyB"]);
+  expect(await text(".rf-gun")).toContain("Cheddar Rifle 25");
+
+  const from = await game.evaluate(({ played }) => {
+    const { human, match } = played!;
+    match.phaseT = 0;
+    return [...human.pos];
+  });
+  await play(0.5, ["KeyW"]);
+  expect(await game.evaluate(({ played }) => played!.human.pos)).not.toEqual(from);
+  await page.mouse.move(400, 200);
+  await page.mouse.down();
+  await play(0.4);
+  await page.mouse.up();
+  expect(await text(".rf-gun")).toMatch(/Cheddar Rifle 2[0-4]/);
+
+  await win();
+  expect(await text(".rf-banner")).toContain("ROUND WON");
+  await play(0.05, ["Tab"]);
+  await page.evaluate(() => {
+    __game!.input.simHold(["Tab"]);
+    __game!.loop.frame(1 / 60, false);
+  });
+  expect(await text(".rf-board")).toContain("Your team · Attack — 1");
+
+  await play(0.1, [], ["Escape"]);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  // What is typed in the menu opens no shop.
+  await play(0.1, [], ["KeyB"]);
+  await play(0.1, [], ["Escape"]);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+  expect(await page.locator(".rf-shop").count()).toBe(0);
+
+  await game.evaluate(({ played }) => {
+    const { match } = played!;
+    match.score[0] = match.cfg.roundsToWin - 1;
+    match.phaseT = 0;
+  });
+  await play(0.2);
+  await win();
+  await play(4.2);
+  expect(await text(".rf-result")).toMatch(/VICTORY! 4 × 0/);
+  await press("Rematch");
+  expect(await game.evaluate(({ played, stage }) => [stage, played!.match.round])).toEqual(["match", 1]);
+
+  await page.reload();
+  await start(page);
+  expect(await chosen()).toEqual(["Cheesebomb 3v3", "Easy", "Attack", "Lumo"]);
+  await press("Visuals");
+  expect(await page.locator(".rf-visual .rf-choice.on").allInnerTexts()).toEqual(["Dark", "Tritanopia"]);
+  expect(errors).toEqual([]);
+});

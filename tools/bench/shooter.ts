@@ -1,0 +1,34 @@
+// Ten against ten in the middle of a fight: all stand round the player in the market's widest place and shoot.
+import type { Page } from "playwright-core";
+import type { StrikeGame } from "../../src/engine/modes/shooter/shooter-game";
+import type { Figure } from "./figures";
+import { holdFrames, measureFrames } from "./frames";
+
+export async function measureShooter(page: Page): Promise<Figure[]> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.locator('[data-act="mode:mayhem"]').dispatchEvent("click");
+  await page.locator('[data-act="start"]').dispatchEvent("click");
+  await holdFrames(page);
+  await page.evaluate(fightOn);
+  return measureFrames(page, "ten against ten");
+}
+
+/** Runs in the page. Nobody falls, all are seen, and every two seconds they gather again. */
+function fightOn(): void {
+  const { human, match } = (__game!.slot.controller() as unknown as StrikeGame).played!;
+  let frame = 0;
+  globalThis.__keepUp = () => {
+    match.phaseT = 300;
+    match.score[0] = match.score[1] = 0;
+    for (const [i, agent] of match.agents.entries()) {
+      agent.hp = 1000;
+      agent.seenT = 1;
+      if (frame % 120 !== 0) continue;
+      const angle = (2 * Math.PI * i) / match.agents.length;
+      agent.pos[0] = agent === human ? 0 : 4 * Math.sin(angle);
+      agent.pos[2] = agent === human ? 10 : 1 + 5 * Math.cos(angle);
+    }
+    frame++;
+  };
+  for (let i = 0; i < 300; i++) __frame();
+}
