@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
 import { ATTR_NAMES, type RpgHero } from "../rules/heroes";
-import { face, rpgIcon } from "./pieces";
+import { face, livingFace, rpgIcon } from "./pieces";
 
 /** An attribute that fills its bar. */
 const FULL = 16;
@@ -48,7 +48,7 @@ export function createScreen(data: RpgData, chosen: string, name: string, hasHer
     <div class="rpg-classes">${[...data.classes].map(
       ([id, known]) => html`
         <button type="button" class="${id === chosen ? "on" : ""}" data-act="class:${id}">
-          ${face(known.sheet, 96, "alive")}<b>${translate(known.name)}</b><small>${translate(known.role)}</small>
+          ${livingFace(known.sheet)}<b>${translate(known.name)}</b><small>${translate(known.role)}</small>
         </button>`,
     )}</div>
     ${about(data, data.classes.get(chosen)!)}

@@ -24,7 +24,8 @@ interface Held {
 export class ItemDrag {
   private readonly ghost = makeDiv("rpg-ghost hidden");
   private held: Held | null = null;
-  private dragging = false;
+  /** Something hangs at the pointer. */
+  dragging = false;
   /** The press was no click. */
   private done = false;
   private since = 0;

@@ -16,10 +16,18 @@ export function rpgIcon(key: string, classes = ""): Markup {
     : html`<span class="rpg-ic ${classes}">?</span>`;
 }
 
-/** The first frame of a figure's sheet; with the class "alive" it breathes. */
-export function face(sheet: string, size = 48, classes = ""): Markup {
-  const picture = RPG_SHEETS.has(sheet) ? `;background-image:url(${RPG_SHEETS.url(sheet)})` : "";
-  return html`<i class="rpg-face ${classes}" style="--size:${size}px${picture}"></i>`;
+/** The first frame of a figure's sheet. */
+export function face(sheet: string, size = 48): Markup {
+  return html`<i class="rpg-face" style="--size:${size}px;${sheetStyle(sheet)}"></i>`;
+}
+
+/** It breathes; the style sheet gives its size. */
+export function livingFace(sheet: string): Markup {
+  return html`<i class="rpg-face alive" style="${sheetStyle(sheet)}"></i>`;
+}
+
+function sheetStyle(sheet: string): string {
+  return RPG_SHEETS.has(sheet) ? `background-image:url(${RPG_SHEETS.url(sheet)})` : "";
 }
 
 const MOUSE = html`<i class="rpg-mouse"></i>`;

@@ -298,7 +298,8 @@ export class RpgUi {
     root.addEventListener("click", (event) => this.click(event));
     root.addEventListener("contextmenu", (event) => this.rightClick(event));
     root.addEventListener("pointermove", (event) => {
-      if (event.pointerType !== "touch") this.panels.tip.point(event);
+      if (this.drag.dragging) this.panels.tip.hide();
+      else if (event.pointerType !== "touch") this.panels.tip.point(event);
     });
     // A thumb on the skills plays; one on a thing wants to know about it.
     const touched = (event: PointerEvent) => {

@@ -101,10 +101,10 @@ export const TEXTS: TextEntries = {
     zh: "韦尔米尔传奇",
   },
   "Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.": {
-    en: "You defeated Farmer Malachi with {n}, level {l}.",
-    es: "Has derrotado al Granjero Malaquías con {n}, nivel {l}.",
-    fr: "Vous avez vaincu le Fermier Malachie avec {n}, niveau {l}.",
-    zh: "你用 {n}（{l} 级）击败了农夫玛拉基。",
+    en: "You defeated Farmer Malaquias with {n}, level {l}.",
+    es: "Has derrotado al Granjero Malaquias con {n}, nivel {l}.",
+    fr: "Vous avez vaincu le Fermier Malaquias avec {n}, niveau {l}.",
+    zh: "你用 {n}（{l} 级）击败了农夫马拉基亚斯。",
   },
   "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}" },
   "Continuar explorando": {
@@ -299,10 +299,10 @@ export const TEXTS: TextEntries = {
     zh: "好了，焕然一新！",
   },
   "Forja do Castorino": {
-    en: "Castorin’s Forge",
+    en: "Castorino’s Forge",
     es: "Forja de Castorino",
-    fr: "Forge de Castorin",
-    zh: "卡斯托的铁匠铺",
+    fr: "Forge de Castorino",
+    zh: "卡斯托里诺的铁匠铺",
   },
   "Padaria do Moinho": {
     en: "Mill Bakery",

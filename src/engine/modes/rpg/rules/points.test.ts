@@ -1,0 +1,32 @@
+import { expect, test } from "vitest";
+import { skillBar } from "./heroes";
+import { learnSkill, putOnKey, spendPoint } from "./points";
+import { valleyWith } from "./valley-for-tests";
+
+test("points become attributes, one by one or all at once", () => {
+  const v = valleyWith({ hero: { statPts: 7 } });
+  const { for: strength } = v.st;
+  spendPoint(v, "for");
+  expect(v.hero.statPts).toBe(6);
+  spendPoint(v, "for", true);
+  expect(v.st.for).toBe(strength + 7);
+  expect(spendPoint(v, "for")).toBe(false);
+});
+
+test("the first learned skill goes to the right button, the next ones don't", () => {
+  const v = valleyWith({ hero: { level: 3, skillPts: 3 } });
+  const [basic, first, second, late] = v.data.classes.get(v.hero.cls)!.skills;
+  expect(v.hero.rmb).toBe(basic);
+  learnSkill(v, first!);
+  learnSkill(v, second!);
+  expect(v.hero.rmb).toBe(first);
+  expect(learnSkill(v, late!)).toBe(false);
+  expect(v.hero.skillPts).toBe(1);
+});
+
+test("a skill that lies on another key changes places", () => {
+  const v = valleyWith();
+  const [a, b, c, d] = skillBar(v.data, v.hero);
+  putOnKey(v, d!, 1);
+  expect(skillBar(v.data, v.hero)).toEqual([a, d, c, b]);
+});
