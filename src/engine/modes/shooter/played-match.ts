@@ -78,6 +78,7 @@ export class PlayedMatch {
       camera: scene.camera,
       focus: scene.focus,
       places: scene.places,
+      habits: scene.habits,
       pointer,
       sensitivity: () => STRIKE_PREFS.get().sens,
       match: this.match,

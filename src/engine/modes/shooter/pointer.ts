@@ -55,7 +55,8 @@ export class AimPointer {
 
   /** Has the view turn with the mouse. The browser may refuse for a moment; then the next press asks again. */
   catch(): void {
-    if (!this.rules.catches || this.caught) return;
+    const { aims, catches } = this.rules;
+    if (!catches || !aims() || this.caught) return;
     // Older browsers answer nothing.
     const asked = this.canvas.requestPointerLock() as Promise<void> | undefined;
     asked?.catch(() => {});
@@ -123,9 +124,12 @@ export class AimPointer {
   }
 
   private lockChanged(): void {
+    const before = this.caught;
     this.caught = document.pointerLockElement === this.canvas;
     this.canvas.classList.toggle("rf-locked", this.caught);
-    if (!this.caught && !this.letsGo) this.rules.lost();
+    if (before && !this.caught && !this.letsGo) this.rules.lost();
     this.letsGo = false;
+    // A card may have opened before the browser had caught it.
+    if (this.caught && !this.rules.aims()) this.free();
   }
 }

@@ -40,11 +40,14 @@ type Host = Pick<ModeHost, (typeof STRIKE_HOST)[number]>;
 
 const PAGE_CLASS = "rf-game";
 const ISO_CLASS = "rf-iso";
+const MATCH_KEYS = ["Tab", "Space", "KeyB", "ControlLeft"];
+/** On the canvas. */
+const AIM_CLASS = "rf-aims";
 
 export class StrikeGame implements ModeController {
   readonly viewH = 10;
-  /** What they do in the page would end the match, or leave it. */
-  readonly takenKeys = ["Tab", "Space", "KeyB", "ControlLeft"];
+  /** Filled while a match runs: in the lobby Tab goes from button to button. */
+  readonly takenKeys: string[] = [];
   stage: "lobby" | "match" | "result" = "lobby";
   played: PlayedMatch | null = null;
 
@@ -78,7 +81,7 @@ export class StrikeGame implements ModeController {
     this.hud.cards.el.addEventListener("input", (event) => this.setSensitivity(event));
     this.pointer = new AimPointer(dom, {
       catches: !this.iso,
-      aims: () => this.plays && !this.covered && !this.hud.cards.open,
+      aims: () => this.aims,
       lost: () => {
         if (this.plays && !this.covered) host.pause();
       },
@@ -128,14 +131,16 @@ export class StrikeGame implements ModeController {
   }
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+    const { host } = this;
     if (menuOpen && !this.covered) this.pointer.free();
     this.covered = menuOpen;
     // The Esc that paused the match closes the shop too.
-    if (menuOpen && this.host.keys.hit("Escape")) this.played?.shop.close();
+    if (menuOpen && host.keys.hit("Escape")) this.played?.shop.close();
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
       this.hud.cards.redraw();
     }
+    host.dom.classList.toggle(AIM_CLASS, this.aims);
     const shown = menuOpen && active ? 0 : dt;
     this.places.update(dt);
     if (this.played && this.stage !== "lobby") this.played.show(shown, this.plays, active);
@@ -152,6 +157,7 @@ export class StrikeGame implements ModeController {
     this.pointer.dispose();
     this.hud.dispose();
     closeStrikeVisualPanel();
+    this.host.dom.classList.remove(AIM_CLASS);
     this.scene.dispose();
     document.documentElement.classList.remove(PAGE_CLASS, ISO_CLASS);
   }
@@ -160,13 +166,24 @@ export class StrikeGame implements ModeController {
     return this.started && this.stage === "match";
   }
 
+  /** Presses on the picture are shots. */
+  private get aims(): boolean {
+    return this.plays && !this.covered && !this.hud.cards.open;
+  }
+
+  private enter(stage: StrikeGame["stage"]): void {
+    const plays = stage === "match";
+    this.stage = stage;
+    this.takenKeys.splice(0, MATCH_KEYS.length, ...(plays ? MATCH_KEYS : []));
+    this.hud.setPlaying(plays);
+    if (!plays) this.pointer.free();
+  }
+
   // The lobby.
 
   private openLobby(): void {
-    const { hud, pointer } = this;
-    this.stage = "lobby";
-    pointer.free();
-    hud.setPlaying(false);
+    const { hud } = this;
+    this.enter("lobby");
     const acts = {
       ...lobbyChoices((change) => this.choose(change)),
       start: () => this.startMatch(),
@@ -207,20 +224,17 @@ export class StrikeGame implements ModeController {
     const { arena, cfg, host, hud, pointer, scene } = this;
     hud.cards.hide();
     arena.resetBreakables();
-    this.stage = "match";
+    this.enter("match");
     this.played = new PlayedMatch({ cfg, host, arena, scene, hud, pointer, ended: () => this.showResult() });
-    hud.setPlaying(true);
     pointer.measure();
     pointer.catch();
   }
 
   private showResult(): void {
-    const { host, hud, played, pointer } = this;
+    const { host, hud, played } = this;
     if (!played) return;
     const { human, match } = played;
-    this.stage = "result";
-    pointer.free();
-    hud.setPlaying(false);
+    this.enter("result");
     const acts = {
       again: () => this.startMatch(),
       lobby: () => this.openLobby(),

@@ -31,6 +31,8 @@ export interface MatchSight {
   readonly pointer: AimPointer;
   readonly places: AgentPlaces;
   readonly sensitivity: () => number;
+  /** Stay from match to match. */
+  readonly habits: { firstPerson: boolean };
   readonly match: StrikeMatch;
   readonly human: StrikeAgent;
 }

@@ -5,6 +5,7 @@ import {
   BoxGeometry,
   type BufferGeometry,
   Color,
+  DoubleSide,
   DynamicDrawUsage,
   Group,
   InstancedMesh,
@@ -160,7 +161,14 @@ export class ShotLights {
 
   addBlast(at: Vector3, radius: number): void {
     const { colour, opacity, seconds } = BLAST;
-    const material = new MeshBasicMaterial({ color: colour, transparent: true, opacity, depthWrite: false });
+    const material = new MeshBasicMaterial({
+      color: colour,
+      transparent: true,
+      opacity,
+      depthWrite: false,
+      // The camera may stand in it.
+      side: DoubleSide,
+    });
     const ball = new Mesh(this.ball, material);
     ball.position.copy(at);
     ball.scale.setScalar(BLAST.from);

@@ -25,6 +25,7 @@ export class StrikeScene {
   readonly focus = new Vector3();
   readonly camera: PerspectiveCamera;
   readonly places = new AgentPlaces();
+  readonly habits: MatchSight["habits"] = { firstPerson: false };
   readonly agents: AgentsView;
   readonly bomb = new BombView();
   readonly lights: ShotLights;

@@ -46,7 +46,6 @@ export class ThirdView implements MatchView {
   yaw = 0;
   scoped = false;
   private pitch = START_PITCH;
-  private firstPerson = false;
   /** A wall has pushed the camera into the figure's back. */
   private close = false;
   private readonly origin: Vec3 = [0, 0, 0];
@@ -55,7 +54,7 @@ export class ThirdView implements MatchView {
   constructor(private readonly sight: MatchSight) {}
 
   get hidesHuman(): boolean {
-    return this.firstPerson || this.scoped || this.close;
+    return this.sight.habits.firstPerson || this.scoped || this.close;
   }
 
   start({ yaw }: StrikeAgent): void {
@@ -64,8 +63,8 @@ export class ThirdView implements MatchView {
   }
 
   turn(dt: number, { held, hit }: CodeInput): void {
-    const { pointer, sensitivity } = this.sight;
-    if (hit("KeyV")) this.firstPerson = !this.firstPerson;
+    const { habits, pointer, sensitivity } = this.sight;
+    if (hit("KeyV")) habits.firstPerson = !habits.firstPerson;
     const finer = this.scoped ? SCOPE_TURN : pointer.right ? AIM_TURN : 1;
     const share = MOUSE_TURN * sensitivity() * finer;
     const across = Number(held("ArrowLeft")) - Number(held("ArrowRight"));
@@ -98,7 +97,7 @@ export class ThirdView implements MatchView {
     places.find(who, focus, who.eyeH);
     lookAlong(this.yaw, this.pitch, forward);
     camera.fov = damp(camera.fov, gun?.zoomFov ?? cfg.camFov, ZOOM_RATE, dt);
-    if (this.firstPerson || this.scoped) camera.position.copy(focus);
+    if (this.sight.habits.firstPerson || this.scoped) camera.position.copy(focus);
     else this.hang(aiming);
     camera.lookAt(aim.copy(camera.position).add(forward));
     camera.updateProjectionMatrix();

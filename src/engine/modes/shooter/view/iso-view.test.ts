@@ -1,0 +1,64 @@
+import { PerspectiveCamera, Vector3 } from "three";
+import { expect, test } from "vitest";
+import { emptyCommand, StrikeAgent } from "../rules/agent";
+import { AgentPlaces } from "./agent-places";
+import { IsoView } from "./iso-view";
+import type { MatchSight } from "./match-view";
+
+/** The view at rest, with the mouse somewhere in a window of 100 pixels. */
+function lookFrom(x: number, y: number) {
+  const human = new StrikeAgent(0, "", 0, "rato", true);
+  const enemy = new StrikeAgent(1, "", 1, "rato", false);
+  enemy.pos[0] = 4;
+  enemy.pos[2] = -3;
+  const camera = new PerspectiveCamera(40, 1, 0.05, 400);
+  const pointer = { x, y, width: 100, height: 100 };
+  const view = new IsoView({
+    cfg: { isoDistance: 22, isoElevation: 58, isoFov: 40 },
+    match: { agents: [human, enemy], phase: "live", bombMode: true },
+    focus: new Vector3(),
+    places: new AgentPlaces(),
+    camera,
+    pointer,
+    human,
+  } as unknown as MatchSight);
+  view.start(human);
+  for (let i = 0; i < 200; i++) view.place(0.1);
+  return { camera, enemy, human, pointer, view };
+}
+
+test("forward is up the screen, wherever the mouse has the figure look", () => {
+  for (const [x, y] of [
+    [10, 20],
+    [90, 30],
+    [40, 95],
+  ] as const) {
+    const { camera, view } = lookFrom(x, y);
+    const command = emptyCommand();
+    view.steer(command, 0, 1);
+    const { mx, my, yaw } = command;
+    const way = new Vector3(
+      Math.cos(yaw) * mx - Math.sin(yaw) * my,
+      0,
+      -Math.sin(yaw) * mx - Math.cos(yaw) * my,
+    );
+    const up = camera.getWorldDirection(new Vector3()).setY(0).normalize();
+    expect(way.distanceTo(up)).toBeLessThan(1e-6);
+  }
+});
+
+test("a mouse on an enemy whom one sees aims at his chest, else at what lies behind", () => {
+  const { camera, enemy, human, pointer, view } = lookFrom(50, 50);
+  const head = new Vector3(4, 1.9, -3).project(camera);
+  pointer.x = 50 * (head.x + 1);
+  pointer.y = 50 * (1 - head.y);
+  const chest = new Vector3(4, 0.5 + 0.8, -3).sub(new Vector3(0, 0.5 + human.eyeH, 0)).normalize();
+  const missedBy = () => {
+    const command = emptyCommand();
+    view.steer(command, 0, 0);
+    return chest.distanceTo(new Vector3(...command.aimDir!));
+  };
+  expect(missedBy()).toBeGreaterThan(0.05);
+  enemy.seenT = 1;
+  expect(missedBy()).toBeLessThan(1e-6);
+});
