@@ -135,13 +135,7 @@ class DentalRoom implements PlayRoom {
     this.room.renderer.domElement.style.cursor = hides ? "none" : "";
     this.view.update(dt, tool, this.room.camera(), this.works, TOOL_STATES.has(state));
     this.refreshStats();
-    this.styles.setVisible(
-      mouth !== null &&
-        graphicsToggleAllowed() &&
-        MIRROR_STATES.has(state) &&
-        noMenu &&
-        !level.has("dentalEdu"),
-    );
+    this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
     const quiet = mouth === null || state === "title" || state === "map";
     sfx.loop("amb", quiet ? null : "amb_clinic", { vol: 0.28 });

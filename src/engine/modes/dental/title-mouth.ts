@@ -9,7 +9,7 @@ export class TitleMouth {
   private readonly at = new Vector2(9, 9);
   private readonly spot = new Vector3();
   private tap = 0;
-  private wanted = 0;
+  private wanted = false;
   private readonly listening = new AbortController();
 
   constructor(private readonly canvas: HTMLCanvasElement) {
@@ -23,6 +23,10 @@ export class TitleMouth {
       },
       { signal },
     );
+    // A finger is near only while it touches.
+    const leave = ({ pointerType }: PointerEvent) => pointerType !== "mouse" && this.at.set(9, 9);
+    window.addEventListener("pointerup", leave, { signal });
+    window.addEventListener("pointercancel", leave, { signal });
   }
 
   /** Answers whether the mouth begins to open. */
@@ -31,11 +35,12 @@ export class TitleMouth {
     const { clientHeight, clientWidth } = this.canvas;
     const { x, y } = this.spot.set(0, -0.6, 1.2).project(camera);
     const far = Math.hypot(((this.at.x - x) * clientWidth) / clientHeight, this.at.y - y);
-    const want = far < NEAR || this.tap > 0 ? 1 : 0;
-    if (want === this.wanted) return false;
+    const want = far < NEAR || this.tap > 0;
+    // Also after a game that left it open.
+    mouth.setOpen(want ? 1 : 0);
+    const begins = want && !this.wanted;
     this.wanted = want;
-    mouth.setOpen(want);
-    return want === 1;
+    return begins;
   }
 
   dispose(): void {

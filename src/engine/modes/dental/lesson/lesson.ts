@@ -27,6 +27,9 @@ const NUMBERS_FROM = 0.6;
 interface NumberTag {
   readonly mesh: Mesh;
   readonly element: HTMLElement;
+  /** Away from the midline on the screen. */
+  readonly outward: 1 | -1;
+  readonly quadrant: number;
 }
 
 const numbered = (names: readonly string[]) =>
@@ -83,11 +86,14 @@ export class DentalLesson {
       element.hidden = true;
       this.root.append(element);
       mesh.geometry.computeBoundingSphere();
-      return [{ mesh, element }];
+      const { quadrant } = tooth;
+      return [{ mesh, element, quadrant, outward: quadrant === 1 || quadrant === 4 ? -1 : 1 }];
     });
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
     canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
+    // A finger that taps doesn't move.
+    canvas.addEventListener("pointerdown", (event) => this.point(event), { signal });
     // Before the tool, which must not see a press that puts a problem.
     window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
     document.body.append(this.root);
@@ -105,8 +111,11 @@ export class DentalLesson {
     const { clientHeight, clientWidth } = this.canvas;
     const camera = this.camera();
     const numbers = this.showNums && this.mouth.open > NUMBERS_FROM;
+    const { offsetHeight: height, offsetWidth: width } = this.tags[0]!.element;
     this.eye.setFromMatrixPosition(camera.matrixWorld);
-    for (const { element, mesh } of this.tags) {
+    // The last number that stands on its tooth.
+    let [lastX, lastY, lastQuadrant] = [0, 0, 0];
+    for (const { element, mesh, outward, quadrant } of this.tags) {
       const { spot } = this;
       mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center));
       const far = spot.distanceTo(this.eye);
@@ -115,8 +124,12 @@ export class DentalLesson {
         numbers && mesh.visible && Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
       if (element.hidden === show) element.hidden = !show;
       if (!show) continue;
-      const x = Math.round(((spot.x + 1) / 2) * clientWidth);
+      let x = Math.round(((spot.x + 1) / 2) * clientWidth);
       const y = Math.round(((1 - spot.y) / 2) * clientHeight);
+      const beside = Math.abs(x - lastX) >= 0.7 * width || Math.abs(y - lastY) >= 0.8 * height;
+      // Back teeth stand close behind each other: every second number goes beside its tooth.
+      if (beside || quadrant !== lastQuadrant) [lastX, lastY, lastQuadrant] = [x, y, quadrant];
+      else x += Math.round(1.1 * outward * width);
       const place = `left: ${x}px; top: ${y}px; z-index: ${Math.round(1000 - 10 * far)}`;
       if (element.dataset.place === place) continue;
       element.dataset.place = place;
@@ -158,7 +171,10 @@ export class DentalLesson {
 
   private point(event: PointerEvent): void {
     if (!this.shown) return;
-    const hit = this.pick(event);
+    this.name(this.pick(event));
+  }
+
+  private name(hit: SurfaceHit | null): void {
     const tooth = hit && toothInfo(this.mouth.partOf(hit.entry.mesh));
     if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name}`);
     else this.info.hidden = true;
@@ -179,6 +195,7 @@ export class DentalLesson {
     }
     const { x, y, z } = mesh.worldToLocal(hit.point.clone());
     mouth.applySpot({ part, layer: pending.layer, p: [x, y, z], r: pending.radius, a: 1 });
+    this.name(hit);
     this.sound();
   }
 }

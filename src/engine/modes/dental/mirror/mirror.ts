@@ -19,6 +19,8 @@ import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
 
 const FROM_TOP = 64;
+/** On upright phones the HUD wraps into two rows. */
+const FROM_TOP_UPRIGHT = 116;
 const FROM_RIGHT = 18;
 const UP = new Vector3(0, 1, 0);
 
@@ -34,8 +36,8 @@ export class DentalMirror {
   private label = "";
   private place = "";
   /** Of the window in normalised device coordinates. */
-  private readonly low = new Vector2();
-  private readonly high = new Vector2();
+  private readonly low = new Vector2(9, 9);
+  private readonly high = new Vector2(9, 9);
   private readonly size = new Vector2();
   private readonly toViewer = new Vector3();
 
@@ -96,11 +98,12 @@ export class DentalMirror {
     const { clientHeight: height, clientWidth: width } = this.renderer.domElement;
     const side = Math.round(Math.min(0.44 * height, 0.34 * width));
     const left = width - side - FROM_RIGHT;
-    this.low.set((left / width) * 2 - 1, 1 - ((FROM_TOP + side) / height) * 2);
-    this.high.set(((left + side) / width) * 2 - 1, 1 - (FROM_TOP / height) * 2);
+    const top = height > width ? FROM_TOP_UPRIGHT : FROM_TOP;
+    this.low.set((left / width) * 2 - 1, 1 - ((top + side) / height) * 2);
+    this.high.set(((left + side) / width) * 2 - 1, 1 - (top / height) * 2);
     this.turnStem(viewer);
-    this.drawSquare(left, height - FROM_TOP - side, side, width);
-    this.placeFrame(left, side);
+    this.drawSquare(left, height - top - side, side, width);
+    this.placeFrame(left, top, side);
   }
 
   dispose(): void {
@@ -148,14 +151,14 @@ export class DentalMirror {
     Object.assign(renderer, { autoClear, outputColorSpace, toneMapping, toneMappingExposure });
   }
 
-  private placeFrame(left: number, side: number): void {
+  private placeFrame(left: number, top: number, side: number): void {
     const label = translate("Espelho");
     if (label !== this.label) {
       this.label = label;
       this.frame.innerHTML = html`<span>🪞 ${label}</span><button>✕</button>`.text;
     }
     const zoom = Number.parseFloat(getComputedStyle(this.ui).getPropertyValue("--z")) || 1;
-    const place = `left: ${left / zoom}px; top: ${FROM_TOP / zoom}px; width: ${side / zoom}px; height: ${side / zoom}px`;
+    const place = `left: ${left / zoom}px; top: ${top / zoom}px; width: ${side / zoom}px; height: ${side / zoom}px`;
     if (place === this.place) return;
     this.place = place;
     this.frame.style.cssText = place;

@@ -24,7 +24,7 @@ import { Face } from "./face";
 import { gumShape, palateShape, tongueShape, uvulaShape } from "./inner-shapes";
 import { MouthLights, studioReflections } from "./lights";
 import { smoothstep } from "./noise";
-import { type MouthDetail, type MouthOptions, mouthDetail } from "./options";
+import { type MouthDetail, type MouthOptions, mouthDetail, withKnownStyle } from "./options";
 import { buildFood, paintDirt, paintLingual } from "./seeding";
 import { Teeth } from "./teeth";
 import { Tissues } from "./tissues";
@@ -61,6 +61,7 @@ export interface MouthSetting {
 }
 
 export class Mouth {
+  readonly options: MouthOptions;
   readonly group = new Group();
   readonly paint = new DirtLayers();
   /** Teeth, gums and tongue, by the ids that levels use. */
@@ -80,10 +81,12 @@ export class Mouth {
   private shadowVersion = -1;
 
   constructor(
-    readonly options: MouthOptions,
+    wanted: MouthOptions,
     private readonly setting: MouthSetting,
   ) {
     const { drawn } = setting;
+    const options = withKnownStyle(wanted);
+    this.options = options;
     this.detail = mouthDetail(options.style, setting.coarsePointer);
     if (drawn && options.style === "real") {
       this.reflections = studioReflections(drawn.renderer);
@@ -95,7 +98,7 @@ export class Mouth {
     this.teeth = new Teeth(this.group, this.jaw, options, this.detail, this.tissues, this.paint);
     for (const { id, mesh } of this.teeth.records) this.parts.set(id, mesh);
     const parents = { upper: this.group, lower: this.jaw };
-    if (options.braces !== "none") {
+    if (options.braces === "place" || options.braces === "remove") {
       buildBraces(this.teeth.records, options, parents, this.tissues, this.paint);
     }
     const tongue = this.buildInside();

@@ -3,6 +3,13 @@ import type { ComponentOf } from "../../../level/components";
 
 export type MouthOptions = ComponentOf<"mouth3d">;
 
+const PLAIN_STYLES: readonly string[] = ["toon", "cartoon", "pbr"];
+
+/** A style that nobody knows is drawn as the realistic one. */
+export function withKnownStyle(options: MouthOptions): MouthOptions {
+  return PLAIN_STYLES.includes(options.style) ? options : { ...options, style: "real" };
+}
+
 export interface MouthDetail {
   /** The finest meshes: realistic, and not on a phone. */
   readonly fine: boolean;

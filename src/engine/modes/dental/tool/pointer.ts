@@ -10,6 +10,8 @@ export class Pointer {
   /** Grows with every move and press. */
   version = 0;
   private pressed = false;
+  /** Which finger holds the tool: others turn the view meanwhile. */
+  private finger = 0;
   private readonly listening = new AbortController();
 
   constructor(
@@ -17,24 +19,28 @@ export class Pointer {
     onWheel: (direction: 1 | -1) => void,
   ) {
     const { signal } = this.listening;
+    const isOther = ({ pointerId }: PointerEvent) => this.down && pointerId !== this.finger;
     canvas.addEventListener(
       "pointerdown",
       (event) => {
-        if (event.button !== MAIN_BUTTON) return;
+        // The first finger of a new touch always counts, should the end of the last one be lost.
+        if (event.button !== MAIN_BUTTON || (isOther(event) && !event.isPrimary)) return;
+        this.finger = event.pointerId;
         this.follow(event);
         this.down = this.pressed = true;
       },
       { signal },
     );
-    canvas.addEventListener("pointermove", (event) => this.follow(event), { signal });
-    const letGo = () => {
-      this.down = false;
+    canvas.addEventListener("pointermove", (event) => isOther(event) || this.follow(event), { signal });
+    const letGo = (event: PointerEvent) => {
+      if (!isOther(event)) this.down = false;
     };
     window.addEventListener("pointerup", letGo, { signal });
     window.addEventListener("pointercancel", letGo, { signal });
     canvas.addEventListener(
       "pointerleave",
       (event) => {
+        if (isOther(event)) return;
         this.down = false;
         if (event.pointerType === "mouse") this.at.set(9, 9);
         this.version++;
