@@ -1,6 +1,7 @@
 // npm run sheets: writes contact sheets of all assets to out/sheets/, to look at after a change. Names of models
 // as arguments give one sheet with just these.
 import { sheetComic } from "./comic/sheet-comic";
+import { sheetToothTiles } from "./dental/sheet-tiles";
 import { sheetFigures } from "./figures/sheet-figures";
 import { sheetModels } from "./models/sheet-models";
 import { sheetPictures } from "./pictures/sheet-pictures";
@@ -19,6 +20,7 @@ if (models.length === 0) {
   await sheetBubbles();
   await sheetSiege();
   await sheetSports();
+  await sheetToothTiles();
   await sheetSounds();
 }
 await sheetModels(models);
