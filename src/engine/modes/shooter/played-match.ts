@@ -126,8 +126,11 @@ export class PlayedMatch {
     scene.places.remember(match.agents);
     for (const agent of match.agents)
       commands.set(agent, agent === human ? this.humanCommand() : bots.think(agent, STEP));
+    const { alive } = human;
+    const { round } = match;
     match.step(STEP, commands);
     pointer.used();
+    if (match.round !== round || (human.alive && !alive)) this.view.faceAs?.(human);
     return match.phase !== "end";
   };
 

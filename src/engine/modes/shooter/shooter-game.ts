@@ -3,7 +3,7 @@ import type { ModeController, ModeHost } from "../../contracts/mode";
 import { dressPage } from "../../kit/cards/dress";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { ScreenPlaces } from "../../kit/screen-places";
-import type { ComponentOf } from "../../level/components";
+import { type ComponentOf, componentDefaults } from "../../level/components";
 import { getLanguage } from "../../texts/translate";
 import { PlayedMatch } from "./played-match";
 import { AimPointer } from "./pointer";
@@ -51,6 +51,7 @@ export class StrikeGame implements ModeController {
   stage: "lobby" | "match" | "result" = "lobby";
   played: PlayedMatch | null = null;
 
+  private readonly cfg: ComponentOf<"strike">;
   private readonly arena: StrikeArena;
   private readonly scene: StrikeScene;
   private readonly hud: StrikeHud;
@@ -65,10 +66,12 @@ export class StrikeGame implements ModeController {
   private language = getLanguage();
 
   constructor(
-    private readonly cfg: ComponentOf<"strike">,
+    stored: ComponentOf<"strike">,
     private readonly host: Host,
   ) {
     const { dom, entities, uiEl, world, worldRoot } = host;
+    const cfg = playable(stored);
+    this.cfg = cfg;
     this.iso = cfg.view === "iso";
     this.arena = new StrikeArena(
       world,
@@ -224,6 +227,7 @@ export class StrikeGame implements ModeController {
     const { arena, cfg, host, hud, pointer, scene } = this;
     hud.cards.hide();
     arena.resetBreakables();
+    this.applyVisual();
     this.enter("match");
     this.played = new PlayedMatch({ cfg, host, arena, scene, hud, pointer, ended: () => this.showResult() });
     pointer.measure();
@@ -242,4 +246,10 @@ export class StrikeGame implements ModeController {
     };
     hud.cards.show(() => resultCard(match, human), acts, "rf-overlay result");
   }
+}
+
+/** A zero means nothing here: it counts as missing. */
+function playable(stored: ComponentOf<"strike">): ComponentOf<"strike"> {
+  const given = Object.entries(stored).filter(([, value]) => value !== 0);
+  return { ...componentDefaults("strike"), ...Object.fromEntries(given) };
 }

@@ -14,8 +14,10 @@ export interface MatchView {
   readonly scoped: boolean;
   /** The player's own figure would stand in the picture. */
   readonly hidesHuman: boolean;
-  /** Behind the player, or wherever he begins. */
+  /** Of a match. */
   start(human: StrikeAgent): void;
+  /** The player stands at his start again. A view without it stays as he has turned it. */
+  faceAs?(human: StrikeAgent): void;
   /** Once a frame, before the steps. */
   turn(dt: number, keys: CodeInput): void;
   /** Where one steers and aims in this step: `right` and `forward` are -1 to 1 on the screen. */

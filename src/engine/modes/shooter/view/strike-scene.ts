@@ -32,7 +32,11 @@ export class StrikeScene {
   private readonly breakables: BreakablesView;
   private readonly lobby: LobbyView;
 
-  constructor(cfg: ComponentOf<"strike">, arena: StrikeArena, worldRoot: Object3D) {
+  constructor(
+    cfg: ComponentOf<"strike">,
+    arena: StrikeArena,
+    private readonly worldRoot: Object3D,
+  ) {
     const third = cfg.view !== "iso";
     const { beam, flash } = SHOTS[third ? "third" : "iso"];
     this.camera = new PerspectiveCamera(cfg.camFov, 1, NEAR, FAR);
@@ -40,12 +44,13 @@ export class StrikeScene {
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
     this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
-    patchSceneTone(worldRoot);
-    patchSceneTone(this.breakables.root);
     this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root, this.breakables.root);
   }
 
   applyVisual(prefs: Readonly<StrikeVisualPrefs>): void {
+    // The level goes on growing after its load.
+    patchSceneTone(this.worldRoot);
+    patchSceneTone(this.breakables.root);
     toneUniform.value = prefs.tone;
     colourOutlines(prefs);
   }

@@ -57,7 +57,12 @@ export class ThirdView implements MatchView {
     return this.sight.habits.firstPerson || this.scoped || this.close;
   }
 
-  start({ yaw }: StrikeAgent): void {
+  start(human: StrikeAgent): void {
+    this.faceAs(human);
+  }
+
+  /** Else one would look at the wall behind one's start after the sides have changed. */
+  faceAs({ yaw }: StrikeAgent): void {
     this.yaw = yaw;
     this.pitch = START_PITCH;
   }
