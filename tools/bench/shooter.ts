@@ -6,8 +6,10 @@ import { holdFrames, measureFrames } from "./frames";
 
 export async function measureShooter(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
-  await page.locator('[data-act="mode:mayhem"]').dispatchEvent("click");
-  await page.locator('[data-act="start"]').dispatchEvent("click");
+  // Attackers begin with all others before them.
+  for (const act of ["side:atk", "mode:mayhem", "start"]) {
+    await page.locator(`[data-act="${act}"]`).dispatchEvent("click");
+  }
   await holdFrames(page);
   await page.evaluate(fightOn);
   return measureFrames(page, "ten against ten");

@@ -84,8 +84,9 @@ export class CharSkin {
     const joints = partsOf(shape).map((geometry) => meshes.get(geometry)!);
     this.lids = shape.lids.map(({ geometry }) => meshes.get(geometry)!);
     const bones = [...joints, ...this.lids];
-    // They are drawn no more themselves; what hangs on them still is.
+    // They are drawn no more themselves; what hangs on them still is, within the figure's one shadow.
     for (const bone of bones) bone.layers.disableAll();
+    for (const mesh of meshes.values()) mesh.castShadow = false;
     this.skeleton = new Skeleton(
       bones as unknown as Bone[],
       bones.map(() => new Matrix4()),

@@ -9,6 +9,7 @@ import {
 } from "three";
 import { artTexture, hasArt, toonMaterial } from "../../../assets/art";
 import { warnOnce } from "../../../core/warn-once";
+import { shareShadowMaterial } from "../../../world/instanced-shadows";
 import type { StrikeArena } from "../rules/arena";
 
 type Breakable = StrikeArena["breakables"][number];
@@ -54,6 +55,7 @@ class Stack {
         : pictured(kind);
     this.mesh = new InstancedMesh(makeBox(kind, height), material, all.length);
     this.mesh.castShadow = kind !== "vidro";
+    shareShadowMaterial(this.mesh);
     this.mesh.receiveShadow = true;
     this.hp = all.map(() => Number.NaN);
     this.update();
