@@ -14,14 +14,20 @@ afterAll(() => browser.close());
 
 const SIZE = { width: 640, height: 400 };
 
-/** Opens a level, hears its dialogs out, and holds its time. */
-async function openLevel(level: string, open: number) {
+/** Opens a level and holds its time. */
+async function openHeld(level: string) {
   const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, ...SIZE });
-  const { page } = game;
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  await page.evaluate(() => {
+  await game.page.waitForFunction(() => __game!.clock.state === "playing");
+  await game.page.evaluate(() => {
     __game!.clock.frozen = true;
   });
+  return game;
+}
+
+/** A patient, with his dialogs heard out. */
+async function openLevel(level: string, open: number) {
+  const game = await openHeld(level);
+  const { page } = game;
   await listen(page);
   await wait(page, 0.2);
   const opening = () =>
@@ -115,5 +121,38 @@ test("the mirror shows the back of a tooth, and the drill works in it", async ()
   const before = await mouth.evaluate(({ paint }) => paint.current[4]!);
   await rub(page, window.x + cavity.x * window.width, window.y + cavity.y * window.height, 2);
   expect(await mouth.evaluate(({ paint }) => paint.current[4]!)).toBeLessThan(before);
+  expect(errors).toEqual([]);
+});
+
+test("in the lesson a tap names a tooth, and a cavity put on it can be drilled", async () => {
+  const { page, errors } = await openHeld("aula-dos-dentes");
+  await wait(page, 3, true);
+  const { x, y } = await page.evaluate(() => {
+    const { mouth } = __game!.room.current() as unknown as { mouth: Mouth };
+    const tooth = mouth.parts.get("U1D")!;
+    return __game!.play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.5, 0.3)));
+  });
+  // As a finger does it: without a move before.
+  const tap = async () => {
+    const finger = { clientX: x, clientY: y, pointerType: "touch", isPrimary: true, bubbles: true };
+    await page.locator("canvas").first().dispatchEvent("pointerdown", finger);
+    await page.locator("canvas").first().dispatchEvent("pointerup", finger);
+  };
+  const caries = () =>
+    page.evaluate(() => {
+      const { mouth } = __game!.room.current() as unknown as { mouth: Mouth };
+      const [, second] = mouth.paint.entryOf(mouth.parts.get("U1D")!)!.dirt;
+      return Math.max(...Array.from(second!.array, (value, i) => (i % 4 === 0 ? value : 0)));
+    });
+  await tap();
+  expect(await page.locator(".edu-info").textContent()).toContain("21");
+  await page.locator(".edu-bar button", { hasText: "Cavity" }).dispatchEvent("pointerdown");
+  await tap();
+  expect(await caries()).toBe(1);
+  await page.locator(".edu-bar button", { hasText: "Treat" }).dispatchEvent("pointerdown");
+  await take(page, "Drill");
+  await rub(page, x, y, 2);
+  expect(await caries()).toBeLessThan(0.5);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
   expect(errors).toEqual([]);
 });

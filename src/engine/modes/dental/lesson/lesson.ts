@@ -193,9 +193,24 @@ export class DentalLesson {
       this.say(html`${translate(forTongue ? "Saburra fica na língua." : "Clique num dente.")}`);
       return;
     }
-    const { x, y, z } = mesh.worldToLocal(hit.point.clone());
+    const { x, y, z } = nearestVertex(mesh, mesh.worldToLocal(hit.point.clone()));
     mouth.applySpot({ part, layer: pending.layer, p: [x, y, z], r: pending.radius, a: 1 });
     this.name(hit);
     this.sound();
   }
+}
+
+/** Between the vertices of a phone's coarse teeth a small hole would not show. */
+function nearestVertex({ geometry }: Mesh, point: Vector3): Vector3 {
+  const positions = geometry.getAttribute("position");
+  const vertex = new Vector3();
+  const nearest = new Vector3();
+  let least = Infinity;
+  for (let i = 0; i < positions.count; i++) {
+    const far = vertex.fromBufferAttribute(positions, i).distanceToSquared(point);
+    if (far >= least) continue;
+    least = far;
+    nearest.copy(vertex);
+  }
+  return nearest;
 }
