@@ -5,11 +5,11 @@ import type { ModeController, ModeHost } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import { HeroInput } from "./hero-input";
-import { readPlaces } from "./level-places";
 import { RpgPointer } from "./pointer";
 import { useScroll } from "./rules/consumables";
 import type { RpgData } from "./rules/data";
 import { type RpgHero, saveNow } from "./rules/heroes";
+import { LevelPlaces } from "./rules/places";
 import { startTest } from "./rules/training";
 import { clearWorld, makeValley, startHero, stepValley } from "./rules/valley";
 import { WalkGrid } from "./rules/walk-grid";
@@ -19,7 +19,7 @@ import { rpgPrefs } from "./ui/prefs-record";
 import { RpgUi } from "./ui/rpg-ui";
 import type { UiDoor } from "./ui/ui-door";
 import { ValleyStage } from "./valley-stage";
-import { ValleyView } from "./view/valley-view";
+import { takeObjects, ValleyView } from "./view/valley-view";
 import "./rpg.css";
 
 export const RPG_HOST = [
@@ -91,7 +91,11 @@ export class RpgGame implements ModeController {
     this.zoom = component.zoom;
     this.yaw = (component.yaw * Math.PI) / 180;
     this.pitch = (component.elevation * Math.PI) / 180;
-    const level = readPlaces(host, component.heroHeight);
+    const level = new LevelPlaces(
+      host.def,
+      host.entities.map(({ def }) => def),
+      component.heroHeight,
+    );
     const stage = new ValleyStage(host, data, (id) => {
       resumeHeroId = id;
     });
@@ -104,7 +108,7 @@ export class RpgGame implements ModeController {
       stage,
       test: component.mode === "treino",
     });
-    this.view = new ValleyView(this.valley, level, host, this.yaw);
+    this.view = new ValleyView(this.valley, takeObjects(level, host.entities), host, this.yaw);
     this.pointer = new RpgPointer(host, this.valley, {
       viewH: () => host.cam.viewH,
       zoom: (factor) => {

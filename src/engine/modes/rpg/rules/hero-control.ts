@@ -161,7 +161,7 @@ function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
   hero.repath -= dt;
   if (hero.path.length === 0 || ("unit" in order && hero.repath <= 0)) {
     hero.repath = LOOK_AGAIN;
-    const straight = v.grid.los(hero.x, hero.z, order.x, order.z, false);
+    const straight = v.grid.clearWay(hero.x, hero.z, order.x, order.z);
     hero.path = straight
       ? [[order.x, order.z]]
       : (v.grid.path(hero.x, hero.z, order.x, order.z, PATH_BUDGET) ?? []);

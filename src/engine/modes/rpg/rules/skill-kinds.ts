@@ -36,14 +36,14 @@ const MANY_ARROWS = "multiflecha";
 export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => boolean | undefined>> = {
   melee(v, { dirX, dirZ, hero, id, skill }) {
     const { arc = 90, el = "fisico", gain = 0, range = 1.5 } = skill;
-    const wide = (arc * DEGREES) / 2 + 0.25;
+    const widest = Math.cos(Math.min(Math.PI, (arc * DEGREES) / 2 + 0.25));
     hero.windup = 0.12;
     v.stage.swing(hero, dirX, dirZ, range + 0.4);
     after(v, 0.12, () => {
       const struck = enemiesIn(v, hero.x, hero.z, range + 0.4).filter((unit) => {
         const [dx, dz] = [unit.x - hero.x, unit.z - hero.z];
         const distance = Math.hypot(dx, dz);
-        return distance < 0.7 || Math.acos((dx * dirX + dz * dirZ) / distance) <= wide;
+        return distance < 0.7 || (dx * dirX + dz * dirZ) / distance >= widest;
       });
       for (const unit of struck) {
         hitBy(v, unit, skillDamage(v, id), el);

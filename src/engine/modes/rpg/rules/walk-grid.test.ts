@@ -53,7 +53,7 @@ test("ways on random ground are as short as any", () => {
     if (!grid.walkable(...from) || !grid.walkable(...to)) continue;
     const shortest = plainLength(grid, grid.idx(...from), grid.idx(...to));
     // Straight lines cut corners, so the search's own steps are measured.
-    grid.los = () => false;
+    grid.clearWay = () => false;
     const path = grid.path(...from, ...to) ?? [];
     const last = path.at(-1) ?? from;
     if (shortest === Number.POSITIVE_INFINITY) {

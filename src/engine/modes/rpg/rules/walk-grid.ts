@@ -37,6 +37,8 @@ const BLOCKING_PROPS = new Set([
 ]);
 const BLOCKING_ROCK = 1.2;
 
+/** Half the width of the widest body. */
+const WIDEST = 0.3;
 const SIGHT_STEP = 0.35;
 const FARTHEST_RING = 11;
 /** Keeps a body that just fits into a cell out of the next one. */
@@ -168,6 +170,17 @@ export class WalkGrid {
     return true;
   }
 
+  /** Whether a body can walk straight there without touching a corner. */
+  clearWay(x1: number, z1: number, x2: number, z2: number): boolean {
+    const dx = x2 - x1;
+    const dz = z2 - z1;
+    const samples = Math.ceil(Math.hypot(dx, dz) / SIGHT_STEP);
+    for (let k = 1; k < samples; k++) {
+      if (!this.fits(x1 + (dx * k) / samples, z1 + (dz * k) / samples, WIDEST)) return false;
+    }
+    return true;
+  }
+
   /** The point itself where no floor is near. */
   nearestWalkable(x: number, z: number): Point {
     if (this.walkable(x, z)) return [x, z];
@@ -266,7 +279,7 @@ export class WalkGrid {
     let [fromX, fromZ] = [x, z];
     points.forEach((point, i) => {
       const next = points[i + 1];
-      if (next && this.los(fromX, fromZ, next[0], next[1], false)) return;
+      if (next && this.clearWay(fromX, fromZ, next[0], next[1])) return;
       kept.push(point);
       [fromX, fromZ] = point;
     });

@@ -44,7 +44,7 @@ export function moveToward(v: Valley, unit: Unit, x: number, z: number, speed: n
   unit.repath -= dt;
   if (unit.path.length === 0 || unit.repath <= 0) {
     unit.repath = randRange(random, ...LOOK_AGAIN);
-    const straight = grid.los(unit.x, unit.z, x, z, false);
+    const straight = grid.clearWay(unit.x, unit.z, x, z);
     unit.path = (!straight && grid.path(unit.x, unit.z, x, z, PATH_BUDGET)) || [[x, z]];
   }
   if (unit.path.length === 1) {

@@ -11,8 +11,14 @@ import {
   TorusGeometry,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
-import type { LevelPlaces } from "../level-places";
-import { type Point, RPG_GROUND_Y, type Valley, type Waypoint } from "../rules/world";
+import {
+  type GatherSpot,
+  type Point,
+  type Prop,
+  RPG_GROUND_Y,
+  type Valley,
+  type Waypoint,
+} from "../rules/world";
 import { discShape, type Flat, flat, glowing, plain, ringShape } from "./flat-shapes";
 import { type Sparks, scatter } from "./sparks";
 
@@ -27,6 +33,9 @@ const POSTS: BufferGeometry = mergeGeometries(
 );
 const PORTAL_RING = new TorusGeometry(0.7, 0.1, 8, 24);
 const PORTAL_DISC = new CircleGeometry(0.62, 24);
+
+/** What the host has built for props and gathering spots. */
+export type LevelObjects = ReadonlyMap<Prop | GatherSpot, Object3D>;
 
 interface Marker {
   readonly at: Waypoint;
@@ -43,7 +52,7 @@ export class Fixtures {
 
   constructor(
     private readonly valley: Valley,
-    private readonly objects: LevelPlaces["objects"],
+    private readonly objects: LevelObjects,
     private readonly sparks: Sparks,
   ) {
     this.markers = valley.places.waypoints.map((at) => this.makeMarker(at));

@@ -1,11 +1,12 @@
 // Draws the valley: everybody and everything of its state, and what the rules let flash up.
-import { Group, Vector3 } from "three";
+import { Group, type Object3D, Vector3 } from "three";
 import type { ModeHost } from "../../../contracts/mode";
-import type { LevelPlaces } from "../level-places";
-import { RPG_GROUND_Y, type Valley } from "../rules/world";
+import type { Entity } from "../../../world/entities/entity";
+import type { LevelPlaces } from "../rules/places";
+import { type GatherSpot, type Prop, RPG_GROUND_Y, type Valley } from "../rules/world";
 import { AreasView } from "./areas-view";
 import { Effects } from "./effects";
-import { Fixtures } from "./fixtures";
+import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
 import { LootView } from "./loot-view";
 import { SelectScene } from "./select-scene";
@@ -17,6 +18,17 @@ import { UnitsView } from "./units-view";
 const LIGHT = { dungeon: 0.55, outside: 0.2, size: 13 };
 /** How far before the fire the camera looks while heroes are chosen. */
 const FIRE_VIEW = 2.6;
+
+/** Finds the objects of what is used here, and takes the others out of the scene. */
+export function takeObjects({ named, used }: LevelPlaces, entities: readonly Entity[]): LevelObjects {
+  const objects = new Map<Prop | GatherSpot, Object3D>();
+  for (const { def, obj } of entities) {
+    const thing = used.get(def);
+    if (thing) objects.set(thing, obj);
+    else if (named.has(def)) obj.removeFromParent();
+  }
+  return objects;
+}
 
 type Host = Pick<ModeHost, "camera" | "cam" | "fx">;
 
@@ -35,7 +47,7 @@ export class ValleyView {
 
   constructor(
     private readonly valley: Valley,
-    { objects, places }: LevelPlaces,
+    objects: LevelObjects,
     private readonly host: Host,
     /** Radians. */
     private readonly yaw: number,
@@ -48,7 +60,7 @@ export class ValleyView {
     this.loot = new LootView(root, valley);
     this.units = new UnitsView(root, valley);
     this.fixtures = new Fixtures(valley, objects, this.sparks);
-    this.select = new SelectScene(valley.data, places, yaw);
+    this.select = new SelectScene(valley.data, valley.places, yaw);
     this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
     this.light.material.map = warmTexture();
     this.light.rotation.x = -Math.PI / 2;

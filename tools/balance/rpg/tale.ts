@@ -1,0 +1,236 @@
+// The way through the story, stretch by stretch, as a player goes who follows the marks over heads.
+import { bringCount } from "../../../src/engine/modes/rpg/rules/bag";
+import { useProp } from "../../../src/engine/modes/rpg/rules/dungeons";
+import { itemBase, itemPrice, usableBy } from "../../../src/engine/modes/rpg/rules/items";
+import { acceptQuest, completeQuest, npcQuests, qs } from "../../../src/engine/modes/rpg/rules/quests";
+import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
+import { wear } from "../../../src/engine/modes/rpg/rules/wear";
+import type { Unit } from "../../../src/engine/modes/rpg/rules/world";
+import { DATA, type Mark, Traveller } from "./traveller";
+
+interface Stretch {
+  /** A zone or a dungeon. */
+  readonly where: string;
+  readonly quests: readonly string[];
+  /** He stays until he has it. */
+  readonly level?: number;
+}
+
+const TALE: readonly Stretch[] = [
+  { where: "trevo", quests: ["q_besouros"] },
+  { where: "trevo", quests: ["q_cartas", "q_amigo"], level: 3 },
+  { where: "pomar", quests: ["q_torta"], level: 5 },
+  { where: "adega", quests: ["q_adega"] },
+  { where: "brejo", quests: ["q_ponte", "q_lorde"], level: 8 },
+  { where: "colina", quests: ["q_tomilho", "q_ossos"], level: 10 },
+  { where: "cripta", quests: ["q_cripta"] },
+  { where: "colina", quests: ["q_sino", "q_minerio"], level: 12 },
+  { where: "milharal", quests: ["q_palha", "q_recrutas"], level: 14 },
+  { where: "celeiro", quests: ["q_celeiro"] },
+  { where: "fazenda", quests: ["q_malaquias"], level: 16 },
+];
+
+export interface Told {
+  readonly marks: Partial<Record<Mark, number>>;
+  readonly deaths: number;
+  readonly earlyDeaths: number;
+  readonly level: number;
+  /** Where he gave up, or nothing. */
+  readonly stuck: string;
+  readonly stretches: readonly { readonly name: string; readonly minutes: number; readonly deaths: number }[];
+}
+
+/** Tells the whole story, or its first stretches. */
+export function tell(cls: string, seed: number, stretches = TALE.length): Told {
+  const player = new Traveller(cls, seed);
+  const told: { name: string; minutes: number; deaths: number }[] = [];
+  let stuck = "";
+  for (const stretch of TALE.slice(0, stretches)) {
+    const { deaths, time } = player;
+    if (!play(player, stretch)) {
+      const states = stretch.quests.map((id) => `${id} ${qs(player.v, id)}`);
+      stuck = `${stretch.where}, level ${player.hero.level}: ${states.join(", ")}`;
+      break;
+    }
+    const name = `${stretch.where}: ${stretch.quests.join(" ")}`;
+    told.push({ name, minutes: (player.time - time) / 60, deaths: player.deaths - deaths });
+  }
+  // The last bell rings a little after the deed.
+  player.rest(4);
+  const { earlyDeaths, hero, marks } = player;
+  return { marks, deaths: player.deaths, earlyDeaths, level: hero.level, stuck, stretches: told };
+}
+
+function play(player: Traveller, { level = 0, quests, where }: Stretch): boolean {
+  const dungeon = DATA.dungeons.find(({ id }) => id === where);
+  const done = () => quests.every((id) => qs(player.v, id) === "done") && player.hero.level >= level;
+  const end = player.time + 45 * 60;
+  for (const id of quests) meet(player, id);
+  while (!done()) {
+    if (player.time > end) return false;
+    if (dungeon) crawl(player, dungeon);
+    else hunt(player, where, quests, level);
+    goHome(player);
+    for (const id of quests) meet(player, id);
+  }
+  return true;
+}
+
+/** Takes the quest, or hands it in. */
+function meet(player: Traveller, id: string): void {
+  const quest = DATA.quests.find((each) => each.id === id)!;
+  const state = qs(player.v, id);
+  if (quest.dungeon || state === "done" || state === "locked") return;
+  if (state === "available") talk(player, quest.giver);
+  if (qs(player.v, id) === "active" && quest.goal.type === "talk") talk(player, quest.goal.target);
+  if (qs(player.v, id) === "active" && quest.goal.type === "bring") talk(player, quest.giver);
+  if (qs(player.v, id) === "ready") talk(player, quest.turnin ?? quest.giver);
+}
+
+function talk(player: Traveller, npcId: string): void {
+  const unit = player.v.npcs.find(({ hidden, npc }) => npc === npcId && !hidden);
+  if (!unit) return;
+  player.dialog = "";
+  if (!player.walkTo(unit.x, unit.z, 3)) return;
+  player.until(
+    () => player.dialog === npcId,
+    () => player.order({ type: "talk", x: unit.x, z: unit.z, unit }),
+    10,
+  );
+  player.time += 3;
+  for (const { quest, state } of npcQuests(player.v, npcId)) {
+    if (state === "ready") completeQuest(player.v, quest);
+    else if (state === "available") acceptQuest(player.v, quest);
+  }
+}
+
+const inZone = (id: string) => {
+  const [x0, z0, x1, z1] = DATA.zones.find((zone) => zone.id === id)!.rect;
+  return ({ x, z }: { x: number; z: number }) => x >= x0 && x <= x1 && z >= z0 && z <= z1;
+};
+
+/** Stays out until all is done that has to be done there, or he has nothing left to drink. */
+function hunt(player: Traveller, zone: string, quests: readonly string[], level: number): void {
+  const here = inZone(zone);
+  const goals = quests.map((id) => DATA.quests.find((quest) => quest.id === id)!);
+  const open = () => goals.filter(({ id }) => qs(player.v, id) === "active");
+  const start = player.time;
+  while (player.time < start + 600) {
+    const left = open();
+    if (left.length === 0 && player.hero.level >= level) return;
+    const { belt } = player.hero;
+    if (belt.hp === 0 && player.v.hp < 0.5 * player.v.st.maxHp) return;
+    const errand = left.find(({ goal }) => goal.type === "bring" || goal.type === "reach");
+    if (errand?.goal.type === "reach") {
+      const waypoint = player.v.places.waypoints.find(({ name }) => name === errand.goal.target)!;
+      player.walkTo(waypoint.x, waypoint.z, 1.5);
+      continue;
+    }
+    if (errand && !gatherSome(player, errand.goal.target)) return;
+    const deaths = player.deaths;
+    const strong = (unit: Unit) =>
+      !unit.boss ||
+      (player.hero.level >= unit.lvl - 1 && left.some(({ goal }) => goal.target === unit.mobId));
+    let empty = false;
+    const sought = new Set(left.flatMap(({ goal }) => goal.from ?? [goal.target]));
+    const all = (unit: Unit) => here(unit) && strong(unit);
+    const some = player.v.units.some((unit) => !unit.dead && all(unit) && sought.has(unit.mobId));
+    const wanted = (unit: Unit) => all(unit) && (!some || sought.has(unit.mobId));
+    player.until(
+      () => empty || player.deaths > deaths || open().length < left.length,
+      () => {
+        empty = !player.fightNear(80, wanted);
+      },
+      20,
+    );
+    if (empty) player.rest(10);
+    if (empty || player.deaths > deaths) return;
+    player.tidyUp();
+  }
+}
+
+/** False when nothing of it is left to be had. */
+function gatherSome(player: Traveller, item: string): boolean {
+  const { places } = player.v;
+  const ready = places.nodes.filter((node) => node.item === item && node.ready);
+  const near = (node: { x: number; z: number }) => Math.hypot(node.x - player.body.x, node.z - player.body.z);
+  const [spot] = ready.sort((a, b) => near(a) - near(b));
+  if (!spot) return false;
+  if (!player.walkTo(spot.x, spot.z, 2.5)) return false;
+  player.until(
+    () => !spot.ready,
+    () => player.fightNear(5) || player.order({ type: "gather", x: spot.x, z: spot.z, node: spot }),
+    15,
+  );
+  return true;
+}
+
+/** Through the door, to the boss, and out again. */
+function crawl(player: Traveller, { entrance, level }: (typeof DATA.dungeons)[number]): void {
+  const [x, z] = entrance;
+  if (!player.walkTo(x, z, 2.5)) return;
+  const door = player.v.places.props.find(
+    (prop) => prop.kind === "door" && Math.hypot(prop.x - x, prop.z - z) < 4,
+  );
+  if (!door) return;
+  useProp(player.v, door);
+  if (
+    !player.until(
+      () => player.v.places.level === level,
+      () => {},
+      5,
+    )
+  )
+    return;
+  const { deaths } = player;
+  const bossLives = () => player.v.units.some(({ boss, dead, faction }) => boss && !dead && faction === 1);
+  const start = player.time;
+  while (bossLives() && player.deaths === deaths && player.time < start + 900) {
+    player.until(
+      () => player.deaths > deaths || !bossLives(),
+      () => player.fightNear(200, () => true),
+      15,
+    );
+    if (player.deaths === deaths) player.tidyUp();
+  }
+  const exit = player.v.places.props.find(({ kind }) => kind === "exit");
+  if (!exit) return;
+  player.walkTo(exit.x, exit.z, 2.5);
+  useProp(player.v, exit);
+  player.until(
+    () => player.v.places.level !== level,
+    () => {},
+    5,
+  );
+}
+
+/** Back in town he is healed, sells what he doesn't wear and buys what he drinks. */
+function goHome(player: Traveller): void {
+  const shop = player.v.npcs.find(({ npc }) => npc === "avela");
+  if (!shop || !player.walkTo(shop.x, shop.z, 3)) return;
+  const { hero, v } = player;
+  player.time += 6;
+  hero.inv.forEach((item, cell) => {
+    if (item?.kind === "equip") sell(v, cell);
+  });
+  const { potionMax } = DATA.rules;
+  const cheese = () => bringCount(v, "queijo");
+  while (cheese() < 6 && buyConsumable(v, "queijo"));
+  while (hero.belt.hp < potionMax && buyConsumable(v, "pocao_vida"));
+  while (hero.belt.mp < potionMax / 2 && buyConsumable(v, "pocao_mana"));
+  v.hp = v.st.maxHp;
+  shopForGear(player);
+}
+
+/** The smith's best, if it is a good deal better and leaves money for potions. */
+function shopForGear(player: Traveller): void {
+  const { hero, v } = player;
+  const stock = newStock(v, "smith");
+  for (const item of [...stock]) {
+    const base = itemBase(v.data, item)!;
+    const fits = usableBy(base, hero.cls) && item.req <= hero.level;
+    if (!fits || hero.gold - itemPrice(v.data, item) < 60) continue;
+    if (player.worth(item) < 1.06 * player.worth(hero.equip[base.slot])) continue;
+    if (buyItem(v, stock, stock.indexOf(item))) wear(v, hero.inv.indexOf(item));
+  }
+}

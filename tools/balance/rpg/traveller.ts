@@ -1,0 +1,289 @@
+// A hero in the real levels, and a simple player behind him: he reacts after a third of a second, hits what is near,
+// drinks when it hurts, wears what is better, and never reads.
+import { readFileSync } from "node:fs";
+import { makeMulberryRng } from "../../../src/engine/core/random";
+import type { LevelDef } from "../../../src/engine/level/level-def";
+import { nearestEnemy } from "../../../src/engine/modes/rpg/rules/aim";
+import { useConsumable } from "../../../src/engine/modes/rpg/rules/consumables";
+import { EQUIP_SLOTS } from "../../../src/engine/modes/rpg/rules/data";
+import { respawnHero } from "../../../src/engine/modes/rpg/rules/harm";
+import { giveOrder } from "../../../src/engine/modes/rpg/rules/hero-control";
+import { type HeroStats, heroStats, newHero, type RpgHero } from "../../../src/engine/modes/rpg/rules/heroes";
+import { itemBase, type RpgItem } from "../../../src/engine/modes/rpg/rules/items";
+import { LevelPlaces } from "../../../src/engine/modes/rpg/rules/places";
+import { canLearn, learnSkill, spendPoint } from "../../../src/engine/modes/rpg/rules/points";
+import { DEFAULT_PREFS } from "../../../src/engine/modes/rpg/rules/prefs";
+import { readRpgData } from "../../../src/engine/modes/rpg/rules/read-data";
+import { silentStage } from "../../../src/engine/modes/rpg/rules/silent-stage";
+import { castSkill } from "../../../src/engine/modes/rpg/rules/skills";
+import type { Stage } from "../../../src/engine/modes/rpg/rules/stage";
+import { dist } from "../../../src/engine/modes/rpg/rules/units";
+import { closeStory, makeValley, startHero, stepValley } from "../../../src/engine/modes/rpg/rules/valley";
+import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
+import { wear } from "../../../src/engine/modes/rpg/rules/wear";
+import type { Order, Unit, Valley } from "../../../src/engine/modes/rpg/rules/world";
+import { World } from "../../../src/engine/world/world";
+
+const STEP = 1 / 30;
+const REACTION = 0.35;
+/** Whoever is this near is fought, wherever the hero is going. */
+const THREAT = 6;
+const HURT = 0.45;
+const HUNGRY = 0.7;
+/** Seconds after which a player gives up a way that leads nowhere. */
+const PATIENCE = 60;
+
+const read = (path: string) =>
+  JSON.parse(readFileSync(new URL(`../../../games/playground/${path}.json`, import.meta.url), "utf8"));
+
+export const DATA = readRpgData(read("design/rpg"), (place) => {
+  throw new Error(`The data doesn't hold: ${place}`);
+})!;
+
+export type Mark = "kill" | "level 2" | "magic thing" | "quest" | "boss" | "level 5" | "level 10" | "end";
+
+export class Traveller {
+  v: Valley;
+  /** Seconds since the first step. */
+  time = 0;
+  deaths = 0;
+  /** Deaths at level 1 and 2, in the first field. */
+  earlyDeaths = 0;
+  readonly marks: Partial<Record<Mark, number>> = {};
+  /** Who is spoken to, until that is done. */
+  dialog = "";
+  private reaction = 0;
+  private nextLevel = "";
+  private readonly random: () => number;
+
+  constructor(cls: string, seed: number) {
+    this.random = makeMulberryRng(seed);
+    const hero = newHero({ data: DATA, random: this.random }, "Tico", cls, seed);
+    this.v = this.enter("vale", hero);
+  }
+
+  get hero(): RpgHero {
+    return this.v.hero!;
+  }
+
+  get body(): Unit {
+    return this.v.heroUnit!;
+  }
+
+  mark(name: Mark): void {
+    this.marks[name] ??= this.time;
+  }
+
+  /** Plays until something holds. False when the player lost his patience. */
+  until(holds: () => boolean, act: () => void, patience = PATIENCE): boolean {
+    const end = this.time + patience;
+    while (!holds()) {
+      if (this.time > end) return false;
+      this.step(act);
+    }
+    return true;
+  }
+
+  /** The valley goes on meanwhile. */
+  rest(seconds: number): void {
+    this.until(
+      () => false,
+      () => this.fightNear(THREAT),
+      seconds,
+    );
+  }
+
+  private step(act: () => void): void {
+    this.time += STEP;
+    this.reaction -= STEP;
+    const { commands } = this.v;
+    commands.lifePotion = false;
+    commands.resourcePotion = false;
+    if (this.reaction <= 0) {
+      this.reaction = REACTION;
+      this.careForHimself();
+      act();
+    }
+    stepValley(this.v, STEP);
+    this.look();
+    if (this.v.phase === "dead" && !this.v.waits.some(({ t }) => t > 0)) this.wake();
+    if (this.nextLevel) this.v = this.enter(this.nextLevel, this.hero);
+  }
+
+  private look(): void {
+    const { kills, level } = this.hero;
+    if (kills > 0) this.mark("kill");
+    if (level >= 2) this.mark("level 2");
+    if (level >= 5) this.mark("level 5");
+    if (level >= 10) this.mark("level 10");
+  }
+
+  private wake(): void {
+    this.deaths++;
+    if (this.hero.level <= 2) this.earlyDeaths++;
+    respawnHero(this.v);
+    this.time += 4;
+  }
+
+  private enter(level: string, hero: RpgHero): Valley {
+    this.nextLevel = "";
+    const def = read(`levels/${level}`) as LevelDef;
+    const world = new World(def);
+    const entities = def.entities ?? [];
+    const stage: Stage = {
+      ...silentStage(world),
+      goToLevel: (next) => {
+        this.nextLevel = next;
+      },
+      open: (window, about = "") => {
+        if (window === "dialog") this.dialog = about;
+        if (window === "ending") this.mark("end");
+      },
+      achieve: (id) => {
+        if (id.startsWith("rpg_boss_")) this.mark("boss");
+        if (id === "rpg_quests") this.mark("quest");
+      },
+    };
+    const v = makeValley({
+      data: DATA,
+      prefs: DEFAULT_PREFS,
+      grid: new WalkGrid(world, def),
+      places: new LevelPlaces(def, entities, 1.5).places,
+      random: this.random,
+      stage,
+      test: false,
+    });
+    startHero(v, hero);
+    closeStory(v, "intro");
+    return v;
+  }
+
+  // What he does with his hands.
+
+  order(order: Order): void {
+    giveOrder(this.v, order, true);
+  }
+
+  /** Goes somewhere, and fights who is in the way. */
+  walkTo(x: number, z: number, near = 2): boolean {
+    const there = () => Math.hypot(this.body.x - x, this.body.z - z) <= near;
+    return this.until(
+      there,
+      () => {
+        if (this.fightNear(THREAT) || this.v.order?.type === "move") return;
+        this.order({ type: "move", x, z });
+      },
+      120,
+    );
+  }
+
+  /** Fights whoever is close and in sight, else the nearest one whom `wanted` allows. Answers whether there is one. */
+  fightNear(reach: number, wanted: (unit: Unit) => boolean = () => false): boolean {
+    const { v } = this;
+    const { x, z } = this.body;
+    const attacker = nearestEnemy(v, x, z, THREAT, true);
+    const target = attacker ?? this.nearest(reach, wanted);
+    if (!target) return false;
+    if (v.order?.type !== "attack" || v.order.unit !== target) {
+      this.order({ type: "attack", x: target.x, z: target.z, unit: target });
+    }
+    this.cast(target);
+    return true;
+  }
+
+  private nearest(reach: number, wanted: (unit: Unit) => boolean): Unit | null {
+    let nearest: Unit | null = null;
+    let best = reach;
+    for (const unit of this.v.units) {
+      if (unit.faction !== 1 || unit.dead || !wanted(unit)) continue;
+      const distance = dist(unit, this.body);
+      if (distance >= best) continue;
+      nearest = unit;
+      best = distance;
+    }
+    return nearest;
+  }
+
+  /** The strongest thing that is ready. Jumps and raised bodies are beyond him. */
+  private cast(target: Unit): void {
+    const { data, res } = this.v;
+    const distance = dist(target, this.body);
+    const [, ...skills] = data.classes.get(this.hero.cls)!.skills;
+    for (const id of skills.toReversed()) {
+      const skill = data.skills.get(id);
+      if (!skill || !this.hero.ranks[id] || skill.kind === "blink" || skill.cost > res) continue;
+      if (skill.kind === "summon" && this.v.units.some(({ dead, mobId }) => !dead && mobId === skill.mob))
+        continue;
+      if (distance > (skill.range ?? skill.radius ?? 3)) continue;
+      if (castSkill(this.v, id, { x: target.x, z: target.z, unit: target })) return;
+    }
+  }
+
+  private careForHimself(): void {
+    const { commands, hp, potHeal, res, st } = this.v;
+    if (hp < HUNGRY * st.maxHp && potHeal.t <= 0) this.eat();
+    const { belt } = this.hero;
+    commands.lifePotion = hp < HURT * st.maxHp && potHeal.t <= 0 && belt.hp > 0;
+    const { regen } = this.v.data.classes.get(this.hero.cls)!.resource;
+    commands.resourcePotion = regen > 0 && res < 0.15 * st.maxRes && belt.mp > 0;
+    this.spendPoints();
+  }
+
+  /** A bite between two fights. */
+  private eat(): void {
+    const { x, z } = this.body;
+    const food = this.hero.inv.find((item) => item?.base === "queijo");
+    if (food && !nearestEnemy(this.v, x, z, THREAT + 1)) useConsumable(this.v, food);
+  }
+
+  private spendPoints(): void {
+    const { hero, v } = this;
+    const { main, skills } = v.data.classes.get(hero.cls)!;
+    while (hero.statPts > 0) spendPoint(v, hero.statPts % 2 === 0 ? "vit" : main);
+    while (hero.skillPts > 0) {
+      const open = skills.filter((id) => canLearn(v, id));
+      const fresh = open.find((id) => !hero.ranks[id]);
+      const next = fresh ?? open.sort((a, b) => (hero.ranks[a] ?? 0) - (hero.ranks[b] ?? 0))[0];
+      if (!next) return;
+      learnSkill(v, next);
+    }
+  }
+
+  /** Takes what lies about and puts on what is better. */
+  tidyUp(): void {
+    const { hero, v } = this;
+    for (const loot of [...v.loot]) {
+      const near = loot.quest !== "" || (dist(loot, this.body) < 14 && hero.inv.includes(null));
+      if (!loot.item || !near) continue;
+      this.until(
+        () => !v.loot.includes(loot),
+        () => this.fightNear(THREAT) || this.order({ type: "pick", x: loot.x, z: loot.z, loot }),
+        loot.quest ? 30 : 8,
+      );
+    }
+    hero.inv.forEach((item, cell) => {
+      if (item?.kind !== "equip") return;
+      if (item.rarity > 0) this.mark("magic thing");
+      const slot = itemBase(v.data, item)!.slot;
+      if (item.req <= hero.level && this.worth(item) > this.worth(hero.equip[slot])) wear(v, cell);
+    });
+  }
+
+  /** What a player sees in a thing: how strong he is with it. */
+  worth(item: RpgItem | undefined): number {
+    const { data } = this.v;
+    if (!item) return 0;
+    const slot = itemBase(data, item)!.slot;
+    const equip = Object.fromEntries(
+      EQUIP_SLOTS.map((each) => [each, each === slot ? item : this.hero.equip[each]]),
+    );
+    return strength(heroStats(data, { ...this.hero, equip }), this.hero.level);
+  }
+}
+
+function strength(st: HeroStats, level: number): number {
+  const { armor, crit, dmg, dmgPct, ias, leech, maxHp, regen, skill } = st;
+  const blow =
+    ((dmg[0] + dmg[1] + 6) / 2) * (1 + dmgPct) * (1 + 0.6 * crit) * (1 + 0.6 * ias) * (1 + 0.15 * skill);
+  return blow * Math.sqrt((maxHp + 8 * regen + 400 * leech) * (1 + armor / (40 + 12 * level)));
+}
