@@ -28,6 +28,11 @@ export class Signature {
     return this;
   }
 
+  /** Whatever comes next counts as changed. */
+  forget(): void {
+    this.fresh = true;
+  }
+
   /** After all values of a frame. */
   get changed(): boolean {
     this.add(getLanguage());

@@ -98,6 +98,9 @@ export class StrikeHud {
     this.feed.clear();
     this.bannerT = this.hitT = this.hurtT = 0;
     this.boardOpen = false;
+    this.parts.board.classList.remove("on");
+    // Others play now, maybe with the same scores.
+    this.boardShown.forget();
   }
 
   setBoard(match: StrikeMatch, human: StrikeAgent, open: boolean): void {
@@ -185,7 +188,7 @@ export class StrikeHud {
   private readonly setScope = whenChanged<boolean>((on) => this.parts.scope.classList.toggle("on", on));
   private readonly setBar = whenChanged<boolean>((on) => this.parts.bar.classList.toggle("on", on));
   private readonly setGap = whenChanged<number>((gap) =>
-    this.parts.cross.style.setProperty("--gap", `${gap}px`),
+    this.parts.cross.style.setProperty("--gap", `calc(${gap}px / var(--z, 1))`),
   );
   private readonly setAimX = whenChanged<number>((x) =>
     this.root.style.setProperty("--aim-x", `${100 * x}%`),

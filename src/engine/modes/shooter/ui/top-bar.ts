@@ -44,7 +44,7 @@ export class TopBar {
     const { agents, bomb, phase, phaseT, round, score } = match;
     const { shown } = this;
     shown.add(score[0]).add(score[1]).add(Math.ceil(phaseT)).add(phase).add(round);
-    shown.add(bomb.state).add(Math.ceil(bomb.timer));
+    shown.add(human.side).add(bomb.state).add(Math.ceil(bomb.timer));
     for (const agent of agents) shown.add(agent.alive);
     if (!shown.changed) return;
     const { team: own } = human;

@@ -81,60 +81,82 @@ function changed(prefs: StrikeVisualPrefs, field: string, value: string): Strike
   return chooseSwatch(prefs, field as SwatchField, value);
 }
 
+class VisualPanel {
+  readonly el = document.createElement("div");
+
+  constructor(
+    private prefs: StrikeVisualPrefs,
+    private readonly onChange: (prefs: StrikeVisualPrefs) => void,
+    private readonly onClose?: () => void,
+  ) {
+    const { el } = this;
+    el.className = "rf-visual k-card";
+    el.setAttribute("role", "dialog");
+    el.setAttribute("aria-label", translate("Visual"));
+    el.tabIndex = -1;
+    el.addEventListener("click", (event) => this.press(event));
+    el.addEventListener("input", (event) => this.slide(event));
+    el.addEventListener("keydown", (event) => {
+      if (event.code === "Escape") this.close();
+    });
+    // Neither presses nor keys mean anything to the game behind.
+    for (const type of ["mousedown", "pointerdown", "keydown"])
+      el.addEventListener(type, (event) => event.stopPropagation());
+    document.body.append(el);
+    this.draw();
+    freshView();
+  }
+
+  private draw(): void {
+    const { el, prefs } = this;
+    // The button that was pressed keeps the focus, or the keyboard would begin at the top again.
+    const { set, value } = (document.activeElement as HTMLElement | null)?.dataset ?? {};
+    const scrolled = el.querySelector(".k-list")?.scrollTop ?? 0;
+    el.innerHTML = content(prefs).text;
+    el.querySelector(".k-list")!.scrollTop = scrolled;
+    const focused = el.querySelector<HTMLElement>(`[data-set="${set}"][data-value="${value}"]`);
+    (focused ?? el).focus({ preventScroll: true });
+  }
+
+  private press({ target }: Event): void {
+    const { set, value = "" } = (target as Element).closest<HTMLElement>("[data-set]")?.dataset ?? {};
+    if (set === "close") this.close();
+    else if (set) {
+      this.change(changed(this.prefs, set, value));
+      this.draw();
+    }
+  }
+
+  /** The slider must stay where it is under the finger. */
+  private slide({ target }: Event): void {
+    const tone = Number((target as HTMLInputElement).value);
+    this.el.querySelector("output")!.textContent = percent(tone);
+    for (const button of this.el.querySelectorAll<HTMLElement>('[data-set="tone"]'))
+      button.classList.toggle("on", isTone(tone, Number(button.dataset.value)));
+    this.change({ ...this.prefs, tone });
+  }
+
+  private change(prefs: StrikeVisualPrefs): void {
+    this.prefs = prefs;
+    this.onChange(prefs);
+  }
+
+  private close(): void {
+    this.el.remove();
+    freshView();
+    this.onClose?.();
+  }
+}
+
 export function closeStrikeVisualPanel(): void {
   document.querySelector(".rf-visual")?.remove();
 }
 
 export function openStrikeVisualPanel(
-  start: Readonly<StrikeVisualPrefs>,
+  prefs: Readonly<StrikeVisualPrefs>,
   onChange: (prefs: StrikeVisualPrefs) => void,
   onClose?: () => void,
 ): HTMLElement {
   closeStrikeVisualPanel();
-  let prefs: StrikeVisualPrefs = { ...start };
-  const panel = document.createElement("div");
-  panel.className = "rf-visual k-card";
-  panel.setAttribute("role", "dialog");
-  panel.setAttribute("aria-label", translate("Visual"));
-  panel.tabIndex = -1;
-  const draw = () => {
-    // The button that was pressed keeps the focus, or the keyboard would begin at the top again.
-    const focused = (document.activeElement as HTMLElement | null)?.dataset;
-    const scrolled = panel.querySelector(".k-list")?.scrollTop ?? 0;
-    panel.innerHTML = content(prefs).text;
-    panel.querySelector(".k-list")!.scrollTop = scrolled;
-    const again = `[data-set="${focused?.set}"][data-value="${focused?.value}"]`;
-    (panel.querySelector<HTMLElement>(again) ?? panel).focus({ preventScroll: true });
-  };
-  const close = () => {
-    panel.remove();
-    freshView();
-    onClose?.();
-  };
-  panel.addEventListener("click", (event) => {
-    const button = (event.target as Element).closest<HTMLElement>("[data-set]")?.dataset;
-    if (!button?.set) return;
-    if (button.set === "close") return close();
-    prefs = changed(prefs, button.set, button.value ?? "");
-    onChange(prefs);
-    draw();
-  });
-  panel.addEventListener("input", (event) => {
-    const { value } = event.target as HTMLInputElement;
-    prefs = { ...prefs, tone: Number(value) };
-    panel.querySelector("output")!.textContent = percent(prefs.tone);
-    for (const button of panel.querySelectorAll<HTMLElement>('[data-set="tone"]'))
-      button.classList.toggle("on", isTone(prefs.tone, Number(button.dataset.value)));
-    onChange(prefs);
-  });
-  // Neither presses nor keys mean anything to the game behind.
-  for (const type of ["mousedown", "pointerdown", "keydown", "keyup"])
-    panel.addEventListener(type, (event) => event.stopPropagation());
-  panel.addEventListener("keydown", (event) => {
-    if (event.code === "Escape") close();
-  });
-  document.body.append(panel);
-  draw();
-  freshView();
-  return panel;
+  return new VisualPanel(prefs, onChange, onClose).el;
 }
