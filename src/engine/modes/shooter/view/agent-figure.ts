@@ -7,7 +7,7 @@ import type { StrikeAgent } from "../rules/agent";
 import { whenChanged } from "../ui/changes";
 import type { AgentPlaces } from "./agent-places";
 import { OUTLINE_MATERIALS } from "./outlines";
-import { makeTombstoneSprite } from "./tombstone";
+import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 import { type HeldId, makeWeaponModel, muzzleAt } from "./weapon-models";
 
 /** How the player sees an agent in this frame. */
@@ -88,10 +88,7 @@ export class AgentFigure {
   dispose(): void {
     this.skin.dispose();
     this.char.dispose();
-    if (!this.badge) return;
-    this.badge.removeFromParent();
-    this.badge.material.map!.dispose();
-    this.badge.material.dispose();
+    if (this.badge) disposeTombstone(this.badge);
   }
 
   private showAlive(

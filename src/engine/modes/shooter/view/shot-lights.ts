@@ -113,7 +113,8 @@ class Glows {
 
 interface Blast {
   readonly ball: Mesh<BufferGeometry, MeshBasicMaterial>;
-  readonly radius: number;
+  radius: number;
+  /** Seconds; without any it waits to be used again. */
   left: number;
 }
 
@@ -160,56 +161,53 @@ export class ShotLights {
   }
 
   addBlast(at: Vector3, radius: number): void {
-    const { colour, opacity, seconds } = BLAST;
-    const material = new MeshBasicMaterial({
-      color: colour,
-      transparent: true,
-      opacity,
-      depthWrite: false,
-      // The camera may stand in it.
-      side: DoubleSide,
-    });
-    const ball = new Mesh(this.ball, material);
-    ball.position.copy(at);
-    ball.scale.setScalar(BLAST.from);
-    this.root.add(ball);
-    this.blasts.push({ ball, radius, left: seconds });
+    const blast = this.blasts.find(({ left }) => left <= 0) ?? this.makeBlast();
+    blast.radius = radius;
+    blast.left = BLAST.seconds;
+    blast.ball.position.copy(at);
+    blast.ball.visible = true;
+    this.grow(blast, 0);
   }
 
   update(dt: number): void {
     this.glows.update(dt);
     this.cores.update(dt);
     this.flashes.update(dt);
-    for (let i = this.blasts.length - 1; i >= 0; i--) this.grow(i, dt);
+    for (const blast of this.blasts) if (blast.left > 0) this.grow(blast, dt);
   }
 
   clear(): void {
     for (const lights of [this.glows, this.cores, this.flashes]) lights.clear();
-    for (const { ball } of this.blasts) this.removeBall(ball);
-    this.blasts.length = 0;
+    for (const blast of this.blasts) this.grow(blast, BLAST.seconds);
   }
 
   dispose(): void {
     this.clear();
     for (const lights of [this.glows, this.cores, this.flashes]) lights.dispose();
+    for (const { ball } of this.blasts) ball.material.dispose();
     this.ball.dispose();
   }
 
-  private grow(i: number, dt: number): void {
-    const blast = this.blasts[i];
-    blast.left -= dt;
-    if (blast.left <= 0) {
-      this.removeBall(blast.ball);
-      this.blasts.splice(i, 1);
-      return;
-    }
-    const progress = 1 - blast.left / BLAST.seconds;
-    blast.ball.scale.setScalar(BLAST.from + progress * blast.radius);
-    blast.ball.material.opacity = BLAST.opacity * (1 - progress);
+  private makeBlast(): Blast {
+    const material = new MeshBasicMaterial({
+      color: BLAST.colour,
+      transparent: true,
+      depthWrite: false,
+      // The camera may stand in it.
+      side: DoubleSide,
+    });
+    const blast = { ball: new Mesh(this.ball, material), radius: 0, left: 0 };
+    this.root.add(blast.ball);
+    this.blasts.push(blast);
+    return blast;
   }
 
-  private removeBall(ball: Blast["ball"]): void {
-    ball.removeFromParent();
-    ball.material.dispose();
+  private grow(blast: Blast, dt: number): void {
+    const { ball, radius } = blast;
+    blast.left -= dt;
+    ball.visible = blast.left > 0;
+    const progress = 1 - blast.left / BLAST.seconds;
+    ball.scale.setScalar(BLAST.from + progress * radius);
+    ball.material.opacity = BLAST.opacity * (1 - progress);
   }
 }

@@ -14,9 +14,11 @@ import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { patchSceneTone, toneUniform } from "./scene-tone";
 import { ShotLights } from "./shot-lights";
+import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 
 const NEAR = 0.05;
 const FAR = 400;
+const BELOW_FLOOR = -0.5;
 /** World units: from above, shots must be seen from farther away. */
 const SHOTS = { third: { beam: 0.025, flash: 0.1 }, iso: { beam: 0.07, flash: 0.18 } } as const;
 
@@ -30,6 +32,7 @@ export class StrikeScene {
   readonly bomb = new BombView();
   readonly lights: ShotLights;
   private readonly breakables: BreakablesView;
+  private readonly badge = makeTombstoneSprite("", "#000000", "#000000");
   private readonly lobby: LobbyView;
 
   constructor(
@@ -57,6 +60,7 @@ export class StrikeScene {
 
   start(sight: Pick<MatchSight, "match" | "human">): void {
     this.clear();
+    this.badge.visible = false;
     this.agents.start(sight);
   }
 
@@ -64,6 +68,7 @@ export class StrikeScene {
     this.lights.update(dt);
     this.breakables.update();
     this.lobby.update(dt, sheet);
+    if (!this.badge.parent) this.rehearse();
   }
 
   showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
@@ -72,6 +77,17 @@ export class StrikeScene {
     this.bomb.update(dt, sight.match);
     view.place(dt);
     this.agents.update(dt, sight, view.hidesHuman);
+  }
+
+  /** Under the lobby's floor the graphics card learns to draw a fight. Else the first shot, blast and death would each
+   * hold the picture up. */
+  private rehearse(): void {
+    const { badge, focus, lights } = this;
+    badge.position.copy(focus).setY(BELOW_FLOOR);
+    this.root.add(badge);
+    lights.addTracer(badge.position, badge.position, "#ffffff", 0.1);
+    lights.addFlash(badge.position);
+    lights.addBlast(badge.position, 0);
   }
 
   /** Nobody of the last match is left. */
@@ -85,6 +101,7 @@ export class StrikeScene {
 
   dispose(): void {
     this.clear();
+    disposeTombstone(this.badge);
     this.bomb.dispose();
     this.lights.dispose();
     this.breakables.dispose();

@@ -36,7 +36,6 @@ function drawBadge(pen: CanvasRenderingContext2D, name: string, colour: string, 
   pen.fillText(name, 64, 86, WIDTH - 4);
 }
 
-/** Whoever makes it disposes of its material and texture. */
 export function makeTombstoneSprite(name: string, colour: string, teamColour: string): Sprite {
   const canvas = document.createElement("canvas");
   canvas.width = WIDTH;
@@ -50,4 +49,10 @@ export function makeTombstoneSprite(name: string, colour: string, teamColour: st
   sprite.scale.set(0.085, 0.064, 1);
   sprite.renderOrder = 5;
   return sprite;
+}
+
+export function disposeTombstone(sprite: Sprite): void {
+  sprite.removeFromParent();
+  sprite.material.map!.dispose();
+  sprite.material.dispose();
 }
