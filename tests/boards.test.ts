@@ -47,7 +47,7 @@ async function move(page: Page, name: string): Promise<void> {
 test("from the hub into a game against the machine, whose result outlasts a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });
   await holdTime(page);
-  expect(await page.locator(".bg-game").allInnerTexts()).toHaveLength(4);
+  expect(await page.locator(".bg-game").allInnerTexts()).toHaveLength(5);
   await page.evaluate(() => {
     __game!.clock.frozen = false;
   });

@@ -4,6 +4,7 @@ import type { BoardsConfig, BoardsHost } from "./boards-host";
 import { CheckersMatch } from "./checkers/checkers-match";
 import { ChessMatch } from "./chess/chess-match";
 import { BoardHubScene } from "./hub/board-hub";
+import { JourneyScene } from "./journey/journey-scene";
 import { LudoMatch } from "./ludo/ludo-match";
 import { PuzzlesScene } from "./puzzles/puzzles-scene";
 import { BOARD_SETTINGS } from "./settings/board-settings";
@@ -16,6 +17,7 @@ const SCENES: Partial<Record<BoardsConfig["game"], Scene>> = {
   checkers: CheckersMatch,
   ludo: LudoMatch,
   puzzles: PuzzlesScene,
+  journey: JourneyScene,
   hub: BoardHubScene,
 };
 

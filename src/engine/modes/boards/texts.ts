@@ -4,6 +4,7 @@ import type { TextEntries } from "../../texts/text-table";
 import { TEXTS as CHECKERS } from "./checkers/texts";
 import { TEXTS as CHESS } from "./chess/texts";
 import { TEXTS as HUB } from "./hub/texts";
+import { TEXTS as JOURNEY } from "./journey/texts";
 import { TEXTS as LUDO } from "./ludo/texts";
 import { TEXTS as PUZZLES } from "./puzzles/texts";
 import { TEXTS as SETTINGS } from "./settings/texts";
@@ -14,6 +15,7 @@ export const TEXTS: TextEntries = {
   ...CHECKERS,
   ...LUDO,
   ...PUZZLES,
+  ...JOURNEY,
   ...HUB,
   ...SETTINGS,
 };

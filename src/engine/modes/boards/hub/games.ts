@@ -2,6 +2,7 @@
 import type { Markup } from "../../../core/markup";
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
+import { journeyLine } from "../journey/records";
 import { puzzlesLine } from "../puzzles/puzzles-store";
 
 interface HubGame {
@@ -59,5 +60,14 @@ export const BOARD_GAMES: readonly HubGame[] = [
     desc: "Enigmas de mate em 1 e em 2 e o Enigma do dia.",
     sheet: "bispo_claro",
     info: puzzlesLine,
+  },
+  {
+    id: "journey",
+    level: "jornada",
+    icon: "🧀",
+    name: "Jornada do Rato",
+    desc: "Roguelike de xadrez: atravesse o reino, recrute peças estranhas e derrote o Gato Rei.",
+    sheet: "ninja_claro",
+    info: journeyLine,
   },
 ];

@@ -77,6 +77,7 @@ function records(achievements: SettingsRecord): SettingsRecord[] {
     { value: result("checkers"), icon: "⛀", label: translate("Damas") },
     { value: result("ludo"), icon: "🎲", label: translate("Ludo") },
     { value: wins("puzzles"), icon: "🧩", label: translate("Enigmas resolvidos") },
+    { value: wins("journey"), icon: "🧀", label: translate("Jornada do Rato") },
     achievements,
   ];
 }

@@ -1,0 +1,108 @@
+// The HUD of the journey: the run's bar, and what one can do on the map, in a battle and at a puzzle.
+import { html, type Markup } from "../../../core/markup";
+import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
+import { icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import { labelled, pauseTool, toolButton, turnTools } from "../board-markup";
+import { heartsHtml } from "./cards";
+import { heroOf, JOURNEY_CHEESES, JOURNEY_TRICKS, STOP_KINDS, type TrickId } from "./rules/catalogue";
+import type { JourneyFile, JourneyStop } from "./rules/journey-file";
+import type { JourneyRun } from "./rules/run";
+
+export function runBar(run: JourneyRun, total: number): Markup {
+  const { name, sheet } = heroOf(run.hero);
+  const cheeses = run.cheeses.map((id) => {
+    const { desc, icon: sign, name: cheese } = JOURNEY_CHEESES[id];
+    return html`<span title="${translate(cheese)}: ${translate(desc)}">${icon(sign)}</span>`;
+  });
+  return html`<div class="jr-bar">
+    <span class="jr-who">${boardSheetIconHtml(sheet, 40)}<b>${translate(name)}</b></span>${heartsHtml(run)}
+    <span title="${translate("Migalhas")}">${icon("🍞")} <b>${run.crumbs}</b></span>
+    <span>${cheeses.length > 0 ? cheeses : html`<small>${translate("sem queijos")}</small>`}</span>
+    <span>${icon("📍")} ${Math.min(run.stop + 1, total)}/${total}</span>
+  </div>`;
+}
+
+export function mapHud(run: JourneyRun, { regions, stops }: JourneyFile): Markup {
+  const stop = stops[run.stop];
+  return html`${runBar(run, stops.length)}${stop && nextStop(stop, regions[stop.region])}
+    <div class="chess-tools">${toolButton("army", "🎒", translate("Exército"))}${turnTools()}
+      ${toolButton("home", "🏠", "", true, translate("Jornada do Rato"))}${pauseTool()}</div>`;
+}
+
+function nextStop(
+  { kind, npc, sheet }: JourneyStop,
+  region: JourneyFile["regions"][number] | undefined,
+): Markup {
+  const { icon: sign, name } = STOP_KINDS[kind];
+  return html`<div class="jr-next k-panel">${boardSheetIconHtml(sheet, 56)}
+    <span><small>${translate("Próxima parada")}${region && html` · ${icon(region.icon)} ${translate(region.name)}`}</small>
+      <b>${translate(npc)}</b><small>${labelled(sign, name)}</small></span>
+    <button type="button" data-a="go" class="primary k-main">${translate("Seguir em frente")} ${icon("➜")}</button></div>`;
+}
+
+export interface BattleHudState {
+  readonly run: JourneyRun;
+  readonly total: number;
+  readonly stop: JourneyStop;
+  readonly playing: boolean;
+  readonly thinking: boolean;
+  readonly check: boolean;
+  /** May act now. */
+  readonly ready: boolean;
+  /** Waits for a square. */
+  readonly trick: TrickId | "";
+  /** Plays twice. */
+  readonly shouting: boolean;
+}
+
+export function battleHud(state: BattleHudState): Markup {
+  const { check, playing, run, stop, total } = state;
+  return html`${runBar(run, total)}
+    <div class="chess-status jr-foe ${check && playing && "check"}">${labelled(STOP_KINDS[stop.kind].icon, stop.npc)}${statusOf(state)}</div>
+    ${tricksHtml(state)}
+    <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${turnTools()}
+      ${toolButton("resign", "🏳", translate("Desistir"), playing)}${pauseTool()}</div>`;
+}
+
+function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string {
+  if (!playing) return "";
+  if (thinking) return ` · ${translate("{nome} está pensando…", { nome: translate(stop.npc) })}`;
+  if (trick) return ` · ${translate("Usando truque…")}`;
+  return ` · ${translate(check ? "Xeque! Proteja o rei" : "Sua vez")}`;
+}
+
+function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | false {
+  const charged = (Object.entries(run.tricks) as [TrickId, number][]).filter(([, count]) => count > 0);
+  if (charged.length === 0) return false;
+  const buttons = charged.map(([id, count]) => {
+    const { desc, icon: sign, name } = JOURNEY_TRICKS[id];
+    const title = `${translate(name)}: ${translate(desc)}`;
+    const on = trick === id || (id === "shout" && shouting);
+    return html`<button type="button" class="${on && "on"}" data-a="trick:${id}" title="${title}" aria-label="${title}"${!ready && html` disabled`}>${icon(sign)}<em>×${count}</em></button>`;
+  });
+  return html`<div class="jr-tricks" role="group" aria-label="${translate("Truques")}">${buttons}</div>`;
+}
+
+export interface PuzzleHudState {
+  readonly run: JourneyRun;
+  readonly total: number;
+  readonly stop: JourneyStop;
+  readonly mate: number;
+  readonly tries: number;
+  readonly thinking: boolean;
+  readonly keyFound: boolean;
+  readonly ready: boolean;
+}
+
+export function puzzleHud(state: PuzzleHudState): Markup {
+  const { keyFound, mate, ready, run, stop, thinking, total, tries } = state;
+  const task = thinking
+    ? translate("As pretas respondem…")
+    : keyFound
+      ? translate("Dê o xeque-mate!")
+      : translate("Brancas jogam e dão mate em {n}", { n: mate });
+  return html`${runBar(run, total)}
+    <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${task} · ${translate("Tentativas: {n}/3", { n: tries })}</small></div>
+    <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir"), ready)}${pauseTool()}</div>`;
+}

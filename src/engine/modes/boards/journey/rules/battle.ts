@@ -1,0 +1,156 @@
+// A battle of the journey on the variant board: who stands where at its start, which unit is which piece, and what is
+// left of the army after it.
+import type { Rng } from "../../../../core/random";
+import { KING, KNIGHT, PAWN, parseSquare, QUEEN, VariantBoard, type VariantMove } from "../../rules/variant";
+import { PIECE_BY_LETTER } from "./catalogue";
+import type { JourneyStop } from "./journey-file";
+import { type ArmyUnit, deployArmy, type JourneyRun, seededRng, VETERAN } from "./run";
+
+const FLED = 2;
+const CRUMBS = 10;
+/** New pawns appear on one of the first so many free squares of these ranks. */
+const SPAWN = { ranks: [6, 5], places: 8 } as const;
+
+/** Names of pieces by what became of them. */
+export interface Losses {
+  readonly wounded: number[];
+  readonly veterans: number[];
+  readonly dead: number[];
+}
+
+export class JourneyBattle {
+  readonly board = new VariantBoard();
+  /** Ids of the units that stand on the light squares. */
+  unitAt = new Map<number, number>();
+  enemyMoves = 0;
+  private readonly deployed = new Set<number>();
+
+  constructor(
+    private readonly run: JourneyRun,
+    readonly stop: JourneyStop,
+  ) {
+    const { board } = this;
+    const has = (cheese: JourneyRun["cheeses"][number]) => run.cheeses.includes(cheese);
+    board.opts = {
+      kingStyle: [has("mussarela") ? "frog" : "normal", stop.rules.kingStyle],
+      swiss: [has("suico"), false],
+      promoRank: [has("cheddar") ? 6 : 7, 0],
+    };
+    this.placeArmy(has("parmesao"));
+    stop.rows.forEach((row, n) => {
+      [...row].slice(0, 8).forEach((letter, file) => {
+        const piece = PIECE_BY_LETTER.get(letter);
+        if (piece) board.b[8 * (7 - n) + file] = -piece;
+      });
+    });
+    if (has("gorgonzola")) this.scarePawns();
+    for (const name of stop.rocks) board.rocks[parseSquare(name)] = 1;
+  }
+
+  private placeArmy(knighted: boolean): void {
+    let left = knighted;
+    for (const { sq, unit } of deployArmy(this.run)) {
+      const first = left && unit.type === PAWN;
+      if (first) left = false;
+      this.board.b[sq] = first ? KNIGHT : unit.type;
+      this.unitAt.set(sq, unit.id);
+      this.deployed.add(unit.id);
+    }
+  }
+
+  private scarePawns(): void {
+    const random = seededRng(this.run, this.run.stop * 31 + 7);
+    for (let i = 0; i < FLED; i++) {
+      const pawns = this.squaresOf(-PAWN);
+      const square = pawns[Math.floor(random() * pawns.length)];
+      if (square !== undefined) this.board.b[square] = 0;
+    }
+  }
+
+  private squaresOf(piece: number): number[] {
+    return [...this.board.b.keys()].filter((square) => this.board.b[square] === piece);
+  }
+
+  unitOn(square: number): ArmyUnit | undefined {
+    const id = this.unitAt.get(square);
+    return this.run.army.find((unit) => unit.id === id);
+  }
+
+  /** Keeps the army in step, before the board makes the move. Gives the unit that has just become a veteran. */
+  track({ captured, from, piece, promo, shoot, swap, to }: VariantMove): ArmyUnit | null {
+    const { unitAt } = this;
+    const mover = this.unitOn(from);
+    if (swap) {
+      const [a, b] = [unitAt.get(from), unitAt.get(to)];
+      this.put(to, a);
+      this.put(from, b);
+      return null;
+    }
+    if (piece < 0) {
+      if (captured) unitAt.delete(to);
+      return null;
+    }
+    if (!shoot) this.move(from, to);
+    if (!mover) return null;
+    if (promo) mover.type = QUEEN;
+    if (!captured) return null;
+    mover.xp++;
+    return mover.xp === VETERAN ? mover : null;
+  }
+
+  /** Goes there without a move of the board. */
+  move(from: number, to: number): void {
+    this.put(to, this.unitAt.get(from));
+    this.unitAt.delete(from);
+  }
+
+  private put(square: number, unit: number | undefined): void {
+    if (unit === undefined) this.unitAt.delete(square);
+    else this.unitAt.set(square, unit);
+  }
+
+  /** Once the board has made the move: who was blown up or caught is gone. */
+  clear({ boom, to, trapped }: VariantMove): void {
+    for (const square of boom ?? []) this.unitAt.delete(square);
+    if (trapped) this.unitAt.delete(to);
+  }
+
+  /** A new enemy pawn, when it is time for one. Gives its square, or -1. */
+  spawn(random: Rng): number {
+    const { spawn } = this.stop.rules;
+    if (spawn === 0 || this.enemyMoves % spawn !== 0) return -1;
+    const free = SPAWN.ranks
+      .flatMap((rank) => Array.from({ length: 8 }, (_, file) => 8 * rank + file))
+      .filter((square) => this.board.free(square))
+      .slice(0, SPAWN.places);
+    const square = free[Math.floor(random() * free.length)];
+    if (square === undefined) return -1;
+    this.board.b[square] = -PAWN;
+    return square;
+  }
+
+  /** The battle is won: wounds, losses, and crumbs. */
+  settle(): { losses: Losses; crumbs: number } {
+    const { deployed, run } = this;
+    const losses: Losses = { wounded: [], veterans: [], dead: [] };
+    const standing = new Set(this.unitAt.values());
+    const deadly = run.cheeses.includes("roquefort");
+    for (const unit of [...run.army]) {
+      if (!deployed.has(unit.id)) unit.hurt = Math.max(0, unit.hurt - 1);
+      else if (standing.has(unit.id) || unit.type === KING) continue;
+      else if (deadly) {
+        run.army.splice(run.army.indexOf(unit), 1);
+        losses.dead.push(unit.type);
+      } else if (unit.xp >= VETERAN) losses.veterans.push(unit.type);
+      else {
+        unit.hurt = 1;
+        losses.wounded.push(unit.type);
+      }
+    }
+    const luck = (run.cheeses.includes("brie") ? 1.5 : 1) * (deadly ? 2 : 1);
+    const crumbs = Math.round((this.stop.crumbs ?? CRUMBS) * luck);
+    run.crumbs += crumbs;
+    run.won++;
+    return { losses, crumbs };
+  }
+}

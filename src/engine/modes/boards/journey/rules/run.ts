@@ -1,0 +1,345 @@
+// One journey under way: what it holds, what it is offered, and what a gain does to it.
+import { amount, type Check, fields, listOf, oneOf, whole } from "../../../../core/checks";
+import { makeMulberryRng, type Rng } from "../../../../core/random";
+import { KING, PAWN, QUEEN } from "../../rules/variant";
+import {
+  CHEESE_IDS,
+  type CheeseId,
+  heroOf,
+  JOURNEY_PIECES,
+  JOURNEY_TRICKS,
+  RECRUIT_WEIGHTS,
+  TRICK_IDS,
+  type TrickId,
+} from "./catalogue";
+
+export interface ArmyUnit {
+  /** Its own in this run. */
+  readonly id: number;
+  /** The code of its piece. */
+  type: number;
+  /** Captures; with three it is a veteran. */
+  xp: number;
+  /** Above 0 it sits out battles. */
+  hurt: number;
+}
+
+export interface JourneyOffer {
+  readonly kind: "unit" | "cheese" | "trick" | "heart" | "heal";
+  readonly type?: number;
+  readonly id?: string;
+  readonly price?: number;
+}
+
+export interface JourneyRun {
+  hero: string;
+  /** Stops behind him. */
+  stop: number;
+  hearts: number;
+  maxHearts: number;
+  crumbs: number;
+  army: ArmyUnit[];
+  cheeses: CheeseId[];
+  tricks: Partial<Record<TrickId, number>>;
+  nextId: number;
+  seed: number;
+  /** Battles. */
+  won: number;
+  heartsLost: number;
+  /** Milliseconds. */
+  startedAt: number;
+  /** A reward that waits to be chosen. */
+  offer?: JourneyOffer[];
+  /** What the shop here has left. */
+  shop?: JourneyOffer[];
+  over?: "win" | "lose";
+}
+
+export interface JourneyMeta {
+  runs: number;
+  wins: number;
+  bestStop: number;
+  /** Boss stops that were ever won. */
+  bosses: string[];
+}
+
+export const VETERAN = 3;
+const HEARTS = 3;
+const SEEDS = 1_000_000_000;
+const PRICES = { cheese: 32, heart: 22, heal: 8 } as const;
+/** What each seeded draw adds to the number of the stop. */
+export const SALTS = { battle: 101, puzzle: 303, shop: 777, choice: 55 } as const;
+
+const isPiece = (value: unknown): value is number => Object.hasOwn(JOURNEY_PIECES, String(value));
+
+const unitCheck = fields<ArmyUnit>(
+  { id: 0, type: 0, xp: 0, hurt: 0 },
+  { id: whole(0), type: (value) => (isPiece(value) ? value : undefined), xp: whole(0), hurt: whole(0) },
+);
+
+const offerCheck: Check<JourneyOffer> = (value, report, place) => {
+  const offer = fields<{ kind: JourneyOffer["kind"] | "" }>(
+    { kind: "" },
+    {
+      kind: oneOf(["", "unit", "cheese", "trick", "heart", "heal"]),
+    },
+  )(value, report, place) as JourneyOffer | undefined;
+  if (!offer) return undefined;
+  const { id = "", kind, price, type } = offer;
+  const known =
+    kind === "unit"
+      ? isPiece(type)
+      : kind === "cheese"
+        ? CHEESE_IDS.includes(id as CheeseId)
+        : kind === "trick"
+          ? TRICK_IDS.includes(id as TrickId)
+          : kind === "heart" || kind === "heal";
+  return known && (price === undefined || Number.isFinite(price)) ? offer : undefined;
+};
+
+const offersCheck: Check<JourneyOffer[] | undefined> = (value, report, place) =>
+  value === undefined ? undefined : listOf(offerCheck)(value, report, place);
+
+const runShape = fields<JourneyRun>(
+  {
+    hero: "queijada",
+    stop: 0,
+    hearts: HEARTS,
+    maxHearts: HEARTS,
+    crumbs: 0,
+    army: [],
+    cheeses: [],
+    tricks: {},
+    nextId: 1,
+    seed: 0,
+    won: 0,
+    heartsLost: 0,
+    startedAt: 0,
+  },
+  {
+    stop: whole(0),
+    hearts: whole(HEARTS),
+    maxHearts: whole(HEARTS, 1),
+    crumbs: amount(0),
+    army: listOf((value, report, place) => {
+      const unit = unitCheck(value, () => report(place), place);
+      return unit && isPiece(unit.type) ? unit : undefined;
+    }),
+    cheeses: listOf((value) => CHEESE_IDS.find((id) => id === value)),
+    tricks: (value = {}) =>
+      typeof value === "object" && value !== null
+        ? Object.fromEntries(
+            Object.entries(value).filter(
+              ([id, count]) => TRICK_IDS.includes(id as TrickId) && Number.isInteger(count) && count >= 0,
+            ),
+          )
+        : undefined,
+  },
+);
+
+/** No run without an army that has its king. */
+export const runCheck: Check<JourneyRun | null> = (value = null, report, place) => {
+  if (value === null) return null;
+  const run = runShape(value, report, place);
+  if (!run?.army.some(({ type }) => type === KING)) return undefined;
+  run.nextId = Math.max(run.nextId, 1 + Math.max(...run.army.map(({ id }) => id)));
+  for (const list of ["offer", "shop"] as const) {
+    const offers = offersCheck(run[list], report, list);
+    if (offers?.length || (offers && list === "shop")) run[list] = offers;
+    else delete run[list];
+  }
+  if (run.over !== "win" && run.over !== "lose") delete run.over;
+  return run;
+};
+
+export const metaCheck = fields<JourneyMeta>(
+  { runs: 0, wins: 0, bestStop: 0, bosses: [] },
+  { bosses: listOf((value) => (typeof value === "string" ? value : undefined)) },
+);
+
+export function isHeroUnlocked(hero: string, { bosses }: Readonly<JourneyMeta>): boolean {
+  const { unlock } = heroOf(hero);
+  return unlock === "" || bosses.includes(unlock);
+}
+
+export function newJourneyRun(hero: string, random: Rng, now: number): JourneyRun {
+  const { army, cheeses, crumbs, tricks } = heroOf(hero);
+  return {
+    hero,
+    stop: 0,
+    hearts: HEARTS,
+    maxHearts: HEARTS,
+    crumbs,
+    army: army.map((type, i) => ({ id: i + 1, type, xp: 0, hurt: 0 })),
+    cheeses: [...cheeses],
+    tricks: { ...tricks },
+    nextId: army.length + 1,
+    seed: Math.floor(random() * SEEDS),
+    won: 0,
+    heartsLost: 0,
+    startedAt: now,
+  };
+}
+
+/** The same draws for the same run and salt, whenever they are made. */
+export function seededRng({ seed }: Pick<JourneyRun, "seed">, salt: number): Rng {
+  const state = (seed ^ Number(BigInt.asIntN(32, BigInt(salt) * 2654435761n))) >>> 0;
+  return makeMulberryRng(state);
+}
+
+export function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T, weight: number])[]): T {
+  let left = random() * pairs.reduce((sum, [, weight]) => sum + weight, 0);
+  for (const [value, weight] of pairs) {
+    left -= weight;
+    if (left < 0) return value;
+  }
+  return pairs[pairs.length - 1]![0];
+}
+
+function anyOf<T>(random: Rng, list: readonly T[]): T | undefined {
+  return list.length > 0 ? list[Math.floor(random() * list.length)] : undefined;
+}
+
+export function missingCheeses({ cheeses }: JourneyRun): CheeseId[] {
+  return CHEESE_IDS.filter((id) => !cheeses.includes(id));
+}
+
+/** Three different things to choose from. */
+export function rollOffers(run: JourneyRun, salt: number, withCheese: boolean): JourneyOffer[] {
+  const random = seededRng(run, salt);
+  const offers: JourneyOffer[] = [];
+  const has = (id: string | number) => offers.some((offer) => offer.id === id || offer.type === id);
+  const offerCheese = () => {
+    const id = anyOf(
+      random,
+      missingCheeses(run).filter((cheese) => !has(cheese)),
+    );
+    if (id) offers.push({ kind: "cheese", id });
+  };
+  if (withCheese) offerCheese();
+  while (offers.length < 3) {
+    const draw = random();
+    if (draw < 0.55) {
+      const type = weightedPick(random, RECRUIT_WEIGHTS);
+      if (!has(type)) offers.push({ kind: "unit", type });
+    } else if (draw < 0.8) {
+      const id = anyOf(random, TRICK_IDS)!;
+      if (!has(id)) offers.push({ kind: "trick", id });
+    } else {
+      offerCheese();
+    }
+  }
+  return offers;
+}
+
+export function rollShop(run: JourneyRun, stop: number): JourneyOffer[] {
+  const random = seededRng(run, stop + SALTS.shop);
+  const pieces = new Set<number>();
+  while (pieces.size < 3) pieces.add(weightedPick(random, RECRUIT_WEIGHTS));
+  const stock: JourneyOffer[] = [...pieces].map((type) => ({ kind: "unit", type }));
+  stock.push({ kind: "trick", id: anyOf(random, TRICK_IDS)! });
+  const cheese = anyOf(random, missingCheeses(run));
+  if (cheese) stock.push({ kind: "cheese", id: cheese, price: PRICES.cheese });
+  stock.push({ kind: "heart", price: PRICES.heart });
+  if (run.army.some(({ hurt }) => hurt > 0)) stock.push({ kind: "heal", price: PRICES.heal });
+  return stock;
+}
+
+export function offerPrice({ id, kind, price, type }: JourneyOffer): number {
+  if (price !== undefined) return price;
+  if (kind === "unit") return JOURNEY_PIECES[type!]!.price;
+  return kind === "trick" ? JOURNEY_TRICKS[id as TrickId].price : PRICES[kind];
+}
+
+export function healAll({ army }: JourneyRun): void {
+  for (const unit of army) unit.hurt = 0;
+}
+
+export function giveHeart(run: JourneyRun): void {
+  run.hearts = Math.min(run.maxHearts, run.hearts + 1);
+}
+
+export function applyGain(run: JourneyRun, { id, kind, type }: JourneyOffer): void {
+  if (kind === "unit") run.army.push({ id: run.nextId++, type: type!, xp: 0, hurt: 0 });
+  else if (kind === "trick") run.tricks[id as TrickId] = (run.tricks[id as TrickId] ?? 0) + 1;
+  else if (kind === "heart") giveHeart(run);
+  else if (kind === "heal") healAll(run);
+  else if (!run.cheeses.includes(id as CheeseId)) {
+    run.cheeses.push(id as CheeseId);
+    if (id !== "provolone") return;
+    run.maxHearts++;
+    giveHeart(run);
+  }
+}
+
+// Squares in the order in which they fill, as files of a rank.
+const BACK = [3, 5, 2, 6, 1, 7, 0];
+const FRONT = [3, 4, 2, 5, 1, 6, 0, 7];
+const KING_FILE = 4;
+const MOST = 16;
+
+const rank = (files: readonly number[], n: number) => files.map((file) => 8 * n + file);
+
+/** Where the healthy stand when a battle begins. */
+export function deployArmy({ army }: Pick<JourneyRun, "army">): { unit: ArmyUnit; sq: number }[] {
+  const fit = army.filter(({ hurt }) => hurt <= 0);
+  const king = fit.find(({ type }) => type === KING);
+  const worth = ({ type }: ArmyUnit) => (type === QUEEN ? 99 : type);
+  const pieces = fit
+    .filter((unit) => unit !== king && unit.type !== PAWN)
+    .sort((a, b) => worth(b) - worth(a));
+  const pawns = fit.filter(({ type }) => type === PAWN);
+  const placed: { unit: ArmyUnit; sq: number }[] = king ? [{ unit: king, sq: KING_FILE }] : [];
+  const taken = new Set([KING_FILE]);
+  const place = (units: readonly ArmyUnit[], squares: readonly number[]) => {
+    for (const unit of units) {
+      const sq = squares.find((square) => !taken.has(square));
+      if (sq === undefined) return;
+      taken.add(sq);
+      placed.push({ unit, sq });
+    }
+  };
+  place(pieces, [...rank(BACK, 0), ...rank(FRONT, 1), ...rank(FRONT, 2)]);
+  place(pawns, [...rank(FRONT, 1), ...rank(FRONT, 2), ...rank(BACK, 0)]);
+  return placed.slice(0, MOST);
+}
+
+export type EffectResult =
+  "done" | "leave" | "poor" | "missing" | { readonly won: number } | { readonly lost: number };
+
+/** What an event's choice does to the run. Refusals change nothing. */
+export function applyEffect(run: JourneyRun, effect: string, random: Rng): EffectResult {
+  const [verb, argument = "", ...rest] = effect.split(":");
+  const price = Number(argument) || 0;
+  if (verb === "leave") return "leave";
+  if ((verb === "pay" || verb === "gamble") && run.crumbs < price) return "poor";
+  if (verb === "gamble") {
+    const lucky = random() < 0.5;
+    run.crumbs += lucky ? price : -price;
+    return lucky ? { won: price } : { lost: price };
+  }
+  if (verb === "pay") run.crumbs -= price;
+  else if (verb === "trade") {
+    const given = new Set<ArmyUnit>();
+    for (const letter of argument) {
+      const unit = run.army.find((each) => JOURNEY_PIECES[each.type]!.letter === letter && !given.has(each));
+      if (!unit) return "missing";
+      given.add(unit);
+    }
+    run.army = run.army.filter((unit) => !given.has(unit));
+  } else return "done";
+  applyEventGain(run, rest, random);
+  return "done";
+}
+
+function applyEventGain(run: JourneyRun, [kind, what = ""]: readonly string[], random: Rng): void {
+  if (kind === "heart") applyGain(run, { kind });
+  else if (kind === "unit") {
+    const type = Object.entries(JOURNEY_PIECES).find(([, { letter }]) => letter === what)?.[0];
+    if (type) applyGain(run, { kind, type: Number(type) });
+  } else if (kind === "trick" && TRICK_IDS.includes(what as TrickId)) applyGain(run, { kind, id: what });
+  else if (kind === "cheese") {
+    const id = anyOf(random, missingCheeses(run));
+    if (id) applyGain(run, { kind, id });
+  }
+}

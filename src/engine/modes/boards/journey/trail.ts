@@ -1,0 +1,73 @@
+// The way round the board from stop to stop: its discs and stepping stones in one mesh.
+import {
+  type BufferGeometry,
+  Color,
+  CylinderGeometry,
+  Float32BufferAttribute,
+  Mesh,
+  MeshLambertMaterial,
+  Vector3,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import type { JourneyFile } from "./rules/journey-file";
+
+/** Half the side of the square that it runs along. */
+const REACH = 8.5;
+const START_COLOUR = "#e8d7a8";
+const STONE_COLOUR = "#d9c9a0";
+const STONES = 5;
+
+function coloured(shape: BufferGeometry, colour: string, at: Vector3): BufferGeometry {
+  const { b, g, r } = new Color(colour);
+  const corners = shape.getAttribute("position").count;
+  shape.setAttribute(
+    "color",
+    new Float32BufferAttribute(Array.from({ length: corners }, () => [r, g, b]).flat(), 3),
+  );
+  return shape.translate(at.x, at.y, at.z);
+}
+
+export class Trail {
+  readonly mesh: Mesh<BufferGeometry, MeshLambertMaterial>;
+  /** The start, then a place for each stop. */
+  readonly nodes: readonly Vector3[];
+
+  constructor(data: Pick<JourneyFile, "regions" | "stops">, center: Vector3, ground: number) {
+    const { regions, stops } = data;
+    const count = stops.length + 1;
+    this.nodes = Array.from({ length: count }, (_, k) => placeAt(k / count, center, ground));
+    const shapes = this.nodes.map((node, k) => {
+      const stop = stops[k - 1];
+      const colour = stop ? regions[stop.region]?.color || "#cccccc" : START_COLOUR;
+      return coloured(new CylinderGeometry(0.55, 0.62, 0.14, 10), colour, lifted(node, 0.05));
+    });
+    for (let k = 0; k + 1 < count; k++) {
+      for (let stone = 1; stone <= STONES; stone++) {
+        const at = new Vector3().lerpVectors(this.nodes[k]!, this.nodes[k + 1]!, stone / (STONES + 1));
+        shapes.push(coloured(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, lifted(at, 0.03)));
+      }
+    }
+    this.mesh = new Mesh(mergeGeometries(shapes), new MeshLambertMaterial({ vertexColors: true }));
+    this.mesh.receiveShadow = true;
+  }
+
+  dispose(): void {
+    this.mesh.removeFromParent();
+    this.mesh.geometry.dispose();
+    this.mesh.material.dispose();
+  }
+}
+
+export function lifted({ x, y, z }: Vector3, height: number): Vector3 {
+  return new Vector3(x, y + height, z);
+}
+
+/** From the middle of the near side clockwise, by the share of the whole way. */
+function placeAt(share: number, { x, z }: Vector3, ground: number): Vector3 {
+  const side = 8 * share;
+  if (side < 1) return new Vector3(x - REACH * side, ground, z + REACH);
+  if (side < 3) return new Vector3(x - REACH, ground, z + REACH * (2 - side));
+  if (side < 5) return new Vector3(x + REACH * (side - 4), ground, z - REACH);
+  if (side < 7) return new Vector3(x + REACH, ground, z + REACH * (side - 6));
+  return new Vector3(x + REACH * (8 - side), ground, z + REACH);
+}
