@@ -56,8 +56,12 @@ function work(): { x: number; y: number } {
   const { mouth } = room.current() as unknown as { mouth: Mouth };
   mouth.setOpen(0.65);
   for (let i = 0; i < 200; i++) __frame();
-  globalThis.__keepUp = () =>
+  let frames = 0;
+  globalThis.__keepUp = () => {
+    // Painting makes garbage of its own: as seldom as the drill allows.
+    if (frames++ % 30 > 0) return;
     mouth.applySpot({ part: "U1D", layer: "carie", p: [0, 0.4, 0.2], r: 0.4, a: 1 });
+  };
   const tooth = mouth.parts.get("U1D")!;
   return play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.4, 0.2)));
 }

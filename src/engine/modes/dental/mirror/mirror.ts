@@ -4,7 +4,9 @@ import {
   type Camera,
   CylinderGeometry,
   Group,
+  HalfFloatType,
   Mesh,
+  MeshBasicMaterial,
   PerspectiveCamera,
   type Scene,
   SRGBColorSpace,
@@ -12,7 +14,9 @@ import {
   Vector2,
   Vector3,
   type WebGLRenderer,
+  WebGLRenderTarget,
 } from "three";
+import { FullScreenQuad } from "three/addons/postprocessing/Pass.js";
 import { toonMaterial } from "../../../assets/art";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
@@ -32,6 +36,10 @@ export class DentalMirror {
     new CylinderGeometry(0.04, 0.04, 2.2, 8),
     toonMaterial({ color: "#c9d3dc" }),
   );
+  /** As the level's own picture is drawn: on the screen every material would be set up anew in each frame. */
+  private readonly picture = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: 4 });
+  private readonly shown = new MeshBasicMaterial({ map: this.picture.texture, depthTest: false });
+  private readonly square = new FullScreenQuad(this.shown);
   private readonly frame = document.createElement("div");
   private label = "";
   private place = "";
@@ -108,6 +116,9 @@ export class DentalMirror {
 
   dispose(): void {
     this.frame.remove();
+    this.picture.dispose();
+    this.shown.dispose();
+    this.square.dispose();
     this.model.removeFromParent();
     for (const part of this.model.children) {
       if (!(part instanceof Mesh)) continue;
@@ -131,20 +142,23 @@ export class DentalMirror {
     // In the pixelated style the drawing buffer counts coarse pixels.
     renderer.getSize(size);
     const scale = size.x / width;
+    const pixels = Math.round(side * scale * renderer.getPixelRatio());
+    if (this.picture.width !== pixels) this.picture.setSize(pixels, pixels);
     const { autoClear, outputColorSpace, shadowMap, toneMapping, toneMappingExposure } = renderer;
     const { autoUpdate } = shadowMap;
+    renderer.autoClear = true;
+    shadowMap.autoUpdate = model.visible = false;
+    renderer.setRenderTarget(this.picture);
+    renderer.render(this.scene, this.camera);
+    model.visible = true;
+    renderer.setRenderTarget(null);
     renderer.toneMapping = ACESFilmicToneMapping;
     renderer.toneMappingExposure = 1.1;
     renderer.outputColorSpace = SRGBColorSpace;
-    renderer.autoClear = true;
-    shadowMap.autoUpdate = false;
-    renderer.setRenderTarget(null);
     renderer.setScissorTest(true);
     renderer.setScissor(x * scale, y * scale, side * scale, side * scale);
     renderer.setViewport(x * scale, y * scale, side * scale, side * scale);
-    model.visible = false;
-    renderer.render(this.scene, this.camera);
-    model.visible = true;
+    this.square.render(renderer);
     renderer.setScissorTest(false);
     renderer.setViewport(0, 0, size.x, size.y);
     shadowMap.autoUpdate = autoUpdate;

@@ -36,6 +36,8 @@ export class ToolView {
       opacity: 0.8,
       depthTest: false,
       side: DoubleSide,
+      // Else it is drawn and set up twice, once for each side.
+      forceSinglePass: true,
       toneMapped: false,
     }),
   );
