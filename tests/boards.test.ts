@@ -2,6 +2,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
+import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
 
@@ -138,5 +139,53 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   expect(await page.evaluate(() => __game!.ui.current)).toBe("pause");
   const prefs = await page.evaluate(() => localStorage.getItem("playground.boardgames.prefs"));
   expect(JSON.parse(prefs!)).toMatchObject({ level: "hard" });
+  expect(errors).toEqual([]);
+});
+
+test("a journey: a battle given up, one won by mate, and what outlasts a reload", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jornada", ...SMALL });
+  await holdTime(page);
+  const bar = () => page.locator(".jr-bar").innerText();
+  const phase = (name: string) =>
+    page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).phase === want, name);
+  await press(page, '[data-a="hero:queijada"]');
+  await pass(page, 1);
+  await press(page, '[data-a="go"]');
+  await pass(page, 6);
+  await press(page, '[data-a="fight"]');
+  await phase("play");
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  expect(await page.locator(".chess-card").innerText()).toContain("You lost 1 heart");
+  expect(await page.locator('.chess-card [data-icon="❤️"]').count()).toBe(2);
+  await press(page, '[data-a="again"]');
+  await phase("play");
+
+  // A ladder of two rooks, one move before its end.
+  await page.evaluate(() => {
+    const scene = __game!.slot.controller() as JourneyScene;
+    const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
+    scene.board.b.fill(0);
+    for (const [square, piece] of Object.entries(squares)) scene.board.b[Number(square)] = piece;
+    scene.legal = scene.board.legal();
+    scene.syncSprites();
+  });
+  await pass(page, 3);
+  await move(page, "a2a8");
+  await pass(page, 4);
+  expect(await page.locator(".chess-card").innerText()).toMatch(/Victory![\s\S]*\+\d+/);
+  await press(page, '[data-a="on"]');
+  await page.waitForFunction(() => document.querySelector('[data-a="take0"]'));
+
+  // The reward waits, also for who comes back later.
+  await page.reload();
+  await holdTime(page);
+  await press(page, '[data-a="continue"]');
+  await press(page, '[data-a="take0"]');
+  await pass(page, 2);
+  expect(await bar()).toContain("2/18");
+  const run = JSON.parse((await page.evaluate(() => localStorage.getItem("playground.journey.run")))!);
+  expect(run).toMatchObject({ stop: 1, hearts: 2, heartsLost: 1, won: 1 });
+  expect(run.offer).toBeUndefined();
   expect(errors).toEqual([]);
 });

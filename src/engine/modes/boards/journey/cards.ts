@@ -218,7 +218,7 @@ export function armyCard({ army, cheeses, tricks }: JourneyRun): Markup {
 }
 
 const stat = (name: string, value: Markup | string | number) =>
-  html`<div><b>${value}</b><small>${translate(name)}</small></div>`;
+  html`<div><small>${translate(name)}</small><b>${value}</b></div>`;
 
 export interface Victory {
   readonly stop: JourneyStop;
@@ -238,7 +238,7 @@ export function victoryCard({ crumbs, last, losses, run, seconds, stop, unlocked
   return cardHtml(
     translate("Vitória!"),
     html`<div class="chess-told">${face(stop.sheet, 64)}<b>${translate(stop.npc)}</b>${stop.sayWin && said(stop.sayWin)}
-        <div class="chess-stats">${stat("Migalhas", html`+${crumbs} ${icon("🍞")}`)}${stat("Tempo", formatDuration(seconds))}${stat("Corações", heartsHtml(run))}</div>
+        <div class="k-stats">${stat("Migalhas", html`+${crumbs} ${icon("🍞")}`)}${stat("Tempo", formatDuration(seconds))}${stat("Corações", heartsHtml(run))}</div>
         ${list("🤕", "Feridas (ficam de fora da próxima):", losses.wounded)}
         ${list("⭐", "Veteranos não se ferem:", losses.veterans)}
         ${list("💀", "Perdidas para sempre (Roquefort):", losses.dead)}
@@ -288,7 +288,7 @@ export function endCard(
             ? "Você derrotou o Gato Rei. Os ratos fazem festa no castelo!"
             : "Sem corações… mas o próximo herói vai mais longe.",
         )}</p>
-        <div class="chess-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${stat("Tempo", formatDuration((now - startedAt) / 1000))}</div>
+        <div class="k-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${stat("Tempo", formatDuration((now - startedAt) / 1000))}</div>
         <p class="jr-army">${army.map(({ type }) => boardSheetIconHtml(pieceSheet(type), 28))}</p></div>
       <div class="chess-acts">${cardButton("new", "🧀", "Nova jornada", "primary k-main")}${leaveButtons()}</div>`,
     free ? "won" : "",

@@ -352,8 +352,8 @@ export abstract class JourneyBattles extends VariantBoardView {
 
   private useTrick(id: TrickId): void {
     if (!this.run?.tricks[id] || !this.humanTurn() || this.busy) return;
-    if (id === "trap") this.await(id, "Clique numa casa vazia para armar a ratoeira");
-    else if (id === "tunnel") this.await(id, "Escolha a peça que vai pela toca");
+    if (id === "trap") this.waitForSquare(id, "Clique numa casa vazia para armar a ratoeira");
+    else if (id === "tunnel") this.waitForSquare(id, "Escolha a peça que vai pela toca");
     else if (id === "undo") this.turnBack();
     else if (!this.extraMove) {
       this.extraMove = true;
@@ -364,7 +364,7 @@ export abstract class JourneyBattles extends VariantBoardView {
     this.refresh();
   }
 
-  private await(trick: TrickId, hint: string): void {
+  private waitForSquare(trick: TrickId, hint: string): void {
     this.trick = trick;
     this.tunnelFrom = -1;
     this.host.toast(translate(hint), GOLD);

@@ -2,6 +2,41 @@
 import type { TextEntries } from "../../../texts/text-table";
 
 const PIECES: TextEntries = {
+  Cavalo: { en: "Knight", es: "Caballo", fr: "Cavalier", zh: "马" },
+  Bispo: { en: "Bishop", es: "Alfil", fr: "Fou", zh: "象" },
+  Torre: { en: "Rook", es: "Torre", fr: "Tour", zh: "车" },
+  Dama: { en: "Queen", es: "Dama", fr: "Dame", zh: "后" },
+  Rei: { en: "King", es: "Rey", fr: "Roi", zh: "王" },
+  "Rato Ninja": { en: "Ninja Mouse", es: "Ratón ninja", fr: "Souris ninja", zh: "忍者鼠" },
+  "Rata Arqueira": { en: "Archer Mouse", es: "Ratona arquera", fr: "Souris archère", zh: "弓手鼠" },
+  "Rato Mago": { en: "Wizard Mouse", es: "Ratón mago", fr: "Souris mage", zh: "法师鼠" },
+  "Hamster Escudo": { en: "Shield Hamster", es: "Hámster escudo", fr: "Hamster bouclier", zh: "盾卫仓鼠" },
+  "Esquilo Bombardeiro": {
+    en: "Bomber Squirrel",
+    es: "Ardilla bombardera",
+    fr: "Écureuil bombardier",
+    zh: "炸弹松鼠",
+  },
+  Toupeira: { en: "Mole", es: "Topo", fr: "Taupe", zh: "鼹鼠" },
+  "Anda quanto quiser na diagonal.": {
+    en: "Moves as far as it likes diagonally.",
+    es: "Se mueve cuanto quiera en diagonal.",
+    fr: "Va aussi loin qu’il veut en diagonale.",
+    zh: "斜走任意多格。",
+  },
+  "Anda quanto quiser em linha reta.": {
+    en: "Moves as far as it likes in a straight line.",
+    es: "Se mueve cuanto quiera en línea recta.",
+    fr: "Va aussi loin qu’elle veut tout droit.",
+    zh: "直走任意多格。",
+  },
+  "Anda 1 casa em linha reta. Atira em quem estiver a 2 casas em linha reta (com a do meio livre) sem sair do lugar.":
+    {
+      en: "Moves 1 square straight. Shoots whoever stands 2 squares away in a straight line (the one between free) without leaving her place.",
+      es: "Anda 1 casilla en línea recta. Dispara a quien esté a 2 casillas en línea recta (con la del medio libre) sin moverse del lugar.",
+      fr: "Avance d’une case tout droit. Tire sur qui se tient à 2 cases tout droit (celle du milieu libre) sans bouger.",
+      zh: "直走1格。可原地射击直线上隔一个空格的敌人。",
+    },
   Peão: { en: "Pawn", es: "Peón", fr: "Pion", zh: "兵" },
   "Anda 1 para a frente (2 na primeira vez) e captura na diagonal. Na última fileira vira dama — e continua dama no exército!":
     {
@@ -61,6 +96,27 @@ const PIECES: TextEntries = {
 };
 
 const CHEESES: TextEntries = {
+  Queijos: { en: "Cheeses", es: "Quesos", fr: "Fromages", zh: "奶酪" },
+  "Cheddar Dourado": { en: "Golden Cheddar", es: "Cheddar dorado", fr: "Cheddar doré", zh: "黄金切达" },
+  "Brie da Sorte": { en: "Lucky Brie", es: "Brie de la suerte", fr: "Brie porte-bonheur", zh: "幸运布里" },
+  "Gorgonzola Fedido": {
+    en: "Smelly Gorgonzola",
+    es: "Gorgonzola apestoso",
+    fr: "Gorgonzola puant",
+    zh: "臭戈贡佐拉",
+  },
+  "Provolone Defumado": {
+    en: "Smoked Provolone",
+    es: "Provolone ahumado",
+    fr: "Provolone fumé",
+    zh: "烟熏波罗伏洛",
+  },
+  "Roquefort Mofado": {
+    en: "Mouldy Roquefort",
+    es: "Roquefort mohoso",
+    fr: "Roquefort moisi",
+    zh: "发霉罗克福",
+  },
   "Parmesão Antigo": { en: "Old Parmesan", es: "Parmesano añejo", fr: "Vieux parmesan", zh: "陈年帕尔马" },
   "Em cada batalha, um peão seu começa como cavalo.": {
     en: "In each battle one of your pawns starts as a knight.",
@@ -132,6 +188,21 @@ const CHEESES: TextEntries = {
 };
 
 const TRICKS: TextEntries = {
+  Ratoeira: { en: "Mousetrap", es: "Ratonera", fr: "Tapette", zh: "捕鼠夹" },
+  "Toca Secreta": { en: "Secret Burrow", es: "Madriguera secreta", fr: "Terrier secret", zh: "秘密地洞" },
+  "Grito de Guerra": { en: "War Cry", es: "Grito de guerra", fr: "Cri de guerre", zh: "战吼" },
+  "Volta no Tempo": {
+    en: "Back in Time",
+    es: "Vuelta en el tiempo",
+    fr: "Retour en arrière",
+    zh: "时光倒流",
+  },
+  "Clique numa casa vazia para armar a ratoeira": {
+    en: "Choose an empty square for the mousetrap",
+    es: "Elige una casilla vacía para armar la ratonera",
+    fr: "Choisissez une case vide pour la tapette",
+    zh: "选一个空格放捕鼠夹",
+  },
   "Arma uma ratoeira numa casa vazia: a primeira peça inimiga que pisar nela é pega.": {
     en: "Sets a mousetrap on an empty square: the first enemy piece to step on it is caught.",
     es: "Arma una ratonera en una casilla vacía: atrapa a la primera pieza enemiga que la pise.",
@@ -197,6 +268,9 @@ const TRICKS: TextEntries = {
 };
 
 const HEROES: TextEntries = {
+  "Sir Queijada": { en: "Sir Cheesecake", es: "Sir Quesada", fr: "Sire Fromager", zh: "奶酪爵士" },
+  "Rata Ladra": { en: "Thief Mouse", es: "Ratona ladrona", fr: "Souris voleuse", zh: "盗贼鼠" },
+  "Mestre Toupeira": { en: "Master Mole", es: "Maestro Topo", fr: "Maître Taupe", zh: "鼹鼠大师" },
   "Escolha seu herói:": {
     en: "Choose your hero:",
     es: "Elige tu héroe:",
@@ -236,6 +310,18 @@ const HEROES: TextEntries = {
 };
 
 const HOME: TextEntries = {
+  "Jornada em andamento": {
+    en: "Journey under way",
+    es: "Viaje en curso",
+    fr: "Voyage en cours",
+    zh: "旅程进行中",
+  },
+  "Ou comece uma nova com:": {
+    en: "Or start a new one with:",
+    es: "O empieza uno nuevo con:",
+    fr: "Ou recommencez avec :",
+    zh: "或者用新英雄重新开始：",
+  },
   "Este jogo não tem journey.json.": {
     en: "This game has no journey.json.",
     es: "Este juego no tiene journey.json.",
@@ -266,6 +352,30 @@ const HOME: TextEntries = {
 };
 
 const ROAD: TextEntries = {
+  Duelo: { en: "Duel", es: "Duelo", fr: "Duel", zh: "对决" },
+  Elite: { en: "Elite", es: "Élite", fr: "Élite", zh: "精英" },
+  Descanso: { en: "Rest", es: "Descanso", fr: "Repos", zh: "休息" },
+  Evento: { en: "Event", es: "Suceso", fr: "Événement", zh: "奇遇" },
+  "Ver a loja": { en: "See the shop", es: "Ver la tienda", fr: "Voir la boutique", zh: "看看商店" },
+  "Descansar (cura as feridas e +1 ❤️)": {
+    en: "Rest (heals the wounded, +1 ❤️)",
+    es: "Descansar (cura heridas y +1 ❤️)",
+    fr: "Se reposer (soigne les blessées, +1 ❤️)",
+    zh: "休息（治好伤员，+1 ❤️）",
+  },
+  Resolver: { en: "Solve it", es: "Resolver", fr: "Résoudre", zh: "解谜" },
+  "Desafiar!": { en: "Challenge!", es: "¡Desafiar!", fr: "Défier !", zh: "挑战！" },
+  Curativo: { en: "Bandage", es: "Vendaje", fr: "Pansement", zh: "绷带" },
+  "Seguir caminho": { en: "Walk on", es: "Seguir camino", fr: "Reprendre la route", zh: "继续赶路" },
+  "Escolha uma recompensa": {
+    en: "Choose a reward",
+    es: "Elige una recompensa",
+    fr: "Choisissez une récompense",
+    zh: "选择一份奖赏",
+  },
+  Recompensa: { en: "Reward", es: "Recompensa", fr: "Récompense", zh: "奖赏" },
+  Veterano: { en: "Veteran", es: "Veterano", fr: "Vétéran", zh: "老兵" },
+  Ferida: { en: "Wounded", es: "Herida", fr: "Blessée", zh: "受伤" },
   Corações: { en: "Hearts", es: "Corazones", fr: "Cœurs", zh: "红心" },
   Migalhas: { en: "Crumbs", es: "Migas", fr: "Miettes", zh: "面包屑" },
   "sem queijos": { en: "no cheeses", es: "sin quesos", fr: "pas de fromages", zh: "没有奶酪" },
@@ -364,6 +474,38 @@ const ROAD: TextEntries = {
 };
 
 const BATTLE: TextEntries = {
+  "Derrota…": { en: "Defeat…", es: "Derrota…", fr: "Défaite…", zh: "输了……" },
+  "Muito bem!": { en: "Well done!", es: "¡Muy bien!", fr: "Bravo !", zh: "真棒！" },
+  "Vitória!": { en: "Victory!", es: "¡Victoria!", fr: "Victoire !", zh: "胜利！" },
+  "Sua vez": { en: "Your turn", es: "Tu turno", fr: "À vous", zh: "轮到你" },
+  "Xeque! Proteja o rei": {
+    en: "Check! Protect the king",
+    es: "¡Jaque! Protege al rey",
+    fr: "Échec ! Protégez le roi",
+    zh: "将军！保护王",
+  },
+  "Perdidas para sempre (Roquefort):": {
+    en: "Lost for good (Roquefort):",
+    es: "Perdidas para siempre (Roquefort):",
+    fr: "Perdues pour de bon (Roquefort) :",
+    zh: "永远失去（罗克福）：",
+  },
+  "Voltar para a trilha": {
+    en: "Back to the trail",
+    es: "Volver al camino",
+    fr: "Retour au sentier",
+    zh: "回到小路",
+  },
+  "Fim da jornada": { en: "End of the journey", es: "Fin del viaje", fr: "Fin du voyage", zh: "旅程结束" },
+  "Fim da jornada!": {
+    en: "End of the journey!",
+    es: "¡Fin del viaje!",
+    fr: "Fin du voyage !",
+    zh: "旅程结束！",
+  },
+  Paradas: { en: "Stops", es: "Paradas", fr: "Étapes", zh: "站点" },
+  "Batalhas vencidas": { en: "Battles won", es: "Batallas ganadas", fr: "Batailles gagnées", zh: "战斗胜利" },
+  "Nova jornada": { en: "New journey", es: "Nuevo viaje", fr: "Nouveau voyage", zh: "新的旅程" },
   "Chefe!": { en: "Boss!", es: "¡Jefe!", fr: "Chef !", zh: "首领！" },
   "{nome} virou veterano! ⭐": {
     en: "{nome} is a veteran now! ⭐",
