@@ -3,7 +3,7 @@
 import { html, type Markup, raw } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
-import { makeDiv, setMarkup } from "../../../ui/pieces";
+import { hostHandlesEnter, makeDiv, setMarkup } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
 import { type RpgHero, xpToLevel } from "../rules/heroes";
 import { qs } from "../rules/quests";
@@ -138,7 +138,9 @@ export class RpgHud {
     private readonly v: Valley,
     private readonly door: Pick<UiDoor, "touch">,
     private readonly stick: StickState,
-  ) {}
+  ) {
+    hostHandlesEnter(this.el);
+  }
 
   get open(): boolean {
     return this.parts !== null;

@@ -5,6 +5,7 @@ import { makeDiv } from "../../../ui/pieces";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
 import type { Unit, Valley } from "../rules/world";
+import { interfaceZoom } from "./movable-window";
 
 /** Cells that the small map shows across. */
 const ACROSS = 52;
@@ -68,9 +69,12 @@ export class Maps {
     this.big = big;
     const canvas = big.querySelector("canvas")!;
     const side = Math.round(Math.min(0.9 * window.innerWidth, 0.82 * window.innerHeight));
-    canvas.width = side;
-    canvas.height = side;
+    const ratio = Math.min(2, window.devicePixelRatio || 1);
+    canvas.width = side * ratio;
+    canvas.height = side * ratio;
+    canvas.style.width = `${side / interfaceZoom(big)}px`;
     const context = canvas.getContext("2d")!;
+    context.scale(ratio, ratio);
     const cell = side / Math.max(grid.W, grid.H);
     context.imageSmoothingEnabled = false;
     context.fillStyle = "#0a0608";

@@ -41,6 +41,7 @@ export class MovableWindow {
     private readonly side: () => number | null = () => null,
   ) {
     this.head.append(this.title, ...makeButtons(closeButton));
+    el.setAttribute("role", "dialog");
     el.append(this.head, this.body);
     el.addEventListener("pointerdown", () => this.front());
     this.head.addEventListener("pointerdown", (event) => this.grab(event));

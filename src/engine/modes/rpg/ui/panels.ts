@@ -1,6 +1,7 @@
 // The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
+import { freshView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
 import { dropItem } from "../rules/bag";
 import { useConsumable } from "../rules/consumables";
@@ -114,17 +115,17 @@ export class Panels {
 
   openDialog(npc: Unit): void {
     this.dialog.open(npc);
-    this.show("dialog");
+    this.arrive("dialog");
   }
 
   openStash(): void {
     this.bag = true;
-    this.show("stash");
+    this.arrive("stash");
   }
 
   openWaypoints(here: Waypoint | null): void {
     this.here = here;
-    this.show("wp");
+    this.arrive("wp");
   }
 
   draw(hero: RpgHero): void {
@@ -190,7 +191,10 @@ export class Panels {
     },
     add: (attribute, { shiftKey }) => spendPoint(this.v, attribute as Attribute, shiftKey),
     learn: (id) => learnSkill(this.v, id),
-    right: (id) => putOnRight(this.v, id),
+    right: (id) => {
+      this.events.sound("ui_select");
+      putOnRight(this.v, id);
+    },
     key: (about) => {
       const [key, id = ""] = about.split(":");
       this.events.sound("ui_move");
@@ -211,6 +215,12 @@ export class Panels {
       if (wp && wp !== this.here) travel(this.v, wp);
     },
   };
+
+  /** It opens by itself, when the hero gets there: a click meant for the valley must not hit it. */
+  private arrive(left: LeftWindow): void {
+    freshView();
+    this.show(left);
+  }
 
   private clickBag(cell: number): void {
     const { v } = this;

@@ -1,5 +1,6 @@
 // What is written over heads and things: names, life bars, quest marks and numbers that rise. One canvas over the whole
 // window, in its pixels, drawn anew in every frame.
+import { artImage, hasArt } from "../../../assets/art";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
 import type { Hover } from "../pointer";
@@ -22,6 +23,8 @@ const FONT = {
   number: "12px Silkscreen, monospace",
   bigNumber: "16px Silkscreen, monospace",
 } as const;
+const HAND = "ui_mao";
+const HAND_SIZE = 16;
 const OUTLINE = "rgba(0,0,0,.85)";
 const CREAM = "#e8e2d4";
 const GOLD = "#ffd84a";
@@ -94,6 +97,7 @@ export class Plates {
       const name = (consumables.get(node.item) ?? questItems.get(node.item))?.name ?? node.item;
       this.at(node.x, 1.5, node.z);
       this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", FONT.small);
+      this.drawHand(this.word(name));
     }
     for (const thing of loot) this.drawLoot(thing);
     this.drawPopups(dt);
@@ -182,6 +186,15 @@ export class Plates {
       ? this.word("Completa · entrar de novo")
       : translate("Masmorra · nível {n}", { n: level });
     this.text(line, 13, CREAM, FONT.small);
+  }
+
+  /** Before a text that stands there: this can be picked. */
+  private drawHand(text: string): void {
+    if (!hasArt(HAND)) return;
+    const { context, spot } = this;
+    const left = spot.x - context.measureText(text).width / 2;
+    context.imageSmoothingEnabled = false;
+    context.drawImage(artImage(HAND), left - HAND_SIZE - 3, spot.y - HAND_SIZE / 2, HAND_SIZE, HAND_SIZE);
   }
 
   private drawLoot(loot: GroundLoot): void {

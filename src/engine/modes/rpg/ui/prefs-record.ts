@@ -18,14 +18,15 @@ const PREFS = new StoredRecord<RpgPrefs>(
   ),
 );
 
-/** The game reads one and the same record, so that a change counts at once. */
-const current: RpgPrefs = { ...PREFS.get() };
+let current: RpgPrefs | null = null;
 
-export function rpgPrefs(): Readonly<RpgPrefs> {
+/** One and the same record for everybody, so that a change counts at once. */
+export function rpgPrefs(): RpgPrefs {
+  current ??= { ...PREFS.get() };
   return current;
 }
 
 export function setRpgPref<K extends keyof RpgPrefs>(key: K, value: RpgPrefs[K]): void {
-  current[key] = value;
+  rpgPrefs()[key] = value;
   PREFS.change((prefs) => ({ ...prefs, [key]: value }));
 }
