@@ -24,24 +24,33 @@ export function enemiesIn(
   );
 }
 
-export function nearestEnemy(
-  { grid, units }: Valley,
+/** The nearest one below a distance, of those who fit. */
+export function nearestUnit(
+  { units }: Valley,
   x: number,
   z: number,
   within: number,
-  inSight = false,
-  faction: Faction = 1,
+  fits: (unit: Unit) => boolean,
 ): Unit | null {
   let nearest: Unit | null = null;
   let best = within;
   for (const unit of units) {
-    if (unit.faction !== faction || unit.dead) continue;
     const distance = Math.hypot(unit.x - x, unit.z - z);
-    if (distance >= best || (inSight && !grid.los(x, z, unit.x, unit.z, true))) continue;
+    if (distance >= best || !fits(unit)) continue;
     nearest = unit;
     best = distance;
   }
   return nearest;
+}
+
+export function nearestEnemy(v: Valley, x: number, z: number, within: number, inSight = false): Unit | null {
+  return nearestUnit(
+    v,
+    x,
+    z,
+    within,
+    (unit) => unit.faction === 1 && !unit.dead && (!inSight || v.grid.los(x, z, unit.x, unit.z, true)),
+  );
 }
 
 /** What the hero aims at: what the pointer is on, else the nearest monster that he sees, else the way he looks. */

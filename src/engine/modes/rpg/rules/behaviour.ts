@@ -8,7 +8,7 @@ import { hitBy } from "./hits";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place, popup } from "./state";
-import { dist, face, playAnim } from "./units";
+import { dist, face, halt, playAnim } from "./units";
 import { followPath, moveToward, step } from "./walk";
 import type { Element, Unit, Valley } from "./world";
 import { inSafe } from "./zones";
@@ -66,7 +66,10 @@ function act(v: Valley, unit: Unit, dt: number): void {
     }
   }
   unit.cd = Math.max(0, unit.cd - dt);
-  if (unit.stun > 0) return;
+  if (unit.stun > 0) {
+    halt(unit);
+    return;
+  }
   if (unit.windup > 0) {
     unit.windup -= dt;
     return;
@@ -286,13 +289,13 @@ function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: num
   const reach = unit.range + target.r;
   if (distance > reach || !v.grid.los(unit.x, unit.z, target.x, target.z, true)) {
     if (speed > 0) moveToward(v, unit, target.x, target.z, speed, dt);
-    else if (unit.pose.anim === "run") playAnim(unit, "idle");
+    else halt(unit);
     return;
   }
   unit.path.length = 0;
   face(unit, target.x, target.z);
   if (unit.cd > 0) {
-    if (unit.pose.anim === "run") playAnim(unit, "idle");
+    halt(unit);
     return;
   }
   unit.cd = unit.atkCd * randRange(v.random, 0.9, 1.2);
@@ -368,7 +371,7 @@ function fightBeside(v: Valley, unit: Unit, target: Unit): void {
   unit.path.length = 0;
   face(unit, target.x, target.z);
   if (unit.cd > 0) {
-    if (unit.pose.anim === "run") playAnim(unit, "idle");
+    halt(unit);
     return;
   }
   unit.cd = unit.atkCd;

@@ -37,8 +37,8 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
           if (unit.faction !== 0 || unit.dead || struck.has(unit)) continue;
           if (Math.hypot(unit.x - boss.x, unit.z - boss.z) > CHARGE.reach) continue;
           struck.add(unit);
-          hurt(v, unit, CHARGE.power * randRange(v.random, ...boss.dmg), "fisico", boss);
-          unit.stun = CHARGE.stun;
+          const amount = CHARGE.power * randRange(v.random, ...boss.dmg);
+          if (hurt(v, unit, amount, "fisico", boss)) unit.stun = CHARGE.stun;
         }
       },
     });

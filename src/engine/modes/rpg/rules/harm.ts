@@ -18,20 +18,27 @@ export function shake(v: Valley, amount: number): void {
   if (v.prefs.shake) v.stage.shake(amount);
 }
 
-/** Damage to somebody of the hero's side. */
-export function hurt(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null = null): void {
+/** Damage to somebody of the hero's side. Answers whether the blow landed. */
+export function hurt(
+  v: Valley,
+  unit: Unit,
+  amount: number,
+  el: Element,
+  source: Unit | null = null,
+): boolean {
+  if (unit.dead) return false;
   if (unit === v.heroUnit) {
+    if (v.phase !== "play" || v.dodgeT > 0) return false;
     hurtHero(v, unit, amount, el, source);
-    return;
+    return true;
   }
-  if (unit.dead) return;
   unit.hp -= Math.max(1, Math.round(0.8 * amount));
   unit.pose.flash = 1;
   if (unit.hp <= 0) kill(v, unit);
+  return true;
 }
 
 function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null): void {
-  if (v.phase !== "play" || v.dodgeT > 0) return;
   const { armor, maxHp, maxRes } = v.st;
   const kept = el === "fisico" ? 1 - armor / (armor + 40 + 12 * (source?.lvl ?? 1)) : 1;
   const damage = Math.max(1, Math.round(amount * kept));

@@ -8,9 +8,9 @@ import { refreshStats, skillBar } from "./heroes";
 import { gather, pickUp } from "./loot";
 import { questEvent, talkTo } from "./quests";
 import { charge } from "./skill-kinds";
-import { castSkill, spin } from "./skills";
+import { castSkill, spin, whirlOn } from "./skills";
 import { heroClass, teleport } from "./state";
-import { dist, face, playAnim } from "./units";
+import { dist, face, halt, playAnim } from "./units";
 import { followPath, step } from "./walk";
 import type { Order, Unit, Valley, Waypoint } from "./world";
 
@@ -90,15 +90,17 @@ export function updateHero(v: Valley, dt: number): void {
       return;
     }
   }
-  spin(v, hero, dt);
-  if (hero.stun > 0) return;
+  whirlOn(v, hero, dt);
+  if (hero.stun > 0) {
+    halt(hero);
+    return;
+  }
   const speed = RUN_SPEED * (1 + v.st.ms) * (hero.slow > 0 ? 0.6 : 1);
   const moved = steered ? walk(v, hero, speed * dt) : follow(v, hero, speed, dt);
   hero.pose.runRate = speed / RUN_SPEED;
-  if (v.whirl.t <= 0) {
-    if (moved) playAnim(hero, "run");
-    else if (hero.pose.anim === "run") playAnim(hero, "idle");
-  }
+  if (v.whirl.t > 0) spin(v, hero);
+  else if (moved || hero.charging) playAnim(hero, "run");
+  else halt(hero);
   discover(v, hero);
 }
 
@@ -124,7 +126,7 @@ function recover(v: Valley, hero: Unit, dt: number): void {
 
 function readScroll(v: Valley, hero: Unit, dt: number): void {
   v.portalCast -= dt;
-  if (hero.pose.anim === "run") playAnim(hero, "idle");
+  halt(hero);
   if (v.random() < 0.5) v.stage.burst(hero.x, 0.1, hero.z, SCROLL_SPARK);
   if (v.portalCast > 0) return;
   v.portalCast = 0;
@@ -136,8 +138,8 @@ const SCROLL_SPARK = { count: 1, colour: "#7ab4ff", rise: 1.6, life: 0.8, around
 function walk(v: Valley, hero: Unit, length: number): boolean {
   const { moveX, moveZ } = v.commands;
   v.order = null;
-  hero.path = [];
-  if (v.whirl.t <= 0) face(hero, hero.x + moveX, hero.z + moveZ);
+  hero.path.length = 0;
+  face(hero, hero.x + moveX, hero.z + moveZ);
   return step(v, hero, moveX * length, moveZ * length);
 }
 
@@ -159,15 +161,18 @@ function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
     return false;
   }
   hero.repath -= dt;
-  if (hero.path.length === 0 || ("unit" in order && hero.repath <= 0)) {
+  const lost = hero.path.length === 0;
+  if (lost || ("unit" in order && hero.repath <= 0)) {
     hero.repath = LOOK_AGAIN;
     const straight = v.grid.clearWay(hero.x, hero.z, order.x, order.z);
     hero.path = straight
       ? [[order.x, order.z]]
       : (v.grid.path(hero.x, hero.z, order.x, order.z, PATH_BUDGET) ?? []);
-    if (hero.path.length === 0 && order.type === "move") v.order = null;
   }
-  return followPath(v, hero, speed, dt);
+  const moved = followPath(v, hero, speed, dt);
+  // Nearer than this he can't get, say to a wall that was clicked.
+  if (lost && !moved && order.type === "move") v.order = null;
+  return moved;
 }
 
 function nextTarget(v: Valley, hero: Unit): Order | null {

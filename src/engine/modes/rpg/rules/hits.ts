@@ -3,7 +3,7 @@ import { ELEMENT_COLORS } from "./data";
 import { kill } from "./harm";
 import { rank } from "./heroes";
 import { randRange } from "./items";
-import { headOf, popup } from "./state";
+import { headOf, heal, popup } from "./state";
 import { playAnim } from "./units";
 import type { DamageRoll, Element, Unit, Valley } from "./world";
 
@@ -53,7 +53,7 @@ export function hitBy(
   if (!target.target) target.target = source;
   const colour = crit ? GOLD : ELEMENT_COLORS[el];
   popup(v, target.x, headOf(target), target.z, String(damage), colour, crit);
-  if (source === v.heroUnit && v.st.leech > 0) v.hp = Math.min(v.st.maxHp, v.hp + damage * v.st.leech);
+  if (source === v.heroUnit) heal(v, damage * v.st.leech);
   leaveMark(v, target, damage, el);
   v.stage.burst(target.x, target.height / 2, target.z, {
     count: crit ? 6 : 3,

@@ -3,7 +3,7 @@ import { enemiesIn } from "./aim";
 import type { SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
-import { runWaits } from "./state";
+import { heal, runWaits } from "./state";
 import {
   type DamageRoll,
   type Element,
@@ -124,12 +124,11 @@ function strike(v: Valley, shot: RpgProjectile, unit: Unit): void {
   }
   hitBy(v, unit, shot, el, owner);
   if (!skill) return;
-  const { maxHp, maxRes } = v.st;
   if (skill.leech) {
-    v.hp = Math.min(maxHp, v.hp + dmg * skill.leech);
+    heal(v, dmg * skill.leech);
     v.stage.burst(unit.x, 0.8, unit.z, { count: 6, colour: "#ff5a7a", spread: 1.5, rise: 1, life: 0.5 });
   }
-  if (skill.gain) v.res = Math.min(maxRes, v.res + skill.gain);
+  if (skill.gain) v.res = Math.min(v.st.maxRes, v.res + skill.gain);
   if (!skill.explode) return;
   for (const other of enemiesIn(v, shot.x, shot.z, skill.explode)) {
     if (other !== unit) hitBy(v, other, { dmg: 0.6 * dmg, crit: false }, el);

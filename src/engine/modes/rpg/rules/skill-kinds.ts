@@ -1,5 +1,5 @@
-// The sixteen things that a skill can do. Each gets the cast as it was aimed; false takes the cast back.
-import { type Aim, clampAim, enemiesIn } from "./aim";
+// The sixteen things that a skill can do. Each gets the cast as it was aimed.
+import { type Aim, clampAim, enemiesIn, nearestUnit } from "./aim";
 import type { SkillDef, SkillKind } from "./data";
 import { kill, shake } from "./harm";
 import { refreshStats } from "./heroes";
@@ -8,7 +8,7 @@ import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
 import { after } from "./state";
-import { dist, face, halfWidth, playAnim } from "./units";
+import { dist, face, halfWidth } from "./units";
 import { step } from "./walk";
 import { type Point, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 
@@ -33,7 +33,7 @@ const FRESH = 12.5;
 /** The skill that looses more arrows as it grows. */
 const MANY_ARROWS = "multiflecha";
 
-export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => boolean | undefined>> = {
+export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => void>> = {
   melee(v, { dirX, dirZ, hero, id, skill }) {
     const { arc = 90, el = "fisico", gain = 0, range = 1.5 } = skill;
     const widest = Math.cos(Math.min(Math.PI, (arc * DEGREES) / 2 + 0.25));
@@ -58,7 +58,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       shake(v, 0.06);
       if (gain > 0) gainResource(v, gain * struck.length + (resourceOf(v)?.perHit ?? 0));
     });
-    return undefined;
   },
 
   projectile(v, { dirX, dirZ, hero, id, rank, skill }) {
@@ -92,7 +91,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     }
     const sound = arrow ? "rpg_arrow" : el === "fogo" ? "rpg_fire" : el === "osso" ? "rpg_bone" : "rpg_bolt";
     v.stage.sound(sound, "dash", { pitch: randRange(v.random, 0.9, 1.1), volume: 0.7 });
-    return undefined;
   },
 
   chain(v, cast) {
@@ -103,7 +101,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       const { x, z } = clampAim(v, aim, range);
       v.stage.bolt(hero.x, 1.4, hero.z, x, 0.9, z, color);
       v.stage.sound("rpg_bolt", "dash", { pitch: 0.8 });
-      return undefined;
+      return;
     }
     const struck = new Set<Unit>();
     let [x, y, z] = [hero.x, 1.4, hero.z];
@@ -115,23 +113,21 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       struck.add(target);
       hitBy(v, target, skillDamage(v, id, mult), "raio");
       mult *= 0.85;
-      target = nearestOf(v, x, z, radius, (unit) => !struck.has(unit));
+      target = nearestUnit(v, x, z, radius, (unit) => isFoe(unit) && !struck.has(unit));
     }
     v.stage.sound("rpg_bolt", "dash", { pitch: randRange(v.random, 0.9, 1.2) });
-    return undefined;
   },
 
   raise(v, { aim, hero, rank, skill }) {
-    const { x, z } = clampAim(v, aim, skill.range ?? 9);
-    const corpse = freshCorpse(v, x, z, skill.radius ?? 4);
-    if (!corpse) return false;
+    const corpse = corpseFor(v, skill, aim);
+    if (!corpse) return;
     const raised = v.units.filter((unit) => unit.raised && !unit.dead);
     const most = 2 + Math.floor(rank / 2);
     for (const oldest of raised.slice(0, Math.max(0, raised.length + 1 - most))) kill(v, oldest);
     removeUnits(v, (unit) => unit === corpse);
     const level = v.hero!.level;
     const unit = spawnMob(v, corpse.mobId, corpse.x, corpse.z, level, { faction: 0 });
-    if (!unit) return false;
+    if (!unit) return;
     strengthen(unit, level, [0.25, 0.2], (0.6 + 0.12 * rank) * (1 + v.st.ene / 120));
     unit.raised = true;
     unit.baseTint = "#9aff8a";
@@ -147,7 +143,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     });
     v.stage.ring(unit.x, unit.z, 1.2, "#6aff7a", 0.6, true);
     v.stage.sound("rpg_summon", "portal", { pitch: 0.8 });
-    return undefined;
   },
 
   nova(v, { hero, id, rank, skill }) {
@@ -169,7 +164,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       size: [4, 1],
     });
     v.stage.sound("rpg_ice", "toggle");
-    return undefined;
   },
 
   dash(v, { aim, dirX, dirZ, hero, id, rank, skill }) {
@@ -180,7 +174,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       hitBy(v, unit, skillDamage(v, id, mult), "fisico");
       unit.stun = seconds;
     };
-    playAnim(hero, "run");
     v.stage.sound("rpg_swing", "dash", { pitch: 0.7 });
     charge(v, hero, dirX * 0.25, dirZ * 0.25, Math.ceil(Math.min(range, dist(hero, aim)) / 0.25), {
       each() {
@@ -202,7 +195,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
         v.stage.ring(hero.x, hero.z, radius, GOLD, 0.3);
       },
     });
-    return undefined;
   },
 
   blink(v, { aim, dirX, dirZ, hero, skill }) {
@@ -220,7 +212,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       break;
     }
     v.stage.sound("rpg_portal", "portal", { pitch: 1.5, volume: 0.6 });
-    return undefined;
   },
 
   meteor(v, { aim: { x, z }, id, rank, skill }) {
@@ -236,7 +227,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       const place = { x, z, r: 0.8 * reach, life: 4, tick: 0.5 };
       addArea(v, { ...place, dmg, el: "fogo", faction: 0, kind: "fire", color: "#ff5a1a" });
     });
-    return undefined;
   },
 
   cloud(v, { aim, id, rank, skill }) {
@@ -245,7 +235,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     const place = { ...pointOf(clampAim(v, aim, range)), r: radius, life: dur, tick };
     addArea(v, { ...place, dmg, el: "veneno", faction: 0, kind: "cloud", color });
     v.stage.sound("rpg_poison", "bounce");
-    return undefined;
   },
 
   summon(v, { hero, rank, skill }) {
@@ -263,7 +252,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
       v.stage.burst(unit.x, 0.5, unit.z, { count: 16, colour: "#9a4ae0", rise: 1.2, spread: 0.8, life: 0.6 });
     }
     v.stage.sound("rpg_summon", "portal");
-    return undefined;
   },
 
   buff(v, { hero, rank, skill }) {
@@ -274,7 +262,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     v.stage.ring(hero.x, hero.z, radius, GOLD, 0.5, true);
     shake(v, 0.2);
     v.stage.sound("rpg_shout", "lever");
-    return undefined;
   },
 
   curse(v, { aim, rank, skill }) {
@@ -289,13 +276,11 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     v.stage.disc(x, z, radius, "#b04ae0", 0.8);
     v.stage.ring(x, z, radius, "#d070ff", 0.6);
     v.stage.sound("rpg_curse", "untoggle");
-    return undefined;
   },
 
   whirl(v, { id, rank, skill }) {
     v.whirl = { t: (skill.dur ?? 2.4) + 0.1 * rank, tick: 0, skill: id };
     v.stage.whirling(true);
-    return undefined;
   },
 
   hammer(v, { dirX, dirZ, hero, skill }) {
@@ -303,7 +288,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     const ang = Math.atan2(dirZ, dirX);
     addArea(v, { ...place, dmg: 0, el: "sagrado", faction: 0, kind: "hammer", color: "#a0c8ff", ang });
     v.stage.sound("rpg_hammer", "crystal");
-    return undefined;
   },
 
   roll(v, { dirX, dirZ, hero, id, skill }) {
@@ -312,7 +296,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     addArea(v, { ...place, dmg, el: "fogo", faction: 0, kind: "trap", color: "#ff9a3a" });
     charge(v, hero, -dirX * 0.3, -dirZ * 0.3, Math.ceil((skill.range ?? 5) / 0.3));
     v.stage.sound("rpg_swing", "jump", { pitch: 1.3 });
-    return undefined;
   },
 
   rain(v, { aim, id, skill }) {
@@ -321,7 +304,6 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => b
     const place = { ...pointOf(clampAim(v, aim, range)), r: radius, life: dur, tick };
     addArea(v, { ...place, dmg, el: "fisico", faction: 0, kind: "rain", color: "#e8d8b0" });
     v.stage.sound("rpg_arrow", "dash", { pitch: 0.8 });
-    return undefined;
   },
 };
 
@@ -340,8 +322,10 @@ export function charge(
   steps: number,
   { each, end }: ChargeEvents = {},
 ): void {
+  unit.charging = true;
   const next = (left: number) => {
     if (left <= 0 || unit.dead || !step(v, unit, dx, dz)) {
+      unit.charging = false;
       end?.();
       return;
     }
@@ -351,6 +335,7 @@ export function charge(
   next(steps);
 }
 
+const isFoe = ({ dead, faction }: Unit) => faction === 1 && !dead;
 const pointOf = ({ x, z }: { x: number; z: number }) => ({ x, z });
 
 function resourceOf(v: Valley) {
@@ -371,42 +356,24 @@ function strengthen(unit: Unit, level: number, [life, damage]: Point, power: num
   unit.dmg = [def.dmg[0] * grown, def.dmg[1] * grown];
 }
 
-function nearestOf(
-  { units }: Valley,
-  x: number,
-  z: number,
-  within: number,
-  fits: (unit: Unit) => boolean,
-): Unit | null {
-  let nearest: Unit | null = null;
-  let best = within;
-  for (const unit of units) {
-    if (unit.faction !== 1 || unit.dead || !fits(unit)) continue;
-    const distance = Math.hypot(unit.x - x, unit.z - z);
-    if (distance >= best) continue;
-    nearest = unit;
-    best = distance;
-  }
-  return nearest;
-}
-
 function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, range: number): Unit | null {
   if (unit && !unit.dead && dist(hero, unit) <= range + 1) return unit;
-  return nearestOf(v, hero.x, hero.z, range, ({ x, z }) => {
+  return nearestUnit(v, hero.x, hero.z, range, (foe) => {
+    if (!isFoe(foe)) return false;
+    const { x, z } = foe;
     const ahead = ((x - hero.x) * dirX + (z - hero.z) * dirZ) / (Math.hypot(x - hero.x, z - hero.z) || 1);
     return ahead > 0.6 && v.grid.los(hero.x, hero.z, x, z, true);
   });
 }
 
-function freshCorpse({ units }: Valley, x: number, z: number, radius: number): Unit | null {
-  let nearest: Unit | null = null;
-  let best = radius;
-  for (const unit of units) {
-    if (!unit.dead || unit.faction !== 1 || unit.boss || unit.def?.dummy || unit.deadT > FRESH) continue;
-    const distance = Math.hypot(unit.x - x, unit.z - z);
-    if (distance >= best) continue;
-    nearest = unit;
-    best = distance;
-  }
-  return nearest;
+/** The body that a raising spell aimed there would take. */
+export function corpseFor(v: Valley, { radius = 4, range = 9 }: SkillDef, aim: Aim): Unit | null {
+  const { x, z } = clampAim(v, aim, range);
+  return nearestUnit(
+    v,
+    x,
+    z,
+    radius,
+    ({ boss, dead, deadT, def, faction }) => dead && faction === 1 && !boss && !def?.dummy && deadT <= FRESH,
+  );
 }

@@ -1,77 +1,86 @@
 // The hero casts: whether he may, what it costs, and where it goes.
 import { translate } from "../../../texts/translate";
 import { type Aim, aimPoint, enemiesIn } from "./aim";
+import type { SkillDef } from "./data";
 import { rank } from "./heroes";
 import { hitBy, skillDamage } from "./hits";
-import { SKILL_ACTS } from "./skill-kinds";
+import { corpseFor, SKILL_ACTS } from "./skill-kinds";
 import { heroClass } from "./state";
 import { face, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 
-/** Seconds between two warnings that the resource is short. */
+/** Held keys ask again in each step. The player hears why he can't so many seconds apart. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };
+const REFUSAL = { key: "_no_", pause: 2 };
 const CHEATED_COOLDOWN = 0.08;
 /** The skill whose rolls the whirl deals. */
 const WHIRL = "redemoinho";
 const WHIRL_TURN = 18;
 
-function deny(v: Valley): void {
-  v.stage.sound("rpg_deny", "deny", { volume: 0.5 });
-}
-
+/** Casts it unless something speaks against it. Without an aim the hero finds his own. */
 export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
-  const { cds, cheat, heroUnit: hero } = v;
+  const { cds, cheat, heroUnit: hero, stage } = v;
   const skill = v.data.skills.get(id);
   if (!hero || !skill || hero.dead || hero.stun > 0 || hero.windup > 0 || v.phase !== "play") return false;
-  const grown = rank(v, id);
-  if (grown <= 0) {
+  if (rank(v, id) <= 0) {
     const s = translate(skill.name);
-    v.stage.toast(translate("Aprenda {s} na tela de habilidades (H)", { s }), "#ffb0a0");
+    if (mayRefuse(v, REFUSAL.key + id, REFUSAL.pause)) {
+      stage.toast(translate("Aprenda {s} na tela de habilidades (H)", { s }), "#ffb0a0");
+    }
     return false;
   }
   if ((cds.get(id) ?? 0) > 0) return false;
   if (v.res < skill.cost && !cheat.infRes) {
-    lackResource(v);
+    if (mayRefuse(v, NO_RESOURCE.key, NO_RESOURCE.pause)) {
+      deny(v);
+      stage.flashResource();
+    }
     return false;
   }
   if (v.whirl.t > 0 && skill.kind !== "whirl") return false;
+  const at = aim ?? aimPoint(v, skill.range ?? heroClass(v).range);
+  if (skill.kind === "raise" && !corpseFor(v, skill, at)) {
+    if (mayRefuse(v, REFUSAL.key + id, REFUSAL.pause)) {
+      stage.toast(translate("Nenhum corpo por perto para erguer"), "#c0a0ff");
+      deny(v);
+    }
+    return false;
+  }
+  cast(v, id, skill, hero, at);
+  return true;
+}
 
-  const { range, skills } = heroClass(v);
-  const at = aim ?? aimPoint(v, skill.range ?? range);
-  const cooldown = id === skills[0] ? skill.cd / (1 + v.st.ias) : skill.cd;
-  cds.set(id, cheat.noCd ? CHEATED_COOLDOWN : cooldown);
-  if (!cheat.infRes) v.res -= skill.cost;
-  face(hero, at.x, at.z);
+function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): void {
+  const basic = id === heroClass(v).skills[0];
+  const cooldown = basic ? skill.cd / (1 + v.st.ias) : skill.cd;
+  v.cds.set(id, v.cheat.noCd ? CHEATED_COOLDOWN : cooldown);
+  if (!v.cheat.infRes) v.res -= skill.cost;
+  face(hero, aim.x, aim.z);
   if (v.order?.type !== "attack") v.order = null;
   hero.path = [];
   playAnim(hero, "fight", true);
   const { facingX: dirX, facingZ: dirZ } = hero.pose;
-  if (SKILL_ACTS[skill.kind](v, { id, skill, rank: grown, hero, aim: at, dirX, dirZ }) !== false) return true;
-
-  if (!cheat.infRes) v.res += skill.cost;
-  cds.delete(id);
-  v.stage.toast(translate("Nenhum corpo por perto para erguer"), "#c0a0ff");
-  deny(v);
-  return false;
+  SKILL_ACTS[skill.kind](v, { id, skill, rank: rank(v, id), hero, aim, dirX, dirZ });
 }
 
-function lackResource(v: Valley): void {
-  if ((v.cds.get(NO_RESOURCE.key) ?? 0) > 0) return;
-  v.cds.set(NO_RESOURCE.key, NO_RESOURCE.pause);
-  deny(v);
-  v.stage.flashResource();
+/** Whether the player hears of this refusal again. */
+function mayRefuse({ cds }: Valley, key: string, pause: number): boolean {
+  if ((cds.get(key) ?? 0) > 0) return false;
+  cds.set(key, pause);
+  return true;
+}
+
+function deny(v: Valley): void {
+  v.stage.sound("rpg_deny", "deny", { volume: 0.5 });
 }
 
 /** A whirl goes on, wherever its hero walks. */
-export function spin(v: Valley, hero: Unit, dt: number): void {
+export function whirlOn(v: Valley, hero: Unit, dt: number): void {
   const { whirl } = v;
   if (whirl.t <= 0) return;
   const skill = v.data.skills.get(whirl.skill);
   whirl.t -= dt;
   whirl.tick -= dt;
-  const turn = Math.atan2(hero.pose.facingX, hero.pose.facingZ) + WHIRL_TURN * dt;
-  hero.pose.facingX = Math.sin(turn);
-  hero.pose.facingZ = Math.cos(turn);
   playAnim(hero, "fight");
   if (whirl.tick <= 0) {
     const { el = "fisico", radius = 2, tick = 0.3 } = skill ?? {};
@@ -80,4 +89,11 @@ export function spin(v: Valley, hero: Unit, dt: number): void {
     v.stage.ring(hero.x, hero.z, radius, "#ffffff", 0.25);
   }
   if (whirl.t <= 0) v.stage.whirling(false);
+}
+
+/** Turns the hero about himself, whatever way he walks: so it comes after his step. */
+export function spin({ whirl }: Valley, { pose }: Unit): void {
+  if (whirl.t <= 0) return;
+  pose.facingX = Math.sin(WHIRL_TURN * whirl.t);
+  pose.facingZ = Math.cos(WHIRL_TURN * whirl.t);
 }

@@ -71,6 +71,11 @@ export function reveal({ explored, grid }: Valley, x: number, z: number, radius:
   }
 }
 
+/** Nothing wakes the dead but the town. */
+export function heal(v: Valley, amount: number): void {
+  if (v.phase !== "dead") v.hp = Math.min(v.st.maxHp, v.hp + amount);
+}
+
 /** Puts somebody down where he has room. */
 export function place({ grid }: Valley, unit: Unit, x: number, z: number): void {
   [unit.x, unit.z] = grid.roomNear(x, z, halfWidth(unit));

@@ -82,6 +82,7 @@ export function makeUnit(random: Rng, unit: NewUnit): Unit {
     baseTint: "#ffffff",
     raised: false,
     returning: false,
+    charging: false,
     fleeT: 0,
     fled: false,
   };
@@ -92,6 +93,11 @@ export function playAnim({ pose }: Unit, anim: Pose["anim"], restart = false): v
   if (pose.anim === anim && !restart) return;
   pose.anim = anim;
   pose.plays++;
+}
+
+/** Who ran stands; a blow is carried through. */
+export function halt(unit: Unit): void {
+  if (unit.pose.anim === "run") playAnim(unit, "idle");
 }
 
 export function face(unit: Unit, x: number, z: number): void {

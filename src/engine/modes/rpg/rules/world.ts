@@ -92,6 +92,8 @@ export interface Unit {
   baseTint: string;
   raised: boolean;
   returning: boolean;
+  /** A dash, a leap or a dodge carries it. */
+  charging: boolean;
   fleeT: number;
   fled: boolean;
 }

@@ -1,0 +1,145 @@
+import { expect, test, vi } from "vitest";
+import { updateUnits } from "./behaviour";
+import { bossSkill } from "./boss-skills";
+import { hurt } from "./harm";
+import { hitBy } from "./hits";
+import { spawnAlly, spawnMob } from "./spawn";
+import { runWaits } from "./state";
+import { dist } from "./units";
+import { stepValley } from "./valley";
+import { DATA, gridOf, valleyWith } from "./valley-for-tests";
+import type { Unit, Valley } from "./world";
+
+type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
+
+/** Without a town, in which no monster comes near anybody. */
+const field = (options: Options = {}) => valleyWith({ data: { ...DATA, zones: [], bosses: [] }, ...options });
+
+function play(v: Valley, seconds: number): void {
+  for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
+}
+
+test("who sees the hero calls the pack; who is only hit doesn't", () => {
+  const v = field();
+  // Only the first one sees as far as the hero.
+  const [seer, near, far] = [6, 10.5, 15].map((x) => spawnMob(v, "besouro", x, 0, 1)!);
+  updateUnits(v, 0.01);
+  expect([seer!.target, near!.target, far!.target]).toEqual([v.heroUnit, v.heroUnit, null]);
+
+  const quiet = field();
+  const [hit, other] = [15, 17].map((x) => spawnMob(quiet, "besouro", x, 0, 1)!);
+  hitBy(quiet, hit!, { dmg: 1, crit: false }, "raio");
+  updateUnits(quiet, 0.01);
+  expect([hit!.target, other!.target]).toEqual([quiet.heroUnit, null]);
+});
+
+test("nobody is chased for ever, and at home one heals", () => {
+  const v = field({ grid: gridOf(40) });
+  const unit = spawnMob(v, "besouro", 25, 0, 1)!;
+  Object.assign(unit, { x: 1, hp: 1, target: v.heroUnit, aggro: true });
+  v.selected = unit;
+  updateUnits(v, 0.01);
+  expect([unit.target, unit.returning, v.selected]).toEqual([null, true, null]);
+  play(v, 20);
+  expect(unit.hp).toBe(unit.maxHp);
+  expect(Math.abs(unit.x - 25)).toBeLessThan(7);
+});
+
+test("archers keep their distance, and shoot from there", () => {
+  const v = field({ grid: gridOf(40) });
+  v.cheat.god = true;
+  const archer = spawnMob(v, "arqueiro_osso", 2, 0, 1)!;
+  updateUnits(v, 0.1);
+  expect(archer.x).toBeGreaterThan(2);
+  expect(archer.windup).toBe(0);
+  const { hp } = v;
+  play(v, 6);
+  expect(dist(archer, v.heroUnit!)).toBeGreaterThan(2.9);
+  expect(v.hp).toBeLessThan(hp);
+});
+
+test("a badly hurt coward runs once, and comes back healed", () => {
+  const [mobId, def] = [...DATA.monsters].find(([, { flee }]) => flee)!;
+  const v = field();
+  v.cheat.god = true;
+  const unit = spawnMob(v, mobId, 3, 0, 1)!;
+  unit.target = v.heroUnit;
+  unit.hp = 0.9 * def.flee! * unit.maxHp;
+  updateUnits(v, 0.01);
+  expect(unit.fleeT).toBeGreaterThanOrEqual(3);
+  for (let i = 0; i < 60; i++) updateUnits(v, 1 / 60);
+  expect(unit.x).toBeGreaterThan(4);
+  Object.assign(unit, { fleeT: 0, fled: true, target: v.heroUnit });
+  updateUnits(v, 0.01);
+  expect(unit.fleeT).toBe(0);
+});
+
+test("slowness halves the way, not the blows", () => {
+  const way = (slowK: number) => {
+    const v = field();
+    const unit = spawnMob(v, "besouro", 6, 0, 1)!;
+    Object.assign(unit, { cd: 2, slow: slowK && 9, slowK, target: v.heroUnit });
+    for (let i = 0; i < 30; i++) updateUnits(v, 1 / 60);
+    expect(unit.cd).toBeCloseTo(1.5);
+    return 6 - unit.x;
+  };
+  expect(way(0.5)).toBeCloseTo(way(0) / 2);
+});
+
+test("a boss calls up to six, and then only shouts", () => {
+  const bossShout = vi.fn();
+  const v = valleyWith({ stage: { bossShout } });
+  const [mobId] = [...DATA.monsters].find(([, { boss, summon }]) => boss && summon)!;
+  const boss = spawnMob(v, mobId, 5, 0, 3)!;
+  Object.assign(boss, { def: { ...boss.def, skill: "summon" } });
+  const helpers = () => v.units.filter(({ zone }) => zone === `boss:${boss.id}`);
+  for (const count of [3, 6, 6]) {
+    bossSkill(v, boss, v.heroUnit!);
+    expect(helpers()).toHaveLength(count);
+  }
+  expect(bossShout).toHaveBeenCalledTimes(3);
+  expect(helpers()[0]).toMatchObject({ lvl: 3, target: v.heroUnit });
+});
+
+test("a boss's charge stuns whom it strikes, not who dodged it", () => {
+  const charge = (dodging: boolean) => {
+    const v = field();
+    const [mobId] = [...DATA.monsters].find(([, { boss }]) => boss)!;
+    const boss = spawnMob(v, mobId, 4, 0, 1)!;
+    Object.assign(boss, { def: { ...boss.def, skill: "dash" } });
+    v.cheat.god = true;
+    v.dodgeT = dodging ? 9 : 0;
+    bossSkill(v, boss, v.heroUnit!);
+    for (let i = 0; i < 60; i++) runWaits(v, 1 / 60);
+    expect(boss.x).toBeLessThan(0);
+    return [v.heroUnit!.stun, v.hp < v.st.maxHp];
+  };
+  expect(charge(false)).toEqual([0.6, true]);
+  expect(charge(true)).toEqual([0, false]);
+});
+
+test("a companion follows, fights beside the hero, and waits while he lies dead", () => {
+  const v = field({ grid: gridOf(40) });
+  const ally = spawnAlly(v, "bigodes")!;
+  ally.x = 15;
+  updateUnits(v, 0.01);
+  expect(dist(ally, v.heroUnit!)).toBeLessThan(1.5);
+  const foe: Unit = Object.assign(spawnMob(v, "boneco", 4, 0, 1)!, { hp: 500, maxHp: 500 });
+  play(v, 2);
+  expect(foe.hp).toBeLessThan(500);
+  hurt(v, v.heroUnit!, 9999, "fogo");
+  ally.x = 3;
+  updateUnits(v, 0.5);
+  expect(ally.x).toBe(3);
+});
+
+test("a training dummy heals three seconds after the last blow", () => {
+  const v = valleyWith({ test: true });
+  const dummy = spawnMob(v, "boneco", 4, 0, 1)!;
+  hitBy(v, dummy, { dmg: 1e6, crit: false }, "fisico");
+  expect([dummy.dead, dummy.hp]).toEqual([false, 1]);
+  play(v, 2.9);
+  expect(dummy.hp).toBe(1);
+  play(v, 0.2);
+  expect(dummy.hp).toBe(dummy.maxHp);
+});

@@ -1,0 +1,93 @@
+import { expect, test, vi } from "vitest";
+import { updateUnits } from "./behaviour";
+import { hurt, kill, respawnHero } from "./harm";
+import { spawnMob } from "./spawn";
+import { runWaits } from "./state";
+import { stepValley } from "./valley";
+import { DATA, valleyWith } from "./valley-for-tests";
+
+test("armour, dodges and allies under a blow", () => {
+  const v = valleyWith();
+  v.st.armor = 100;
+  v.st.maxHp = 500;
+  v.hp = 500;
+  const hero = v.heroUnit!;
+  const attacker = spawnMob(v, "besouro", 2, 0, 5)!;
+  const suffered = (el: "fisico" | "fogo") => {
+    const before = v.hp;
+    hurt(v, hero, 30, el, attacker);
+    return before - v.hp;
+  };
+  expect([suffered("fisico"), suffered("fogo")]).toEqual([15, 30]);
+  v.dodgeT = 0.2;
+  expect([suffered("fogo"), v.popups.length]).toEqual([0, 2]);
+  const ally = spawnMob(v, "bigodes", 2, 0, 5)!;
+  const { hp } = ally;
+  hurt(v, ally, 30, "fisico", attacker);
+  expect(hp - ally.hp).toBe(24);
+});
+
+test("poison ends a potion's healing", () => {
+  const v = valleyWith();
+  v.potHeal = { t: 1, rate: 5 };
+  hurt(v, v.heroUnit!, 1, "fogo");
+  expect(v.potHeal.t).toBe(1);
+  hurt(v, v.heroUnit!, 1, "veneno");
+  expect(v.potHeal.t).toBe(0);
+});
+
+test("what a monster's death teaches falls with the hero's level", () => {
+  const learned = (heroLevel: number, level: number, champion = false) => {
+    const monsters = new Map(DATA.monsters).set("besouro", { ...DATA.monsters.get("besouro")!, xp: 10 });
+    const v = valleyWith({ data: { ...DATA, monsters }, hero: { level: heroLevel } });
+    const unit = spawnMob(v, "besouro", 5, 0, level, { champion })!;
+    kill(v, unit);
+    kill(v, unit);
+    expect(v.hero.kills).toBe(1);
+    return v.hero.xp;
+  };
+  expect(learned(8, 3, true)).toBe(43);
+  expect(learned(9, 1)).toBe(Math.round(10 * 0.55));
+  expect(learned(12, 1)).toBe(1);
+  expect(learned(25, 1)).toBe(1);
+});
+
+test("a boss that burns to death leaves its dungeon done", () => {
+  const [cellar] = DATA.dungeons;
+  const v = valleyWith({ places: { level: cellar!.level, bossSpot: { mob: cellar!.boss, x: 5, z: 0 } } });
+  const boss = v.units.find((unit) => unit.boss)!;
+  Object.assign(boss, { hp: 0.01, burn: { dps: 9, t: 1 } });
+  updateUnits(v, 0.1);
+  expect([boss.dead, v.hero.dungeons![cellar!.id]!.done]).toEqual([true, true]);
+});
+
+test("death costs gold, and nothing else heals the dead", () => {
+  const toast = vi.fn();
+  const open = vi.fn();
+  const fall = (gold: number) => {
+    const v = valleyWith({ hero: { gold }, stage: { open, toast }, places: { startX: 9 } });
+    const chaser = spawnMob(v, "besouro", 1, 0, 1)!;
+    chaser.target = v.heroUnit;
+    hurt(v, v.heroUnit!, 9999, "fogo");
+    hurt(v, v.heroUnit!, 9999, "fogo");
+    expect([v.phase, v.hero.deaths]).toEqual(["dead", 1]);
+    for (let i = 0; i < 100; i++) stepValley(v, 0.05);
+    expect(v.hp).toBe(0);
+    respawnHero(v);
+    respawnHero(v);
+    expect([v.phase, v.hp, chaser.target]).toEqual(["play", v.st.maxHp, null]);
+    return v.hero.gold;
+  };
+  expect(fall(99)).toBe(90);
+  expect([open.mock.calls, toast.mock.calls.length]).toEqual([[["death"]], 1]);
+  expect(fall(5)).toBe(5);
+  expect(toast).toHaveBeenCalledTimes(1);
+});
+
+test("in training one can't die", () => {
+  const v = valleyWith();
+  v.cheat.god = true;
+  hurt(v, v.heroUnit!, 9999, "fogo");
+  runWaits(v, 9);
+  expect([v.hp, v.phase]).toEqual([1, "play"]);
+});

@@ -1,0 +1,109 @@
+import { expect, test, vi } from "vitest";
+import { useScroll } from "./consumables";
+import { giveOrder, interactNear } from "./hero-control";
+import { stackItem } from "./items";
+import { spawnMob } from "./spawn";
+import { stepValley } from "./valley";
+import { DATA, gridOf, valleyWith } from "./valley-for-tests";
+import type { Valley } from "./world";
+
+type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
+
+/** Without a town, in which no monster comes near anybody. */
+const field = (options: Options = {}) => valleyWith({ data: { ...DATA, zones: [], bosses: [] }, ...options });
+
+function play(v: Valley, seconds: number): void {
+  for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
+}
+const wall = (x: number): [number, number][] => Array.from({ length: 41 }, (_, i) => [x, i - 20]);
+
+test("a click on a wall ends where the wall is", () => {
+  const v = field({ grid: gridOf(20, wall(5)) });
+  giveOrder(v, { type: "move", x: 5, z: 0 }, true);
+  play(v, 3);
+  expect([v.order, v.heroUnit!.pose.anim]).toEqual([null, "idle"]);
+  expect(v.heroUnit!.x).toBeGreaterThan(3.9);
+  // So nothing keeps him from reading.
+  useScroll(v);
+  play(v, 1.2);
+  expect(v.portals).not.toBeNull();
+});
+
+test("keys end an errand and a scroll's reading", () => {
+  const v = field();
+  giveOrder(v, { type: "move", x: 9, z: 0 }, true);
+  play(v, 0.5);
+  v.commands.moveZ = 1;
+  play(v, 0.1);
+  expect([v.order, v.heroUnit!.path]).toEqual([null, []]);
+  v.commands.moveZ = 0;
+  useScroll(v);
+  v.commands.moveZ = 1;
+  play(v, 2);
+  expect([v.portals, v.hero.scrolls]).toEqual([null, 1]);
+});
+
+test("how long an attack lasts is the player's choice", () => {
+  const fight = (auto: "off" | "target" | "chain") => {
+    const v = field();
+    Object.assign(v, { prefs: { ...v.prefs, auto } });
+    const [first, second] = [2, 5].map((x) =>
+      Object.assign(spawnMob(v, "besouro", x, 0, 1)!, { hp: 3, maxHp: 3, stun: 99 }),
+    );
+    const { x, z } = first!;
+    v.cheat.god = true;
+    v.st.dmg = [0, 0];
+    first!.hp = 12;
+    giveOrder(v, { type: "attack", x, z, unit: first! }, true);
+    play(v, 8);
+    return [first!.dead, second!.dead];
+  };
+  expect([fight("off"), fight("target"), fight("chain")]).toEqual([
+    [false, false],
+    [true, false],
+    [true, true],
+  ]);
+});
+
+test("a dodge ends at the wall, and has to wait for the next", () => {
+  const v = valleyWith({ grid: gridOf(20, wall(2)) });
+  v.heroUnit!.pose.facingX = 1;
+  v.heroUnit!.pose.facingZ = 0;
+  v.commands.dodge = true;
+  stepValley(v, 1 / 60);
+  expect(v.dodgeT).toBeGreaterThan(0.2);
+  play(v, 0.5);
+  expect(v.heroUnit!.x).toBeGreaterThan(0.8);
+  expect(v.heroUnit!.x).toBeLessThan(1.21);
+  expect(v.dodgeT).toBe(0);
+  v.heroUnit!.pose.facingX = -1;
+  play(v, 0.5);
+  expect(v.heroUnit!.x).toBeGreaterThan(0);
+  play(v, 0.5);
+  expect(v.heroUnit!.x).toBeLessThan(-1);
+});
+
+test("the nearest thing is used, people before things", () => {
+  const open = vi.fn();
+  const npc = { id: "avela", x: 1, z: 0, facingX: 0, facingZ: 1, look: "", name: "" };
+  const v = valleyWith({
+    stage: { open },
+    places: { npcs: [npc], stash: [-1, 0], waypoints: [{ name: "a", x: 0, z: 3 }] },
+  });
+  interactNear(v);
+  expect(open).toHaveBeenLastCalledWith("dialog", "avela");
+  v.heroUnit!.x = -0.2;
+  interactNear(v);
+  expect(open).toHaveBeenLastCalledWith("stash");
+  const item = stackItem(v, "portal", 1);
+  v.loot.push({ x: 0, z: 0, item, gold: 0, quest: "" });
+  interactNear(v);
+  expect([v.loot.length, v.hero.scrolls]).toEqual([0, 2]);
+  v.heroUnit!.z = 1.5;
+  interactNear(v);
+  expect(open).toHaveBeenLastCalledWith("waypoints");
+  open.mockClear();
+  v.heroUnit!.z = 10;
+  interactNear(v);
+  expect(open).not.toHaveBeenCalled();
+});

@@ -1,0 +1,244 @@
+import { expect, test, vi } from "vitest";
+import type { SkillDef } from "./data";
+import { hitBy, skillDamage } from "./hits";
+import { castSkill } from "./skills";
+import { removeUnits, spawnMob } from "./spawn";
+import { runWaits } from "./state";
+import { stepValley } from "./valley";
+import { DATA, gridOf, valleyWith } from "./valley-for-tests";
+import type { Unit, Valley } from "./world";
+
+type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
+
+/** A hero who knows the skill, whose rolls are worth exactly 100 and who hits nobody twice as hard by luck. */
+function casterOf(id: string, skill: Partial<SkillDef> = {}, { hero, ...options }: Options = {}) {
+  const own: SkillDef = { ...DATA.skills.get(id)!, dmg: [100, 100], weapon: 0, ...skill };
+  const [cls] = [...DATA.classes].find(([, { skills }]) => skills.includes(id))!;
+  const v = valleyWith({
+    cls,
+    data: { ...DATA, skills: new Map(DATA.skills).set(id, own) },
+    hero: { ranks: { [id]: 1 }, ...hero },
+    ...options,
+  });
+  Object.assign(v.st, { crit: 0, dmgPct: 0, ene: 0, leech: 0, maxRes: 1000 });
+  v.res = 1000;
+  return v;
+}
+
+/** A monster that takes a lot and has no armour. */
+function monster(v: Valley, x: number, z: number, mobId = "besouro"): Unit {
+  return Object.assign(spawnMob(v, mobId, x, z, 1)!, { hp: 10_000, maxHp: 10_000, armor: 0 });
+}
+const lost = (unit: Unit) => 10_000 - unit.hp;
+
+function play(v: Valley, seconds: number): void {
+  for (let i = 0; i < Math.round(seconds * 60); i++) stepValley(v, 1 / 60);
+}
+
+test("armour, curses and what the undead fear", () => {
+  const v = valleyWith({ hero: { level: 10 } });
+  const hit = (
+    el: Parameters<typeof hitBy>[3],
+    change: Partial<Unit> = {},
+    mobId = "besouro",
+    undead = 0,
+  ) => {
+    const unit = Object.assign(monster(v, 5, 0, mobId), change);
+    hitBy(v, unit, { dmg: 100, crit: false, undead }, el);
+    return lost(unit);
+  };
+  expect(hit("fisico", { armor: 60 })).toBe(70);
+  expect(hit("raio", { armor: 60 })).toBe(100);
+  expect(hit("raio", { curse: { t: 1, amp: 0.5 } })).toBe(150);
+  expect(hit("sagrado", {}, "besouro", 0.6)).toBe(100);
+  expect(hit("sagrado", {}, "arqueiro_osso", 0.6)).toBe(160);
+});
+
+test("fire burns now and then, poison keeps its stronger dose", () => {
+  const v = valleyWith();
+  const unit = monster(v, 5, 0);
+  let burns = 0;
+  for (let i = 0; i < 1000; i++) {
+    unit.burn = { dps: 99, t: 9 };
+    hitBy(v, unit, { dmg: 1, crit: false }, "fogo");
+    if (unit.burn.t === 2) burns++;
+  }
+  expect(burns / 1000).toBeCloseTo(0.3, 1);
+  hitBy(v, unit, { dmg: 100, crit: false }, "veneno");
+  unit.poison.t = 1;
+  hitBy(v, unit, { dmg: 10, crit: false }, "veneno");
+  expect(unit.poison).toEqual({ dps: 20, t: 3 });
+});
+
+test("burns and poison hurt over their time, and their kills count for the hero", () => {
+  const v = valleyWith();
+  const unit = monster(v, 5, 0, "gato_treino");
+  unit.burn = { dps: 100, t: 2 };
+  unit.poison = { dps: 10, t: 3 };
+  Object.assign(unit, { stun: 9 });
+  play(v, 4);
+  expect(lost(unit)).toBeCloseTo(230, -1);
+  unit.hp = 1;
+  unit.poison.t = 1;
+  play(v, 0.5);
+  expect([unit.dead, v.hero.kills]).toEqual([true, 1]);
+});
+
+test("attack speed shortens the basic blow alone", () => {
+  const v = casterOf("corte_largo", { cost: 0 }, { hero: { ranks: { golpe: 1, corte_largo: 1 } } });
+  v.st.ias = 0.5;
+  castSkill(v, "golpe");
+  expect(v.cds.get("golpe")).toBeCloseTo(DATA.skills.get("golpe")!.cd / 1.5);
+  v.heroUnit!.windup = 0;
+  castSkill(v, "corte_largo");
+  expect(v.cds.get("corte_largo")).toBe(DATA.skills.get("corte_largo")!.cd);
+});
+
+test("a refused cast changes nothing, and a held key doesn't repeat why", () => {
+  const toast = vi.fn();
+  const sound = vi.fn();
+  const v = casterOf("erguer", {}, { stage: { sound, toast }, hero: { ranks: { erguer: 1 } } });
+  const pose = { ...v.heroUnit!.pose };
+  const hold = (id: string) => {
+    for (let i = 0; i < 30; i++) {
+      expect(castSkill(v, id)).toBe(false);
+      for (const [key, left] of v.cds) v.cds.set(key, Math.max(0, left - 1 / 60));
+    }
+    const told = [toast.mock.calls.length, sound.mock.calls.length];
+    toast.mockClear();
+    sound.mockClear();
+    return told;
+  };
+  sound.mockClear();
+  expect(hold("nuvem")).toEqual([1, 0]);
+  expect(hold("erguer")).toEqual([1, 1]);
+  v.res = 0;
+  expect(hold("erguer")).toEqual([0, 1]);
+  expect([v.res, v.cds.get("erguer"), v.heroUnit!.pose]).toEqual([0, undefined, pose]);
+});
+
+test("a swing hits what stands before the hero, and what touches him", () => {
+  const v = casterOf("golpe", { arc: 90, range: 1.6, gain: 5 });
+  v.res = 0;
+  const ahead = monster(v, 1.5, 0);
+  const aside = monster(v, 0, 1.5);
+  const behind = monster(v, -1.5, 0);
+  const touching = monster(v, -0.5, 0);
+  castSkill(v, "golpe", { x: 5, z: 0, unit: null });
+  expect(castSkill(v, "golpe", { x: 5, z: 0, unit: null })).toBe(false);
+  runWaits(v, 0.12);
+  expect([ahead, aside, behind, touching].map(lost)).toEqual([100, 0, 0, 100]);
+  expect(ahead.x).toBeCloseTo(1.875);
+  expect(v.res).toBe(2 * 5 + (DATA.classes.get("cavaleiro")!.resource.perHit ?? 0));
+});
+
+test("lightning leaps from one to the next, and weakens", () => {
+  const v = casterOf("relampago", { jumps: 3, radius: 5 });
+  const row = [3, 6, 9, 12, 15].map((x) => monster(v, x, 0));
+  const far = monster(v, 3, 9);
+  castSkill(v, "relampago", { x: 3, z: 0, unit: row[0]! });
+  expect(row.map(lost)).toEqual([100, 85, 72, 61, 0]);
+  expect(lost(far)).toBe(0);
+});
+
+test("a blink ends where the body has room", () => {
+  const wall: [number, number][] = [];
+  for (let z = -20; z <= 20; z++) wall.push([5, z]);
+  const v = casterOf("piscar", {}, { grid: gridOf(20, wall) });
+  const hero = v.heroUnit!;
+  castSkill(v, "piscar", { x: 7, z: 0, unit: null });
+  expect(hero.x).toBeGreaterThan(3);
+  expect(v.grid.fits(hero.x, hero.z, 0.3)).toBe(true);
+  expect(hero.x).toBeLessThan(5);
+
+  const cell = [-1, 0, 1].flatMap((x) => [-1, 0, 1].map((z) => [x, z] as [number, number]));
+  const shut = casterOf(
+    "piscar",
+    {},
+    {
+      grid: gridOf(
+        20,
+        cell.filter(([x, z]) => x !== 0 || z !== 0),
+      ),
+    },
+  );
+  castSkill(shut, "piscar", { x: 4, z: 0, unit: null });
+  expect(shut.grid.fits(shut.heroUnit!.x, 0, 0.3)).toBe(true);
+  expect(shut.heroUnit!.x).toBeLessThan(0.5);
+});
+
+test("a charge hits once on its way, harder at its end, and stops at walls", () => {
+  const wall: [number, number][] = [];
+  for (let z = -20; z <= 20; z++) wall.push([6, z]);
+  const v = casterOf("investida", { range: 7, radius: 1.8, stun: 1 }, { grid: gridOf(20, wall) });
+  const passed = monster(v, 2, 0.5);
+  const end = monster(v, 5, 1.7);
+  for (const unit of [passed, end]) unit.stun = 9;
+  castSkill(v, "investida", { x: 7, z: 0, unit: null });
+  for (let i = 0; i < 40; i++) runWaits(v, 1 / 60);
+  expect([lost(passed), lost(end), end.stun]).toEqual([70, 100, 1.05]);
+  expect(v.heroUnit!.x).toBeGreaterThan(4.9);
+  expect(v.heroUnit!.x).toBeLessThan(5.5);
+});
+
+test("a necromancer leads only so many", () => {
+  const v = casterOf("erguer", { cd: 0, cost: 0 }, { hero: { ranks: { erguer: 2, chamado: 1 } } });
+  const living = (fits: (unit: Unit) => boolean) => v.units.filter((unit) => !unit.dead && fits(unit));
+  const raise = () => {
+    const corpse = monster(v, 2, 0);
+    corpse.dead = true;
+    v.cds.clear();
+    expect(castSkill(v, "erguer", { x: 2, z: 0, unit: null })).toBe(true);
+    expect(v.units).not.toContain(corpse);
+  };
+  for (let i = 0; i < 3; i++) raise();
+  const [oldest, ...others] = living(({ raised }) => raised);
+  raise();
+  expect(oldest!.dead).toBe(true);
+  expect(living(({ raised }) => raised).slice(0, 2)).toEqual(others);
+  expect(v.hero.kills).toBe(0);
+
+  const servants = () => living(({ mobId }) => mobId === "servo_osso").length;
+  castSkill(v, "chamado");
+  expect(servants()).toBe(2);
+  v.cds.clear();
+  castSkill(v, "chamado");
+  expect(servants()).toBe(3);
+  removeUnits(v, ({ raised }) => raised);
+  play(v, 43);
+  expect(servants()).toBe(0);
+});
+
+test("a whirl turns and strikes while its hero walks, and lets nothing else be cast", () => {
+  const v = casterOf("redemoinho", { dur: 2.4, tick: 0.3, cost: 0, cd: 0 });
+  v.hero.ranks.golpe = 1;
+  const unit = Object.assign(monster(v, 1, 0), { stun: 99 });
+  castSkill(v, "redemoinho");
+  expect(castSkill(v, "golpe")).toBe(false);
+  v.commands.moveZ = 0.1;
+  const seen = new Set<number>();
+  for (let i = 0; i < 20; i++) {
+    stepValley(v, 1 / 60);
+    seen.add(Math.round(4 * v.heroUnit!.pose.facingX));
+  }
+  expect(seen.size).toBeGreaterThan(6);
+  expect(lost(unit)).toBe(200);
+  play(v, 2.5);
+  expect(v.whirl.t).toBeLessThanOrEqual(0);
+});
+
+test("a shout strengthens for its time", () => {
+  const v = casterOf("brado", { dur: 10, buff: { dmg: 0.3, armor: 0.5 } });
+  const { armor, dmgPct } = valleyWith().st;
+  castSkill(v, "brado");
+  expect(v.st.armor).toBeGreaterThan(armor);
+  expect(v.st.dmgPct).toBeCloseTo(dmgPct + 0.3);
+  play(v, 10.6);
+  expect([v.st.armor, v.st.dmgPct]).toEqual([armor, dmgPct]);
+});
+
+test("rolls grow by a fifth a rank", () => {
+  const v = casterOf("golpe", {}, { hero: { ranks: { golpe: 4 } } });
+  expect(skillDamage(v, "golpe").dmg).toBeCloseTo(160);
+  expect(skillDamage(v, "golpe", 0.5).dmg).toBeCloseTo(80);
+});
