@@ -83,6 +83,7 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   const style = page.locator(".gfx-btn");
   await style.dispatchEvent("pointerdown");
   await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "cartoon");
+  expect(await style.textContent()).toContain("Cartoon");
   await page.waitForFunction(() => __game!.clock.state === "playing");
   expect(await percent(page)).toBe(0);
   expect(await mouth.evaluate((old) => old.group.parent)).toBeNull();

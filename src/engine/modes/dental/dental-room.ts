@@ -81,6 +81,7 @@ class DentalRoom implements PlayRoom {
     this.effects = new ToolEffects(this.room, this.tool, this.mouth, cleaning, (at) => this.placeMirror(at));
     this.view.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
     this.bar.render(this.tool.tools, 0);
+    this.styles.refresh();
     this.pointer.letGo();
     this.aimedAt = "";
     this.stats = [];

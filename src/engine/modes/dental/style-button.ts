@@ -24,6 +24,7 @@ export class StyleButton {
       const current = storedGraphicsStyle() ?? (own() === "cartoon" ? "cartoon" : "real");
       const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length]!;
       storeGraphicsStyle(next);
+      this.refresh();
       changed(`🎨 ${GRAPHICS_STYLE_LABELS[next]}`);
     });
     parent.append(this.element);
@@ -33,7 +34,12 @@ export class StyleButton {
     if (show === this.shown) return;
     this.shown = show;
     this.element.classList.toggle("hidden", !show);
-    if (show) this.element.textContent = `🎨 ${GRAPHICS_STYLE_LABELS[storedGraphicsStyle() ?? this.own()]}`;
+    if (show) this.refresh();
+  }
+
+  /** Another level may have another style of its own. */
+  refresh(): void {
+    this.element.textContent = `🎨 ${GRAPHICS_STYLE_LABELS[storedGraphicsStyle() ?? this.own()]}`;
   }
 
   dispose(): void {
