@@ -111,6 +111,7 @@ export class Panels {
     this.leftWindow.hide();
     this.rightWindow.hide();
     this.tip.hide();
+    this.el.querySelector(".sel")?.classList.remove("sel");
   }
 
   openDialog(npc: Unit): void {

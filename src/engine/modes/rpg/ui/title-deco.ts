@@ -22,7 +22,7 @@ export class TitleDeco {
       <div class="rpg-torch ${side}"><i></i><img src="${artUrl("rpg_tocha")}" alt="" draggable="false"></div>`;
     this.el = makeDiv("rpg-ui rpg-deco-root");
     this.el.innerHTML =
-      html`${picture("sign", "rpg-sign")}<div class="rpg-slab"></div>${torch("left")}${torch("right")}`.text;
+      html`${picture("sign", "rpg-sign")}<div class="rpg-slab" style="background-image:url(${artUrl("rpg_muro")})"></div>${torch("left")}${torch("right")}`.text;
     document.body.append(this.el);
   }
 }
