@@ -15,7 +15,7 @@ const DEEPEST_CAPTURE = 4;
 /** "normal", "aggressive", "coward", "greedy"; any other is normal. */
 export type Temper = string;
 
-interface Skill {
+export interface Skill {
   readonly depth: number;
   /** Milliseconds. */
   readonly budget: number;
@@ -29,7 +29,8 @@ const SKILLS = {
   hard: { depth: 5, budget: 2400, noise: 0, blunders: 0 },
 } as const satisfies Record<string, Skill>;
 
-function skillOf(level: string): Skill {
+function skillOf(level: string | Skill): Skill {
+  if (typeof level === "object") return level;
   return level === "easy" || level === "medium" ? SKILLS[level] : SKILLS.hard;
 }
 
@@ -164,7 +165,7 @@ function anyOf<T>(list: readonly T[], random: Rng): T {
 /** One of the board's legal moves, or null when there is none. */
 export function chooseVariantMove(
   position: VariantBoard,
-  level: string,
+  level: string | Skill,
   pers: Temper,
   { random, now }: Mind,
 ): VariantMove | null {

@@ -1,0 +1,52 @@
+// Whether the chess journey lets beginners in, costs casual players a heart now and then, and is won by them sometimes.
+import { Crew } from "../crew";
+import { PEOPLE, type PersonId, type Tale } from "./play";
+import type { JourneyTasks } from "./worker";
+
+const RUNS = 20;
+const percent = (share: number) => `${Math.round(100 * share)} %`;
+
+function shareWon(tales: readonly Tale[], stop: string): number {
+  let [tries, won] = [0, 0];
+  for (const { battles } of tales) {
+    tries += battles[stop]?.[0] ?? 0;
+    won += battles[stop]?.[1] ?? 0;
+  }
+  return won / Math.max(1, tries);
+}
+
+export async function balance(): Promise<boolean> {
+  const crew = new Crew<JourneyTasks>(new URL("worker.ts", import.meta.url));
+  const people = Object.keys(PEOPLE) as PersonId[];
+  const seeds = Array.from({ length: RUNS }, (_, i) => 1 + i);
+  const all = await Promise.all(
+    people.map((id) => Promise.all(seeds.map((seed) => crew.ask("tell", id, seed)))),
+  );
+  crew.dismiss();
+  const tales = Object.fromEntries(people.map((id, i) => [id, all[i]!])) as Record<PersonId, Tale[]>;
+  const stops = [...new Set(all.flat().flatMap(({ battles }) => Object.keys(battles)))];
+  console.table(
+    Object.fromEntries(
+      stops.map((stop) => [
+        stop,
+        Object.fromEntries(people.map((id) => [id, percent(shareWon(tales[id], stop))])),
+      ]),
+    ),
+  );
+  const journeys = (id: PersonId) => tales[id].filter(({ won }) => won).length / RUNS;
+  const middle = (id: PersonId) => tales[id].map(({ reached }) => reached).sort((a, b) => a - b)[RUNS >> 1]!;
+  for (const id of people) {
+    console.log(
+      `${id}: ${percent(journeys(id))} of the journeys won, the middle one reaches stop ${middle(id)}`,
+    );
+  }
+  const goals = {
+    "a beginner wins the first battle nine times in ten": shareWon(tales.beginner, "portao") >= 0.9,
+    "a casual player wins one journey in two to eight":
+      journeys("casual") >= 1 / 8 && journeys("casual") <= 1 / 2,
+    "a good player wins more journeys than a casual one": journeys("good") > journeys("casual"),
+    "a beginner passes the garden in most journeys": middle("beginner") >= 5,
+  };
+  for (const [goal, holds] of Object.entries(goals)) console.log(holds ? "holds:" : "FAILS:", goal);
+  return Object.values(goals).every(Boolean);
+}
