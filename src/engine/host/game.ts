@@ -118,7 +118,7 @@ export class Game {
       scene: this.view.pipeline.scene,
       fxAdd: this.view.effects.fxAdd,
       camera: () => this.view.rig.activeCam,
-      reload: () => this.menus.restart("retry"),
+      reload: () => this.menus.rebuildLevel(),
     }));
     this.loader = new LevelLoader(this);
     this.cutscenes = new Cutscenes(this);

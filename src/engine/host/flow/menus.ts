@@ -210,6 +210,15 @@ export class Menus implements MenuCommands {
     void change.run(begin, { during: () => ads.adBreak() });
   }
 
+  /** The level anew, as a changed setting wants it. Nobody has finished anything: no ad. */
+  rebuildLevel(): void {
+    const { change, level, loader, session } = this.host;
+    void change.run(() => {
+      loader.loadDef(level.def, level.levelIndex);
+      session.startGame(true);
+    });
+  }
+
   private home(): string | null {
     switch (this.host.clock.state) {
       case "title":
