@@ -383,6 +383,10 @@ export abstract class JourneyBattles extends VariantBoardView {
       return;
     }
     const before = VariantBoard.from(last.board);
+    // A trap laid since then is paid for and stays.
+    this.board.traps.forEach((side, square) => {
+      before.traps[square] ||= side;
+    });
     Object.assign(this.board, {
       b: before.b,
       rocks: before.rocks,
@@ -395,6 +399,8 @@ export abstract class JourneyBattles extends VariantBoardView {
     battle.enemyMoves = last.enemyMoves;
     run.army = last.army;
     this.spend("undo");
+    this.trick = "";
+    this.tunnelFrom = -1;
     this.lastMove = null;
     this.selected = -1;
     this.syncSprites();

@@ -7,6 +7,7 @@ import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
 import { translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
+import { VariantBoard } from "../rules/variant";
 import { armyCard, endCard, homeCard, noJourneyCard, offerCard, shopCard, stopCard } from "./cards";
 import { mapHud } from "./hud";
 import { JourneyPuzzles } from "./journey-puzzles";
@@ -39,6 +40,8 @@ export class JourneyScene extends JourneyPuzzles {
   private readonly npcs = new Map<number, BoardSprite>();
   private readonly checks: Sprite[] = [];
   private checkPicture: CanvasTexture | null = null;
+  /** The map was open in the last frame, and no key down. */
+  private rested = false;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
     super(cfg, host);
@@ -54,6 +57,8 @@ export class JourneyScene extends JourneyPuzzles {
 
   override idle(): void {
     super.idle();
+    // Nothing of a battle that was left may come up over the title.
+    this.beginAnew();
     this.mode = "home";
     this.clearMap();
   }
@@ -72,6 +77,15 @@ export class JourneyScene extends JourneyPuzzles {
     this.lookAt.lerp(lifted(hero.root.position, 0.5), 1 - Math.exp(-4 * dt));
   }
 
+  /** On the map a key or the pad walks on. One still down from the card before doesn't. */
+  protected override tick(dt: number): void {
+    super.tick(dt);
+    const { input } = this.host;
+    const onMap = this.mode === "map" && !this.overlay;
+    if (onMap && this.rested && input.hit("confirm")) this.advance();
+    this.rested = onMap && !input.held("confirm");
+  }
+
   protected override fitView(): void {
     if (this.mode === "map" || this.mode === "walk") {
       this.viewH = this.withRoomFor(Math.min(this.cfg.zoom, MAP_VIEW.height), MAP_VIEW.width);
@@ -85,9 +99,7 @@ export class JourneyScene extends JourneyPuzzles {
   private showHome(): void {
     this.beginAnew();
     this.mode = "home";
-    this.clearMap();
-    this.clearSprites();
-    this.clearMarks();
+    this.clearBoard();
     this.hideHud();
     this.lookAt.copy(this.squares.center);
     if (!JOURNEY_DATA) {
@@ -132,11 +144,7 @@ export class JourneyScene extends JourneyPuzzles {
     const { run } = this;
     if (!run) return;
     this.beginAnew();
-    this.clearMap();
-    this.clearSprites();
-    this.clearMarks();
-    this.fog = false;
-    this.applyFog();
+    this.clearBoard();
     this.mode = "map";
     this.buildMap();
     this.showHud();
@@ -196,6 +204,14 @@ export class JourneyScene extends JourneyPuzzles {
     check.position.copy(lifted(at, 0.5));
     this.root.add(check);
     this.checks.push(check);
+  }
+
+  private clearBoard(): void {
+    this.clearMap();
+    this.clearMarks();
+    this.board = new VariantBoard();
+    this.fog = false;
+    this.syncSprites();
   }
 
   protected override clearMap(): void {
@@ -312,7 +328,8 @@ export class JourneyScene extends JourneyPuzzles {
     this.after(run.over ? 0.6 : 0.7, () => this.enterMap());
   }
 
-  private showShop(): void {
+  /** `again`: the open card shows what is left. */
+  private showShop(again = false): void {
     const { run, stop } = this;
     if (!run || !stop) return;
     run.shop ??= rollShop(run, run.stop);
@@ -325,9 +342,13 @@ export class JourneyScene extends JourneyPuzzles {
       this.gain(offer);
       stock.splice(stock.indexOf(offer), 1);
       this.snd("chess_promote", "crystal");
-      this.showShop();
+      this.showShop(true);
     };
-    this.bind(this.openOverlay("chess-setup", shopCard(stop, run, stock)), {
+    const card = shopCard(stop, run, stock);
+    if (again) this.cards.redraw(card);
+    const overlay = again ? this.overlay : this.openOverlay("chess-setup", card);
+    if (!overlay) return;
+    this.bind(overlay, {
       army: () => this.showArmy(() => this.showShop()),
       on: () => this.completeStop(),
       ...Object.fromEntries(stock.map((offer, i) => [`buy${i}`, buy(offer)])),

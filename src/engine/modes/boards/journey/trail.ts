@@ -1,14 +1,7 @@
 // The way round the board from stop to stop: its discs and stepping stones in one mesh.
-import {
-  type BufferGeometry,
-  Color,
-  CylinderGeometry,
-  Float32BufferAttribute,
-  Mesh,
-  MeshLambertMaterial,
-  Vector3,
-} from "three";
+import { type BufferGeometry, CylinderGeometry, Mesh, MeshLambertMaterial, Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { coloured } from "../variant/coloured";
 import type { JourneyFile } from "./rules/journey-file";
 
 /** Half the side of the square that it runs along. */
@@ -17,14 +10,8 @@ const START_COLOUR = "#e8d7a8";
 const STONE_COLOUR = "#d9c9a0";
 const STONES = 5;
 
-function coloured(shape: BufferGeometry, colour: string, at: Vector3): BufferGeometry {
-  const { b, g, r } = new Color(colour);
-  const corners = shape.getAttribute("position").count;
-  shape.setAttribute(
-    "color",
-    new Float32BufferAttribute(Array.from({ length: corners }, () => [r, g, b]).flat(), 3),
-  );
-  return shape.translate(at.x, at.y, at.z);
+function disc(shape: CylinderGeometry, colour: string, { x, y, z }: Vector3): BufferGeometry {
+  return coloured(shape, colour).translate(x, y, z);
 }
 
 export class Trail {
@@ -39,12 +26,12 @@ export class Trail {
     const shapes = this.nodes.map((node, k) => {
       const stop = stops[k - 1];
       const colour = stop ? regions[stop.region]?.color || "#cccccc" : START_COLOUR;
-      return coloured(new CylinderGeometry(0.55, 0.62, 0.14, 10), colour, lifted(node, 0.05));
+      return disc(new CylinderGeometry(0.55, 0.62, 0.14, 10), colour, lifted(node, 0.05));
     });
     for (let k = 0; k + 1 < count; k++) {
       for (let stone = 1; stone <= STONES; stone++) {
         const at = new Vector3().lerpVectors(this.nodes[k]!, this.nodes[k + 1]!, stone / (STONES + 1));
-        shapes.push(coloured(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, lifted(at, 0.03)));
+        shapes.push(disc(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, lifted(at, 0.03)));
       }
     }
     this.mesh = new Mesh(mergeGeometries(shapes), new MeshLambertMaterial({ vertexColors: true }));

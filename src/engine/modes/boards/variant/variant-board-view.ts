@@ -8,8 +8,6 @@ import {
   MeshBasicMaterial,
   MeshLambertMaterial,
   PlaneGeometry,
-  Sprite,
-  SpriteMaterial,
   Vector3,
 } from "three";
 import { type BoardMark, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
@@ -20,6 +18,8 @@ import { translate } from "../../../texts/translate";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { KING, KNIGHT, NINJA, QUEEN, VariantBoard, type VariantMove } from "../rules/variant";
 import { type PieceView, SquareBoard } from "../square-board";
+import { Arrow } from "./arrow";
+import { Fog } from "./fog";
 
 const GOLD = "#ffe27a";
 const ORANGE = "#ff6b4a";
@@ -27,7 +27,6 @@ const ORANGE = "#ff6b4a";
 const REACH = 0.62;
 /** Seconds. */
 const AFTERMATH = 0.8;
-const ARROW_FLIGHT = 0.25;
 
 /** Figures by kind. */
 const PIECE_STEMS = [
@@ -58,14 +57,6 @@ export interface DarkKing {
   readonly badge?: string;
 }
 
-interface Arrow {
-  readonly sprite: Sprite;
-  readonly from: Vector3;
-  readonly to: Vector3;
-  t: number;
-  readonly hit: () => void;
-}
-
 function above({ x, y, z }: Vector3, height: number): Vector3 {
   return new Vector3(x, y + height, z);
 }
@@ -88,13 +79,13 @@ export abstract class VariantBoardView extends SquareBoard {
   fog = false;
 
   private readonly rockGroup = new Group();
-  private readonly fogGroup = new Group();
+  private readonly fogSheet = new Fog(this.squares);
   private trapTex: CanvasTexture | null = null;
   private arrow: Arrow | null = null;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
     super(cfg, host);
-    this.root.add(this.rockGroup, this.fogGroup);
+    this.root.add(this.rockGroup, this.fogSheet.mesh);
     this.lookAt.copy(this.squares.center);
   }
 
@@ -125,7 +116,7 @@ export abstract class VariantBoardView extends SquareBoard {
     super.dispose();
     this.dropArrow();
     emptied(this.rockGroup);
-    emptied(this.fogGroup);
+    this.fogSheet.dispose();
     this.trapTex?.dispose();
   }
 
@@ -178,18 +169,11 @@ export abstract class VariantBoardView extends SquareBoard {
   }
 
   applyFog(): void {
-    emptied(this.fogGroup);
     const seen = this.fog ? this.visibleSet() : null;
     for (const sprite of this.sprites as PieceView[]) {
       sprite.root.visible = !seen || sprite.side > 0 || seen.has(sprite.square);
     }
-    if (!seen) return;
-    for (let square = 0; square < 64; square++) {
-      if (seen.has(square)) continue;
-      const tile = boardTileMesh("#0b0714", 0.86, 1);
-      tile.position.copy(above(this.squares.pos(square), 0.03));
-      this.fogGroup.add(tile);
-    }
+    this.fogSheet.cover(seen);
   }
 
   // Marks.
@@ -334,33 +318,21 @@ export abstract class VariantBoardView extends SquareBoard {
     const [from, to] = [above(archer.root.position, 0.8), above(victim.root.position, 0.7)];
     archer.play("fight", true);
     this.snd("jr_arrow", "dash");
-    const map = emojiBadgeTexture("➶", 64);
-    const sprite = new Sprite(new SpriteMaterial({ map, transparent: true, depthTest: false }));
-    sprite.scale.setScalar(0.5);
-    sprite.position.copy(from);
-    this.root.add(sprite);
-    this.arrow = { sprite, from, to, t: 0, hit: () => this.strike(null, victim, end) };
+    this.arrow = new Arrow(from, to, () => this.strike(null, victim, end));
+    this.root.add(this.arrow.mesh);
   }
 
   protected override visual(dt: number): void {
     super.visual(dt);
     const { arrow } = this;
-    if (!arrow) return;
-    arrow.t += dt;
-    const share = Math.min(1, arrow.t / ARROW_FLIGHT);
-    arrow.sprite.position.lerpVectors(arrow.from, arrow.to, share).y += Math.sin(Math.PI * share) * 0.4;
-    if (share < 1) return;
+    if (!arrow?.update(dt)) return;
     this.dropArrow();
     arrow.hit();
   }
 
   private dropArrow(): void {
-    if (!this.arrow) return;
-    const { sprite } = this.arrow;
+    this.arrow?.dispose();
     this.arrow = null;
-    sprite.removeFromParent();
-    sprite.material.map?.dispose();
-    sprite.material.dispose();
   }
 
   private endMove(move: VariantMove, mover: PieceView | null, done: (move: VariantMove) => void): void {
@@ -387,7 +359,10 @@ export abstract class VariantBoardView extends SquareBoard {
   private showExplosion(squares: readonly number[], centre: Vector3): void {
     this.host.burst(above(centre, 0.5), "#ff8a2a", 60);
     this.snd("jr_boom", "explode");
-    for (const square of squares) this.fall(this.spriteAt(square));
+    for (const square of squares) {
+      this.host.burst(above(this.squares.pos(square), 0.7), GOLD, 14);
+      this.fall(this.spriteAt(square));
+    }
   }
 
   private showTrap(mover: PieceView, place: Vector3): void {
