@@ -15,6 +15,7 @@ const PAD = {
   resourcePotion: "Pad6",
   interact: "Pad12",
 } as const;
+const ARROWS = ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"] as const;
 const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
 /** Worn sticks never come back to the middle. */
 const DEAD_ZONE = 0.2;
@@ -38,7 +39,7 @@ export class HeroInput {
     private readonly stick: Stick,
   ) {}
 
-  /** Once a frame. `windows`: an open window takes the gamepad's buttons. */
+  /** Once a frame. `windows`: an open window takes the gamepad and the arrow keys. */
   read(windows: boolean): void {
     const { commands } = this.valley;
     const { device } = this.host;
@@ -52,16 +53,18 @@ export class HeroInput {
     commands.skills.fill(false);
     this.across = 0;
     this.up = 0;
-    if (device() !== "pad") this.readKeys();
+    if (device() !== "pad") this.readKeys(windows);
     else if (!windows) this.readPad();
     this.steer();
   }
 
-  private readKeys(): void {
+  private readKeys(windows: boolean): void {
     const { held, hit, keys } = this.host;
     const { commands } = this.valley;
-    this.across = Number(held("right")) - Number(held("left"));
-    this.up = Number(held("forward")) - Number(held("back"));
+    if (!windows || !ARROWS.some(keys.held)) {
+      this.across = Number(held("right")) - Number(held("left"));
+      this.up = Number(held("forward")) - Number(held("back"));
+    }
     BAR_ACTIONS.forEach((action, i) => {
       commands.skills[i] = held(action);
     });

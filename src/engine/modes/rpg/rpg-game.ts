@@ -17,6 +17,7 @@ import type { Valley } from "./rules/world";
 import { loadHeroes } from "./saves";
 import { rpgPrefs } from "./ui/prefs-record";
 import { RpgUi } from "./ui/rpg-ui";
+import { rpgSettings } from "./ui/settings-block";
 import type { UiDoor } from "./ui/ui-door";
 import { ValleyStage } from "./valley-stage";
 import { takeObjects, ValleyView } from "./view/valley-view";
@@ -73,6 +74,7 @@ let resumeHeroId: string | null = null;
 export class RpgGame implements ModeController {
   readonly ownsBack = true;
   readonly takenKeys = ["Tab", ...LABEL_KEYS];
+  readonly settings = rpgSettings((name) => this.host.sfx(name));
   readonly valley: Valley;
   readonly ui: RpgUi;
   private readonly view: ValleyView;
@@ -174,7 +176,9 @@ export class RpgGame implements ModeController {
     }
     ui.showLabels = LABEL_KEYS.some(host.keys.held);
     if (valley.phase === "play") {
-      for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(host.keys.hit)) ui.toggle(name);
+      // In a window the gamepad's cross goes from thing to thing.
+      const pressed = (code: string) => !(inWindows && code.startsWith("Pad")) && host.keys.hit(code);
+      for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(pressed)) ui.toggle(name);
       if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD_SCROLL))) useScroll(valley);
     }
     const step = Math.min(dt, LONGEST_STEP);
