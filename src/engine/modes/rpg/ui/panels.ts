@@ -43,6 +43,7 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   confirm: ["Enter", "Pad0"],
 };
 
+const FIRST = ".rpg-panel:not(.hidden) section [data-act]";
 const NO_KEYS = { shiftKey: false };
 
 /** Rarer things are sold only by a second click. */
@@ -146,7 +147,7 @@ export class Panels {
     const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
     if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
     else if (Object.keys(KEYS).some(pressed)) {
-      this.selection.open(this.el.querySelector<HTMLElement>("section [data-act]")?.dataset.act);
+      this.selection.open(this.el.querySelector<HTMLElement>(FIRST)?.dataset.act);
       this.selected();
     }
   }

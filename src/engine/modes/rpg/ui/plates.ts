@@ -205,12 +205,21 @@ export class Plates {
     const { x, y } = this.at(loot.x, 0.95, loot.z);
     label.x = x - label.w / 2;
     label.y = y - label.h / 2;
+    this.stack(label);
     this.labelRects.set(loot, label);
     context.fillStyle = hovered ? "rgba(60,40,20,.92)" : "rgba(10,6,10,.78)";
     context.fillRect(label.x, label.y, label.w, label.h);
     context.font = FONT.small;
     context.fillStyle = label.colour;
-    context.fillText(label.text, x, y);
+    context.fillText(label.text, x, label.y + label.h / 2);
+  }
+
+  /** Names of things that lie on one heap stand above each other. */
+  private stack(label: Label): void {
+    for (const other of this.labelRects.values()) {
+      const beside = Math.abs(label.x + label.w / 2 - other.x - other.w / 2) >= (label.w + other.w) / 2;
+      if (!beside && Math.abs(label.y - other.y) < label.h) label.y = other.y - label.h - 1;
+    }
   }
 
   private hasLabel({ item }: GroundLoot): boolean {
