@@ -1,5 +1,5 @@
 // Who stands where, and what a blow or a spell is meant for.
-import { dist } from "./units";
+import { dist, lengthOf } from "./units";
 import type { Faction, Unit, Valley } from "./world";
 
 export interface Aim {
@@ -20,7 +20,7 @@ export function enemiesIn(
   faction: Faction = 1,
 ): Unit[] {
   return units.filter(
-    (unit) => unit.faction === faction && !unit.dead && Math.hypot(unit.x - x, unit.z - z) <= radius + unit.r,
+    (unit) => unit.faction === faction && !unit.dead && lengthOf(unit.x - x, unit.z - z) <= radius + unit.r,
   );
 }
 
@@ -35,7 +35,7 @@ export function nearestUnit(
   let nearest: Unit | null = null;
   let best = within;
   for (const unit of units) {
-    const distance = Math.hypot(unit.x - x, unit.z - z);
+    const distance = lengthOf(unit.x - x, unit.z - z);
     if (distance >= best || !fits(unit)) continue;
     nearest = unit;
     best = distance;

@@ -8,7 +8,7 @@ import { hitBy } from "./hits";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place, popup } from "./state";
-import { dist, face, halt, playAnim } from "./units";
+import { dist, face, halt, lengthOf, playAnim } from "./units";
 import { followPath, moveToward, step } from "./walk";
 import type { Element, Unit, Valley } from "./world";
 import { inSafe } from "./zones";
@@ -136,7 +136,7 @@ function jostle(v: Valley, hero: Unit): void {
       const dz = b.z - a.z;
       const room = 0.85 * (a.r + b.r);
       if (Math.abs(dx) >= room || Math.abs(dz) >= room) continue;
-      const distance = Math.hypot(dx, dz);
+      const distance = lengthOf(dx, dz);
       if (distance >= room || distance <= 0.0001) continue;
       const push = (room - distance) / 2 / distance;
       if (a !== hero && !a.boss) step(v, a, -dx * push, -dz * push);
@@ -161,7 +161,7 @@ export function mobAI(v: Valley, unit: Unit, dt: number): void {
   const { def } = unit;
   if (!def) return;
   const speed = unit.speed * (1 - unit.slowK);
-  const fromHome = Math.hypot(unit.x - unit.spawnX, unit.z - unit.spawnZ);
+  const fromHome = lengthOf(unit.x - unit.spawnX, unit.z - unit.spawnZ);
   if (unit.returning && !comeHome(v, unit, fromHome, speed, dt)) return;
   if (unit.fleeT > 0) {
     flee(v, unit, speed, dt);
@@ -245,7 +245,7 @@ function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   for (const friend of friends) {
     if (friend.dead || (friend === v.heroUnit && v.phase !== "play")) continue;
     const distance = dist(unit, friend);
-    if (distance > best || Math.hypot(friend.x - unit.spawnX, friend.z - unit.spawnZ) > chase + 2) continue;
+    if (distance > best || lengthOf(friend.x - unit.spawnX, friend.z - unit.spawnZ) > chase + 2) continue;
     if (inSafe(v, friend.x, friend.z) || !v.grid.los(unit.x, unit.z, friend.x, friend.z, true)) continue;
     unit.target = friend;
     best = distance;
@@ -310,7 +310,7 @@ function shootAt(v: Valley, unit: Unit, def: MonsterDef, target: Unit): void {
   unit.windup = 0.25;
   after(v, unit.windup, () => {
     if (unit.dead) return;
-    const distance = Math.hypot(x - unit.x, z - unit.z) || 1;
+    const distance = lengthOf(x - unit.x, z - unit.z) || 1;
     shoot(v, {
       from: unit,
       dirX: (x - unit.x) / distance,

@@ -5,7 +5,7 @@ import { shoot } from "./shots";
 import { charge } from "./skill-kinds";
 import { spawnMob } from "./spawn";
 import { after, difficulty } from "./state";
-import { face, playAnim } from "./units";
+import { face, lengthOf, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;
@@ -35,7 +35,7 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
       each() {
         for (const unit of [...v.units]) {
           if (unit.faction !== 0 || unit.dead || struck.has(unit)) continue;
-          if (Math.hypot(unit.x - boss.x, unit.z - boss.z) > CHARGE.reach) continue;
+          if (lengthOf(unit.x - boss.x, unit.z - boss.z) > CHARGE.reach) continue;
           struck.add(unit);
           const amount = CHARGE.power * randRange(v.random, ...boss.dmg);
           if (hurt(v, unit, amount, "fisico", boss)) unit.stun = CHARGE.stun;

@@ -6,6 +6,7 @@ import { saveNow } from "./heroes";
 import { randInt, randomItem } from "./items";
 import { CHAMPION_ODDS, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
+import { lengthOf } from "./units";
 import type { Prop, Valley } from "./world";
 
 const ATTEMPTS = 400;
@@ -34,7 +35,7 @@ export function fillDungeon(v: Valley, dungeon: DungeonDef): void {
     const x = grid.x0 + randInt(random, 1, grid.W - 2);
     const z = grid.z0 + randInt(random, 1, grid.H - 2);
     if (!grid.walkable(x, z)) continue;
-    if (Math.hypot(x - places.startX, z - places.startZ) < CLEAR_OF_START) continue;
+    if (lengthOf(x - places.startX, z - places.startZ) < CLEAR_OF_START) continue;
     const champion = random() < CHAMPION_ODDS;
     const { mlevel, mobs } = dungeon;
     placed += spawnPack(

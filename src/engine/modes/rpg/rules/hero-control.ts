@@ -10,7 +10,7 @@ import { questEvent, talkTo } from "./quests";
 import { charge } from "./skill-kinds";
 import { castSkill, spin, whirlOn } from "./skills";
 import { heroClass, teleport } from "./state";
-import { dist, face, halt, playAnim } from "./units";
+import { dist, face, halt, lengthOf, playAnim } from "./units";
 import { followPath, step } from "./walk";
 import type { Order, Unit, Valley, Waypoint } from "./world";
 
@@ -62,7 +62,7 @@ function dodge(v: Valley, hero: Unit): void {
   if ((v.cds.get(DODGE.key) ?? 0) > 0 || hero.stun > 0) return;
   const { moveX, moveZ } = v.commands;
   const { facingX, facingZ } = hero.pose;
-  const length = Math.hypot(moveX, moveZ);
+  const length = lengthOf(moveX, moveZ);
   const [dirX, dirZ] = length > 0 ? [moveX / length, moveZ / length] : [facingX, facingZ];
   v.cds.set(DODGE.key, DODGE.pause);
   v.order = null;

@@ -5,6 +5,7 @@ import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
 import { achieve, difficulty, popup } from "./state";
+import { lengthOf } from "./units";
 import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 
 const REACH = 1;
@@ -60,7 +61,7 @@ export function updateLoot(v: Valley): void {
   if (!heroUnit || heroUnit.dead) return;
   for (let i = loot.length - 1; i >= 0; i--) {
     const entry = loot[i]!;
-    if (Math.hypot(entry.x - heroUnit.x, entry.z - heroUnit.z) > REACH) continue;
+    if (lengthOf(entry.x - heroUnit.x, entry.z - heroUnit.z) > REACH) continue;
     const { item, quest } = entry;
     if (item ? quest || beltRoom(v, item) > 0 : prefs.autoGold) pickUp(v, entry);
   }

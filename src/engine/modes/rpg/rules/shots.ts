@@ -4,6 +4,7 @@ import type { SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
 import { heal, runWaits } from "./state";
+import { lengthOf } from "./units";
 import {
   type DamageRoll,
   type Element,
@@ -96,7 +97,7 @@ function fly(v: Valley, shot: RpgProjectile, dt: number): boolean {
   const foes: Faction = shot.faction === 1 ? 0 : 1;
   for (const unit of v.units) {
     if (unit.faction !== foes || unit.dead || shot.hit.has(unit.id)) continue;
-    if (Math.hypot(unit.x - shot.x, unit.z - shot.z) > shot.r + unit.r) continue;
+    if (lengthOf(unit.x - shot.x, unit.z - shot.z) > shot.r + unit.r) continue;
     shot.hit.add(unit.id);
     strike(v, shot, unit);
     if (!shot.pierce) return false;
@@ -105,13 +106,13 @@ function fly(v: Valley, shot: RpgProjectile, dt: number): boolean {
 }
 
 function steer(shot: RpgProjectile, { x, z }: Unit, dt: number): void {
-  const speed = Math.hypot(shot.vx, shot.vz);
-  const distance = Math.hypot(x - shot.x, z - shot.z);
+  const speed = lengthOf(shot.vx, shot.vz);
+  const distance = lengthOf(x - shot.x, z - shot.z);
   if (speed === 0 || distance === 0) return;
   const share = Math.min(1, TURN * dt);
   const dirX = (1 - share) * (shot.vx / speed) + share * ((x - shot.x) / distance);
   const dirZ = (1 - share) * (shot.vz / speed) + share * ((z - shot.z) / distance);
-  const length = Math.hypot(dirX, dirZ) || 1;
+  const length = lengthOf(dirX, dirZ) || 1;
   shot.vx = (dirX / length) * speed;
   shot.vz = (dirZ / length) * speed;
 }

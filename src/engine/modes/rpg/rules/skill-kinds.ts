@@ -8,7 +8,7 @@ import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
 import { after } from "./state";
-import { dist, face, halfWidth } from "./units";
+import { dist, face, halfWidth, lengthOf } from "./units";
 import { step } from "./walk";
 import { type Point, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 
@@ -42,7 +42,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
     after(v, 0.12, () => {
       const struck = enemiesIn(v, hero.x, hero.z, range + 0.4).filter((unit) => {
         const [dx, dz] = [unit.x - hero.x, unit.z - hero.z];
-        const distance = Math.hypot(dx, dz);
+        const distance = lengthOf(dx, dz);
         return distance < 0.7 || (dx * dirX + dz * dirZ) / distance >= widest;
       });
       for (const unit of struck) {
@@ -361,7 +361,7 @@ function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, rang
   return nearestUnit(v, hero.x, hero.z, range, (foe) => {
     if (!isFoe(foe)) return false;
     const { x, z } = foe;
-    const ahead = ((x - hero.x) * dirX + (z - hero.z) * dirZ) / (Math.hypot(x - hero.x, z - hero.z) || 1);
+    const ahead = ((x - hero.x) * dirX + (z - hero.z) * dirZ) / (lengthOf(x - hero.x, z - hero.z) || 1);
     return ahead > 0.6 && v.grid.los(hero.x, hero.z, x, z, true);
   });
 }

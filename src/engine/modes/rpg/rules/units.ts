@@ -104,7 +104,7 @@ export function face(unit: Unit, x: number, z: number): void {
   const { pose } = unit;
   const dx = x - unit.x;
   const dz = z - unit.z;
-  const distance = Math.hypot(dx, dz);
+  const distance = lengthOf(dx, dz);
   if (distance < 0.01) return;
   pose.facingX = dx / distance;
   pose.facingZ = dz / distance;
@@ -115,6 +115,11 @@ export function halfWidth({ r }: Unit): number {
   return Math.min(RADIUS, r);
 }
 
+/** `Math.hypot` makes garbage, and the rules measure hundreds of lengths a step. */
+export function lengthOf(x: number, z: number): number {
+  return Math.sqrt(x * x + z * z);
+}
+
 export function dist(a: Readonly<{ x: number; z: number }>, b: Readonly<{ x: number; z: number }>): number {
-  return Math.hypot(a.x - b.x, a.z - b.z);
+  return lengthOf(a.x - b.x, a.z - b.z);
 }

@@ -4,6 +4,7 @@ import { clamp } from "../../../core/maths";
 import { MinHeap } from "../../../core/min-heap";
 import type { EntityDef, LevelDef } from "../../../level/level-def";
 import type { World } from "../../../world/world";
+import { lengthOf } from "./units";
 import type { Point, Way } from "./world";
 
 export const CELL = { void: 0, floor: 1, water: 2, prop: 3, wall: 4 } as const;
@@ -149,11 +150,17 @@ export class WalkGrid {
 
   /** Whether a body of this half width stands free. */
   fits(x: number, z: number, half: number): boolean {
+    const { H, W, cells } = this;
+    const left = Math.round(x - half) - this.x0;
+    const right = Math.round(x + half) - this.x0;
+    const first = Math.round(z - half) - this.z0;
+    const last = Math.round(z + half) - this.z0;
+    if (left < 0 || right >= W || first < 0 || last >= H) return false;
     return (
-      this.walkable(x - half, z - half) &&
-      this.walkable(x + half, z - half) &&
-      this.walkable(x - half, z + half) &&
-      this.walkable(x + half, z + half)
+      cells[left + first * W] === CELL.floor &&
+      cells[right + first * W] === CELL.floor &&
+      cells[left + last * W] === CELL.floor &&
+      cells[right + last * W] === CELL.floor
     );
   }
 
@@ -161,7 +168,7 @@ export class WalkGrid {
   los(x1: number, z1: number, x2: number, z2: number, shot: boolean): boolean {
     const dx = x2 - x1;
     const dz = z2 - z1;
-    const samples = Math.ceil(Math.hypot(dx, dz) / SIGHT_STEP);
+    const samples = Math.ceil(lengthOf(dx, dz) / SIGHT_STEP);
     for (let k = 1; k < samples; k++) {
       const x = x1 + (dx * k) / samples;
       const z = z1 + (dz * k) / samples;
@@ -174,7 +181,7 @@ export class WalkGrid {
   clearWay(x1: number, z1: number, x2: number, z2: number): boolean {
     const dx = x2 - x1;
     const dz = z2 - z1;
-    const samples = Math.ceil(Math.hypot(dx, dz) / SIGHT_STEP);
+    const samples = Math.ceil(lengthOf(dx, dz) / SIGHT_STEP);
     for (let k = 1; k < samples; k++) {
       if (!this.fits(x1 + (dx * k) / samples, z1 + (dz * k) / samples, WIDEST)) return false;
     }

@@ -1,7 +1,7 @@
 // How bodies move: every step goes by the same rule of walls and safe ground.
 import type { Range } from "./data";
 import { randRange } from "./items";
-import { face, halfWidth, playAnim } from "./units";
+import { face, halfWidth, lengthOf, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 import { inSafe } from "./zones";
 
@@ -25,12 +25,12 @@ export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
 /** A blocked step ends the way. */
 export function followPath(v: Valley, unit: Unit, speed: number, dt: number): boolean {
   const { path } = unit;
-  while (path.length > 0 && Math.hypot(path[0]![0] - unit.x, path[0]![1] - unit.z) < REACHED) path.shift();
+  while (path.length > 0 && lengthOf(path[0]![0] - unit.x, path[0]![1] - unit.z) < REACHED) path.shift();
   const [next] = path;
   if (!next) return false;
   const dx = next[0] - unit.x;
   const dz = next[1] - unit.z;
-  const distance = Math.hypot(dx, dz);
+  const distance = lengthOf(dx, dz);
   const length = Math.min(distance, speed * dt);
   face(unit, next[0], next[1]);
   const moved = step(v, unit, (dx / distance) * length, (dz / distance) * length);

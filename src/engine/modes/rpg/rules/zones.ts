@@ -5,6 +5,7 @@ import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
 import { CHAMPION_ODDS, COMPANION, removeUnits, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
+import { lengthOf } from "./units";
 import { CORPSE_TIME, type Unit, type Valley } from "./world";
 
 const ATTEMPTS = 200;
@@ -87,8 +88,8 @@ function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
 function freeForPack(v: Valley, x: number, z: number, fromHero: number): boolean {
   const { heroUnit, places } = v;
   if (nearTown(v, x, z, CLEAR_OF_TOWN)) return false;
-  if (places.waypoints.some((wp) => Math.hypot(wp.x - x, wp.z - z) < CLEAR_OF_WAYPOINTS)) return false;
-  return !heroUnit || Math.hypot(heroUnit.x - x, heroUnit.z - z) >= fromHero;
+  if (places.waypoints.some((wp) => lengthOf(wp.x - x, wp.z - z) < CLEAR_OF_WAYPOINTS)) return false;
+  return !heroUnit || lengthOf(heroUnit.x - x, heroUnit.z - z) >= fromHero;
 }
 
 export function updateZones(v: Valley, dt: number): void {
