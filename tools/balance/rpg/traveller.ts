@@ -3,7 +3,7 @@
 import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
-import { nearestEnemy } from "../../../src/engine/modes/rpg/rules/aim";
+import { nearestEnemy, nearestUnit } from "../../../src/engine/modes/rpg/rules/aim";
 import { useConsumable } from "../../../src/engine/modes/rpg/rules/consumables";
 import { EQUIP_SLOTS } from "../../../src/engine/modes/rpg/rules/data";
 import { respawnHero } from "../../../src/engine/modes/rpg/rules/harm";
@@ -28,6 +28,7 @@ const STEP = 1 / 30;
 const REACTION = 0.35;
 /** Whoever is this near is fought, wherever the hero is going. */
 const THREAT = 6;
+const LURED = 6;
 const HURT = 0.45;
 const HUNGRY = 0.7;
 /** Seconds after which a player gives up a way that leads nowhere. */
@@ -182,26 +183,14 @@ export class Traveller {
     const { v } = this;
     const { x, z } = this.body;
     const attacker = nearestEnemy(v, x, z, THREAT, true);
-    const target = attacker ?? this.nearest(reach, wanted);
+    const target =
+      attacker ?? nearestUnit(v, x, z, reach, (unit) => unit.faction === 1 && !unit.dead && wanted(unit));
     if (!target) return false;
     if (v.order?.type !== "attack" || v.order.unit !== target) {
       this.order({ type: "attack", x: target.x, z: target.z, unit: target });
     }
     this.cast(target);
     return true;
-  }
-
-  private nearest(reach: number, wanted: (unit: Unit) => boolean): Unit | null {
-    let nearest: Unit | null = null;
-    let best = reach;
-    for (const unit of this.v.units) {
-      if (unit.faction !== 1 || unit.dead || !wanted(unit)) continue;
-      const distance = dist(unit, this.body);
-      if (distance >= best) continue;
-      nearest = unit;
-      best = distance;
-    }
-    return nearest;
   }
 
   /** The strongest thing that is ready. Jumps and raised bodies are beyond him. */
@@ -212,11 +201,17 @@ export class Traveller {
     for (const id of skills.toReversed()) {
       const skill = data.skills.get(id);
       if (!skill || !this.hero.ranks[id] || skill.kind === "blink" || skill.cost > res) continue;
+      if (skill.kind === "roll" && this.wouldLure(target)) continue;
       if (skill.kind === "summon" && this.v.units.some(({ dead, mobId }) => !dead && mobId === skill.mob))
         continue;
       if (distance > (skill.range ?? skill.radius ?? 3)) continue;
       if (castSkill(this.v, id, { x: target.x, z: target.z, unit: target })) return;
     }
+  }
+
+  /** Who leads a monster far from its home loses it, and it heals there. */
+  private wouldLure({ spawnX, spawnZ }: Unit): boolean {
+    return Math.hypot(this.body.x - spawnX, this.body.z - spawnZ) > LURED;
   }
 
   private careForHimself(): void {

@@ -118,6 +118,18 @@ test("a boss's charge stuns whom it strikes, not who dodged it", () => {
   expect(charge(true)).toEqual([0, false]);
 });
 
+test("a boss's charge doesn't leave its own ground", () => {
+  const v = field({ grid: gridOf(40) });
+  const [mobId] = [...DATA.monsters].find(([, { ai, chase }]) => ai === "boss" && !chase)!;
+  const boss = spawnMob(v, mobId, 12, 0, 1)!;
+  Object.assign(boss, { x: 4, def: { ...boss.def, skill: "dash" } });
+  v.cheat.god = true;
+  bossSkill(v, boss, v.heroUnit!);
+  for (let i = 0; i < 60; i++) runWaits(v, 1 / 60);
+  expect(boss.x).toBeLessThan(-1.6);
+  expect(boss.x).toBeGreaterThan(-2.01);
+});
+
 test("a companion follows, fights beside the hero, and waits while he lies dead", () => {
   const v = field({ grid: gridOf(40) });
   const ally = spawnAlly(v, "bigodes")!;

@@ -8,7 +8,7 @@ import { hitBy } from "./hits";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place, popup } from "./state";
-import { dist, face, halt, lengthOf, playAnim } from "./units";
+import { dist, face, halt, leashOf, lengthOf, playAnim } from "./units";
 import { followPath, moveToward, step } from "./walk";
 import type { Element, Unit, Valley } from "./world";
 import { inSafe } from "./zones";
@@ -173,7 +173,7 @@ export function mobAI(v: Valley, unit: Unit, dt: number): void {
   }
   if (!unit.target || unit.target.dead) lookOut(v, unit, def);
   const { target } = unit;
-  const chase = def.chase ?? (def.ai === "boss" ? 14 : 12);
+  const chase = leashOf(def);
   if (target && (inSafe(v, target.x, target.z) || fromHome > chase || dist(unit, target) > chase + 4)) {
     letGo(v, unit);
     return;
@@ -240,7 +240,7 @@ function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
 function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   unit.target = null;
   const sight = def.aggro ?? (def.ai === "boss" ? 10 : def.ai === "ranged" || def.ai === "caster" ? 8 : 7);
-  const chase = def.chase ?? (def.ai === "boss" ? 14 : 12);
+  const chase = leashOf(def);
   let best = sight;
   for (const friend of friends) {
     if (friend.dead || (friend === v.heroUnit && v.phase !== "play")) continue;

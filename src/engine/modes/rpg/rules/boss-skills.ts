@@ -5,7 +5,7 @@ import { shoot } from "./shots";
 import { charge } from "./skill-kinds";
 import { spawnMob } from "./spawn";
 import { after, difficulty } from "./state";
-import { face, lengthOf, playAnim } from "./units";
+import { face, leashOf, lengthOf, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;
@@ -31,7 +31,7 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
     face(boss, x, z);
     const { facingX, facingZ } = boss.pose;
     const struck = new Set<Unit>();
-    charge(v, boss, facingX * CHARGE.step, facingZ * CHARGE.step, CHARGE.steps, {
+    charge(v, boss, facingX * CHARGE.step, facingZ * CHARGE.step, stepsOnLeash(boss), {
       each() {
         for (const unit of [...v.units]) {
           if (unit.faction !== 0 || unit.dead || struck.has(unit)) continue;
@@ -43,6 +43,18 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
       },
     });
   });
+}
+
+/** A charge that left its ground behind would end in the boss going home, and healing there. */
+function stepsOnLeash({ def, pose, spawnX, spawnZ, x, z }: Unit): number {
+  const leash = def ? leashOf(def) : 0;
+  let steps = 0;
+  while (steps < CHARGE.steps) {
+    const way = CHARGE.step * (steps + 1);
+    if (lengthOf(x + way * pose.facingX - spawnX, z + way * pose.facingZ - spawnZ) > leash) break;
+    steps++;
+  }
+  return steps;
 }
 
 function nova(v: Valley, boss: Unit): void {

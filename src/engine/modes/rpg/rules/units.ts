@@ -88,6 +88,11 @@ export function makeUnit(random: Rng, unit: NewUnit): Unit {
   };
 }
 
+/** How far from its home a monster follows somebody. */
+export function leashOf({ ai, chase }: MonsterDef): number {
+  return chase ?? (ai === "boss" ? 14 : 12);
+}
+
 /** An animation that runs already goes on, unless it is to start anew. */
 export function playAnim({ pose }: Unit, anim: Pose["anim"], restart = false): void {
   if (pose.anim === anim && !restart) return;
