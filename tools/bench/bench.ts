@@ -4,7 +4,7 @@ import { spawnSync } from "node:child_process";
 import { fileURLToPath } from "node:url";
 import type { Browser, Page } from "playwright-core";
 import { openBrowser } from "../../tests/browser";
-import { measureBoards } from "./boards";
+import { measureBoards, measureJourney } from "./boards";
 import { measureBubbles } from "./bubbles";
 import { watchCard } from "./card";
 import { measureComic } from "./comic";
@@ -42,6 +42,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=biblia", width: 390, height: 844, measure: measureReader },
   { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
+  { game: "playground", at: "level=jornada", width: 1280, height: 800, measure: measureJourney },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
   { game: "playground", at: "level=cheese-market", width: 1280, height: 800, measure: measureShooter },
   { game: "playground", at: "level=plaza", width: 1280, height: 800, measure: measureSquare },

@@ -1,4 +1,4 @@
-// A full chess board in the middle of play, and how many moves the machine tries.
+// A full chess board in the middle of play, how many moves the machine tries, and the map of the chess journey.
 import type { Page } from "playwright-core";
 import { ChessBoard } from "../../src/engine/modes/boards/rules/chess";
 import { ChessSearch, orderChessMoves } from "../../src/engine/modes/boards/rules/chess-search";
@@ -28,6 +28,14 @@ export async function measureBoards(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => document.querySelector(".chess-hud:not(.hidden)"));
   await holdFrames(page);
   return [...searchSpeed(), variantSpeed(), ...(await measureFrames(page, "chess"))];
+}
+
+/** All stops ahead, with everybody who waits there. */
+export async function measureJourney(page: Page): Promise<Figure[]> {
+  await page.locator('[data-a="hero:queijada"]').dispatchEvent("click");
+  await page.waitForFunction(() => document.querySelector(".jr-next"));
+  await holdFrames(page);
+  return measureFrames(page, "journey's map");
 }
 
 function searchSpeed(): Figure[] {

@@ -1,0 +1,166 @@
+import { readFileSync } from "node:fs";
+import { describe, expect, test, vi } from "vitest";
+import { makeMulberryRng } from "../../../../core/random";
+import { parseSquare } from "../../rules/variant";
+import { JourneyBattle } from "./battle";
+import { CHEESE_IDS } from "./catalogue";
+import { type JourneyStop, readJourney } from "./journey-file";
+import {
+  applyEffect,
+  applyGain,
+  deployArmy,
+  type JourneyRun,
+  newJourneyRun,
+  offerPrice,
+  rollOffers,
+  rollShop,
+  runCheck,
+} from "./run";
+
+const FILE = new URL("../../../../../../games/playground/design/journey.json", import.meta.url);
+const DATA = JSON.parse(readFileSync(FILE, "utf8"));
+const quiet = () => {};
+const JOURNEY = readJourney(DATA, quiet)!;
+
+const begin = (seed = 7): JourneyRun => newJourneyRun("queijada", makeMulberryRng(seed), 0);
+const withArmy = (...types: number[]): JourneyRun => ({
+  ...begin(),
+  army: types.map((type, i) => ({ id: i + 1, type, xp: 0, hurt: 0 })),
+});
+const stopOf = (change: Partial<JourneyStop>): JourneyStop => ({ ...JOURNEY.stops[0]!, ...change });
+const squares = (names: string) => names.split(" ").map(parseSquare);
+
+describe("what a run is offered", () => {
+  test("is the same whenever it is asked, and another in another run", () => {
+    expect(rollOffers(begin(), 101, true)).toEqual(rollOffers(begin(), 101, true));
+    expect(rollOffers(begin(), 101, true)).not.toEqual(rollOffers(begin(8), 101, true));
+  });
+
+  test("are three different things, a cheese first where one is missing and promised", () => {
+    for (let salt = 0; salt < 200; salt++) {
+      const offers = rollOffers(begin(), salt, true);
+      expect(offers[0]!.kind).toBe("cheese");
+      const rich = rollOffers({ ...begin(), cheeses: [...CHEESE_IDS] }, salt, true);
+      expect(rich.some(({ kind }) => kind === "cheese")).toBe(false);
+      for (const three of [offers, rich])
+        expect(new Set(three.map(({ id, type }) => id ?? type)).size).toBe(3);
+    }
+  });
+
+  test("fills a shop: three pieces, a trick, a missing cheese, a heart, and a cure for the wounded", () => {
+    const run = begin();
+    const kinds = () => rollShop(run, 3).map(({ kind }) => kind);
+    expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "cheese", "heart"]);
+    run.army[3]!.hurt = 1;
+    run.cheeses = [...CHEESE_IDS];
+    expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "heart", "heal"]);
+    expect(offerPrice({ kind: "unit", type: 5 })).toBe(48);
+  });
+});
+
+test("a cheese counts once; provolone brings a heart of its own", () => {
+  const run = begin();
+  applyGain(run, { kind: "cheese", id: "provolone" });
+  applyGain(run, { kind: "cheese", id: "provolone" });
+  expect(run).toMatchObject({ hearts: 4, maxHearts: 4, cheeses: ["provolone"] });
+});
+
+test("events take what they ask for, or nothing", () => {
+  const run = withArmy(6, 1, 4);
+  run.crumbs = 7;
+  const before = structuredClone(run);
+  const random = () => 0;
+  expect(applyEffect(run, "trade:pp:unit:j", random)).toBe("missing");
+  expect(applyEffect(run, "pay:8:unit:p", random)).toBe("poor");
+  expect(applyEffect(run, "gamble:8", random)).toBe("poor");
+  expect(run).toEqual(before);
+  expect(applyEffect(run, "trade:rp:unit:j", random)).toBe("done");
+  expect(run.army.map(({ type }) => type)).toEqual([6, 7]);
+  expect(applyEffect(run, "gamble:7", random)).toEqual({ won: 7 });
+  expect(run.crumbs).toBe(14);
+});
+
+test("the army takes its places by rank; the wounded stay away, and pawns when there is no room", () => {
+  const places = (run: JourneyRun) => deployArmy(run).map(({ sq }) => sq);
+  expect(places(withArmy(1, 4, 6, 5))).toEqual(squares("e1 d1 f1 d2"));
+  const pawns = withArmy(6, ...Array<number>(8).fill(1));
+  expect(places(pawns)).toEqual(squares("e1 d2 e2 c2 f2 b2 g2 a2 h2"));
+  pawns.army[1]!.hurt = 1;
+  expect(places(pawns)).toHaveLength(8);
+  const crowd = deployArmy(withArmy(1, 1, 6, ...Array<number>(15).fill(2)));
+  expect(crowd.map(({ unit }) => unit.type)).toEqual([6, ...Array<number>(15).fill(2)]);
+});
+
+describe("after a won battle", () => {
+  /** All but the king and the bishop, who sat it out, are taken. */
+  function win(run: JourneyRun) {
+    run.army[1]!.hurt = 1;
+    run.army[2]!.xp = 3;
+    const battle = new JourneyBattle(run, stopOf({ crumbs: 15 }));
+    for (const [square, id] of battle.unitAt) if (id > 1) battle.unitAt.delete(square);
+    return battle.settle();
+  }
+
+  test("the taken are wounded, veterans not, and who sat out heals", () => {
+    const run = withArmy(6, 3, 4, 2);
+    run.cheeses = ["brie"];
+    expect(win(run)).toEqual({ losses: { wounded: [2], veterans: [4], dead: [] }, crumbs: 23 });
+    expect(run.army.map(({ hurt }) => hurt)).toEqual([0, 0, 0, 1]);
+  });
+
+  test("with roquefort they are gone, veterans too, for twice the crumbs", () => {
+    const run = withArmy(6, 3, 4, 2);
+    run.cheeses = ["roquefort"];
+    expect(win(run)).toEqual({ losses: { wounded: [], veterans: [], dead: [4, 2] }, crumbs: 30 });
+    expect(run.army.map(({ type }) => type)).toEqual([6, 3]);
+  });
+});
+
+test("pawns hatch after every so many moves, on the free squares of two ranks", () => {
+  const rules = { kingStyle: "normal", spawn: 3, fog: false } as const;
+  const battle = new JourneyBattle(begin(), stopOf({ rows: ["....k...", "pppp.ppp"], rules }));
+  const hatched = Array.from({ length: 30 }, () => {
+    battle.enemyMoves++;
+    return battle.spawn(() => 0);
+  }).filter((square) => square >= 0);
+  expect(hatched).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
+});
+
+describe("what can't be read is left out", () => {
+  test("of the journey, with a word of it", () => {
+    const report = vi.fn();
+    const broken = {
+      ...DATA,
+      stops: [
+        { ...DATA.stops[0], kind: "party" },
+        { ...DATA.stops[0], rocks: ["e4", "z9"], rows: ["...?k..."] },
+        { ...DATA.stops[1], choices: [{ text: "a", effect: "explode:9" }, DATA.stops[1].choices[2]] },
+        { ...DATA.stops[0], rows: ["pppp"] },
+      ],
+    };
+    const { stops } = readJourney(broken, report)!;
+    expect(stops.map(({ kind }) => kind)).toEqual(["duel", "event"]);
+    expect(stops[0]!.rocks).toEqual(["e4"]);
+    expect(stops[1]!.choices).toHaveLength(1);
+    const places = report.mock.calls.flat();
+    for (const place of ["stops[0]", "stops[1].rocks[1]", "stops[2].choices[0]", "stops[3]"])
+      expect(places).toContain(place);
+    expect(readJourney({ ...DATA, stops: [broken.stops[0]] }, quiet)).toBeNull();
+  });
+
+  test("nothing of the playground's journey", () => {
+    const report = vi.fn();
+    expect(readJourney(DATA, report)!.stops).toHaveLength(DATA.stops.length);
+    expect(report).not.toHaveBeenCalled();
+  });
+
+  test("of a stored run: unknown pieces, cheeses and offers; the rest goes on", () => {
+    const run = begin();
+    const stored = JSON.parse(JSON.stringify(run));
+    stored.army.push({ id: 20, type: 99, xp: 0, hurt: 0 });
+    stored.cheeses.push("plastic");
+    stored.offer = [{ kind: "unit", type: 99 }, { kind: "heart" }];
+    expect(runCheck(stored, quiet, "")).toEqual({ ...run, offer: [{ kind: "heart" }] });
+    expect(runCheck({ hero: "queijada" }, quiet, "")).toBeUndefined();
+  });
+});
