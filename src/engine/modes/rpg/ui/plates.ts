@@ -3,12 +3,12 @@
 import { artImage, hasArt } from "../../../assets/art";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
-import type { Hover } from "../pointer";
 import { dungeonDone } from "../rules/dungeons";
 import { itemName, RARITY_COLORS } from "../rules/items";
 import { npcMark } from "../rules/quests";
 import { difficulty, headOf } from "../rules/state";
 import type { GroundLoot, Prop, Unit, Valley } from "../rules/world";
+import type { UiDoor } from "./ui-door";
 
 /** How far from the hero things still have their plates. */
 const SIGHT = { unit: 22, npc: 20, npcName: 4, waypoint: 6, prop: 7, node: 4, loot: 16 } as const;
@@ -40,10 +40,7 @@ interface Label {
   readonly h: number;
 }
 
-interface Eyes {
-  readonly hover: Readonly<Hover>;
-  screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace;
-}
+type Eyes = Pick<UiDoor, "hover" | "cam" | "screenOf">;
 
 export class Plates {
   readonly canvas = document.createElement("canvas");
@@ -60,6 +57,9 @@ export class Plates {
   private height = 0;
   private ratio = 0;
   private blank = true;
+  /** How far all will have moved when this frame is drawn. */
+  private slipX = 0;
+  private slipY = 0;
 
   constructor(
     private readonly v: Valley,
@@ -81,6 +81,7 @@ export class Plates {
     const { heroUnit, loot, npcs, phase, places, units } = this.v;
     if (!heroUnit || (phase !== "play" && phase !== "dead")) return;
     this.blank = false;
+    this.lookAhead();
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
     for (const npc of npcs) if (!npc.hidden) this.drawNpc(npc);
     for (const wp of places.waypoints) {
@@ -124,6 +125,15 @@ export class Plates {
     this.context.clearRect(0, 0, this.width, this.height);
     this.labelRects.clear();
     this.blank = true;
+  }
+
+  /** The camera is placed only when the view draws. What it looks at then lies in the window's middle. */
+  private lookAhead(): void {
+    const { x, y, z } = this.eyes.cam.target;
+    const { spot } = this;
+    this.eyes.screenOf(x, y, z, spot);
+    this.slipX = this.width / 2 - spot.x;
+    this.slipY = this.height / 2 - spot.y;
   }
 
   private drawUnit(unit: Unit): void {
@@ -262,7 +272,11 @@ export class Plates {
 
   /** What is drawn next stands there. */
   private at(x: number, y: number, z: number): ScreenPlace {
-    return this.eyes.screenOf(x, y, z, this.spot);
+    const { spot } = this;
+    this.eyes.screenOf(x, y, z, spot);
+    spot.x += this.slipX;
+    spot.y += this.slipY;
+    return spot;
   }
 
   private text(text: string, below: number, colour: string, font: string): void {

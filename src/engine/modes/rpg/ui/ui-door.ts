@@ -4,7 +4,10 @@ import type { ScreenPlace } from "../../../kit/screen-places";
 import type { Hover } from "../pointer";
 import type { RpgHero } from "../rules/heroes";
 
-type Services = Pick<ModeHost, "uiEl" | "sfx" | "touch" | "device" | "hit" | "keys" | "pause" | "toMenu">;
+type Services = Pick<
+  ModeHost,
+  "uiEl" | "cam" | "sfx" | "touch" | "device" | "hit" | "keys" | "pause" | "toMenu"
+>;
 
 export interface UiDoor extends Services {
   /** What the pointer is on: the same record in every frame. */
