@@ -51,7 +51,7 @@ export async function balance(): Promise<boolean> {
     for (const [mark, seconds] of GOALS) {
       if (by(mark) > seconds) missed.push(`${cls}: ${mark} at ${clock(by(mark))}, not by ${clock(seconds)}`);
     }
-    if (ended < RUNS / 2) missed.push(`${cls}: only ${ended} of ${RUNS} reach the end`);
+    if (ended < RUNS - 1) missed.push(`${cls}: only ${ended} of ${RUNS} reach the end`);
     if (runs.filter(({ earlyDeaths }) => earlyDeaths > 0).length > RUNS / 4)
       missed.push(`${cls}: dies in the first field`);
   }

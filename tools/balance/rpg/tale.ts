@@ -143,9 +143,11 @@ function hunt(player: Traveller, zone: string, quests: readonly string[], level:
       },
       20,
     );
-    if (empty) player.rest(10);
-    if (empty || player.deaths > deaths) return;
+    if (player.deaths > deaths) return;
     player.tidyUp();
+    if (!empty) continue;
+    player.rest(10);
+    return;
   }
 }
 

@@ -58,6 +58,19 @@ test("archers keep their distance, and shoot from there", () => {
   expect(v.hp).toBeLessThan(hp);
 });
 
+test("an archer who is pressed stands at the edge of his ground", () => {
+  const v = field({ grid: gridOf(40) });
+  const archer = spawnMob(v, "arqueiro_osso", 2, 0, 1)!;
+  v.cheat.god = true;
+  for (let i = 0; i < 1200; i++) {
+    v.heroUnit!.x = archer.x - 1;
+    v.heroUnit!.z = archer.z;
+    stepValley(v, 1 / 60);
+    expect(archer.returning).toBe(false);
+  }
+  expect(archer.x).toBeGreaterThan(12);
+});
+
 test("a badly hurt coward runs once, and comes back healed", () => {
   const [mobId, def] = [...DATA.monsters].find(([, { flee }]) => flee)!;
   const v = field();

@@ -191,7 +191,12 @@ export function mobAI(v: Valley, unit: Unit, dt: number): void {
       return;
     }
   }
-  attack(v, unit, def, target, speed, dt);
+  // Who backed out of his own ground would turn round, go home and heal there: at its edge he stands.
+  if (def.ai !== "boss" && isShooter(def) && dist(unit, target) < KEEPS_OFF && fromHome < chase - 1) {
+    backAway(v, unit, target, speed * dt);
+  } else {
+    attack(v, unit, def, target, speed, dt);
+  }
 }
 
 /** Answers whether it is there. */
@@ -276,16 +281,14 @@ function wander(v: Valley, unit: Unit, fromHome: number, speed: number, dt: numb
   playAnim(unit, followPath(v, unit, 0.4 * speed, dt) ? "run" : "idle");
 }
 
+function backAway(v: Valley, unit: Unit, { x, z }: Unit, length: number): void {
+  face(unit, 2 * unit.x - x, 2 * unit.z - z);
+  const moved = step(v, unit, unit.pose.facingX * length, unit.pose.facingZ * length);
+  playAnim(unit, moved ? "run" : "idle");
+}
+
 function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: number, dt: number): void {
-  const shooter = isShooter(def);
   const distance = dist(unit, target);
-  if (shooter && def.ai !== "boss" && distance < KEEPS_OFF) {
-    const away = (speed * dt) / (distance || 1);
-    face(unit, 2 * unit.x - target.x, 2 * unit.z - target.z);
-    const moved = step(v, unit, (unit.x - target.x) * away, (unit.z - target.z) * away);
-    playAnim(unit, moved ? "run" : "idle");
-    return;
-  }
   const reach = unit.range + target.r;
   if (distance > reach || !v.grid.los(unit.x, unit.z, target.x, target.z, true)) {
     if (speed > 0) moveToward(v, unit, target.x, target.z, speed, dt);
@@ -300,7 +303,7 @@ function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: num
   }
   unit.cd = unit.atkCd * randRange(v.random, 0.9, 1.2);
   playAnim(unit, "fight", true);
-  if (shooter && distance > CLOSE) shootAt(v, unit, def, target);
+  if (isShooter(def) && distance > CLOSE) shootAt(v, unit, def, target);
   else strike(v, unit, def, target, reach);
 }
 

@@ -5,10 +5,11 @@ import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
 import { achieve, difficulty, popup } from "./state";
-import { lengthOf } from "./units";
+import { dist, lengthOf } from "./units";
 import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 
 const REACH = 1;
+const OUT_OF_SIGHT = 26;
 const GOLD = "#ffd84a";
 const ORE = "minerio";
 
@@ -33,13 +34,16 @@ export function dropLoot(v: Valley, monster: Unit): void {
   dropQuestItems(v, monster);
 }
 
-/** No more of them lie about than the quests still need. */
+/** No more of them lie about than the quests still need. One that was left behind somewhere turns up here instead. */
 function dropQuestItems(v: Valley, monster: Unit): void {
   for (const { goal, id } of v.data.quests) {
     const progress = v.hero?.quests[id];
     if (goal.type !== "collect" || progress?.s !== "active" || !goal.from?.includes(monster.mobId)) continue;
-    const lying = v.loot.filter(({ quest }) => quest === goal.target).length;
-    if (progress.n + lying >= goal.n || (!monster.boss && v.random() >= 0.3)) continue;
+    const lying = v.loot.filter(({ quest }) => quest === goal.target);
+    const enough = progress.n + lying.length >= goal.n;
+    const forgotten = enough && lying.find((entry) => dist(entry, monster) > OUT_OF_SIGHT);
+    if ((enough && !forgotten) || (!monster.boss && v.random() >= 0.3)) continue;
+    if (forgotten) removeLoot(v, forgotten);
     drop(v, monster, stackItem(v, goal.target), 0, goal.target);
   }
 }

@@ -70,7 +70,12 @@ test("no more quest items lie about than are needed, and walking over them takes
   letters[0]!.z = v.heroUnit!.z;
   updateLoot(v);
   expect(v.hero.quests.q_cartas).toEqual({ s: "active", n: 3 });
-  pickUp(v, letters[1]!);
+  // One that lies where nobody looks any more doesn't keep him from the end.
+  Object.assign(letters[1]!, { x: 40, z: 3 });
+  for (let i = 0; i < 100; i++) dropLoot(v, crow);
+  const [left, ...more] = v.loot.filter((entry) => entry.quest === "carta");
+  expect([left!.x < 6, more.length]).toEqual([true, 0]);
+  pickUp(v, left!);
   expect(v.hero.quests.q_cartas).toEqual({ s: "ready", n: 4 });
 });
 

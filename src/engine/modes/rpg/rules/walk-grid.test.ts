@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { MinHeap } from "../../../core/min-heap";
 import { makeRng } from "../../../core/random";
+import { randInt, randRange } from "./items";
 import { gridOf } from "./valley-for-tests";
 import { CELL, type WalkGrid } from "./walk-grid";
 
@@ -89,6 +90,27 @@ test("walls, props and void block what they should", () => {
   expect(grid.blocksShot(6, 0)).toBe(true);
   // Floor beside the wall is near, and the walker goes on towards the very point that was clicked.
   expect(grid.path(0, 0, 2.2, 0)?.at(-1)).toEqual([2.2, 0]);
+});
+
+test("who sees somebody can also hit him", () => {
+  const random = makeRng(5);
+  const walls = Array.from({ length: 40 }, () => [randInt(random, -9, 9), randInt(random, -9, 9)] as const);
+  const grid = gridOf(9, walls);
+  const place = () => randRange(random, -9, 9);
+  let seen = 0;
+  for (let i = 0; i < 3000; i++) {
+    const [x1, z1, x2, z2] = [place(), place(), place(), place()];
+    if (!grid.walkable(x1, z1) || !grid.walkable(x2, z2)) continue;
+    let free = true;
+    for (let k = 0; k <= 500; k++) {
+      free &&= !grid.blocksShot(x1 + ((x2 - x1) * k) / 500, z1 + ((z2 - z1) * k) / 500);
+    }
+    const sight = grid.los(x1, z1, x2, z2, true);
+    if (sight) seen++;
+    if (sight) expect(free).toBe(true);
+    else expect(grid.los(x2, z2, x1, z1, true)).toBe(false);
+  }
+  expect(seen).toBeGreaterThan(500);
 });
 
 test("nobody slips between two corners, and a closed room is approached as far as it goes", () => {

@@ -164,15 +164,35 @@ export class WalkGrid {
     );
   }
 
-  /** Whether the straight line is clear, for walking or for shots. Its ends don't count. */
+  /** Whether the straight line is clear, for walking or for shots. The cells of its ends don't count. All others do,
+   * however little of them it crosses: two who see each other past a corner would shoot at that corner for ever. */
   los(x1: number, z1: number, x2: number, z2: number, shot: boolean): boolean {
     const dx = x2 - x1;
     const dz = z2 - z1;
-    const samples = Math.ceil(lengthOf(dx, dz) / SIGHT_STEP);
-    for (let k = 1; k < samples; k++) {
-      const x = x1 + (dx * k) / samples;
-      const z = z1 + (dz * k) / samples;
-      if (shot ? this.blocksShot(x, z) : !this.walkable(x, z)) return false;
+    const right = Math.sign(dx);
+    const down = Math.sign(dz);
+    let column = Math.round(x1);
+    let row = Math.round(z1);
+    // The shares of the line at which it comes into the next column, and into the next row.
+    let nextColumn = dx === 0 ? Number.POSITIVE_INFINITY : (column + right / 2 - x1) / dx;
+    let nextRow = dz === 0 ? Number.POSITIVE_INFINITY : (row + down / 2 - z1) / dz;
+    let left = Math.abs(Math.round(x2) - column) + Math.abs(Math.round(z2) - row);
+    while (left > 1) {
+      // Through a very corner it comes into both at once.
+      const across = nextColumn <= nextRow;
+      const along = nextRow <= nextColumn;
+      if (across) {
+        column += right;
+        nextColumn += right / dx;
+        left--;
+      }
+      if (along) {
+        row += down;
+        nextRow += down / dz;
+        left--;
+      }
+      if (left === 0) return true;
+      if (shot ? this.blocksShot(column, row) : !this.walkable(column, row)) return false;
     }
     return true;
   }
