@@ -150,8 +150,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
     page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).phase === want, name);
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
-  await press(page, '[data-a="go"]');
-  await pass(page, 6);
+  await pass(page, 6, "Enter");
   await press(page, '[data-a="fight"]');
   await phase("play");
   await press(page, '.chess-tools [data-a="resign"]');

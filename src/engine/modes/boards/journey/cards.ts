@@ -56,7 +56,7 @@ export function homeCard(
     run &&
     html`<div class="jr-run">
     <span><b>${labelled("▶", "Jornada em andamento")}</b>
-      <small>${translate(heroOf(run.hero).name)} · ${translate("Parada {n} de {total}", { n: run.stop + 1, total })} · ${heartsHtml(run)} · ${icon("🍞")} ${run.crumbs}</small></span>
+      <small>${translate(heroOf(run.hero).name)} · ${translate("Parada {n} de {total}", { n: run.stop + 1, total })} · ${heartsHtml(run)} · <span>${icon("🍞")} ${run.crumbs}</span></small></span>
     <button type="button" data-a="continue" class="primary k-main">${translate("Continuar")}</button>
   </div>`;
   return cardHtml(

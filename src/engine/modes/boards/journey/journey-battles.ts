@@ -466,6 +466,8 @@ export abstract class JourneyBattles extends VariantBoardView {
     this.legal = this.board.legal();
     this.applyFog();
     this.refresh();
+    // A tunnel may take away the only piece that could still move.
+    if (this.legal.length === 0) this.endIfOver(true);
   }
 
   protected override extraMarks(): void {
