@@ -91,7 +91,7 @@ export class LiveMatch {
     this.info = SPORTS_CATALOGUE[sport];
     this.referee = new Referee(this.info.scoring, setup.points, setup.sets);
     const [first, second] = sides.map(({ chars }) => chars.map(rosterChar));
-    this.match = makeSport(sport, this.hostOf(ground.origin), [first!, second!]);
+    this.match = makeSport(sport, this.hostOf(ground), [first!, second!]);
     for (const athlete of this.match.athletes) {
       athlete.human = sides[athlete.team].humans[athlete.slot] ?? -1;
       athlete.skill = skills[athlete.team];
@@ -197,7 +197,7 @@ export class LiveMatch {
 
   // What the rules report.
 
-  private hostOf(origin: Vector3): MatchHost {
+  private hostOf({ origin, athleteH }: Ground): MatchHost {
     const { game } = this;
     const place = new Vector3();
     return {
@@ -205,6 +205,7 @@ export class LiveMatch {
       speed: ballSpeedFactor(),
       autoHit: sportsPrefs().autoHit,
       target: this.referee.target,
+      athleteH,
       sfx: (name, fallback, options) => game.sound(name, fallback, options),
       burst: (x, y, z, colour, count) => game.burst(place.set(x, y, z).add(origin), colour, count),
       shake: (amount) => {

@@ -30,7 +30,6 @@ const ZONE_WIDTH = 3.75;
 /** Hands reach so far over a zone's ends. */
 const OVER = 0.45;
 const BALL = 0.22;
-const ATHLETE_HEIGHT = 1.6;
 const DODGE = { seconds: 0.22, speed: 9, rest: 0.35, safe: 0.3 };
 const CATCH_SECONDS = 0.25;
 const STUCK_SECONDS = 0.8;
@@ -69,6 +68,7 @@ export class DodgeballSport extends CarrySport {
       const z = size === 1 ? 0 : (slot - (size - 1) / 2) * 2.4;
       athlete.faded = false;
       athlete.cd = 0;
+      athlete.ai.seen = -1;
       this.lineUp(athlete, this.side(athlete.team) * (2.2 + 2.4 * (slot % 2)), z);
       this.forget(athlete);
     }
@@ -129,7 +129,7 @@ export class DodgeballSport extends CarrySport {
     const { carrier } = this;
     if (carrier && this.state === "rally") {
       const { x, z } = this.heldSpot(carrier, 0.3);
-      this.placeBall(x, 0.57 * ATHLETE_HEIGHT + carrier.y, z);
+      this.placeBall(x, 0.57 * this.host.athleteH + carrier.y, z);
       return;
     }
     this.fly(dt);
@@ -301,7 +301,7 @@ export class DodgeballSport extends CarrySport {
   }
 
   private reaches(rival: Athlete): boolean {
-    const high = rival.y + 1.45 * 0.75 * ATHLETE_HEIGHT;
+    const high = rival.y + 1.45 * 0.75 * this.host.athleteH;
     const near = this.distance(rival) < 0.5 && this.ball.p.y <= high;
     return near && !rival.faded && this.notes.get(rival)!.dodging === 0;
   }

@@ -55,6 +55,20 @@ test.each<Slide>([
   if (beyond !== undefined) expect(z).toBeLessThan(beyond);
 });
 
+test("a puck that drops onto a net slides off it, without a rattle", () => {
+  const sfx = vi.fn();
+  const match = faceoff({ sfx });
+  match.carrier = null;
+  for (const athlete of match.athletes) Object.assign(athlete, { x: 0, cd: 99 });
+  for (const vx of [0, 3, -3]) {
+    Object.assign(match.ball.p, { x: 7.25, y: 0.9, z: 0 });
+    Object.assign(match.ball.v, { x: vx, y: 0, z: 0 });
+    run(match, 2);
+    expect(match.ball.p.y).toBeCloseTo(0.08);
+  }
+  expect(sfx.mock.calls.length).toBeLessThan(20);
+});
+
 test("a skater stops at the edge of the crease, and glides when nobody steers", () => {
   const match = faceoff();
   const [me, rival] = match.athletes;

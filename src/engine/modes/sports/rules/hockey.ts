@@ -245,12 +245,22 @@ export class HockeySport extends GoalSport {
       v.x *= 0.15;
       v.y *= 0.15;
       v.z *= 0.15;
+    } else if (from.y >= GOAL.high) {
+      this.slideOff(end);
     } else if (this.state !== "dead") {
       Object.assign(p, from);
       if (aside) v.z *= -0.5;
       else v.x *= -0.5;
       this.host.sfx("sp_rim", "hurt", { vol: 0.4, pitch: 1.3 });
     }
+  }
+
+  /** No skater reaches a puck that lies on top of a net: it never rests there. */
+  private slideOff(end: 1 | -1): void {
+    const { p, v } = this.ball;
+    p.y = GOAL.high;
+    v.y = 0;
+    if (Math.abs(v.x) < 1) v.x = end;
   }
 }
 

@@ -47,6 +47,8 @@ export interface MatchHost {
   readonly autoHit: boolean;
   /** Points, games, goals or frames to play. */
   readonly target: number;
+  /** Of an athlete of the usual size. */
+  readonly athleteH: number;
   sfx(name: string, fallback: string, options?: SoundOptions): void;
   /** Particles, in court coordinates. */
   burst(x: number, y: number, z: number, colour: string, count: number): void;

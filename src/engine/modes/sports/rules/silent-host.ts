@@ -10,6 +10,7 @@ export function silentHost(seed: number, over: Partial<MatchHost> = {}): MatchHo
     speed: 1,
     autoHit: true,
     target: 5,
+    athleteH: 1.6,
     sfx: nothing,
     burst: nothing,
     shake: nothing,
