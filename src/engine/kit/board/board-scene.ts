@@ -187,6 +187,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.silence();
     this.phase = "idle";
     this.closeOverlay();
+    this.dropBanner();
     this.hud.classList.add("hidden");
   }
 
@@ -231,6 +232,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.listeners.abort();
     this.waits.clear();
     this.closeOverlay();
+    this.dropBanner();
     this.hud.remove();
     this.lock.dispose();
     this.clearSprites();
@@ -448,13 +450,19 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     this.cards.confirm(text, onYes);
   }
 
+  /** One at a time: a count of three would pile up. */
   banner(title: string, sub = "", colour = ""): void {
+    this.dropBanner();
     const el = makeDiv("bg-banner");
     el.innerHTML = html`<b>${title}</b>${sub && html`<small>${sub}</small>`}`.text;
     if (colour) (el.firstElementChild as HTMLElement).style.color = colour;
     this.host.uiEl.append(el);
     setTimeout(() => el.classList.add("out"), BANNER.stay);
     setTimeout(() => el.remove(), BANNER.gone);
+  }
+
+  private dropBanner(): void {
+    this.host.uiEl.querySelector(":scope > .bg-banner")?.remove();
   }
 
   private get hudAway(): boolean {
@@ -465,9 +473,8 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     const visibility = uiOpen ? "hidden" : "";
     if (this.hud.style.visibility === visibility) return;
     this.hud.style.visibility = visibility;
-    for (const card of this.host.uiEl.querySelectorAll<HTMLElement>(":scope > .chess-overlay")) {
-      card.style.visibility = visibility;
-    }
+    const covered = this.host.uiEl.querySelectorAll<HTMLElement>(":scope > :is(.chess-overlay, .bg-banner)");
+    for (const el of covered) el.style.visibility = visibility;
   }
 
   // Pointer and keys.
