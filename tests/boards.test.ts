@@ -16,7 +16,8 @@ const SMALL = { width: 700, height: 420 };
 
 /** Time passes only when the test lets it, and no frame is drawn for nothing. */
 async function holdTime(page: Page): Promise<void> {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  // After a reload the page may not have got so far.
+  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
   await page.evaluate(() => {
     __game!.clock.frozen = true;
   });

@@ -13,7 +13,7 @@ import { COMPANION, spawnAlly } from "./spawn";
 import { difficulty, heroClass, place, reveal, SIGHT } from "./state";
 import { makeUnit } from "./units";
 import type { HeroCommands, Places, Point, Unit, Valley } from "./world";
-import { spawnAll, updateZones } from "./zones";
+import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
 
@@ -45,10 +45,12 @@ const NO_STATS: HeroStats = {
 };
 
 export function makeValley(setting: Setting): Valley {
-  const { data, grid, places } = setting;
+  const { data, grid, places, test } = setting;
+  const dungeon = data.dungeons.find(({ level }) => level === places.level) ?? null;
   return {
     ...setting,
-    dungeon: data.dungeons.find(({ level }) => level === places.level) ?? null,
+    dungeon,
+    safe: test || dungeon ? new Uint8Array() : safeCells(setting),
     commands: noCommands(),
     phase: "idle",
     time: 0,

@@ -16,10 +16,14 @@ export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
   const { grid } = v;
   const { x, z } = unit;
   const half = halfWidth(unit);
-  const barred = unit.faction === 1 && !inSafe(v, x, z);
-  if (dx !== 0 && grid.fits(x + dx, z, half) && !(barred && inSafe(v, x + dx, z))) unit.x += dx;
-  if (dz !== 0 && grid.fits(unit.x, z + dz, half) && !(barred && inSafe(v, unit.x, z + dz))) unit.z += dz;
+  if (dx !== 0 && grid.fits(x + dx, z, half) && mayEnter(v, unit, x + dx, z)) unit.x += dx;
+  if (dz !== 0 && grid.fits(unit.x, z + dz, half) && mayEnter(v, unit, unit.x, z + dz)) unit.z += dz;
   return unit.x !== x || unit.z !== z;
+}
+
+/** Who stands on safe ground already may go on there. */
+function mayEnter(v: Valley, unit: Unit, x: number, z: number): boolean {
+  return unit.faction !== 1 || !inSafe(v, x, z) || inSafe(v, unit.x, unit.z);
 }
 
 /** A blocked step ends the way. */

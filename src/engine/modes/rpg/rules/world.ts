@@ -270,6 +270,8 @@ export interface Valley {
   readonly test: boolean;
   /** The dungeon whose level this is. */
   readonly dungeon: DungeonDef | null;
+  /** One byte a cell of the grid: 1 is a town's ground. */
+  readonly safe: Uint8Array;
   readonly commands: HeroCommands;
 
   phase: Phase;

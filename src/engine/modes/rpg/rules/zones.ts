@@ -18,8 +18,8 @@ const OUT_OF_SIGHT = 26;
 const THINNED_OUT = 0.55;
 const FADING = 1.5;
 
-function holds({ rect: [x0, z0, x1, z1] }: ZoneDef, x: number, z: number, margin = 0): boolean {
-  return x >= x0 - margin && x <= x1 + margin && z >= z0 - margin && z <= z1 + margin;
+function holds({ rect }: ZoneDef, x: number, z: number, margin = 0): boolean {
+  return x >= rect[0] - margin && x <= rect[2] + margin && z >= rect[1] - margin && z <= rect[3] + margin;
 }
 
 function hasZones({ dungeon, test }: Valley): boolean {
@@ -33,13 +33,26 @@ export function zoneAt(v: Valley, x: number, z: number): ZoneDef | null {
 }
 
 function nearTown({ data }: Valley, x: number, z: number, margin: number): boolean {
-  for (const zone of data.zones) if (zone.safe && holds(zone, x, z, margin)) return true;
-  return false;
+  return data.zones.some((zone) => zone.safe && holds(zone, x, z, margin));
+}
+
+/** The cells of the towns, one byte each: bodies and shots ask for them hundreds of times a step. */
+export function safeCells({ data, grid: { H, W, x0, z0 } }: Pick<Valley, "data" | "grid">): Uint8Array {
+  const cells = new Uint8Array(W * H);
+  for (const { rect, safe } of data.zones) {
+    if (!safe) continue;
+    for (let z = Math.max(z0, rect[1]); z <= Math.min(z0 + H - 1, rect[3]); z++) {
+      for (let x = Math.max(x0, rect[0]); x <= Math.min(x0 + W - 1, rect[2]); x++) {
+        cells[x - x0 + (z - z0) * W] = 1;
+      }
+    }
+  }
+  return cells;
 }
 
 /** No monster steps, aims or shoots there. */
-export function inSafe(v: Valley, x: number, z: number): boolean {
-  return hasZones(v) && nearTown(v, x, z, 0.5);
+export function inSafe({ grid, safe }: Valley, x: number, z: number): boolean {
+  return safe[grid.idx(x, z)] === 1;
 }
 
 export function zoneAlive({ units }: Valley, id: string): number {

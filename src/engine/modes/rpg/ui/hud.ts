@@ -17,6 +17,7 @@ import { goalText, returnText } from "./quest-words";
 import { SkillBar, skillBarMarkup } from "./skill-bar";
 import type { UiDoor } from "./ui-door";
 import "./hud.css";
+import "./thumbs.css";
 
 const MENU = [
   ["char", "ui_heroi", "C", "Herói"],
@@ -34,6 +35,7 @@ const FLASH = 0.6;
 const LIFE = "#c8202a";
 
 function frame(thumbs: boolean): Markup {
+  const bar = html`<div class="rpg-bar">${skillBarMarkup(thumbs)}</div>`;
   return html`
     <div class="rpg-zone"></div>
     <canvas class="rpg-mini" width="150" height="150" data-act="open:map"></canvas>
@@ -43,7 +45,7 @@ function frame(thumbs: boolean): Markup {
       <div class="rpg-orb hp" data-tip="hud:hp"><canvas></canvas><b></b></div>
       <div class="rpg-mid">
         <div class="rpg-xp" data-tip="hud:xp"><s></s></div>
-        <div class="rpg-bar">${skillBarMarkup(thumbs)}</div>
+        ${!thumbs && bar}
         <div class="rpg-menu">${MENU.map(
           ([name, icon, key, label]) =>
             html`<button type="button" tabindex="-1" data-act="open:${name}" title="${key}" aria-label="${translate(label)}">${rpgIcon(icon)}<em class="hidden"></em></button>`,
@@ -54,6 +56,7 @@ function frame(thumbs: boolean): Markup {
     ${
       thumbs &&
       html`
+        ${bar}
         <div class="rpg-joy"><i></i></div>
         <button type="button" tabindex="-1" class="rpg-use" data-touch="special" aria-label="${translate("Usar")}">${rpgIcon("ui_mao")}</button>`
     }`;

@@ -104,6 +104,7 @@ export class RpgUi {
   /** Behind the title. */
   hideAll(): void {
     this.delays.clear();
+    this.clearBanner();
     this.cover.classList.remove("on");
     this.training.hide();
     this.hud.hide();
@@ -204,7 +205,7 @@ export class RpgUi {
   }
 
   banner(title: string, line = "", colour = ""): void {
-    for (const old of this.root.querySelectorAll(".rpg-banner")) old.remove();
+    this.clearBanner();
     const banner = makeDiv("rpg-banner");
     banner.setAttribute("role", "status");
     banner.innerHTML =
@@ -212,6 +213,10 @@ export class RpgUi {
     this.root.append(banner);
     this.delays.later(BANNER_MS.leaving, () => banner.classList.add("out"));
     this.delays.later(BANNER_MS.gone, () => banner.remove());
+  }
+
+  private clearBanner(): void {
+    this.root.querySelector(".rpg-banner")?.remove();
   }
 
   /** Runs it when all is dark. */
@@ -313,7 +318,7 @@ export class RpgUi {
     this.panels.el.addEventListener("pointerdown", () => {
       this.pressing = true;
     });
-    for (const end of ["pointerup", "pointercancel"]) {
+    for (const end of ["pointerup", "pointercancel", "blur"]) {
       window.addEventListener(end, () => (this.pressing = false), { signal });
     }
   }

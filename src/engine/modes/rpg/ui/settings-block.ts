@@ -5,6 +5,7 @@ import type { ModeSettings } from "../../../ui/settings-hook";
 import type { RpgPrefs } from "../rules/prefs";
 import { rpgIcon } from "./pieces";
 import { rpgPrefs, setRpgPref } from "./prefs-record";
+import "./settings-block.css";
 
 type Row = {
   [K in keyof RpgPrefs]: {

@@ -9,6 +9,7 @@ import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "../rules/
 import type { Valley } from "../rules/world";
 import { MovableWindow } from "./movable-window";
 import { face, rpgIcon } from "./pieces";
+import "./training-panel.css";
 
 const LEVELS = [1, 5, 10, 15, 20, 30] as const;
 const RANKS = [1, 5, 10] as const;

@@ -65,7 +65,7 @@ export function readThings(entities: readonly EntityDef[]): ArenaThings {
     if (name === "spawn") things.spawns[side].push([pos[0], FLOOR_Y, pos[2]]);
     else if (name === "zona") things.zones[side] = parseRect(second);
     else if (name === "site") things.sites.push(makeSite(first || "A", parseRect(second) ?? around(pos)));
-    else if (name === "quebra") things.breakables.push(makeBreakable(first, second, pos));
+    else if (name === "quebra") things.breakables.push(makeBreakable(first || "caixa", second, pos));
   }
   things.sites.sort((a, b) => a.name.localeCompare(b.name));
   return things;
@@ -80,7 +80,7 @@ function makeSite(name: string, rect: ArenaRect): ArenaSite {
 }
 
 /** An unknown kind is a crate that the first hit breaks. */
-function makeBreakable(kind = "caixa", tall: string | undefined, pos: Vec3): Breakable {
+function makeBreakable(kind: string, tall: string | undefined, pos: Vec3): Breakable {
   const [x, z] = [Math.round(pos[0]), Math.round(pos[2])];
   const height = Math.max(1, Number(tall) || 1);
   const known = Object.hasOwn(BREAKABLE_HP, kind) ? (kind as Breakable["kind"]) : null;

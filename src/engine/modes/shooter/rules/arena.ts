@@ -187,9 +187,10 @@ export class StrikeArena {
 
   /** Height of the highest floor below a square body, or null. */
   groundUnder(x: number, y: number, z: number, hw: number): number | null {
+    const reach = hw - TOUCH;
     let highest = this.floorUnder(x, y, z);
     for (let corner = 0; corner < 4; corner++) {
-      const floor = this.floorUnder(x + (corner & 1 ? hw : -hw), y, z + (corner & 2 ? hw : -hw));
+      const floor = this.floorUnder(x + (corner & 1 ? reach : -reach), y, z + (corner & 2 ? reach : -reach));
       if (floor !== null && (highest === null || floor > highest)) highest = floor;
     }
     for (const { broken, max, min } of this.breakables) {

@@ -24,9 +24,9 @@ export type Difficulty = keyof typeof BOT_SKILLS;
 
 export interface BotBrain {
   path: Vec3[];
-  goal: Vec3 | null;
-  /** What the goal was made for; another key makes another one. */
-  goalKey: string;
+  goal: Readonly<Vec3>;
+  /** What the goal is for; empty without one. */
+  goalKey: "" | "hunt" | "post" | "site" | "plant" | "hold";
   repath: number;
   pathVer: number;
   holdT: number;
@@ -38,7 +38,7 @@ export interface BotBrain {
   errY: number;
   lastSeen: Vec3 | null;
   lastSeenT: number;
-  heard: Vec3 | null;
+  readonly heard: Vec3;
   heardT: number;
   scanT: number;
   strafe: 1 | -1;
@@ -62,7 +62,7 @@ export interface BotBrain {
 export function freshBrain({ pos, yaw }: StrikeAgent): BotBrain {
   return {
     path: [],
-    goal: null,
+    goal: pos,
     goalKey: "",
     repath: 0,
     pathVer: -1,
@@ -75,7 +75,7 @@ export function freshBrain({ pos, yaw }: StrikeAgent): BotBrain {
     errY: 0,
     lastSeen: null,
     lastSeenT: 99,
-    heard: null,
+    heard: [0, 0, 0],
     heardT: 99,
     scanT: 0,
     strafe: 1,

@@ -1,4 +1,5 @@
 // A bot against somebody it sees: aim that settles, bursts, and steps to the side.
+import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
@@ -13,7 +14,7 @@ const HURT = 35;
 const aim: Vec3 = [0, 0, 0];
 
 export function fight(
-  { rnd }: StrikeMatch,
+  { botRnd }: StrikeMatch,
   agent: StrikeAgent,
   brain: BotBrain,
   skill: BotSkill,
@@ -21,6 +22,8 @@ export function fight(
   dt: number,
 ): void {
   const target = brain.target!;
+  brain.react -= dt;
+  brain.settle += dt;
   const distance = takeAim(agent, brain, skill, target);
   lookAt(agent, brain, aim, dt, 14);
   const dir = brain.aimDir;
@@ -30,8 +33,6 @@ export function fight(
   const length = Math.hypot(...dir) || 1;
   for (let i = 0; i < 3; i++) dir[i] /= length;
 
-  brain.react -= dt;
-  brain.settle += dt;
   brain.pause -= dt;
   const { gun, primary } = agent;
   if (!gun) command.slot = primary ? 1 : 2;
@@ -39,10 +40,10 @@ export function fight(
 
   const onTarget = Math.abs(angleDiff(brain.lookYaw, agent.yaw)) < 0.25;
   const fires = brain.react <= 0 && onTarget && gun !== null && agent.reloading <= 0 && brain.pause <= 0;
-  if (fires) pullTrigger(rnd, agent, brain, skill, command, distance);
-  else sidestep(rnd, agent, brain, command, distance, dt);
+  if (fires) pullTrigger(botRnd, agent, brain, skill, command, distance);
+  else sidestep(botRnd, agent, brain, command, distance, dt);
   brain.firePrev = command.fire;
-  if (agent.hp < HURT && rnd() < 0.2 * dt) command.crouch = true;
+  if (agent.hp < HURT && botRnd() < 0.2 * dt) command.crouch = true;
 }
 
 /** Finds the point to aim at, with the error that is left, and gives how far it is. */
@@ -61,7 +62,7 @@ function takeAim(agent: StrikeAgent, brain: BotBrain, skill: BotSkill, target: S
 }
 
 function pullTrigger(
-  rnd: StrikeMatch["rnd"],
+  rnd: Rng,
   agent: StrikeAgent,
   brain: BotBrain,
   { tap }: BotSkill,
@@ -83,7 +84,7 @@ function pullTrigger(
 }
 
 function sidestep(
-  rnd: StrikeMatch["rnd"],
+  rnd: Rng,
   { gun }: StrikeAgent,
   brain: BotBrain,
   command: AgentCommand,

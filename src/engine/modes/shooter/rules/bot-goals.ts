@@ -3,10 +3,13 @@ import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";
 import type { BotBrain } from "./bot-brain";
+import type { BotWays } from "./bot-ways";
 import type { StrikeMatch } from "./match";
 
+type Spot = Readonly<Vec3>;
+
 export interface BotGoal {
-  readonly at: Vec3;
+  readonly at: Spot;
   /** Stand there and plant or defuse. */
   readonly use: boolean;
 }
@@ -22,23 +25,27 @@ function shrinkRect({ x0, x1, z0, z1 }: ArenaRect, by: number): ArenaRect {
   return { x0: x0 + by, z0: z0 + by, x1: x1 - by, z1: z1 - by };
 }
 
-const flat = ([ax, , az]: Readonly<Vec3>, [bx, , bz]: Readonly<Vec3>) => Math.hypot(bx - ax, bz - az);
-const go = (at: Vec3 | null): BotGoal | null => at && { at, use: false };
-const use = (at: Vec3): BotGoal => ({ at, use: true });
+const flat = (a: Spot, b: Spot) => Math.hypot(b[0] - a[0], b[2] - a[2]);
 
 export class BotGoals {
   /** The site that the attackers go for in this round. */
   plan: ArenaSite | null = null;
   private readonly watched = new Map<number, Vec3>();
   private readonly eye: Vec3 = [0, 0, 0];
+  private readonly watchedBomb: Vec3 = [0, WATCHES_AT, 0];
+  private readonly answer: { at: Spot; use: boolean } = { at: this.eye, use: false };
 
-  constructor(private readonly match: StrikeMatch) {}
+  constructor(
+    private readonly match: StrikeMatch,
+    private readonly ways: BotWays,
+  ) {}
 
   newRound(): void {
     const { sites } = this.match.arena;
-    this.plan = sites[Math.floor(this.match.rnd() * sites.length)] ?? null;
+    this.plan = sites[Math.floor(this.match.botRnd() * sites.length)] ?? null;
   }
 
+  /** The answer is written anew by the next call. */
   of(agent: StrikeAgent, brain: BotBrain): BotGoal | null {
     const { match } = this;
     if (match.phase === "buy") return null;
@@ -46,38 +53,57 @@ export class BotGoals {
     return agent.side === "atk" ? this.attack(agent, brain) : this.defend(agent, brain);
   }
 
+  private go(at: Spot): BotGoal {
+    this.answer.at = at;
+    this.answer.use = false;
+    return this.answer;
+  }
+
+  private use(at: Spot): BotGoal {
+    this.answer.at = at;
+    this.answer.use = true;
+    return this.answer;
+  }
+
   /** Where somebody who waits looks. */
-  watchPoint(agent: StrikeAgent): Vec3 | null {
+  watchPoint(agent: StrikeAgent): Spot | null {
     const { arena, bomb, bombMode } = this.match;
     const planted = bomb.state === "planted";
     if (!bombMode) return null;
-    if (agent.side === "atk") return planted ? [bomb.pos[0], WATCHES_AT, bomb.pos[2]] : null;
+    if (agent.side === "atk") return planted ? this.overBomb() : null;
     const zone = arena.zones.atk;
     if (planted || !zone) return null;
     const cell = arena.cell(Math.round(agent.pos[0]), Math.round(agent.pos[2]));
     const known = this.watched.get(cell);
     if (known) return known;
     const point = this.lastInSight(agent, [(zone.x0 + zone.x1) / 2, FLOOR_Y, (zone.z0 + zone.z1) / 2]);
-    this.watched.set(cell, point);
+    if (point) this.watched.set(cell, point);
     return point;
   }
 
-  /** The farthest point of the way there that can be seen from here. */
-  private lastInSight(agent: StrikeAgent, end: Vec3): Vec3 {
-    const { arena } = this.match;
-    const way = arena.path(agent.pos, end);
+  private overBomb(): Spot {
+    const { pos } = this.match.bomb;
+    this.watchedBomb[0] = pos[0];
+    this.watchedBomb[2] = pos[2];
+    return this.watchedBomb;
+  }
+
+  /** The farthest point of the way there that can be seen from here; null while others look for their ways. */
+  private lastInSight(agent: StrikeAgent, end: Vec3): Vec3 | null {
+    const way = this.ways.find(agent.pos, end);
+    if (!way) return null;
     let [last] = way.length > 0 ? way : [end];
     agent.eye(this.eye);
     for (const point of way) {
       point[1] = WATCHES_AT;
-      if (!arena.see(this.eye, point)) break;
+      if (!this.match.arena.see(this.eye, point)) break;
       last = point;
     }
     return [last[0], WATCHES_AT, last[2]];
   }
 
   private hunt(agent: StrikeAgent, brain: BotBrain): BotGoal | null {
-    if (brain.lastSeen && brain.lastSeenT < 4) return go(brain.lastSeen);
+    if (brain.lastSeen && brain.lastSeenT < 4) return this.go(brain.lastSeen);
     let nearest: StrikeAgent | null = null;
     let best = Number.POSITIVE_INFINITY;
     for (const other of this.match.agents) {
@@ -88,32 +114,41 @@ export class BotGoals {
       best = distance;
     }
     if (!nearest) return null;
-    const { pos } = nearest;
-    return go(sticky(brain, "hunt", () => [...pos], HUNT_SECONDS));
+    if (brain.goalKey !== "hunt" || brain.holdT > HUNT_SECONDS) setGoal(brain, "hunt", [...nearest.pos]);
+    return this.go(brain.goal);
   }
 
   private attack(agent: StrikeAgent, brain: BotBrain): BotGoal | null {
-    const { arena, bomb, rnd, round } = this.match;
-    if (bomb.state === "planted") return go(sticky(brain, `post${round}`, () => this.near(bomb.pos, 3, 7)));
-    if (bomb.state === "dropped" && this.isNearestTo(bomb.pos, agent)) return go(bomb.pos);
+    const { arena, bomb, botRnd } = this.match;
+    if (bomb.state === "planted") {
+      if (brain.goalKey !== "post") setGoal(brain, "post", this.near(bomb.pos, 3, 7));
+      return this.go(brain.goal);
+    }
+    if (bomb.state === "dropped" && this.isNearestTo(bomb.pos, agent)) return this.go(bomb.pos);
     const site = this.plan ?? arena.sites[0];
     if (!site) return null;
-    if (!agent.hasBomb) return go(sticky(brain, `site${round}${site.name}`, () => arena.randomIn(site, rnd)));
-    const spot = sticky(brain, `plant${round}`, () => arena.randomIn(shrinkRect(site, 2), rnd));
-    const there = arena.siteAt(agent.pos) === site && flat(agent.pos, spot) <= AT_HAND;
-    return there ? use(spot) : go(spot);
+    if (!agent.hasBomb) {
+      if (brain.goalKey !== "site") setGoal(brain, "site", arena.randomIn(site, botRnd));
+      return this.go(brain.goal);
+    }
+    if (brain.goalKey !== "plant") setGoal(brain, "plant", arena.randomIn(shrinkRect(site, 2), botRnd));
+    const there = arena.siteAt(agent.pos) === site && flat(agent.pos, brain.goal) <= AT_HAND;
+    return there ? this.use(brain.goal) : this.go(brain.goal);
   }
 
-  private defend(agent: StrikeAgent, brain: BotBrain): BotGoal | null {
-    const { arena, bomb, rnd, round } = this.match;
-    if (bomb.state === "planted") return flat(agent.pos, bomb.pos) <= AT_HAND ? use(bomb.pos) : go(bomb.pos);
-    const { role } = brain;
-    const site = arena.sites.find(({ name }) => name === role) ?? arena.sites[0];
-    return go(
-      sticky(brain, `hold${round}${role}`, () =>
-        arena.randomIn(role === "mid" || !site ? this.middle() : site, rnd),
-      ),
-    );
+  private defend(agent: StrikeAgent, brain: BotBrain): BotGoal {
+    const { arena, bomb, botRnd } = this.match;
+    if (bomb.state === "planted") {
+      return flat(agent.pos, bomb.pos) <= AT_HAND ? this.use(bomb.pos) : this.go(bomb.pos);
+    }
+    if (brain.goalKey !== "hold") setGoal(brain, "hold", arena.randomIn(this.post(brain), botRnd));
+    return this.go(brain.goal);
+  }
+
+  private post({ role }: BotBrain): ArenaRect {
+    const { sites } = this.match.arena;
+    if (role === "mid" || sites.length === 0) return this.middle();
+    return sites.find(({ name }) => name === role) ?? sites[0];
   }
 
   private middle(): ArenaRect {
@@ -122,7 +157,7 @@ export class BotGoals {
     return { x0: x - 3, z0: z - 6, x1: x + 3, z1: z + 2 };
   }
 
-  private isNearestTo(point: Vec3, agent: StrikeAgent): boolean {
+  private isNearestTo(point: Spot, agent: StrikeAgent): boolean {
     const distance = flat(agent.pos, point);
     for (const other of this.match.agents) {
       if (other.alive && other.side === "atk" && flat(other.pos, point) < distance) return false;
@@ -131,12 +166,12 @@ export class BotGoals {
   }
 
   /** A free place in a ring round a point that can be seen from there. */
-  private near(point: Vec3, least: number, most: number): Vec3 {
-    const { arena, rnd } = this.match;
+  private near(point: Spot, least: number, most: number): Spot {
+    const { arena, botRnd } = this.match;
     const seen: Vec3 = [point[0], point[1] + 0.5, point[2]];
     for (let i = 0; i < TRIES; i++) {
-      const angle = rnd() * 2 * Math.PI;
-      const reach = least + rnd() * (most - least);
+      const angle = botRnd() * 2 * Math.PI;
+      const reach = least + botRnd() * (most - least);
       const x = Math.round(point[0] + Math.cos(angle) * reach);
       const z = Math.round(point[2] + Math.sin(angle) * reach);
       if (arena.walkable(x, z) && arena.see([x, LOOKS_FROM, z], seen)) return [x, FLOOR_Y, z];
@@ -145,12 +180,9 @@ export class BotGoals {
   }
 }
 
-/** Keeps a goal as long as it is for the same, and no longer than `longest` seconds. */
-function sticky(brain: BotBrain, key: string, make: () => Vec3, longest = Number.POSITIVE_INFINITY): Vec3 {
-  if (brain.goal && brain.goalKey === key && brain.holdT <= longest) return brain.goal;
-  brain.goal = make();
+function setGoal(brain: BotBrain, key: BotBrain["goalKey"], at: Spot): void {
+  brain.goal = at;
   brain.goalKey = key;
   brain.holdT = 0;
   brain.path = [];
-  return brain.goal;
 }

@@ -4,9 +4,9 @@ import { STRIKE_ECONOMY } from "./economy";
 import type { StrikeMatch } from "./match";
 
 export function shopForBot(match: StrikeMatch, agent: StrikeAgent): void {
-  const { halfRound, rnd, round } = match;
+  const { botRnd, halfRound, round } = match;
   const buy = (id: string) => match.buy(agent, id);
-  const chance = (odds: number) => rnd() < odds;
+  const chance = (odds: number) => botRnd() < odds;
   const grenade = (odds: number) => {
     if (agent.money >= 300 && chance(odds)) buy("granada");
   };

@@ -13,6 +13,7 @@ import {
 import { fight } from "./bot-fight";
 import { BotGoals } from "./bot-goals";
 import { shopForBot } from "./bot-shopping";
+import { BotWays } from "./bot-ways";
 import type { StrikeMatch } from "./match";
 import { STRIKE_WEAPONS } from "./weapons";
 
@@ -46,17 +47,14 @@ const FELT = 3;
 const HEARING = 28;
 const ARRIVED = 0.6;
 const ROLES = ["A", "B", "mid"] as const;
-/** New ways in one step: who comes later goes on by the old one. */
-const PATHS_A_STEP = 2;
 
 export class StrikeBot {
   private readonly brains = new Map<StrikeAgent, BotBrain>();
   private readonly commands = new Map<StrikeAgent, AgentCommand>();
   private readonly skill: BotSkill;
+  private readonly ways: BotWays;
   private readonly goals: BotGoals;
   private planRound = -1;
-  private paths = 0;
-  private pathsAt = -1;
   private readonly eye: Vec3 = [0, 0, 0];
   private readonly point: Vec3 = [0, 0, 0];
 
@@ -65,7 +63,8 @@ export class StrikeBot {
     difficulty: Difficulty,
   ) {
     this.skill = BOT_SKILLS[difficulty];
-    this.goals = new BotGoals(match);
+    this.ways = new BotWays(match);
+    this.goals = new BotGoals(match, this.ways);
   }
 
   /** Somebody shoots there. */
@@ -74,7 +73,7 @@ export class StrikeBot {
       if (!agent.alive || agent.team === shooter.team || brain.target) continue;
       const { pos } = agent;
       if (Math.hypot(at[0] - pos[0], at[1] - pos[1], at[2] - pos[2]) > HEARING) continue;
-      brain.heard = [at[0], at[1], at[2]];
+      for (let i = 0; i < 3; i++) brain.heard[i] = at[i];
       brain.heardT = 0;
     }
   }
@@ -126,14 +125,14 @@ export class StrikeBot {
   }
 
   private newRound(): void {
-    const { agents, rnd, round } = this.match;
+    const { agents, botRnd, round } = this.match;
     this.planRound = round;
     this.goals.newRound();
     let defenders = 0;
     for (const agent of agents) {
       if (agent.human) continue;
       const brain = freshBrain(agent);
-      brain.buyAt = 0.6 + 3 * rnd();
+      brain.buyAt = 0.6 + 3 * botRnd();
       if (agent.side === "def") brain.role = ROLES[defenders++ % ROLES.length];
       this.brains.set(agent, brain);
     }
@@ -150,7 +149,7 @@ export class StrikeBot {
   // Eyes.
 
   private lookRound(agent: StrikeAgent, brain: BotBrain, dt: number): void {
-    const { rnd } = this.match;
+    const { botRnd: rnd } = this.match;
     brain.scanT -= dt;
     if (brain.target && !brain.target.alive) brain.target = null;
     if (brain.scanT > 0) return;
@@ -206,7 +205,7 @@ export class StrikeBot {
 
   private pursue(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
     const goal = this.goals.of(agent, brain);
-    if (brain.heard && brain.heardT < 2.5) lookAt(agent, brain, brain.heard, dt, 6);
+    if (brain.heardT < 2.5) lookAt(agent, brain, brain.heard, dt, 6);
     else if (brain.lastSeen && brain.lastSeenT < 2) lookAt(agent, brain, brain.lastSeen, dt, 6);
     this.planGrenade(agent, brain, command, dt);
     if (goal?.use) command.use = true;
@@ -246,16 +245,12 @@ export class StrikeBot {
   }
 
   private findWay({ pos }: StrikeAgent, brain: BotBrain, point: Readonly<Vec3>): void {
-    const { arena, rnd, time } = this.match;
+    const { arena, botRnd } = this.match;
     if (brain.path.length > 0 && brain.repath > 0 && brain.pathVer === arena.version) return;
-    if (this.pathsAt !== time) {
-      this.pathsAt = time;
-      this.paths = 0;
-    }
-    if (this.paths >= PATHS_A_STEP) return;
-    this.paths++;
-    brain.path = arena.path(pos, point);
-    brain.repath = 3 + rnd();
+    const way = this.ways.find(pos, point);
+    if (!way) return;
+    brain.path = way;
+    brain.repath = 3 + botRnd();
     brain.pathVer = arena.version;
     if (brain.path.length === 0) brain.path.push([point[0], point[1], point[2]]);
   }
@@ -289,12 +284,12 @@ export class StrikeBot {
   // Hands.
 
   private planGrenade(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
-    const { phase, rnd } = this.match;
+    const { botRnd, phase } = this.match;
     const { lastSeen, lastSeenT } = brain;
     if (!brain.nadeAt) {
       if (phase !== "live" || agent.nades === 0 || !lastSeen || lastSeenT < 0.6 || lastSeenT > 2) return;
       const away = Math.hypot(lastSeen[0] - agent.pos[0], lastSeen[2] - agent.pos[2]);
-      if (away < 5 || away > 18 || rnd() >= 1.5 * dt) return;
+      if (away < 5 || away > 18 || botRnd() >= 1.5 * dt) return;
       brain.nadeT = 0.9;
       brain.nadeAt = lastSeen;
     }
@@ -316,7 +311,7 @@ export class StrikeBot {
     const { gun, primary, slot } = agent;
     if (command.slot === 0) {
       const loaded = primary !== null && primary.mag + primary.reserve > 0;
-      if (slot === 3 && !brain.nadeAt && !command.fire) command.slot = primary ? 1 : 2;
+      if (slot === 3 && !brain.nadeAt) command.slot = primary ? 1 : 2;
       else if (slot !== 1 && loaded) command.slot = 1;
     }
     if (fights || !gun) return;

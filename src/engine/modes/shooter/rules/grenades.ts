@@ -35,6 +35,8 @@ export function throwNade(match: StrikeMatch, agent: StrikeAgent, { aimDir }: Ag
     pos[i] += 0.4 * vel[i];
     vel[i] *= STRIKE_GRENADE.speed;
   }
+  // With one's nose to a wall the hand would be inside it, and the grenade stay there.
+  if (solidAt(match, pos)) agent.eye(pos);
   vel[1] += LOB;
   const grenade: StrikeGrenade = { pos, vel, t: STRIKE_GRENADE.fuse, owner: agent };
   match.nades.push(grenade);

@@ -1,5 +1,5 @@
 // A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
-import type { Rng } from "../../../core/random";
+import { makeMulberryRng, type Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
 import type { StrikeArena } from "./arena";
@@ -84,6 +84,9 @@ export class StrikeMatch {
   /** The weapon with which a person comes back in the long fight. */
   mayhemPick: WeaponId = "rifle";
   readonly rnd: Rng;
+  /** For the bots, so that what they think leaves the match's own dice alone: the same commands give the same match. */
+  readonly botRnd: Rng;
+  private readonly living: StrikeAgent[] = [];
 
   constructor(
     readonly cfg: StrikeMatchConfig,
@@ -93,6 +96,7 @@ export class StrikeMatch {
   ) {
     this.bombMode = STRIKE_MODES[cfg.mode].bomb;
     this.rnd = makeMatchRng(seed);
+    this.botRnd = makeMulberryRng(seed);
   }
 
   sideOf({ team }: StrikeAgent): Side {
@@ -237,7 +241,8 @@ export class StrikeMatch {
     const carrier = attackers[Math.floor(this.rnd() * attackers.length)] ?? null;
     if (carrier) carrier.hasBomb = true;
     this.bomb = freshBomb(carrier);
-    const sub = this.round === this.halfRound + 1 ? "Troca de lado!" : "Fase de compra";
+    const swapped = this.round > 1 && this.round === this.halfRound + 1;
+    const sub = swapped ? "Troca de lado!" : "Fase de compra";
     this.fx.message("Rodada {n}", "#ffe27a", sub, { n: this.round });
   }
 
@@ -307,8 +312,6 @@ export class StrikeMatch {
 
   // Bodies.
 
-  private readonly living: StrikeAgent[] = [];
-
   /** Those who stand in each other are pushed apart, unless a wall is behind them. */
   private separate(): void {
     const { living } = this;
@@ -316,7 +319,8 @@ export class StrikeMatch {
     for (const agent of this.agents) if (agent.alive) living.push(agent);
     for (let i = 0; i < living.length; i++) {
       for (let j = i + 1; j < living.length; j++) {
-        const [a, b] = [living[i].pos, living[j].pos];
+        const a = living[i].pos;
+        const b = living[j].pos;
         if (Math.abs(a[1] - b[1]) > SAME_FLOOR) continue;
         let dx = b[0] - a[0];
         let dz = b[2] - a[2];

@@ -1,0 +1,150 @@
+// The valley as somebody plays it: a first quest by mouse, a reload, the mill's cellar, and a fight by thumb.
+import type { Browser, Page } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import type { RpgGame } from "../src/engine/modes/rpg/rpg-game";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** Time passes only when the test lets it, and no frame is drawn for nothing. */
+async function holdTime(page: Page): Promise<void> {
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+}
+
+const pass = (page: Page, seconds: number, ...keys: string[]) =>
+  page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
+const press = (page: Page, act: string) =>
+  page.locator(`[data-act="${act}"]`).filter({ visible: true }).first().dispatchEvent("click");
+const inPlay = (page: Page) =>
+  page.waitForFunction(() => (__game!.slot.controller() as RpgGame).valley.phase === "play");
+
+/** Puts the hero down beside a place of the valley, well rested. */
+const stand = (page: Page, x: number, z: number) =>
+  page.evaluate(
+    ([toX, toZ]) => {
+      const { heroUnit } = (__game!.slot.controller() as RpgGame).valley;
+      Object.assign(heroUnit!, { x: toX, z: toZ, hp: heroUnit!.maxHp });
+    },
+    [x, z],
+  );
+
+/** Clicks what stands there on the ground. */
+async function click(page: Page, x: number, z: number): Promise<void> {
+  const at = await page.evaluate(
+    ([toX, toZ]) => {
+      const { rig } = __game!.view;
+      const point = (__game!.slot.controller() as RpgGame).focus.clone().set(toX, 0.9, toZ);
+      rig.activeCam.updateMatrixWorld();
+      point.project(rig.activeCam);
+      return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+    },
+    [x, z] as const,
+  );
+  await page.mouse.click(at.x, at.y);
+}
+
+const nearestBeetle = (page: Page) =>
+  page.evaluate(() => {
+    const { heroUnit, units } = (__game!.slot.controller() as RpgGame).valley;
+    const far = ({ x, z }: { x: number; z: number }) => Math.hypot(x - heroUnit!.x, z - heroUnit!.z);
+    const beetles = units.filter(({ dead, mobId }) => mobId === "besouro" && !dead);
+    const { x, z } = beetles.sort((a, b) => far(a) - far(b))[0]!;
+    return { x, z };
+  });
+
+async function create(page: Page): Promise<void> {
+  await page.waitForSelector('[data-act="create"]');
+  await press(page, "create");
+  await page.waitForSelector('[data-act="skip"]');
+  await press(page, "skip");
+  await inPlay(page);
+}
+
+test("a first quest by mouse, whose reward outlasts a reload, and the mill's cellar", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=vale",
+    width: 1000,
+    height: 620,
+  });
+  await create(page);
+  await holdTime(page);
+  const hero = () =>
+    page.evaluate(() => {
+      const { equip, level, quests, ranks } = (__game!.slot.controller() as RpgGame).valley.hero!;
+      return { worn: Object.keys(equip).length, level, quest: quests.q_besouros?.s, ranks };
+    });
+
+  const elder = await page.evaluate(() => {
+    const { npcs } = (__game!.slot.controller() as RpgGame).valley;
+    const { x, z } = npcs.find(({ npc }) => npc === "ricota")!;
+    return { x, z };
+  });
+  await stand(page, elder.x - 3, elder.z);
+  await pass(page, 0.5);
+  await click(page, elder.x, elder.z);
+  await pass(page, 2);
+  await press(page, "talk:quest:q_besouros");
+  await pass(page, 0.1);
+  await press(page, "talk:accept:q_besouros");
+  await pass(page, 0.1, "Escape");
+
+  for (let i = 0; i < 40 && (await hero()).quest !== "ready"; i++) {
+    const beetle = await nearestBeetle(page);
+    await stand(page, beetle.x - 1.2, beetle.z);
+    await pass(page, 0.1);
+    const { x, z } = await nearestBeetle(page);
+    await click(page, x, z);
+    await pass(page, 0.7);
+  }
+  await stand(page, elder.x - 2, elder.z);
+  await pass(page, 0.5);
+  await click(page, elder.x, elder.z);
+  await pass(page, 1.5);
+  await press(page, "talk:quest:q_besouros");
+  await pass(page, 0.1, "Escape");
+  expect((await hero()).quest).toBe("done");
+
+  await pass(page, 0.1, "KeyH");
+  await page.locator('[data-act^="learn:"]').first().dispatchEvent("click");
+  await pass(page, 0.1, "Escape");
+  const played = await hero();
+  expect(played.level).toBeGreaterThan(1);
+
+  await page.reload();
+  await page.waitForSelector('[data-act="play"]');
+  await press(page, "play");
+  await inPlay(page);
+  await holdTime(page);
+  expect(await hero()).toEqual(played);
+
+  const door = await page.evaluate(() => {
+    const { places } = (__game!.slot.controller() as RpgGame).valley;
+    const { x, z } = places.props.find(({ id }) => id === "adega")!;
+    return { x, z };
+  });
+  const level = (id: string) =>
+    page.waitForFunction(
+      (want) =>
+        __game!.level.def.id === want &&
+        (__game!.slot.controller() as RpgGame | null)?.valley.phase === "play",
+      id,
+    );
+  await stand(page, door.x, door.z + 2);
+  await pass(page, 0.3);
+  await page.evaluate(() => {
+    __game!.clock.frozen = false;
+  });
+  await click(page, door.x, door.z);
+  await level("masmorra-adega");
+  await pass(page, 0.5);
+  expect(await hero()).toEqual(played);
+  expect(errors).toEqual([]);
+});
