@@ -109,6 +109,7 @@ export class Effects {
   };
 
   update(dt: number, facing: { quaternion: Flat["quaternion"] }): void {
+    if (dt === 0) return;
     this.bolts.update(dt);
     for (let i = this.active.length - 1; i >= 0; i--) {
       const effect = this.active[i]!;
