@@ -21,6 +21,7 @@ import { measureShooter } from "./shooter";
 import { measureSiege } from "./siege";
 import { measureSoccer, measureVolley } from "./sports";
 import { measureShots, measureSquare } from "./square";
+import { measureValley } from "./valley";
 
 interface Scene {
   readonly game: string;
@@ -49,6 +50,7 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=moth-tower", width: 1280, height: 800, measure: measureShots },
   { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },
   { game: "playground", at: "level=volei", width: 844, height: 390, measure: measureVolley },
+  { game: "playground", at: "level=vale", width: 1280, height: 800, measure: measureValley },
   { game: "playground", at: "level=resgate-do-dente", width: 1280, height: 800, measure: measureDental },
 ];
 
