@@ -4,6 +4,7 @@ import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
+import { dist } from "../rules/units";
 import type { Unit, Valley } from "../rules/world";
 import { interfaceZoom } from "./movable-window";
 
@@ -156,7 +157,7 @@ export class Maps {
     };
     for (const wp of places.waypoints) if (hero.wps.includes(wp.name)) square(wp, 3 * size, "#5aa0ff");
     for (const unit of units) {
-      const near = Math.hypot(unit.x - heroUnit.x, unit.z - heroUnit.z) <= UNIT_SIGHT;
+      const near = dist(unit, heroUnit) <= UNIT_SIGHT;
       if (unit !== heroUnit && !unit.dead && near) square(unit, size, unitColour(unit));
     }
     for (const npc of npcs) {

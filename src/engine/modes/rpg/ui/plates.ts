@@ -7,6 +7,7 @@ import { dungeonDone } from "../rules/dungeons";
 import { itemName, RARITY_COLORS } from "../rules/items";
 import { npcMark } from "../rules/quests";
 import { difficulty, headOf } from "../rules/state";
+import { dist } from "../rules/units";
 import type { GroundLoot, Prop, Unit, Valley } from "../rules/world";
 import type { UiDoor } from "./ui-door";
 
@@ -265,9 +266,8 @@ export class Plates {
     this.context.globalAlpha = 1;
   }
 
-  private away({ x, z }: { readonly x: number; readonly z: number }): number {
-    const hero = this.v.heroUnit!;
-    return Math.hypot(x - hero.x, z - hero.z);
+  private away(thing: { readonly x: number; readonly z: number }): number {
+    return dist(thing, this.v.heroUnit!);
   }
 
   /** What is drawn next stands there. */
