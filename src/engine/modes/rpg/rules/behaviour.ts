@@ -1,10 +1,9 @@
-// Everybody but the hero acts: monsters see, chase, strike, flee and go home; allies follow the hero and fight beside
-// him.
-import { nearestEnemy } from "./aim";
+// Everybody but the hero acts: what lies on a body runs out, bodies make room, and monsters see, chase, strike, flee
+// and go home.
+import { allyAI } from "./allies";
 import { bossSkill } from "./boss-skills";
 import type { MonsterDef } from "./data";
 import { hurt, kill, shake } from "./harm";
-import { hitBy } from "./hits";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place, popup } from "./state";
@@ -157,7 +156,7 @@ function letGo(v: Valley, unit: Unit): void {
   if (v.selected === unit) v.selected = null;
 }
 
-export function mobAI(v: Valley, unit: Unit, dt: number): void {
+function mobAI(v: Valley, unit: Unit, dt: number): void {
   const { def } = unit;
   if (!def) return;
   const speed = unit.speed * (1 - unit.slowK);
@@ -341,65 +340,5 @@ function strike(v: Valley, unit: Unit, { ai, el = "fisico" }: MonsterDef, target
     if (!brute) return;
     v.stage.ring(target.x, target.z, 1.2, "#c8a070", 0.3);
     shake(v, 0.12);
-  });
-}
-
-export function allyAI(v: Valley, unit: Unit, dt: number): void {
-  const hero = v.heroUnit!;
-  if (hero.dead) return;
-  const fromHero = dist(unit, hero);
-  if (!unit.target || unit.target.dead || dist(unit.target, hero) > 10) {
-    unit.target = nearestEnemy(v, hero.x, hero.z, 8, true);
-  }
-  if (fromHero > 14) {
-    place(v, unit, hero.x + randRange(v.random, -1, 1), hero.z + randRange(v.random, -1, 1));
-    unit.path = [];
-    return;
-  }
-  const { target } = unit;
-  if (target) {
-    if (dist(unit, target) > unit.range + target.r) moveToward(v, unit, target.x, target.z, unit.speed, dt);
-    else fightBeside(v, unit, target);
-  } else if (fromHero > 2.5) {
-    const { facingX, facingZ } = hero.pose;
-    const speed = unit.speed * Math.min(1.4, fromHero / 3);
-    moveToward(v, unit, hero.x - facingX, hero.z - facingZ, speed, dt);
-  } else {
-    playAnim(unit, "idle");
-  }
-}
-
-function fightBeside(v: Valley, unit: Unit, target: Unit): void {
-  const { def } = unit;
-  unit.path.length = 0;
-  face(unit, target.x, target.z);
-  if (unit.cd > 0) {
-    halt(unit);
-    return;
-  }
-  unit.cd = unit.atkCd;
-  playAnim(unit, "fight", true);
-  unit.windup = 0.18;
-  const shoots = def?.proj !== undefined && dist(unit, target) > CLOSE;
-  after(v, unit.windup, () => {
-    if (unit.dead || (!shoots && target.dead)) return;
-    const dmg = randRange(v.random, ...unit.dmg);
-    if (!shoots) {
-      hitBy(v, target, { dmg, crit: v.random() < 0.05 }, "fisico", unit);
-      return;
-    }
-    const distance = dist(unit, target) || 1;
-    shoot(v, {
-      from: unit,
-      dirX: (target.x - unit.x) / distance,
-      dirZ: (target.z - unit.z) / distance,
-      speed: 12,
-      range: unit.range + 2,
-      dmg: { dmg, crit: false },
-      faction: 0,
-      color: def?.proj === "veneno" ? "#7ae04a" : "#c070ff",
-      el: def?.el ?? "fisico",
-      arrow: def?.proj === "flecha",
-    });
   });
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { updateUnits } from "./behaviour";
 import { hurt, kill, respawnHero } from "./harm";
+import { gainXp } from "./heroes";
 import { spawnMob } from "./spawn";
 import { runWaits } from "./state";
 import { stepValley } from "./valley";
@@ -72,7 +73,9 @@ test("death costs gold, and nothing else heals the dead", () => {
     hurt(v, v.heroUnit!, 9999, "fogo");
     expect([v.phase, v.hero.deaths]).toEqual(["dead", 1]);
     for (let i = 0; i < 100; i++) stepValley(v, 0.05);
-    expect(v.hp).toBe(0);
+    gainXp(v, 100);
+    expect([v.hero.level, v.hp]).toEqual([2, 0]);
+    toast.mockClear();
     respawnHero(v);
     respawnHero(v);
     expect([v.phase, v.hp, chaser.target]).toEqual(["play", v.st.maxHp, null]);
@@ -81,7 +84,7 @@ test("death costs gold, and nothing else heals the dead", () => {
   expect(fall(99)).toBe(90);
   expect([open.mock.calls, toast.mock.calls.length]).toEqual([[["death"]], 1]);
   expect(fall(5)).toBe(5);
-  expect(toast).toHaveBeenCalledTimes(1);
+  expect(toast).not.toHaveBeenCalled();
 });
 
 test("in training one can't die", () => {

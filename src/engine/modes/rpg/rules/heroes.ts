@@ -2,7 +2,7 @@
 import { translate } from "../../../texts/translate";
 import { type Attribute, type Attributes, EQUIP_SLOTS, type Range, type RpgData, type Slot } from "./data";
 import { basicEquip, itemBase, type Maker, type RpgItem, stackItem } from "./items";
-import { achieve, heroClass } from "./state";
+import { achieve, heal, heroClass } from "./state";
 import type { Valley } from "./world";
 
 export interface QuestProgress {
@@ -253,7 +253,7 @@ function levelUp(v: Valley, { level }: RpgHero): void {
   const { resource, skills } = heroClass(v);
   const { skillPerLevel, statPerLevel } = data.rules;
   refreshStats(v);
-  v.hp = v.st.maxHp;
+  heal(v, v.st.maxHp);
   if (resource.regen > 0) v.res = v.st.maxRes;
   stage.sound("rpg_levelup", "checkpoint", { volume: 0.9 });
   stage.banner(

@@ -1,0 +1,74 @@
+// Whoever stands by the hero follows him, and fights what comes near him.
+import { nearestEnemy } from "./aim";
+import { hitBy } from "./hits";
+import { randRange } from "./items";
+import { shoot } from "./shots";
+import { after, place } from "./state";
+import { dist, face, halt, playAnim } from "./units";
+import { moveToward } from "./walk";
+import type { Unit, Valley } from "./world";
+
+/** Who can shoot does so from here on. */
+const CLOSE = 1.8;
+/** Distances from the hero: where he looks for foes, lets go of them, and is fetched back. */
+const NEAR = { foe: 8, chase: 10, lost: 14, beside: 2.5 };
+
+export function allyAI(v: Valley, unit: Unit, dt: number): void {
+  const hero = v.heroUnit!;
+  if (hero.dead) return;
+  const fromHero = dist(unit, hero);
+  if (!unit.target || unit.target.dead || dist(unit.target, hero) > NEAR.chase) {
+    unit.target = nearestEnemy(v, hero.x, hero.z, NEAR.foe, true);
+  }
+  if (fromHero > NEAR.lost) {
+    place(v, unit, hero.x + randRange(v.random, -1, 1), hero.z + randRange(v.random, -1, 1));
+    unit.path = [];
+    return;
+  }
+  const { target } = unit;
+  if (target) {
+    if (dist(unit, target) > unit.range + target.r) moveToward(v, unit, target.x, target.z, unit.speed, dt);
+    else fightBeside(v, unit, target);
+  } else if (fromHero > NEAR.beside) {
+    const { facingX, facingZ } = hero.pose;
+    const speed = unit.speed * Math.min(1.4, fromHero / 3);
+    moveToward(v, unit, hero.x - facingX, hero.z - facingZ, speed, dt);
+  } else {
+    playAnim(unit, "idle");
+  }
+}
+
+function fightBeside(v: Valley, unit: Unit, target: Unit): void {
+  const { def } = unit;
+  unit.path.length = 0;
+  face(unit, target.x, target.z);
+  if (unit.cd > 0) {
+    halt(unit);
+    return;
+  }
+  unit.cd = unit.atkCd;
+  playAnim(unit, "fight", true);
+  unit.windup = 0.18;
+  const shoots = def?.proj !== undefined && dist(unit, target) > CLOSE;
+  after(v, unit.windup, () => {
+    if (unit.dead || (!shoots && target.dead)) return;
+    const dmg = randRange(v.random, ...unit.dmg);
+    if (!shoots) {
+      hitBy(v, target, { dmg, crit: v.random() < 0.05 }, "fisico", unit);
+      return;
+    }
+    const distance = dist(unit, target) || 1;
+    shoot(v, {
+      from: unit,
+      dirX: (target.x - unit.x) / distance,
+      dirZ: (target.z - unit.z) / distance,
+      speed: 12,
+      range: unit.range + 2,
+      dmg: { dmg, crit: false },
+      faction: 0,
+      color: def?.proj === "veneno" ? "#7ae04a" : "#c070ff",
+      el: def?.el ?? "fisico",
+      arrow: def?.proj === "flecha",
+    });
+  });
+}
