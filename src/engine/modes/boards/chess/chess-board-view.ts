@@ -2,16 +2,14 @@
 import { Vector3 } from "three";
 import { boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
 import { boardPrefs } from "../../../kit/board/board-prefs";
-import { BoardScene, degrees } from "../../../kit/board/board-scene";
-import type { BoardSprite } from "../../../kit/board/board-sprite";
-import { ChessPieceView } from "../../../kit/board/chess-piece-view";
-import { BoardSquares } from "../board-squares";
+import { degrees } from "../../../kit/board/board-scene";
+import { chessSheet } from "../../../kit/board/board-sheets";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { type ChessBoard, type ChessMove, KNIGHT } from "../rules/chess";
+import { type PieceView, SquareBoard } from "../square-board";
 
 /** The near, steep view. */
 const BIG_BOARD = { height: 10.6, pitch: 62 };
-const EAGER = { seconds: 0.24, height: 0.28 };
 /** An attacker stops so far from his victim. */
 const REACH = 0.62;
 const GOLD = "#ffe27a";
@@ -25,20 +23,12 @@ export interface BoardMarks {
   readonly moves: readonly ChessMove[];
 }
 
-export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost> {
-  /** A chosen piece jumps once. It answers by that, and moves as soon as it is told. */
-  private eager: { readonly view: ChessPieceView; t: number } | null = null;
+export abstract class ChessBoardView extends SquareBoard {
   protected override readonly gait = { arc: 0.9, hop: 0.45, run: 0.25, fight: 0.95 };
-  protected readonly squares: BoardSquares;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
     super(cfg, host);
-    this.squares = new BoardSquares(cfg);
     this.lookAt.copy(this.squares.center);
-  }
-
-  protected override get boardWidth(): number {
-    return 8;
   }
 
   protected override get farthest(): number {
@@ -57,48 +47,13 @@ export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost
     this.pitchWant = Math.max(this.pitchWant, degrees(BIG_BOARD.pitch));
   }
 
-  protected override squareBeside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
-    return this.squares.beside(from, dx, dz);
-  }
-
-  protected override squeakOf(victim: BoardSprite): string {
-    return victim instanceof ChessPieceView && victim.side < 0 ? "chess_squeak_low" : "chess_squeak";
-  }
-
   /** Puts every piece on its square, without a move. */
   protected syncViews({ b }: ChessBoard): void {
     this.clearSprites();
     b.forEach((code, square) => {
-      if (code === 0) return;
       const side = Math.sign(code);
-      const { pieceHeight, ringLight, ringDark } = this.cfg;
-      const view = new ChessPieceView(Math.abs(code), side, pieceHeight, side > 0 ? ringLight : ringDark);
-      view.square = square;
-      view.root.position.copy(this.squares.pos(square));
-      view.facing.copy(this.squares.facing(side));
-      this.keepSprite(view);
+      if (side !== 0) this.addPiece(chessSheet(Math.abs(code), side), square, side, { shadow: 0.34 });
     });
-  }
-
-  protected viewAt(square: number): ChessPieceView | null {
-    const view = this.sprites.find(
-      (sprite) => sprite instanceof ChessPieceView && !sprite.dying && sprite.square === square,
-    );
-    return (view as ChessPieceView | undefined) ?? null;
-  }
-
-  protected hopUp(square: number): void {
-    const view = this.viewAt(square);
-    this.eager = view && { view, t: 0 };
-  }
-
-  protected override visual(dt: number): void {
-    const { eager } = this;
-    if (!eager) return;
-    eager.t += dt;
-    const over = eager.t >= EAGER.seconds || this.tweens.length > 0;
-    eager.view.hop = over ? 0 : Math.sin((Math.PI * eager.t) / EAGER.seconds) * EAGER.height;
-    if (over) this.eager = null;
   }
 
   /** Later ones lie on top. */
@@ -125,8 +80,8 @@ export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost
   /** Plays the move out. `done` runs when all have arrived. */
   protected showMove(move: ChessMove, done: () => void): void {
     const { from, to, captured, promo, ep, castle } = move;
-    const mover = this.viewAt(from);
-    const victim = captured ? this.viewAt(ep ?? to) : null;
+    const mover = this.spriteAt(from);
+    const victim = captured ? this.spriteAt(ep ?? to) : null;
     const jumps = Math.abs(move.piece) === KNIGHT;
     if (jumps) this.snd("chess_jump", "dash", { vol: 0.7 });
     else this.snd("chess_go", "dash", { vol: 0.7 });
@@ -149,8 +104,8 @@ export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost
   }
 
   private capture(
-    mover: ChessPieceView,
-    victim: ChessPieceView,
+    mover: PieceView,
+    victim: PieceView,
     start: Vector3,
     end: Vector3,
     jumps: boolean,
@@ -167,7 +122,7 @@ export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost
 
   private bringRook(from: number, to: number, done: () => void): void {
     this.snd("chess_castle", "lever");
-    const rook = this.viewAt(from);
+    const rook = this.spriteAt(from);
     if (!rook) {
       done();
       return;
@@ -177,11 +132,11 @@ export abstract class ChessBoardView extends BoardScene<BoardsConfig, BoardsHost
   }
 
   /** It stands on its new square. */
-  private settle(mover: ChessPieceView, promo: number | undefined): void {
-    mover.facing.copy(this.squares.facing(mover.side));
+  private settle(mover: PieceView, promo: number | undefined): void {
+    this.faceAhead(mover);
     this.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     if (!promo) return;
-    mover.setType(promo);
+    mover.setSheet(chessSheet(promo, mover.side));
     const { x, y, z } = mover.root.position;
     this.host.burst(new Vector3(x, y + 0.8, z), GOLD, 30);
     this.snd("chess_promote", "crystal");

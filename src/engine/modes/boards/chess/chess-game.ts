@@ -13,7 +13,6 @@ export class ChessGame {
   readonly sanList: string[] = [];
   /** Codes of the taken pieces, in order. */
   readonly captured: number[] = [];
-  matchTime = 0;
   /** Seconds left to light and dark. */
   readonly clocks: [number, number];
   private readonly warned: [boolean, boolean] = [false, false];

@@ -10,6 +10,7 @@ import { chessText } from "./chess-text";
 
 export interface ChessHudState {
   readonly game: ChessGame;
+  readonly matchTime: number;
   readonly playing: boolean;
   readonly twoPlayers: boolean;
   /** The machine thinks. */
@@ -39,11 +40,11 @@ function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Marku
   </div>`;
 }
 
-function statusHtml({ game, playing, thinking, check, nameOf }: ChessHudState): Markup {
+function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: ChessHudState): Markup {
   const nome = nameOf(game.turn);
   const turn = thinking ? chessText("thinking", { nome }) : chessText("turnOf", { nome });
   const text = thinking || !check ? turn : `${turn} · ${chessText("check")}`;
-  return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time"></span></div>`;
+  return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time">${formatDuration(matchTime)}</span></div>`;
 }
 
 function movesHtml({ game }: ChessHudState): Markup {
@@ -84,17 +85,15 @@ export class ChessHud {
   }
 
   renderClocks(game: ChessGame): void {
-    const clocks = game.minutes > 0 ? game.clocks.map(formatClock) : [];
-    const time = formatDuration(game.matchTime);
-    const shown = `${clocks.join()} ${time}`;
+    if (game.minutes === 0) return;
+    const clocks = game.clocks.map(formatClock);
+    const shown = clocks.join();
     if (shown === this.shown) return;
     this.shown = shown;
     for (const side of [1, -1] as const) {
-      const el = this.el.querySelector(`.${side > 0 ? "light" : "dark"} .clock`);
-      if (!el) continue;
+      const el = this.el.querySelector(`.${side > 0 ? "light" : "dark"} .clock`)!;
       el.textContent = clocks[place(side)]!;
       el.classList.toggle("low", game.clocks[place(side)] < LOW_CLOCK);
     }
-    this.el.querySelector(".chess-time")!.textContent = time;
   }
 }

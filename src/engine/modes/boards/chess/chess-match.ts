@@ -4,7 +4,6 @@ import type { Vector3 } from "three";
 import { boardPrefs } from "../../../kit/board/board-prefs";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { recordBoardResult } from "../../../kit/board/board-stats";
-import { ChessPieceView } from "../../../kit/board/chess-piece-view";
 import { CHESS_SETTINGS, type ChessSettings } from "../../../kit/board/chess-settings";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { type ChessMove, type ChessResult, KING, type Side } from "../rules/chess";
@@ -53,9 +52,6 @@ function defaults({
 export class ChessMatch extends ChessBoardView {
   private readonly set: ChessSettings;
   private game = new ChessGame(0, 0);
-  private selected = -1;
-  /** A move is on its way. */
-  private busy = false;
   /** The machine thinks. */
   private aiPending = false;
   private humanSide: Side = 1;
@@ -72,10 +68,6 @@ export class ChessMatch extends ChessBoardView {
     super(cfg, host);
     this.set = { ...defaults(cfg), ...CHESS_SETTINGS.get() };
     this.syncViews(this.game.board);
-    this.hud.addEventListener("click", ({ target }) => {
-      const name = (target as Element).closest<HTMLElement>("[data-a]")?.dataset.a;
-      if (name) this.tool(name);
-    });
   }
 
   override begin(): void {
@@ -94,8 +86,7 @@ export class ChessMatch extends ChessBoardView {
   // Before a match.
 
   private showSetup(): void {
-    this.phase = "setup";
-    this.hud.classList.add("hidden");
+    this.hideHud();
     const card = this.openOverlay("chess-setup", setupCard(this.set));
     const showParts = () => {
       card.classList.toggle("is-ai", this.set.mode === "ai");
@@ -104,34 +95,25 @@ export class ChessMatch extends ChessBoardView {
     showParts();
     this.bindSegs(card, this.set, showParts);
     this.bind(card, {
+      ...this.ways,
       start: () => {
         CHESS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
         this.afterAd(() => this.startMatch());
       },
       ranking: () => this.openRanking(() => this.showSetup()),
-      menu: () => this.host.toMenu(),
     });
   }
 
-  private afterAd(then: () => void): void {
-    this.current.renew();
-    void this.current.wait(this.host.adBreak(), then);
-  }
-
   private startMatch(): void {
-    this.closeOverlay();
-    this.current.renew();
-    this.waits.clear();
-    this.fitView();
+    this.beginAnew();
+    this.matchTime = 0;
     this.game = new ChessGame(this.set.clock, this.set.inc);
     this.syncViews(this.game.board);
     this.selected = -1;
     this.busy = false;
     this.humanSide = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
-    this.phase = "play";
+    this.showHud();
     this.aim(this.squares.yawFor(this.humanSide));
-    this.hud.classList.remove("hidden");
-    this.hud.classList.toggle("big", boardPrefs().bigBoard);
     this.snd("chess_start", "portal");
     this.nextTurn();
   }
@@ -216,11 +198,10 @@ export class ChessMatch extends ChessBoardView {
   }
 
   protected override tick(dt: number): void {
-    if (this.phase !== "play") return;
-    const { game } = this;
-    if (!this.overlay) game.matchTime += dt;
-    if (!this.overlay && !this.busy) this.runClock(dt);
-    this.panel.renderClocks(game);
+    super.tick(dt);
+    if (this.phase !== "play" || this.overlay || this.busy) return;
+    this.runClock(dt);
+    this.panel.renderClocks(this.game);
   }
 
   private runClock(dt: number): void {
@@ -239,48 +220,46 @@ export class ChessMatch extends ChessBoardView {
   // The board under the pointer.
 
   protected override canClick(): boolean {
-    return super.canClick() && !this.busy && !this.aiPending && this.isHuman(this.game.turn);
+    return super.canClick() && !this.aiPending && this.isHuman(this.game.turn);
   }
 
+  /** Every square lights up, also where nothing happens. */
   protected override hoverAt(floor: Vector3 | null, sprite: BoardSprite | null): Vector3 | null {
-    const square = this.squareUnder(floor, sprite);
+    const square = this.cellOf(floor, sprite);
     return square < 0 ? null : this.squares.pos(square);
   }
 
   protected override answers({ x, z }: Vector3): boolean {
     const square = this.squares.at(x, z);
-    return this.isTarget(square) || this.game.movesFrom(square).length > 0;
+    return this.isTarget(square) || this.canLeave(square);
   }
 
-  /** A tall piece hides the square behind it. So the square itself counts first, where something can happen. */
-  private squareUnder(floor: Vector3 | null, sprite: BoardSprite | null): number {
-    const square = floor ? this.squares.at(floor.x, floor.z) : -1;
-    if (square >= 0 && (this.isTarget(square) || this.game.board.b[square] !== 0)) return square;
-    return sprite instanceof ChessPieceView ? sprite.square : square;
+  protected override canLeave(square: number): boolean {
+    return this.game.movesFrom(square).length > 0;
   }
 
-  private isTarget(square: number): boolean {
-    return this.selected >= 0 && this.game.movesFrom(this.selected).some(({ to }) => to === square);
+  protected override isTarget(square: number): boolean {
+    return this.game.movesFrom(this.selected).some(({ to }) => to === square);
+  }
+
+  protected override pieceOn(square: number): number {
+    return this.game.board.b[square]!;
   }
 
   protected override onPick(floor: Vector3 | null, sprite: BoardSprite | null): void {
-    const square = this.squareUnder(floor, sprite);
+    const square = this.cellOf(floor, sprite);
     if (square < 0) return;
-    const { game } = this;
-    const moves = game.movesFrom(this.selected).filter(({ to }) => to === square);
+    const moves = this.game.movesFrom(this.selected).filter(({ to }) => to === square);
     if (moves.length > 0) {
       if (moves.length > 1) this.askPromotion(moves);
       else this.play(moves[0]!);
       return;
     }
-    const occupied = game.board.b[square] !== 0;
-    if (game.movesFrom(square).length > 0) {
-      this.selected = square;
-      this.hopUp(square);
-      this.snd("chess_select", "ui_select", { pitch: 0.9 + Math.random() * 0.25 });
-    } else if (this.selected >= 0 || occupied) {
+    if (this.canLeave(square)) {
+      this.choose(square);
+    } else {
       this.selected = -1;
-      if (occupied) this.snd("chess_invalid", "deny");
+      if (this.pieceOn(square) !== 0) this.snd("chess_invalid", "deny");
     }
     this.refreshMarks();
   }
@@ -324,7 +303,7 @@ export class ChessMatch extends ChessBoardView {
       dark: this.nameOf(-1),
       winner,
       reason: chessText(reason),
-      time: Math.round(game.matchTime),
+      time: Math.round(this.matchTime),
       moves: game.fullMoves,
       clock: set.clock,
     };
@@ -343,7 +322,7 @@ export class ChessMatch extends ChessBoardView {
   }
 
   private kingOf(side: number) {
-    return this.viewAt(this.game.board.b.indexOf(KING * side));
+    return this.spriteAt(this.game.board.b.indexOf(KING * side));
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
@@ -353,13 +332,13 @@ export class ChessMatch extends ChessBoardView {
       this.afterAd(then);
     };
     this.bind(card, {
+      ...this.ways,
       rematch: () => {
         this.swapSides();
         again(() => this.startMatch())();
       },
       new: again(() => this.showSetup()),
       ranking: () => this.openRanking(() => this.showResult(record, 0)),
-      menu: () => this.host.toMenu(),
     });
   }
 
@@ -383,8 +362,10 @@ export class ChessMatch extends ChessBoardView {
 
   private refresh(): void {
     this.refreshMarks();
+    this.hud.classList.toggle("big", boardPrefs().bigBoard);
     this.panel.render({
       game: this.game,
+      matchTime: this.matchTime,
       playing: this.phase === "play",
       twoPlayers: this.twoPlayers,
       thinking: this.aiPending,
@@ -404,13 +385,9 @@ export class ChessMatch extends ChessBoardView {
     });
   }
 
-  private tool(name: string): void {
-    this.snd("ui_select");
-    if (name === "left") this.yawWant -= Math.PI / 4;
-    else if (name === "right") this.yawWant += Math.PI / 4;
-    else if (name === "pause") this.host.pause();
-    else if (this.phase !== "play") return;
-    else if (name === "undo") this.undo();
+  protected override useTool(name: string): void {
+    if (this.phase !== "play") return;
+    if (name === "undo") this.undo();
     else if (name === "resign") this.confirm(chessText("resignConfirm"), () => this.resign());
     else if (name === "draw") {
       const nome = this.nameOf(-this.game.turn as Side);
