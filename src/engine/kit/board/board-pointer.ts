@@ -40,8 +40,9 @@ export class BoardPointer {
   ) {
     on<PointerEvent>(dom, "pointerdown", (event) => this.press(event));
     on<PointerEvent>(window, "pointermove", (event) => this.move(event));
-    on<PointerEvent>(window, "pointerup", (event) => this.release(event));
-    on<PointerEvent>(window, "pointercancel", (event) => this.release(event));
+    // Before a card can keep it to itself: one may have opened under the pointer since the press.
+    on<PointerEvent>(window, "pointerup", (event) => this.release(event), { capture: true });
+    on<PointerEvent>(window, "pointercancel", (event) => this.release(event), { capture: true });
     on(dom, "pointerleave", () => this.leave());
     on<WheelEvent>(dom, "wheel", (event) => this.wheel(event), { passive: false });
   }

@@ -193,6 +193,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
 
   leave(): void {
     this.current.renew();
+    this.waits.clear();
     this.silence();
   }
 

@@ -61,6 +61,12 @@ export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
     if (clock) clock.textContent = formatDuration(seconds);
   }
 
+  /** What is still on its way to its square decides nothing any more. */
+  override leave(): void {
+    super.leave();
+    if (this.phase === "play") this.phase = "over";
+  }
+
   private pressTool(name: string): void {
     this.snd("ui_select");
     if (name === "left") this.yawWant -= Math.PI / 4;

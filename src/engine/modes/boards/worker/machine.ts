@@ -72,9 +72,12 @@ export class Machine {
   }
 
   /** The worker thinks about the oldest question; the others wait for it. */
-  private watch(): void {
+  private watch(patience = PATIENCE): void {
     const [oldest] = this.waiting.values();
-    if (oldest) oldest.timer = setTimeout(() => this.fail(), oldest.budget * PATIENCE);
+    if (!oldest) return;
+    if (patience === 0) this.fail();
+    // In steps: a phone that slept meanwhile has then used up one of them, and its worker may still answer.
+    else oldest.timer = setTimeout(() => this.watch(patience - 1), oldest.budget);
   }
 
   /** From now on the page thinks itself. */
