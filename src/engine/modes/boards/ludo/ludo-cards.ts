@@ -136,7 +136,7 @@ export function ludoHud({ state, playing, die, canRoll, text, matchTime, nameOf 
     const home = state.home(seat);
     const on = playing && seat === state.turn ? "on" : "";
     return html`<div class="bg-lplayer ${on}" style="--c:${LUDO_PALETTE[seat]}">${boardSheetIconHtml(seatSheet(seat), 30)}
-      <span>${nameOf(seat)}</span><em>${"🐭".repeat(home)} ${home}/${PIECES.length}</em></div>`;
+      <span>${nameOf(seat)}</span><em><i>${"🐭".repeat(home)}</i> ${home}/${PIECES.length}</em></div>`;
   });
   return html`<div class="bg-lside">${players}</div>
     <div class="bg-turn" style="--c:${LUDO_PALETTE[state.turn]}">
