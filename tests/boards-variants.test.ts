@@ -88,13 +88,16 @@ test("ludo: four machines play to the end", async () => {
   });
   await press(page, '[data-a="start"]');
   await playing(page);
-  // Whole matches take minutes, so nothing is drawn.
+  // Whole matches take minutes, so nothing is drawn or laid out.
   await page.evaluate(() => {
     const match = __game!.slot.controller()!;
-    for (let i = 0; i < 200_000 && !document.querySelector(".chess-result"); i++) {
-      match.update!(0.05);
-      match.updateVisual!(0.05, true, false);
+    const ui = document.querySelector<HTMLElement>(".ui")!;
+    ui.style.display = "none";
+    for (let i = 0; i < 40_000 && !document.querySelector(".chess-result"); i++) {
+      match.update!(0.3);
+      match.updateVisual!(0.3, true, false);
     }
+    ui.style.display = "";
   });
   expect(await page.locator(".chess-result").innerText()).toMatch(/Machine \w+ won!/i);
   expect(await page.locator(".bg-places tr").allInnerTexts()).toHaveLength(4);
