@@ -286,6 +286,11 @@ export function saveNow(v: Valley): void {
   stage.save(hero);
 }
 
+/** With the next step: a player who has chosen something may close the page at once. */
+export function saveSoon(v: Valley): void {
+  v.saveT = Number.POSITIVE_INFINITY;
+}
+
 /** Eight cells a byte, the first in the lowest bit, as Base64. */
 export function packBits(cells: Uint8Array): string {
   let bytes = "";

@@ -1,6 +1,7 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { skillBar } from "./heroes";
 import { learnSkill, putOnKey, spendPoint } from "./points";
+import { stepValley } from "./valley";
 import { valleyWith } from "./valley-for-tests";
 
 test("points become attributes, one by one or all at once", () => {
@@ -22,6 +23,18 @@ test("the first learned skill goes to the right button, the next ones don't", ()
   expect(v.hero.rmb).toBe(first);
   expect(learnSkill(v, late!)).toBe(false);
   expect(v.hero.skillPts).toBe(1);
+});
+
+test("what was chosen is kept at once", () => {
+  const save = vi.fn();
+  const v = valleyWith({ hero: { level: 3, skillPts: 1, statPts: 1 }, stage: { save } });
+  stepValley(v, 0.01);
+  save.mockClear();
+  learnSkill(v, v.data.classes.get(v.hero.cls)!.skills[1]!);
+  spendPoint(v, "for");
+  stepValley(v, 0.01);
+  stepValley(v, 0.01);
+  expect(save).toHaveBeenCalledTimes(1);
 });
 
 test("a skill that lies on another key changes places", () => {

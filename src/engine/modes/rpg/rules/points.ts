@@ -1,6 +1,6 @@
 // What a hero makes of his points, and which skill waits under which key.
 import type { Attribute } from "./data";
-import { refreshStats, skillBar } from "./heroes";
+import { refreshStats, saveSoon, skillBar } from "./heroes";
 import type { Valley } from "./world";
 
 export function spendPoint(v: Valley, attribute: Attribute, all = false): boolean {
@@ -14,9 +14,10 @@ export function spendPoint(v: Valley, attribute: Attribute, all = false): boolea
   return true;
 }
 
-function pointSpent({ stage }: Valley): void {
-  stage.sound("rpg_point", "ui_select", { volume: 0.6 });
-  stage.changed();
+function pointSpent(v: Valley): void {
+  v.stage.sound("rpg_point", "ui_select", { volume: 0.6 });
+  v.stage.changed();
+  saveSoon(v);
 }
 
 export function canLearn({ data, hero }: Valley, id: string): boolean {

@@ -1,7 +1,7 @@
 // Buying, selling, and the chest that keeps what the bag has no room for.
 import { translate } from "../../../texts/translate";
 import { addToInv, beltRoom, pocketOf } from "./bag";
-import { addGold } from "./heroes";
+import { addGold, saveSoon } from "./heroes";
 import { itemPrice, type RpgItem, randomItem, stackItem } from "./items";
 import { difficulty } from "./state";
 import type { Valley } from "./world";
@@ -56,9 +56,10 @@ function buy(v: Valley, price: number, take: () => boolean): boolean {
   return true;
 }
 
-function paid({ stage }: Valley): void {
-  stage.sound("rpg_coin", "crystal", { volume: 0.6 });
-  stage.changed();
+function paid(v: Valley): void {
+  v.stage.sound("rpg_coin", "crystal", { volume: 0.6 });
+  v.stage.changed();
+  saveSoon(v);
 }
 
 /** To the belt, if it has room. */
@@ -96,17 +97,18 @@ export function takeBack(v: Valley, cell: number): boolean {
 
 type Cells = (RpgItem | null)[];
 
-function move({ stage }: Valley, from: Cells, cell: number, to: Cells, full: string): boolean {
+function move(v: Valley, from: Cells, cell: number, to: Cells, full: string): boolean {
   const item = from[cell];
   if (!item) return false;
   const free = to.indexOf(null);
   if (free < 0) {
-    stage.toast(translate(full), BAD);
+    v.stage.toast(translate(full), BAD);
     return false;
   }
   to[free] = item;
   from[cell] = null;
-  stage.sound("rpg_equip", "ui_move", { volume: 0.6 });
-  stage.changed();
+  v.stage.sound("rpg_equip", "ui_move", { volume: 0.6 });
+  v.stage.changed();
+  saveSoon(v);
   return true;
 }

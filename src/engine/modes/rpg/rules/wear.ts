@@ -1,7 +1,7 @@
 // Putting things on and taking them off.
 import { translate } from "../../../texts/translate";
 import type { Slot } from "./data";
-import { refreshStats } from "./heroes";
+import { refreshStats, saveSoon } from "./heroes";
 import { itemBase, usableBy } from "./items";
 import type { Valley } from "./world";
 
@@ -46,4 +46,5 @@ function dressed(v: Valley): void {
   refreshStats(v);
   v.stage.sound("rpg_equip", "ui_move", { volume: 0.6 });
   v.stage.changed();
+  saveSoon(v);
 }
