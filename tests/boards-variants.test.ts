@@ -78,6 +78,15 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   await pass(page, 2);
   expect(await page.locator(".chess-result").innerText()).toContain("Machine (Easy) won!");
   expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
+
+  // Who leaves before the result shows doesn't meet it on his way out.
+  await press(page, '[data-a="rematch"]');
+  await playing(page);
+  await press(page, '.chess-tools [data-a="resign"]');
+  await press(page, '.chess-confirm [data-a="y"]');
+  await page.evaluate(() => __game!.slot.controller()!.leave!());
+  await pass(page, 2);
+  expect(await page.locator(".chess-result").count()).toBe(0);
   expect(errors).toEqual([]);
 });
 
