@@ -40,6 +40,8 @@ const stand = (page: Page, x: number, z: number) =>
 async function click(page: Page, x: number, z: number): Promise<void> {
   const at = await page.evaluate(
     ([toX, toZ]) => {
+      // The camera goes to where the hero is only when a frame is drawn.
+      __game!.loop.frame(1 / 60);
       const { rig } = __game!.view;
       const point = (__game!.slot.controller() as RpgGame).focus.clone().set(toX, 0.9, toZ);
       rig.activeCam.updateMatrixWorld();
@@ -96,13 +98,17 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await press(page, "talk:accept:q_besouros");
   await pass(page, 0.1, "Escape");
 
-  for (let i = 0; i < 40 && (await hero()).quest !== "ready"; i++) {
+  // One stroke a beetle: how fights go is for the rules' own tests.
+  await page.evaluate(() => {
+    (__game!.slot.controller() as RpgGame).valley.st.dmg = [500, 500];
+  });
+  for (let i = 0; i < 12 && (await hero()).quest !== "ready"; i++) {
     const beetle = await nearestBeetle(page);
     await stand(page, beetle.x - 1.2, beetle.z);
-    await pass(page, 0.1);
+    await pass(page, 0.4);
     const { x, z } = await nearestBeetle(page);
     await click(page, x, z);
-    await pass(page, 0.7);
+    await pass(page, 0.5);
   }
   await stand(page, elder.x - 2, elder.z);
   await pass(page, 0.5);
@@ -139,10 +145,10 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
     );
   await stand(page, door.x, door.z + 2);
   await pass(page, 0.3);
+  await click(page, door.x, door.z);
   await page.evaluate(() => {
     __game!.clock.frozen = false;
   });
-  await click(page, door.x, door.z);
   await level("masmorra-adega");
   await pass(page, 0.5);
   expect(await hero()).toEqual(played);
