@@ -154,3 +154,39 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   expect(await hero()).toEqual(played);
   expect(errors).toEqual([]);
 });
+
+test("a walk and a fight by thumb", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=vale&touch",
+    width: 844,
+    height: 390,
+  });
+  await create(page);
+  await holdTime(page);
+  const hero = () =>
+    page.evaluate(() => {
+      const { hero, heroUnit } = (__game!.slot.controller() as RpgGame).valley;
+      return { x: heroUnit!.x, z: heroUnit!.z, kills: hero!.kills };
+    });
+  const thumb = { pointerId: 7, pointerType: "touch" };
+
+  const ring = page.locator(".rpg-joy");
+  const { height, width, x, y } = (await ring.boundingBox())!;
+  const start = await hero();
+  await ring.dispatchEvent("pointerdown", { ...thumb, clientX: x + 0.9 * width, clientY: y + height / 2 });
+  await pass(page, 0.5);
+  await ring.dispatchEvent("pointerup", thumb);
+  const there = await hero();
+  expect(Math.hypot(there.x - start.x, there.z - start.z)).toBeGreaterThan(1);
+  await pass(page, 0.5);
+  expect(await hero()).toEqual(there);
+
+  const beetle = await nearestBeetle(page);
+  await stand(page, beetle.x - 1, beetle.z);
+  const attack = page.locator('[data-touch="attack"]').filter({ visible: true });
+  await attack.dispatchEvent("pointerdown", thumb);
+  await pass(page, 6);
+  await attack.dispatchEvent("pointerup", thumb);
+  expect((await hero()).kills).toBeGreaterThan(0);
+  expect(errors).toEqual([]);
+});
