@@ -1,11 +1,15 @@
 // The cheesebomb falls where its carrier does.
-import type { StrikeAgent } from "./agent";
+import { AGENT_BODY, type StrikeAgent } from "./agent";
 import type { StrikeMatch } from "./match";
 
-export function dropBomb({ bomb, fx }: StrikeMatch, carrier: StrikeAgent): void {
+export function dropBomb({ arena, bomb, fx }: StrikeMatch, carrier: StrikeAgent): void {
   carrier.hasBomb = false;
   bomb.state = "dropped";
   bomb.carrier = null;
-  for (let i = 0; i < 3; i++) bomb.pos[i] = carrier.pos[i];
+  const [x, y, z] = carrier.pos;
+  bomb.pos[0] = x;
+  // Beaten in a jump, he would leave it in the air, where nobody reaches it.
+  bomb.pos[1] = arena.groundUnder(x, y, z, AGENT_BODY.hw) ?? y;
+  bomb.pos[2] = z;
   fx.message("Cheesebomb caiu!", "#ffcc33");
 }

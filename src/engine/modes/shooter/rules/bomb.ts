@@ -24,7 +24,8 @@ export interface StrikeBomb {
 }
 
 export function freshBomb(carrier: StrikeAgent | null): StrikeBomb {
-  return { state: "carried", carrier, pos: [0, 0, 0], timer: 0, site: null, saved: 0 };
+  const pos: Vec3 = carrier ? [...carrier.pos] : [0, 0, 0];
+  return { state: "carried", carrier, pos, timer: 0, site: null, saved: 0 };
 }
 
 function distanceTo({ pos }: StrikeBomb, agent: StrikeAgent): number {

@@ -8,6 +8,8 @@ import type { HitKind, StrikeMatch } from "./match";
 import { STRIKE_WEAPONS, type Weapon, type WeaponId } from "./weapons";
 
 const CALMS = 0.14;
+/** Steps never add up exactly: what is left of a wait by then is none, or each shot would come a step late. */
+const ROUNDING = 1e-6;
 const MOST_BLOOM = 0.09;
 const SWAP_SECONDS = 0.35;
 const IN_AIR = 0.12;
@@ -28,7 +30,7 @@ const to: Vec3 = [0, 0, 0];
 
 export function useWeapons(match: StrikeMatch, agent: StrikeAgent, command: AgentCommand, dt: number): void {
   agent.bloom = Math.max(0, agent.bloom - CALMS * dt);
-  agent.cooldown = Math.max(0, agent.cooldown - dt);
+  agent.cooldown = agent.cooldown - dt > ROUNDING ? agent.cooldown - dt : 0;
   const { slot } = command;
   const has = slot === 2 || (slot === 1 ? agent.primary !== null : slot === 3 && agent.nades > 0);
   if (has && slot !== 0 && slot !== agent.slot) swap(match, agent, slot);

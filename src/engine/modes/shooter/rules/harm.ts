@@ -46,7 +46,8 @@ function kill(
   if (killer && killer !== victim) {
     killer.kills++;
     if (match.bombMode) killer.credit(STRIKE_ECONOMY.kill, STRIKE_ECONOMY.max);
-    else match.score[killer.team]++;
+    // A grenade may still fly when the match is decided.
+    else if (match.phase === "live") match.score[killer.team]++;
   }
   for (const [helper, dealt] of victim.dmgBy) {
     if (helper !== killer && helper.team !== victim.team && dealt >= ASSIST) helper.assists++;

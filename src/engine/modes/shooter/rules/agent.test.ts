@@ -1,0 +1,76 @@
+import { expect, test } from "vitest";
+import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
+import { place, testArena } from "./test-match";
+
+const arena = testArena(Array(12).fill(".".repeat(12)).join("\n"), { "quebra:caixa:1": [9, 9] });
+
+function runner(): StrikeAgent {
+  const agent = new StrikeAgent(0, "", 0, "rato", true);
+  place(agent, 5, 10);
+  return agent;
+}
+
+function move(agent: StrikeAgent, seconds: number, command: Partial<AgentCommand>, frozen = false): void {
+  for (let i = 0; i < Math.round(60 * seconds); i++)
+    agent.move(1 / 60, { ...emptyCommand(), ...command }, arena, frozen);
+}
+
+test("speed depends on the gait and on what is in hand, never on the direction", () => {
+  const speed = (command: Partial<AgentCommand>, change: Partial<StrikeAgent> = {}) => {
+    const agent = Object.assign(runner(), change);
+    move(agent, 0.5, { my: 1, ...command });
+    return agent.speedNow();
+  };
+  const held = (id: "rifle" | "sniper") => ({ slot: 1, primary: { id, mag: 1, reserve: 0 } }) as const;
+  expect(speed({})).toBeCloseTo(5.2);
+  expect(speed({ mx: 1 })).toBeCloseTo(5.2);
+  expect(speed({ crouch: true })).toBeCloseTo(2);
+  expect(speed({}, held("rifle"))).toBeCloseTo(4.784);
+  expect(speed({}, { ...held("sniper"), aiming: true })).toBeCloseTo(2.21);
+  // Who plants or defuses stands still.
+  expect(speed({}, { useT: 1 })).toBe(0);
+});
+
+test("jumps from the ground, stops fast, and lands on a crate", () => {
+  const agent = runner();
+  move(agent, 0.1, { jump: true });
+  expect(agent.grounded).toBe(false);
+  const rising = agent.vel[1];
+  move(agent, 1 / 60, { jump: true });
+  expect(agent.vel[1]).toBeLessThan(rising);
+  move(agent, 1, {});
+  expect([agent.grounded, agent.pos[1]]).toEqual([true, expect.closeTo(0.5)]);
+  for (const [command, frozen] of [
+    [{ jump: true, crouch: true }, false],
+    [{ jump: true }, true],
+  ] as const) {
+    move(agent, 1 / 60, command, frozen);
+    expect(agent.grounded).toBe(true);
+  }
+  move(agent, 0.5, { my: 1 });
+  move(agent, 0.1, {});
+  expect(agent.speedNow()).toBe(0);
+  place(agent, 9, 9);
+  agent.pos[1] = 2.5;
+  move(agent, 1, {});
+  expect([agent.grounded, agent.pos[1]]).toEqual([true, expect.closeTo(1.5)]);
+});
+
+test("stays down under a low ceiling, and comes back from below the map", () => {
+  const agent = runner();
+  const low = testArena("...", { "quebra:caixa:1": [1, 0] });
+  const [lid] = low.breakables;
+  // A shelf 1.3 above the floor.
+  lid.min[1] = 1.8;
+  lid.max[1] = 2.8;
+  place(agent, 1, 0);
+  agent.crouching = true;
+  agent.move(1 / 60, emptyCommand(), low, false);
+  expect(agent.height).toBe(1.15);
+  lid.broken = true;
+  agent.move(1 / 60, emptyCommand(), low, false);
+  expect(agent.height).toBe(1.5);
+  agent.pos[1] = -20.5;
+  agent.move(1 / 60, emptyCommand(), low, false);
+  expect(agent.pos).toEqual([1, 0.5, 0]);
+});

@@ -1,0 +1,93 @@
+// Small matches for tests. Their maps are drawn as text, one sign a cell, the first at (0, 0): . floor, # a wall that
+// nobody sees over, c crate, g pane, a and d where attackers and defenders start.
+import type { EntityDef } from "../../../level/level-def";
+import { World } from "../../../world/world";
+import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
+import { StrikeArena } from "./arena";
+import { type StrikeFx, StrikeMatch, type StrikeMatchConfig } from "./match";
+
+const TAGS: Readonly<Record<string, string>> = {
+  c: "quebra:caixa:2",
+  g: "quebra:vidro:2",
+  a: "spawn:atk",
+  d: "spawn:def",
+};
+const CONFIG: StrikeMatchConfig = {
+  mode: "bomb3",
+  roundsToWin: 4,
+  buyTime: 20,
+  roundTime: 100,
+  bombTime: 40,
+  plantTime: 4,
+  defuseTime: 7,
+  mayhemKills: 150,
+  mayhemTime: 420,
+};
+const STEP = 1 / 60;
+
+/** `tags` name what lies over the map: zones, sites, and what the signs can't say. */
+export function testArena(map: string, tags: Readonly<Record<string, [x: number, z: number]>> = {}) {
+  const blocks: World["def"]["blocks"] = [];
+  const entities: EntityDef[] = [];
+  const put = (tag: string, x: number, z: number) => entities.push({ type: "thing", pos: [x, 1, z], tag });
+  for (const [z, row] of map.trim().split(/\s+/).entries()) {
+    for (const [x, sign] of [...row].entries()) {
+      blocks.push({ type: "stone", from: [x, 0, z], to: [x, sign === "#" ? 3 : 0, z] });
+      if (TAGS[sign]) put(TAGS[sign], x, z);
+    }
+  }
+  for (const [tag, at] of Object.entries(tags)) put(tag, ...at);
+  return new StrikeArena(new World({ blocks } as unknown as World["def"]), entities);
+}
+
+/** Team 0 first, half of all in each. */
+export function testMatch(arena: StrikeArena, agents: number, changes: Partial<StrikeMatchConfig> = {}) {
+  /** What the match told, by name and first words. */
+  const told: string[] = [];
+  const tell = (name: string) => (first: unknown) => void told.push(`${name} ${first}`);
+  const nothing = () => {};
+  const fx: StrikeFx = {
+    shot: (_shooter, _from, _to, _weapon, kind) => void told.push(`shot ${kind}`),
+    hurt: nothing,
+    kill: (killer, victim) => void told.push(`kill ${killer?.id ?? "-"} ${victim.id}`),
+    broke: ({ kind }) => void told.push(`broke ${kind}`),
+    sound: tell("sound"),
+    explode: nothing,
+    message: (title, _colour, sub) => void told.push(`${title} ${sub ?? ""}`.trim()),
+    roundEnd: (team, reason) => void told.push(`round ${team} ${reason}`),
+    matchEnd: tell("match"),
+    nade: nothing,
+  };
+  const match = new StrikeMatch({ ...CONFIG, ...changes }, arena, fx, 7);
+  for (let id = 0; id < agents; id++)
+    match.agents.push(new StrikeAgent(id, `${id}`, id < agents / 2 ? 0 : 1, "rato", id === 0));
+  match.start();
+  const commands = new Map<StrikeAgent, AgentCommand>();
+  const order = (agent: StrikeAgent, wish: Partial<AgentCommand>) =>
+    commands.set(agent, { ...emptyCommand(), yaw: agent.yaw, ...wish });
+  return {
+    match,
+    told,
+    /** From now on; presses count in one step alone. */
+    order,
+    play(seconds: number) {
+      for (let left = Math.round(seconds / STEP); left > 0; left--) {
+        match.step(STEP, commands);
+        for (const command of commands.values()) command.firePress = false;
+      }
+    },
+    /** Past the buying. */
+    goLive() {
+      match.phaseT = 0;
+      match.step(STEP, new Map());
+      told.length = 0;
+    },
+  };
+}
+
+export function place({ pos, vel }: StrikeAgent, x: number, z: number): void {
+  pos[0] = x;
+  pos[1] = 0.5001;
+  pos[2] = z;
+  vel.fill(0);
+}
