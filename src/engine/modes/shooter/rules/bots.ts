@@ -81,7 +81,11 @@ export class StrikeBot {
   /** The command is written anew by the agent's next step. */
   think(agent: StrikeAgent, dt: number): AgentCommand {
     const command = this.blankCommand(agent);
-    if (!agent.alive) return command;
+    if (!agent.alive) {
+      // He comes back somewhere else, and his old way would lead him into walls.
+      this.brains.delete(agent);
+      return command;
+    }
     const { match } = this;
     if (match.bombMode && this.planRound !== match.round) this.newRound();
     const brain = this.brain(agent);

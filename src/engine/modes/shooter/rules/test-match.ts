@@ -41,7 +41,12 @@ export function testArena(map: string, tags: Readonly<Record<string, [x: number,
 }
 
 /** Team 0 first, half of all in each. */
-export function testMatch(arena: StrikeArena, agents: number, changes: Partial<StrikeMatchConfig> = {}) {
+export function testMatch(
+  arena: StrikeArena,
+  agents: number,
+  changes: Partial<StrikeMatchConfig> = {},
+  seed = 7,
+) {
   /** What the match told, by name and first words. */
   const told: string[] = [];
   const tell = (name: string) => (first: unknown) => void told.push(`${name} ${first}`);
@@ -58,7 +63,7 @@ export function testMatch(arena: StrikeArena, agents: number, changes: Partial<S
     matchEnd: tell("match"),
     nade: nothing,
   };
-  const match = new StrikeMatch({ ...CONFIG, ...changes }, arena, fx, 7);
+  const match = new StrikeMatch({ ...CONFIG, ...changes }, arena, fx, seed);
   for (let id = 0; id < agents; id++)
     match.agents.push(new StrikeAgent(id, `${id}`, id < agents / 2 ? 0 : 1, "rato", id === 0));
   match.start();

@@ -1,0 +1,152 @@
+import { expect, test } from "vitest";
+import type { AgentCommand, StrikeAgent } from "./agent";
+import { StrikeBot } from "./bots";
+import { place, testArena, testMatch } from "./test-match";
+
+const FIELD = Array(40).fill(".".repeat(40)).join("\n");
+
+/** One bot at (20, 30) that looks toward -z, and one enemy somewhere; the others are out. */
+function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, [number, number]>> = {}) {
+  const stage = testMatch(testArena(FIELD, things), 6);
+  stage.goLive();
+  const { match } = stage;
+  const [enemy, , , bot] = match.agents;
+  for (const agent of match.agents) agent.alive = agent === enemy || agent === bot;
+  place(enemy, ...enemyAt);
+  place(bot, 20, 30);
+  bot.yaw = 0;
+  // Without a site attackers have nowhere to go, and only look.
+  bot.side = "atk";
+  const bots = new StrikeBot(match, "normal");
+  /** Seconds until it shoots. */
+  const shootsAfter = (longest = 1) => {
+    for (let i = 0; i < 60 * longest; i++) {
+      const command = bots.think(bot, 1 / 60);
+      if (command.fire) return i / 60;
+      // It turns its eyes, and stands still.
+      bot.yaw = command.yaw;
+    }
+    return null;
+  };
+  return { ...stage, bots, bot, enemy, shootsAfter };
+}
+
+test("a bot shoots at whom it sees ahead, through panes too, after its time to react", () => {
+  for (const things of [{}, { "quebra:vidro:3": [20, 25] }] as const) {
+    const after = watch([20, 20], things as never).shootsAfter();
+    expect(after).toBeGreaterThan(0.28);
+    expect(after).toBeLessThan(0.56);
+  }
+  expect(watch([20, 20], { "quebra:caixa:3": [20, 25] }).shootsAfter()).toBeNull();
+});
+
+test("behind its back it notices only who is close or has hurt it", () => {
+  expect(watch([20, 36]).shootsAfter(0.3)).toBeNull();
+  const seen = (prepare: (stage: ReturnType<typeof watch>) => void, at: [number, number] = [20, 36]) => {
+    const stage = watch(at);
+    prepare(stage);
+    stage.bots.think(stage.bot, 1 / 60);
+    return stage.bots.think(stage.bot, 1 / 60).aimDir !== undefined;
+  };
+  expect(seen(() => {})).toBe(false);
+  expect(seen(() => {}, [20, 32.5])).toBe(true);
+  expect(seen(({ bot, enemy, match }) => match.damage(bot, enemy, 1, false, "rifle"))).toBe(true);
+});
+
+test("it turns to a shot that it hears, not to one too far away", () => {
+  const turned = (distance: number) => {
+    const { bot, bots, enemy } = watch([39, 39], { "quebra:caixa:3": [38, 39] });
+    enemy.alive = false;
+    bots.think(bot, 1 / 60);
+    bots.hear([20 - distance, 1.8, 30], enemy);
+    for (let i = 0; i < 60; i++) bot.yaw = bots.think(bot, 1 / 60).yaw;
+    return Math.abs(bot.yaw - Math.PI / 2) < 0.3;
+  };
+  expect([turned(27), turned(30)]).toEqual([true, false]);
+});
+
+/** Six bots: attackers in the open with both sites, defenders behind walls. */
+const PEN = `
+  ..............
+  ..............
+  ..............
+  ..............
+  ....aaa.......
+  .......#####..
+  .......#ddd#..
+  .......#####..`;
+
+function crowd(map = PEN, seed = 7) {
+  const sites = { "site:A:0,0,4,3": [0, 0], "site:B:9,0,13,3": [0, 0] };
+  const zones = { "zona:atk:4,4,6,4": [0, 0], "zona:def:8,6,10,6": [0, 0] };
+  const stage = testMatch(testArena(map, { ...sites, ...zones } as never), 6, {}, seed);
+  const { match } = stage;
+  const bots = new StrikeBot(match, "normal");
+  const commands = new Map<StrikeAgent, AgentCommand>();
+  return {
+    ...stage,
+    run(seconds: number) {
+      for (let i = 0; i < 60 * seconds; i++) {
+        for (const agent of match.agents) commands.set(agent, bots.think(agent, 1 / 60));
+        match.step(1 / 60, commands);
+      }
+    },
+  };
+}
+
+test("one seed gives one match", () => {
+  const tale = (seed: number) => {
+    const { match, run } = crowd(PEN.replaceAll("#", "."), seed);
+    run(40);
+    return JSON.stringify(match.agents.map(({ hp, kills, money, pos }) => [hp, kills, money, pos]));
+  };
+  expect(tale(3)).toBe(tale(3));
+  expect(tale(3)).not.toBe(tale(4));
+});
+
+test("attackers fetch the bomb that has fallen, and plant it", () => {
+  const { goLive, match, run } = crowd();
+  goLive();
+  run(1);
+  match.damage(match.bomb.carrier!, null, 999, false, "granada");
+  expect(match.bomb.state).toBe("dropped");
+  run(15);
+  expect(match.bomb.state).toBe("planted");
+});
+
+test("defenders who reach the bomb defuse it", () => {
+  const { goLive, match, run, told } = crowd(
+    PEN.replaceAll("a", "x").replaceAll("d", "a").replaceAll("x", "d"),
+  );
+  goLive();
+  match.bomb.carrier!.hasBomb = false;
+  Object.assign(match.bomb, { state: "planted", carrier: null, timer: 40, pos: [2, 0.5, 2] });
+  run(15);
+  expect(told).toContain(`round ${match.teamOf("def")} Bomba desarmada`);
+});
+
+test("bots buy a vest and a grenade at first, later the best that they can pay", () => {
+  const shop = (round: number, money: number) => {
+    const { match, run } = crowd();
+    match.round = round;
+    for (const agent of match.agents) agent.money = money;
+    run(4);
+    return match.agents;
+  };
+  for (const { armor, money, nades, primary } of shop(1, 800)) {
+    expect(primary).toBeNull();
+    expect(money).toBe(800 - 16 * armor - 300 * nades);
+  }
+  for (const { armor, money, primary } of shop(2, 4000))
+    expect([primary?.id, armor, money]).toEqual(["rifle", 50, 100]);
+});
+
+test("who comes back has forgotten where he was going and looking", () => {
+  const { bot, bots, enemy } = watch([39, 39]);
+  enemy.alive = false;
+  bots.think(bot, 1 / 60);
+  bot.alive = false;
+  bots.think(bot, 1 / 60);
+  bot.spawn([5, 0.5, 5], Math.PI, false);
+  expect(bots.think(bot, 1 / 60).yaw).toBe(Math.PI);
+});
