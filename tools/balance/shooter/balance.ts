@@ -1,16 +1,17 @@
-// Five bots against five, sixty matches at each difficulty: whether both sides of the market have their chance.
+// Five bots against five at each difficulty: whether both sides of the market have their chance.
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
 import type { ShooterTasks } from "./worker";
 
-const MATCHES = 60;
+/** The goals are about "normal": sixty matches would leave three points of chance on its shares. */
+const MATCHES = { facil: 60, normal: 240, dificil: 60 } as const;
 const DIFFICULTIES = ["facil", "normal", "dificil"] as const;
 
 export async function balance(): Promise<boolean> {
   const crew = new Crew<ShooterTasks>(new URL("./worker.ts", import.meta.url));
   const played = await Promise.all(
     DIFFICULTIES.map(async (difficulty) => {
-      const seeds = Array.from({ length: MATCHES }, (_, i) => 101 + 7 * i);
+      const seeds = Array.from({ length: MATCHES[difficulty] }, (_, i) => 101 + 7 * i);
       const matches = await Promise.all(seeds.map((seed) => crew.ask("play", difficulty, seed)));
       return { difficulty, matches };
     }),
