@@ -1,8 +1,10 @@
 // One fighter, a person or a bot: who it is, what it carries, and how its body moves by one command a step.
+
 import { clamp } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeArena } from "./arena";
 import type { Side } from "./arena-things";
+import { lengthOf } from "./distance";
 import { STRIKE_WEAPONS, type WeaponId } from "./weapons";
 
 export const AGENT_BODY = { hw: 0.32, h: 1.5, crouchH: 1.15, eye: 1.32, crouchEye: 1 } as const;
@@ -168,7 +170,7 @@ export class StrikeAgent {
   }
 
   speedNow(): number {
-    return Math.hypot(this.vel[0], this.vel[2]);
+    return lengthOf(this.vel[0], this.vel[2]);
   }
 
   /** Where shots hit. The boxes are written anew by the next call. */
@@ -241,11 +243,11 @@ export class StrikeAgent {
     const cos = Math.cos(yaw);
     const wishX = cos * mx - sin * my;
     const wishZ = -sin * mx - cos * my;
-    const wish = Math.hypot(wishX, wishZ);
+    const wish = lengthOf(wishX, wishZ);
     const speed = frozen || this.useT > 0 ? 0 : this.topSpeed(crouch, walk) / Math.max(1, wish);
     const dx = wishX * speed - vel[0];
     const dz = wishZ * speed - vel[2];
-    const change = Math.hypot(dx, dz);
+    const change = lengthOf(dx, dz);
     const most = (this.grounded ? AGENT_MOVE.accel : AGENT_MOVE.air) * dt;
     const share = change > most ? most / change : 1;
     const kept = this.grounded && wish < 0.01 ? Math.max(0, 1 - AGENT_MOVE.friction * dt) : 1;

@@ -1,7 +1,9 @@
 // Ways through the arena, from cell to cell and away from walls, straightened where one can see ahead.
+
 import { MinHeap } from "../../../core/min-heap";
 import type { Vec3 } from "../../../level/level-def";
 import { FLOOR_Y } from "./arena-things";
+import { lengthOf } from "./distance";
 
 interface Floor {
   readonly minX: number;
@@ -128,7 +130,7 @@ export class ArenaWays {
 
   private clearLine(a: Readonly<Vec3>, b: Readonly<Vec3>): boolean {
     const [dx, dz] = [b[0] - a[0], b[2] - a[2]];
-    const samples = Math.ceil(Math.hypot(dx, dz) / SAMPLE);
+    const samples = Math.ceil(lengthOf(dx, dz) / SAMPLE);
     for (let i = 0; i <= samples; i++) {
       const share = samples === 0 ? 0 : i / samples;
       if (!this.roomAt(a[0] + dx * share, a[2] + dz * share)) return false;
@@ -138,8 +140,10 @@ export class ArenaWays {
 
   private roomAt(x: number, z: number): boolean {
     const { floor } = this;
-    const [x0, x1] = [Math.round(x - ROOM), Math.round(x + ROOM)];
-    const [z0, z1] = [Math.round(z - ROOM), Math.round(z + ROOM)];
+    const x0 = Math.round(x - ROOM);
+    const x1 = Math.round(x + ROOM);
+    const z0 = Math.round(z - ROOM);
+    const z1 = Math.round(z + ROOM);
     return (
       floor.walkable(x0, z0) && floor.walkable(x1, z0) && floor.walkable(x0, z1) && floor.walkable(x1, z1)
     );

@@ -1,7 +1,9 @@
 // The cheesebomb: carried, dropped, taken up, planted, and then defused or not.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import type { ArenaSite } from "./arena-things";
+import { distanceOf } from "./distance";
 import { explode } from "./grenades";
 import type { StrikeMatch } from "./match";
 
@@ -28,10 +30,6 @@ export function freshBomb(carrier: StrikeAgent | null): StrikeBomb {
   return { state: "carried", carrier, pos, timer: 0, site: null, saved: 0 };
 }
 
-function distanceTo({ pos }: StrikeBomb, agent: StrikeAgent): number {
-  return Math.hypot(pos[0] - agent.pos[0], pos[1] - agent.pos[1], pos[2] - agent.pos[2]);
-}
-
 export function useBomb(match: StrikeMatch, agent: StrikeAgent, { use }: AgentCommand, dt: number): void {
   const { arena, bomb } = match;
   if (match.phase !== "live") {
@@ -39,10 +37,11 @@ export function useBomb(match: StrikeMatch, agent: StrikeAgent, { use }: AgentCo
     return;
   }
   const attacks = agent.side === "atk";
-  if (attacks && bomb.state === "dropped" && distanceTo(bomb, agent) <= TAKEN_FROM) pickUp(match, agent);
+  if (attacks && bomb.state === "dropped" && distanceOf(bomb.pos, agent.pos) <= TAKEN_FROM)
+    pickUp(match, agent);
   const ready = use && agent.grounded;
   if (ready && agent.hasBomb && arena.siteAt(agent.pos)) plant(match, agent, dt);
-  else if (ready && !attacks && bomb.state === "planted" && distanceTo(bomb, agent) <= DEFUSED_FROM) {
+  else if (ready && !attacks && bomb.state === "planted" && distanceOf(bomb.pos, agent.pos) <= DEFUSED_FROM) {
     defuse(match, agent, dt);
   } else if (agent.useT > 0) {
     const half = match.cfg.defuseTime / 2;

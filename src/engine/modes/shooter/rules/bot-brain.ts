@@ -1,6 +1,8 @@
 // What a bot knows and intends, and how well each difficulty plays.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
+import { lengthOf } from "./distance";
 
 export interface BotSkill {
   /** Seconds before the first shot at somebody new. */
@@ -113,5 +115,5 @@ export function lookAt(
   const dz = z - pos[2];
   const share = Math.min(1, dt * rate);
   brain.lookYaw += angleDiff(Math.atan2(-dx, -dz), brain.lookYaw) * share;
-  brain.lookPitch += (Math.atan2(y - pos[1] - eyeH, Math.hypot(dx, dz)) - brain.lookPitch) * share;
+  brain.lookPitch += (Math.atan2(y - pos[1] - eyeH, lengthOf(dx, dz)) - brain.lookPitch) * share;
 }

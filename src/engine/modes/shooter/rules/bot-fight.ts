@@ -1,8 +1,10 @@
 // A bot against somebody it sees: aim that settles, bursts, and steps to the side.
+
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
+import { lengthOf } from "./distance";
 import type { StrikeMatch } from "./match";
 import { STRIKE_WEAPONS } from "./weapons";
 
@@ -30,7 +32,7 @@ export function fight(
   command.aimDir = dir;
   const { eyeH, pos } = agent;
   for (let i = 0; i < 3; i++) dir[i] = aim[i] - pos[i] - (i === 1 ? eyeH : 0);
-  const length = Math.hypot(...dir) || 1;
+  const length = lengthOf(dir[0], dir[1], dir[2]) || 1;
   for (let i = 0; i < 3; i++) dir[i] /= length;
 
   brain.pause -= dt;
@@ -52,7 +54,7 @@ function takeAim(agent: StrikeAgent, brain: BotBrain, skill: BotSkill, target: S
   aim[0] = target.pos[0];
   aim[1] = target.pos[1] + (brain.head ? target.height - 0.2 : 0.55 * target.height);
   aim[2] = target.pos[2];
-  const distance = Math.hypot(aim[0] - pos[0], aim[1] - pos[1] - eyeH, aim[2] - pos[2]);
+  const distance = lengthOf(aim[0] - pos[0], aim[1] - pos[1] - eyeH, aim[2] - pos[2]);
   const calm = Math.max(STEADIEST, 1 - brain.settle / skill.settle);
   const off = skill.aimErr * calm * (1 + 0.6 * Math.min(1, target.speedNow() / 5)) * distance;
   aim[0] -= Math.cos(yaw) * brain.errX * off;

@@ -1,9 +1,11 @@
 // Where a bot wants to be: hunting, planting, defusing, holding a place, or watching the way that the others must come.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";
 import type { BotBrain } from "./bot-brain";
 import type { BotWays } from "./bot-ways";
+import { flatDistance } from "./distance";
 import type { StrikeMatch } from "./match";
 
 type Spot = Readonly<Vec3>;
@@ -24,8 +26,6 @@ const WATCHES_AT = 1.3;
 function shrinkRect({ x0, x1, z0, z1 }: ArenaRect, by: number): ArenaRect {
   return { x0: x0 + by, z0: z0 + by, x1: x1 - by, z1: z1 - by };
 }
-
-const flat = (a: Spot, b: Spot) => Math.hypot(b[0] - a[0], b[2] - a[2]);
 
 export class BotGoals {
   /** The site that the attackers go for in this round. */
@@ -108,7 +108,7 @@ export class BotGoals {
     let best = Number.POSITIVE_INFINITY;
     for (const other of this.match.agents) {
       if (!other.alive || other.team === agent.team) continue;
-      const distance = flat(agent.pos, other.pos);
+      const distance = flatDistance(agent.pos, other.pos);
       if (distance >= best) continue;
       nearest = other;
       best = distance;
@@ -132,14 +132,14 @@ export class BotGoals {
       return this.go(brain.goal);
     }
     if (brain.goalKey !== "plant") setGoal(brain, "plant", arena.randomIn(shrinkRect(site, 2), botRnd));
-    const there = arena.siteAt(agent.pos) === site && flat(agent.pos, brain.goal) <= AT_HAND;
+    const there = arena.siteAt(agent.pos) === site && flatDistance(agent.pos, brain.goal) <= AT_HAND;
     return there ? this.use(brain.goal) : this.go(brain.goal);
   }
 
   private defend(agent: StrikeAgent, brain: BotBrain): BotGoal {
     const { arena, bomb, botRnd } = this.match;
     if (bomb.state === "planted") {
-      return flat(agent.pos, bomb.pos) <= AT_HAND ? this.use(bomb.pos) : this.go(bomb.pos);
+      return flatDistance(agent.pos, bomb.pos) <= AT_HAND ? this.use(bomb.pos) : this.go(bomb.pos);
     }
     if (brain.goalKey !== "hold") setGoal(brain, "hold", arena.randomIn(this.post(brain), botRnd));
     return this.go(brain.goal);
@@ -158,9 +158,9 @@ export class BotGoals {
   }
 
   private isNearestTo(point: Spot, agent: StrikeAgent): boolean {
-    const distance = flat(agent.pos, point);
+    const distance = flatDistance(agent.pos, point);
     for (const other of this.match.agents) {
-      if (other.alive && other.side === "atk" && flat(other.pos, point) < distance) return false;
+      if (other.alive && other.side === "atk" && flatDistance(other.pos, point) < distance) return false;
     }
     return true;
   }

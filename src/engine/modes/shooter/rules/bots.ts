@@ -1,4 +1,5 @@
 // The machine players of a match: what they see and hear, and what each does in a step.
+
 import type { Vec3 } from "../../../level/level-def";
 import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";
 import {
@@ -14,6 +15,7 @@ import { fight } from "./bot-fight";
 import { BotGoals } from "./bot-goals";
 import { shopForBot } from "./bot-shopping";
 import { BotWays } from "./bot-ways";
+import { distanceOf, flatDistance, lengthOf } from "./distance";
 import type { StrikeMatch } from "./match";
 import { STRIKE_WEAPONS } from "./weapons";
 
@@ -72,7 +74,7 @@ export class StrikeBot {
     for (const [agent, brain] of this.brains) {
       if (!agent.alive || agent.team === shooter.team || brain.target) continue;
       const { pos } = agent;
-      if (Math.hypot(at[0] - pos[0], at[1] - pos[1], at[2] - pos[2]) > HEARING) continue;
+      if (distanceOf(at, pos) > HEARING) continue;
       for (let i = 0; i < 3; i++) brain.heard[i] = at[i];
       brain.heardT = 0;
     }
@@ -182,13 +184,12 @@ export class StrikeBot {
       if (!other.alive || other.team === agent.team) continue;
       const dx = other.pos[0] - eye[0];
       const dz = other.pos[2] - eye[2];
-      const distance = Math.hypot(dx, other.pos[1] + 1 - eye[1], dz);
-      const score = distance - (other === brain.target ? 5 : 0);
-      if (distance > FARTHEST || score >= bestScore) continue;
-      const flat = Math.hypot(dx, dz) || 1;
+      const away = lengthOf(dx, other.pos[1] + 1 - eye[1], dz);
+      const score = away - (other === brain.target ? 5 : 0);
+      if (away > FARTHEST || score >= bestScore) continue;
+      const flat = lengthOf(dx, dz) || 1;
       const ahead = (-Math.sin(agent.yaw) * dx - Math.cos(agent.yaw) * dz) / flat;
-      const noticed =
-        ahead > SIGHT_COS || other === brain.target || distance < FELT || agent.dmgBy.has(other);
+      const noticed = ahead > SIGHT_COS || other === brain.target || away < FELT || agent.dmgBy.has(other);
       if (!noticed || !this.sees(other)) continue;
       best = other;
       bestScore = score;
@@ -227,19 +228,19 @@ export class StrikeBot {
     const { pos } = agent;
     brain.holdT += dt;
     brain.repath -= dt;
-    if (Math.hypot(point[0] - pos[0], point[2] - pos[2]) < ARRIVED) {
+    if (flatDistance(point, pos) < ARRIVED) {
       brain.path.length = 0;
       this.keepWatch(agent, brain, dt);
       return;
     }
     this.findWay(agent, brain, point);
-    while (brain.path.length > 1 && Math.hypot(brain.path[0][0] - pos[0], brain.path[0][2] - pos[2]) < 0.45) {
+    while (brain.path.length > 1 && flatDistance(brain.path[0], pos) < 0.45) {
       brain.path.shift();
     }
     const next = brain.path[0] ?? point;
     const dx = next[0] - pos[0];
     const dz = next[2] - pos[2];
-    const length = Math.hypot(dx, dz) || 1;
+    const length = lengthOf(dx, dz) || 1;
     brain.lookYaw += angleDiff(Math.atan2(-dx, -dz), brain.lookYaw) * Math.min(1, 7 * dt);
     const sin = Math.sin(brain.lookYaw);
     const cos = Math.cos(brain.lookYaw);
@@ -273,7 +274,7 @@ export class StrikeBot {
 
   private getUnstuck({ pos }: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
     const { stuckPos } = brain;
-    if (Math.hypot(pos[0] - stuckPos[0], pos[1] - stuckPos[1], pos[2] - stuckPos[2]) > 0.5) {
+    if (distanceOf(pos, stuckPos) > 0.5) {
       for (let i = 0; i < 3; i++) stuckPos[i] = pos[i];
       brain.stuckT = 0;
       return;
@@ -292,7 +293,7 @@ export class StrikeBot {
     const { lastSeen, lastSeenT } = brain;
     if (!brain.nadeAt) {
       if (phase !== "live" || agent.nades === 0 || !lastSeen || lastSeenT < 0.6 || lastSeenT > 2) return;
-      const away = Math.hypot(lastSeen[0] - agent.pos[0], lastSeen[2] - agent.pos[2]);
+      const away = flatDistance(lastSeen, agent.pos);
       if (away < 5 || away > 18 || botRnd() >= 1.5 * dt) return;
       brain.nadeT = 0.9;
       brain.nadeAt = lastSeen;
@@ -301,8 +302,7 @@ export class StrikeBot {
     brain.nadeT -= dt;
     command.slot = 3;
     lookAt(agent, brain, at, dt, 10);
-    const distance = Math.hypot(at[0] - agent.pos[0], at[2] - agent.pos[2]);
-    brain.lookPitch = Math.min(0.6, 0.12 + 0.022 * distance);
+    brain.lookPitch = Math.min(0.6, 0.12 + 0.022 * flatDistance(at, agent.pos));
     if (agent.slot === 3 && brain.nadeT < 0.5) {
       command.fire = command.firePress = true;
       brain.nadeAt = brain.lastSeen = null;

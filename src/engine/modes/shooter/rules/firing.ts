@@ -1,7 +1,9 @@
 // Weapons in use: what is in hand, the trigger, the cone of a shot, and what it meets on its way.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { rayBoxEntry } from "./arena";
+import { lengthOf } from "./distance";
 import { throwNade } from "./grenades";
 import { damage } from "./harm";
 import type { HitKind, StrikeMatch } from "./match";
@@ -184,7 +186,7 @@ function copy(into: Vec3, point: Readonly<Vec3>): void {
 }
 
 function normalise(into: Vec3, x: number, y: number, z: number): void {
-  const length = Math.hypot(x, y, z) || 1;
+  const length = lengthOf(x, y, z) || 1;
   into[0] = x / length;
   into[1] = y / length;
   into[2] = z / length;

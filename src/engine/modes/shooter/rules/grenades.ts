@@ -1,6 +1,8 @@
 // Grenades from the throw to the bang, which the bomb's shares.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
+import { distanceOf, lengthOf } from "./distance";
 import { damage } from "./harm";
 import type { StrikeMatch } from "./match";
 import type { KillerId } from "./weapons";
@@ -28,7 +30,7 @@ export function throwNade(match: StrikeMatch, agent: StrikeAgent, { aimDir }: Ag
   const pos = agent.eye([0, 0, 0]);
   const vel = agent.dir([0, 0, 0]);
   if (aimDir) {
-    const length = Math.hypot(...aimDir) || 1;
+    const length = lengthOf(...aimDir) || 1;
     for (let i = 0; i < 3; i++) vel[i] = aimDir[i] / length;
   }
   for (let i = 0; i < 3; i++) {
@@ -97,7 +99,7 @@ export function explode(
   fx.explode(center, radius > THROUGH_WALLS);
   for (const each of arena.breakables) {
     const { max, min } = each;
-    const distance = Math.hypot(
+    const distance = lengthOf(
       (min[0] + max[0]) / 2 - center[0],
       (min[1] + max[1]) / 2 - center[1],
       (min[2] + max[2]) / 2 - center[2],
@@ -109,7 +111,7 @@ export function explode(
   for (const agent of agents) {
     if (!agent.alive || (owner && agent !== owner && agent.team === owner.team)) continue;
     const chest: Vec3 = [agent.pos[0], agent.pos[1] + CHEST, agent.pos[2]];
-    const distance = Math.hypot(chest[0] - center[0], chest[1] - center[1], chest[2] - center[2]);
+    const distance = distanceOf(chest, center);
     if (distance > radius || (radius < THROUGH_WALLS && !arena.see(above, chest))) continue;
     const own = agent === owner;
     const amount = power * (0.25 + 0.75 * (1 - distance / radius)) * (own ? 0.5 : 1);

@@ -1,4 +1,5 @@
 // A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
+
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
@@ -6,6 +7,7 @@ import type { StrikeArena } from "./arena";
 import { type Breakable, FLOOR_Y, type Side } from "./arena-things";
 import { freshBomb, type StrikeBomb, stepBomb, useBomb } from "./bomb";
 import { makeMatchRng } from "./chance";
+import { lengthOf } from "./distance";
 import { STRIKE_ECONOMY } from "./economy";
 import { spreadOf, useWeapons } from "./firing";
 import { type StrikeGrenade, stepNades } from "./grenades";
@@ -324,7 +326,7 @@ export class StrikeMatch {
         if (Math.abs(a[1] - b[1]) > SAME_FLOOR) continue;
         let dx = b[0] - a[0];
         let dz = b[2] - a[2];
-        const distance = Math.hypot(dx, dz);
+        const distance = lengthOf(dx, dz);
         if (distance >= ELBOW_ROOM) continue;
         if (distance > 0.0001) {
           dx /= distance;

@@ -2,6 +2,7 @@
 
 import { fullGun, type StrikeAgent } from "./agent";
 import { FLOOR_Y } from "./arena-things";
+import { distanceOf } from "./distance";
 import type { StrikeMatch } from "./match";
 import type { WeaponId } from "./weapons";
 
@@ -30,7 +31,7 @@ function farthestSpawn({ agents, arena, rnd }: StrikeMatch, { side, team }: Stri
     let nearest = Number.POSITIVE_INFINITY;
     for (const { alive, pos, team: other } of agents) {
       if (alive && other !== team) {
-        nearest = Math.min(nearest, Math.hypot(pos[0] - spawn[0], pos[1] - spawn[1], pos[2] - spawn[2]));
+        nearest = Math.min(nearest, distanceOf(pos, spawn));
       }
     }
     const score = nearest + JITTER * rnd();

@@ -1,6 +1,8 @@
 // Which of the others the person's team sees.
+
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
+import { distanceOf } from "./distance";
 import type { StrikeMatch } from "./match";
 
 const LOOK_EVERY = 0.12;
@@ -32,7 +34,7 @@ function isSeen({ agents, arena }: StrikeMatch, target: StrikeAgent): boolean {
   for (const watcher of agents) {
     if (!watcher.alive || watcher.team !== 0) continue;
     watcher.eye(eye);
-    if (Math.hypot(eye[0] - head[0], eye[1] - head[1], eye[2] - head[2]) > FARTHEST) continue;
+    if (distanceOf(eye, head) > FARTHEST) continue;
     if (arena.see(eye, head) || arena.see(eye, body)) return true;
   }
   return false;
