@@ -325,6 +325,8 @@ export const TEXTS: TextEntries = {
   "Da arma": { en: "As the weapon", es: "Según el arma", fr: "Selon l’arme", zh: "武器默认" },
   "Restaurar padrão": { en: "Restore defaults", es: "Restaurar", fr: "Rétablir", zh: "恢复默认" },
   Fechar: { en: "Close", es: "Cerrar", fr: "Fermer", zh: "关闭" },
-  Muçarela: { en: "Mozzarella", es: "Mozzarella", fr: "Mozzarella", zh: "马苏里拉" },
-  Requeijão: { en: "Cream Cheese", es: "Requesón", fr: "Brousse", zh: "奶油奶酪" },
+
+  // Names, the same everywhere
+  Muçarela: { en: "Muçarela", es: "Muçarela", fr: "Muçarela", zh: "Muçarela" },
+  Requeijão: { en: "Requeijão", es: "Requeijão", fr: "Requeijão", zh: "Requeijão" },
 };
