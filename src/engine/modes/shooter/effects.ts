@@ -4,6 +4,7 @@ import type { ModeHost } from "../../contracts/mode";
 import type { Vec3 } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import type { StrikeAgent } from "./rules/agent";
+import { distanceOf } from "./rules/distance";
 import type { StrikeFx, StrikeMatch } from "./rules/match";
 import { STRIKE_WEAPONS } from "./rules/weapons";
 import type { StrikeHud } from "./ui/hud";
@@ -43,8 +44,6 @@ interface MatchScene {
   readonly ended: () => void;
 }
 
-const distance = ([x, y, z]: Vec3, [tx, ty, tz]: Vec3) => Math.hypot(tx - x, ty - y, tz - z);
-
 export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
   const { host, hud } = room;
   const { agents, bomb, lights } = room.scene;
@@ -52,7 +51,7 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
   const end = new Vector3();
 
   const sound = (key: string, at: Vec3 | null, volume = 1, fallback?: string) => {
-    const near = at ? Math.max(FAINTEST, 1 - distance(at, room.ear()) / HEARING) : 1;
+    const near = at ? Math.max(FAINTEST, 1 - distanceOf(at, room.ear()) / HEARING) : 1;
     host.sfx(key, { vol: volume * near, pitch: 0.94 + 0.12 * Math.random() }, fallback);
   };
   const plain = (key: string, vol: number, fallback: string) => host.sfx(key, { vol }, fallback);
@@ -120,7 +119,7 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
       host.burst(end, "#ff7a3a", fire);
       lights.addBlast(end, radius);
       sound("rf_boom", center, vol, "death");
-      host.shake(Math.max(0, shake * (1 - distance(center, human.pos) / felt)));
+      host.shake(Math.max(0, shake * (1 - distanceOf(center, human.pos) / felt)));
     },
 
     message(title, colour, sub, vars) {

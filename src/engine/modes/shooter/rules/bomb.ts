@@ -9,7 +9,7 @@ import type { StrikeMatch } from "./match";
 
 const GOLD = "#ffcc33";
 const TAKEN_FROM = 1.1;
-const DEFUSED_FROM = 1.6;
+export const DEFUSED_FROM = 1.6;
 const BLAST = { radius: 9, dmg: 400 };
 /** Seconds between two beeps: the fewer are left, the faster. */
 const BEEPS = { slowest: 1, fastest: 0.12, share: 1 / 30 };

@@ -1,14 +1,10 @@
 // What the player is told to do next.
 import { translate } from "../../../texts/translate";
 import type { StrikeAgent } from "../rules/agent";
+import { DEFUSED_FROM } from "../rules/bomb";
+import { distanceOf } from "../rules/distance";
 import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
-
-const DEFUSE_REACH = 1.6;
-
-function near([x, y, z]: StrikeAgent["pos"], [bx, by, bz]: StrikeAgent["pos"]): boolean {
-  return Math.hypot(x - bx, y - by, z - bz) < DEFUSE_REACH;
-}
 
 function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
   return bombMode
@@ -25,7 +21,7 @@ export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean)
   if (!alive) return beaten(match, human);
   if (!bombMode || phase !== "live") return "";
   if (hasBomb && arena.siteAt(pos)) return translate("Segure F para plantar a cheesebomb");
-  if (side === "def" && bomb.state === "planted" && near(pos, bomb.pos))
+  if (side === "def" && bomb.state === "planted" && distanceOf(pos, bomb.pos) <= DEFUSED_FROM)
     return translate("Segure F para desarmar");
   return "";
 }
