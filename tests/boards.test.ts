@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -14,17 +14,6 @@ afterAll(() => browser.close());
 
 const SMALL = { width: 700, height: 420 };
 
-/** Time passes only when the test lets it, and no frame is drawn for nothing. */
-async function holdTime(page: Page): Promise<void> {
-  // After a reload the page may not have got so far.
-  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
-  await page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
-}
-
-const pass = (page: Page, seconds: number, ...keys: string[]) =>
-  page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
 const press = (page: Page, button: string) =>
   page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
 

@@ -23,6 +23,19 @@ interface GamePageOptions {
   beside?: Page;
 }
 
+/** From here on time passes only when the test lets it, and no frame is drawn for nothing. */
+export async function holdTime(page: Page): Promise<void> {
+  // After a reload the page may not have got so far.
+  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+}
+
+/** Lets time pass; `keys` are pressed at its start. */
+export const pass = (page: Page, seconds: number, ...keys: string[]) =>
+  page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
+
 export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {
   const url = process.env[build];
   if (!url) throw new Error(`${build} must name the served build.`);

@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RpgGame } from "../src/engine/modes/rpg/rpg-game";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -11,16 +11,6 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-/** Time passes only when the test lets it, and no frame is drawn for nothing. */
-async function holdTime(page: Page): Promise<void> {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  await page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
-}
-
-const pass = (page: Page, seconds: number, ...keys: string[]) =>
-  page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
 const press = (page: Page, act: string) =>
   page.locator(`[data-act="${act}"]`).filter({ visible: true }).first().dispatchEvent("click");
 const inPlay = (page: Page) =>

@@ -12,12 +12,33 @@ export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
   protected matchTime = 0;
   private shownTime = 0;
 
-  constructor(cfg: BoardsConfig, host: BoardsHost) {
+  constructor(
+    cfg: BoardsConfig,
+    host: BoardsHost,
+    /** The player wants another match with the same settings. */
+    private again = false,
+  ) {
     super(cfg, host);
     this.hud.addEventListener("click", ({ target }) => {
       const name = (target as Element).closest<HTMLElement>("[data-a]")?.dataset.a;
       if (name) this.pressTool(name);
     });
+  }
+
+  /** The first card. */
+  protected abstract showStart(): void;
+
+  /** A game without settings starts at its first card. */
+  protected startMatch(): void {
+    this.showStart();
+  }
+
+  override begin(): void {
+    super.begin();
+    const { again } = this;
+    this.again = false;
+    if (again) this.startMatch();
+    else this.showStart();
   }
 
   /** The game's own tools. */

@@ -32,6 +32,7 @@ export abstract class SquareBoard extends BoardGame {
   /** Whether the chosen piece can go there. */
   protected abstract isTarget(square: number): boolean;
   protected abstract pieceOn(square: number): number;
+  protected abstract refreshMarks(): void;
 
   protected override get boardWidth(): number {
     return 8;
@@ -89,6 +90,22 @@ export abstract class SquareBoard extends BoardGame {
   protected override hoverAt(floor: Vector3 | null, sprite: BoardSprite | null): Vector3 | null {
     const square = this.cellOf(floor, sprite);
     return square >= 0 && (this.canLeave(square) || this.isTarget(square)) ? this.squares.pos(square) : null;
+  }
+
+  /** A press that makes no move. */
+  protected pressPiece(square: number): void {
+    if (this.canLeave(square)) {
+      this.choose(square);
+    } else {
+      this.selected = -1;
+      this.refuse(square);
+    }
+    this.refreshMarks();
+  }
+
+  /** What stands there can't move now. */
+  protected refuse(square: number): void {
+    if (this.pieceOn(square) !== 0) this.snd("chess_invalid", "deny");
   }
 
   protected choose(square: number): void {

@@ -38,7 +38,6 @@ export const TEXTS: TextEntries = {
     zh: "阅读：整页",
   },
   Letra: { en: "Letters", es: "Letra", fr: "Lettres", zh: "字号" },
-  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
   "Escolha o final": { en: "Choose the ending", es: "Elige el final", fr: "Choisis la fin", zh: "选择结局" },
   Recorde: { en: "Best", es: "Récord", fr: "Record", zh: "最高分" },
   'Leia até o capítulo "{c}"': {

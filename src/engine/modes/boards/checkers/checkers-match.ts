@@ -40,23 +40,10 @@ export class CheckersMatch extends SquareBoard {
   /** The machine thinks. */
   private aiPending = false;
 
-  constructor(
-    cfg: BoardsConfig,
-    host: BoardsHost,
-    /** The player wants another match with the same settings. */
-    private again = false,
-  ) {
-    super(cfg, host);
+  constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
+    super(cfg, host, again);
     this.lookAt.copy(this.squares.center);
     this.syncSprites();
-  }
-
-  override begin(): void {
-    super.begin();
-    const { again } = this;
-    this.again = false;
-    if (again) this.startMatch();
-    else this.showSetup();
   }
 
   private syncSprites(): void {
@@ -69,7 +56,7 @@ export class CheckersMatch extends SquareBoard {
 
   // Before a match.
 
-  private showSetup(): void {
+  protected override showStart(): void {
     this.hideHud();
     this.lookAt.copy(this.squares.center);
     const card = this.openOverlay("chess-setup", setupCard(this.set));
@@ -85,7 +72,7 @@ export class CheckersMatch extends SquareBoard {
     });
   }
 
-  private startMatch(): void {
+  protected override startMatch(): void {
     this.beginAnew();
     this.board = CheckersBoard.initial({ forced: this.set.forced });
     this.syncSprites();
@@ -268,16 +255,13 @@ export class CheckersMatch extends SquareBoard {
       this.play(move);
       return;
     }
-    if (this.canLeave(square)) {
-      this.choose(square);
-    } else {
-      this.selected = -1;
-      if (this.pieceOn(square) * this.board.turn > 0) {
-        this.snd("chess_invalid", "deny");
-        this.warnOfCapture();
-      }
-    }
-    this.refreshMarks();
+    this.pressPiece(square);
+  }
+
+  protected override refuse(square: number): void {
+    if (this.pieceOn(square) * this.board.turn <= 0) return;
+    super.refuse(square);
+    this.warnOfCapture();
   }
 
   // The end of a match.
@@ -333,7 +317,7 @@ export class CheckersMatch extends SquareBoard {
         this.swapSides();
         this.afterAd(() => this.startMatch());
       },
-      new: () => this.afterAd(() => this.showSetup()),
+      new: () => this.afterAd(() => this.showStart()),
     });
   }
 
@@ -371,7 +355,7 @@ export class CheckersMatch extends SquareBoard {
     );
   }
 
-  private refreshMarks(): void {
+  protected override refreshMarks(): void {
     this.clearMarks();
     const { lastMove, selected } = this;
     const { hintColor } = this.cfg;

@@ -26,8 +26,8 @@ export interface BoardMarks {
 export abstract class ChessBoardView extends SquareBoard {
   protected override readonly gait = { arc: 0.9, hop: 0.45, run: 0.25, fight: 0.95 };
 
-  constructor(cfg: BoardsConfig, host: BoardsHost) {
-    super(cfg, host);
+  constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
+    super(cfg, host, again);
     this.lookAt.copy(this.squares.center);
   }
 

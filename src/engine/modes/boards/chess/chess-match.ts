@@ -59,23 +59,10 @@ export class ChessMatch extends ChessBoardView {
   private readonly machine = new Machine();
   private readonly panel = new ChessHud(this.hud);
 
-  constructor(
-    cfg: BoardsConfig,
-    host: BoardsHost,
-    /** The player wants another match with the same settings. */
-    private again = false,
-  ) {
-    super(cfg, host);
+  constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
+    super(cfg, host, again);
     this.set = { ...defaults(cfg), ...CHESS_SETTINGS.get() };
     this.syncViews(this.game.board);
-  }
-
-  override begin(): void {
-    super.begin();
-    const { again } = this;
-    this.again = false;
-    if (again) this.startMatch();
-    else this.showSetup();
   }
 
   override dispose(): void {
@@ -85,7 +72,7 @@ export class ChessMatch extends ChessBoardView {
 
   // Before a match.
 
-  private showSetup(): void {
+  protected override showStart(): void {
     this.hideHud();
     const card = this.openOverlay("chess-setup", setupCard(this.set));
     const showParts = () => {
@@ -100,11 +87,11 @@ export class ChessMatch extends ChessBoardView {
         CHESS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
         this.afterAd(() => this.startMatch());
       },
-      ranking: () => this.openRanking(() => this.showSetup()),
+      ranking: () => this.openRanking(() => this.showStart()),
     });
   }
 
-  private startMatch(): void {
+  protected override startMatch(): void {
     this.beginAnew();
     this.matchTime = 0;
     this.game = new ChessGame(this.set.clock, this.set.inc);
@@ -255,13 +242,7 @@ export class ChessMatch extends ChessBoardView {
       else this.play(moves[0]!);
       return;
     }
-    if (this.canLeave(square)) {
-      this.choose(square);
-    } else {
-      this.selected = -1;
-      if (this.pieceOn(square) !== 0) this.snd("chess_invalid", "deny");
-    }
-    this.refreshMarks();
+    this.pressPiece(square);
   }
 
   private askPromotion(moves: readonly ChessMove[]): void {
@@ -337,7 +318,7 @@ export class ChessMatch extends ChessBoardView {
         this.swapSides();
         again(() => this.startMatch())();
       },
-      new: again(() => this.showSetup()),
+      new: again(() => this.showStart()),
       ranking: () => this.openRanking(() => this.showResult(record, 0)),
     });
   }
@@ -375,7 +356,7 @@ export class ChessMatch extends ChessBoardView {
     });
   }
 
-  private refreshMarks(): void {
+  protected override refreshMarks(): void {
     const { game, selected, check } = this;
     this.showMarks({
       last: game.lastMove,

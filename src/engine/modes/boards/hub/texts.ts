@@ -43,5 +43,4 @@ export const TEXTS: TextEntries = {
     fr: "Choisissez à quoi jouer avec les rongeurs de Vellmire.",
     zh: "选一个游戏，和维尔米尔的啮齿动物们一起玩。",
   },
-  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
 };

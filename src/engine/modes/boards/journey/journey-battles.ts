@@ -6,7 +6,7 @@ import { SOONEST_ANSWER } from "../board-game";
 import { KING, VariantBoard, type VariantMove, type VariantStatus } from "../rules/variant";
 import type { PieceView } from "../square-board";
 import { type DarkKing, VariantBoardView } from "../variant/variant-board-view";
-import { askBoardAi } from "../worker/ask-board";
+import { answeredMove, askBoardAi } from "../worker/ask-board";
 import type { VariantAnswer } from "../worker/players";
 import { againCard, victoryCard } from "./cards";
 import { battleHud } from "./hud";
@@ -189,10 +189,7 @@ export abstract class JourneyBattles extends VariantBoardView {
   }
 
   private answer(battle: JourneyBattle, asked: VariantAnswer | null): void {
-    const moves = this.board.legal();
-    const isAsked = ({ from, shoot, swap, to }: VariantMove) =>
-      from === asked?.from && to === asked.to && shoot === asked.shoot && swap === asked.swap;
-    const move = moves.find(isAsked) ?? moves[0];
+    const move = answeredMove(this.board, asked);
     if (!move) {
       this.endIfOver(true);
       return;

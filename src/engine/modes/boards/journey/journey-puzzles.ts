@@ -4,8 +4,7 @@ import { setMarkup } from "../../../ui/pieces";
 import { CHESS_PUZZLES } from "../puzzles/puzzles-store";
 import { boardFromFen, type ChessPuzzle, isMate, moveKey } from "../rules/puzzles";
 import type { VariantMove } from "../rules/variant";
-import { askBoardAi } from "../worker/ask-board";
-import type { VariantAnswer } from "../worker/players";
+import { askDefence } from "../worker/ask-board";
 import { puzzleCard } from "./cards";
 import { puzzleHud } from "./hud";
 import { JourneyBattles } from "./journey-battles";
@@ -92,17 +91,12 @@ export abstract class JourneyPuzzles extends JourneyBattles {
     this.keyFound = true;
     this.thinking = true;
     this.refresh();
-    void this.current.wait(
-      askBoardAi("variant", { board: this.board.serialize(), level: "hard" }),
-      (answer) => {
-        this.after(PACE.reply, () => this.reply(answer ?? null));
-      },
-    );
+    void this.current.wait(askDefence(this.board), (move) => {
+      this.after(PACE.reply, () => this.reply(move ?? null));
+    });
   }
 
-  private reply(answer: VariantAnswer | null): void {
-    const moves = this.board.legal();
-    const move = moves.find(({ from, to }) => from === answer?.from && to === answer.to) ?? moves[0];
+  private reply(move: VariantMove | null): void {
     if (!move) {
       this.missed();
       return;

@@ -50,11 +50,6 @@ export class JourneyScene extends JourneyPuzzles {
     this.root.add(this.trail.mesh);
   }
 
-  override begin(): void {
-    super.begin();
-    this.showHome();
-  }
-
   override idle(): void {
     super.idle();
     // Nothing of a battle that was left may come up over the title.
@@ -96,7 +91,7 @@ export class JourneyScene extends JourneyPuzzles {
 
   // Home.
 
-  private showHome(): void {
+  protected override showStart(): void {
     this.beginAnew();
     this.mode = "home";
     this.clearBoard();
@@ -231,7 +226,7 @@ export class JourneyScene extends JourneyPuzzles {
     if (this.mode !== "map") super.useTool(name);
     else if (name === "go") this.advance();
     else if (name === "army") this.showArmy(() => this.closeOverlay());
-    else if (name === "home") this.showHome();
+    else if (name === "home") this.showStart();
   }
 
   private advance(): void {
@@ -395,7 +390,7 @@ export class JourneyScene extends JourneyPuzzles {
     if (won) this.snd("chess_win", "checkpoint");
     this.bind(this.openOverlay("chess-result", endCard(run, this.stops.length, Date.now())), {
       ...this.ways,
-      new: () => this.showHome(),
+      new: () => this.showStart(),
     });
   }
 

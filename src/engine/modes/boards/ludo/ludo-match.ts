@@ -60,13 +60,8 @@ export class LudoMatch extends BoardGame {
   private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly middle = this.at(MIDDLE);
 
-  constructor(
-    cfg: BoardsConfig,
-    host: BoardsHost,
-    /** The player wants another match with the same settings. */
-    private again = false,
-  ) {
-    super(cfg, host);
+  constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
+    super(cfg, host, again);
     this.ground = new Mesh(
       new PlaneGeometry(CELLS, CELLS).rotateX(-Math.PI / 2),
       new MeshBasicMaterial({ map: ludoBoardTexture() }),
@@ -77,14 +72,6 @@ export class LudoMatch extends BoardGame {
     this.lookAt.copy(this.middle);
     this.st.active = this.activeSeats();
     this.syncSprites();
-  }
-
-  override begin(): void {
-    super.begin();
-    const { again } = this;
-    this.again = false;
-    if (again) this.startMatch();
-    else this.showSetup();
   }
 
   override idle(): void {
@@ -170,7 +157,7 @@ export class LudoMatch extends BoardGame {
     return this.set.seats.map((seat) => seat !== "off");
   }
 
-  private showSetup(): void {
+  protected override showStart(): void {
     this.hideHud();
     this.dice.mesh.visible = false;
     const draft = draftOf(this.set);
@@ -191,7 +178,7 @@ export class LudoMatch extends BoardGame {
     });
   }
 
-  private startMatch(): void {
+  protected override startMatch(): void {
     this.beginAnew();
     const { needSix, threeSixes, bonus } = this.set;
     this.st = new LudoState();
@@ -364,7 +351,7 @@ export class LudoMatch extends BoardGame {
     this.bind(this.openOverlay("chess-result", content), {
       ...this.ways,
       rematch: () => this.afterAd(() => this.startMatch()),
-      new: () => this.afterAd(() => this.showSetup()),
+      new: () => this.afterAd(() => this.showStart()),
     });
   }
 

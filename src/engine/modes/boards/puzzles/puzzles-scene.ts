@@ -18,8 +18,7 @@ import {
 import type { VariantMove } from "../rules/variant";
 import type { PieceView } from "../square-board";
 import { VariantBoardView } from "../variant/variant-board-view";
-import { askBoardAi } from "../worker/ask-board";
-import type { VariantAnswer } from "../worker/players";
+import { askDefence } from "../worker/ask-board";
 import { type Depth, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
 import { CHESS_PUZZLES, DAILY, SOLVED } from "./puzzles-store";
 
@@ -40,16 +39,11 @@ export class PuzzlesScene extends VariantBoardView {
   /** The machine answers. */
   private thinking = false;
 
-  override begin(): void {
-    super.begin();
-    this.showList();
-  }
-
   protected override humanTurn(): boolean {
     return this.phase === "play" && this.board.turn > 0 && !this.thinking;
   }
 
-  private showList(): void {
+  protected override showStart(): void {
     this.beginAnew();
     this.hideHud();
     this.lookAt.copy(this.squares.center);
@@ -67,7 +61,7 @@ export class PuzzlesScene extends VariantBoardView {
       this.afterAd(() => this.start(puzzle, isDaily));
     const show = (tab: Depth) => () => {
       this.tab = tab;
-      this.showList();
+      this.showStart();
     };
     this.bind(this.openOverlay("chess-setup", content), {
       ...this.ways,
@@ -124,15 +118,12 @@ export class PuzzlesScene extends VariantBoardView {
     this.keyFound = true;
     this.thinking = true;
     this.refresh();
-    const question = { board: this.board.serialize(), level: "hard" };
-    void this.current.wait(askBoardAi("variant", question), (answer) => {
-      this.after(PACE.reply, () => this.reply(answer ?? null));
+    void this.current.wait(askDefence(this.board), (move) => {
+      this.after(PACE.reply, () => this.reply(move ?? null));
     });
   }
 
-  private reply(answer: VariantAnswer | null): void {
-    const moves = this.board.legal();
-    const move = moves.find(({ from, to }) => from === answer?.from && to === answer.to) ?? moves[0];
+  private reply(move: VariantMove | null): void {
     if (!move) {
       this.fail();
       return;
@@ -179,7 +170,7 @@ export class PuzzlesScene extends VariantBoardView {
   private showSolved(puzzle: ChessPuzzle, streak: number | null): void {
     this.bind(this.openOverlay("chess-result", solvedCard(this.tries, streak)), {
       ...this.ways,
-      list: () => this.showList(),
+      list: () => this.showStart(),
       next: () => {
         const next = nextPuzzle(CHESS_PUZZLES, puzzle, new Set(SOLVED.get()));
         this.afterAd(() => this.start(next, false));
@@ -206,7 +197,7 @@ export class PuzzlesScene extends VariantBoardView {
     if (name === "hint") this.showHint();
     else if (this.busy) return;
     else if (name === "reset") this.reset();
-    else if (name === "list") this.showList();
+    else if (name === "list") this.showStart();
   }
 
   private showHint(): void {

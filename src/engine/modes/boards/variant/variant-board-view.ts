@@ -182,7 +182,7 @@ export abstract class VariantBoardView extends SquareBoard {
     this.mark(boardTileMesh(colour, opacity, 1), this.squares.pos(square), lift);
   }
 
-  refreshMarks(): void {
+  protected override refreshMarks(): void {
     this.clearMarks();
     const { board, lastMove, selected } = this;
     const { hintColor } = this.cfg;
@@ -253,13 +253,7 @@ export abstract class VariantBoardView extends SquareBoard {
       this.chooseMove(move);
       return;
     }
-    if (this.canLeave(square)) {
-      this.choose(square);
-    } else {
-      this.selected = -1;
-      if (this.pieceOn(square) !== 0) this.snd("chess_invalid", "deny");
-    }
-    this.refreshMarks();
+    this.pressPiece(square);
   }
 
   // Moves.

@@ -1,5 +1,6 @@
 // One worker thinks for checkers and the variant chess. It starts at the first question and lives as long as the page.
 import { checkersBudget } from "../rules/checkers-search";
+import type { VariantBoard, VariantMove } from "../rules/variant";
 import { variantBudget } from "../rules/variant-search";
 import { Machine } from "./machine";
 import type { Answer, Question } from "./players";
@@ -14,4 +15,17 @@ export function askBoardAi<P extends keyof typeof BUDGETS>(
 ): Promise<Answer<P>> {
   machine ??= new Machine();
   return machine.ask(player, question, BUDGETS[player](question.level));
+}
+
+/** The answered move among the legal ones; if it is none of them, any. Null: there is no move left. */
+export function answeredMove(board: VariantBoard, answer: Answer<"variant"> | null): VariantMove | null {
+  const moves = board.legal();
+  const isAnswer = ({ from, shoot, swap, to }: VariantMove) =>
+    from === answer?.from && to === answer.to && shoot === answer.shoot && swap === answer.swap;
+  return moves.find(isAnswer) ?? moves[0] ?? null;
+}
+
+/** How the dark side answers the first move of a mate in 2. */
+export async function askDefence(board: VariantBoard): Promise<VariantMove | null> {
+  return answeredMove(board, await askBoardAi("variant", { board: board.serialize(), level: "hard" }));
 }

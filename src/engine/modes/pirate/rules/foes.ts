@@ -1,7 +1,7 @@
 // Foes: how they come, sail, fire and sink.
-import { clamp } from "../../../core/maths";
+import { clamp, lengthOf } from "../../../core/maths";
 import { FOE_TIERS, type FoeTier } from "./catalogue";
-import { foeCadence, lengthOf, metres } from "./formulas";
+import { foeCadence, metres } from "./formulas";
 import { enemyShot, explode } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z, SPAWN_Z } from "./state";
 import { addCoin, addThing, tryBottle } from "./things";

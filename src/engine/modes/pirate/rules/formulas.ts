@@ -3,11 +3,6 @@ import { clamp } from "../../../core/maths";
 import type { EscortKind } from "./catalogue";
 import { type EscortBoat, METRES_PER_UNIT, type PirateRun } from "./state";
 
-/** `Math.hypot` makes garbage, and the rules measure hundreds of lengths a step. */
-export function lengthOf(x: number, z: number): number {
-  return Math.sqrt(x * x + z * z);
-}
-
 export function maxHearts(run: PirateRun): number {
   return run.config.hearts + run.save.up.hull + run.bonusHearts;
 }

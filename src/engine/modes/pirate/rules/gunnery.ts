@@ -1,5 +1,6 @@
 // Cannons: the balls of both sides, how the ship aims, and what an explosion does.
-import { ballDamage, lengthOf } from "./formulas";
+import { lengthOf } from "../../../core/maths";
+import { ballDamage } from "./formulas";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addThing } from "./things";
 

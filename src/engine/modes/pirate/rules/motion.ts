@@ -1,7 +1,7 @@
 // How the ship steers and how everything on the sea moves.
-import { clamp, damp, wrapAngle } from "../../../core/maths";
+import { clamp, damp, lengthOf, wrapAngle } from "../../../core/maths";
 import { foeAI } from "./foes";
-import { escortOf, lengthOf } from "./formulas";
+import { escortOf } from "./formulas";
 import { STEERAGE } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateInput, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 

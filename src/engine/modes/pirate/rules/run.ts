@@ -1,4 +1,5 @@
 // One pirate run from the first breeze to the results: setting it up, its steps in order, and its ends.
+import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import { bossIntro, bossStep } from "./bosses";
 import { collide } from "./collisions";
@@ -6,7 +7,7 @@ import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } f
 import { runDelayed, settleDelayed } from "./delayed";
 import { addStartingEscorts, escortStep } from "./escorts";
 import { EventQueue } from "./events";
-import { lengthOf, maxHearts, metres, shotsPerSecond } from "./formulas";
+import { maxHearts, metres, shotsPerSecond } from "./formulas";
 import { shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
 import { animThings, coast, moveSurvivor, steerLane } from "./motion";

@@ -1,7 +1,6 @@
 // Sea room: on the open sea nothing lies in anything else. Ship and boats glide round shores, boats keep clear
 // of rocks and each other, and what is adrift stays where the ship can reach it.
-import { clamp } from "../../../core/maths";
-import { lengthOf } from "./formulas";
+import { clamp, lengthOf } from "../../../core/maths";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
 /** Sand, shallows and foam around what stands firm, as a share of its own size. */

@@ -1,9 +1,9 @@
 // What the open sea of the survivor variant sends: waves of boats that answer the player, gifts and scenery.
-import { damp, lerp, TAU, wrapAngle } from "../../../core/maths";
+import { damp, lengthOf, lerp, TAU, wrapAngle } from "../../../core/maths";
 import { bossIntro } from "./bosses";
 import type { FoeTier } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
-import { lengthOf, maxHearts, sdiff } from "./formulas";
+import { maxHearts, sdiff } from "./formulas";
 import { isFree } from "./sea-room";
 import { type PirateRun, SHIP_Z, type SurvivorPlan, type ThingKind } from "./state";
 import {

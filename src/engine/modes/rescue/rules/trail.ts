@@ -1,5 +1,7 @@
 // The way that the hero has gone, as far back as the line of babies can reach.
 
+import { lengthOf } from "../../../core/maths";
+
 /** Way between two babies of the line. */
 export const CHAIN_SPACING = 0.62;
 /** Way between two points. */
@@ -9,11 +11,6 @@ const SPARE_POINTS = 40;
 interface Place {
   x: number;
   y: number;
-}
-
-/** Called some thousand times a second, and `hypot` leaves garbage. */
-function lengthOf(x: number, y: number): number {
-  return Math.sqrt(x * x + y * y);
 }
 
 export class Trail {

@@ -1,5 +1,6 @@
 // Who stands where, and what a blow or a spell is meant for.
-import { dist, lengthOf } from "./units";
+import { lengthOf } from "../../../core/maths";
+import { dist } from "./units";
 import type { Faction, Unit, Valley } from "./world";
 
 export interface Aim {

@@ -1,5 +1,6 @@
 // Everybody but the hero acts: what lies on a body runs out, bodies make room, and monsters see, chase, strike, flee
 // and go home.
+import { lengthOf } from "../../../core/maths";
 import { allyAI } from "./allies";
 import { bossSkill } from "./boss-skills";
 import type { MonsterDef } from "./data";
@@ -7,7 +8,7 @@ import { hurt, kill, shake } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place, popup } from "./state";
-import { dist, face, halt, leashOf, lengthOf, playAnim } from "./units";
+import { dist, face, halt, leashOf, playAnim } from "./units";
 import { followPath, moveToward, step } from "./walk";
 import type { Element, Unit, Valley } from "./world";
 import { inSafe } from "./zones";

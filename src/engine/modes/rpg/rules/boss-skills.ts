@@ -1,11 +1,12 @@
 // What bosses do besides their blows: a charge, a ring of shots, and a call for help.
+import { lengthOf } from "../../../core/maths";
 import { hurt } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { charge } from "./skill-kinds";
 import { spawnMob } from "./spawn";
 import { after, difficulty } from "./state";
-import { face, leashOf, lengthOf, playAnim } from "./units";
+import { face, leashOf, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;

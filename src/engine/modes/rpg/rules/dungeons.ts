@@ -1,4 +1,5 @@
 // Dungeons: their monsters, their doors and the chest at their end.
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { addLoot } from "./bag";
 import type { DungeonDef } from "./data";
@@ -6,7 +7,6 @@ import { saveNow } from "./heroes";
 import { randInt, randomItem } from "./items";
 import { CHAMPION_ODDS, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
-import { lengthOf } from "./units";
 import type { Prop, Valley } from "./world";
 
 const ATTEMPTS = 400;

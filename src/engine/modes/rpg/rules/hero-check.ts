@@ -2,7 +2,7 @@
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
 import { EQUIP_SLOTS } from "./data";
 import { entry, numbers } from "./entry-check";
-import type { QuestProgress, RpgHero } from "./heroes";
+import { blankHero, type QuestProgress, type RpgHero } from "./heroes";
 import type { RpgItem } from "./items";
 
 const count = amount(0, 0);
@@ -36,38 +36,7 @@ const progress: Check<QuestProgress> = fields<QuestProgress>(
 );
 
 const hero = entry<RpgHero>(
-  {
-    id: "",
-    name: "",
-    cls: "",
-    level: 1,
-    xp: 0,
-    gold: 0,
-    add: { for: 0, des: 0, vit: 0, ene: 0 },
-    statPts: 0,
-    skillPts: 0,
-    ranks: {},
-    rmb: "",
-    equip: {},
-    inv: [],
-    stash: [],
-    belt: { hp: 0, mp: 0 },
-    scrolls: 0,
-    quests: {},
-    wps: [],
-    pos: [0, 0],
-    diff: 0,
-    fog: {},
-    explored: "",
-    kills: 0,
-    deaths: 0,
-    time: 0,
-    ally: false,
-    ended: false,
-    introSeen: false,
-    created: 0,
-    last: 0,
-  },
+  blankHero(),
   {
     bar: texts,
     exploredW: count,

@@ -1,5 +1,6 @@
 // What the hero does in a step: what the player asked for, the errand he is on, and the way there.
 
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { aimPoint, nearestEnemy } from "./aim";
 import { drinkPotion, openTownPortal, usePortal } from "./consumables";
@@ -10,7 +11,7 @@ import { questEvent, talkTo } from "./quests";
 import { charge } from "./skill-kinds";
 import { castSkill, spin, whirlOn } from "./skills";
 import { heroClass, teleport } from "./state";
-import { dist, face, halt, lengthOf, playAnim } from "./units";
+import { dist, face, halt, playAnim } from "./units";
 import { followPath, step } from "./walk";
 import type { Order, Unit, Valley, Waypoint } from "./world";
 

@@ -102,29 +102,25 @@ const BARE_HANDS: Range = [1, 3];
 const SKILL_KEYS = 4;
 const GOLD = "#ffd84a";
 
-/** `now` in milliseconds. The class has to be known. */
-export function newHero(from: Maker, name: string, cls: string, now: number): RpgHero {
-  const { classes, rules } = from.data;
-  const { skills, start } = classes.get(cls)!;
-  const inv = emptyCells(rules.invCols * rules.invRows);
-  inv[0] = stackItem(from, "queijo", 3);
+/** Nobody yet: what a hero holds before his class gives him anything. */
+export function blankHero(): RpgHero {
   return {
-    id: now.toString(36),
-    name,
-    cls,
+    id: "",
+    name: "",
+    cls: "",
     level: 1,
     xp: 0,
-    gold: 30,
+    gold: 0,
     add: { for: 0, des: 0, vit: 0, ene: 0 },
     statPts: 0,
     skillPts: 0,
-    ranks: { [skills[0]]: 1 },
-    rmb: skills[0],
-    equip: { arma: basicEquip(from, start) },
-    inv,
-    stash: emptyCells(rules.stashCols * rules.stashRows),
-    belt: { hp: 3, mp: 2 },
-    scrolls: 1,
+    ranks: {},
+    rmb: "",
+    equip: {},
+    inv: [],
+    stash: [],
+    belt: { hp: 0, mp: 0 },
+    scrolls: 0,
     quests: {},
     wps: [],
     pos: [0, 0],
@@ -137,6 +133,30 @@ export function newHero(from: Maker, name: string, cls: string, now: number): Rp
     ally: false,
     ended: false,
     introSeen: false,
+    created: 0,
+    last: 0,
+  };
+}
+
+/** `now` in milliseconds. The class has to be known. */
+export function newHero(from: Maker, name: string, cls: string, now: number): RpgHero {
+  const { classes, rules } = from.data;
+  const { skills, start } = classes.get(cls)!;
+  const inv = emptyCells(rules.invCols * rules.invRows);
+  inv[0] = stackItem(from, "queijo", 3);
+  return {
+    ...blankHero(),
+    id: now.toString(36),
+    name,
+    cls,
+    gold: 30,
+    ranks: { [skills[0]]: 1 },
+    rmb: skills[0],
+    equip: { arma: basicEquip(from, start) },
+    inv,
+    stash: emptyCells(rules.stashCols * rules.stashRows),
+    belt: { hp: 3, mp: 2 },
+    scrolls: 1,
     created: now,
     last: now,
   };

@@ -1,11 +1,12 @@
 // What monsters leave, what grows, and how the hero picks it up.
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { addLoot, addToInv, beltRoom, pocketOf, removeLoot } from "./bag";
 import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
 import { achieve, difficulty, popup } from "./state";
-import { dist, lengthOf } from "./units";
+import { dist } from "./units";
 import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 
 const REACH = 1;

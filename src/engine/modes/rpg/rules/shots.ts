@@ -1,10 +1,10 @@
 // What flies and what lingers on the ground, and whom it strikes.
+import { lengthOf } from "../../../core/maths";
 import { enemiesIn } from "./aim";
 import type { SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
 import { heal, runWaits } from "./state";
-import { lengthOf } from "./units";
 import {
   type DamageRoll,
   type Element,

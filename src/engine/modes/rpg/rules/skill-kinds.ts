@@ -1,4 +1,5 @@
 // The sixteen things that a skill can do. Each gets the cast as it was aimed.
+import { lengthOf } from "../../../core/maths";
 import { type Aim, clampAim, enemiesIn, nearestUnit } from "./aim";
 import type { SkillDef, SkillKind } from "./data";
 import { kill, shake } from "./harm";
@@ -8,7 +9,7 @@ import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
 import { after } from "./state";
-import { dist, face, halfWidth, lengthOf } from "./units";
+import { dist, face, halfWidth } from "./units";
 import { step } from "./walk";
 import { type Point, RPG_GROUND_Y, type Unit, type Valley } from "./world";
 

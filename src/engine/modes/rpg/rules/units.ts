@@ -1,4 +1,5 @@
 // Whoever stands in the valley: how one is made, poses and measures a distance.
+import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { MonsterDef } from "./data";
 import type { Faction, Pose, Unit } from "./world";
@@ -118,11 +119,6 @@ export function face(unit: Unit, x: number, z: number): void {
 /** Half the side of the square that has to be free for him to stand. */
 export function halfWidth({ r }: Unit): number {
   return Math.min(RADIUS, r);
-}
-
-/** `Math.hypot` makes garbage, and the rules measure hundreds of lengths a step. */
-export function lengthOf(x: number, z: number): number {
-  return Math.sqrt(x * x + z * z);
 }
 
 export function dist(a: Readonly<{ x: number; z: number }>, b: Readonly<{ x: number; z: number }>): number {

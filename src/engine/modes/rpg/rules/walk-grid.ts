@@ -1,10 +1,9 @@
 // Where one can walk, see and shoot: a flat grid of cells over the level, with the way from any cell to any other.
 // Cells are one unit wide and lie round whole numbers.
-import { clamp } from "../../../core/maths";
+import { clamp, lengthOf } from "../../../core/maths";
 import { MinHeap } from "../../../core/min-heap";
 import type { EntityDef, LevelDef } from "../../../level/level-def";
 import type { World } from "../../../world/world";
-import { lengthOf } from "./units";
 import type { Point, Way } from "./world";
 
 export const CELL = { void: 0, floor: 1, water: 2, prop: 3, wall: 4 } as const;

@@ -1,7 +1,8 @@
 // How bodies move: every step goes by the same rule of walls and safe ground.
+import { lengthOf } from "../../../core/maths";
 import type { Range } from "./data";
 import { randRange } from "./items";
-import { face, halfWidth, lengthOf, playAnim } from "./units";
+import { face, halfWidth, playAnim } from "./units";
 import type { Unit, Valley } from "./world";
 import { inSafe } from "./zones";
 

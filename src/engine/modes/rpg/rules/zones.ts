@@ -1,11 +1,11 @@
 // The valley's zones: which one a place belongs to, and how they keep their monsters.
+import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import type { ZoneDef } from "./data";
 import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
 import { CHAMPION_ODDS, COMPANION, removeUnits, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
-import { lengthOf } from "./units";
 import { CORPSE_TIME, type Unit, type Valley } from "./world";
 
 const ATTEMPTS = 200;

@@ -11,7 +11,6 @@ export const TEXTS: TextEntries = {
   },
   Começar: { en: "Start", es: "Empezar", fr: "Commencer", zh: "开始" },
   Jogo: { en: "Game", es: "Juego", fr: "Jeu", zh: "游戏" },
-  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
   Nome: { en: "Name", es: "Nombre", fr: "Nom", zh: "名字" },
   Normal: { en: "Normal", es: "Normal", fr: "Normal", zh: "普通" },
   Não: { en: "No", es: "No", fr: "Non", zh: "否" },

@@ -1,10 +1,9 @@
 // One fighter, a person or a bot: who it is, what it carries, and how its body moves by one command a step.
 
-import { clamp } from "../../../core/maths";
+import { clamp, lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeArena } from "./arena";
 import type { Side } from "./arena-things";
-import { lengthOf } from "./distance";
 import { STRIKE_WEAPONS, type WeaponId } from "./weapons";
 
 export const AGENT_BODY = { hw: 0.32, h: 1.5, crouchH: 1.15, eye: 1.32, crouchEye: 1 } as const;

@@ -1,8 +1,8 @@
 // What a bot knows and intends, and how well each difficulty plays.
 
+import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
-import { lengthOf } from "./distance";
 
 export interface BotSkill {
   /** Seconds before the first shot at somebody new. */

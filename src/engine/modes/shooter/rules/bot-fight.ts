@@ -1,10 +1,10 @@
 // A bot against somebody it sees: aim that settles, bursts, and steps to the side.
 
+import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
-import { lengthOf } from "./distance";
 import type { StrikeMatch } from "./match";
 import { STRIKE_WEAPONS } from "./weapons";
 

@@ -1,5 +1,6 @@
 // The machine players of a match: what they see and hear, and what each does in a step.
 
+import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";
 import {
@@ -15,7 +16,7 @@ import { fight } from "./bot-fight";
 import { BotGoals } from "./bot-goals";
 import { shopForBot } from "./bot-shopping";
 import { BotWays } from "./bot-ways";
-import { distanceOf, flatDistance, lengthOf } from "./distance";
+import { distanceOf, flatDistance } from "./distance";
 import type { StrikeMatch } from "./match";
 import { STRIKE_WEAPONS } from "./weapons";
 

@@ -1,9 +1,9 @@
 // Weapons in use: what is in hand, the trigger, the cone of a shot, and what it meets on its way.
 
+import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { rayBoxEntry } from "./arena";
-import { lengthOf } from "./distance";
 import { throwNade } from "./grenades";
 import { damage } from "./harm";
 import type { HitKind, StrikeMatch } from "./match";

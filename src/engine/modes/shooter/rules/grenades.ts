@@ -1,8 +1,9 @@
 // Grenades from the throw to the bang, which the bomb's shares.
 
+import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
-import { distanceOf, lengthOf } from "./distance";
+import { distanceOf } from "./distance";
 import { damage } from "./harm";
 import type { StrikeMatch } from "./match";
 import type { KillerId } from "./weapons";

@@ -1,5 +1,6 @@
 // A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
 
+import { lengthOf } from "../../../core/maths";
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
@@ -7,7 +8,6 @@ import type { StrikeArena } from "./arena";
 import { type Breakable, FLOOR_Y, type Side } from "./arena-things";
 import { freshBomb, type StrikeBomb, stepBomb, useBomb } from "./bomb";
 import { makeMatchRng } from "./chance";
-import { lengthOf } from "./distance";
 import { STRIKE_ECONOMY } from "./economy";
 import { spreadOf, useWeapons } from "./firing";
 import { type StrikeGrenade, stepNades } from "./grenades";

@@ -41,7 +41,6 @@ export const TEXTS: TextEntries = {
     fr: "2 joueurs dans la même équipe contre la machine",
     zh: "两名玩家同队对战电脑",
   },
-  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
 
   // The cup
   Copa: { en: "Cup", es: "Copa", fr: "Coupe", zh: "杯赛" },
