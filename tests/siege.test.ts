@@ -26,6 +26,8 @@ async function openSiege(save?: object) {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   const game = await page.evaluateHandle(() => {
     __game!.clock.frozen = true;
+    // Slabs are dealt by the clock: some hands can't hurt the boss at once.
+    Date.now = () => 7;
     return __game!.slot.controller() as unknown as DominoSiegeGame;
   });
   const layout = new SiegeLayout();
