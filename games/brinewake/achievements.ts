@@ -1,14 +1,5 @@
 // The achievements, in the order in which they are listed. The pirate mode counts what they ask for.
-import type { Achievement } from "../../src/engine/ui/achievements";
-
-const counted = (
-  id: string,
-  icon: string,
-  name: string,
-  description: string,
-  key: string,
-  count: number,
-): Achievement => ({ id, icon, name, description, condition: { type: "counter", key, count } });
+import { type Achievement, counted } from "../../src/engine/ui/achievements";
 
 export const achievements: readonly Achievement[] = [
   counted("ZARPOU", "⛵", "Primeira viagem", "Navegue 200 m.", "bw_dist", 200),

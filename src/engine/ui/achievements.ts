@@ -94,6 +94,16 @@ export interface AchievementCondition {
   percent?: number;
 }
 
+/** An achievement for something that a mode counts. */
+export const counted = (
+  id: string,
+  icon: string,
+  name: string,
+  description: string,
+  key: string,
+  count: number,
+): Achievement => ({ id, icon, name, description, condition: { type: "counter", key, count } });
+
 /** All that a condition may look at. `finished` is there only while a finish is being reported. */
 interface ProgressFacts {
   save: ProgressSave;
