@@ -141,26 +141,31 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
+  // A ladder of two rooks, one move before its end.
+  const mate = async () => {
+    await phase("play");
+    await page.evaluate(() => {
+      const scene = __game!.slot.controller() as JourneyScene;
+      const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
+      scene.board.b.fill(0);
+      for (const [square, piece] of Object.entries(squares)) scene.board.b[Number(square)] = piece;
+      scene.legal = scene.board.legal();
+      scene.syncSprites();
+    });
+    await pass(page, 3);
+    await move(page, "a2a8");
+  };
   await press(page, '[data-a="fight"]');
-  await phase("play");
+  await mate();
+  // Given up while the piece still runs, even a won battle is lost.
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
+  await pass(page, 4);
   expect(await page.locator(".chess-card").innerText()).toContain("You lost 1 heart");
   expect(await page.locator('.chess-card [data-icon="❤️"]').count()).toBe(2);
-  await press(page, '[data-a="again"]');
-  await phase("play");
 
-  // A ladder of two rooks, one move before its end.
-  await page.evaluate(() => {
-    const scene = __game!.slot.controller() as JourneyScene;
-    const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
-    scene.board.b.fill(0);
-    for (const [square, piece] of Object.entries(squares)) scene.board.b[Number(square)] = piece;
-    scene.legal = scene.board.legal();
-    scene.syncSprites();
-  });
-  await pass(page, 3);
-  await move(page, "a2a8");
+  await press(page, '[data-a="again"]');
+  await mate();
   await pass(page, 4);
   expect(await page.locator(".chess-card").innerText()).toMatch(/Victory![\s\S]*\+\d+/);
   await press(page, '[data-a="on"]');

@@ -30,6 +30,7 @@ interface Snapshot {
   readonly units: ReadonlyMap<number, number>;
   readonly army: ArmyUnit[];
   readonly enemyMoves: number;
+  readonly extraMove: boolean;
 }
 
 export abstract class JourneyBattles extends VariantBoardView {
@@ -99,8 +100,7 @@ export abstract class JourneyBattles extends VariantBoardView {
     this.mode = "battle";
     this.battle = battle;
     this.matchTime = 0;
-    this.trick = "";
-    this.tunnelFrom = -1;
+    this.dropTrick();
     this.extraMove = false;
     this.undos = [];
     const king = { sheet, scale, badge: "👑", ...(tint && { tint }) };
@@ -136,6 +136,13 @@ export abstract class JourneyBattles extends VariantBoardView {
 
   // Turns.
 
+  /** Who gives up while a piece still runs has given up: its move decides nothing any more. */
+  protected override animateMove(move: VariantMove, done: (move: VariantMove) => void): void {
+    super.animateMove(move, (made) => {
+      if (this.phase === "play") done(made);
+    });
+  }
+
   protected override chooseMove(move: VariantMove): void {
     const { battle, run } = this;
     if (!battle || !run) return;
@@ -144,6 +151,7 @@ export abstract class JourneyBattles extends VariantBoardView {
       units: new Map(battle.unitAt),
       army: structuredClone(run.army),
       enemyMoves: battle.enemyMoves,
+      extraMove: this.extraMove,
     });
     this.trick = "";
     this.track(battle, move);
@@ -275,7 +283,7 @@ export abstract class JourneyBattles extends VariantBoardView {
     this.save();
     const card = victoryCard({ stop, run, losses, crumbs, seconds: this.matchTime, unlocked, last });
     this.bind(this.openOverlay("chess-result", card), {
-      on: () => (last ? this.showRunEnd() : this.afterAd(() => this.enterMap())),
+      on: () => (last ? this.enterMap() : this.afterAd(() => this.enterMap())),
     });
   }
 
@@ -349,7 +357,9 @@ export abstract class JourneyBattles extends VariantBoardView {
 
   private useTrick(id: TrickId): void {
     if (!this.run?.tricks[id] || !this.humanTurn() || this.busy) return;
-    if (id === "trap") this.waitForSquare(id, "Clique numa casa vazia para armar a ratoeira");
+    // A second press puts it back: there may be no square for it.
+    if (id === this.trick) this.dropTrick();
+    else if (id === "trap") this.waitForSquare(id, "Clique numa casa vazia para armar a ratoeira");
     else if (id === "tunnel") this.waitForSquare(id, "Escolha a peça que vai pela toca");
     else if (id === "undo") this.turnBack();
     else if (!this.extraMove) {
@@ -362,9 +372,15 @@ export abstract class JourneyBattles extends VariantBoardView {
   }
 
   private waitForSquare(trick: TrickId, hint: string): void {
+    this.dropTrick();
     this.trick = trick;
-    this.tunnelFrom = -1;
     this.host.toast(translate(hint), GOLD);
+  }
+
+  private dropTrick(): void {
+    this.trick = "";
+    this.tunnelFrom = -1;
+    this.selected = -1;
   }
 
   private spend(id: TrickId): void {
@@ -395,11 +411,11 @@ export abstract class JourneyBattles extends VariantBoardView {
     battle.unitAt = new Map(last.units);
     battle.enemyMoves = last.enemyMoves;
     run.army = last.army;
+    // Of two moves in a row the first one comes back with the right to both.
+    this.extraMove ||= last.extraMove;
     this.spend("undo");
-    this.trick = "";
-    this.tunnelFrom = -1;
+    this.dropTrick();
     this.lastMove = null;
-    this.selected = -1;
     this.syncSprites();
     this.legal = this.board.legal();
     this.snd("chess_castle", "lever");
@@ -457,9 +473,7 @@ export abstract class JourneyBattles extends VariantBoardView {
 
   private endTrick(id: TrickId): void {
     this.spend(id);
-    this.trick = "";
-    this.tunnelFrom = -1;
-    this.selected = -1;
+    this.dropTrick();
     this.legal = this.board.legal();
     this.applyFog();
     this.refresh();
