@@ -22,6 +22,7 @@ import {
 import { isBattle, type JourneyFile, type JourneyStop } from "./rules/journey-file";
 import {
   isHeroUnlocked,
+  isNeeded,
   type JourneyMeta,
   type JourneyOffer,
   type JourneyRun,
@@ -152,14 +153,12 @@ export function offerHtml({ id, kind, type }: JourneyOffer): Markup {
   return line(sign(entry.icon), entry.name, entry.desc);
 }
 
-export function shopCard(
-  { npc }: JourneyStop,
-  { crumbs }: JourneyRun,
-  stock: readonly JourneyOffer[],
-): Markup {
+export function shopCard({ npc }: JourneyStop, run: JourneyRun, stock: readonly JourneyOffer[]): Markup {
+  const { crumbs } = run;
   const goods = stock.map((offer, i) => {
     const price = offerPrice(offer);
-    return html`<button type="button" class="jr-offer" data-a="buy${i}"${price > crumbs && html` disabled`}>${offerHtml(offer)}<em>${icon("🍞")} ${price}</em></button>`;
+    const sold = price <= crumbs && isNeeded(run, offer);
+    return html`<button type="button" class="jr-offer" data-a="buy${i}"${!sold && html` disabled`}>${offerHtml(offer)}<em>${icon("🍞")} ${price}</em></button>`;
   });
   return cardHtml(
     labelled("🛒", npc),

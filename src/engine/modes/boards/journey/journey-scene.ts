@@ -171,7 +171,8 @@ export class JourneyScene extends JourneyPuzzles {
     this.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
       if (i < run.stop) {
-        this.addCheck(place);
+        // Where he stands it would lie over him.
+        if (i < run.stop - 1) this.addCheck(place);
         return;
       }
       const h = this.cfg.pieceHeight * scale;
@@ -235,6 +236,7 @@ export class JourneyScene extends JourneyPuzzles {
     this.mode = "walk";
     const go = this.hud.querySelector<HTMLButtonElement>('[data-a="go"]');
     if (go) go.disabled = true;
+    if (run.stop > 0) this.addCheck(this.node(run.stop));
     const from = hero.root.position.clone();
     const goal = lifted(this.node(run.stop + 1), ON_DISC);
     const way = goal.clone().sub(from).normalize();

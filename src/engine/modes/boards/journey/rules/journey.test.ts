@@ -9,6 +9,7 @@ import {
   applyEffect,
   applyGain,
   deployArmy,
+  isNeeded,
   type JourneyRun,
   newJourneyRun,
   offerPrice,
@@ -55,6 +56,8 @@ describe("what a run is offered", () => {
     run.cheeses = [...CHEESE_IDS];
     expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "heart", "heal"]);
     expect(offerPrice({ kind: "unit", type: 5 })).toBe(48);
+    expect(isNeeded(run, { kind: "heart" })).toBe(false);
+    expect(isNeeded({ ...run, hearts: 2 }, { kind: "heart" })).toBe(true);
   });
 });
 

@@ -259,6 +259,12 @@ export function giveHeart(run: JourneyRun): void {
   run.hearts = Math.min(run.maxHearts, run.hearts + 1);
 }
 
+/** Nobody should pay for what changes nothing. */
+export function isNeeded({ army, hearts, maxHearts }: JourneyRun, { kind }: JourneyOffer): boolean {
+  if (kind === "heart") return hearts < maxHearts;
+  return kind !== "heal" || army.some(({ hurt }) => hurt > 0);
+}
+
 export function applyGain(run: JourneyRun, { id, kind, type }: JourneyOffer): void {
   if (kind === "unit") run.army.push({ id: run.nextId++, type: type!, xp: 0, hurt: 0 });
   else if (kind === "trick") run.tricks[id as TrickId] = (run.tricks[id as TrickId] ?? 0) + 1;
