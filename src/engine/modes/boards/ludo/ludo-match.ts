@@ -25,7 +25,7 @@ import {
 import { colourName, draftOf, ludoHud, resultCard, seatSheet, settingsFrom, setupCard } from "./ludo-cards";
 import { LudoDie } from "./ludo-die";
 import { LUDO_PALETTE, ludoBoardTexture } from "./ludo-pictures";
-import { LUDO_SETTINGS } from "./ludo-settings";
+import { canPlay, LUDO_SETTINGS } from "./ludo-settings";
 
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
@@ -167,7 +167,7 @@ export class LudoMatch extends BoardGame {
       ...this.ways,
       start: () => {
         const set = settingsFrom(draft);
-        if (set.seats.filter((seat) => seat !== "off").length < 2) {
+        if (!canPlay(set.seats)) {
           card.querySelector(".bg-warn")!.classList.remove("hidden");
           return;
         }

@@ -35,12 +35,21 @@ function fourOf<T>(item: (value: unknown) => T | undefined, fallback: readonly T
 }
 
 const seat = oneOf<Seat>(["human", "ai", "off"]);
+const seats = fourOf<Seat>((value) => seat(value, () => {}, ""), DEFAULTS.seats);
+
+/** Nobody plays alone. */
+export function canPlay(who: readonly Seat[]): boolean {
+  return who.filter((each) => each !== "off").length >= 2;
+}
 
 export const LUDO_SETTINGS = new StoredRecord(
   storageKey("ludo.settings"),
   "own",
   fields(DEFAULTS, {
-    seats: fourOf<Seat>((value) => seat(value, () => {}, ""), DEFAULTS.seats),
+    seats: (value, report, place) => {
+      const read = seats(value, report, place);
+      return read && canPlay(read) ? read : undefined;
+    },
     names: fourOf<string>(text, DEFAULTS.names),
     level: levelCheck,
   }),
