@@ -246,7 +246,7 @@ export class RpgPointer {
     for (const crowd of [units, npcs]) {
       for (const unit of crowd) {
         if (unit.dead || unit.hidden || unit.faction === 0 || this.isFar(unit)) continue;
-        const off = this.offset(unit.x, RPG_GROUND_Y + 0.45 * unit.height, unit.z);
+        const off = this.offset(unit.x, RPG_GROUND_Y + 0.55 * unit.height, unit.z);
         const size = unit.height * pixels;
         if (off.x > 0.32 * size || off.y > 0.5 * size || off.x + off.y >= best) continue;
         best = off.x + off.y;

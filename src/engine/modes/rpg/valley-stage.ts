@@ -71,7 +71,7 @@ export class ValleyStage implements Stage {
   }
 
   rained(area: RpgArea): void {
-    this.view.areas.rain(area);
+    this.view.effects.rain(area);
   }
 
   shake(amount: number): void {

@@ -18,7 +18,7 @@ export class LevelPlaces {
   private readonly fixedMobs: Listed<"fixedMobs"> = [];
   private readonly npcs: Listed<"npcs"> = [];
   private stash: Point | null = null;
-  private fire: Point = [0, 0];
+  private fire: Point | null = null;
   private bossSpot: Places["bossSpot"] = null;
 
   constructor(

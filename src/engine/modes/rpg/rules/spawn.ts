@@ -116,7 +116,10 @@ export function removeUnits(v: Valley, gone: (unit: Unit) => boolean): void {
   let left = 0;
   for (const unit of units) {
     if (!gone(unit)) units[left++] = unit;
-    else if (v.bossNear === unit) v.bossNear = null;
+    else {
+      if (v.bossNear === unit) v.bossNear = null;
+      if (v.selected === unit) v.selected = null;
+    }
   }
   units.length = left;
 }

@@ -55,9 +55,10 @@ export function popup(
   if (popups.length > MOST_POPUPS) popups.shift();
 }
 
-/** Height of the head, counted from the ground plane's zero. */
+/** Where numbers rise and bars lie, counted from the ground plane's zero: figures are drawn upright to a camera that
+ * looks down, and so their heads are seen higher than they are. */
 export function headOf({ height }: Unit): number {
-  return RPG_GROUND_Y + height;
+  return RPG_GROUND_Y + 1.2 * height;
 }
 
 export function reveal({ explored, grid }: Valley, x: number, z: number, radius: number): void {

@@ -65,7 +65,6 @@ export function spawnNear(v: Valley, mobId: string, count: number, champion = fa
 
 export function clearEnemies(v: Valley): void {
   removeUnits(v, ({ faction, zone }) => faction === 1 && zone !== "fixed");
-  v.selected = null;
 }
 
 export function respawnFixed(v: Valley): void {

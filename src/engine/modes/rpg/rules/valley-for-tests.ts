@@ -57,7 +57,7 @@ export function valleyWith(options: Options = {}): Valley & { hero: RpgHero } {
       fixedMobs: [],
       npcs: [],
       stash: null,
-      fire: [0, 0],
+      fire: null,
       bossSpot: null,
       heroHeight: 1.5,
       ...options.places,

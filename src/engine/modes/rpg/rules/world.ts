@@ -229,7 +229,7 @@ export interface Places {
     readonly name: string;
   }[];
   readonly stash: Point | null;
-  readonly fire: Point;
+  readonly fire: Point | null;
   readonly bossSpot: { readonly mob: string; readonly x: number; readonly z: number } | null;
   readonly heroHeight: number;
 }

@@ -44,23 +44,6 @@ export class AreasView {
     }
   }
 
-  /** A tick of arrow rain: streaks over the whole disc. */
-  rain({ r, x, z }: RpgArea): void {
-    for (let i = 0; i < 6; i++) {
-      const turn = Math.random() * 2 * Math.PI;
-      const distance = r * Math.sqrt(Math.random());
-      this.sparks.one(
-        x + distance * Math.cos(turn),
-        4.5,
-        z + distance * Math.sin(turn),
-        "#e8d8b0",
-        -14,
-        0.28,
-        4,
-      );
-    }
-  }
-
   dispose(): void {
     for (const mesh of this.meshes.values()) {
       mesh.removeFromParent();

@@ -6,7 +6,7 @@ const BARS = 7;
 const JITTER = 0.35;
 const SECONDS = 0.22;
 const CORE = { width: 0.05, colour: new Color("#ffffff") };
-const GLOW_WIDTH = 0.16;
+const GLOW = { width: 0.14, strength: 0.7 };
 
 const BAR = new BoxGeometry(1, 1, 1);
 const AHEAD = new Vector3(1, 0, 0);
@@ -45,7 +45,7 @@ export class Bolts {
       this.all.push(bolt);
     }
     const { mesh } = bolt;
-    tone.set(colour);
+    tone.set(colour).multiplyScalar(GLOW.strength);
     to.set(x1, y1, z1);
     for (let i = 0; i < BARS; i++) {
       from.copy(to);
@@ -56,7 +56,7 @@ export class Bolts {
       const length = along.length() || 0.01;
       turn.setFromUnitVectors(AHEAD, along.divideScalar(length));
       middle.addVectors(from, to).multiplyScalar(0.5);
-      mesh.setMatrixAt(i, place.compose(middle, turn, size.set(length, GLOW_WIDTH, GLOW_WIDTH)));
+      mesh.setMatrixAt(i, place.compose(middle, turn, size.set(length, GLOW.width, GLOW.width)));
       mesh.setColorAt(i, tone);
       mesh.setMatrixAt(BARS + i, place.compose(middle, turn, size.set(length, CORE.width, CORE.width)));
       mesh.setColorAt(BARS + i, CORE.colour);

@@ -1,8 +1,26 @@
 // What flashes up and fades: rings, discs, the sweep of a blow, lightning, falling rocks. Their meshes are used again.
-import { type BufferGeometry, Group, type MeshBasicMaterial, RingGeometry } from "three";
-import { RPG_GROUND_Y, type Unit } from "../rules/world";
+import {
+  AdditiveBlending,
+  type BufferGeometry,
+  Group,
+  NormalBlending,
+  RingGeometry,
+  type Texture,
+} from "three";
+import { RPG_GROUND_Y, type RpgArea, type Unit } from "../rules/world";
 import { Bolts } from "./bolts";
-import { discShape, type Flat, flat, glowing, glowTexture, ringShape, squareShape } from "./flat-shapes";
+import {
+  arrowTexture,
+  discShape,
+  downShape,
+  type Flat,
+  flat,
+  glowing,
+  glowTexture,
+  ringShape,
+  squareShape,
+  whiteTexture,
+} from "./flat-shapes";
 import type { Sparks } from "./sparks";
 
 /** Just over the ground's own rings. */
@@ -12,19 +30,30 @@ const SWING_ARC = 1.8;
 const SWING_SECONDS = 0.18;
 const METEOR_SIZE = 1.6;
 const METEOR_FROM = { aside: 4, up: 12 };
+const RAIN = { arrows: 6, from: 4.5, speed: 14, seconds: 0.28, length: 0.7, width: 0.17 };
 
 type Fade = (effect: Effect, share: number) => void;
 
 interface Effect {
   readonly mesh: Flat;
+  readonly x: number;
+  readonly z: number;
   t: number;
-  life: number;
-  opacity: number;
-  fade: Fade;
-  x: number;
-  z: number;
-  size: number;
+  readonly life: number;
+  /** At first. */
+  readonly opacity: number;
+  readonly fade: Fade;
+  /** Turned to the camera. */
+  readonly upright: boolean;
 }
+
+type Start = Partial<Pick<Effect, "opacity" | "fade">> & {
+  colour?: string;
+  /** Else it is a flat shape of the colour alone. */
+  picture?: Texture;
+  /** Else it adds its light to what lies beneath. */
+  covers?: boolean;
+};
 
 const fadeOut: Fade = ({ mesh, opacity }, share) => {
   mesh.material.opacity = opacity * (1 - share);
@@ -37,33 +66,34 @@ const grow: Fade = (effect, share) => {
 
 const stay: Fade = () => {};
 
+const drop: Fade = ({ mesh, t }) => {
+  mesh.position.y = RAIN.from - RAIN.speed * t;
+};
+
 export class Effects {
   readonly root = new Group();
   private readonly active: Effect[] = [];
-  private readonly idle: Effect[] = [];
+  private readonly idle: Flat[] = [];
   private readonly bolts = new Bolts(this.root);
 
   constructor(private readonly sparks: Sparks) {}
 
   ring(x: number, z: number, radius: number, colour: string, seconds: number, grows = false): void {
-    const effect = this.start(ringShape(radius - 0.15, radius), colour, seconds, grows ? grow : fadeOut);
-    effect.opacity = RING_OPACITY;
-    effect.mesh.position.set(x, RING_Y, z);
+    const look = { colour, covers: true, fade: grows ? grow : fadeOut, opacity: RING_OPACITY };
+    this.start(ringShape(radius - 0.15, radius), x, z, seconds, look);
   }
 
   disc(x: number, z: number, radius: number, colour: string, seconds: number): void {
-    const effect = this.start(discShape(), colour, seconds, fadeOut);
-    effect.opacity = 0.35;
-    effect.mesh.position.set(x, RING_Y - 0.01, z);
-    effect.mesh.scale.setScalar(radius);
+    const disc = this.start(discShape(), x, z, seconds, { colour, covers: true, opacity: 0.35 });
+    disc.position.y -= 0.01;
+    disc.scale.setScalar(radius);
   }
 
-  swing(unit: Unit, dirX: number, dirZ: number, range: number): void {
-    const effect = this.start(SECTOR, "#ffffff", SWING_SECONDS, fadeOut);
-    effect.opacity = 0.55;
-    effect.mesh.position.set(unit.x, 1, unit.z);
-    effect.mesh.rotation.y = Math.atan2(-dirZ, dirX);
-    effect.mesh.scale.setScalar(range);
+  swing({ x, z }: Unit, dirX: number, dirZ: number, range: number): void {
+    const sector = this.start(SECTOR, x, z, SWING_SECONDS, { opacity: 0.55 });
+    sector.position.y = 1;
+    sector.rotation.y = Math.atan2(-dirZ, dirX);
+    sector.scale.setScalar(range);
   }
 
   bolt(x1: number, y1: number, z1: number, x2: number, y2: number, z2: number, colour: string): void {
@@ -85,16 +115,23 @@ export class Effects {
   }
 
   meteor(x: number, z: number, radius: number, seconds: number): void {
-    const mark = this.start(ringShape(radius - 0.12, radius), "#ff5a1a", seconds, stay);
-    mark.mesh.material.opacity = RING_OPACITY;
-    mark.mesh.position.set(x, RING_Y, z);
-    const rock = this.start(squareShape(), "#ffffff", seconds, this.fall);
-    rock.mesh.material.map = glowTexture("#ff7a2a");
-    rock.mesh.material.needsUpdate = true;
-    rock.mesh.material.opacity = 1;
-    rock.mesh.scale.setScalar(METEOR_SIZE);
-    rock.x = x;
-    rock.z = z;
+    const mark = { colour: "#ff5a1a", covers: true, fade: stay, opacity: RING_OPACITY };
+    this.start(ringShape(radius - 0.12, radius), x, z, seconds, mark);
+    const picture = glowTexture("#ff7a2a");
+    this.start(squareShape(), x, z, seconds, { picture, fade: this.fall }).scale.setScalar(METEOR_SIZE);
+  }
+
+  /** Arrows fall all over the area. */
+  rain({ r, x, z }: RpgArea): void {
+    const picture = arrowTexture("#e8d8b0");
+    for (let i = 0; i < RAIN.arrows; i++) {
+      const turn = Math.random() * 2 * Math.PI;
+      const distance = r * Math.sqrt(Math.random());
+      const atX = x + distance * Math.cos(turn);
+      const atZ = z + distance * Math.sin(turn);
+      const arrow = this.start(downShape(), atX, atZ, RAIN.seconds, { picture, covers: true, fade: drop });
+      arrow.scale.set(RAIN.width, RAIN.length, 1);
+    }
   }
 
   private readonly fall: Fade = ({ mesh, x, z }, share) => {
@@ -116,56 +153,48 @@ export class Effects {
       effect.t += dt;
       if (effect.t < effect.life) {
         effect.fade(effect, effect.t / effect.life);
-        if (effect.mesh.geometry === squareShape()) effect.mesh.quaternion.copy(facing.quaternion);
+        if (effect.upright) effect.mesh.quaternion.copy(facing.quaternion);
         continue;
       }
-      effect.mesh.removeFromParent();
       this.active.splice(i, 1);
-      this.idle.push(effect);
+      this.idle.push(effect.mesh.removeFromParent());
     }
   }
 
   clear(): void {
-    for (const effect of this.active) {
-      effect.mesh.removeFromParent();
-      this.idle.push(effect);
-    }
+    for (const { mesh } of this.active) this.idle.push(mesh.removeFromParent());
     this.active.length = 0;
     this.bolts.clear();
   }
 
   dispose(): void {
     this.clear();
-    for (const { mesh } of this.idle) mesh.material.dispose();
+    for (const { material } of this.idle) material.dispose();
     this.idle.length = 0;
     this.bolts.dispose();
   }
 
-  private start(geometry: BufferGeometry, colour: string, life: number, fade: Fade): Effect {
-    const effect = this.idle.pop() ?? this.make();
-    const { mesh } = effect;
-    const { material }: { material: MeshBasicMaterial } = mesh;
+  private start(
+    geometry: BufferGeometry,
+    x: number,
+    z: number,
+    life: number,
+    { colour = "#ffffff", covers = false, fade = fadeOut, opacity = 1, picture }: Start,
+  ): Flat {
+    const mesh = this.idle.pop() ?? flat(geometry, glowing(), 3);
+    const { material } = mesh;
     mesh.geometry = geometry;
+    mesh.position.set(x, RING_Y, z);
     mesh.rotation.set(0, 0, 0);
     mesh.scale.setScalar(1);
-    if (material.map) {
-      material.map = null;
-      material.needsUpdate = true;
-    }
+    // Without a picture it would need another shader.
+    material.map = picture ?? whiteTexture();
+    material.blending = covers ? NormalBlending : AdditiveBlending;
     material.color.set(colour);
-    effect.t = 0;
-    effect.life = life;
-    effect.fade = fade;
-    effect.opacity = 1;
-    fade(effect, 0);
+    material.opacity = opacity;
     this.root.add(mesh);
-    this.active.push(effect);
-    return effect;
-  }
-
-  private make(): Effect {
-    const mesh = flat(discShape(), glowing(), 3);
-    return { mesh, t: 0, life: 1, opacity: 1, fade: fadeOut, x: 0, z: 0, size: 1 };
+    this.active.push({ mesh, x, z, t: 0, life, opacity, fade, upright: picture !== undefined });
+    return mesh;
   }
 }
 

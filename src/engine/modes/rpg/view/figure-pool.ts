@@ -47,6 +47,8 @@ export class RpgFigure extends Billboard {
     this.play(unit.pose.anim, true);
     // The dead lie already when they come into view.
     if (unit.pose.anim === "death") this.animT = this.length;
+    // Those who come together don't move in step.
+    else this.animT = this.length * Math.random();
     this.flash = 0;
     this.tint = "";
     this.setRing(unit.pose.ring);

@@ -48,7 +48,7 @@ export class Fixtures {
   private readonly stone = new MeshLambertMaterial({ color: "#8a8698" });
   private readonly markers: readonly Marker[];
   private readonly portals: readonly [field: Group, town: Group];
-  private readonly selection = flat(ringShape(0.4, 0.55), glowing(0.85));
+  private readonly selection = flat(ringShape(0.4, 0.55), plain(0.85));
 
   constructor(
     private readonly valley: Valley,
@@ -142,8 +142,9 @@ export class Fixtures {
   }
 
   private burnFire(dt: number): void {
-    if (Math.random() >= 12 * dt) return;
-    const [x, z] = this.valley.places.fire;
+    const { fire } = this.valley.places;
+    if (!fire || Math.random() >= 12 * dt) return;
+    const [x, z] = fire;
     const colour = Math.random() < 0.5 ? "#ffb040" : "#ff6a20";
     this.sparks.one(x + scatter(0.2), 0.9, z + scatter(0.2), colour, 1.4, 1, 2, 2, 1, 0.3);
   }

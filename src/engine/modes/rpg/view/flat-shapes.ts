@@ -50,6 +50,11 @@ export function squareShape(): BufferGeometry {
   return shape("square", () => new PlaneGeometry(1, 1));
 }
 
+/** A square whose picture looks down instead of right. */
+export function downShape(): BufferGeometry {
+  return shape("down", () => new PlaneGeometry(1, 1).rotateZ(-Math.PI / 2));
+}
+
 export function glowing(opacity = 1): MeshBasicMaterial {
   return new MeshBasicMaterial({
     transparent: true,
@@ -95,6 +100,13 @@ function drawnTexture(
     drawn.set(key, texture);
   }
   return texture;
+}
+
+export function whiteTexture(): Texture {
+  return drawnTexture("white", 1, 1, (pen) => {
+    pen.fillStyle = "#ffffff";
+    pen.fillRect(0, 0, 1, 1);
+  });
 }
 
 export function glowTexture(colour: string): Texture {

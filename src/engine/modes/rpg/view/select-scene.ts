@@ -1,9 +1,11 @@
 // One figure of each class round the campfire, while a hero is chosen or made.
 import { type Camera, Group } from "three";
 import type { RpgData } from "../rules/data";
-import { type Places, RPG_GROUND_Y } from "../rules/world";
+import { type Places, type Point, RPG_GROUND_Y } from "../rules/world";
 import { RpgFigure } from "./figure-pool";
 
+/** Where they stand in a level without a campfire. */
+export const NO_FIRE: Point = [0, 0];
 const REACH = 2.3;
 const ARC_FROM = 0.15 * Math.PI;
 const ARC = 0.7 * Math.PI;
@@ -44,7 +46,7 @@ export class SelectScene {
 
   private place(): void {
     const { yaw } = this;
-    const [fireX, fireZ] = this.places.fire;
+    const [fireX, fireZ] = this.places.fire ?? NO_FIRE;
     const classes = [...this.data.classes];
     classes.forEach(([id, { sheet }], i) => {
       const angle = ARC_FROM + (i / Math.max(1, classes.length - 1)) * ARC;

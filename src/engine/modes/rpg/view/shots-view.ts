@@ -2,22 +2,13 @@
 import type { Camera, Group, Texture } from "three";
 import { Vector3 } from "three";
 import type { RpgProjectile, ShotLook, Valley } from "../rules/world";
-import {
-  arrowTexture,
-  boneTexture,
-  type Flat,
-  flat,
-  glowing,
-  glowTexture,
-  plain,
-  squareShape,
-} from "./flat-shapes";
+import { arrowTexture, boneTexture, type Flat, flat, glowTexture, plain, squareShape } from "./flat-shapes";
 import type { Sparks } from "./sparks";
 
 interface Look {
   readonly width: number;
   readonly height: number;
-  /** Turned along the flight. Its picture is no light. */
+  /** Turned along the flight. */
   readonly long?: boolean;
   texture(colour: string): Texture;
   trail?(shot: RpgProjectile, sparks: Sparks): void;
@@ -63,7 +54,7 @@ const LOOKS: Readonly<Record<ShotLook, Look>> = {
 
 export class ShotsView {
   private readonly meshes = new Map<RpgProjectile, Flat>();
-  private readonly idle: Record<"long" | "round", Flat[]> = { long: [], round: [] };
+  private readonly idle: Flat[] = [];
   private readonly shown = new Set<RpgProjectile>();
   private readonly here = new Vector3();
   private readonly ahead = new Vector3();
@@ -87,14 +78,13 @@ export class ShotsView {
     }
     for (const [shot, mesh] of this.meshes) {
       if (this.shown.has(shot)) continue;
-      mesh.removeFromParent();
-      this.idle[LOOKS[shot.vis].long ? "long" : "round"].push(mesh);
+      this.idle.push(mesh.removeFromParent());
       this.meshes.delete(shot);
     }
   }
 
   dispose(): void {
-    for (const mesh of [...this.meshes.values(), ...this.idle.long, ...this.idle.round]) {
+    for (const mesh of [...this.meshes.values(), ...this.idle]) {
       mesh.removeFromParent();
       mesh.material.dispose();
     }
@@ -102,9 +92,8 @@ export class ShotsView {
   }
 
   private make(shot: RpgProjectile, look: Look): Flat {
-    const mesh =
-      this.idle[look.long ? "long" : "round"].pop() ??
-      flat(squareShape(), look.long ? plain() : glowing(), 3);
+    // Light that only adds up would be white on grass, whatever its colour.
+    const mesh = this.idle.pop() ?? flat(squareShape(), plain(), 3);
     mesh.material.map = look.texture(shot.color);
     mesh.scale.set(look.width, look.height, 1);
     this.root.add(mesh);

@@ -9,7 +9,7 @@ import { Effects } from "./effects";
 import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
 import { LootView } from "./loot-view";
-import { SelectScene } from "./select-scene";
+import { NO_FIRE, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
 import { Sparks } from "./sparks";
 import { UnitsView } from "./units-view";
@@ -36,9 +36,9 @@ export class ValleyView {
   readonly root = new Group();
   readonly sparks: Sparks;
   readonly effects: Effects;
-  readonly areas: AreasView;
   readonly select: SelectScene;
   readonly focus = new Vector3();
+  private readonly areas: AreasView;
   private readonly units: UnitsView;
   private readonly shots: ShotsView;
   private readonly loot: LootView;
@@ -106,7 +106,7 @@ export class ValleyView {
       this.focus.set(heroUnit.x, 1.1, heroUnit.z);
       return;
     }
-    const [x, z] = places.fire;
+    const [x, z] = places.fire ?? NO_FIRE;
     this.focus.set(x + FIRE_VIEW * Math.sin(this.yaw), 0.9, z + FIRE_VIEW * Math.cos(this.yaw));
   }
 }
