@@ -43,7 +43,7 @@ export class HeroInput {
   read(windows: boolean): void {
     const { commands } = this.valley;
     const { device } = this.host;
-    commands.right = this.pointer.rightPressed;
+    commands.right = this.pointer.takeRight();
     commands.holding = this.pointer.pressed;
     commands.attack = false;
     commands.lifePotion = false;

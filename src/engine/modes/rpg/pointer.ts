@@ -19,6 +19,9 @@ const REPEAT = 0.15;
 /** Seconds for which a pointer that rests still aims. */
 const AIMS_FOR = 6;
 const SEEN = 24;
+/** A pointer that moves farther than this from where it was pressed leads the hero on. */
+const DRAG = 16;
+const BUTTONS = { left: 1, right: 2 };
 const PORTAL_REACH = 1.2;
 const STASH_REACH = 1;
 
@@ -53,12 +56,20 @@ const GROUND = new Plane(new Vector3(0, 1, 0), -RPG_GROUND_Y);
 
 export class RpgPointer {
   readonly hover: Hover = { unit: null, loot: null, wp: null, prop: null, node: null };
-  /** The left and the right button, or a finger. */
+  /** The left button, or a finger. */
   pressed = false;
-  rightPressed = false;
   /** A host's menu lies over the valley. */
   covered = false;
 
+  private rightPressed = false;
+  /** Pressed since somebody asked, however short. */
+  private rightClicked = false;
+  /** Of several fingers, the one that was last put on the valley. */
+  private finger = 0;
+  /** The click was meant for somebody to talk to or something to use: holding it asks for no more. */
+  private settled = false;
+  private pressX = 0;
+  private pressY = 0;
   private over = false;
   private x = 0;
   private y = 0;
@@ -99,11 +110,18 @@ export class RpgPointer {
 
   /** Each step: a held button leads the hero on. */
   hold(dt: number): void {
-    if (!this.pressed) return;
+    if (!this.pressed || this.settled) return;
     this.repeat -= dt;
     if (this.repeat > 0) return;
     this.repeat = REPEAT;
     this.click(false);
+  }
+
+  /** Whether the right button's skill is wanted now. */
+  takeRight(): boolean {
+    const wanted = this.rightPressed || this.rightClicked;
+    this.rightClicked = false;
+    return wanted;
   }
 
   letGo(): void {
@@ -126,27 +144,51 @@ export class RpgPointer {
     window.addEventListener(
       "pointermove",
       (event) => {
-        if (event.target === dom || this.pressed || this.rightPressed) this.move(event);
+        const held = this.pressed || this.rightPressed;
+        if (held ? event.pointerId !== this.finger : event.target !== dom) return;
+        this.move(event);
+        // A mouse tells of a second button by moving.
+        if (event.button >= 0) this.readButtons(event);
       },
       { signal },
     );
     window.addEventListener("pointerup", (event) => this.release(event), { signal });
-    window.addEventListener("pointercancel", () => this.letGo(), { signal });
+    window.addEventListener("pointercancel", (event) => this.release(event), { signal });
     window.addEventListener("blur", () => this.letGo(), { signal });
   }
 
   private press(event: PointerEvent): void {
     if (this.valley.phase !== "play" || this.covered) return;
+    this.letGo();
+    this.finger = event.pointerId;
     this.move(event);
+    this.readButtons(event);
+  }
+
+  private readButtons({ buttons, target }: PointerEvent): void {
+    const left = (buttons & BUTTONS.left) !== 0;
+    const right = (buttons & BUTTONS.right) !== 0;
+    const here = target === this.host.dom && this.valley.phase === "play" && !this.covered;
+    if (here && left && !this.pressed) this.pressLeft();
+    if (here && right && !this.rightPressed) this.pressRight();
+    this.pressed &&= left;
+    this.rightPressed &&= right;
+  }
+
+  private pressLeft(): void {
+    this.pressed = true;
+    this.repeat = REPEAT;
+    this.pressX = this.x;
+    this.pressY = this.y;
     this.findHover();
-    if (event.button === 2) {
-      this.rightPressed = true;
-      if (this.hover.unit?.faction === 1) this.valley.selected = this.hover.unit;
-    } else if (event.button === 0) {
-      this.pressed = true;
-      this.repeat = REPEAT;
-      this.click(true);
-    }
+    this.click(true);
+  }
+
+  private pressRight(): void {
+    this.rightPressed = true;
+    this.rightClicked = true;
+    this.findHover();
+    if (this.hover.unit?.faction === 1) this.valley.selected = this.hover.unit;
   }
 
   private move({ clientX, clientY }: PointerEvent): void {
@@ -154,16 +196,17 @@ export class RpgPointer {
     this.y = clientY;
     this.over = true;
     this.movedAt = this.valley.time;
+    if (Math.hypot(clientX - this.pressX, clientY - this.pressY) > DRAG) this.settled = false;
   }
 
-  private release(event: PointerEvent): void {
-    if (event.button === 2) this.rightPressed = false;
-    if (event.button === 0) this.pressed = false;
-    if (event.pointerType === "touch") this.over = false;
+  private release({ pointerId, pointerType, target }: PointerEvent): void {
+    if (pointerId !== this.finger) return;
+    this.letGo();
+    if (pointerType === "touch" || target !== this.host.dom) this.over = false;
   }
 
   private turnWheel(event: WheelEvent): void {
-    if (this.valley.phase !== "play" || this.covered) return;
+    if (this.valley.phase !== "play" || this.covered || event.deltaY === 0) return;
     event.preventDefault();
     this.sight.zoom(event.deltaY > 0 ? 1.08 : 0.93);
   }
@@ -172,6 +215,7 @@ export class RpgPointer {
     const { valley } = this;
     if (!valley.heroUnit || valley.phase !== "play" || this.covered) return;
     const order = (fresh && this.thingOrder()) || this.groundOrder(fresh);
+    this.settled = order !== null && order.type !== "move" && order.type !== "attack";
     if (order) giveOrder(valley, order, fresh);
   }
 

@@ -54,7 +54,8 @@ const LONGEST_STEP = 0.05;
 const ZOOM = { least: 7, most: 18 };
 /** World units round the campfire, in height and at least in width. */
 const FIRE = { height: 10, width: 6 };
-const MEASURE_EVERY = 0.5;
+/** Seconds between two looks at what seldom changes: where the canvas lies, whether the player wants sound. */
+const LOOK_EVERY = 0.5;
 
 const TRAINING = { level: 10, rank: 5 };
 
@@ -84,6 +85,9 @@ export class RpgGame implements ModeController {
   private readonly pitch: number;
   private zoom: number;
   private wait = 0;
+  /** The sound of the place, while somebody is in it. */
+  private ambience: string | null = null;
+  private readonly stage: ValleyStage;
 
   constructor(
     private readonly data: RpgData,
@@ -98,7 +102,7 @@ export class RpgGame implements ModeController {
       host.entities.map(({ def }) => def),
       component.heroHeight,
     );
-    const stage = new ValleyStage(host, data, (id) => {
+    this.stage = new ValleyStage(host, data, (id) => {
       resumeHeroId = id;
     });
     this.valley = makeValley({
@@ -107,7 +111,7 @@ export class RpgGame implements ModeController {
       grid: new WalkGrid(host.world, host.def),
       places: level.places,
       random: Math.random,
-      stage,
+      stage: this.stage,
       test: component.mode === "treino",
     });
     this.view = new ValleyView(this.valley, takeObjects(level, host.entities), host, this.yaw);
@@ -120,7 +124,7 @@ export class RpgGame implements ModeController {
     });
     this.ui = new RpgUi(this.valley, this.door());
     this.input = new HeroInput(host, this.valley, this.pointer, this.ui.stick);
-    stage.fill(this.valley, this.view, this.ui);
+    this.stage.fill(this.valley, this.view, this.ui);
     host.cam.yaw = this.yaw;
     host.cam.pitch = this.pitch;
     this.view.select.show(true);
@@ -146,7 +150,8 @@ export class RpgGame implements ModeController {
 
   begin(): void {
     const { data, valley } = this;
-    this.host.loop(AMBIENCE, this.component.ambience || null, { vol: this.component.ambienceVolume });
+    this.ambience = this.component.ambience || null;
+    this.playAmbience();
     if (valley.test) {
       startTest(valley, [...data.classes.keys()][0]!, TRAINING.level, TRAINING.rank);
       this.arrive();
@@ -163,7 +168,7 @@ export class RpgGame implements ModeController {
     saveNow(valley);
     valley.phase = "idle";
     this.ui.hideAll();
-    this.host.loop(AMBIENCE, null);
+    this.silence();
     this.view.select.show(true);
   }
 
@@ -198,11 +203,13 @@ export class RpgGame implements ModeController {
     }
     this.wait -= dt;
     if (this.wait <= 0) {
-      this.wait = MEASURE_EVERY;
+      this.wait = LOOK_EVERY;
       this.pointer.measure();
+      this.playAmbience();
     }
     this.pointer.covered = menuOpen || !active;
     this.pointer.look();
+    this.stage.hush(!active || menuOpen);
     // The picture stands still behind the pause menu.
     this.view.update(active && menuOpen ? 0 : dt);
     this.ui.frame(dt, active && !menuOpen);
@@ -211,17 +218,27 @@ export class RpgGame implements ModeController {
   leave(): void {
     saveNow(this.valley);
     this.pointer.letGo();
-    this.host.loop(AMBIENCE, null);
+    this.silence();
   }
 
   dispose(): void {
     const { valley } = this;
     saveNow(valley);
-    this.host.loop(AMBIENCE, null);
+    this.silence();
     clearWorld(valley);
     this.pointer.dispose();
     this.ui.dispose();
     this.view.dispose();
+  }
+
+  /** Its clip may still be on its way, or the player has only now switched the sound on. */
+  private playAmbience(): void {
+    this.host.loop(AMBIENCE, this.ambience, { vol: this.component.ambienceVolume });
+  }
+
+  private silence(): void {
+    this.ambience = null;
+    this.playAmbience();
   }
 
   private door(): UiDoor {

@@ -16,6 +16,8 @@ export class ValleyStage implements Stage {
   private valley!: Valley;
   private view!: ValleyView;
   private ui!: RpgUi;
+  private whirls = false;
+  private hushed = false;
 
   constructor(
     private readonly host: Host,
@@ -34,7 +36,19 @@ export class ValleyStage implements Stage {
   }
 
   whirling(on: boolean): void {
-    this.host.loop(WHIRL, on ? "rpg_whirl" : null, { vol: 0.5 });
+    this.whirls = on;
+    this.playWhirl();
+  }
+
+  /** What lasts is silent while the game stands. */
+  hush(on: boolean): void {
+    if (on === this.hushed) return;
+    this.hushed = on;
+    this.playWhirl();
+  }
+
+  private playWhirl(): void {
+    this.host.loop(WHIRL, this.whirls && !this.hushed ? "rpg_whirl" : null, { vol: 0.5 });
   }
 
   burst(x: number, height: number, z: number, burst: Burst): void {
