@@ -58,6 +58,14 @@ export class JourneyScene extends JourneyPuzzles {
     this.clearMap();
   }
 
+  /** Who is still on his way to a stop doesn't arrive there any more. */
+  override leave(): void {
+    super.leave();
+    if (this.mode !== "walk") return;
+    this.mode = "map";
+    this.renderMap();
+  }
+
   override dispose(): void {
     this.clearMap();
     this.checkPicture?.dispose();
@@ -241,6 +249,7 @@ export class JourneyScene extends JourneyPuzzles {
     const goal = lifted(this.node(run.stop + 1), ON_DISC);
     const way = goal.clone().sub(from).normalize();
     this.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, () => {
+      if (this.mode !== "walk") return;
       this.mode = "map";
       this.npcs.get(run.stop)?.facing.set(-way.x, -way.z).normalize();
       hero.play("idle");
