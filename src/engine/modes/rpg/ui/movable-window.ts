@@ -26,6 +26,8 @@ export function interfaceZoom(element: Element): number {
 }
 
 export class MovableWindow {
+  /** The player has moved it, or put it back. */
+  onMoved: () => void = () => {};
   private readonly head = document.createElement("header");
   private readonly title = document.createElement("span");
   private readonly body = document.createElement("section");
@@ -131,12 +133,15 @@ export class MovableWindow {
     this.drag = null;
     el.classList.remove("dragging");
     const { offsetLeft: x, offsetTop: y } = el;
-    if (x !== drag.left || y !== drag.top) PLACES.change((places) => ({ ...places, [name]: { x, y } }));
+    if (x === drag.left && y === drag.top) return;
+    PLACES.change((places) => ({ ...places, [name]: { x, y } }));
+    this.onMoved();
   }
 
   private reset(): void {
     PLACES.change(({ [this.name]: _, ...others }) => others);
     this.place();
+    this.onMoved();
   }
 }
 

@@ -75,6 +75,11 @@ export class Panels {
     this.el.append(left, right);
     this.leftWindow = new MovableWindow(left, "left", closeButton("left"), leftEdge);
     this.rightWindow = new MovableWindow(right, "right", closeButton("right"));
+    this.rightWindow.onMoved = events.refresh;
+    // The page became smaller or larger.
+    new ResizeObserver(() => {
+      for (const each of [this.leftWindow, this.rightWindow]) if (each.open) each.place();
+    }).observe(this.el);
     this.tip = new Tooltip(v, { stock: () => (this.left === "shop" ? this.shop.stock : null) });
     this.selection = new CardSelection(this.el, () => this.selected());
     this.dialog = new Dialog(v, {
@@ -137,7 +142,7 @@ export class Panels {
     else this.leftWindow.hide();
     if (this.bag) this.rightWindow.fill(bagWindow(this.v, hero, this.left, this.door.device() === "touch"));
     else this.rightWindow.hide();
-    if (chosen && this.open && !this.el.querySelector(".sel")) this.selection.open(chosen);
+    if (chosen && this.open && !this.el.querySelector(".sel")) this.selectAgain(chosen);
     this.tip.refresh();
   }
 
@@ -147,9 +152,15 @@ export class Panels {
     const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
     if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
     else if (Object.keys(KEYS).some(pressed)) {
-      this.selection.open(this.el.querySelector<HTMLElement>(FIRST)?.dataset.act);
+      this.selectAgain();
       this.selected();
     }
+  }
+
+  /** What was chosen may be gone. Then it is the first thing of a window, not the button that closes it. */
+  private selectAgain(act?: string): void {
+    const still = act && this.el.querySelector(`[data-act="${act}"]`);
+    this.selection.open(still ? act : this.el.querySelector<HTMLElement>(FIRST)?.dataset.act);
   }
 
   /** Answers whether it was one of these windows' own acts. */
