@@ -1,20 +1,11 @@
 // Keys, gamepad and thumbs as what the hero shall do. The valley reads it in its next step.
 import type { ModeHost } from "../../contracts/mode";
 import { firstPad } from "../../input/gamepad";
+import { PAD } from "./pad-layout";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
 import type { Valley } from "./rules/world";
 
-/** On a gamepad the bound actions share buttons, so it has a layout of its own. */
-const PAD = {
-  attack: "Pad0",
-  dodge: "Pad1",
-  skills: ["Pad2", "Pad3", "Pad5", "Pad7"],
-  right: "Pad11",
-  lifePotion: "Pad4",
-  resourcePotion: "Pad6",
-  interact: "Pad12",
-} as const;
 const ARROWS = ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"] as const;
 const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
 /** Worn sticks never come back to the middle. */

@@ -5,6 +5,7 @@ import type { ModeController, ModeHost } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
 import { HeroInput } from "./hero-input";
+import { PAD } from "./pad-layout";
 import { RpgPointer } from "./pointer";
 import { useScroll } from "./rules/consumables";
 import type { RpgData } from "./rules/data";
@@ -59,13 +60,12 @@ const LOOK_EVERY = 0.5;
 
 const TRAINING = { level: 10, rank: 5 };
 
-const PAD_SCROLL = "Pad13";
 const WINDOW_KEYS = [
-  ["inv", "KeyI", "KeyB", "Pad14"],
+  ["inv", "KeyI", "KeyB", PAD.bag],
   ["char", "KeyC"],
-  ["skills", "KeyH", "Pad15"],
+  ["skills", "KeyH", PAD.skillsWindow],
   ["quests", "KeyL"],
-  ["map", "Tab", "Pad8"],
+  ["map", "Tab", PAD.map],
 ] as const;
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
 
@@ -184,7 +184,7 @@ export class RpgGame implements ModeController {
       // In a window the gamepad's cross goes from thing to thing.
       const pressed = (code: string) => !(inWindows && code.startsWith("Pad")) && host.keys.hit(code);
       for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(pressed)) ui.toggle(name);
-      if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD_SCROLL))) useScroll(valley);
+      if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD.scroll))) useScroll(valley);
     }
     const step = Math.min(dt, LONGEST_STEP);
     pointer.hold(step);

@@ -1,6 +1,8 @@
 // What the hero wears and carries.
 import { html } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
+import { PAD, padSign } from "../pad-layout";
 import { EQUIP_SLOTS } from "../rules/data";
 import type { RpgHero } from "../rules/heroes";
 import { SLOT_LABELS } from "../rules/items";
@@ -8,20 +10,32 @@ import type { Valley } from "../rules/world";
 import { itemCell, itemGrid } from "./item-cells";
 import { rpgIcon, type WindowView } from "./pieces";
 
-const HINTS: Readonly<Record<string, string>> = {
-  shop: "Clique num item seu para vender",
-  stash: "Clique para guardar no baú",
-};
-
-const MOUSE_HINT = "Clique: equipar/usar · botão direito: jogar no chão";
-const THUMBS_HINT = "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão";
+/** What a press on a thing does: with nothing, a shop or the chest beside the bag. */
+const HINTS = {
+  keys: {
+    alone: "Clique: equipar/usar · botão direito: jogar no chão",
+    shop: "Clique num item seu para vender",
+    stash: "Clique para guardar no baú",
+  },
+  touch: {
+    alone: "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão",
+    shop: "Toque num item seu para vender",
+    stash: "Toque para guardar no baú",
+  },
+  pad: {
+    alone: "{use}: equipar/usar · {drop}: jogar no chão",
+    shop: "{use}: vender",
+    stash: "{use}: guardar no baú",
+  },
+} as const;
+const PAD_LABELS = { use: padSign(PAD.attack), drop: padSign(PAD.drop) };
 
 /** `beside` is what the left window shows. */
 export function bagWindow(
   { data }: Valley,
   hero: RpgHero,
   beside: string | null,
-  thumbs: boolean,
+  device: Device,
 ): WindowView {
   const doll = EQUIP_SLOTS.map((slot) => {
     const item = hero.equip[slot];
@@ -31,7 +45,7 @@ export function bagWindow(
     return itemCell(data, item, `doll:${slot}`, item.req > hero.level && html`<strong>!</strong>`);
   });
   const pocket = (icon: string, count: number) => html`<span>${rpgIcon(icon)} ${count}</span>`;
-  const hint = HINTS[beside ?? ""] ?? (thumbs ? THUMBS_HINT : MOUSE_HINT);
+  const place = beside === "shop" || beside === "stash" ? beside : "alone";
   return {
     title: html`${rpgIcon("ui_bolsa")} ${translate("Inventário")}`,
     body: html`
@@ -41,6 +55,6 @@ export function bagWindow(
         ${pocket("it_ouro", hero.gold)}${pocket("it_pocao_vida", hero.belt.hp)}
         ${pocket("it_pocao_mana", hero.belt.mp)}${pocket("it_pergaminho", hero.scrolls)}
       </footer>
-      <p class="rpg-note">${translate(hint)}</p>`,
+      <p class="rpg-note">${translate(HINTS[device][place], PAD_LABELS)}</p>`,
   };
 }

@@ -2,9 +2,11 @@
 // skills and menu.
 import { html, type Markup, raw } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
+import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { hostHandlesEnter, makeDiv, setMarkup } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
+import { PAD, padSign } from "../pad-layout";
 import { type RpgHero, xpToLevel } from "../rules/heroes";
 import { qs } from "../rules/quests";
 import { difficulty, heroClass } from "../rules/state";
@@ -20,12 +22,12 @@ import "./hud.css";
 import "./thumbs.css";
 
 const MENU = [
-  ["char", "ui_heroi", "C", "Herói"],
-  ["inv", "ui_bolsa", "I", "Inventário"],
-  ["skills", "ui_brilho", "H", "Habilidades"],
-  ["quests", "ui_missao", "L", "Missões"],
-  ["map", "ui_mapa", "Tab", "Mapa"],
-  ["pause", "ui_pausa", "Esc", "Pausa"],
+  ["char", "ui_heroi", "C", "Herói", ""],
+  ["inv", "ui_bolsa", "I", "Inventário", PAD.bag],
+  ["skills", "ui_brilho", "H", "Habilidades", PAD.skillsWindow],
+  ["quests", "ui_missao", "L", "Missões", ""],
+  ["map", "ui_mapa", "Tab", "Mapa", PAD.map],
+  ["pause", "ui_pausa", "Esc", "Pausa", PAD.pause],
 ] as const;
 
 const MOST_QUESTS = 4;
@@ -34,8 +36,9 @@ const LOW_LIFE = 0.3;
 const FLASH = 0.6;
 const LIFE = "#c8202a";
 
-function frame(thumbs: boolean): Markup {
-  const bar = html`<div class="rpg-bar">${skillBarMarkup(thumbs)}</div>`;
+function frame(device: Device): Markup {
+  const thumbs = device === "touch";
+  const bar = html`<div class="rpg-bar">${skillBarMarkup(device)}</div>`;
   return html`
     <div class="rpg-zone"></div>
     <canvas class="rpg-mini" width="150" height="150" data-act="open:map"></canvas>
@@ -47,8 +50,8 @@ function frame(thumbs: boolean): Markup {
         <div class="rpg-xp" data-tip="hud:xp"><s></s></div>
         ${!thumbs && bar}
         <div class="rpg-menu">${MENU.map(
-          ([name, icon, key, label]) =>
-            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${key}" aria-label="${translate(label)}">${rpgIcon(icon)}<em class="hidden"></em></button>`,
+          ([name, icon, key, label, pad]) =>
+            html`<button type="button" tabindex="-1" data-act="open:${name}" title="${key}" aria-label="${translate(label)}">${rpgIcon(icon)}${device === "pad" && pad && html`<u>${padSign(pad)}</u>`}<em class="hidden"></em></button>`,
         )}</div>
       </div>
       <div class="rpg-orb res" data-tip="hud:res"><canvas></canvas><b></b></div>
@@ -153,10 +156,10 @@ export class RpgHud {
     return this.el.querySelector<HTMLCanvasElement>(".rpg-mini");
   }
 
-  build(thumbs: boolean): void {
+  build(device: Device): void {
     this.letGo();
-    this.el.innerHTML = frame(thumbs).text;
-    this.el.className = `rpg-hud${thumbs ? " thumbs" : ""}`;
+    this.el.innerHTML = frame(device).text;
+    this.el.className = `rpg-hud${device === "touch" ? " thumbs" : ""}`;
     const find = (selector: string) => this.el.querySelector<HTMLElement>(selector)!;
     this.parts = {
       life: new Orb(find(".rpg-orb.hp"), "low"),

@@ -1,7 +1,9 @@
 // The map that the hero has seen so far: small in the corner, and whole over the window.
 import { html } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
+import { PAD, padSign } from "../pad-layout";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
 import { dist } from "../rules/units";
@@ -55,7 +57,7 @@ export class Maps {
     this.drawMini(mini);
   }
 
-  openBig(parent: HTMLElement): void {
+  openBig(parent: HTMLElement, device: Device): void {
     this.closeBig();
     const { data, dungeon, grid } = this.v;
     this.updateFog();
@@ -65,7 +67,7 @@ export class Maps {
     big.innerHTML = html`
       <h2>${translate(dungeon?.name ?? "Vale de Vellmire")}</h2>
       <canvas></canvas>
-      <p>${translate("Tab ou Esc fecha")}</p>`.text;
+      <p>${closeHint(device)}</p>`.text;
     parent.append(big);
     this.big = big;
     const canvas = big.querySelector("canvas")!;
@@ -214,4 +216,9 @@ function unitColour({ boss, champion, faction }: Unit): string {
   if (faction === 0) return "#5fd07a";
   if (boss) return "#ffb040";
   return champion ? "#5a8cff" : "#e04040";
+}
+
+function closeHint(device: Device): string {
+  if (device === "touch") return translate("Toque para fechar");
+  return device === "pad" ? `${padSign(PAD.close)} ✕` : translate("Tab ou Esc fecha");
 }

@@ -1,8 +1,11 @@
 // The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
+
+import { html } from "../../../core/markup";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
+import { PAD, padSign } from "../pad-layout";
 import { dropItem } from "../rules/bag";
 import { useConsumable } from "../rules/consumables";
 import type { Attribute, Slot } from "../rules/data";
@@ -42,6 +45,11 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   right: ["ArrowRight", "Pad15", "PadRight"],
   confirm: ["Enter", "Pad0"],
 };
+
+const DROP_KEYS = ["Delete", PAD.drop];
+
+/** The gamepad turns from one to the next. */
+const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
 
 const FIRST = ".rpg-panel:not(.hidden) section [data-act]";
 const NO_KEYS = { shiftKey: false };
@@ -138,10 +146,14 @@ export class Panels {
   draw(hero: RpgHero): void {
     const chosen = this.el.querySelector<HTMLElement>(".sel")?.dataset.act;
     const view = this.leftView(hero);
-    if (view) this.leftWindow.fill(view, this.left!);
+    const device = this.door.device();
+    const turns = device === "pad" && this.canTurn;
+    if (view) this.leftWindow.fill(turns ? withTurnKeys(view) : view, this.left!);
     else this.leftWindow.hide();
-    if (this.bag) this.rightWindow.fill(bagWindow(this.v, hero, this.left, this.door.device() === "touch"));
-    else this.rightWindow.hide();
+    if (this.bag) {
+      const bag = bagWindow(this.v, hero, this.left, device);
+      this.rightWindow.fill(turns && !view ? withTurnKeys(bag) : bag);
+    } else this.rightWindow.hide();
     if (chosen && this.open && !this.el.querySelector(".sel")) this.selectAgain(chosen);
     this.tip.refresh();
   }
@@ -150,11 +162,30 @@ export class Panels {
   navigate(): void {
     const { hit } = this.door.keys;
     const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
-    if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
+    const turn = Number(hit(PAD.nextWindow)) - Number(hit(PAD.previousWindow));
+    if (turn !== 0 && this.canTurn) this.turn(turn);
+    else if (DROP_KEYS.some(hit)) this.dropSelected();
+    else if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
     else if (Object.keys(KEYS).some(pressed)) {
       this.selectAgain();
       this.selected();
     }
+  }
+
+  private dropSelected(): void {
+    const [what, cell] = this.selection.act?.split(":") ?? [];
+    if (what === "bag") this.drop(Number(cell));
+  }
+
+  /** Not out of a talk or a trade. */
+  private get canTurn(): boolean {
+    return this.left === null || PAGES.includes(this.left);
+  }
+
+  private turn(by: number): void {
+    const page = this.left ? PAGES.indexOf(this.left) : by > 0 ? -1 : 0;
+    this.events.sound("rpg_page", "ui_move");
+    this.show(PAGES[(page + by + PAGES.length) % PAGES.length]!);
   }
 
   /** What was chosen may be gone. Then it is the first thing of a window, not the button that closes it. */
@@ -276,7 +307,7 @@ export class Panels {
       case "shop":
         return shopWindow(v, hero, this.shop.kind, this.shop.stock);
       case "stash":
-        return stashWindow(v, hero);
+        return stashWindow(v, hero, this.door.device() === "touch");
       case "wp":
         return waypointsWindow(v, hero, this.here);
       case "dialog":
@@ -289,4 +320,9 @@ export class Panels {
     const button = this.el.querySelector(".sel");
     if (button) this.tip.pointTo(button);
   }
+}
+
+function withTurnKeys({ body, title }: WindowView): WindowView {
+  const keys = `${padSign(PAD.previousWindow)} ${padSign(PAD.nextWindow)}`;
+  return { title: html`${title}<small class="rpg-turn">${keys}</small>`, body };
 }

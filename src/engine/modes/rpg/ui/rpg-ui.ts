@@ -1,8 +1,10 @@
 // The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
 import { Delays } from "../../../core/delays";
 import { html } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
+import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
 import type { QuestDef, StoryPage } from "../rules/data";
@@ -51,7 +53,7 @@ export class RpgUi {
   /** A press on a window isn't over: what is under it must stay the same element. */
   private pressing = false;
   private away = false;
-  private thumbs = false;
+  private device: Device = "keys";
   private language = getLanguage();
 
   constructor(
@@ -95,8 +97,8 @@ export class RpgUi {
 
   openHud(): void {
     this.closePanels();
-    this.thumbs = this.door.device() === "touch";
-    this.hud.build(this.thumbs);
+    this.device = this.door.device();
+    this.hud.build(this.device);
     if (this.v.test) this.training.open();
     this.refresh();
   }
@@ -144,7 +146,7 @@ export class RpgUi {
       return true;
     }
     if (!this.panels.open && !this.maps.open) return false;
-    if (this.door.keys.hit("Pad1")) this.closeTop();
+    if (this.door.keys.hit(PAD.close)) this.closeTop();
     else if (this.panels.open) this.panels.navigate();
     return true;
   }
@@ -166,7 +168,7 @@ export class RpgUi {
     this.snd("rpg_page", "ui_move");
     if (name === "map") {
       if (this.maps.open) this.maps.closeBig();
-      else this.maps.openBig(this.root);
+      else this.maps.openBig(this.root, this.device);
     } else if (name === "inv") this.panels.toggleBag();
     else this.panels.show(this.panels.left === name ? null : name);
   }
@@ -273,16 +275,16 @@ export class RpgUi {
   /** He may have taken to another language, or to another device. */
   private followPlayer(): void {
     const language = getLanguage();
-    const thumbs = this.door.device() === "touch";
+    const device = this.door.device();
     const speaksAnew = language !== this.language;
     this.language = language;
     if (speaksAnew) {
       this.plates.forgetWords();
       this.screens.redraw();
     }
-    if (!this.hud.open || (!speaksAnew && thumbs === this.thumbs)) return;
-    this.thumbs = thumbs;
-    this.hud.build(thumbs);
+    if (!this.hud.open || (!speaksAnew && device === this.device)) return;
+    this.device = device;
+    this.hud.build(device);
     this.refresh();
   }
 

@@ -42,11 +42,11 @@ export function shopWindow(
   };
 }
 
-export function stashWindow({ data }: Valley, { stash }: RpgHero): WindowView {
+export function stashWindow({ data }: Valley, { stash }: RpgHero, thumbs: boolean): WindowView {
   return {
     title: html`${rpgIcon("rpg_bau")} ${translate("Baú real")}`,
     body: html`
       ${itemGrid(data, stash, data.rules.stashCols, "stash")}
-      <p class="rpg-note">${translate("Clique para pegar de volta")}</p>`,
+      <p class="rpg-note">${translate(thumbs ? "Toque para pegar de volta" : "Clique para pegar de volta")}</p>`,
   };
 }

@@ -1,6 +1,8 @@
 // The row of skills and potions. Its buttons stay the same elements as long as the HUD stands, since thumbs hold them.
 import { html, type Markup } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { setMarkup } from "../../../ui/pieces";
+import { PAD, padSign } from "../pad-layout";
 import { type RpgHero, rank, skillBar } from "../rules/heroes";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/world";
@@ -8,6 +10,7 @@ import { rpgIcon, withMouse } from "./pieces";
 
 interface SlotDef {
   readonly key: string;
+  readonly pad: string;
   readonly classes: string;
   /** The action that a thumb on it holds. The scroll has none: it is read by a tap. */
   readonly touch?: string;
@@ -23,19 +26,28 @@ const basic = (v: Valley) => heroClass(v).skills[0];
 const SLOTS: readonly SlotDef[] = [
   {
     key: "Q",
+    pad: PAD.lifePotion,
     classes: "belt",
     touch: "rotateLeft",
     act: "drink:hp",
     thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
   },
-  { key: "🖱L", classes: "basic", touch: "attack", act: "cast", skill: basic },
-  { key: "1", classes: "", touch: "green", act: "cast", skill: onKey(0) },
-  { key: "2", classes: "", touch: "blue", act: "cast", skill: onKey(1) },
-  { key: "3", classes: "", touch: "red", act: "cast", skill: onKey(2) },
-  { key: "4", classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
-  { key: "🖱R", classes: "rmb", touch: "rpgRight", act: "cast", skill: (v, { rmb }) => rmb || basic(v) },
+  { key: "🖱L", pad: PAD.attack, classes: "basic", touch: "attack", act: "cast", skill: basic },
+  { key: "1", pad: PAD.skills[0], classes: "", touch: "green", act: "cast", skill: onKey(0) },
+  { key: "2", pad: PAD.skills[1], classes: "", touch: "blue", act: "cast", skill: onKey(1) },
+  { key: "3", pad: PAD.skills[2], classes: "", touch: "red", act: "cast", skill: onKey(2) },
+  { key: "4", pad: PAD.skills[3], classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
+  {
+    key: "🖱R",
+    pad: PAD.right,
+    classes: "rmb",
+    touch: "rpgRight",
+    act: "cast",
+    skill: (v, { rmb }) => rmb || basic(v),
+  },
   {
     key: "E",
+    pad: PAD.resourcePotion,
     classes: "belt",
     touch: "rotateRight",
     act: "drink:mp",
@@ -43,6 +55,7 @@ const SLOTS: readonly SlotDef[] = [
   },
   {
     key: "T",
+    pad: PAD.scroll,
     classes: "belt",
     act: "scroll",
     thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
@@ -99,14 +112,17 @@ class Slot {
   }
 }
 
-/** With `thumbs` the buttons are held, else clicked. */
-export function skillBarMarkup(thumbs: boolean): Markup {
-  return html`${SLOTS.map(({ act, classes, key, thing, touch }) => {
+/** Under thumbs the buttons are held, else clicked. */
+export function skillBarMarkup(device: Device): Markup {
+  const thumbs = device === "touch";
+  const label = { touch: () => "", pad: ({ pad }: SlotDef) => padSign(pad), keys: ({ key }: SlotDef) => key };
+  return html`${SLOTS.map((slot) => {
+    const { act, classes, thing, touch } = slot;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
       <button type="button" tabindex="-1" class="rpg-slot ${classes}" ${use} ${tip}>
-        <i></i><s></s><b></b><u>${!thumbs && withMouse(key)}</u>
+        <i></i><s></s><b></b><u>${withMouse(label[device](slot))}</u>
       </button>`;
   })}`;
 }

@@ -221,6 +221,48 @@ export const TEXTS: TextEntries = {
     fr: "Toucher : équiper ou utiliser · maintenir : voir · glisser dehors : poser au sol",
     zh: "点按：装备/使用 · 按住：查看 · 拖出：丢到地上",
   },
+  "{use}: equipar/usar · {drop}: jogar no chão": {
+    en: "{use}: equip or use · {drop}: drop",
+    es: "{use}: equipar o usar · {drop}: tirar al suelo",
+    fr: "{use} : équiper ou utiliser · {drop} : jeter",
+    zh: "{use}：装备或使用 · {drop}：丢弃",
+  },
+  "{use}: vender": {
+    en: "{use}: sell",
+    es: "{use}: vender",
+    fr: "{use} : vendre",
+    zh: "{use}：出售",
+  },
+  "{use}: guardar no baú": {
+    en: "{use}: put into the chest",
+    es: "{use}: guardar en el cofre",
+    fr: "{use} : ranger dans le coffre",
+    zh: "{use}：放入宝箱",
+  },
+  "Toque para fechar": {
+    en: "Tap to close",
+    es: "Toca para cerrar",
+    fr: "Touchez pour fermer",
+    zh: "轻触关闭",
+  },
+  "Toque num item seu para vender": {
+    en: "Tap one of your items to sell it",
+    es: "Toca un objeto tuyo para venderlo",
+    fr: "Touchez un de vos objets pour le vendre",
+    zh: "轻触你的物品即可出售",
+  },
+  "Toque para guardar no baú": {
+    en: "Tap to put it into the chest",
+    es: "Toca para guardarlo en el cofre",
+    fr: "Touchez pour ranger dans le coffre",
+    zh: "轻触放入宝箱",
+  },
+  "Toque para pegar de volta": {
+    en: "Tap to take it back",
+    es: "Toca para recuperarlo",
+    fr: "Touchez pour reprendre",
+    zh: "轻触取回",
+  },
   "Clique num item seu para vender": {
     en: "Click one of your items to sell it",
     es: "Haz clic en un objeto tuyo para venderlo",
