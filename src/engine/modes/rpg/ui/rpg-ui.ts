@@ -316,7 +316,11 @@ export class RpgUi {
       else this.panels.tip.point(event);
     };
     root.addEventListener("pointerdown", touched, { capture: true });
-    root.addEventListener("pointerleave", () => this.panels.tip.hide());
+    // A tapped thing's description stays until the next touch, else nobody could read it.
+    root.addEventListener("pointerleave", ({ pointerType }) => {
+      if (pointerType !== "touch") this.panels.tip.hide();
+    });
+    root.addEventListener("pointercancel", () => this.panels.tip.hide());
     this.panels.el.addEventListener("pointerdown", () => {
       this.pressing = true;
     });
