@@ -1,5 +1,6 @@
 // The map that the hero has seen so far: small in the corner, and whole over the window.
 import { html } from "../../../core/markup";
+import { clamp } from "../../../core/maths";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
@@ -35,6 +36,8 @@ export class Maps {
   private coloursOf = -1;
   private miniWait = 0;
   private fogWait = 0;
+  /** The cells that the picture was last made of: another hero has others. */
+  private seen: Uint8Array | null = null;
   private big: HTMLElement | null = null;
 
   constructor(private readonly v: Valley) {
@@ -89,7 +92,7 @@ export class Maps {
       size: Math.max(3, 0.8 * cell),
     };
     this.drawMarks(context, scale);
-    this.drawNames(context, scale, cell);
+    this.drawNames(context, scale, cell, side);
     const hunted = new Set(
       data.quests
         .filter(({ goal, id }) => goal.type === "boss" && qs(this.v, id) === "active")
@@ -110,6 +113,7 @@ export class Maps {
 
   private updateFog(): void {
     const { explored, grid } = this.v;
+    this.seen = explored;
     if (grid.version !== this.coloursOf) {
       this.coloursOf = grid.version;
       grid.colors.forEach((colour, i) => {
@@ -127,7 +131,7 @@ export class Maps {
     canvas.classList.toggle("hidden", !prefs.minimap);
     if (!prefs.minimap) return;
     this.fogWait -= REDRAW;
-    if (this.fogWait <= 0) {
+    if (this.fogWait <= 0 || this.seen !== this.v.explored) {
       this.fogWait = LOOK_ANEW;
       this.updateFog();
     }
@@ -184,7 +188,7 @@ export class Maps {
     context.fill();
   }
 
-  private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number): void {
+  private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number, side: number): void {
     const { data, explored, grid, hero, places } = this.v;
     context.font = `${Math.max(11, 2.2 * cell)}px ${FACES}`;
     context.textAlign = "center";
@@ -192,7 +196,10 @@ export class Maps {
     context.lineJoin = "round";
     context.lineWidth = 3;
     context.strokeStyle = "#000";
-    const name = (text: string, x: number, z: number, colour: string) => {
+    const name = (text: string, middle: number, z: number, colour: string) => {
+      // Beside the edge it moves inwards.
+      const half = context.measureText(text).width / 2 + 3;
+      const x = clamp(middle, half, Math.max(half, side - half));
       context.strokeText(text, x, z);
       context.fillStyle = colour;
       context.fillText(text, x, z);

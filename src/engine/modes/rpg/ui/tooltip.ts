@@ -25,6 +25,8 @@ interface Shop {
 export class Tooltip {
   readonly el = makeDiv("rpg-tip hidden");
   private mark = "";
+  private x = 0;
+  private y = 0;
 
   constructor(
     private readonly v: Valley,
@@ -49,7 +51,7 @@ export class Tooltip {
 
   /** The thing may be gone, or be another one. */
   refresh(): void {
-    if (this.mark) this.fill(this.mark);
+    if (this.mark && this.fill(this.mark)) this.place();
   }
 
   private show(mark: string, x: number, y: number): void {
@@ -58,7 +60,9 @@ export class Tooltip {
       return;
     }
     if (mark !== this.mark && !this.fill(mark)) return;
-    this.place(x, y);
+    this.x = x;
+    this.y = y;
+    this.place();
   }
 
   private fill(mark: string): boolean {
@@ -73,8 +77,8 @@ export class Tooltip {
     return true;
   }
 
-  private place(x: number, y: number): void {
-    const { el } = this;
+  private place(): void {
+    const { el, x, y } = this;
     const zoom = interfaceZoom(el);
     const width = window.innerWidth;
     const height = window.innerHeight;
