@@ -147,7 +147,7 @@ export class RpgUi {
     }
     if (!this.panels.open && !this.maps.open) return false;
     if (this.door.keys.hit(PAD.close)) this.closeTop();
-    else if (this.panels.open) this.panels.navigate();
+    else if (!this.maps.open) this.panels.navigate();
     return true;
   }
 
