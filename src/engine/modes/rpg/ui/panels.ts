@@ -301,7 +301,7 @@ export class Panels {
       case "char":
         return charWindow(v, hero);
       case "skills":
-        return skillsWindow(v, hero);
+        return skillsWindow(v, hero, this.door.device());
       case "quests":
         return questsWindow(v, hero);
       case "shop":

@@ -11,6 +11,8 @@ import { rpgIcon, withMouse } from "./pieces";
 interface SlotDef {
   readonly key: string;
   readonly pad: string;
+  /** How the skills' window calls it for thumbs. */
+  readonly thumb?: string;
   readonly classes: string;
   /** The action that a thumb on it holds. The scroll has none: it is read by a tap. */
   readonly touch?: string;
@@ -33,13 +35,14 @@ const SLOTS: readonly SlotDef[] = [
     thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
   },
   { key: "🖱L", pad: PAD.attack, classes: "basic", touch: "attack", act: "cast", skill: basic },
-  { key: "1", pad: PAD.skills[0], classes: "", touch: "green", act: "cast", skill: onKey(0) },
-  { key: "2", pad: PAD.skills[1], classes: "", touch: "blue", act: "cast", skill: onKey(1) },
-  { key: "3", pad: PAD.skills[2], classes: "", touch: "red", act: "cast", skill: onKey(2) },
-  { key: "4", pad: PAD.skills[3], classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
+  { key: "1", pad: PAD.skills[0], thumb: "1", classes: "", touch: "green", act: "cast", skill: onKey(0) },
+  { key: "2", pad: PAD.skills[1], thumb: "2", classes: "", touch: "blue", act: "cast", skill: onKey(1) },
+  { key: "3", pad: PAD.skills[2], thumb: "3", classes: "", touch: "red", act: "cast", skill: onKey(2) },
+  { key: "4", pad: PAD.skills[3], thumb: "4", classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
   {
     key: "🖱R",
     pad: PAD.right,
+    thumb: "R",
     classes: "rmb",
     touch: "rpgRight",
     act: "cast",
@@ -112,17 +115,25 @@ class Slot {
   }
 }
 
+function nameOn(device: Device, { key, pad, thumb }: SlotDef): Markup {
+  return withMouse({ keys: key, pad: padSign(pad), touch: thumb ?? "" }[device]);
+}
+
+/** The names of the places for chosen skills: the four of the bar, then the right one. */
+export function skillPlaces(device: Device): Markup[] {
+  return SLOTS.filter(({ thumb }) => thumb).map((slot) => nameOn(device, slot));
+}
+
 /** Under thumbs the buttons are held, else clicked. */
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
-  const label = { touch: () => "", pad: ({ pad }: SlotDef) => padSign(pad), keys: ({ key }: SlotDef) => key };
   return html`${SLOTS.map((slot) => {
     const { act, classes, thing, touch } = slot;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
       <button type="button" tabindex="-1" class="rpg-slot ${classes}" ${use} ${tip}>
-        <i></i><s></s><b></b><u>${withMouse(label[device](slot))}</u>
+        <i></i><s></s><b></b><u>${nameOn(device, slot)}</u>
       </button>`;
   })}`;
 }

@@ -1,5 +1,6 @@
 // The skills of the hero's class: what they do, their ranks, and the keys they lie on.
 import { html, type Markup } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import type { SkillDef } from "../rules/data";
 import { type RpgHero, skillBar } from "../rules/heroes";
@@ -7,10 +8,13 @@ import { canLearn } from "../rules/points";
 import { heroClass } from "../rules/state";
 import type { Valley } from "../rules/world";
 import { rpgIcon, type WindowView, withMouse } from "./pieces";
+import { skillPlaces } from "./skill-bar";
 
 const KEYS_HINT = "Botões 1–4: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse";
+const BUTTONS_HINT = "Escolha que habilidade vai em cada botão";
 
-export function skillsWindow(v: Valley, hero: RpgHero): WindowView {
+export function skillsWindow(v: Valley, hero: RpgHero, device: Device): WindowView {
+  const places = skillPlaces(device);
   const lead =
     hero.skillPts > 0
       ? translate("{n} pontos de habilidade", { n: hero.skillPts })
@@ -19,12 +23,12 @@ export function skillsWindow(v: Valley, hero: RpgHero): WindowView {
     title: html`${rpgIcon("ui_brilho")} ${translate("Habilidades")}`,
     body: html`
       <p class="rpg-lead">${lead}</p>
-      ${heroClass(v).skills.map((id) => skillRow(v, hero, id))}
-      <p class="rpg-note">${withMouse(translate(KEYS_HINT))}</p>`,
+      ${heroClass(v).skills.map((id) => skillRow(v, hero, id, places))}
+      <p class="rpg-note">${withMouse(translate(device === "keys" ? KEYS_HINT : BUTTONS_HINT))}</p>`,
   };
 }
 
-function skillRow(v: Valley, hero: RpgHero, id: string): Markup | false {
+function skillRow(v: Valley, hero: RpgHero, id: string, places: readonly Markup[]): Markup | false {
   const { data, st } = v;
   const skill = data.skills.get(id);
   if (!skill) return false;
@@ -40,7 +44,7 @@ function skillRow(v: Valley, hero: RpgHero, id: string): Markup | false {
       </div>
       <nav>
         ${canLearn(v, id) && html`<button type="button" class="plus" data-act="learn:${id}">+</button>`}
-        ${rank > 0 && id !== heroClass(v).skills[0] && keyButtons(v, hero, id)}
+        ${rank > 0 && id !== heroClass(v).skills[0] && keyButtons(v, hero, id, places)}
       </nav>
     </div>`;
 }
@@ -61,13 +65,13 @@ function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): 
   return parts.join(" · ");
 }
 
-function keyButtons({ data }: Valley, hero: RpgHero, id: string): Markup {
+function keyButtons({ data }: Valley, hero: RpgHero, id: string, places: readonly Markup[]): Markup {
   const bar = skillBar(data, hero);
   const on = (is: boolean) => (is ? "on" : "");
   return html`
-    <button type="button" class="${on(hero.rmb === id)}" data-act="right:${id}" title="${translate("Usar no botão direito")}">${withMouse("🖱R")}</button>
+    <button type="button" class="${on(hero.rmb === id)}" data-act="right:${id}" title="${translate("Usar no botão direito")}">${places[4]}</button>
     ${[1, 2, 3, 4].map(
       (key) =>
-        html`<button type="button" class="${on(bar[key - 1] === id)}" data-act="key:${key}:${id}" title="${translate("Pôr na tecla {n}", { n: key })}">${key}</button>`,
+        html`<button type="button" class="${on(bar[key - 1] === id)}" data-act="key:${key}:${id}" title="${translate("Pôr na tecla {n}", { n: key })}">${places[key - 1]}</button>`,
     )}`;
 }

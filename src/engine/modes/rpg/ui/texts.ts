@@ -167,6 +167,12 @@ export const TEXTS: TextEntries = {
     fr: "Boutons 1–4 : choisissez la compétence de chaque touche · 🖱R : bouton droit de la souris",
     zh: "按钮 1–4：选择每个键上的技能 · 🖱R：鼠标右键",
   },
+  "Escolha que habilidade vai em cada botão": {
+    en: "Choose which skill lies on each button",
+    es: "Elige qué habilidad va en cada botón",
+    fr: "Choisissez la compétence de chaque bouton",
+    zh: "选择每个按钮上的技能",
+  },
   "Libera no nível {n}": {
     en: "Unlocks at level {n}",
     es: "Se desbloquea en el nivel {n}",
