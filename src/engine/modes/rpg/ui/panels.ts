@@ -46,6 +46,7 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   confirm: ["Enter", "Pad0"],
 };
 
+const SCROLL = 120;
 const DROP_KEYS = ["Delete", PAD.drop];
 
 /** The gamepad turns from one to the next. */
@@ -165,11 +166,21 @@ export class Panels {
     const turn = Number(hit(PAD.nextWindow)) - Number(hit(PAD.previousWindow));
     if (turn !== 0 && this.canTurn) this.turn(turn);
     else if (DROP_KEYS.some(hit)) this.dropSelected();
-    else if (this.el.querySelector(".sel")) this.selection.navigate({ hit: pressed, held: pressed });
-    else if (Object.keys(KEYS).some(pressed)) {
+    else if (this.el.querySelector(".sel")) {
+      const { act } = this.selection;
+      this.selection.navigate({ hit: pressed, held: pressed });
+      if (act === this.selection.act) this.scroll(Number(pressed("back")) - Number(pressed("forward")));
+    } else if (Object.keys(KEYS).some(pressed)) {
       this.selectAgain();
       this.selected();
     }
+  }
+
+  /** Past the last button there may be more to read. */
+  private scroll(ways: number): void {
+    if (ways === 0) return;
+    const panel = this.el.querySelector(".sel")?.closest(".rpg-panel");
+    panel?.querySelector("section")?.scrollBy({ top: SCROLL * ways });
   }
 
   private dropSelected(): void {
