@@ -95,6 +95,7 @@ export function kill(v: Valley, unit: Unit): void {
   unit.deadT = 0;
   playAnim(unit, "death", true);
   unit.pose.ring = null;
+  unit.pose.tint = unit.baseTint;
   if (v.bossNear === unit) v.bossNear = null;
   if (unit.faction !== 1) return;
   v.stage.sound(cryOf(unit), "death", { volume: 0.7, pitch: 0.85 + 0.3 * v.random() });

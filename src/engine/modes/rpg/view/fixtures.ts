@@ -108,7 +108,7 @@ export class Fixtures {
     const root = new Group();
     const ring = flat(PORTAL_RING, plain(), 2);
     ring.material.color.set("#5aa0ff");
-    const disc = flat(PORTAL_DISC, glowing(0.7), 2);
+    const disc = flat(PORTAL_DISC, plain(0.7), 2);
     disc.material.color.set("#2a5ae0");
     root.add(ring, disc);
     root.visible = false;

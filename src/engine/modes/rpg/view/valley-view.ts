@@ -16,8 +16,8 @@ import { UnitsView } from "./units-view";
 
 /** The hero's light is made for the dark: on grass it would burn out. */
 const LIGHT = { dungeon: 0.55, outside: 0.2, size: 13 };
-/** How far before the fire the camera looks while heroes are chosen. */
-const FIRE_VIEW = 2.6;
+/** How far before the fire the camera looks. The screens where heroes are chosen and made lie over the lower half. */
+const FIRE_VIEW = { title: 2.6, choice: 4.3 };
 
 /** Finds the objects of what is used here, and takes the others out of the scene. */
 export function takeObjects({ named, used }: LevelPlaces, entities: readonly Entity[]): LevelObjects {
@@ -107,6 +107,7 @@ export class ValleyView {
       return;
     }
     const [x, z] = places.fire ?? NO_FIRE;
-    this.focus.set(x + FIRE_VIEW * Math.sin(this.yaw), 0.9, z + FIRE_VIEW * Math.cos(this.yaw));
+    const before = phase === "select" ? FIRE_VIEW.choice : FIRE_VIEW.title;
+    this.focus.set(x + before * Math.sin(this.yaw), 0.9, z + before * Math.cos(this.yaw));
   }
 }
