@@ -17,7 +17,7 @@ export function selectScreen(
 ): Markup {
   return html`
     <h2>${translate("Escolha seu herói")}</h2>
-    <div class="rpg-heroes">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
+    <div class="rpg-heroes k-list">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
     <div class="rpg-go">
       <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>

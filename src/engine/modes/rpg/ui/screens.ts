@@ -128,7 +128,9 @@ export class Screens {
     el.onkeydown = (event) => {
       if (!(event.target as Element).matches("input")) return;
       event.stopPropagation();
-      if (event.key === "Enter") el.querySelector<HTMLElement>('[data-act="create"]')?.click();
+      // In Chinese it also ends a word.
+      if (event.key === "Enter" && !event.isComposing)
+        el.querySelector<HTMLElement>('[data-act="create"]')?.click();
     };
   }
 

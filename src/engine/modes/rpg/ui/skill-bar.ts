@@ -99,7 +99,7 @@ class Slot {
     classList.toggle("locked", rank(v, this.skill) === 0);
   }
 
-  update({ cds, data, res }: Valley): void {
+  update({ cds, cheat, data, res }: Valley): void {
     const skill = data.skills.get(this.skill);
     if (!skill) return;
     const left = cds.get(this.skill) ?? 0;
@@ -108,7 +108,7 @@ class Slot {
       this.covered = covered;
       this.cover.style.height = `${covered}%`;
     }
-    const poor = res < skill.cost;
+    const poor = res < skill.cost && !cheat.infRes;
     if (poor === this.poor) return;
     this.poor = poor;
     this.el.classList.toggle("nores", poor);

@@ -27,7 +27,7 @@ export function deathScreen(loss: number): Markup {
       <h2>${translate("Você caiu")}</h2>
       <p>${translate("Os gatos do Fazendeiro venceram desta vez…")}</p>
       <div class="rpg-go">
-        <button type="button" class="main k-main" data-act="rise">${translate("Renascer na vila")}${loss > 0 && html` (−${loss} ${coin()})`}</button>
+        <button type="button" class="main k-main" data-act="rise">${translate("Renascer na vila")}${loss > 0 && html` <span class="rpg-sum">(−${loss} ${coin()})</span>`}</button>
         <button type="button" data-act="menu">${translate("Salvar e sair")}</button>
       </div>
     </div>`;

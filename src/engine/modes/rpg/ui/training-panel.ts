@@ -49,7 +49,10 @@ export class TrainingPanel {
     const fold = html`<button type="button" data-act="test:fold">–</button>`;
     this.window = new MovableWindow(el, "test", fold);
     el.addEventListener("change", ({ target }) => {
-      this.monster = (target as HTMLSelectElement).value;
+      const list = target as HTMLSelectElement;
+      this.monster = list.value;
+      // Else it keeps the keys with which the hero walks.
+      list.blur();
     });
     el.addEventListener("keydown", (event) => {
       if ((event.target as Element).matches("select")) event.stopPropagation();
