@@ -109,6 +109,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   private readonly listeners = new AbortController();
   private readonly undress = dressPage({ icons: BOARD_ICONS, emoji: BOARD_EMOJI });
   private readonly picking: BoardPicking;
+  private readonly ambienceSound: LoopOptions;
   private readonly lock: BoardLock;
   private hoverAtPoint: Vector3 | null = null;
   /** The square that the keys have reached; null while the pointer points. */
@@ -122,6 +123,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   ) {
     document.documentElement.classList.add("chess-game");
     this.viewH = cfg.zoom;
+    this.ambienceSound = { vol: cfg.ambienceVolume };
     this.pitchWant = degrees(cfg.elevation);
     this.hoverMark.visible = false;
     this.root.add(this.marks, this.hoverMark);
@@ -179,8 +181,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
   }
 
   begin(): void {
-    const { ambience, ambienceVolume } = this.cfg;
-    if (ambience) this.host.loop("chess-amb", ambience, { vol: ambienceVolume });
+    this.playAmbience();
   }
 
   idle(): void {
@@ -204,6 +205,7 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
     if (input.hit("rotateRight")) this.yawWant += QUARTER_TURN;
     if (this.overlay) this.cards.navigate(input);
     else this.steerByKeys();
+    this.playAmbience();
     this.tick(dt);
   }
 
@@ -300,6 +302,11 @@ export abstract class BoardScene<Config extends BoardConfig = BoardConfig, Host 
 
   snd(name: string, fallback?: string, options?: FxOptions): void {
     this.host.sfx(name, options, fallback);
+  }
+
+  /** Again and again: its clip may still be on its way, or the player has only now switched the sound on. */
+  private playAmbience(): void {
+    if (this.cfg.ambience) this.host.loop("chess-amb", this.cfg.ambience, this.ambienceSound);
   }
 
   private silence(): void {
