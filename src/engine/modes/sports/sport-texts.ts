@@ -80,6 +80,8 @@ export const TEXTS: TextEntries = {
 
   // Thumb buttons
   Bater: { en: "Hit", es: "Golpear", fr: "Frapper", zh: "击球" },
+  // Not the menus’ "Jogar": elsewhere it bears the word that the prompt uses.
+  "Jogar (boliche)": { pt: "Jogar", en: "Hit", es: "Golpear", fr: "Frapper", zh: "击球" },
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
   Mergulho: { en: "Dive", es: "Zambullida", fr: "Plongeon", zh: "扑救" },
   Cortada: { en: "Slice", es: "Cortada", fr: "Coupé", zh: "削球" },

@@ -333,7 +333,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     scale: 1,
     rules:
       "Derrube os 10 pinos! Escolha o lugar, trave a seta e acerte a força. Strike vale as 2 bolas seguintes, spare a seguinte.",
-    touch: { hit: "Jogar" },
+    touch: { hit: "Jogar (boliche)" },
     keys1: "Setas/WASD: lugar · Espaço, J ou clique: trava a seta, depois a força · rolando, ←/→ dão efeito",
     keys2:
       "J1: A/D lugar e efeito · F ou Espaço joga   |   J2: ←/→ lugar e efeito · Enter ou Shift direito joga",
