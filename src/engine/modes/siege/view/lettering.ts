@@ -5,6 +5,8 @@ import type { SiegeLayout } from "./layout";
 export interface TextLook {
   /** In logical pixels. */
   readonly size: number;
+  /** In window pixels: where the scene is small, the text isn't. */
+  readonly least?: number;
   readonly colour: string;
   readonly align?: "left" | "right";
   readonly bare?: boolean;
@@ -110,8 +112,9 @@ export class Lettering {
     return picture;
   }
 
-  private draw(text: string, { size, colour, bare, widest }: TextLook): HTMLCanvasElement {
+  private draw(text: string, { size: usual, least = 0, colour, bare, widest }: TextLook): HTMLCanvasElement {
     const { s } = this.layout;
+    const size = Math.max(usual, this.layout.length(least));
     const picture = document.createElement("canvas");
     const context = picture.getContext("2d")!;
     const font = (pixels: number) => `700 ${pixels}px ${FACES}`;

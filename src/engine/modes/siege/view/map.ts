@@ -1,6 +1,6 @@
 // The endless map: a castle for each siege on a winding path, with its boss on top.
 import { bossOf } from "../rules/bosses";
-import { mapMax, nodeX, nodeY, SIEGE_VIEW_W } from "./layout";
+import { mapMax, nodeX, nodeY, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { bossSpriteName } from "./pictures";
@@ -14,12 +14,20 @@ const OUT_OF_SIGHT = 60;
 const SIEGES_TO_A_RIVER = 4;
 const SHADOW = "#141020";
 
-const TITLE: TextLook = { size: 8, colour: "#ffd23f", align: "left", widest: 150 };
-const GOLD: TextLook = { size: 8, colour: "#fff", align: "right" };
-const OPEN_NUMBER: TextLook = { size: 8, colour: "#fff" };
-const LOCKED_NUMBER: TextLook = { size: 8, colour: "#a0a0a8" };
-const STAR: TextLook = { size: 8, colour: "#ffd23f" };
-const NO_STAR: TextLook = { size: 8, colour: "rgba(30,20,30,0.45)", bare: true };
+/** Half of what a castle with its boss takes sideways. */
+const NODE_SIDE = 20;
+const WALL_TOP = 14;
+/** Of the letters' size. */
+const DIGIT_WIDTH = 0.84;
+
+/** The map is fitted upright, so on a phone held sideways it is small; its texts stay readable. */
+const LETTERS = { size: 8, least: 12 };
+const TITLE: TextLook = { ...LETTERS, colour: "#ffd23f", align: "left", widest: 150 };
+const GOLD: TextLook = { ...LETTERS, colour: "#fff", align: "right" };
+const OPEN_NUMBER: TextLook = { ...LETTERS, colour: "#fff" };
+const LOCKED_NUMBER: TextLook = { ...LETTERS, colour: "#a0a0a8" };
+const STAR: TextLook = { ...LETTERS, colour: "#ffd23f" };
+const NO_STAR: TextLook = { ...LETTERS, colour: "rgba(30,20,30,0.45)", bare: true };
 const gold = new Phrase((amount) => String(amount));
 
 export function drawMap(scene: Scene): void {
@@ -81,6 +89,8 @@ function drawNode(scene: Scene, siege: number): void {
   const x = Math.round(nodeX(siege));
   const y = Math.round(nodeY(siege, state.mapY));
   if (!isVisible(scene, y)) return;
+  // A castle that the title would cut through waits behind it.
+  if (y - WALL_TOP < layout.view.y + layout.padT + HEADER_H) return;
   const open = siege <= state.unlocked;
   drawKeep(scene, x, y, open);
   const sheet = bossSpriteName(bossOf(siege).sprite);
@@ -93,12 +103,26 @@ function drawNode(scene: Scene, siege: number): void {
     stage.box("#ffd23f", x - 19, y - 47, 37, 60);
     stage.context.globalAlpha = 1;
   }
-  // Lettering lies over the header, too.
-  const hidden = layout.view.y + layout.padT + HEADER_H + 6;
-  if (y + 19 > hidden) letters.write(number(siege), x, y + 19, open ? OPEN_NUMBER : LOCKED_NUMBER);
+  const size = letterSize(layout);
+  const middle = x + labelShift(siege, 1.7 * size);
+  letters.write(number(siege), middle, y + 13 + 0.75 * size, open ? OPEN_NUMBER : LOCKED_NUMBER);
   const won = state.save.stars[siege] ?? 0;
-  if (y + 27 <= hidden) return;
-  for (let i = 0; i < 3; i++) letters.write("★", x - 9 + 9 * i, y + 27, i < won ? STAR : NO_STAR);
+  for (let i = 0; i < 3; i++) {
+    const look = i < won ? STAR : NO_STAR;
+    letters.write("★", middle + 1.125 * size * (i - 1), y + 13 + 1.75 * size, look);
+  }
+}
+
+function letterSize(layout: SiegeLayout): number {
+  return Math.max(LETTERS.size, layout.length(LETTERS.least));
+}
+
+/** How far number and stars, `half` as wide to each side, make way for the castle below them. */
+function labelShift(siege: number, half: number): number {
+  if (siege === 1) return 0;
+  const below = nodeX(siege - 1) - nodeX(siege);
+  const short = Math.max(0, half + NODE_SIDE - Math.abs(below));
+  return Math.round(below > 0 ? -short : short);
 }
 
 const numbers: string[] = [];
@@ -125,8 +149,12 @@ function drawHeader({ layout, letters, stage, state }: Scene): void {
   const { view } = layout;
   const top = Math.floor(view.y);
   const middle = view.y + layout.padT + HEADER_H / 2;
-  stage.rect("rgba(20,12,24,0.88)", Math.floor(view.x), top, Math.ceil(view.w) + 1, HEADER_H + layout.padT);
+  stage.rect("#1b1320", Math.floor(view.x), top, Math.ceil(view.w) + 1, HEADER_H + layout.padT);
   letters.write(word("REINO DO QUEIJO"), 6, middle, TITLE);
-  stage.picture("coin", 172, Math.round(middle - 5));
-  letters.write(gold.of(state.save.gold), SIEGE_VIEW_W - 6, middle + 0.5, GOLD);
+  const amount = gold.of(state.save.gold);
+  const right = SIEGE_VIEW_W - 6;
+  // Long sums push the coin aside.
+  const coin = Math.min(172, right - 12 - DIGIT_WIDTH * letterSize(layout) * amount.length);
+  stage.picture("coin", Math.round(coin), Math.round(middle - 5));
+  letters.write(amount, right, middle + 0.5, GOLD);
 }
