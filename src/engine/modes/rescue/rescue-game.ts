@@ -19,6 +19,7 @@ import { TileGrid } from "./rules/tile-grid";
 import { RescueHud } from "./ui/hud";
 import { RescueThumbs } from "./ui/thumbs";
 import { CAMERA_ANGLES, RescueView } from "./view/rescue-view";
+import { NOTHING_COVERED } from "./view/side-camera";
 import "./rescue.css";
 
 export const RESCUE_HOST = [
@@ -151,12 +152,14 @@ export class RescueGame implements ModeController {
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const playing = this.started && active;
     lookBetween(this.state, this.steps.share);
+    const touch = this.host.device() === "touch";
     if (!playing || menuOpen) this.controls.forgetPresses();
+    this.view.camera.covered = touch ? this.thumbs.covered : NOTHING_COVERED;
     // The picture stands still behind the pause menu.
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);
     this.hud.update();
-    this.thumbs.setVisible(playing && !menuOpen && this.host.device() === "touch");
+    this.thumbs.setVisible(playing && !menuOpen && touch);
   }
 
   completeStats(): Partial<CompleteStats> {

@@ -4,6 +4,7 @@ import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
 import { THUMB_ACTIONS } from "../rescue-controls";
+import { type CoveredEdges, NOTHING_COVERED } from "../view/side-camera";
 
 function buttons(): Markup {
   const button = (wish: keyof typeof THUMB_ACTIONS, label: string) =>
@@ -15,7 +16,9 @@ function buttons(): Markup {
 }
 
 export class RescueThumbs {
+  covered: CoveredEdges = NOTHING_COVERED;
   private readonly el = makeDiv("rc-touch hidden");
+  private readonly sizes = new ResizeObserver(() => this.measure());
   private shown = false;
   private language = "";
   private letGo: () => void = () => {};
@@ -26,6 +29,7 @@ export class RescueThumbs {
     private readonly pause: () => void,
   ) {
     parent.append(this.el);
+    this.sizes.observe(this.el);
   }
 
   setVisible(on: boolean): void {
@@ -38,7 +42,19 @@ export class RescueThumbs {
 
   dispose(): void {
     this.letGo();
+    this.sizes.disconnect();
     this.el.remove();
+  }
+
+  /** Hidden buttons keep their room: the picture stands still behind a menu. */
+  private measure(): void {
+    if (!this.shown) return;
+    const edges = (name: string) => this.el.querySelector(`.rc-${name}`)!.getBoundingClientRect();
+    this.covered = {
+      left: edges("right").right / innerHeight,
+      right: (innerWidth - edges("throw").left) / innerHeight,
+      bottom: 1 - edges("down").top / innerHeight,
+    };
   }
 
   private build(): void {

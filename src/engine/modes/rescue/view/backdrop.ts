@@ -17,19 +17,24 @@ import { warnOnce } from "../../../core/warn-once";
 import { PIXELS_PER_UNIT } from "../../../level/constants";
 import type { EntityDef } from "../../../level/level-def";
 import type { Block } from "../../../world/world";
-import type { TileGrid } from "../rules/tile-grid";
+import { TILE, type TileGrid } from "../rules/tile-grid";
 import type { SideCamera } from "./side-camera";
 
 const DECOR_TAG = "fundo:";
 const DEFAULT_WALLPAPER = "rc_parede";
 const PLAIN_TILE = "#8a5a34";
 const PLAIN_WALL = "#3a2f63";
+/** Tiles beyond the level's edges, where a small screen has its buttons. */
+const MORE_GROUND = 3;
+const MORE_SIDE = 8;
 
 /** The picture that an entity hangs up; none for any other entity, and for a picture that nobody drew. */
 export function decorArt({ tag = "", type }: EntityDef): string | null {
   const art = type === "thing" && tag.startsWith(DECOR_TAG) ? tag.slice(DECOR_TAG.length) : "";
   return hasArt(art) ? art : null;
 }
+
+type TilePlace = Pick<Block, "x" | "y">;
 
 /** Where the same level is seen again, in widths: a round one to both sides, too. */
 function copiesOf({ wrap }: TileGrid): readonly number[] {
@@ -47,18 +52,30 @@ export class Backdrop {
   ) {}
 
   addTiles(blocks: readonly Block[]): void {
-    const cells = new Map<string, Block[]>();
+    const cells = new Map<string, TilePlace[]>();
     for (const block of blocks) {
       if (block.hidden || block.z !== 0) continue;
       const art = tileArt(block);
-      const group = cells.get(art);
-      if (group) group.push(block);
-      else cells.set(art, [block]);
+      const group = cells.get(art) ?? [];
+      cells.set(art, group);
+      this.spread(block, group);
     }
     for (const [art, group] of cells) this.root.add(this.makeTiles(art, group));
   }
 
-  private makeTiles(art: string, cells: readonly Block[]): InstancedMesh {
+  /** The ground goes on below the level, and its ends go on to both sides. */
+  private spread(block: Block, cells: TilePlace[]): void {
+    const { lo, width, wrap, x0 } = this.grid;
+    const { x, y } = block;
+    const ground = y - 0.5 === lo && this.grid.cell(x, y) === TILE.solid;
+    const left = !wrap && x === x0 ? MORE_SIDE : 0;
+    const right = !wrap && x === x0 + width - 1 ? MORE_SIDE : 0;
+    for (let row = ground ? -MORE_GROUND : 0; row <= 0; row++) {
+      for (let column = -left; column <= right; column++) cells.push({ x: x + column, y: y + row });
+    }
+  }
+
+  private makeTiles(art: string, cells: readonly TilePlace[]): InstancedMesh {
     const copies = copiesOf(this.grid);
     const known = hasArt(art);
     if (!known) warnOnce(`[art] chave inexistente: ${art}`);

@@ -35,7 +35,9 @@ export class RescueView {
   ) {
     const { grid, start } = state;
     const flat = visual === "pixel";
-    this.camera = new SideCamera(state, viewH, flat ? grid.lo : start.y - 1.5, CAMERA_ANGLES[visual]);
+    const ground = flat ? grid.lo + 1 : start.y;
+    const floor = flat ? grid.lo : start.y - 1.5;
+    this.camera = new SideCamera(state, viewH, floor, ground, CAMERA_ANGLES[visual]);
     this.world = new WorldCopies(host.worldRoot, grid, !flat);
     this.backdrop = new Backdrop(grid, flat);
     this.root.add(this.camera.cam3d, this.backdrop.root);

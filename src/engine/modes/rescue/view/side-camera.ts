@@ -6,6 +6,8 @@ import type { RescueState } from "../rules/state";
 /** How far it looks ahead of the hero. */
 const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
+/** Between the buttons and the feet on the ground. */
+const GAP = 0.1;
 
 export interface CameraAngle {
   /** In degrees. */
@@ -13,18 +15,28 @@ export interface CameraAngle {
   readonly elevation: number;
 }
 
+/** What buttons cover at the window's edges, in window heights. */
+export interface CoveredEdges {
+  readonly left: number;
+  readonly right: number;
+  readonly bottom: number;
+}
+export const NOTHING_COVERED: CoveredEdges = { left: 0, right: 0, bottom: 0 };
+
 export class SideCamera {
-  readonly cam3d = new PerspectiveCamera(10, 16 / 9, 1, 2000);
+  readonly cam3d = new PerspectiveCamera(10, innerWidth / innerHeight, 1, 2000);
   x: number;
   y: number;
+  covered = NOTHING_COVERED;
   private readonly distance: number;
   private readonly elevation: number;
 
-  /** `floor` is the lowest height that it shows. */
+  /** `floor` is the lowest height that it shows, `ground` the one to stand on there. */
   constructor(
     private readonly state: RescueState,
     readonly viewH: number,
     private readonly floor: number,
+    private readonly ground: number,
     { elevation, fov }: CameraAngle,
   ) {
     this.cam3d.fov = fov;
@@ -57,10 +69,21 @@ export class SideCamera {
   }
 
   private wantedY(): number {
-    const { floor, viewH } = this;
+    const { viewH } = this;
     const { grid, hero } = this.state;
+    const floor = this.floor - this.lift();
     if (grid.hi - floor <= viewH) return floor + viewH / 2;
     return clamp(hero.seenY + 1, floor + viewH / 2, grid.hi - viewH / 2);
+  }
+
+  /** In an upright window the buttons take its whole width: the ground rises above them. */
+  private lift(): number {
+    const { covered, floor, ground, upright, viewH } = this;
+    return upright ? Math.max(0, covered.bottom * viewH + GAP - (ground - floor)) : 0;
+  }
+
+  private get upright(): boolean {
+    return this.cam3d.aspect < 1;
   }
 
   private place(): void {
@@ -70,12 +93,15 @@ export class SideCamera {
     cam3d.lookAt(this.x, y, 0);
   }
 
-  /** A level with ends never shows what is beyond them; one narrower than the view stands in the middle. */
+  /** A level with ends never shows what is beyond them, except under buttons; one narrower than the view stands in the
+   * middle. */
   private inside(x: number): number {
     const { wrap, width, x0 } = this.state.grid;
     if (wrap) return x;
-    const half = (this.viewH * this.cam3d.aspect) / 2;
-    const left = x0 - 0.5;
-    return 2 * half >= width ? left + width / 2 : clamp(x, left + half, left + width - half);
+    const { covered, upright, viewH } = this;
+    const half = (viewH * this.cam3d.aspect) / 2;
+    const left = x0 - 0.5 - (upright ? 0 : covered.left * viewH);
+    const right = x0 - 0.5 + width + (upright ? 0 : covered.right * viewH);
+    return 2 * half >= right - left ? (left + right) / 2 : clamp(x, left + half, right - half);
   }
 }
