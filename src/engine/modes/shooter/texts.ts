@@ -79,6 +79,12 @@ export const TEXTS: TextEntries = {
   Você: { en: "You", es: "Tú", fr: "Toi", zh: "你" },
 
   // Lobby
+  "Para jogar é preciso teclado e mouse": {
+    en: "You need a keyboard and a mouse to play",
+    es: "Para jugar hacen falta teclado y ratón",
+    fr: "Il faut un clavier et une souris pour jouer",
+    zh: "需要键盘和鼠标才能玩",
+  },
   "Mapa Riradodor · câmera 2.5D (de cima, gira com Q/E)": {
     en: "Riradodor map · 2.5D camera (from above, turns with Q/E)",
     es: "Mapa Riradodor · cámara 2.5D (desde arriba, gira con Q/E)",

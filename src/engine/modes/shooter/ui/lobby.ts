@@ -76,6 +76,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
     <div class="k-panel rf-lobby">
       <h1>RINDFALL</h1>
       <p>${translate(TITLES[view])}</p>
+      <p class="rf-needs">${translate("Para jogar é preciso teclado e mouse")}</p>
       <div class="k-list">
         ${row("Modo", choices("mode", MODES, mode))}
         ${row("Bots", choices("difficulty", BOTS, difficulty))}
