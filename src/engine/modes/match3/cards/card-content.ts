@@ -20,18 +20,27 @@ function adButton(act: string, label: string): Markup {
     </button>`;
 }
 
-export function introCard(board: Match3Board, animals: readonly string[], intro: IntroCard): Markup {
-  const { level, name, tip, canBoost } = intro;
+/** What to do, and how to go on: side by side on a phone held sideways. */
+function panel(heading: string, words: Markup, acts: Markup): Markup {
   return html`
     <div class="k-panel m3-panel">
-      <h2>${level > 0 ? translate("Fase {n}", { n: level }) : translate(name)}</h2>
-      ${level > 0 && name && html`<h3>${translate(name)}</h3>`}
-      <ul class="m3-goallist">${board.goals.map((goal) => goalLine(goal, animals))}</ul>
-      <p class="m3-movesline">${translate("{n} jogadas", { n: board.moves })}</p>
-      ${tip && html`<p class="m3-tip">${translate(tip)}</p>`}
-      <button type="button" class="k-main m3-go" data-act="go">${translate("Jogar!")}</button>
-      ${canBoost && adButton("boost", translate("Começar com 2 especiais"))}
+      <h2>${heading}</h2>
+      <div class="m3-words">${words}</div>
+      <div class="m3-acts">${acts}</div>
     </div>`;
+}
+
+export function introCard(board: Match3Board, animals: readonly string[], intro: IntroCard): Markup {
+  const { level, name, tip, canBoost } = intro;
+  const words = html`
+    ${level > 0 && name && html`<h3>${translate(name)}</h3>`}
+    <ul class="m3-goallist">${board.goals.map((goal) => goalLine(goal, animals))}</ul>
+    <p class="m3-movesline">${translate("{n} jogadas", { n: board.moves })}</p>`;
+  const acts = html`
+    ${tip && html`<p class="m3-tip">${translate(tip)}</p>`}
+    <button type="button" class="k-main m3-go" data-act="go">${translate("Jogar!")}</button>
+    ${canBoost && adButton("boost", translate("Começar com 2 especiais"))}`;
+  return panel(level > 0 ? translate("Fase {n}", { n: level }) : translate(name), words, acts);
 }
 
 export function offerCard(board: Match3Board, animals: readonly string[], moves: number): Markup {
@@ -39,14 +48,13 @@ export function offerCard(board: Match3Board, animals: readonly string[], moves:
   const chips = missing.map(
     (goal) => html`<li>${goalIcon(goal, animals)}<span>${goalText(goal)}</span></li>`,
   );
-  return html`
-    <div class="k-panel m3-panel">
-      <h2>${translate("Acabaram as jogadas!")}</h2>
-      <h3>${translate("Falta:")}</h3>
-      <ul class="m3-goallist m3-missing">${chips}</ul>
-      ${adButton("moves", translate("+{n} jogadas", { n: moves }))}
-      <button type="button" class="k-link m3-giveup" data-act="giveUp">${translate("Desistir")}</button>
-    </div>`;
+  const words = html`
+    <h3>${translate("Falta:")}</h3>
+    <ul class="m3-goallist m3-missing">${chips}</ul>`;
+  const acts = html`
+    ${adButton("moves", translate("+{n} jogadas", { n: moves }))}
+    <button type="button" class="k-link m3-giveup" data-act="giveUp">${translate("Desistir")}</button>`;
+  return panel(translate("Acabaram as jogadas!"), words, acts);
 }
 
 export function bannerCard(title: string, below: string | Markup): Markup {
