@@ -13,6 +13,8 @@ const STARS = ["", "★", "★★", "★★★"];
 const BOSS_PICTURE = 30;
 const LINK_GAP = 12;
 const LINK_STEP = 6;
+/** Room that the links leave to a level's number. */
+const NUMBER = { width: 20, height: 12 } as const;
 
 export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: number): void {
   const visible = (level: number) => {
@@ -35,10 +37,24 @@ function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number
   const dy = map.nodeY(level + 1) - y;
   const length = Math.hypot(dx, dy);
   const colour = isOpen(state, level + 1) ? "#fff3b0" : "rgba(255,255,255,0.35)";
+  const number = map.nodeY(level + 1) + numberBelow(state, level + 1);
   for (let along = LINK_GAP; along <= length - LINK_GAP; along += LINK_STEP) {
     const part = along / length;
-    brush.rect(colour, Math.round(x + dx * part) - 1, Math.round(y + dy * part) - 1, 2, 2);
+    const dotX = Math.round(x + dx * part);
+    const dotY = Math.round(y + dy * part);
+    // Beside a digit, a dot would read as a decimal point.
+    if (Math.abs(dotX - x - dx) < NUMBER.width / 2 && Math.abs(dotY - number) < NUMBER.height / 2) continue;
+    brush.rect(colour, dotX - 1, dotY - 1, 2, 2);
   }
+}
+
+function radiusOf(state: BubbleState, level: number): number {
+  return level === state.unlocked ? BUBBLE_SIZE : BUBBLE_SIZE / 2;
+}
+
+/** How far below a level's middle its number stands. */
+function numberBelow(state: BubbleState, level: number): number {
+  return isBossLevel(level) ? 24 : radiusOf(state, level) + 7;
 }
 
 function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number, time: number): void {
@@ -48,7 +64,7 @@ function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number
   const x = map.nodeX(level);
   const y = map.nodeY(level);
   const bob = current ? 1.5 * Math.sin(4 * time) : 0;
-  const half = current ? BUBBLE_SIZE : BUBBLE_SIZE / 2;
+  const half = radiusOf(state, level);
   const { context } = brush;
 
   if (map.chosen === level) drawChoice(brush, x, y, boss ? 22 : half + 3);
@@ -65,7 +81,7 @@ function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number
   } else brush.picture(open ? ballPicture(colourOf(level)) : "stone", x, y, BUBBLE_SIZE);
   context.globalAlpha = 1;
 
-  brush.text(String(level), x, y + (boss ? 24 : half + 7), boss ? 9 : 7, open ? "#fff" : "#c8c8d8", true);
+  brush.text(String(level), x, y + numberBelow(state, level), boss ? 9 : 7, open ? "#fff" : "#c8c8d8", true);
   const stars = STARS[state.save.stars[level] ?? 0];
   if (stars) brush.text(stars, x, y - half - 2, 6, "#ffd23f", true);
   if (current) brush.text(translate("JOGAR"), x, y - 22, 7, "#ffe27a", true);
