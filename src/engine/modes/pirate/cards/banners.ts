@@ -4,7 +4,6 @@ import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { type BOSS_NAMES, ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
-import { phrases } from "./pieces";
 
 /** The only one who is a woman. */
 const QUEEN: (typeof BOSS_NAMES)[number] = "Rainha das Marés";
@@ -21,7 +20,7 @@ export const BANNERS: Readonly<Record<BannerKey, BannerText>> = {
     return html`${icon(emoji)} ${translate(name)} ${translate("a bordo!")}`;
   },
   boss: (name, level) =>
-    html`${icon("☠")} ${phrases(translate(name) + (level > 1 ? ` · ${translate("nível {n}", { n: level })}` : ""))}`,
+    html`${icon("☠")} ${translate(name)} ${level > 1 && html`<br>${translate("nível {n}", { n: level })}`}`,
   bossSunk: (name) => {
     const line =
       name === QUEEN

@@ -6,8 +6,7 @@ export function coinTag(amount: number): Markup {
   return html`<span class="k-price"><i class="k-coin"></i>${grouped(amount)}</span>`;
 }
 
-/** Lets a line break at its dots before anywhere else. */
+/** Each phrase between the dots gets a line of its own: a dot would hang at the end of a narrow one. */
 export function phrases(text: string): Markup {
-  const parts = text.split(" · ");
-  return html`${parts.map((part, i) => html`<span>${part}${i < parts.length - 1 ? " ·" : ""}</span> `)}`;
+  return html`${text.split(" · ").map((part) => html`<span class="bw-phrase">${part}</span> `)}`;
 }
