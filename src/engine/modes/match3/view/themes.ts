@@ -35,7 +35,7 @@ const MATCH3_THEMES = {
     hill: "#7cc95a",
     hill2: "#5fb048",
     board: "rgba(40,70,40,0.32)",
-    near: [place(oak, 0.96, 1.1), place(fence, 0.66, 0.9)],
+    near: [place(oak, 0.96, 1.1), place(fence, 0.83, 0.9)],
     far: [place(oak, 0.05, 0.9), place(barn, 0.2), place(oak, 0.34, 0.7)],
   },
   floresta: {
