@@ -204,7 +204,8 @@ export class SiegeControls implements CanvasPointer {
     const { mapY, unlocked } = this.state;
     for (let siege = 1; siege <= mapMax(unlocked); siege++) {
       if (Math.abs(nodeX(siege) - at.x) >= NODE_REACH.x) continue;
-      if (Math.abs(nodeY(siege, mapY) - at.y) >= NODE_REACH.y) continue;
+      const y = nodeY(siege, mapY);
+      if (Math.abs(y - at.y) >= NODE_REACH.y || this.layout.isUnderTitle(y)) continue;
       this.choices.sound(siege > unlocked ? "kp_deny" : "kp_select");
       if (siege <= unlocked) this.choices.openSiege(siege);
       return;

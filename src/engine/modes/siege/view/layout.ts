@@ -64,6 +64,10 @@ export function bossPos(mode: SiegeMode): Readonly<Spot> {
   return BOSS_SPOTS[mode];
 }
 
+/** The title over the map, and what a castle's walls rise above its place. */
+export const MAP_TITLE_H = 16;
+const WALL_TOP = 14;
+
 /** Sieges on the map. */
 export function mapMax(unlocked: number): number {
   return Math.max(LEAST_NODES, unlocked + SIEGES_AHEAD);
@@ -166,6 +170,11 @@ export class SiegeLayout {
     view.y = -this.oy / s;
     view.w = this.width / s;
     view.h = this.height / s;
+  }
+
+  /** A castle that the map's title would cut through waits behind it. */
+  isUnderTitle(nodeHeight: number): boolean {
+    return nodeHeight - WALL_TOP < this.view.y + this.padT + MAP_TITLE_H;
   }
 
   /** The panel takes all the height that the battle leaves. */

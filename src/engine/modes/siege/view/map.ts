@@ -1,6 +1,6 @@
 // The endless map: a castle for each siege on a winding path, with its boss on top.
 import { bossOf } from "../rules/bosses";
-import { mapMax, nodeX, nodeY, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { MAP_TITLE_H, mapMax, nodeX, nodeY, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { bossSpriteName } from "./pictures";
@@ -8,7 +8,6 @@ import { idleFrame, type Scene } from "./scene";
 
 const INK = "#1d1430";
 const GRASS = 64;
-const HEADER_H = 16;
 const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
 const SIEGES_TO_A_RIVER = 4;
@@ -16,7 +15,6 @@ const SHADOW = "#141020";
 
 /** Half of what a castle with its boss takes sideways. */
 const NODE_SIDE = 20;
-const WALL_TOP = 14;
 /** Of the letters' size. */
 const DIGIT_WIDTH = 0.84;
 
@@ -89,8 +87,7 @@ function drawNode(scene: Scene, siege: number): void {
   const x = Math.round(nodeX(siege));
   const y = Math.round(nodeY(siege, state.mapY));
   if (!isVisible(scene, y)) return;
-  // A castle that the title would cut through waits behind it.
-  if (y - WALL_TOP < layout.view.y + layout.padT + HEADER_H) return;
+  if (layout.isUnderTitle(y)) return;
   const open = siege <= state.unlocked;
   drawKeep(scene, x, y, open);
   const sheet = bossSpriteName(bossOf(siege).sprite);
@@ -148,8 +145,8 @@ function drawKeep({ stage }: Scene, x: number, y: number, open: boolean): void {
 function drawHeader({ layout, letters, stage, state }: Scene): void {
   const { view } = layout;
   const top = Math.floor(view.y);
-  const middle = view.y + layout.padT + HEADER_H / 2;
-  stage.rect("#1b1320", Math.floor(view.x), top, Math.ceil(view.w) + 1, HEADER_H + layout.padT);
+  const middle = view.y + layout.padT + MAP_TITLE_H / 2;
+  stage.rect("#1b1320", Math.floor(view.x), top, Math.ceil(view.w) + 1, MAP_TITLE_H + layout.padT);
   letters.write(word("REINO DO QUEIJO"), 6, middle, TITLE);
   const amount = gold.of(state.save.gold);
   const right = SIEGE_VIEW_W - 6;
