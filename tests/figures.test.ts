@@ -33,7 +33,7 @@ test("both armies and all animals stand there, jump on a key and land again", as
         window.dispatchEvent(new KeyboardEvent("keydown", { code: key }));
         for (let i = 0; i < count; i++) game.loop.frame(1 / 20, false);
         const { root } = game.slot.controller() as FiguresGame;
-        return root.children.map((figure) => figure.position.y);
+        return root.children.flatMap(({ position, type }) => (type === "Group" ? position.y : []));
       },
       [frames, code] as const,
     );

@@ -37,7 +37,7 @@ export class BoardSprite extends Billboard {
   data: Record<string, unknown> = {};
 
   private badge: Sprite | null = null;
-  private readonly typeIcon = new PieceTypeIcon(this.root);
+  private readonly typeIcon = new PieceTypeIcon(this);
   /** Whether it may ever have a ring. */
   private readonly ringable: boolean;
 

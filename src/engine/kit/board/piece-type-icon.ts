@@ -1,5 +1,6 @@
 // The small sign beside a chess piece that says what it is.
-import { Color, DataTexture, type Object3D, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
+import { Color, DataTexture, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
+import type { Billboard } from "../figures/billboard";
 import { boardPrefs } from "./board-prefs";
 
 const SIZE = 11;
@@ -16,13 +17,18 @@ const PIECE_GLYPHS = {
 
 type Piece = keyof typeof PIECE_GLYPHS;
 
-const materials = new Map<string, SpriteMaterial>();
+const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
+/** Two of each, the light army's first. */
+const COUNT = 2 * PIECES.length;
+
+let icons: readonly SpriteMaterial[] | undefined;
 
 /** The glyph on a tile with a frame and rounded corners, dark on light for the light army. */
-function pieceTypeIconTexture(piece: Piece, light: boolean): DataTexture {
+function paintIcon(pixels: Uint8Array, place: number): void {
+  const piece = PIECES[place >> 1];
+  const light = place % 2 === 0;
   const frame = new Color(light ? DARK : LIGHT).getHex();
   const ground = new Color(light ? LIGHT : DARK).getHex();
-  const pixels = new Uint8Array(SIZE * SIZE * 4);
   const last = SIZE - 1;
   for (let y = 0; y < SIZE; y++) {
     for (let x = 0; x < SIZE; x++) {
@@ -31,41 +37,40 @@ function pieceTypeIconTexture(piece: Piece, light: boolean): DataTexture {
       const drawn = atSide || atEnd || PIECE_GLYPHS[piece][y - 2]?.[x - 2] === "#";
       const hex = drawn ? frame : ground;
       // The texture's first row is its lowest.
-      pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], ((last - y) * SIZE + x) * 4);
+      const at = ((last - y) * COUNT + place) * SIZE + x;
+      pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], 4 * at);
     }
   }
-  const texture = new DataTexture(pixels, SIZE, SIZE);
-  texture.colorSpace = SRGBColorSpace;
-  texture.needsUpdate = true;
-  return texture;
 }
 
-function iconMaterial(piece: Piece, light: boolean): SpriteMaterial {
-  const key = `${piece} ${light}`;
-  let material = materials.get(key);
-  if (!material) {
-    material = new SpriteMaterial({
-      map: pieceTypeIconTexture(piece, light),
-      depthTest: false,
-      transparent: true,
-    });
-    materials.set(key, material);
-  }
-  return material;
+/** All in one picture, so that they are drawn in one call. */
+function iconMaterials(): readonly SpriteMaterial[] {
+  if (icons) return icons;
+  const pixels = new Uint8Array(SIZE * SIZE * COUNT * 4);
+  const picture = new DataTexture(pixels, SIZE * COUNT, SIZE);
+  picture.colorSpace = SRGBColorSpace;
+  picture.repeat.x = 1 / COUNT;
+  icons = Array.from({ length: COUNT }, (_, place) => {
+    paintIcon(pixels, place);
+    const map = picture.clone();
+    map.offset.x = place / COUNT;
+    return new SpriteMaterial({ map, depthTest: false, transparent: true });
+  });
+  return icons;
 }
 
 export class PieceTypeIcon {
   private sprite: Sprite | null = null;
   private wanted = false;
 
-  constructor(private readonly root: Object3D) {}
+  constructor(private readonly figure: Billboard) {}
 
   /** Pawns and figures of other games have none. */
   set(sheet: string): void {
     const [, piece, team] = /^(torre|cavalo|bispo|dama|rei)_(claro|escuro)$/.exec(sheet) ?? [];
     this.wanted = piece !== undefined;
     if (!piece) return;
-    const material = iconMaterial(piece as Piece, team === "claro");
+    const material = iconMaterials()[2 * PIECES.indexOf(piece as Piece) + (team === "claro" ? 0 : 1)];
     if (this.sprite) {
       this.sprite.material = material;
       return;
@@ -73,7 +78,8 @@ export class PieceTypeIcon {
     this.sprite = new Sprite(material);
     this.sprite.scale.setScalar(0.44);
     this.sprite.renderOrder = 5;
-    this.root.add(this.sprite);
+    this.figure.parts.push(this.sprite);
+    this.figure.root.add(this.sprite);
   }
 
   /** Keeps it at the figure's right as the camera turns. */

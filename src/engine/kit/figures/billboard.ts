@@ -14,8 +14,10 @@ import {
   RingGeometry,
   type Texture,
   Vector2,
+  Vector3,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { type CrowdPart, joinCrowds } from "./crowd";
 import { SheetWindow } from "./figure-sheets";
 import { type Anims, type FigureAnim, facingRow, frameAt, stripOf, stripSeconds } from "./sheet-frames";
 
@@ -40,6 +42,7 @@ export function boardFooting(height: number): Footing {
   };
 }
 
+const toCamera = new Vector3();
 const quads = new Map<number, PlaneGeometry>();
 const grounds = new Map<string, BufferGeometry>();
 
@@ -84,6 +87,9 @@ export class Billboard {
   hop = 0;
   /** Opacity of the whole figure. */
   fade = 1;
+  /** What is drawn together with that of other figures. */
+  readonly parts: CrowdPart[] = [];
+  nearness = 0;
 
   /** Seconds into the animation. Figures made together don't move in step. */
   protected animT = Math.random() * 3;
@@ -114,7 +120,9 @@ export class Billboard {
       ground(footing, false),
       new MeshBasicMaterial({ vertexColors: true, transparent: true, depthWrite: false }),
     );
-    this.root.add(this.ground, this.mesh);
+    this.parts.push(this.ground, this.mesh);
+    this.root.add(...this.parts);
+    joinCrowds(this);
   }
 
   get anim(): FigureAnim {
@@ -154,6 +162,7 @@ export class Billboard {
     );
     this.mesh.quaternion.copy(camera.quaternion);
     this.mesh.position.y = this.hop;
+    this.nearness = toCamera.set(0, 0, 1).applyQuaternion(camera.quaternion).dot(this.root.position);
     this.applyFade();
   }
 

@@ -31,13 +31,10 @@ test("a sheet without a coat of its own is a tabby or a brown mouse", () => {
   ]);
 });
 
-test.each(CHAR_SHEETS)("%s costs at most 12 draws, and its second figure shares all geometry", (sheet) => {
-  const [one, two] = [new BlockChar(sheet), new BlockChar(sheet, 2)];
-  const drawn = meshes(one.root).filter((mesh) => mesh.visible);
-  expect(drawn.length).toBeLessThanOrEqual(12);
-  expect(meshes(two.root).map((mesh) => mesh.geometry)).toEqual(
-    meshes(one.root).map((mesh) => mesh.geometry),
-  );
+test.each(CHAR_SHEETS)("%s is drawn in one call, and its second figure shares the geometry", (sheet) => {
+  const [one, two] = [new BlockChar(sheet), new BlockChar(sheet, 2)].map(({ root }) => meshes(root));
+  expect(one).toHaveLength(1);
+  expect(two.map((mesh) => mesh.geometry)).toEqual([one[0].geometry]);
 });
 
 test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => {
@@ -58,7 +55,11 @@ test("a held pose ends with the next animation, and a hurt figure doesn't aim", 
   const arm = () => {
     // Long enough to reach the pose.
     for (let i = 0; i < 60; i++) figure.update(1 / 20);
-    return meshes(figure.root).find((mesh) => mesh.position.x === 3.7)!.rotation.x;
+    let angle = Number.NaN;
+    figure.root.traverse((joint) => {
+      if (joint.position.x === 3.7) angle = joint.rotation.x;
+    });
+    return angle;
   };
   figure.pose("run", 3);
   expect(arm()).toBeCloseTo(-2.7);

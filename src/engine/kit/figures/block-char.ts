@@ -1,6 +1,7 @@
 // A small animal made of textured boxes on joints, moved by poses that follow its speed. Hero, foe and agent of the
 // 3D modes.
 import {
+  Bone,
   BoxGeometry,
   type BufferGeometry,
   type ColorRepresentation,
@@ -14,6 +15,7 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import type { JointName } from "./char-builder";
 import { aimArms, cheer, hold, idle, knockedOut, makePose, POSE, type Pose, run, stand } from "./char-poses";
 import { type CharShape, charShape } from "./char-shape";
+import { CharSkin } from "./char-skin";
 
 /** Height of every figure in model units. */
 const CHAR_MODEL_HEIGHT = 17;
@@ -43,14 +45,15 @@ export class BlockChar {
   phase = 0;
   /** What it is doing: idle, run, fight or death. Any other name is standing still. */
   anim = "idle";
+  readonly skin: CharSkin;
 
   private readonly shape: CharShape;
   private readonly unit: number;
   private readonly center = new Group();
   private readonly model = new Group();
   private readonly hand = new Group();
-  private readonly joints: Readonly<Record<JointName, Object3D>>;
-  private readonly lids: readonly Mesh[];
+  private readonly joints: Readonly<Record<JointName, Bone>>;
+  private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
   private band: Mesh<BufferGeometry, MeshLambertMaterial> | null = null;
   private held: number | null = null;
@@ -76,13 +79,16 @@ export class BlockChar {
     this.model.position.y = -MIDDLE * this.unit;
     this.model.scale.setScalar(this.unit);
     this.joints = this.buildJoints();
-    this.lids = this.shape.lids.map(({ geometry, at }) => {
-      const lid = new Mesh(geometry, this.mat);
+    this.lids = this.shape.lids.map(({ at }) => {
+      const lid = new Bone();
       lid.position.set(...at);
-      lid.visible = false;
+      lid.scale.setScalar(0);
       this.joints.neck.add(lid);
       return lid;
     });
+    // Below the body, so that the light falls as it should on squashed figures too.
+    const bones = [...this.shape.joints.map(({ name }) => this.joints[name]), ...this.lids];
+    this.skin = new CharSkin(this.body, this.shape, bones, height, this.mat);
     // What the hand holds is built in world units.
     this.hand.position.set(0, -3.6, 0.2);
     this.hand.rotation.x = Math.PI / 2;
@@ -124,7 +130,6 @@ export class BlockChar {
     }
     if (!this.band) {
       this.band = new Mesh(teamBand(), new MeshLambertMaterial());
-      this.band.castShadow = true;
       this.joints.torso.add(this.band);
     }
     this.band.visible = true;
@@ -153,15 +158,15 @@ export class BlockChar {
   /** Geometry and texture belong to all figures of the sheet and stay. */
   dispose(): void {
     this.root.removeFromParent();
+    this.skin.dispose();
     this.mat.dispose();
     this.band?.material.dispose();
   }
 
-  private buildJoints(): Record<JointName, Object3D> {
-    const joints = {} as Record<JointName, Object3D>;
-    for (const { name, parent, at, geometry } of this.shape.joints) {
-      const joint = geometry ? new Mesh(geometry, this.mat) : new Group();
-      joint.castShadow = true;
+  private buildJoints(): Record<JointName, Bone> {
+    const joints = {} as Record<JointName, Bone>;
+    for (const { name, parent, at } of this.shape.joints) {
+      const joint = new Bone();
       joint.position.set(...at);
       (parent ? joints[parent] : this.model).add(joint);
       joints[name] = joint;
@@ -206,6 +211,7 @@ export class BlockChar {
   private updateBlink(dt: number): void {
     this.blink = Math.max(0, this.blink - dt);
     if (this.anim !== "death" && Math.random() < dt * BLINKS_PER_SECOND) this.blink = BLINK_SECONDS;
-    for (const lid of this.lids) lid.visible = this.blink > 0;
+    // Bones can't be hidden.
+    for (const lid of this.lids) lid.scale.setScalar(this.blink > 0 ? 1 : 0);
   }
 }

@@ -1,7 +1,6 @@
 // One agent as the player sees him: the animal with its band and weapon, its outline, and the badge it leaves.
 import type { Group, Mesh, SkinnedMesh, Sprite, Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
-import { CharSkin } from "../../../kit/figures/char-skin";
 import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import { whenChanged } from "../ui/changes";
@@ -42,7 +41,6 @@ export class AgentFigure {
   /** The figure is in the picture, as far as the camera sees it. */
   shown = false;
   private readonly char: BlockChar;
-  private readonly skin: CharSkin;
   private readonly silhouette: SkinnedMesh | null;
   private readonly teamColour: string;
   private held: HeldId | "" = "";
@@ -61,10 +59,9 @@ export class AgentFigure {
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
     this.char = new BlockChar(agent.sheet, height);
     this.char.setBand(this.teamColour);
-    this.skin = new CharSkin(this.char, height);
-    if (agent !== human) this.skin.addOutline(OUTLINE_MATERIALS[ally ? "ally" : "enemy"]);
-    this.silhouette =
-      ally && agent !== human ? this.skin.addSilhouette(OUTLINE_MATERIALS.throughWalls) : null;
+    const { skin } = this.char;
+    if (agent !== human) skin.addOutline(OUTLINE_MATERIALS[ally ? "ally" : "enemy"]);
+    this.silhouette = ally && agent !== human ? skin.addSilhouette(OUTLINE_MATERIALS.throughWalls) : null;
     if (this.silhouette) this.silhouette.renderOrder = 20;
     root.add(this.char.root);
   }
@@ -86,7 +83,6 @@ export class AgentFigure {
   }
 
   dispose(): void {
-    this.skin.dispose();
     this.char.dispose();
     if (this.badge) disposeTombstone(this.badge);
   }
@@ -109,7 +105,6 @@ export class AgentFigure {
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
     this.tint(agent.invuln > 0 && Math.floor(time * BLINKS_PER_SECOND) % 2 === 1);
     char.update(dt, Math.max(0.5, agent.speedNow() / EASY_RUN));
-    this.skin.update();
     this.hold();
   }
 
@@ -144,7 +139,6 @@ export class AgentFigure {
     if (this.shown) {
       char.play("death");
       char.update(dt);
-      this.skin.update();
     } else if (this.deadT >= FALL_SECONDS && this.fallSeen) this.showBadge(fades);
   }
 

@@ -1,0 +1,228 @@
+// Draws flat figures that stand in one place of the scene together: parts that look alike take one call, however many
+// figures have them. Each part stays a mesh of its figure, which is drawn by itself only while one can see through it.
+import {
+  type BufferGeometry,
+  DataTexture,
+  DynamicDrawUsage,
+  InstancedBufferAttribute,
+  InstancedMesh,
+  Matrix4,
+  type Mesh,
+  MeshBasicMaterial,
+  Object3D,
+  Sprite,
+  type Texture,
+} from "three";
+import { pixelTexture } from "../../assets/pixel-texture";
+
+export type CrowdPart = Mesh<BufferGeometry, MeshBasicMaterial> | Sprite;
+
+export interface CrowdFigure {
+  readonly root: Object3D;
+  /** The larger, the nearer to the camera. */
+  readonly nearness: number;
+  /** Children of the root. Those that look alike may differ in colour and in the offset of their map. */
+  readonly parts: readonly CrowdPart[];
+}
+
+const FIRST_ROOM = 8;
+/** Solid pixels come before what is see-through and has the same place in the order. */
+const EARLIER = 0.1;
+
+const crowds = new WeakMap<Object3D, Crowd>();
+const place = new Matrix4();
+
+/** From now on the figure is drawn with the others beside it, wherever it is added. */
+export function joinCrowds(figure: CrowdFigure): void {
+  const { root } = figure;
+  let crowd: Crowd | undefined;
+  root.addEventListener("added", () => {
+    const ground = root.parent!;
+    crowd = crowds.get(ground) ?? new Crowd(ground);
+    crowd.join(figure);
+  });
+  root.addEventListener("removed", () => crowd?.leave(figure));
+}
+
+const isSolid = ({ material }: CrowdPart) => material.opacity === 1;
+const farthestFirst = (one: CrowdFigure, other: CrowdFigure) => one.nearness - other.nearness;
+
+class Crowd extends Object3D {
+  private readonly figures: CrowdFigure[] = [];
+  /** By picture, or by shape where there is none. */
+  private readonly looks = new Map<object, Look>();
+
+  constructor(private readonly ground: Object3D) {
+    super();
+    crowds.set(ground, this);
+    ground.add(this);
+  }
+
+  join(figure: CrowdFigure): void {
+    this.figures.push(figure);
+    // The renderer can prepare what is there before the first picture.
+    for (const part of figure.parts) if (isSolid(part)) this.lookOf(part);
+  }
+
+  leave(figure: CrowdFigure): void {
+    this.figures.splice(this.figures.indexOf(figure), 1);
+    if (this.figures.length > 0) return;
+    crowds.delete(this.ground);
+    this.removeFromParent();
+    for (const look of this.looks.values()) look.dispose();
+  }
+
+  /** The renderer calls it before each picture, when all figures have taken their places. */
+  override updateMatrixWorld(force?: boolean): void {
+    for (const look of this.looks.values()) look.clear();
+    this.figures.sort(farthestFirst);
+    for (const figure of this.figures) if (figure.root.visible) this.put(figure);
+    for (const look of this.looks.values()) look.show();
+    super.updateMatrixWorld(force);
+  }
+
+  private put({ parts, root }: CrowdFigure): void {
+    root.updateMatrix();
+    for (const part of parts) {
+      const together = isSolid(part);
+      part.material.visible = !together;
+      if (!together || !part.visible) continue;
+      part.updateMatrix();
+      this.lookOf(part).put(place.multiplyMatrices(root.matrix, part.matrix), part.material);
+    }
+  }
+
+  private lookOf(part: CrowdPart): Look {
+    const key = part.material.map?.source ?? part.geometry;
+    let look = this.looks.get(key);
+    if (!look) {
+      look = new Look(part);
+      this.looks.set(key, look);
+      this.add(look.mesh);
+    }
+    return look;
+  }
+}
+
+class Look {
+  readonly mesh: InstancedMesh<BufferGeometry, MeshBasicMaterial>;
+  private count = 0;
+  private tints!: InstancedBufferAttribute;
+  private frames!: InstancedBufferAttribute;
+
+  constructor(part: CrowdPart) {
+    this.mesh = new InstancedMesh(part.geometry.clone(), sharedMaterial(part), 0);
+    this.mesh.renderOrder = part.renderOrder - EARLIER;
+    this.makeRoom(FIRST_ROOM);
+  }
+
+  clear(): void {
+    this.count = 0;
+  }
+
+  put(at: Matrix4, { color, map }: CrowdPart["material"]): void {
+    const { count, mesh } = this;
+    if (count === mesh.instanceMatrix.count) this.makeRoom(2 * count);
+    at.toArray(mesh.instanceMatrix.array, 16 * count);
+    color.toArray(this.tints.array, 3 * count);
+    if (map) {
+      this.frames.setXY(count, map.offset.x, map.offset.y);
+      // Above 0 when the picture is there.
+      mesh.material.map!.version = map.version;
+    }
+    this.count++;
+  }
+
+  show(): void {
+    const { count, mesh } = this;
+    mesh.count = count;
+    mesh.visible = count > 0;
+    if (count === 0) return;
+    mesh.computeBoundingSphere();
+    for (const values of [mesh.instanceMatrix, this.tints, this.frames]) values.needsUpdate = true;
+  }
+
+  dispose(): void {
+    this.mesh.dispose();
+    this.mesh.geometry.dispose();
+    this.mesh.material.map?.dispose();
+    this.mesh.material.dispose();
+  }
+
+  private makeRoom(room: number): void {
+    const { mesh } = this;
+    // Frees the small buffers on the graphics card; the mesh lives on with larger ones.
+    mesh.dispose();
+    mesh.geometry.dispose();
+    mesh.instanceMatrix = grown(mesh.instanceMatrix, 16, room);
+    this.tints = grown(this.tints, 3, room);
+    this.frames = grown(this.frames, 2, room);
+    mesh.geometry.setAttribute("tint", this.tints).setAttribute("frame", this.frames);
+  }
+}
+
+function grown(
+  old: InstancedBufferAttribute | undefined,
+  size: number,
+  room: number,
+): InstancedBufferAttribute {
+  const values = new Float32Array(size * room);
+  if (old) values.set(old.array);
+  const attribute = new InstancedBufferAttribute(values, size);
+  attribute.setUsage(DynamicDrawUsage);
+  return attribute;
+}
+
+/** A further window on the same picture: a clone would send that to the graphics card again. */
+function windowBeside(map: Texture): Texture {
+  const window = map instanceof DataTexture ? new DataTexture() : pixelTexture();
+  window.source = map.source;
+  window.colorSpace = map.colorSpace;
+  window.repeat.copy(map.repeat);
+  return window;
+}
+
+const DECLARED = /* glsl */ `
+  #include <common>
+  attribute vec3 tint;
+  attribute vec2 frame;
+  varying vec3 vTint;
+`;
+const CHOSEN = /* glsl */ `
+  vTint = tint;
+  #ifdef USE_MAP
+    vMapUv = (mapTransform * vec3(MAP_UV, 0.0)).xy + frame;
+  #endif
+`;
+/** As the renderer places sprites. */
+const FACING = /* glsl */ `
+  mat4 own = modelMatrix * instanceMatrix;
+  vec4 mvPosition = viewMatrix * own[3];
+  mvPosition.xy += position.xy * vec2(length(own[0].xyz), length(own[1].xyz));
+  gl_Position = projectionMatrix * mvPosition;
+`;
+
+/** Takes colour and frame from the part that is drawn. */
+function sharedMaterial(part: CrowdPart): MeshBasicMaterial {
+  const own = part.material;
+  const { depthTest, map, transparent } = own;
+  const facing = part instanceof Sprite;
+  const material = facing
+    ? new MeshBasicMaterial({ depthTest, transparent })
+    : (own.clone() as MeshBasicMaterial);
+  material.visible = true;
+  material.map = map && windowBeside(map);
+  material.onBeforeCompile = (shader, renderer) => {
+    own.onBeforeCompile(shader, renderer);
+    shader.vertexShader = shader.vertexShader
+      .replace("#include <common>", DECLARED)
+      .replace("#include <uv_vertex>", CHOSEN);
+    if (facing) shader.vertexShader = shader.vertexShader.replace("#include <project_vertex>", FACING);
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "uniform vec3 diffuse;",
+      "varying vec3 vTint;\n#define diffuse vTint",
+    );
+  };
+  material.customProgramCacheKey = () => `${own.customProgramCacheKey()}:crowd${facing}`;
+  return material;
+}
