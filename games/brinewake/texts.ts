@@ -50,6 +50,7 @@ export const GAME_TEXTS: TextTable = {
     Melhorias: { en: "Upgrades", es: "Mejoras", fr: "Améliorations", zh: "升级" },
     "Afundou!": { en: "You sank!", es: "¡Te hundiste!", fr: "Coulé !", zh: "沉船了！" },
     "Volte com o casco cheio e continue de onde parou.": {
+      pt: "Volte com o casco inteiro e continue de onde parou.",
       en: "Patch up your hull and carry on where you left off.",
       es: "Vuelve con el casco entero y sigue donde lo dejaste.",
       fr: "Reviens avec une coque toute neuve et reprends là où tu en étais.",
@@ -459,13 +460,13 @@ export const GAME_TEXTS: TextTable = {
       en: "{nome} sank! He will come back stronger…",
       es: "¡{nome} se hundió! Volverá más fuerte…",
       fr: "{nome} a coulé ! Il reviendra plus fort…",
-      zh: "{nome}沉没了！他会变得更强回来……",
+      zh: "{nome}沉没了！他会变得更强再回来……",
     },
     "{nome} afundou! Ela vai voltar mais forte…": {
       en: "{nome} sank! She will come back stronger…",
       es: "¡{nome} se hundió! Volverá más fuerte…",
       fr: "{nome} a coulé ! Elle reviendra plus forte…",
-      zh: "{nome}沉没了！她会变得更强回来……",
+      zh: "{nome}沉没了！她会变得更强再回来……",
     },
 
     // Bosses

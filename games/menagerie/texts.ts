@@ -9,7 +9,7 @@ export const GAME_TEXTS: TextTable = {
     ...LEVEL_TEXTS,
 
     // Title
-    Bicharada: { en: "Menagerie", es: "Bichitos", fr: "Ménagerie", zh: "动物乐园" },
+    Bicharada: { en: "Menagerie", es: "Animalitos", fr: "Ménagerie", zh: "动物乐园" },
     "3 em linha": { en: "3 in a row", es: "3 en línea", fr: "3 en ligne", zh: "三消" },
 
     // Menus

@@ -46,8 +46,9 @@ export const TEXTS: TextEntries = {
     zh: "把幼崽们带回洞里：队伍越长，得分越高！",
   },
   "Xícaras e vasos derrubam gatos: pegue um e arremesse!": {
+    pt: "Xícaras e vasos derrubam gatos: arremesse o que achar!",
     en: "Cups and vases knock cats over: pick one up and throw it!",
-    es: "Las tazas y los jarrones tumban gatos: ¡coge uno y lánzalo!",
+    es: "Las tazas y los jarrones tumban gatos: ¡agarra uno y lánzalo!",
     fr: "Tasses et vases renversent les chats : prends-en un et lance-le !",
     zh: "杯子和花瓶能砸晕猫咪：捡起来扔出去！",
   },

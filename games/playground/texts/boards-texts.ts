@@ -12,11 +12,11 @@ export const TEXTS: TextEntries = {
     en: "Checkers on the beach",
     es: "Damas en la playa",
     fr: "Dames à la plage",
-    zh: "沙滩跳棋",
+    zh: "沙滩国际跳棋",
   },
   "A coruja e seus enigmas": {
     en: "The owl and her riddles",
-    es: "La lechuza y sus acertijos",
+    es: "La lechuza y sus enigmas",
     fr: "La chouette et ses énigmes",
     zh: "猫头鹰的谜题",
   },
@@ -195,6 +195,7 @@ export const TEXTS: TextEntries = {
     zh: "猫头鹰大师",
   },
   "Três tentativas, pequeno. Pense antes de piar.": {
+    pt: "Três tentativas, criança. Pense antes de piar.",
     en: "Three tries, little one. Think before you squeak.",
     es: "Tres intentos, pequeño. Piensa antes de chillar.",
     fr: "Trois essais, petit. Réfléchis avant de couiner.",
@@ -294,7 +295,7 @@ export const TEXTS: TextEntries = {
     en: "The toll: one game.",
     es: "Peaje: una partida.",
     fr: "Péage : une partie.",
-    zh: "过桥费：下一盘。",
+    zh: "过桥费：陪我下一盘棋。",
   },
   "Passe. Rápido, antes que eu mude de ideia.": {
     en: "Go on. Quick, before I change my mind.",
@@ -357,6 +358,7 @@ export const TEXTS: TextEntries = {
     zh: "笑一笑，继续走",
   },
   "Última sopa antes do Gato. Capricha.": {
+    pt: "Última sopa antes do Gato. Pode repetir.",
     en: "Last soup before the Cat. Eat up.",
     es: "Última sopa antes del Gato. Aprovecha.",
     fr: "Dernière soupe avant le Chat. Régale-toi.",

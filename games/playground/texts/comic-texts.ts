@@ -81,6 +81,7 @@ export const TEXTS: TextEntries = {
     zh: "跑调？不，这叫有个性！",
   },
   "Toque D, F, J, K (ou as setas) quando a nota chegar ao círculo.": {
+    pt: "Aperte D, F, J ou K (ou as setas) quando a nota chegar ao círculo.",
     en: "Press D, F, J, K (or the arrows) when the note reaches its circle.",
     es: "Pulsa D, F, J, K (o las flechas) cuando la nota llegue al círculo.",
     fr: "Appuie sur D, F, J, K (ou les flèches) quand la note atteint le cercle.",
@@ -129,20 +130,20 @@ export const TEXTS: TextEntries = {
     zh: "优雅的蚯蚓不逃跑，只是快速告退。",
   },
   "Setas ou A e D fogem. Segure Espaço para se enterrar quando o João for bicar!": {
-    en: "Flee with the arrows or A and D. Hold Space to dig in before João pecks!",
+    en: "Flee with the arrows or A and D. Hold Space to burrow before João pecks!",
     es: "Huye con las flechas o A y D. ¡Mantén Espacio para enterrarte antes del picotazo!",
     fr: "Fuis avec les flèches. Maintiens Espace pour t’enterrer avant le coup de bec !",
     zh: "用方向键或A、D逃跑。若昂要啄时按住空格钻进土里！",
   },
   "Toque para onde fugir. Segure o botão ⬇ quando o João for bicar!": {
-    en: "Tap where to flee. Hold the ⬇ button before João pecks!",
+    en: "Tap where you want to flee. Hold the ⬇ button before João pecks!",
     es: "Toca adónde huir. ¡Mantén el botón ⬇ antes del picotazo!",
     fr: "Touche où fuir. Maintiens le bouton ⬇ avant le coup de bec !",
     zh: "点一下要逃去的地方。若昂要啄时按住⬇！",
   },
   "Toca e some": {
     en: "Pop and hide",
-    es: "Asoma y escóndete",
+    es: "Asoma y adiós",
     fr: "Coucou, caché !",
     zh: "冒头就躲",
   },
@@ -156,7 +157,7 @@ export const TEXTS: TextEntries = {
     en: "Hit the worms or press the hole’s letter. Don’t hit João or Wrigglet!",
     es: "Golpea las lombrices o pulsa la letra del agujero. ¡No le des a João ni a Wrigglet!",
     fr: "Tape sur les vers ou appuie sur la lettre du trou. Ne touche ni João ni Wrigglet !",
-    zh: "敲打蚯蚓，或按洞口的字母。别打到若昂和里格莱特！",
+    zh: "点击蚯蚓，或按洞口的字母。别打到若昂和里格莱特！",
   },
   "Toque nas minhocas. Não toque no João nem no Wrigglet!": {
     en: "Tap the worms. Don’t tap João or Wrigglet!",
@@ -177,14 +178,14 @@ export const TEXTS: TextEntries = {
     zh: "早上好！里格莱特先生为您效劳。",
   },
   "Um cartão do mar! Como será lá?": {
-    en: "A card from the sea! What is it like there?",
+    en: "A postcard from the sea! What is it like there?",
     es: "¡Una postal del mar! ¿Cómo será?",
     fr: "Une carte de la mer ! C’est comment, là-bas ?",
     zh: "大海寄来的明信片！那里什么样？",
   },
   "Minhoca não nada, Senhor Wrigglet.": {
     en: "Worms don’t swim, Mister Wrigglet.",
-    es: "Las lombrices no nadan, Señor Wrigglet.",
+    es: "Las lombrices no nadan, señor Wrigglet.",
     fr: "Un ver, ça ne nage pas, Monsieur Wrigglet.",
     zh: "蚯蚓不会游泳，里格莱特先生。",
   },
@@ -281,7 +282,7 @@ export const TEXTS: TextEntries = {
   "O senhor parece um macarrão.": {
     en: "You look like a noodle, sir.",
     es: "Usted parece un fideo.",
-    fr: "Vous ressemblez à une nouille.",
+    fr: "Tu ressembles à une nouille.",
     zh: "您看起来像根面条。",
   },
   "Macarrão?! Eu sou seu fã!": {
@@ -358,7 +359,7 @@ export const TEXTS: TextEntries = {
   },
   "Depressa, Senhor Wrigglet! Aqui embaixo!": {
     en: "Quick, Mister Wrigglet! Down here!",
-    es: "¡Deprisa, Señor Wrigglet! ¡Aquí abajo!",
+    es: "¡Deprisa, señor Wrigglet! ¡Aquí abajo!",
     fr: "Vite, Monsieur Wrigglet ! Par ici !",
     zh: "快，里格莱特先生！到下面来！",
   },
@@ -527,7 +528,7 @@ export const TEXTS: TextEntries = {
   "Morde primeiro, pergunta depois.": {
     en: "Bites first, asks later.",
     es: "Muerde primero, pregunta después.",
-    fr: "Mord d’abord, demande ensuite.",
+    fr: "Mord d’abord, pose les questions ensuite.",
     zh: "先咬再问。",
   },
   "Pinto João": {
@@ -537,7 +538,7 @@ export const TEXTS: TextEntries = {
     zh: "小鸡若昂",
   },
   "Canta alto para acertar alguma nota.": {
-    en: "Sings loud, so that some note is right.",
+    en: "Sings loudly, hoping to hit a right note.",
     es: "Canta fuerte para acertar alguna nota.",
     fr: "Chante fort pour tomber juste une fois.",
     zh: "唱得响，总有一个音是对的。",

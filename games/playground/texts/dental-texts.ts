@@ -81,7 +81,7 @@ export const TEXTS: TextEntries = {
   "Segure o alicate em cada pecinha até ela soltar. O arame também sai.": {
     en: "Hold the pliers on each piece until it comes loose. The wire comes off too.",
     es: "Mantén el alicate en cada pieza hasta que se suelte. El alambre también sale.",
-    fr: "Garde la pince sur chaque pièce jusqu’à ce qu’elle lâche. Le fil part aussi.",
+    fr: "Garde la pince sur chaque bague jusqu’à ce qu’elle lâche. Le fil part aussi.",
     zh: "用钳子夹住每个小块，直到它松开。钢丝也能拆。",
   },
   "Clac! Uma a menos.": {
@@ -152,13 +152,13 @@ export const TEXTS: TextEntries = {
   "A broca solta água. Quando a boca encher, segure o sugador.": {
     en: "The drill sprays water. When the mouth fills up, hold the suction in it.",
     es: "La fresa suelta agua. Cuando la boca se llene, mantén el aspirador.",
-    fr: "La fraise envoie de l’eau. Quand la bouche se remplit, tiens l’aspiration.",
+    fr: "La fraise envoie de l’eau. Quand la bouche se remplit, maintiens l’aspiration.",
     zh: "牙钻会喷水。嘴里积水了就按住吸唾管。",
   },
   "Saiu! Aperte a gaze no lugar até parar de sangrar.": {
     en: "It’s out! Press the gauze there until the bleeding stops.",
     es: "¡Salió! Aprieta la gasa ahí hasta que deje de sangrar.",
-    fr: "Elle est sortie ! Appuie la compresse jusqu’à ce que ça ne saigne plus.",
+    fr: "Elle est sortie ! Maintiens la compresse dessus jusqu’à ce que ça ne saigne plus.",
     zh: "拔出来了！把纱布按在那里，直到止血。",
   },
   "Muito bem. Os dentes azuis esperam um implante.": {
@@ -184,7 +184,7 @@ export const TEXTS: TextEntries = {
     en: "Touch a tooth to learn its name. Add a problem and treat it!",
     es: "Toca un diente para saber su nombre. ¡Pon un problema y trátalo!",
     fr: "Touche une dent pour connaître son nom. Ajoute un problème et soigne-le !",
-    zh: "点一颗牙看看它的名字。放上一个问题，再把它治好！",
+    zh: "点一颗牙看看它的名字。给它添加一个问题，再把它治好！",
   },
   "Dente gigante": { en: "Giant tooth", es: "Diente gigante", fr: "Dent géante", zh: "巨型牙齿" },
   "Professora Íris": { en: "Miss Iris", es: "Profesora Iris", fr: "Madame Iris", zh: "艾丽斯老师" },

@@ -51,12 +51,12 @@ export const TEXTS: TextEntries = {
     fr: "Grand Castor Errant",
     zh: "流浪大河狸",
   },
-  Prefeita: { en: "Mayor", es: "Alcaldesa", fr: "Maire", zh: "镇长" },
+  Prefeita: { en: "Mayor", es: "Alcaldesa", fr: "Maire", zh: "村长" },
   Nina: { en: "Nina", es: "Nina", fr: "Nina", zh: "妮娜" },
   Toupeira: { en: "Mole", es: "Topo", fr: "Taupe", zh: "鼹鼠" },
   Lontra: { en: "Otter", es: "Nutria", fr: "Loutre", zh: "水獭" },
   Coruja: { en: "Owl", es: "Lechuza", fr: "Chouette", zh: "猫头鹰" },
-  Avelã: { en: "Hazel", es: "Avellana", fr: "Noisette", zh: "榛子" },
+  Avelã: { en: "Hazel", es: "Avellana", fr: "Noisette", zh: "小榛" },
   Tartaruga: { en: "Turtle", es: "Tortuga", fr: "Tortue", zh: "乌龟" },
   Mercadora: { en: "Merchant", es: "Comerciante", fr: "Marchande", zh: "商人" },
   Abelhas: { en: "Bees", es: "Abejas", fr: "Abeilles", zh: "蜜蜂" },
@@ -69,7 +69,7 @@ export const TEXTS: TextEntries = {
     zh: "飞蛾女王",
   },
   Besouro: { en: "Beetle", es: "Escarabajo", fr: "Scarabée", zh: "甲虫" },
-  Gosmão: { en: "Big Slime", es: "Babosón", fr: "Grosse gelée", zh: "大黏怪" },
+  Gosmão: { en: "Big Slime", es: "Babosón", fr: "Gros gluant", zh: "大黏怪" },
   Arqueiro: { en: "Archer", es: "Arquero", fr: "Archer", zh: "弓箭手" },
 
   // Things
@@ -102,7 +102,7 @@ export const TEXTS: TextEntries = {
   "Varre a gosma.": {
     en: "Sweeps slime away.",
     es: "Barre la baba.",
-    fr: "Balaie la gelée.",
+    fr: "Balaie la glu.",
     zh: "扫走黏液。",
   },
   "Vale um graveto e meio.": {
@@ -119,7 +119,7 @@ export const TEXTS: TextEntries = {
   },
   "Segura um golpe a cada 10 s.": {
     en: "Stops one hit every 10 s.",
-    es: "Para un golpe cada 10 s.",
+    es: "Aguanta un golpe cada 10 s.",
     fr: "Arrête un coup toutes les 10 s.",
     zh: "每10秒挡下一击。",
   },
@@ -192,6 +192,7 @@ export const TEXTS: TextEntries = {
     zh: "世界的模子都在这里：跑、跳、转。",
   },
   "Tudo o que existe na praça nasceu nesta oficina.": {
+    pt: "Tudo o que existe na praça nasceu neste ateliê.",
     en: "Everything in the square was born in this workshop.",
     es: "Todo lo que hay en la plaza nació en este taller.",
     fr: "Tout ce qu’il y a sur la place est né dans cet atelier.",
@@ -212,13 +213,13 @@ export const TEXTS: TextEntries = {
   "Minha pipa caiu no meio da gosma…": {
     en: "My kite fell into the slime…",
     es: "Mi cometa cayó en la baba…",
-    fr: "Mon cerf-volant est tombé dans la gelée…",
+    fr: "Mon cerf-volant est tombé dans la glu…",
     zh: "我的风筝掉进黏液里了……",
   },
   "Minha pipa caiu na gosma, perto do gramado. Só uma vassoura limpa aquilo.": {
     en: "My kite fell into the slime, near the lawn. Only a broom can clean that up.",
     es: "Mi cometa cayó en la baba, cerca del césped. Solo una escoba limpia eso.",
-    fr: "Mon cerf-volant est tombé dans la gelée, près de la pelouse. Seul un balai nettoie ça.",
+    fr: "Mon cerf-volant est tombé dans la glu, près de la pelouse. Seul un balai nettoie ça.",
     zh: "我的风筝掉进草坪边的黏液里了。只有扫帚能扫干净。",
   },
   "A pipa da Nina! Leve para ela.": {
@@ -294,26 +295,26 @@ export const TEXTS: TextEntries = {
   "As mariposas cobriram minhas lanternas de gosma!": {
     en: "Moths covered my lanterns in slime!",
     es: "¡Las polillas cubrieron mis faroles de baba!",
-    fr: "Les papillons ont couvert mes lanternes de gelée !",
+    fr: "Les papillons ont couvert mes lanternes de glu !",
     zh: "飞蛾把我的灯笼糊满了黏液！",
   },
   "As mariposas cobriram minhas três lanternas de gosma!": {
     en: "Moths covered my three lanterns in slime!",
     es: "¡Las polillas cubrieron mis tres faroles de baba!",
-    fr: "Les papillons ont couvert mes trois lanternes de gelée !",
+    fr: "Les papillons ont couvert mes trois lanternes de glu !",
     zh: "飞蛾把我的三盏灯笼糊满了黏液！",
   },
   "Leve este graveto. Com [@attack] você bate, com [@special] você gira.": {
     en: "Take this stick. [@attack] hits, [@special] spins.",
     es: "Toma este palo. [@attack] golpea, [@special] gira.",
     fr: "Prends ce bâton. [@attack] frappe, [@special] tournoie.",
-    zh: "拿着这根木棍。[@attack]挥打，[@special]旋转。",
+    zh: "拿着这根木棍。[@attack]挥打，[@special]旋风斩。",
   },
   "Três lanternas, Lumo. A Avelã, no prado, tem uma vassoura.": {
     en: "Three lanterns, Lumo. Hazel, in the meadow, has a broom.",
     es: "Tres faroles, Lumo. Avellana, en el prado, tiene una escoba.",
     fr: "Trois lanternes, Lumo. Noisette, dans le pré, a un balai.",
-    zh: "三盏灯笼，露默。草地上的榛子有一把扫帚。",
+    zh: "三盏灯笼，露默。去草地找小榛，她有一把扫帚。",
   },
   "Lumo! O jardim brilha de novo.": {
     en: "Lumo! The garden shines again.",
@@ -330,7 +331,7 @@ export const TEXTS: TextEntries = {
   "Troco a minha vassoura por 3 sementes. As gosmas engoliram todas!": {
     en: "My broom for 3 seeds. The slimes swallowed them all!",
     es: "Cambio mi escoba por 3 semillas. ¡Las babosas se las tragaron todas!",
-    fr: "Mon balai contre 3 graines. Les gelées les ont toutes avalées !",
+    fr: "Mon balai contre 3 graines. Les gluants les ont toutes avalées !",
     zh: "用3颗种子换我的扫帚。种子都被黏怪吞了！",
   },
   "Três sementes! A vassoura é sua.": {
@@ -342,7 +343,7 @@ export const TEXTS: TextEntries = {
   "Escolha-a com [Tab] e varra a gosma das lanternas.": {
     en: "Choose it with [Tab] and sweep the slime off the lanterns.",
     es: "Elígela con [Tab] y barre la baba de los faroles.",
-    fr: "Choisis-le avec [Tab] et balaie la gelée des lanternes.",
+    fr: "Choisis-le avec [Tab] et balaie la glu des lanternes.",
     zh: "用[Tab]选中它，把灯笼上的黏液扫掉。",
   },
   "Varrer é metade da magia.": {
@@ -372,7 +373,7 @@ export const TEXTS: TextEntries = {
   "Quem você escolher vai lembrar.": {
     en: "Whoever you choose will remember.",
     es: "Quien elijas se acordará.",
-    fr: "Qui tu choisiras s’en souviendra.",
+    fr: "Celui que tu choisiras s’en souviendra.",
     zh: "你选的那位会记得的。",
   },
   "Quem me der mel ganha um coração.": {
@@ -468,6 +469,7 @@ export const TEXTS: TextEntries = {
     zh: "新鲜空气！光！鱼！",
   },
   "Devo uma a você, Lumo.": {
+    pt: "Te devo uma, Lumo.",
     en: "I owe you one, Lumo.",
     es: "Te debo una, Lumo.",
     fr: "Je te dois une fière chandelle, Lumo.",
@@ -476,6 +478,7 @@ export const TEXTS: TextEntries = {
 
   // The lighthouse
   "O caminho pega fogo! Use a minha mochila de água.": {
+    pt: "O caminho está pegando fogo! Use a minha mochila de água.",
     en: "The path is on fire! Use my water backpack.",
     es: "¡El camino arde! Usa mi mochila de agua.",
     fr: "Le chemin brûle ! Prends mon sac à eau.",

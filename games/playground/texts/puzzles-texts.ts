@@ -100,6 +100,7 @@ export const TEXTS: TextEntries = {
     zh: "奶酪王国",
   },
   "Arraste um bicho para o lado: 3 iguais em linha somem.": {
+    pt: "Arraste um bicho até o vizinho: 3 iguais em linha somem.",
     en: "Drag an animal onto its neighbour: 3 of a kind in a line vanish.",
     es: "Arrastra un animal a un lado: 3 iguales en línea desaparecen.",
     fr: "Fais glisser un animal : 3 identiques en ligne disparaissent.",
@@ -109,7 +110,7 @@ export const TEXTS: TextEntries = {
     en: "Line up 4: a striped animal appears and clears a whole line.",
     es: "Junta 4 en línea: nace un animal a rayas que limpia toda la fila.",
     fr: "Aligne-en 4 : un animal rayé apparaît et vide toute une ligne.",
-    zh: "四只连线会出现条纹动物，能清掉整条线。",
+    zh: "四只连线会出现条纹动物，能清掉一整行或一整列。",
   },
   "Junte bichos em cima da lama e ela sai.": {
     en: "Match animals on the mud to clear it.",
@@ -143,7 +144,7 @@ export const TEXTS: TextEntries = {
   },
   "Cinco em linha: nasce o arco-íris. Troque-o com um bicho e some a cor toda.": {
     en: "Five in a line make a rainbow. Swap it with an animal and all of that kind vanish.",
-    es: "Cinco en línea crean un arcoíris. Cámbialo por un animal y desaparecen todos los de su clase.",
+    es: "Cinco en línea crean un arcoíris. Intercámbialo con un animal y desaparecen todos los de su clase.",
     fr: "Cinq en ligne font un arc-en-ciel. Échange-le avec un animal et toute son espèce disparaît.",
     zh: "五只连线会出现彩虹。把它和一只动物交换，同类全部消失。",
   },
@@ -155,8 +156,8 @@ export const TEXTS: TextEntries = {
   },
   "Troque dois especiais vizinhos e veja o que acontece.": {
     en: "Swap two specials side by side and see what happens.",
-    es: "Cambia dos especiales vecinos y mira qué pasa.",
-    fr: "Échange deux spéciaux voisins et regarde ce qui se passe.",
-    zh: "交换相邻的两个特效动物，看看会发生什么。",
+    es: "Intercambia dos especiales vecinos y mira qué pasa.",
+    fr: "Échange deux bonus voisins et regarde ce qui se passe.",
+    zh: "交换相邻的两只特殊动物，看看会发生什么。",
   },
 };

@@ -11,7 +11,7 @@ export const TEXTS: TextEntries = {
   Cavaleiro: { en: "Knight", es: "Caballero", fr: "Chevalier", zh: "骑士" },
   "Perto e valente": {
     en: "Close and brave",
-    es: "De cerca y valiente",
+    es: "Cerca y sin miedo",
     fr: "De près, sans peur",
     zh: "近身勇者",
   },
@@ -23,7 +23,7 @@ export const TEXTS: TextEntries = {
   },
   Fúria: { en: "Fury", es: "Furia", fr: "Fureur", zh: "怒气" },
   Arqueira: { en: "Archer", es: "Arquera", fr: "Archère", zh: "弓手" },
-  "Longe e ligeira": { en: "Far and fleet", es: "De lejos y ligera", fr: "De loin et leste", zh: "远程灵巧" },
+  "Longe e ligeira": { en: "Far and fleet", es: "Lejos y ligera", fr: "De loin et leste", zh: "远程灵巧" },
   "Flechas em leque, flechas em chuva, e um pulo para longe do perigo.": {
     en: "Arrows in a fan, arrows as rain, and a leap away from danger.",
     es: "Flechas en abanico, flechas en lluvia y un salto lejos del peligro.",
@@ -83,7 +83,7 @@ export const TEXTS: TextEntries = {
   "Corte Largo": { en: "Wide Cut", es: "Tajo Ancho", fr: "Grande taillade", zh: "横扫" },
   "Uma volta de lâmina que pega todos à frente.": {
     en: "A sweep of the blade that catches all in front.",
-    es: "Un giro de hoja que alcanza a todos delante.",
+    es: "Un giro de hoja que alcanza a todos los de delante.",
     fr: "Un tour de lame qui cueille tout ce qui est devant.",
     zh: "刀锋一扫，前方全中。",
   },
@@ -96,7 +96,7 @@ export const TEXTS: TextEntries = {
   },
   Brado: { en: "War Cry", es: "Grito", fr: "Cri de guerre", zh: "战吼" },
   "Assusta quem está perto; você bate e aguenta mais.": {
-    en: "Scares those near; you hit and endure more.",
+    en: "Frightens those nearby; you hit harder and endure more.",
     es: "Asusta a los cercanos; pegas y aguantas más.",
     fr: "Effraie les proches ; tu frappes et encaisses mieux.",
     zh: "震慑近敌，攻防皆涨。",
@@ -124,10 +124,10 @@ export const TEXTS: TextEntries = {
   },
   "Leque de Flechas": { en: "Arrow Fan", es: "Abanico de Flechas", fr: "Éventail de flèches", zh: "扇形箭" },
   "Três flechas de uma vez; mais com os ranques.": {
-    en: "Three arrows at once; more with ranks.",
+    en: "Three arrows at once; more at higher ranks.",
     es: "Tres flechas a la vez; más con los rangos.",
     fr: "Trois flèches d’un coup, plus avec les rangs.",
-    zh: "一次三箭，等级越高越多。",
+    zh: "一次三箭，等阶越高越多。",
   },
   Cambalhota: { en: "Tumble", es: "Voltereta", fr: "Roulade", zh: "翻滚" },
   "Pula para trás e deixa uma armadilha de fogo.": {
@@ -166,10 +166,10 @@ export const TEXTS: TextEntries = {
   },
   "Bola de Fogo": { en: "Fireball", es: "Bola de Fuego", fr: "Boule de feu", zh: "火球" },
   "Estoura e queima quem está em volta.": {
-    en: "Bursts and burns those around.",
+    en: "Bursts and burns everyone around it.",
     es: "Estalla y quema a los de alrededor.",
     fr: "Éclate et brûle tout autour.",
-    zh: "爆开灼烧周围。",
+    zh: "爆开，灼烧周围的敌人。",
   },
   "Anel de Gelo": { en: "Ice Ring", es: "Anillo de Hielo", fr: "Anneau de glace", zh: "冰环" },
   "Congela os pés de quem chegou perto demais.": {
@@ -218,7 +218,7 @@ export const TEXTS: TextEntries = {
     fr: "Deux squelettes amis sortent du sol.",
     zh: "两具友善的骷髅破土而出。",
   },
-  Erguer: { en: "Raise", es: "Levantar", fr: "Relever", zh: "唤起" },
+  Erguer: { en: "Raise", es: "Levantar", fr: "Relever", zh: "唤醒" },
   "O último a cair é o primeiro a ajudar.": {
     en: "The last to fall is the first to help.",
     es: "El último en caer es el primero en ayudar.",
@@ -230,7 +230,7 @@ export const TEXTS: TextEntries = {
     en: "A cloud of old cheese. Very old.",
     es: "Una nube de queso viejo. Muy viejo.",
     fr: "Un nuage de vieux fromage. Très vieux.",
-    zh: "老奶酪的云。非常老。",
+    zh: "一团陈年奶酪的臭云。陈得要命。",
   },
   "Mau-olhado": { en: "Evil Eye", es: "Mal de Ojo", fr: "Mauvais œil", zh: "邪眼" },
   "Os inimigos andam devagar e sofrem mais.": {
@@ -255,7 +255,7 @@ export const TEXTS: TextEntries = {
   },
   "Martelo Errante": { en: "Wandering Hammer", es: "Martillo Errante", fr: "Marteau errant", zh: "游荡之锤" },
   "Sai girando e volta quando quer.": {
-    en: "Flies off in a spiral and minds its own way.",
+    en: "Flies off in a spiral and goes its own way.",
     es: "Sale girando y va por donde quiere.",
     fr: "Part en spirale et n’en fait qu’à sa tête.",
     zh: "旋转飞出，自有主张。",
@@ -281,7 +281,13 @@ export const TEXTS: TextEntries = {
     fr: "Une cloche d’or que seuls les méchants entendent.",
     zh: "只有恶徒听得见的金钟。",
   },
-  "Carga de Luz": { en: "Charge of Light", es: "Carga de Luz", fr: "Charge de lumière", zh: "光之冲撞" },
+  "Carga de Luz": {
+    pt: "Investida de Luz",
+    en: "Charge of Light",
+    es: "Carga de Luz",
+    fr: "Charge de lumière",
+    zh: "光之冲撞",
+  },
   "Chega antes do medo.": {
     en: "Arrives before fear does.",
     es: "Llega antes que el miedo.",
@@ -310,11 +316,17 @@ export const TEXTS: TextEntries = {
   "Anel de Queijo": { en: "Cheese Ring", es: "Anillo de Queso", fr: "Anneau de fromage", zh: "奶酪戒指" },
   Amuleto: { en: "Amulet", es: "Amuleto", fr: "Amulette", zh: "护身符" },
   Guizo: { en: "Jingle Bell", es: "Cascabel", fr: "Grelot", zh: "铃铛" },
-  "Palito de Rolha": { en: "Cork Pick", es: "Palillo de Corcho", fr: "Pique-bouchon", zh: "软木签" },
+  "Palito de Rolha": {
+    pt: "Saca-Rolhas",
+    en: "Cork Pick",
+    es: "Palillo de Corcho",
+    fr: "Pique-bouchon",
+    zh: "开瓶锥",
+  },
   "Abriu mil garrafas e um gato.": {
     en: "It opened a thousand bottles and one cat.",
     es: "Abrió mil botellas y un gato.",
-    fr: "Elle a ouvert mille bouteilles et un chat.",
+    fr: "Il a ouvert mille bouteilles et un chat.",
     zh: "它开过千瓶酒，和一只猫。",
   },
   "Corda de Varal": { en: "Washing Line", es: "Cuerda de Tender", fr: "Corde à linge", zh: "晾衣绳" },
@@ -324,10 +336,10 @@ export const TEXTS: TextEntries = {
     fr: "Elle sent encore le savon.",
     zh: "还有肥皂味。",
   },
-  "Último Fósforo": { en: "Last Match", es: "Última Cerilla", fr: "Dernière allumette", zh: "最后一根火柴" },
+  "Último Fósforo": { en: "Last Match", es: "Último Fósforo", fr: "Dernière allumette", zh: "最后一根火柴" },
   "Nunca se apaga. Nunca empreste.": {
     en: "It never goes out. Never lend it.",
-    es: "Nunca se apaga. Nunca la prestes.",
+    es: "Nunca se apaga. Nunca lo prestes.",
     fr: "Elle ne s’éteint jamais. Ne la prête jamais.",
     zh: "永不熄灭，也别外借。",
   },
@@ -355,7 +367,7 @@ export const TEXTS: TextEntries = {
     fr: "Il cherche le reste de la cloche.",
     zh: "它在找钟的其余部分。",
   },
-  "Dedal Real": { en: "Royal Thimble", es: "Dedal Real", fr: "Dé royal", zh: "王室顶针" },
+  "Dedal Real": { en: "Royal Thimble", es: "Dedal Real", fr: "Dé à coudre royal", zh: "王室顶针" },
   "Três rainhas costuraram com ele na cabeça.": {
     en: "Three queens sewed with it on their heads.",
     es: "Tres reinas cosieron con él en la cabeza.",
@@ -383,7 +395,7 @@ export const TEXTS: TextEntries = {
   },
   "Molas de Relógio": {
     en: "Clock Springs",
-    es: "Muelles de Reloj",
+    es: "Resortes de Reloj",
     fr: "Ressorts d’horloge",
     zh: "钟表弹簧",
   },
@@ -400,12 +412,14 @@ export const TEXTS: TextEntries = {
     zh: "遗失的婚戒",
   },
   "Rolou para baixo do soalho e virou tesouro.": {
+    pt: "Rolou para baixo do assoalho e virou tesouro.",
     en: "It rolled under the floor and became treasure.",
     es: "Rodó bajo el suelo y se volvió tesoro.",
-    fr: "Elle a roulé sous le plancher et devint trésor.",
+    fr: "Elle a roulé sous le plancher et elle est devenue un trésor.",
     zh: "滚到地板下，成了宝藏。",
   },
   "Luva de Batedor": {
+    pt: "Luva de Mão-Leve",
     en: "Pickpocket’s Glove",
     es: "Guante de Ratero",
     fr: "Gant de tire-laine",
@@ -413,7 +427,7 @@ export const TEXTS: TextEntries = {
   },
   "Só a esquerda. A direita foi roubada.": {
     en: "Only the left one. The right was stolen.",
-    es: "Solo la izquierda. La derecha fue robada.",
+    es: "Solo el izquierdo. El derecho lo robaron.",
     fr: "La gauche seule. On a volé la droite.",
     zh: "只有左手，右手那只被偷了。",
   },
@@ -433,7 +447,7 @@ export const TEXTS: TextEntries = {
   "Colhe duas vezes por noite.": {
     en: "It reaps twice a night.",
     es: "Cosecha dos veces por noche.",
-    fr: "Elle moissonne deux fois la nuit.",
+    fr: "Elle moissonne deux fois par nuit.",
     zh: "一夜收割两次。",
   },
   "Rabo de Cometa": { en: "Comet’s Tail", es: "Cola de Cometa", fr: "Queue de comète", zh: "彗尾" },
@@ -464,7 +478,7 @@ export const TEXTS: TextEntries = {
     en: "+{v} Vitality",
     es: "+{v} de Vitalidad",
     fr: "+{v} Vitalité",
-    zh: "+{v} 体力",
+    zh: "+{v} 体质",
   },
   "da Coruja": { en: "of the Owl", es: "del Búho", fr: "du Hibou", zh: "·猫头鹰" },
   "+{v} de Energia": { en: "+{v} Energy", es: "+{v} de Energía", fr: "+{v} Énergie", zh: "+{v} 能量" },
@@ -499,6 +513,7 @@ export const TEXTS: TextEntries = {
   },
   "do Vento": { en: "of the Wind", es: "del Viento", fr: "du Vent", zh: "·疾风" },
   "+{v}% de corrida": {
+    pt: "+{v}% de velocidade de corrida",
     en: "+{v}% run speed",
     es: "+{v}% de velocidad",
     fr: "+{v}% vitesse",
@@ -511,7 +526,7 @@ export const TEXTS: TextEntries = {
     fr: "+{v} vie par seconde",
     zh: "每秒 +{v} 生命",
   },
-  "da Pega": { en: "of the Magpie", es: "de la Urraca", fr: "de la Pie", zh: "·喜鹊" },
+  "da Pega": { pt: "da Gralha", en: "of the Magpie", es: "de la Urraca", fr: "de la Pie", zh: "·喜鹊" },
   "+{v}% de ouro": { en: "+{v}% gold", es: "+{v}% de oro", fr: "+{v}% or", zh: "+{v}% 金币" },
   "do Mestre": { en: "of the Master", es: "del Maestro", fr: "du Maître", zh: "·大师" },
   "+{v} em todas as habilidades": {
@@ -607,7 +622,13 @@ export const TEXTS: TextEntries = {
     fr: "Les corbeaux aiment les timbres brillants.",
     zh: "乌鸦最爱亮闪闪的邮票。",
   },
-  "Estilhaço de Sino": { en: "Bell Shard", es: "Trozo de Campana", fr: "Éclat de cloche", zh: "钟的碎片" },
+  "Estilhaço de Sino": {
+    pt: "Caco de Sino",
+    en: "Bell Shard",
+    es: "Trozo de Campana",
+    fr: "Éclat de cloche",
+    zh: "钟的碎片",
+  },
   "Ainda vibra, bem baixinho.": {
     en: "It still hums, very softly.",
     es: "Aún vibra, muy bajito.",
@@ -647,7 +668,7 @@ export const TEXTS: TextEntries = {
   "Barão Ronrom": { en: "Baron Purr", es: "Barón Ronrón", fr: "Baron Ronron", zh: "呼噜男爵" },
   "Fazendeiro Malaquias": {
     en: "Farmer Malaquias",
-    es: "Granjero Malaquias",
+    es: "Granjero Malaquías",
     fr: "Fermier Malaquias",
     zh: "农夫马拉基亚斯",
   },
@@ -657,7 +678,7 @@ export const TEXTS: TextEntries = {
     en: "Training Dummy",
     es: "Muñeco de Entrenamiento",
     fr: "Mannequin",
-    zh: "训练假人",
+    zh: "训练木桩",
   },
   "Gato de Treino": {
     en: "Training Cat",
@@ -703,12 +724,17 @@ export const TEXTS: TextEntries = {
   },
   "Fazenda de Malaquias": {
     en: "Malaquias’ Farm",
-    es: "Granja de Malaquias",
+    es: "Granja de Malaquías",
     fr: "Ferme de Malaquias",
     zh: "马拉基亚斯农场",
   },
   "Adega do Moinho": { en: "Mill Cellar", es: "Bodega del Molino", fr: "Cave du moulin", zh: "磨坊地窖" },
-  "Cripta do Sino": { en: "Bell Crypt", es: "Cripta de la Campana", fr: "Crypte de la cloche", zh: "钟墓" },
+  "Cripta do Sino": {
+    en: "Bell Crypt",
+    es: "Cripta de la Campana",
+    fr: "Crypte de la cloche",
+    zh: "古钟墓穴",
+  },
   "Celeiro Fechado": { en: "Shut Barn", es: "Granero Cerrado", fr: "Grange close", zh: "封闭谷仓" },
   "Dona Ricota": { en: "Dame Ricotta", es: "Doña Ricota", fr: "Dame Ricotta", zh: "里科塔夫人" },
   "Rolha cabe numa caixa de queijo. E mesmo assim querem tomá-la.": {
@@ -783,9 +809,9 @@ export const TEXTS: TextEntries = {
   },
   "O baú é real. As baratas dentro dele, também.": {
     en: "The chest is royal. So are the cockroaches in it.",
-    es: "El baúl es real. Las cucarachas dentro, también.",
+    es: "El cofre es real. Las cucarachas de dentro, también.",
     fr: "Le coffre est royal. Ses cafards aussi.",
-    zh: "箱子是王室的，里面的蟑螂也是。",
+    zh: "箱子是皇家的，里面的蟑螂也是。",
   },
   Pipoca: { en: "Popcorn", es: "Palomita", fr: "Pop-corn", zh: "爆米花" },
   "Quando eu crescer vou ser você!": {
@@ -801,7 +827,7 @@ export const TEXTS: TextEntries = {
     zh: "老猫不坏，他教我吹口哨。",
   },
   "Já fui um gato dele. Durou sete vidas; esta é minha.": {
-    en: "I was one of his cats. That took seven lives; this one is mine.",
+    en: "I was one of his cats. That lasted eight lives; the ninth is mine.",
     es: "Fui uno de sus gatos. Duró siete vidas; esta es mía.",
     fr: "J’étais un de ses chats. Sept vies durant ; celle-ci est à moi.",
     zh: "我曾是他的猫，耗了七条命，这条归我。",
@@ -817,17 +843,18 @@ export const TEXTS: TextEntries = {
   "Portão leste: aberto. Coragem: por sua conta.": {
     en: "East gate: open. Courage: bring your own.",
     es: "Puerta este: abierta. Valor: por tu cuenta.",
-    fr: "Porte est : ouverte. Courage : à tes frais.",
+    fr: "Porte de l’est : ouverte. Courage : à tes frais.",
     zh: "东门开着，勇气自备。",
   },
   "Praga no Trevo": { en: "Clover Pests", es: "Plaga en el Trébol", fr: "Fléau du trèfle", zh: "草地虫害" },
   "Derrote besouros no Campo de Trevos, logo depois do portão leste.": {
     en: "Defeat beetles in the Clover Field, just past the east gate.",
     es: "Derrota escarabajos en el Campo de Tréboles, tras la puerta este.",
-    fr: "Bats des scarabées au Champ de trèfles, passé la porte est.",
+    fr: "Bats des scarabées au Champ de trèfles, juste après la porte de l’est.",
     zh: "到东门外三叶草地消灭甲虫。",
   },
   "Um herói! Com arma e tudo! Comece pelos besouros: estão comendo a cerca.": {
+    pt: "Gente nova! E com arma e tudo! Comece pelos besouros: estão comendo a cerca.",
     en: "A hero! With a weapon and all! Start with the beetles: they are eating the fence.",
     es: "¡Un héroe! ¡Con arma y todo! Empieza por los escarabajos: se comen la cerca.",
     fr: "Un héros ! Armé et tout ! Commence par les scarabées : ils mangent la clôture.",
@@ -866,7 +893,7 @@ export const TEXTS: TextEntries = {
   },
   "Eu sabia! Três moedas, desde o inverno. Fique com o troco.": {
     en: "I knew it! Three coins, since winter. Keep the change.",
-    es: "¡Lo sabía! Tres monedas, desde el invierno. Quédate el cambio.",
+    es: "¡Lo sabía! Tres monedas, desde el invierno. Quédate con el cambio.",
     fr: "Je le savais ! Trois pièces, depuis l’hiver. Garde la monnaie.",
     zh: "我就知道！从冬天欠到现在。零钱归你。",
   },
@@ -922,7 +949,7 @@ export const TEXTS: TextEntries = {
   },
   "A Ponte Ainda Está Lá?": {
     en: "Is the Bridge Still There?",
-    es: "¿Sigue Ahí el Puente?",
+    es: "¿Sigue ahí el puente?",
     fr: "Le pont est-il toujours là ?",
     zh: "桥还在吗？",
   },
@@ -982,20 +1009,20 @@ export const TEXTS: TextEntries = {
   },
   "Quem Vendeu a Corda?": {
     en: "Who Sold the Rope?",
-    es: "¿Quién Vendió la Cuerda?",
+    es: "¿Quién vendió la cuerda?",
     fr: "Qui a vendu la corde ?",
     zh: "谁卖的绳子？",
   },
   "Lorde Sapo vendeu a corda do sino preto. Ele mora no leste do brejo.": {
     en: "Lord Toad sold the rope of the black bell. He lives in the east of the marsh.",
     es: "Lord Sapo vendió la cuerda de la campana negra. Vive al este del pantano.",
-    fr: "Seigneur Crapaud a vendu la corde de la cloche noire. Il vit à l’est du marais.",
+    fr: "Le Seigneur Crapaud a vendu la corde de la cloche noire. Il vit à l’est du marais.",
     zh: "蛤蟆勋爵卖了黑钟的绳子，他住在沼泽东边。",
   },
   "Um sino precisa de corda. Só um no vale faz corda de junco: o sapo do colete.": {
     en: "A bell needs a rope. Only one here makes reed rope: the toad in the waistcoat.",
     es: "Una campana necesita cuerda. Solo uno la hace de junco: el sapo del chaleco.",
-    fr: "Une cloche veut une corde. Un seul en fait de jonc : le crapaud au gilet.",
+    fr: "Une cloche veut une corde. Un seul, dans la vallée, en tresse en jonc : le crapaud au gilet.",
     zh: "钟要有绳。谷里只有一人编苇绳：穿马甲的蛤蟆。",
   },
   "Ele pula antes de conversar. Role para o lado.": {
@@ -1005,6 +1032,7 @@ export const TEXTS: TextEntries = {
     zh: "他先跳后谈，记得往旁边滚。",
   },
   "A corda foi para a Colina dos Ossos. Abri o portão norte. Volte em um pedaço só.": {
+    pt: "A corda foi para a Colina dos Ossos. Abri o portão norte. Volte sem faltar pedaço.",
     en: "The rope went to the Hill of Bones. I opened the north gate. Come back in one piece.",
     es: "La cuerda fue a la Colina de los Huesos. Abrí la puerta norte. Vuelve de una pieza.",
     fr: "La corde est partie à la Colline aux os. J’ai ouvert la porte nord. Reviens en un seul morceau.",
@@ -1023,7 +1051,7 @@ export const TEXTS: TextEntries = {
     zh: "过北门去找百里香老爹。",
   },
   "Tomilho enterra gente na colina há quarenta anos. Ele sabe de sinos.": {
-    en: "Thyme has buried folk on the hill for forty years. He knows bells.",
+    en: "Thyme has been burying folk on the hill for forty years. He knows bells.",
     es: "Tomillo entierra gente en la colina desde hace cuarenta años. Sabe de campanas.",
     fr: "Thym enterre les gens sur la colline depuis quarante ans. Il s’y connaît en cloches.",
     zh: "百里香埋人四十年，懂钟。",
@@ -1035,12 +1063,12 @@ export const TEXTS: TextEntries = {
     zh: "过门，蓝石旁。",
   },
   "O sino? Rachou. Cada caco acorda um morto. Sente-se, se achar onde.": {
-    en: "The bell? Cracked. Each shard wakes a dead one. Sit, if you find a place.",
+    en: "The bell? Cracked. Each shard wakes one of the dead. Sit, if you find a place.",
     es: "¿La campana? Se rajó. Cada trozo despierta a un muerto. Siéntate, si hallas dónde.",
     fr: "La cloche ? Fêlée. Chaque éclat réveille un mort. Assieds-toi, si tu trouves où.",
     zh: "钟？裂了，每块碎片唤醒一个死人。有地方就坐。",
   },
-  "De Volta à Cama": { en: "Back to Bed", es: "De Vuelta a la Cama", fr: "Retour au lit", zh: "回去睡觉" },
+  "De Volta à Cama": { en: "Back to Bed", es: "De vuelta a la cama", fr: "Retour au lit", zh: "回去睡觉" },
   "Derrote gatos de osso na Colina dos Ossos.": {
     en: "Defeat bone cats on the Hill of Bones.",
     es: "Derrota gatos de hueso en la Colina de los Huesos.",
@@ -1100,7 +1128,7 @@ export const TEXTS: TextEntries = {
     en: "Defeat Abbot Skull in the Bell Crypt.",
     es: "Derrota al Abad Calavera en la Cripta de la Campana.",
     fr: "Bats l’Abbé Crâne dans la Crypte de la cloche.",
-    zh: "在钟墓击败骷髅院长。",
+    zh: "在古钟墓穴击败骷髅院长。",
   },
   "Ele reza de trás para a frente.": {
     en: "He prays backwards.",
@@ -1122,10 +1150,11 @@ export const TEXTS: TextEntries = {
     zh: "钟的碎片",
   },
   "Tire os estilhaços dos fantasmas e arqueiros e leve-os a Dona Ricota.": {
+    pt: "Tire os cacos dos fantasmas e arqueiros e leve-os a Dona Ricota.",
     en: "Take the shards from ghosts and archers and bring them to Dame Ricotta.",
-    es: "Quita los trozos a fantasmas y arqueros y llévalos a Doña Ricota.",
+    es: "Quita los trozos a fantasmas y arqueros y llévalos a doña Ricota.",
     fr: "Prends les éclats aux fantômes et archers, porte-les à Dame Ricotta.",
-    zh: "从幽灵和弓手夺碎片，交给里科塔夫人。",
+    zh: "从幽灵和骨弓手身上夺取碎片，交给里科塔夫人。",
   },
   "Quem carrega um caco não dorme. Tire-os de lá.": {
     en: "Whoever carries a shard never sleeps. Take them away.",
@@ -1141,7 +1170,7 @@ export const TEXTS: TextEntries = {
   },
   "Veja o selo: Fazenda de Malaquias. Então é ele. Abri o portão oeste.": {
     en: "Look at the stamp: Malaquias’ Farm. So it’s him. I opened the west gate.",
-    es: "Mira el sello: Granja de Malaquias. Entonces es él. Abrí la puerta oeste.",
+    es: "Mira el sello: Granja de Malaquías. Entonces es él. Abrí la puerta oeste.",
     fr: "Regarde la marque : Ferme de Malaquias. C’est donc lui. J’ai ouvert la porte ouest.",
     zh: "看印记：马拉基亚斯农场，果然是他。西门开了。",
   },
@@ -1197,7 +1226,7 @@ export const TEXTS: TextEntries = {
   },
   "O Barão Dorme Aqui": {
     en: "The Baron Sleeps Here",
-    es: "El Barón Duerme Aquí",
+    es: "El Barón duerme aquí",
     fr: "Ici dort le baron",
     zh: "男爵在此睡觉",
   },
@@ -1228,15 +1257,15 @@ export const TEXTS: TextEntries = {
   "O Último Toque": { en: "The Last Toll", es: "El Último Toque", fr: "Le dernier glas", zh: "最后的钟声" },
   "Derrote o Fazendeiro Malaquias no pátio da fazenda.": {
     en: "Defeat Farmer Malaquias in the farmyard.",
-    es: "Derrota al Granjero Malaquias en el patio de la granja.",
+    es: "Derrota al Granjero Malaquías en el patio de la granja.",
     fr: "Bats le Fermier Malaquias dans la cour de la ferme.",
     zh: "在农场院子击败农夫马拉基亚斯。",
   },
   "Ele só queria os gatos de volta. Agora quer tudo. Acabe com isso, com jeito.": {
     en: "He only wanted his cats back. Now he wants everything. End it, gently.",
-    es: "Solo quería recuperar a sus gatos. Ahora lo quiere todo. Acaba con esto, con maña.",
+    es: "Solo quería recuperar a sus gatos. Ahora lo quiere todo. Acaba con esto, con delicadeza.",
     fr: "Il voulait juste ravoir ses chats. Maintenant il veut tout. Mets-y fin, en douceur.",
-    zh: "他只想要回猫，现在什么都想要。了结吧，温柔点。",
+    zh: "他原本只想要回猫，现在什么都想要。了结吧，温柔点。",
   },
   "Leve poções. Leve muitas.": {
     en: "Take potions. Take many.",
@@ -1257,7 +1286,7 @@ export const TEXTS: TextEntries = {
   "No alto do vale de Vellmire, o fazendeiro Malaquias enterrou sete gatos e não quis dizer adeus. Achou um sino preto e tocou.":
     {
       en: "High above the valley of Vellmire, farmer Malaquias buried seven cats and would not say goodbye. He found a black bell, and rang it.",
-      es: "En lo alto del valle de Vellmire, el granjero Malaquias enterró siete gatos y no quiso decir adiós. Halló una campana negra y la tocó.",
+      es: "En lo alto del valle de Vellmire, el granjero Malaquías enterró siete gatos y no quiso decir adiós. Halló una campana negra y la tocó.",
       fr: "Au-dessus de la vallée de Vellmire, le fermier Malaquias enterra sept chats et refusa de leur dire adieu. Il trouva une cloche noire et la fit sonner.",
       zh: "韦尔米尔谷高处，农夫马拉基亚斯埋了七只猫，却不肯告别。他找到一口黑钟，敲响了它。",
     },
@@ -1272,7 +1301,7 @@ export const TEXTS: TextEntries = {
   Silêncio: { en: "Silence", es: "Silencio", fr: "Silence", zh: "寂静" },
   "O sino caiu no poço e o poço não disse nada. Na colina, sete covas pequenas ganharam flores.": {
     en: "The bell fell into the well, and the well said nothing. On the hill, seven small graves were given flowers.",
-    es: "La campana cayó al pozo, y el pozo no dijo nada. En la colina, siete tumbas pequeñas tuvieron flores.",
+    es: "La campana cayó al pozo, y el pozo no dijo nada. En la colina, siete tumbas pequeñas recibieron flores.",
     fr: "La cloche tomba dans le puits, et le puits ne dit rien. Sur la colline, sept petites tombes se couvrirent de fleurs.",
     zh: "钟掉进井里，井没作声。山上七座小坟开了花。",
   },
@@ -1280,8 +1309,8 @@ export const TEXTS: TextEntries = {
   "Rolha ganhou uma rua nova. Bigodes abriu uma escola de assobio. E à noite, às vezes, alguém jura ouvir um toque, muito longe…":
     {
       en: "Corktown got a new street. Whiskers opened a school of whistling. And some nights, somebody swears they hear a toll, far away…",
-      es: "Villa Corcho tuvo calle nueva. Bigotes abrió una escuela de silbido. Y algunas noches alguien jura oír un toque, muy lejos…",
-      fr: "Bouchon eut une rue neuve. Moustaches ouvrit une école de sifflet. Et certains soirs, quelqu’un jure entendre un glas, très loin…",
+      es: "Villa Corcho estrenó una calle. Bigotes abrió una escuela de silbido. Y algunas noches alguien jura oír un toque, muy lejos…",
+      fr: "Bouchon eut une rue neuve. Moustaches ouvrit une école de siffleurs. Et certains soirs, quelqu’un jure entendre un glas, très loin…",
       zh: "软木镇多了条新街，老胡子开了口哨学校。有些夜里，有人发誓听见远远的钟声……",
     },
   "Campo de Trevos: cuidado com os dedos": {

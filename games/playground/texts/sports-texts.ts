@@ -16,7 +16,7 @@ export const TEXTS: TextEntries = {
   Rubi: { en: "Ruby", es: "Rubí", fr: "Rubis", zh: "红宝石" },
   Bigode: { en: "Scruff", es: "Bigotes", fr: "Matou", zh: "胡须" },
   Breu: { en: "Soot", es: "Tizón", fr: "Charbon", zh: "墨夜" },
-  Capataz: { en: "Gaffer", es: "Capataz", fr: "Patron", zh: "工头" },
+  Capataz: { en: "Foreman", es: "Capataz", fr: "Contremaître", zh: "工头" },
   Ronrom: { en: "Purr", es: "Ronrón", fr: "Ronron", zh: "呼噜王" },
   "Dom Ronrom": { en: "Lord Purr", es: "Don Ronrón", fr: "Sire Ronron", zh: "呼噜大王" },
   "Mestra Calma": { en: "Master Calm", es: "Maestra Calma", fr: "Maître Calme", zh: "慢慢大师" },
@@ -99,7 +99,7 @@ export const TEXTS: TextEntries = {
     zh: "我在小巷学的。那儿没有裁判。",
   },
   "…": { en: "…", es: "…", fr: "…", zh: "……" },
-  "…bom jogo.": { en: "…good game.", es: "…buen juego.", fr: "…bien joué.", zh: "……打得好。" },
+  "…bom jogo.": { en: "…good game.", es: "…buen partido.", fr: "…bien joué.", zh: "……打得好。" },
   "Ponto é no relógio. E no placar.": {
     en: "First I punch the clock. Then the ball.",
     es: "Puntual en el reloj. Puntos en el marcador.",
@@ -248,7 +248,7 @@ export const TEXTS: TextEntries = {
     en: "Three balls a set. The rest I pop by accident.",
     es: "Tres pelotas por set. Las otras las pincho sin querer.",
     fr: "Trois balles par set. Les autres, je les crève sans faire exprès.",
-    zh: "每盘三个球。其余的我不小心扎破了。",
+    zh: "每局三个球。其余的我不小心扎破了。",
   },
   "Volte quando a bola obedecer.": {
     en: "Come back when the ball obeys.",
@@ -289,7 +289,7 @@ export const TEXTS: TextEntries = {
   "Você bateu forte. Eu bati na hora.": {
     en: "You hit hard. I hit on time.",
     es: "Tú pegaste fuerte. Yo, a tiempo.",
-    fr: "Tu as frappé fort. Moi, à l’heure.",
+    fr: "Tu as frappé fort. Moi, au bon moment.",
     zh: "你打得重。我打得是时候。",
   },
   "Cento e doze anos esperando esse ponto. Obrigada.": {
@@ -396,7 +396,7 @@ export const TEXTS: TextEntries = {
   },
   "Duas derrotas para você. Vou ter de chamar isso de amizade.": {
     en: "Two losses to you. I’ll have to call this friendship.",
-    es: "Dos derrotas contigo. Tendré que llamarlo amistad.",
+    es: "Dos derrotas contra ti. Tendré que llamarlo amistad.",
     fr: "Deux défaites contre toi. Il faudra appeler ça de l’amitié.",
     zh: "输你两次了。只好管这叫友谊。",
   },
@@ -427,7 +427,7 @@ export const TEXTS: TextEntries = {
   "Tome dois pinos de presente. Não pergunte.": {
     en: "Take two pins as a present. Don’t ask.",
     es: "Toma dos bolos de regalo. No preguntes.",
-    fr: "Tiens, deux quilles en cadeau. Ne demande pas.",
+    fr: "Tiens, deux quilles en cadeau. Ne pose pas de questions.",
     zh: "送你两个瓶。别问。",
   },
   "Eu ando assim mesmo. É técnica.": {
@@ -451,7 +451,7 @@ export const TEXTS: TextEntries = {
   "A canaleta eu conheço. Fui eu que cavei.": {
     en: "I know that gutter. I dug it.",
     es: "Conozco la canaleta. La cavé yo.",
-    fr: "La rigole, je la connais. C’est moi qui l’ai creusée.",
+    fr: "La gouttière, je la connais. C’est moi qui l’ai creusée.",
     zh: "球沟我熟。是我挖的。",
   },
   "Ouviu? Dez de uma vez.": {
@@ -579,8 +579,8 @@ export const TEXTS: TextEntries = {
     zh: "我说话，他拦网。",
   },
   "Ele disse “bom jogo”. Com os olhos.": {
-    en: "He said ‘good game’. With his eyes.",
-    es: "Dijo “buen juego”. Con los ojos.",
+    en: "He said “good game”. With his eyes.",
+    es: "Dijo «buen partido». Con los ojos.",
     fr: "Il a dit « bien joué ». Avec les yeux.",
     zh: "他说了“打得好”。用眼睛。",
   },
@@ -678,7 +678,7 @@ export const TEXTS: TextEntries = {
     fr: "On rend la montre. Elle retarde.",
     zh: "表还你。走慢了。",
   },
-  Correnteza: { en: "Rapids", es: "Rápidos", fr: "Rapides", zh: "急流" },
+  Correnteza: { en: "Rapids", es: "Corriente", fr: "Rapides", zh: "急流" },
   "Ela abre, eu corto. Tente acompanhar.": {
     en: "She opens, I cut. Try to keep up.",
     es: "Ella abre, yo corto. Intenta seguirnos.",
@@ -787,7 +787,7 @@ export const TEXTS: TextEntries = {
   },
   "Gatos do Porto": { en: "Harbour Cats", es: "Gatos del Puerto", fr: "Chats du Port", zh: "港口猫队" },
   "Carrinho não é falta. Pergunte ao juiz que fugiu.": {
-    en: "A slide isn’t a foul. Ask the referee who ran away.",
+    en: "A sliding tackle isn’t a foul. Ask the referee who ran away.",
     es: "La barrida no es falta. Pregúntale al árbitro que huyó.",
     fr: "Un tacle n’est pas une faute. Demande à l’arbitre qui s’est enfui.",
     zh: "铲球不犯规。去问逃走的裁判。",
@@ -901,7 +901,7 @@ export const TEXTS: TextEntries = {
   },
   "Tranco limpo. Gelo sujo.": {
     en: "Clean check. Dirty ice.",
-    es: "Choque limpio. Hielo sucio.",
+    es: "Carga limpia. Hielo sucio.",
     fr: "Charge propre. Glace sale.",
     zh: "撞得干净。冰面脏了。",
   },

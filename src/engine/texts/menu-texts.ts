@@ -15,7 +15,7 @@ export const MENU_TEXTS: TextEntries = {
   Voltar: { en: "Back", es: "Volver", fr: "Retour", zh: "返回" },
   Trancada: { en: "Locked", es: "Bloqueado", fr: "Verrouillé", zh: "未解锁" },
   "Termine a fase anterior": {
-    en: "Finish the level before it",
+    en: "Finish the previous level",
     es: "Termina el nivel anterior",
     fr: "Termine le niveau précédent",
     zh: "请先完成上一关",
@@ -43,7 +43,7 @@ export const MENU_TEXTS: TextEntries = {
   },
   "Acabaram as jogadas!": {
     en: "Out of moves!",
-    es: "¡Sin movimientos!",
+    es: "¡Se acabaron las jugadas!",
     fr: "Plus aucun coup !",
     zh: "步数用完了！",
   },
@@ -77,15 +77,16 @@ export const MENU_TEXTS: TextEntries = {
   },
   "Próxima fase": { en: "Next level", es: "Siguiente nivel", fr: "Niveau suivant", zh: "下一关" },
   Pontos: { en: "Points", es: "Puntos", fr: "Points", zh: "分数" },
-  Jogadas: { en: "Moves", es: "Movimientos", fr: "Coups", zh: "步数" },
-  "Maior cascata": { en: "Longest cascade", es: "Mayor cascada", fr: "Plus longue cascade", zh: "最长连消" },
-  Especiais: { en: "Specials", es: "Especiales", fr: "Spéciaux", zh: "特效" },
+  Jogadas: { en: "Moves", es: "Jugadas", fr: "Coups", zh: "步数" },
+  "Maior cascata": { en: "Longest chain", es: "Mayor cascada", fr: "Plus longue chaîne", zh: "最长连锁" },
+  Especiais: { en: "Specials", es: "Especiales", fr: "Bonus", zh: "特殊动物" },
   Total: { en: "Total", es: "Total", fr: "Total", zh: "总计" },
   Estrelas: { en: "Stars", es: "Estrellas", fr: "Étoiles", zh: "星星" },
   Cristais: { en: "Crystals", es: "Cristales", fr: "Cristaux", zh: "水晶" },
-  Danos: { en: "Hits taken", es: "Daños", fr: "Coups reçus", zh: "受伤" },
+  Danos: { en: "Hits taken", es: "Golpes recibidos", fr: "Coups reçus", zh: "受伤" },
   Quedas: { en: "Falls", es: "Caídas", fr: "Chutes", zh: "跌落" },
   "Gire o celular para jogar deitado": {
+    pt: "Gire o celular: o jogo é deitado",
     en: "Turn your phone sideways to play",
     es: "Gira el teléfono para jugar en horizontal",
     fr: "Tourne ton téléphone pour jouer à l’horizontale",
@@ -219,9 +220,9 @@ export const MENU_TEXTS: TextEntries = {
 
   // Keys and touch controls
   Espaço: { en: "Space", es: "Espacio", fr: "Espace", zh: "空格" },
-  "Shift D": { en: "Right Shift", es: "Shift der.", fr: "Shift droite", zh: "右 Shift" },
-  "Ctrl D": { en: "Right Ctrl", es: "Ctrl der.", fr: "Ctrl droite", zh: "右 Ctrl" },
-  "Alt D": { en: "Right Alt", es: "Alt der.", fr: "Alt droite", zh: "右 Alt" },
+  "Shift D": { en: "Right Shift", es: "Shift der.", fr: "Maj droite", zh: "右 Shift" },
+  "Ctrl D": { en: "Right Ctrl", es: "Ctrl der.", fr: "Ctrl droit", zh: "右 Ctrl" },
+  "Alt D": { en: "Right Alt", es: "Alt der.", fr: "Alt droit", zh: "右 Alt" },
   "Espaço / C": { en: "Space / C", es: "Espacio / C", fr: "Espace / C", zh: "空格 / C" },
   "analógico esquerdo": { en: "left stick", es: "stick izquierdo", fr: "stick gauche", zh: "左摇杆" },
   "lado esquerdo da tela": {

@@ -263,12 +263,14 @@ export const PLAY_TEXTS: TextEntries = {
     zh: "这里没有传送门了。去找通往下一座岛的桥吧！村里见！",
   },
   "{n} agora é seu amigo! Vai morar na vila.": {
+    pt: "{n} agora é da turma! Vai morar na vila.",
     en: "{n} is your friend now and will live in the village.",
     es: "¡{n} ahora es tu amigo! Vivirá en la aldea.",
     fr: "{n} est maintenant ton ami ! Il vivra au village.",
     zh: "{n}现在是你的朋友了！以后就住在村里。",
   },
   "{r} ainda está selada! Conclua: {f}": {
+    pt: "{r}: passagem selada! Conclua: {f}",
     en: "{r} is still sealed! Finish: {f}",
     es: "¡{r} sigue sellada! Completa: {f}",
     fr: "{r} est encore scellée ! Termine : {f}",
@@ -288,7 +290,7 @@ export const PLAY_TEXTS: TextEntries = {
   "limpar a gosma": {
     en: "clean up the slime",
     es: "limpiar la baba",
-    fr: "nettoyer la gelée",
+    fr: "nettoyer la glu",
     zh: "清理黏液",
   },
   "apagar o fogo": { en: "put out the fire", es: "apagar el fuego", fr: "éteindre le feu", zh: "扑灭火焰" },
@@ -312,20 +314,20 @@ export const PLAY_TEXTS: TextEntries = {
   },
   "Use a {f} para {o} ([Tab] / LB troca)": {
     en: "Use this to {o}: {f} ([Tab] / LB to switch)",
-    es: "Usa {f} para {o} ([Tab] / LB cambia)",
+    es: "Usa la {f} para {o} ([Tab] / LB cambia)",
     fr: "Pour {o}, utilise : {f} ([Tab] / LB pour changer)",
     zh: "用{f}来{o}（[Tab] / LB 切换）",
   },
   "Você precisa da {f} para {o}. O Grande Castor Andante vende!": {
     en: "To {o} you need this: {f}. The Great Wandering Beaver sells it!",
-    es: "Necesitas {f} para {o}. ¡El Gran Castor Andante lo vende!",
+    es: "Necesitas la {f} para {o}. ¡El Gran Castor Andante la vende!",
     fr: "Pour {o}, il te faut : {f}. Le Grand Castor Errant en vend !",
     zh: "你需要{f}才能{o}。去找流浪大河狸买吧！",
   },
   "Tinha algo debaixo da gosma!": {
     en: "There was something under the slime!",
     es: "¡Había algo debajo de la baba!",
-    fr: "Il y avait quelque chose sous la gelée !",
+    fr: "Il y avait quelque chose sous la glu !",
     zh: "黏液下面有东西！",
   },
   "Golpe na frente (J/X) e giro em volta (K/Z).": {

@@ -38,7 +38,7 @@ export const BOARD_TEXTS: TextEntries = {
   "Tabuleiro travado (toque para destravar)": {
     en: "The board is locked (tap to unlock)",
     es: "Tablero bloqueado (toca para desbloquear)",
-    fr: "Plateau bloqué (touchez pour le débloquer)",
+    fr: "Plateau bloqué (touche pour le débloquer)",
     zh: "棋盘已锁定（点按解锁）",
   },
   "Tabuleiro travado: não gira mais": {

@@ -62,12 +62,12 @@ export const TEXTS: TextEntries = {
   "Quebre {n} gelos": {
     en: "Break {n} ice shells",
     es: "Rompe {n} hielos",
-    fr: "Brise {n} glaces",
+    fr: "Brise {n} glaçons",
     zh: "打碎{n}块冰",
   },
   "Limpe todas as bolhas": {
     en: "Clear all bubbles",
-    es: "Limpia todas las burbujas",
+    es: "Elimina todas las burbujas",
     fr: "Enlève toutes les bulles",
     zh: "清除所有泡泡",
   },
@@ -75,7 +75,7 @@ export const TEXTS: TextEntries = {
   "o teto desce a cada {n} erros": {
     en: "the ceiling drops after {n} misses",
     es: "el techo baja cada {n} fallos",
-    fr: "le plafond descend tous les {n} ratés",
+    fr: "le plafond descend tous les {n} tirs ratés",
     zh: "每失误{n}次天花板下降",
   },
   "Começar com bomba e arco-íris": {
@@ -131,8 +131,8 @@ export const TEXTS: TextEntries = {
   "CHEFE! Liberte todos os ratinhos antes que acabem os tiros.": {
     en: "BOSS! Free all the mice before the shots run out.",
     es: "¡JEFE! Libera a todos los ratoncitos antes de que se acaben los tiros.",
-    fr: "BOSS ! Libère toutes les souris avant la fin des tirs.",
-    zh: "首领关！在打完之前救出所有小老鼠。",
+    fr: "BOSS ! Libère toutes les souris avant de manquer de tirs.",
+    zh: "首领关！在弹药打光之前救出所有小老鼠。",
   },
 
   // After it
@@ -147,7 +147,7 @@ export const TEXTS: TextEntries = {
     zh: "救出的小老鼠",
   },
   "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
-  "Acabaram os tiros!": { en: "Out of shots!", es: "¡Sin tiros!", fr: "Plus de tirs !", zh: "打完了！" },
+  "Acabaram os tiros!": { en: "Out of shots!", es: "¡Sin tiros!", fr: "Plus de tirs !", zh: "弹药打光了！" },
   "As bolhas chegaram!": {
     en: "The bubbles got through!",
     es: "¡Llegaron las burbujas!",

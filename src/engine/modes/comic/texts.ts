@@ -37,7 +37,7 @@ export const TEXTS: TextEntries = {
     fr: "Lecture : page entière",
     zh: "阅读：整页",
   },
-  Letra: { en: "Letters", es: "Letra", fr: "Lettres", zh: "字号" },
+  Letra: { en: "Text size", es: "Letra", fr: "Texte", zh: "字号" },
   "Escolha o final": { en: "Choose the ending", es: "Elige el final", fr: "Choisis la fin", zh: "选择结局" },
   Recorde: { en: "Best", es: "Récord", fr: "Record", zh: "最高分" },
   'Leia até o capítulo "{c}"': {
@@ -67,7 +67,7 @@ export const TEXTS: TextEntries = {
     zh: "若昂什么都忘了……",
   },
   '"Mas o que é isso?" — o Bruno está bem na frente dele. E agora?': {
-    en: "“But what is this?” Bruno is right in front of him. What now?",
+    en: "“What on earth is this?” Bruno is right in front of him. What now?",
     es: "«¿Pero qué es esto?» Bruno está justo delante de él. ¿Y ahora?",
     fr: "« Mais qu’est-ce que c’est ? » Bruno est juste devant lui. Et maintenant ?",
     zh: "“可这是什么？”布鲁诺就在他面前。怎么办？",
@@ -92,7 +92,7 @@ export const TEXTS: TextEntries = {
     zh: "另一个结局，只在游戏里有",
   },
   "Final alternativo": { en: "Other ending", es: "Final alternativo", fr: "Autre fin", zh: "另一个结局" },
-  FIM: { en: "THE END", es: "FIN", fr: "FIN", zh: "全剧终" },
+  FIM: { en: "THE END", es: "FIN", fr: "FIN", zh: "全书完" },
   "Parece que o Bruno se deu mal, e o João esqueceu de tudo... Até a próxima!": {
     en: "Looks like Bruno is in trouble, and João has forgotten everything... See you next time!",
     es: "Parece que a Bruno le ha ido mal, y João se ha olvidado de todo... ¡Hasta la próxima!",
@@ -173,7 +173,7 @@ export const TEXTS: TextEntries = {
   },
   "Perfeito!": { en: "Perfect!", es: "¡Perfecto!", fr: "Parfait !", zh: "完美！" },
   "Bom!": { en: "Good!", es: "¡Bien!", fr: "Bien !", zh: "不错！" },
-  "Desafinou!": { en: "Out of tune!", es: "¡Desafinaste!", fr: "Faux !", zh: "跑调了！" },
+  "Desafinou!": { en: "Out of tune!", es: "¡Desafinaste!", fr: "Fausse note !", zh: "跑调了！" },
   "AMEI!": { en: "LOVED IT!", es: "¡ME ENCANTÓ!", fr: "J’ADORE !", zh: "太喜欢了！" },
   "AI MEUS OUVIDOS!": {
     en: "OH, MY EARS!",
@@ -200,7 +200,7 @@ export const TEXTS: TextEntries = {
 
   // Pega-minhoca
   "Ahhh, que fome!!! VEM VEM VEM!": {
-    en: "Ahhh, so hungry!!! COME COME COME!",
+    en: "Ahhh, so hungry!!! COME HERE, COME HERE!",
     es: "¡Ahhh, qué hambre! ¡VEN VEN VEN!",
     fr: "Ahhh, que j’ai faim !!! VIENS VIENS VIENS !",
     zh: "啊啊，好饿！！！来来来！",
@@ -237,7 +237,7 @@ export const TEXTS: TextEntries = {
   },
   "Ei! Sou eu, o Senhor Wrigglet!": {
     en: "Hey! It’s me, Mister Wrigglet!",
-    es: "¡Oye! ¡Soy yo, el Señor Wrigglet!",
+    es: "¡Oye! ¡Soy yo, el señor Wrigglet!",
     fr: "Hé ! C’est moi, Monsieur Wrigglet !",
     zh: "喂！是我，里格莱特先生！",
   },

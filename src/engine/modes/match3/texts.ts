@@ -38,6 +38,7 @@ export const TEXTS: TextEntries = {
     zh: "收集{n}只{bicho}",
   },
   "Limpe {n} lamas": {
+    pt: "Limpe {n} poças de lama",
     en: "Clean up {n} mud patches",
     es: "Limpia {n} charcos de barro",
     fr: "Nettoie {n} flaques de boue",
@@ -82,7 +83,7 @@ export const TEXTS: TextEntries = {
   "Incrível!": { en: "Amazing!", es: "¡Increíble!", fr: "Incroyable !", zh: "厉害！" },
   "Espetacular!": { en: "Spectacular!", es: "¡Espectacular!", fr: "Spectaculaire !", zh: "精彩！" },
   "Bicharada!": {
-    en: "All the animals!",
+    en: "Menagerie!",
     es: "¡Todos los animales!",
     fr: "Tous les animaux !",
     zh: "动物大集合！",
@@ -104,7 +105,7 @@ export const TEXTS: TextEntries = {
     zh: "目标达成！",
   },
   "Jogadas que sobraram viram especiais": {
-    en: "Moves left over become specials",
+    en: "Leftover moves become specials",
     es: "Las jugadas que sobran se vuelven especiales",
     fr: "Les coups restants deviennent des bonus",
     zh: "剩余步数变成特殊动物",

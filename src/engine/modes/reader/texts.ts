@@ -6,15 +6,15 @@ export const TEXTS: TextEntries = {
   Feed: { en: "Feed", es: "Inicio", fr: "Fil", zh: "推荐" },
   Ler: { en: "Read", es: "Leer", fr: "Lire", zh: "阅读" },
   Salvos: { en: "Saved", es: "Guardados", fr: "Gardés", zh: "收藏" },
-  Agenda: { en: "Agenda", es: "Agenda", fr: "Agenda", zh: "日程" },
+  Agenda: { en: "Planner", es: "Planner", fr: "Planner", zh: "日程" },
   Eu: { en: "Me", es: "Yo", fr: "Moi", zh: "我的" },
 
   // Feed
   "Pra você": { en: "For you", es: "Para ti", fr: "Pour toi", zh: "为你推荐" },
-  "Do dia": { en: "Of the day", es: "Del día", fr: "Du jour", zh: "每日" },
+  "Do dia": { en: "Daily", es: "Del día", fr: "Du jour", zh: "每日" },
   Tópicos: { en: "Topics", es: "Temas", fr: "Thèmes", zh: "主题" },
   Hoje: { en: "Today", es: "Hoy", fr: "Aujourd’hui", zh: "今天" },
-  "Palavra do dia": { en: "Word of the day", es: "Palabra del día", fr: "Parole du jour", zh: "今日经文" },
+  "Palavra do dia": { en: "Verse of the day", es: "Palabra del día", fr: "Parole du jour", zh: "今日经文" },
   "deslize para o próximo": {
     en: "swipe for the next one",
     es: "desliza para ver el siguiente",
@@ -52,18 +52,18 @@ export const TEXTS: TextEntries = {
   capítulos: { en: "chapters", es: "capítulos", fr: "chapitres", zh: "章" },
   "capítulo lido": { en: "chapter read", es: "capítulo leído", fr: "chapitre lu", zh: "章已读" },
   "capítulos lidos": { en: "chapters read", es: "capítulos leídos", fr: "chapitres lus", zh: "章已读" },
-  "da Bíblia": { en: "of the Bible", es: "de la Biblia", fr: "de la Bible", zh: "全本圣经" },
+  "da Bíblia": { en: "of the Bible", es: "de la Biblia", fr: "de la Bible", zh: "圣经进度" },
   "Antigo Testamento": { en: "Old Testament", es: "Antiguo Testamento", fr: "Ancien Testament", zh: "旧约" },
   "Novo Testamento": { en: "New Testament", es: "Nuevo Testamento", fr: "Nouveau Testament", zh: "新约" },
   "Letra menor": {
-    en: "Smaller letters",
+    en: "Smaller text",
     es: "Letra más pequeña",
-    fr: "Lettres plus petites",
+    fr: "Texte plus petit",
     zh: "缩小字号",
   },
-  "Letra maior": { en: "Larger letters", es: "Letra más grande", fr: "Lettres plus grandes", zh: "放大字号" },
+  "Letra maior": { en: "Larger text", es: "Letra más grande", fr: "Texte plus grand", zh: "放大字号" },
   "Este capítulo ainda não está neste texto.": {
-    en: "This text doesn’t have this chapter yet.",
+    en: "This chapter isn’t in this translation yet.",
     es: "Este texto aún no tiene este capítulo.",
     fr: "Ce texte n’a pas encore ce chapitre.",
     zh: "这个版本还没有这一章。",
@@ -83,7 +83,7 @@ export const TEXTS: TextEntries = {
     zh: "标记为已读",
   },
   "Leia o capítulo até o fim para marcar.": {
-    en: "Read the chapter to its end to mark it.",
+    en: "Read to the end of the chapter to mark it.",
     es: "Lee el capítulo hasta el final para marcarlo.",
     fr: "Lis le chapitre jusqu’au bout pour le marquer.",
     zh: "读完这一章才能标记。",
@@ -100,12 +100,12 @@ export const TEXTS: TextEntries = {
     fr: "Chapitre lu ! +10 XP",
     zh: "读完一章！+10 XP",
   },
-  Marcar: { en: "Highlight", es: "Resaltar", fr: "Surligner", zh: "标记" },
+  Marcar: { en: "Highlight", es: "Resaltar", fr: "Surligner", zh: "高亮" },
   "Tirar a marca": {
     en: "Remove the highlight",
     es: "Quitar el resaltado",
     fr: "Enlever le surlignage",
-    zh: "取消标记",
+    zh: "取消高亮",
   },
   Nota: { en: "Note", es: "Nota", fr: "Note", zh: "笔记" },
   Copiar: { en: "Copy", es: "Copiar", fr: "Copier", zh: "复制" },
@@ -113,14 +113,14 @@ export const TEXTS: TextEntries = {
   // Saved verses
   Favoritos: { en: "Favourites", es: "Favoritos", fr: "Favoris", zh: "最爱" },
   Ansiedade: { en: "Anxiety", es: "Ansiedad", fr: "Anxiété", zh: "焦虑" },
-  Coragem: { en: "Courage", es: "Valor", fr: "Courage", zh: "勇气" },
+  Coragem: { en: "Courage", es: "Valentía", fr: "Courage", zh: "勇气" },
   Gratidão: { en: "Gratitude", es: "Gratitud", fr: "Gratitude", zh: "感恩" },
   "Meus tópicos": { en: "My topics", es: "Mis temas", fr: "Mes thèmes", zh: "我的主题" },
   "Novo tópico": { en: "New topic", es: "Tema nuevo", fr: "Nouveau thème", zh: "新主题" },
   "Nome do tópico": { en: "Name of the topic", es: "Nombre del tema", fr: "Nom du thème", zh: "主题名称" },
   "Excluir tópico": { en: "Delete topic", es: "Eliminar tema", fr: "Supprimer le thème", zh: "删除主题" },
   "Tirar do tópico": {
-    en: "Take out of the topic",
+    en: "Remove from topic",
     es: "Quitar del tema",
     fr: "Retirer du thème",
     zh: "移出主题",
@@ -128,7 +128,7 @@ export const TEXTS: TextEntries = {
   "Salvar em": { en: "Save in", es: "Guardar en", fr: "Garder dans", zh: "收藏到" },
   versículo: { en: "verse", es: "versículo", fr: "verset", zh: "节经文" },
   versículos: { en: "verses", es: "versículos", fr: "versets", zh: "节经文" },
-  Marcados: { en: "Highlighted", es: "Resaltados", fr: "Surlignés", zh: "已标记" },
+  Marcados: { en: "Highlighted", es: "Resaltados", fr: "Surlignés", zh: "高亮经文" },
   "Nada salvo ainda. Toque em 🔖 num versículo.": {
     en: "Nothing saved yet. Tap 🔖 on a verse.",
     es: "Aún no hay nada guardado. Toca 🔖 en un versículo.",
@@ -183,7 +183,7 @@ export const TEXTS: TextEntries = {
   Nome: { en: "Name", es: "Nombre", fr: "Nom", zh: "名字" },
   "Trocar avatar": { en: "Change avatar", es: "Cambiar avatar", fr: "Changer d’avatar", zh: "更换头像" },
   "Ranking da semana": {
-    en: "Ranking of the week",
+    en: "Weekly ranking",
     es: "Clasificación de la semana",
     fr: "Classement de la semaine",
     zh: "本周排行",
@@ -194,10 +194,10 @@ export const TEXTS: TextEntries = {
     fr: "Classement inaccessible pour l’instant.",
     zh: "暂时无法连接排行榜。",
   },
-  Tema: { en: "Theme", es: "Tema", fr: "Thème", zh: "主题颜色" },
-  Escuro: { en: "Dark", es: "Oscuro", fr: "Sombre", zh: "较暗" },
-  Claro: { en: "Light", es: "Claro", fr: "Clair", zh: "较亮" },
-  "Tamanho da letra": { en: "Letter size", es: "Tamaño de letra", fr: "Taille des lettres", zh: "字号" },
+  Tema: { en: "Theme", es: "Tema", fr: "Apparence", zh: "主题颜色" },
+  Escuro: { en: "Dark", es: "Oscuro", fr: "Sombre", zh: "深色" },
+  Claro: { en: "Light", es: "Claro", fr: "Clair", zh: "浅色" },
+  "Tamanho da letra": { en: "Text size", es: "Tamaño de letra", fr: "Taille du texte", zh: "字号" },
   Privacidade: { en: "Privacy", es: "Privacidad", fr: "Confidentialité", zh: "隐私" },
   Termos: { en: "Terms", es: "Términos", fr: "Conditions", zh: "条款" },
 
@@ -229,7 +229,7 @@ export const TEXTS: TextEntries = {
     zh: "标记已读章节并计算连续天数",
   },
   "Aparecer no ranking da semana": {
-    en: "Appear in the ranking of the week",
+    en: "Appear in the weekly ranking",
     es: "Aparecer en la clasificación de la semana",
     fr: "Figurer au classement de la semaine",
     zh: "登上本周排行",
@@ -237,7 +237,7 @@ export const TEXTS: TextEntries = {
   "Seu progresso salvo na nuvem": {
     en: "Your progress kept in the cloud",
     es: "Tu progreso guardado en la nube",
-    fr: "Tes progrès gardés dans le nuage",
+    fr: "Ta progression enregistrée en ligne",
     zh: "进度保存在云端",
   },
   "Entrar com Google": {
@@ -259,7 +259,7 @@ export const TEXTS: TextEntries = {
   "Suas notas ainda não chegaram à nuvem. Verifique a internet para sair.": {
     en: "Your notes haven’t reached the cloud yet. Check your connection to sign out.",
     es: "Tus notas aún no han llegado a la nube. Revisa la conexión para cerrar sesión.",
-    fr: "Tes notes ne sont pas encore dans le nuage. Vérifie ta connexion Internet pour te déconnecter.",
+    fr: "Tes notes ne sont pas encore enregistrées en ligne. Vérifie ta connexion Internet pour te déconnecter.",
     zh: "你的笔记还没有传到云端，请检查网络后再退出。",
   },
   "Excluir minha conta": {
@@ -269,7 +269,7 @@ export const TEXTS: TextEntries = {
     zh: "删除我的账户",
   },
   "Excluir sua conta? Leituras, tópicos, notas e ranking serão apagados para sempre.": {
-    en: "Delete your account? What you read, topics, notes and ranking will be erased for ever.",
+    en: "Delete your account? Your reading history, topics, notes and ranking will be erased forever.",
     es: "¿Eliminar tu cuenta? Lecturas, temas, notas y clasificación se borrarán para siempre.",
     fr: "Supprimer ton compte ? Lectures, thèmes, notes et classement seront effacés pour toujours.",
     zh: "删除账户吗？阅读记录、主题、笔记和排行都将永久清除。",

@@ -8,7 +8,7 @@ export const TEXTS: TextEntries = {
     fr: "La file est rompue !",
     zh: "队伍散了！",
   },
-  "Bônus de tempo": { en: "Time bonus", es: "Bono de tiempo", fr: "Bonus de temps", zh: "时间奖励" },
+  "Bônus de tempo": { en: "Time bonus", es: "Extra por tiempo", fr: "Bonus de temps", zh: "时间奖励" },
   fila: { en: "line", es: "fila", fr: "file", zh: "队伍" },
   Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
 

@@ -7,15 +7,17 @@ export const TEXTS: TextEntries = {
   "Cheesebomb 5x5": { en: "Cheesebomb 5v5", es: "Cheesebomb 5x5", fr: "Cheesebomb 5x5", zh: "奶酪炸弹 5对5" },
   "Mayhem 10x10": { en: "Mayhem 10v10", es: "Mayhem 10x10", fr: "Mayhem 10x10", zh: "大混战 10对10" },
   "Primeiro a 4 rodadas": {
+    pt: "Vence quem ganhar 4 rodadas",
     en: "First to 4 rounds",
     es: "Primero a 4 rondas",
     fr: "Premier à 4 manches",
     zh: "先胜4回合",
   },
   "Mata-mata com renascer": {
-    en: "Team fight with respawn",
+    pt: "Mata-mata: quem cai volta",
+    en: "Team battle with respawns",
     es: "Combate con reaparición",
-    fr: "Combat avec retour en jeu",
+    fr: "Combat avec réapparition",
     zh: "团队对战，可重生",
   },
   "Pistola Ricota": { en: "Ricotta Pistol", es: "Pistola Ricotta", fr: "Pistolet Ricotta", zh: "里科塔手枪" },
@@ -23,7 +25,7 @@ export const TEXTS: TextEntries = {
   "Escopeta Parmesão": {
     en: "Parmesan Shotgun",
     es: "Escopeta Parmesano",
-    fr: "Fusil Parmesan",
+    fr: "Fusil à pompe Parmesan",
     zh: "帕玛森霰弹枪",
   },
   "Rifle Cheddar": { en: "Cheddar Rifle", es: "Rifle Cheddar", fr: "Fusil Cheddar", zh: "切达步枪" },
@@ -50,7 +52,7 @@ export const TEXTS: TextEntries = {
     zh: "射速快，近距离",
   },
   "Bem de perto": { en: "Very close", es: "Muy de cerca", fr: "De très près", zh: "贴身距离" },
-  "Todo alcance": { en: "Any range", es: "Todo alcance", fr: "Toutes distances", zh: "任何距离" },
+  "Todo alcance": { en: "Any range", es: "A cualquier distancia", fr: "Toutes distances", zh: "任何距离" },
   "Um tiro, longe": {
     en: "One shot, long range",
     es: "Un tiro, de lejos",
@@ -116,40 +118,41 @@ export const TEXTS: TextEntries = {
   Sensibilidade: { en: "Sensitivity", es: "Sensibilidad", fr: "Sensibilité", zh: "灵敏度" },
   "WASD andar · mouse mira · clique atira · botão direito mira fina · R recarrega · F planta/desarma · B loja · 1/2/3 armas · Q/E câmera · Tab placar":
     {
-      en: "WASD move · mouse aims · click shoots · right button aims finely · R reloads · F plants/defuses · B shop · 1/2/3 weapons · Q/E camera · Tab scores",
-      es: "WASD mover · ratón apunta · clic dispara · botón derecho apunta fino · R recarga · F planta/desactiva · B tienda · 1/2/3 armas · Q/E cámara · Tab marcador",
+      en: "WASD move · mouse aims · click shoots · right button aims precisely · R reloads · F plants/defuses · B shop · 1/2/3 weapons · Q/E camera · Tab scores",
+      es: "WASD mueve · ratón apunta · clic dispara · botón derecho apunta fino · R recarga · F planta/desactiva · B tienda · 1/2/3 armas · Q/E cámara · Tab marcador",
       fr: "WASD bouger · souris viser · clic tirer · clic droit viser finement · R recharger · F poser/désamorcer · B boutique · 1/2/3 armes · Q/E caméra · Tab scores",
       zh: "WASD移动 · 鼠标瞄准 · 点击射击 · 右键精准瞄准 · R装弹 · F安放/拆除 · B商店 · 1/2/3武器 · Q/E镜头 · Tab比分",
     },
   "WASD andar · mouse mira · clique atira · botão direito mira · R recarrega · F planta/desarma · B loja · 1/2/3 armas · V 1ª pessoa · Tab placar":
     {
       en: "WASD move · mouse aims · click shoots · right button zooms · R reloads · F plants/defuses · B shop · 1/2/3 weapons · V first person · Tab scores",
-      es: "WASD mover · ratón apunta · clic dispara · botón derecho mira · R recarga · F planta/desactiva · B tienda · 1/2/3 armas · V 1ª persona · Tab marcador",
+      es: "WASD mueve · ratón apunta · clic dispara · botón derecho apunta con la mira · R recarga · F planta/desactiva · B tienda · 1/2/3 armas · V 1ª persona · Tab marcador",
       fr: "WASD bouger · souris viser · clic tirer · clic droit zoomer · R recharger · F poser/désamorcer · B boutique · 1/2/3 armes · V 1re personne · Tab scores",
       zh: "WASD移动 · 鼠标瞄准 · 点击射击 · 右键瞄准 · R装弹 · F安放/拆除 · B商店 · 1/2/3武器 · V第一人称 · Tab比分",
     },
   COMEÇAR: { en: "START", es: "EMPEZAR", fr: "COMMENCER", zh: "开始" },
-  Visual: { en: "Visuals", es: "Visual", fr: "Visuel", zh: "画面" },
+  Visual: { en: "Visuals", es: "Visual", fr: "Affichage", zh: "画面" },
 
   // Shop
   Loja: { en: "Shop", es: "Tienda", fr: "Boutique", zh: "商店" },
   "Arma ao renascer": {
     en: "Weapon after respawn",
     es: "Arma al reaparecer",
-    fr: "Arme au retour",
+    fr: "Arme de la prochaine vie",
     zh: "重生武器",
   },
   "Ao renascer: {w}": {
     en: "After respawn: {w}",
     es: "Al reaparecer: {w}",
-    fr: "Au retour : {w}",
+    fr: "Prochaine vie : {w}",
     zh: "重生后使用：{w}",
   },
   "Só dá para comprar no nascer, durante a fase de compra": {
+    pt: "Só dá para comprar na sua base, durante a fase de compra",
     en: "You can only buy at your spawn, during the buy phase",
-    es: "Solo se compra en tu zona, durante la fase de compra",
-    fr: "On n’achète qu’à son départ, pendant la phase d’achat",
-    zh: "只能在出生区的购买阶段购买",
+    es: "Solo se compra en tu base, durante la fase de compra",
+    fr: "Achats à ton point de départ seulement, pendant la phase d’achat",
+    zh: "只能在购买阶段、在出生区内购买",
   },
   "B ou Esc fecha": {
     en: "B or Esc closes",
@@ -167,7 +170,13 @@ export const TEXTS: TextEntries = {
   // In the match
   Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}回合" },
-  "primeiro a {n}": { en: "first to {n}", es: "primero a {n}", fr: "premier à {n}", zh: "先胜{n}回合" },
+  "primeiro a {n}": {
+    pt: "vence com {n}",
+    en: "first to {n}",
+    es: "primero a {n}",
+    fr: "premier à {n}",
+    zh: "先胜{n}回合",
+  },
   ATAQUE: { en: "ATTACK", es: "ATAQUE", fr: "ATTAQUE", zh: "进攻" },
   DEFESA: { en: "DEFENCE", es: "DEFENSA", fr: "DÉFENSE", zh: "防守" },
   "Mayhem · {n} abates": {
@@ -184,7 +193,7 @@ export const TEXTS: TextEntries = {
   },
   Cheesebomb: { en: "Cheesebomb", es: "Cheesebomb", fr: "Cheesebomb", zh: "奶酪炸弹" },
   "Troca de lado!": {
-    en: "Sides change!",
+    en: "Switch sides!",
     es: "¡Cambio de bando!",
     fr: "Changement de camp !",
     zh: "交换阵营！",
@@ -193,6 +202,7 @@ export const TEXTS: TextEntries = {
   "VALENDO!": { en: "GO!", es: "¡YA!", fr: "C’EST PARTI !", zh: "开始！" },
   "MAYHEM!": { en: "MAYHEM!", es: "¡MAYHEM!", fr: "MAYHEM !", zh: "大混战！" },
   "Primeiro time a {n} abates": {
+    pt: "Vence o time que fizer {n} abates",
     en: "First team to {n} takedowns",
     es: "Primer equipo en lograr {n} bajas",
     fr: "Première équipe à {n} éliminations",
@@ -223,13 +233,13 @@ export const TEXTS: TextEntries = {
     en: "Defence eliminated",
     es: "Defensa eliminada",
     fr: "Défense éliminée",
-    zh: "防守方被击倒",
+    zh: "防守方全员被击倒",
   },
   "Ataque eliminado": {
     en: "Attack eliminated",
     es: "Ataque eliminado",
     fr: "Attaque éliminée",
-    zh: "进攻方被击倒",
+    zh: "进攻方全员被击倒",
   },
   "Tempo esgotado": { en: "Time’s up", es: "Se acabó el tiempo", fr: "Temps écoulé", zh: "时间到" },
   "Meta de abates": {
@@ -272,7 +282,7 @@ export const TEXTS: TextEntries = {
   "Renascendo em {n}…": {
     en: "Back in {n}…",
     es: "Reapareces en {n}…",
-    fr: "Retour dans {n}…",
+    fr: "Réapparition dans {n}…",
     zh: "{n}秒后重生……",
   },
   "Segure F para plantar a cheesebomb": {
@@ -288,12 +298,14 @@ export const TEXTS: TextEntries = {
     zh: "按住F拆除",
   },
   "Você foi abatido — espere a próxima rodada": {
+    pt: "Você caiu — espere a próxima rodada",
     en: "You’re out — wait for the next round",
     es: "Te han abatido: espera la próxima ronda",
     fr: "K.-O. ! Attends la prochaine manche",
     zh: "你被击倒了——等下一回合",
   },
   "Abatido por {n}": {
+    pt: "{n} derrubou você",
     en: "Knocked out by {n}",
     es: "Te abatió {n}",
     fr: "K.-O. par {n}",
@@ -328,11 +340,11 @@ export const TEXTS: TextEntries = {
   "Contorno aliado": { en: "Ally outline", es: "Contorno aliado", fr: "Contour allié", zh: "队友轮廓" },
   Mira: { en: "Crosshair", es: "Mira", fr: "Viseur", zh: "准星" },
   Traçantes: { en: "Tracers", es: "Trazadoras", fr: "Traçantes", zh: "弹道" },
-  "Da arma": { en: "As the weapon", es: "Según el arma", fr: "Selon l’arme", zh: "武器默认" },
+  "Da arma": { en: "Same as weapon", es: "Según el arma", fr: "Selon l’arme", zh: "武器默认" },
   "Restaurar padrão": { en: "Restore defaults", es: "Restaurar", fr: "Rétablir", zh: "恢复默认" },
   Fechar: { en: "Close", es: "Cerrar", fr: "Fermer", zh: "关闭" },
 
   // Names, the same everywhere
-  Muçarela: { en: "Muçarela", es: "Muçarela", fr: "Muçarela", zh: "Muçarela" },
+  Muçarela: { en: "Mozzarella", es: "Mozzarella", fr: "Mozzarella", zh: "Muçarela" },
   Requeijão: { en: "Requeijão", es: "Requeijão", fr: "Requeijão", zh: "Requeijão" },
 };

@@ -13,7 +13,7 @@ export const TEXTS: TextEntries = {
     en: "Pond hockey",
     es: "Hockey en la laguna",
     fr: "Hockey sur l’étang",
-    zh: "湖面冰球",
+    zh: "池塘冰球",
   },
   Queimada: { en: "Dodgeball", es: "Balón prisionero", fr: "Balle aux prisonniers", zh: "躲避球" },
   Boliche: { en: "Bowling", es: "Bolos", fr: "Bowling", zh: "保龄球" },
@@ -33,15 +33,15 @@ export const TEXTS: TextEntries = {
   },
   "Campo cercado, a bola nunca sai! Conduza, passe e chute no gol. Sem a bola, dê o carrinho.": {
     en: "Walls all round, so the ball never goes out! Run, pass and shoot. Without the ball, slide in.",
-    es: "¡Campo cercado, la pelota nunca sale! Conduce, pasa y tira a gol. Sin la pelota, bárrete.",
-    fr: "Terrain clos, le ballon ne sort jamais ! Conduis, passe et tire. Sans ballon, tacle.",
+    es: "¡Campo cercado, la pelota nunca sale! Conduce, pasa y tira a gol. Sin la pelota, haz una barrida.",
+    fr: "Terrain clos, le ballon ne sort jamais ! Dribble, passe et tire. Sans ballon, tacle.",
     zh: "四周有围栏，球不会出界！带球、传球、射门。没有球时就铲球。",
   },
   "Saque na diagonal, dentro do quadrado. Rebata no ar ou depois de UM quique. 15, 30, 40, game!": {
-    en: "Serve across, into the box. Hit it in the air or after ONE bounce. 15, 30, 40, game!",
+    en: "Serve diagonally, into the box. Hit it in the air or after ONE bounce. 15, 30, 40, game!",
     es: "Saca en diagonal, dentro del cuadro. Devuelve en el aire o tras UN bote. ¡15, 30, 40, juego!",
     fr: "Sers en diagonale, dans le carré. Frappe de volée ou après UN rebond. 15, 30, 40, jeu !",
-    zh: "斜线发球，落在方格内。凌空击球或弹一次后回球。15、30、40，拿下一局！",
+    zh: "斜线发球，落在发球区内。凌空击球或弹一次后回球。15、30、40，拿下一局！",
   },
   "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.": {
     en: "Dribble to the basket and shoot! From outside the arc it’s 3. Jump to block and to rebound.",
@@ -61,12 +61,12 @@ export const TEXTS: TextEntries = {
       en: "A frozen pond and no goalie! Skates slide: brake early. You can skate behind the goal. Without the puck, body-check.",
       es: "¡Laguna helada y sin portero! Los patines resbalan: frena antes. Se puede pasar por detrás de la portería. Sin el disco, carga.",
       fr: "Étang gelé, sans gardien ! Les patins glissent : freine tôt. On peut passer derrière le but. Sans le palet, charge.",
-      zh: "冰封的湖面，没有守门员！冰鞋会滑，提前刹车。可以从球门后面绕过去。没有冰球时就冲撞。",
+      zh: "冰封的池塘，没有守门员！冰鞋会滑，提前刹车。可以从球门后面绕过去。没有冰球时就冲撞。",
     },
   "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.":
     {
       en: "Hit your rivals with the ball! Whoever is hit goes behind the other team, and comes back by hitting someone from there. Catch the ball in the air to be safe.",
-      es: "¡Dale a los rivales con la pelota! El quemado va detrás del otro equipo y vuelve si quema a alguien desde allí. Atrapa la pelota en el aire para salvarte.",
+      es: "¡Dales a los rivales con la pelota para quemarlos! El quemado va detrás del otro equipo y vuelve si quema a alguien desde allí. Atrapa la pelota en el aire para salvarte.",
       fr: "Touche tes rivaux avec la balle ! Qui est touché passe derrière l’autre équipe et revient en touchant quelqu’un. Attrape la balle au vol pour te sauver.",
       zh: "用球砸中对手！被砸中的人到对方身后去，从那里砸中别人就能回来。在空中接住球就安全了。",
     },
@@ -81,17 +81,17 @@ export const TEXTS: TextEntries = {
   // Thumb buttons
   Bater: { en: "Hit", es: "Golpear", fr: "Frapper", zh: "击球" },
   // Not the menus’ "Jogar": elsewhere it bears the word that the prompt uses.
-  "Jogar (boliche)": { pt: "Jogar", en: "Hit", es: "Golpear", fr: "Frapper", zh: "击球" },
+  "Jogar (boliche)": { pt: "Jogar", en: "Bowl", es: "Golpear", fr: "Frapper", zh: "投球" },
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
   Mergulho: { en: "Dive", es: "Zambullida", fr: "Plongeon", zh: "扑救" },
-  Cortada: { en: "Slice", es: "Cortada", fr: "Coupé", zh: "削球" },
+  Cortada: { pt: "Efeito", en: "Slice", es: "Cortada", fr: "Coupé", zh: "削球" },
   Balão: { en: "Lob", es: "Globo", fr: "Lob", zh: "高吊" },
   Clear: { en: "Clear", es: "Clear", fr: "Dégagé", zh: "高远球" },
   Chutar: { en: "Shoot", es: "Tirar", fr: "Tirer", zh: "射门" },
   Passe: { en: "Pass", es: "Pase", fr: "Passe", zh: "传球" },
   Carrinho: { en: "Slide", es: "Barrida", fr: "Tacle", zh: "铲球" },
   Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
-  Roubar: { en: "Steal", es: "Robar", fr: "Voler", zh: "抢断" },
+  Roubar: { en: "Steal", es: "Robar", fr: "Chiper", zh: "抢断" },
   Tranco: { en: "Check", es: "Carga", fr: "Charge", zh: "冲撞" },
   Esquivar: { en: "Dodge", es: "Esquivar", fr: "Esquiver", zh: "闪避" },
 
@@ -105,11 +105,12 @@ export const TEXTS: TextEntries = {
   "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha":
     {
       en: "P1: WASD · Space jumps · F hits · left Shift dives   |   P2: arrows · Enter jumps · right Shift hits · right Ctrl dives",
-      es: "J1: WASD · Espacio salta · F golpea · Shift izq. zambulle   |   J2: flechas · Enter salta · Shift der. golpea · Ctrl der. zambulle",
+      es: "J1: WASD · Espacio salta · F golpea · Shift izq. zambullida   |   J2: flechas · Enter salta · Shift der. golpea · Ctrl der. zambullida",
       fr: "J1 : WASD · Espace saute · F frappe · Maj gauche plonge   |   J2 : flèches · Entrée saute · Maj droite frappe · Ctrl droit plonge",
       zh: "玩家1：WASD · 空格跳 · F击球 · 左Shift扑救   |   玩家2：方向键 · 回车跳 · 右Shift击球 · 右Ctrl扑救",
     },
   "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola cortada": {
+    pt: "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = cortada) · K: bola com efeito",
     en: "Arrows/WASD move · Space, J or click: hit (high ball = smash) · K: slice",
     es: "Flechas/WASD mueven · Espacio, J o clic: golpear (bola alta = remate) · K: cortada",
     fr: "Flèches/WASD : bouger · Espace, J ou clic : frapper (balle haute = smash) · K : coupé",
@@ -132,7 +133,7 @@ export const TEXTS: TextEntries = {
     {
       en: "P1: WASD · F shoots · Space passes · left Shift tackles/steals   |   P2: arrows · right Shift shoots · Enter passes · right Ctrl tackles",
       es: "J1: WASD · F tira/lanza · Espacio pasa · Shift izq. barrida/robo   |   J2: flechas · Shift der. tira · Enter pasa · Ctrl der. barrida",
-      fr: "J1 : WASD · F tire · Espace passe · Maj gauche tacle/vole   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit tacle",
+      fr: "J1 : WASD · F tire · Espace passe · Maj gauche tacle/chipe   |   J2 : flèches · Maj droite tire · Entrée passe · Ctrl droit tacle",
       zh: "玩家1：WASD · F射门/投篮 · 空格传球 · 左Shift铲球/抢断   |   玩家2：方向键 · 右Shift射门 · 回车传球 · 右Ctrl铲球",
     },
   "Setas/WASD andam · Espaço, J ou clique: bater (bola alta = smash) · K: balão": {
@@ -150,9 +151,9 @@ export const TEXTS: TextEntries = {
     },
   "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada":
     {
-      en: "Arrows/WASD move · J or click: shoot (without the ball: steal) · Space: pass/jump · Shift: lunge",
+      en: "Arrows/WASD move · J or click: shoot (without the ball: steal) · Space: pass/jump · Shift: sprint",
       es: "Flechas/WASD mueven · J o clic: lanzar (sin la pelota: robar) · Espacio: pase/salto · Shift: arranque",
-      fr: "Flèches/WASD : bouger · J ou clic : tirer (sans ballon : voler) · Espace : passe/saut · Maj : démarrage",
+      fr: "Flèches/WASD : bouger · J ou clic : tirer (sans ballon : chiper) · Espace : passe/saut · Maj : sprint",
       zh: "方向键/WASD移动 · J或点击：投篮（无球时：抢断）· 空格：传球/跳 · Shift：突进",
     },
   "Setas/WASD andam · Espaço, J ou clique: bater (peteca alta = smash) · K: clear (alto e fundo)": {
@@ -208,26 +209,26 @@ export const TEXTS: TextEntries = {
     zh: "按“击球”发球",
   },
   "aperte BATER para sacar (pulando = saque viagem)": {
-    en: "press HIT to serve (in a jump = jump serve)",
+    en: "press HIT to serve (while jumping = jump serve)",
     es: "pulsa GOLPEAR para sacar (saltando = saque en salto)",
     fr: "appuie sur FRAPPER pour servir (en sautant = service smashé)",
     zh: "按“击球”发球（跳起=跳发球）",
   },
   "aperte BATER para sacar (na diagonal)": {
-    en: "press HIT to serve (across the court)",
+    en: "press HIT to serve (diagonally)",
     es: "pulsa GOLPEAR para sacar (en diagonal)",
     fr: "appuie sur FRAPPER pour servir (en diagonale)",
     zh: "按“击球”发球（斜线）",
   },
   "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)": {
-    en: "HIT stops the arrow, HIT again bowls (steer while it rolls to add spin)",
+    en: "BOWL stops the arrow, BOWL again rolls the ball (steer while it rolls to add spin)",
     es: "GOLPEAR fija la flecha, otra vez lanza (rodando, la dirección da efecto)",
-    fr: "FRAPPER bloque la flèche, encore une fois lance (la direction donne l’effet)",
-    zh: "按“击球”停住箭头，再按一次投球（滚动时用方向加旋转）",
+    fr: "FRAPPER bloque la flèche, FRAPPER encore lance la boule (puis la direction donne l’effet)",
+    zh: "按“投球”停住箭头，再按一次投出（滚动时用方向键加旋转）",
   },
 
   // What a match counts
-  Cortadas: { en: "Smashes", es: "Remates", fr: "Smashs", zh: "扣杀" },
+  Cortadas: { en: "Spikes", es: "Remates", fr: "Smashs", zh: "扣杀" },
   Bloqueios: { en: "Blocks", es: "Bloqueos", fr: "Contres", zh: "拦网" },
   Aces: { en: "Aces", es: "Aces", fr: "Aces", zh: "发球得分" },
   Mergulhos: { en: "Dives", es: "Zambullidas", fr: "Plongeons", zh: "扑救次数" },
@@ -235,7 +236,7 @@ export const TEXTS: TextEntries = {
   Chutes: { en: "Shots", es: "Tiros", fr: "Tirs", zh: "射门次数" },
   Passes: { en: "Passes", es: "Pases", fr: "Passes", zh: "传球次数" },
   Desarmes: { en: "Tackles", es: "Entradas", fr: "Tacles", zh: "铲断" },
-  Smashes: { en: "Smashes", es: "Smashes", fr: "Smashs", zh: "扣杀" },
+  Smashes: { en: "Spikes", es: "Spikes", fr: "Smashs", zh: "扣杀" },
   Cestas: { en: "Baskets", es: "Canastas", fr: "Paniers", zh: "进篮" },
   "Cestas de 3": { en: "Three-pointers", es: "Triples", fr: "Paniers à 3", zh: "三分球" },
   Enterradas: { en: "Dunks", es: "Mates", fr: "Dunks", zh: "扣篮" },
@@ -251,14 +252,14 @@ export const TEXTS: TextEntries = {
   Canaletas: { en: "Gutter balls", es: "Canaletas", fr: "Gouttières", zh: "落沟" },
 
   // Length of a match
-  "Pontos por set": { en: "Points a set", es: "Puntos por set", fr: "Points par set", zh: "每局分数" },
+  "Pontos por set": { en: "Points per set", es: "Puntos por set", fr: "Points par set", zh: "每局分数" },
   "Gols para vencer": {
     en: "Goals to win",
     es: "Goles para ganar",
     fr: "Buts pour gagner",
     zh: "获胜进球数",
   },
-  "Games por set": { en: "Games a set", es: "Juegos por set", fr: "Jeux par set", zh: "每盘局数" },
+  "Games por set": { en: "Games per set", es: "Juegos por set", fr: "Jeux par set", zh: "每盘局数" },
   "Pontos para vencer": {
     en: "Points to win",
     es: "Puntos para ganar",
@@ -279,7 +280,7 @@ export const TEXTS: TextEntries = {
   "Cortada!": { en: "Smash!", es: "¡Remate!", fr: "Smash !", zh: "扣杀！" },
   "Smash!": { en: "Smash!", es: "¡Smash!", fr: "Smash !", zh: "扣杀！" },
   "Fora!": { en: "Out!", es: "¡Fuera!", fr: "Dehors !", zh: "出界！" },
-  "Erro!": { en: "Fault!", es: "¡Error!", fr: "Faute !", zh: "失误！" },
+  "Erro!": { en: "Not over the net!", es: "¡Error!", fr: "Faute !", zh: "失误！" },
   "Erro no saque!": {
     en: "Service fault!",
     es: "¡Error de saque!",
@@ -292,7 +293,7 @@ export const TEXTS: TextEntries = {
     fr: "Rebond de ton côté !",
     zh: "弹在自己这边了！",
   },
-  "Falta!": { en: "Fault!", es: "¡Falta!", fr: "Faute !", zh: "发球违例！" },
+  "Falta!": { en: "Not over the net!", es: "¡Falta!", fr: "Faute !", zh: "发球失误！" },
   "Dupla falta!": { en: "Double fault!", es: "¡Doble falta!", fr: "Double faute !", zh: "双误！" },
   "Gol!": { en: "Goal!", es: "¡Gol!", fr: "But !", zh: "进球！" },
   "Cesta!": { en: "Basket!", es: "¡Canasta!", fr: "Panier !", zh: "进了！" },
@@ -320,7 +321,7 @@ export const TEXTS: TextEntries = {
   "{n} pinos": { en: "{n} pins", es: "{n} bolos", fr: "{n} quilles", zh: "{n}个瓶" },
   "1 pino": { en: "1 pin", es: "1 bolo", fr: "1 quille", zh: "1个瓶" },
   "Empate! Desempate": {
-    en: "A tie! Play-off",
+    en: "A tie! Roll-off",
     es: "¡Empate! Desempate",
     fr: "Égalité ! Barrage",
     zh: "平局！加赛",

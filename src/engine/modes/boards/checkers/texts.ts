@@ -6,7 +6,7 @@ export const TEXTS: TextEntries = {
     en: "Brazilian rules: you must take the most you can, kings fly, and men also take backwards.",
     es: "Reglas brasileñas: captura obligatoria por mayoría, dama voladora y el peón captura hacia atrás.",
     fr: "Règles brésiliennes : prise majoritaire obligatoire, dame volante, le pion prend aussi en arrière.",
-    zh: "巴西规则：必须吃最多的子，王可远行，兵也能向后吃。",
+    zh: "巴西规则：必须吃最多的子，王可斜走任意多格，兵也能向后吃。",
   },
   "Captura obrigatória": {
     en: "Captures",

@@ -27,22 +27,22 @@ const PIECES: TextEntries = {
   "Anda quanto quiser em linha reta.": {
     en: "Moves as far as it likes in a straight line.",
     es: "Se mueve cuanto quiera en línea recta.",
-    fr: "Va aussi loin qu’elle veut tout droit.",
-    zh: "直走任意多格。",
+    fr: "Va aussi loin qu’elle veut en ligne droite.",
+    zh: "横走或竖走任意多格。",
   },
   "Anda 1 casa em linha reta. Atira em quem estiver a 2 casas em linha reta (com a do meio livre) sem sair do lugar.":
     {
-      en: "Moves 1 square straight. Shoots whoever stands 2 squares away in a straight line (the one between free) without leaving her place.",
+      en: "Moves 1 square straight. Shoots anyone 2 squares away in a straight line (if the square between is free) without moving.",
       es: "Anda 1 casilla en línea recta. Dispara a quien esté a 2 casillas en línea recta (con la del medio libre) sin moverse del lugar.",
-      fr: "Avance d’une case tout droit. Tire sur qui se tient à 2 cases tout droit (celle du milieu libre) sans bouger.",
-      zh: "直走1格。可原地射击直线上隔一个空格的敌人。",
+      fr: "Se déplace d’une case en ligne droite. Tire, sans bouger, sur qui se tient à 2 cases en ligne droite (celle du milieu libre).",
+      zh: "横走或竖走1格。可原地射击横竖方向上隔一个空格的敌人。",
     },
   Peão: { en: "Pawn", es: "Peón", fr: "Pion", zh: "兵" },
   "Anda 1 para a frente (2 na primeira vez) e captura na diagonal. Na última fileira vira dama — e continua dama no exército!":
     {
       en: "Steps 1 forward (2 the first time) and captures diagonally. On the last row it becomes a queen, and stays one in your army!",
       es: "Avanza 1 (2 la primera vez) y captura en diagonal. En la última fila se vuelve dama, ¡y sigue siéndolo en tu ejército!",
-      fr: "Avance de 1 (de 2 la première fois) et prend en diagonale. Sur la dernière rangée il devient dame, et le reste dans votre armée !",
+      fr: "Avance de 1 (de 2 la première fois) et prend en diagonale. Sur la dernière rangée il devient dame, et le reste dans ton armée !",
       zh: "前进1格（第一次可走2格），斜着吃子。走到底线就升为后，而且在军队里一直是后！",
     },
   "Pula em L, por cima de tudo (até das pedras).": {
@@ -72,26 +72,26 @@ const PIECES: TextEntries = {
   "Anda até 2 casas na diagonal ou TROCA de lugar com uma peça amiga do lado.": {
     en: "Moves up to 2 squares diagonally, or SWAPS places with a friend beside it.",
     es: "Anda hasta 2 casillas en diagonal o CAMBIA de lugar con una pieza amiga de al lado.",
-    fr: "Avance jusqu’à 2 cases en diagonale ou ÉCHANGE sa place avec une amie voisine.",
+    fr: "Avance jusqu’à 2 cases en diagonale ou ÉCHANGE sa place avec une pièce amie voisine.",
     zh: "斜走最多2格，或与旁边的己方棋子交换位置。",
   },
   "Anda 1 casa para qualquer lado. Peão nenhum consegue capturá-lo.": {
-    en: "Moves 1 square any way. No pawn can capture it.",
+    en: "Moves 1 square in any direction. No pawn can capture it.",
     es: "Anda 1 casilla hacia cualquier lado. Ningún peón puede capturarlo.",
     fr: "Avance d’une case dans tous les sens. Aucun pion ne peut le prendre.",
     zh: "朝任何方向走1格。兵吃不掉它。",
   },
   "Anda 1 casa em linha reta. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).": {
-    en: "Moves 1 square straight. When captured it EXPLODES and takes the pieces around it along (except kings).",
+    en: "Moves 1 square straight. When captured it EXPLODES and takes the surrounding pieces with it (except kings).",
     es: "Anda 1 casilla en línea recta. Al ser capturado, EXPLOTA y se lleva las piezas de alrededor (menos los reyes).",
-    fr: "Avance d’une case tout droit. Capturé, il EXPLOSE et emporte les pièces autour (sauf les rois).",
-    zh: "直走1格。被吃时会爆炸，连周围的棋子一起带走（王除外）。",
+    fr: "Se déplace d’une case en ligne droite. Capturé, il EXPLOSE et emporte les pièces autour (sauf les rois).",
+    zh: "横走或竖走1格。被吃时会爆炸，连周围的棋子一起带走（王除外）。",
   },
   "Anda até 3 casas em linha reta passando POR BAIXO de tudo (pula peças e pedras).": {
     en: "Moves up to 3 squares straight, UNDER everything (past pieces and rocks).",
     es: "Anda hasta 3 casillas en línea recta POR DEBAJO de todo (piezas y piedras).",
-    fr: "Avance jusqu’à 3 cases tout droit SOUS tout (pièces et rochers).",
-    zh: "直走最多3格，从一切东西下面钻过去（棋子和石头都行）。",
+    fr: "Va jusqu’à 3 cases en ligne droite, SOUS tout (pièces et rochers).",
+    zh: "横走或竖走最多3格，从棋子和石头下面钻过去。",
   },
 };
 
@@ -117,24 +117,24 @@ const CHEESES: TextEntries = {
     fr: "Roquefort moisi",
     zh: "发霉罗克福",
   },
-  "Parmesão Antigo": { en: "Old Parmesan", es: "Parmesano añejo", fr: "Vieux parmesan", zh: "陈年帕尔马" },
+  "Parmesão Antigo": { en: "Old Parmesan", es: "Parmesano añejo", fr: "Vieux parmesan", zh: "陈年帕玛森" },
   "Em cada batalha, um peão seu começa como cavalo.": {
     en: "In each battle one of your pawns starts as a knight.",
     es: "En cada batalla, un peón tuyo empieza como caballo.",
-    fr: "À chaque bataille, un de vos pions commence en cavalier.",
+    fr: "À chaque bataille, un de tes pions commence en cavalier.",
     zh: "每场战斗，你的一个兵以马的身份开局。",
   },
   "Queijo Suíço": { en: "Swiss Cheese", es: "Queso suizo", fr: "Gruyère à trous", zh: "瑞士奶酪" },
   "Seus peões também andam 1 casa para o lado (pelos furinhos).": {
     en: "Your pawns also step 1 square sideways (through the holes).",
     es: "Tus peones también andan 1 casilla de lado (por los agujeritos).",
-    fr: "Vos pions avancent aussi d’une case de côté (par les trous).",
+    fr: "Tes pions avancent aussi d’une case de côté (par les trous).",
     zh: "你的兵也能横走1格（钻奶酪洞）。",
   },
   "Seus peões viram dama uma fileira antes.": {
     en: "Your pawns become queens one row early.",
     es: "Tus peones se vuelven dama una fila antes.",
-    fr: "Vos pions deviennent dames une rangée plus tôt.",
+    fr: "Tes pions deviennent dames une rangée plus tôt.",
     zh: "你的兵提前一行升为后。",
   },
   "Mussarela Elástica": {
@@ -146,14 +146,14 @@ const CHEESES: TextEntries = {
   "Seu rei também pula em L para fugir.": {
     en: "Your king also jumps in an L to get away.",
     es: "Tu rey también salta en L para huir.",
-    fr: "Votre roi saute aussi en L pour s’enfuir.",
+    fr: "Ton roi saute aussi en L pour s’enfuir.",
     zh: "你的王也能走L形逃跑。",
   },
   "+50% de migalhas em cada vitória.": {
-    en: "+50% crumbs for each victory.",
+    en: "+50% crumbs from every victory.",
     es: "+50% de migas en cada victoria.",
     fr: "+50% de miettes à chaque victoire.",
-    zh: "每次胜利多得+50%面包屑。",
+    zh: "每次胜利多得50%面包屑。",
   },
   "O inimigo começa cada batalha sem 2 peões (fugiram do cheiro).": {
     en: "The enemy starts each battle 2 pawns short (they fled the smell).",
@@ -162,7 +162,7 @@ const CHEESES: TextEntries = {
     zh: "敌人每场战斗少2个兵（被臭味熏跑了）。",
   },
   "+1 coração máximo (e cura 1).": {
-    en: "+1 heart at most (and heals 1).",
+    en: "+1 max heart (and heals 1).",
     es: "+1 corazón máximo (y cura 1).",
     fr: "+1 cœur au maximum (et en soigne 1).",
     zh: "红心上限+1（并恢复1颗）。",
@@ -171,12 +171,12 @@ const CHEESES: TextEntries = {
     en: "Hunter’s Gouda",
     es: "Gouda del cazador",
     fr: "Gouda du chasseur",
-    zh: "猎人高达",
+    zh: "猎人豪达",
   },
   "Ganha 1 Ratoeira no começo de cada batalha.": {
     en: "Gives 1 Mousetrap at the start of each battle.",
     es: "Da 1 Ratonera al empezar cada batalla.",
-    fr: "Donne 1 Tapette au début de chaque bataille.",
+    fr: "Donne 1 Souricière au début de chaque bataille.",
     zh: "每场战斗开始时得1个捕鼠夹。",
   },
   "Migalhas em dobro, mas peça capturada MORRE de vez (não fica só ferida).": {
@@ -188,56 +188,56 @@ const CHEESES: TextEntries = {
 };
 
 const TRICKS: TextEntries = {
-  Ratoeira: { en: "Mousetrap", es: "Ratonera", fr: "Tapette", zh: "捕鼠夹" },
+  Ratoeira: { en: "Mousetrap", es: "Ratonera", fr: "Souricière", zh: "捕鼠夹" },
   "Toca Secreta": { en: "Secret Burrow", es: "Madriguera secreta", fr: "Terrier secret", zh: "秘密地洞" },
   "Grito de Guerra": { en: "War Cry", es: "Grito de guerra", fr: "Cri de guerre", zh: "战吼" },
   "Volta no Tempo": {
     en: "Back in Time",
-    es: "Vuelta en el tiempo",
+    es: "Vuelta atrás",
     fr: "Retour en arrière",
     zh: "时光倒流",
   },
   "Clique numa casa vazia para armar a ratoeira": {
     en: "Choose an empty square for the mousetrap",
     es: "Elige una casilla vacía para armar la ratonera",
-    fr: "Choisissez une case vide pour la tapette",
+    fr: "Choisis une case vide pour la souricière",
     zh: "选一个空格放捕鼠夹",
   },
   "Arma uma ratoeira numa casa vazia: a primeira peça inimiga que pisar nela é pega.": {
     en: "Sets a mousetrap on an empty square: the first enemy piece to step on it is caught.",
     es: "Arma una ratonera en una casilla vacía: atrapa a la primera pieza enemiga que la pise.",
-    fr: "Pose une tapette sur une case vide : la première pièce ennemie qui y marche est prise.",
+    fr: "Pose une souricière sur une case vide : la première pièce ennemie qui y marche est prise.",
     zh: "在空格上放捕鼠夹：第一个踩上去的敌子会被夹住。",
   },
   "Leva uma peça sua (menos o rei) para qualquer casa vazia da sua metade do tabuleiro.": {
     en: "Takes one of your pieces (not the king) to any empty square of your half of the board.",
     es: "Lleva una pieza tuya (menos el rey) a cualquier casilla vacía de tu mitad del tablero.",
-    fr: "Mène une de vos pièces (pas le roi) sur n’importe quelle case vide de votre moitié.",
+    fr: "Envoie une de tes pièces (sauf le roi) sur n’importe quelle case vide de ta moitié.",
     zh: "把你的一个棋子（王除外）送到你这半边的任意空格。",
   },
   "Neste turno você joga DUAS vezes seguidas.": {
     en: "This turn you move TWICE in a row.",
     es: "En este turno juegas DOS veces seguidas.",
-    fr: "Ce tour-ci, vous jouez DEUX fois de suite.",
+    fr: "Ce tour-ci, tu joues DEUX fois de suite.",
     zh: "这一回合你连走两步。",
   },
   "Desfaz o seu último lance (e a resposta do inimigo).": {
     en: "Takes back your last move (and the enemy’s reply).",
     es: "Deshace tu última jugada (y la respuesta del enemigo).",
-    fr: "Annule votre dernier coup (et la réponse de l’ennemi).",
+    fr: "Annule ton dernier coup (et la réponse de l’ennemi).",
     zh: "撤回你上一步（以及敌人的应手）。",
   },
-  Truques: { en: "Tricks", es: "Trucos", fr: "Astuces", zh: "妙招" },
+  Truques: { en: "Tricks", es: "Trucos", fr: "Ruses", zh: "妙招" },
   "Usando truque…": {
     en: "Playing a trick…",
     es: "Usando un truco…",
-    fr: "Astuce en cours…",
-    zh: "正在用妙招…",
+    fr: "Ruse en cours…",
+    zh: "正在用妙招……",
   },
   "Você joga duas vezes": {
     en: "You move twice",
     es: "Juegas dos veces",
-    fr: "Vous jouez deux fois",
+    fr: "Tu joues deux fois",
     zh: "你连走两步",
   },
   "Grito de Guerra!": { en: "War Cry!", es: "¡Grito de guerra!", fr: "Cri de guerre !", zh: "战吼！" },
@@ -250,19 +250,19 @@ const TRICKS: TextEntries = {
   "Ratoeira armada!": {
     en: "Mousetrap set!",
     es: "¡Ratonera armada!",
-    fr: "Tapette posée !",
+    fr: "Souricière posée !",
     zh: "捕鼠夹放好了！",
   },
   "Escolha a peça que vai pela toca": {
-    en: "Choose the piece that takes the burrow",
+    en: "Choose the piece to send through the burrow",
     es: "Elige la pieza que va por la madriguera",
-    fr: "Choisissez la pièce qui passe par le terrier",
+    fr: "Choisis la pièce qui passe par le terrier",
     zh: "选择要钻地洞的棋子",
   },
   "Agora a casa de chegada (na sua metade)": {
     en: "Now the square where it comes out (in your half)",
     es: "Ahora la casilla de llegada (en tu mitad)",
-    fr: "Et maintenant la case d’arrivée (dans votre moitié)",
+    fr: "Et maintenant la case d’arrivée (dans ta moitié)",
     zh: "再选出口的格子（在你这半边）",
   },
 };
@@ -274,7 +274,7 @@ const HEROES: TextEntries = {
   "Escolha seu herói:": {
     en: "Choose your hero:",
     es: "Elige tu héroe:",
-    fr: "Choisissez votre héros :",
+    fr: "Choisis ton héros :",
     zh: "选择你的英雄：",
   },
   "Equilibrado: torre, cavalo, bispo e 4 peões.": {
@@ -293,12 +293,12 @@ const HEROES: TextEntries = {
     en: "Two moles that pass under everything, a bishop and 4 pawns.",
     es: "Dos topos que pasan por debajo de todo, un alfil y 4 peones.",
     fr: "Deux taupes qui passent sous tout, un fou et 4 pions.",
-    zh: "两只能从一切下面钻过的鼹鼠、一个象和4个兵。",
+    zh: "2只鼹鼠（能从棋子和石头下面钻过）、1个象和4个兵。",
   },
   "Vença {nome} para liberar": {
     en: "Beat {nome} to unlock",
     es: "Vence a {nome} para desbloquear",
-    fr: "Battez {nome} pour débloquer",
+    fr: "Bats {nome} pour débloquer",
     zh: "打败{nome}后解锁",
   },
   "Novo herói liberado: {nome}": {
@@ -319,7 +319,7 @@ const HOME: TextEntries = {
   "Ou comece uma nova com:": {
     en: "Or start a new one with:",
     es: "O empieza uno nuevo con:",
-    fr: "Ou recommencez avec :",
+    fr: "Ou recommence avec :",
     zh: "或者用新英雄重新开始：",
   },
   "Este jogo não tem journey.json.": {
@@ -332,10 +332,10 @@ const HOME: TextEntries = {
     {
       en: "The Cat King has taken the Kingdom of Vellmire. Cross the garden, the cellar and the castle, and challenge whoever stands in your way. Your army stays yours: a captured piece is wounded, a promoted pawn remains a queen. Lose 3 battles and the journey starts again.",
       es: "El Gato Rey tomó el Reino de Vellmire. Cruza el jardín, el sótano y el castillo y desafía a quien se ponga en tu camino. Tu ejército es para siempre: la pieza capturada queda herida, el peón promovido es dama. Si pierdes 3 batallas, el viaje vuelve a empezar.",
-      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traversez le jardin, la cave et le château en défiant qui barre la route. Votre armée vous reste : une pièce capturée est blessée, un pion promu demeure dame. Trois batailles perdues, et le voyage recommence.",
+      fr: "Le Chat Roi a pris le Royaume de Vellmire. Traverse le jardin, la cave et le château en défiant ceux qui te barrent la route. Ton armée te reste : une pièce capturée est blessée, un pion promu demeure dame. Trois batailles perdues, et le voyage recommence.",
       zh: "猫国王占领了韦尔米尔王国。穿过花园、地窖和城堡，挑战每个拦路者。军队永远是你的：被吃的棋子只是受伤，升变的兵一直是后。输掉3场战斗，旅程就要重来。",
     },
-  Tentativas: { en: "Tries", es: "Intentos", fr: "Essais", zh: "次数" },
+  Tentativas: { en: "Tries", es: "Intentos", fr: "Essais", zh: "尝试次数" },
   "Mais longe": { en: "Farthest", es: "Más lejos", fr: "Le plus loin", zh: "最远" },
   "Parada {n} de {total}": {
     en: "Stop {n} of {total}",
@@ -370,11 +370,11 @@ const ROAD: TextEntries = {
   "Escolha uma recompensa": {
     en: "Choose a reward",
     es: "Elige una recompensa",
-    fr: "Choisissez une récompense",
+    fr: "Choisis une récompense",
     zh: "选择一份奖赏",
   },
   Recompensa: { en: "Reward", es: "Recompensa", fr: "Récompense", zh: "奖赏" },
-  Veterano: { en: "Veteran", es: "Veterano", fr: "Vétéran", zh: "老兵" },
+  Veterano: { pt: "Veterana", en: "Veteran", es: "Veterano", fr: "Vétéran", zh: "老手" },
   Ferida: { en: "Wounded", es: "Herida", fr: "Blessée", zh: "受伤" },
   Corações: { en: "Hearts", es: "Corazones", fr: "Cœurs", zh: "红心" },
   Migalhas: { en: "Crumbs", es: "Migas", fr: "Miettes", zh: "面包屑" },
@@ -383,7 +383,13 @@ const ROAD: TextEntries = {
   "Seguir em frente": { en: "Walk on", es: "Seguir adelante", fr: "Avancer", zh: "继续前进" },
   Enigma: { en: "Puzzle", es: "Enigma", fr: "Énigme", zh: "谜题" },
   Exército: { en: "Army", es: "Ejército", fr: "Armée", zh: "军队" },
-  "Exército dele": { en: "Their army", es: "Su ejército", fr: "Son armée", zh: "对方军队" },
+  "Exército dele": {
+    pt: "Exército inimigo",
+    en: "Their army",
+    es: "Su ejército",
+    fr: "Son armée",
+    zh: "对方军队",
+  },
   "Regra: o rei dele anda 1 casa ou pula em L.": {
     en: "Rule: their king steps 1 square or jumps in an L.",
     es: "Regla: su rey anda 1 casilla o salta en L.",
@@ -405,19 +411,19 @@ const ROAD: TextEntries = {
   "Regra: névoa — você só vê perto das suas peças.": {
     en: "Rule: fog. You only see near your pieces.",
     es: "Regla: niebla. Solo ves cerca de tus piezas.",
-    fr: "Règle : brouillard. Vous ne voyez que près de vos pièces.",
+    fr: "Règle : brouillard. Tu ne vois que près de tes pièces.",
     zh: "规则：迷雾。你只看得到己方棋子附近。",
   },
   "Prêmio: {n} migalhas + 1 recompensa": {
     en: "Prize: {n} crumbs + 1 reward",
     es: "Premio: {n} migas + 1 recompensa",
-    fr: "Prix : {n} miettes + 1 récompense",
+    fr: "Gain : {n} miettes + 1 récompense",
     zh: "奖励：{n}块面包屑 + 1份奖赏",
   },
   "Você tem {n} migalhas": {
     en: "You have {n} crumbs",
     es: "Tienes {n} migas",
-    fr: "Vous avez {n} miettes",
+    fr: "Tu as {n} miettes",
     zh: "你有{n}块面包屑",
   },
   "Migalhas insuficientes": {
@@ -426,11 +432,11 @@ const ROAD: TextEntries = {
     fr: "Pas assez de miettes",
     zh: "面包屑不够",
   },
-  "Não quero nada": { en: "I want nothing", es: "No quiero nada", fr: "Je ne veux rien", zh: "什么都不要" },
+  "Não quero nada": { en: "Nothing, thanks", es: "No quiero nada", fr: "Je ne veux rien", zh: "什么都不要" },
   "Você não tem as peças para trocar": {
     en: "You don’t have the pieces to trade",
     es: "No tienes las piezas para cambiar",
-    fr: "Vous n’avez pas les pièces à échanger",
+    fr: "Tu n’as pas les pièces à échanger",
     zh: "你没有可以交换的棋子",
   },
   "Todos curados! ❤️ +1": {
@@ -449,7 +455,7 @@ const ROAD: TextEntries = {
     en: "Lost… −{n} 🍞",
     es: "Perdiste… −{n} 🍞",
     fr: "Perdu… −{n} 🍞",
-    zh: "输了…−{n} 🍞",
+    zh: "输了……−{n} 🍞",
   },
   Coração: { en: "Heart", es: "Corazón", fr: "Cœur", zh: "红心" },
   "Recupera 1 coração.": {
@@ -467,9 +473,9 @@ const ROAD: TextEntries = {
   "Nenhum ainda.": { en: "None yet.", es: "Ninguno todavía.", fr: "Aucun pour l’instant.", zh: "还没有。" },
   "Peças feridas ficam de fora da próxima batalha. 3 capturas = veterana (não se fere).": {
     en: "Wounded pieces sit out the next battle. 3 captures = veteran (can’t be wounded).",
-    es: "Las piezas heridas no juegan la próxima batalla. 3 capturas = veterana (no se hiere).",
+    es: "Las piezas heridas no juegan la próxima batalla. 3 capturas = veterana (ya no queda herida).",
     fr: "Les pièces blessées manquent la prochaine bataille. 3 prises = vétérane (ne se blesse plus).",
-    zh: "受伤的棋子缺席下一场战斗。吃3子 = 老兵（不会受伤）。",
+    zh: "受伤的棋子缺席下一场战斗。吃3子 = 老手（不会受伤）。",
   },
 };
 
@@ -477,11 +483,11 @@ const BATTLE: TextEntries = {
   "Derrota…": { en: "Defeat…", es: "Derrota…", fr: "Défaite…", zh: "输了……" },
   "Muito bem!": { en: "Well done!", es: "¡Muy bien!", fr: "Bravo !", zh: "真棒！" },
   "Vitória!": { en: "Victory!", es: "¡Victoria!", fr: "Victoire !", zh: "胜利！" },
-  "Sua vez": { en: "Your turn", es: "Tu turno", fr: "À vous", zh: "轮到你" },
+  "Sua vez": { en: "Your turn", es: "Tu turno", fr: "À toi", zh: "轮到你" },
   "Xeque! Proteja o rei": {
     en: "Check! Protect the king",
     es: "¡Jaque! Protege al rey",
-    fr: "Échec ! Protégez le roi",
+    fr: "Échec ! Protège le roi",
     zh: "将军！保护王",
   },
   "Perdidas para sempre (Roquefort):": {
@@ -494,7 +500,7 @@ const BATTLE: TextEntries = {
     en: "Back to the trail",
     es: "Volver al camino",
     fr: "Retour au sentier",
-    zh: "回到小路",
+    zh: "回到旅途",
   },
   "Fim da jornada": { en: "End of the journey", es: "Fin del viaje", fr: "Fin du voyage", zh: "旅程结束" },
   "Fim da jornada!": {
@@ -506,12 +512,13 @@ const BATTLE: TextEntries = {
   Paradas: { en: "Stops", es: "Paradas", fr: "Étapes", zh: "站点" },
   "Batalhas vencidas": { en: "Battles won", es: "Batallas ganadas", fr: "Batailles gagnées", zh: "战斗胜利" },
   "Nova jornada": { en: "New journey", es: "Nuevo viaje", fr: "Nouveau voyage", zh: "新的旅程" },
-  "Chefe!": { en: "Boss!", es: "¡Jefe!", fr: "Chef !", zh: "首领！" },
+  "Chefe!": { en: "Boss!", es: "¡Jefe!", fr: "Boss !", zh: "首领！" },
   "{nome} virou veterano! ⭐": {
+    pt: "{nome}: peça veterana! ⭐",
     en: "{nome} is a veteran now! ⭐",
     es: "¡{nome} ya es veterano! ⭐",
     fr: "{nome} devient vétéran ! ⭐",
-    zh: "{nome}成了老兵！⭐",
+    zh: "{nome}成了老手！⭐",
   },
   "Mais um lance!": {
     en: "One more move!",
@@ -528,20 +535,20 @@ const BATTLE: TextEntries = {
   "Desistir desta batalha? Você perde 1 coração.": {
     en: "Give up this battle? You lose 1 heart.",
     es: "¿Rendirse en esta batalla? Pierdes 1 corazón.",
-    fr: "Abandonner cette bataille ? Vous perdez 1 cœur.",
+    fr: "Abandonner cette bataille ? Tu perds 1 cœur.",
     zh: "放弃这场战斗？你会失去1颗红心。",
   },
-  "Você recuou": { en: "You fell back", es: "Te retiraste", fr: "Vous avez reculé", zh: "你撤退了" },
+  "Você recuou": { en: "You fell back", es: "Te retiraste", fr: "Tu as reculé", zh: "你撤退了" },
   "Perdeu 1 coração. Seu exército volta como estava antes da batalha.": {
     en: "You lost 1 heart. Your army is back as it was before the battle.",
     es: "Perdiste 1 corazón. Tu ejército vuelve a como estaba antes de la batalla.",
-    fr: "Vous perdez 1 cœur. Votre armée revient à son état d’avant la bataille.",
+    fr: "Tu perds 1 cœur. Ton armée revient à son état d’avant la bataille.",
     zh: "失去1颗红心。你的军队恢复到战斗前的样子。",
   },
   "Ninguém passou. Tente de novo (sem perder coração).": {
     en: "Nobody got through. Try again (no heart lost).",
-    es: "Nadie pasó. Inténtalo de nuevo (sin perder corazón).",
-    fr: "Personne n’est passé. Réessayez (sans perdre de cœur).",
+    es: "Nadie pasó. Inténtalo de nuevo (sin perder corazones).",
+    fr: "Personne n’est passé. Réessaie (sans perdre de cœur).",
     zh: "谁也没能通过。再试一次（不扣红心）。",
   },
   "Feridas (ficam de fora da próxima):": {
@@ -551,10 +558,11 @@ const BATTLE: TextEntries = {
     zh: "受伤（缺席下一场）：",
   },
   "Veteranos não se ferem:": {
+    pt: "Veteranas não se ferem:",
     en: "Veterans aren’t wounded:",
-    es: "Los veteranos no se hieren:",
+    es: "Los veteranos no quedan heridos:",
     fr: "Les vétérans ne se blessent pas :",
-    zh: "老兵不会受伤：",
+    zh: "老手不会受伤：",
   },
   "Tentativas: {n}/3": { en: "Tries: {n}/3", es: "Intentos: {n}/3", fr: "Essais : {n}/3", zh: "次数：{n}/3" },
   "Restam {n} tentativas": {
@@ -565,6 +573,7 @@ const BATTLE: TextEntries = {
     zh: "还剩{n}次",
   },
   "Hu-hu… não foi desta vez. Siga em frente, pequeno.": {
+    pt: "Hu-hu… não foi desta vez. Siga em frente, criança.",
     en: "Hoo-hoo… not this time. Walk on, little one.",
     es: "Uh-uh… esta vez no. Sigue adelante, pequeño.",
     fr: "Hou-hou… pas cette fois. Continue ta route, petit.",
@@ -579,7 +588,7 @@ const BATTLE: TextEntries = {
   "Você derrotou o Gato Rei. Os ratos fazem festa no castelo!": {
     en: "You have beaten the Cat King. The mice are feasting in the castle!",
     es: "Venciste al Gato Rey. ¡Los ratones hacen fiesta en el castillo!",
-    fr: "Vous avez vaincu le Chat Roi. Les souris font la fête au château !",
+    fr: "Tu as vaincu le Chat Roi. Les souris font la fête au château !",
     zh: "你打败了猫国王。老鼠们正在城堡里庆祝！",
   },
   "Sem corações… mas o próximo herói vai mais longe.": {

@@ -10,13 +10,13 @@ export const TEXTS: TextEntries = {
     {
       en: "Bring the 4 little mice of your colour to the centre. Roll a 6 to leave the base; landing on a rival sends it back.",
       es: "Lleva los 4 ratoncitos de tu color al centro. Saca un 6 para salir de la base; caer sobre un rival lo manda de vuelta.",
-      fr: "Menez les 4 souris de votre couleur au centre. Faites un 6 pour sortir ; tomber sur un adversaire le renvoie chez lui.",
-      zh: "把你颜色的4只小老鼠送到中心。掷出6才能出发；落在对手身上会把它送回基地。",
+      fr: "Mène les 4 souris de ta couleur au centre. Fais un 6 pour sortir ; tomber sur un adversaire le renvoie chez lui.",
+      zh: "把自己颜色的4只小老鼠送到中心。掷出6才能出发；落在对手身上会把它送回基地。",
     },
   Pessoa: { en: "Person", es: "Persona", fr: "Humain", zh: "玩家" },
   Fora: { en: "Out", es: "Fuera", fr: "Absent", zh: "不参加" },
   "Dificuldade da máquina": {
-    en: "Strength of the machine",
+    en: "Computer difficulty",
     es: "Dificultad de la máquina",
     fr: "Force de la machine",
     zh: "电脑难度",
@@ -29,6 +29,7 @@ export const TEXTS: TextEntries = {
   },
   "1 ou 6": { en: "1 or 6", es: "1 o 6", fr: "1 ou 6", zh: "1或6" },
   "Três 6 seguidos perde a vez": {
+    pt: "Três 6 seguidos: perde a vez",
     en: "Three 6s in a row lose the turn",
     es: "Tres 6 seguidos pierden el turno",
     fr: "Trois 6 de suite : tour perdu",
@@ -43,7 +44,7 @@ export const TEXTS: TextEntries = {
   "Escolha pelo menos 2 jogadores.": {
     en: "Choose at least 2 players.",
     es: "Elige al menos 2 jugadores.",
-    fr: "Choisissez au moins 2 joueurs.",
+    fr: "Choisis au moins 2 joueurs.",
     zh: "请至少选择2名玩家。",
   },
   "Três 6 seguidos!": {
@@ -65,11 +66,11 @@ export const TEXTS: TextEntries = {
     fr: "{nome} : une souris est arrivée !",
     zh: "{nome}：一只小老鼠到家了！",
   },
-  "Joga de novo!": { en: "Roll again!", es: "¡Tira otra vez!", fr: "Rejouez !", zh: "再掷一次！" },
+  "Joga de novo!": { en: "Roll again!", es: "¡Tira otra vez!", fr: "Rejoue !", zh: "再掷一次！" },
   "{nome}, role o dado!": {
     en: "{nome}, roll the die!",
     es: "{nome}, ¡tira el dado!",
-    fr: "{nome}, lancez le dé !",
+    fr: "{nome}, lance le dé !",
     zh: "{nome}，掷骰子！",
   },
   "{nome} vai rolar…": {
@@ -82,7 +83,7 @@ export const TEXTS: TextEntries = {
   "Tirou {n}: escolha um ratinho": {
     en: "You rolled {n}: choose a mouse",
     es: "Sacaste {n}: elige un ratoncito",
-    fr: "{n} ! Choisissez une souris",
+    fr: "{n} ! Choisis une souris",
     zh: "掷出{n}：选一只小老鼠",
   },
   "{nome} tirou {n}": {

@@ -4,14 +4,14 @@ import type { TextEntries } from "../../../texts/text-table";
 export const TEXTS: TextEntries = {
   "Caiu na ratoeira!": {
     en: "Caught in a trap!",
-    es: "¡Cayó en la trampa!",
+    es: "¡Cayó en la ratonera!",
     fr: "Pris au piège !",
     zh: "掉进捕鼠夹了！",
   },
   "Ache o xeque-mate! Você joga com as brancas.": {
     en: "Find the checkmate! You play white.",
     es: "¡Encuentra el jaque mate! Juegas con blancas.",
-    fr: "Trouvez l’échec et mat ! Vous avez les blancs.",
+    fr: "Trouve l’échec et mat ! Tu as les blancs.",
     zh: "找到将杀！你执白棋。",
   },
   "Enigma do dia": { en: "Puzzle of the day", es: "Enigma del día", fr: "Énigme du jour", zh: "每日谜题" },
@@ -20,7 +20,7 @@ export const TEXTS: TextEntries = {
     en: "the same for everybody",
     es: "igual para todos",
     fr: "la même pour tous",
-    zh: "所有人都一样",
+    zh: "所有人同一题",
   },
   "{n} dias seguidos": {
     pt: "{n} {n|dia seguido|dias seguidos}",
@@ -30,7 +30,7 @@ export const TEXTS: TextEntries = {
     zh: "连续{n}天",
   },
   "novo hoje!": { en: "new today!", es: "¡nuevo hoy!", fr: "nouvelle aujourd’hui !", zh: "今日新题！" },
-  Resolvido: { en: "Solved", es: "Resuelto", fr: "Résolu", zh: "已解开" },
+  Resolvido: { en: "Solved", es: "Resuelto", fr: "Résolue", zh: "已解开" },
   "Nenhum enigma neste jogo.": {
     en: "No puzzles in this game.",
     es: "No hay enigmas en este juego.",
@@ -38,7 +38,7 @@ export const TEXTS: TextEntries = {
     zh: "这个游戏没有谜题。",
   },
   "Não é esse…": { en: "Not that one…", es: "Ese no es…", fr: "Ce n’est pas ça…", zh: "不是这一步……" },
-  "Tente de novo": { en: "Try again", es: "Inténtalo de nuevo", fr: "Essayez encore", zh: "再试一次" },
+  "Tente de novo": { en: "Try again", es: "Inténtalo de nuevo", fr: "Essaie encore", zh: "再试一次" },
   "Agora o mate!": {
     en: "Now the mate!",
     es: "¡Ahora el mate!",
@@ -50,7 +50,7 @@ export const TEXTS: TextEntries = {
   "Resolvido em {n} tentativas": {
     en: "Solved in {n} tries",
     es: "Resuelto en {n} intentos",
-    fr: "Résolu en {n} essais",
+    fr: "Résolue en {n} essais",
     zh: "尝试{n}次后解开",
   },
   Próximo: { en: "Next", es: "Siguiente", fr: "Suivant", zh: "下一题" },
@@ -64,7 +64,7 @@ export const TEXTS: TextEntries = {
   "Dê o xeque-mate!": {
     en: "Give checkmate!",
     es: "¡Da jaque mate!",
-    fr: "Donnez le mat !",
+    fr: "Donne le mat !",
     zh: "将杀对方！",
   },
   "Brancas jogam e dão mate em {n}": {

@@ -24,10 +24,10 @@ export const TEXTS: TextEntries = {
   Rápida: { en: "Fast", es: "Rápida", fr: "Rapide", zh: "快" },
   "Muito rápida": { en: "Very fast", es: "Muy rápida", fr: "Très rapide", zh: "极快" },
   "Pedir confirmação para desistir": {
-    en: "Ask before giving up",
+    en: "Ask before resigning",
     es: "Pedir confirmación para rendirse",
-    fr: "Demander avant d’abandonner",
-    zh: "放弃前先确认",
+    fr: "Confirmer l’abandon",
+    zh: "认输前先确认",
   },
   "Contorno nas peças": {
     en: "Outline around the pieces",

@@ -27,7 +27,7 @@ export const TEXTS: TextEntries = {
   "Arraste para mover · duplo clique volta ao lugar": {
     en: "Drag to move · double-click to put it back",
     es: "Arrastra para mover · doble clic para devolverla a su sitio",
-    fr: "Glissez pour déplacer · double-clic pour remettre en place",
+    fr: "Glisse pour déplacer · double-clic pour remettre en place",
     zh: "拖动可移动 · 双击恢复原位",
   },
   Campeão: { en: "Champion", es: "Campeón", fr: "Champion", zh: "精英" },
@@ -55,7 +55,7 @@ export const TEXTS: TextEntries = {
   "Escolha seu herói": {
     en: "Choose your hero",
     es: "Elige a tu héroe",
-    fr: "Choisissez votre héros",
+    fr: "Choisis ton héros",
     zh: "选择你的英雄",
   },
   "{n} missões": {
@@ -83,7 +83,7 @@ export const TEXTS: TextEntries = {
   },
   "Renascer na vila": {
     en: "Wake up in town",
-    es: "Renacer en la villa",
+    es: "Renacer en el pueblo",
     fr: "Renaître au village",
     zh: "在镇上重生",
   },
@@ -101,11 +101,11 @@ export const TEXTS: TextEntries = {
   },
   "Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.": {
     en: "You defeated Farmer Malaquias with {n}, level {l}.",
-    es: "Has derrotado al Granjero Malaquias con {n}, nivel {l}.",
-    fr: "Vous avez vaincu le Fermier Malaquias avec {n}, niveau {l}.",
+    es: "Has derrotado al Granjero Malaquías con {n}, nivel {l}.",
+    fr: "Tu as vaincu le Fermier Malaquias avec {n}, niveau {l}.",
     zh: "你用 {n}（{l} 级）击败了农夫马拉基亚斯。",
   },
-  "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}" },
+  "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}难度" },
   "Continuar explorando": {
     en: "Go on exploring",
     es: "Seguir explorando",
@@ -123,7 +123,7 @@ export const TEXTS: TextEntries = {
   },
   "Dano da arma": { en: "Weapon damage", es: "Daño del arma", fr: "Dégâts de l’arme", zh: "武器伤害" },
   "Bônus de dano": { en: "Damage bonus", es: "Bonificación de daño", fr: "Bonus de dégâts", zh: "伤害加成" },
-  Armadura: { en: "Armor", es: "Armadura", fr: "Armure", zh: "护甲" },
+  Armadura: { en: "Armour", es: "Armadura", fr: "Armure", zh: "护甲" },
   Crítico: { en: "Critical", es: "Crítico", fr: "Critique", zh: "暴击" },
   "Velocidade de ataque": {
     en: "Attack speed",
@@ -131,7 +131,7 @@ export const TEXTS: TextEntries = {
     fr: "Vitesse d’attaque",
     zh: "攻击速度",
   },
-  "Roubo de vida": { en: "Life steal", es: "Robo de vida", fr: "Vol de vie", zh: "生命偷取" },
+  "Roubo de vida": { en: "Life steal", es: "Robo de vida", fr: "Vol de vie", zh: "吸血" },
   "Velocidade de corrida": {
     en: "Running speed",
     es: "Velocidad de carrera",
@@ -158,19 +158,19 @@ export const TEXTS: TextEntries = {
   "Ganhe pontos subindo de nível": {
     en: "Level up to earn points",
     es: "Sube de nivel para ganar puntos",
-    fr: "Montez de niveau pour gagner des points",
+    fr: "Monte de niveau pour gagner des points",
     zh: "升级可获得点数",
   },
   "Botões 1–4: escolha que habilidade vai em cada tecla · 🖱R: botão direito do mouse": {
-    en: "Buttons 1–4: choose which skill lies on each key · 🖱R: right mouse button",
+    en: "Buttons 1–4: choose which skill goes on each key · 🖱R: right mouse button",
     es: "Botones 1–4: elige qué habilidad va en cada tecla · 🖱R: botón derecho del ratón",
-    fr: "Boutons 1–4 : choisissez la compétence de chaque touche · 🖱R : bouton droit de la souris",
+    fr: "Boutons 1–4 : choisis la compétence de chaque touche · 🖱R : bouton droit de la souris",
     zh: "按钮 1–4：选择每个键上的技能 · 🖱R：鼠标右键",
   },
   "Escolha que habilidade vai em cada botão": {
-    en: "Choose which skill lies on each button",
+    en: "Choose which skill goes on each button",
     es: "Elige qué habilidad va en cada botón",
-    fr: "Choisissez la compétence de chaque bouton",
+    fr: "Choisis la compétence de chaque bouton",
     zh: "选择每个按钮上的技能",
   },
   "Libera no nível {n}": {
@@ -183,7 +183,7 @@ export const TEXTS: TextEntries = {
   Custo: { en: "Cost", es: "Coste", fr: "Coût", zh: "消耗" },
   Recarga: { en: "Cooldown", es: "Recarga", fr: "Recharge", zh: "冷却" },
   Dano: { en: "Damage", es: "Daño", fr: "Dégâts", zh: "伤害" },
-  "da arma": { en: "of the weapon", es: "del arma", fr: "de l’arme", zh: "武器伤害" },
+  "da arma": { en: "weapon damage", es: "del arma", fr: "de l’arme", zh: "武器伤害" },
   "Usar no botão direito": {
     en: "Use with the right button",
     es: "Usar con el botón derecho",
@@ -204,14 +204,20 @@ export const TEXTS: TextEntries = {
     fr: "Pas encore de quête.",
     zh: "还没有任务。",
   },
-  "Fale com {n}": { en: "Talk to {n}", es: "Habla con {n}", fr: "Parlez à {n}", zh: "和{n}谈谈" },
-  "Volte para {n}": { en: "Go back to {n}", es: "Vuelve con {n}", fr: "Retournez voir {n}", zh: "回去找{n}" },
-  "Derrote {n}": { en: "Defeat {n}", es: "Derrota a {n}", fr: "Battez {n}", zh: "击败{n}" },
-  "Chegue a {n}": { en: "Reach {n}", es: "Llega a {n}", fr: "Atteignez {n}", zh: "到达{n}" },
+  "Fale com {n}": { en: "Talk to {n}", es: "Habla con {n}", fr: "Parle à {n}", zh: "和{n}谈谈" },
+  "Volte para {n}": { en: "Go back to {n}", es: "Vuelve con {n}", fr: "Retourne voir {n}", zh: "回去找{n}" },
+  "Derrote {n}": { en: "Defeat {n}", es: "Derrota a {n}", fr: "Bats {n}", zh: "击败{n}" },
+  "Chegue a {n}": {
+    pt: "Destino: {n}",
+    en: "Reach {n}",
+    es: "Llega a {n}",
+    fr: "Atteins {n}",
+    zh: "到达{n}",
+  },
   "Fale com quem tem ! em cima da cabeça": {
     en: "Talk to whoever has a ! over their head",
     es: "Habla con quien tenga un ! sobre la cabeza",
-    fr: "Parlez à ceux qui ont un ! au-dessus de la tête",
+    fr: "Parle à ceux qui ont un ! au-dessus de la tête",
     zh: "去和头顶有 ! 的人谈谈",
   },
 
@@ -225,7 +231,7 @@ export const TEXTS: TextEntries = {
     en: "Tap: equip or use · hold: look · drag out: drop",
     es: "Toca: equipar o usar · mantén: ver · arrastra fuera: tirar al suelo",
     fr: "Toucher : équiper ou utiliser · maintenir : voir · glisser dehors : poser au sol",
-    zh: "点按：装备/使用 · 按住：查看 · 拖出：丢到地上",
+    zh: "轻触：装备/使用 · 按住：查看 · 拖出：丢到地上",
   },
   "{use}: equipar/usar · {drop}: jogar no chão": {
     en: "{use}: equip or use · {drop}: drop",
@@ -243,54 +249,54 @@ export const TEXTS: TextEntries = {
     en: "{use}: put into the chest",
     es: "{use}: guardar en el cofre",
     fr: "{use} : ranger dans le coffre",
-    zh: "{use}：放入宝箱",
+    zh: "{use}：放入储物箱",
   },
   "Toque para fechar": {
     en: "Tap to close",
     es: "Toca para cerrar",
-    fr: "Touchez pour fermer",
+    fr: "Touche pour fermer",
     zh: "轻触关闭",
   },
   "Toque num item seu para vender": {
     en: "Tap one of your items to sell it",
     es: "Toca un objeto tuyo para venderlo",
-    fr: "Touchez un de vos objets pour le vendre",
+    fr: "Touche un de tes objets pour le vendre",
     zh: "轻触你的物品即可出售",
   },
   "Toque para guardar no baú": {
     en: "Tap to put it into the chest",
     es: "Toca para guardarlo en el cofre",
-    fr: "Touchez pour ranger dans le coffre",
-    zh: "轻触放入宝箱",
+    fr: "Touche pour ranger dans le coffre",
+    zh: "轻触放入储物箱",
   },
   "Toque para pegar de volta": {
     en: "Tap to take it back",
     es: "Toca para recuperarlo",
-    fr: "Touchez pour reprendre",
+    fr: "Touche pour reprendre",
     zh: "轻触取回",
   },
   "Clique num item seu para vender": {
     en: "Click one of your items to sell it",
     es: "Haz clic en un objeto tuyo para venderlo",
-    fr: "Cliquez sur un de vos objets pour le vendre",
+    fr: "Clique sur un de tes objets pour le vendre",
     zh: "点击你的物品即可出售",
   },
   "Clique para guardar no baú": {
     en: "Click to put it into the chest",
     es: "Haz clic para guardarlo en el cofre",
-    fr: "Cliquez pour ranger dans le coffre",
-    zh: "点击放入宝箱",
+    fr: "Clique pour ranger dans le coffre",
+    zh: "点击放入储物箱",
   },
   "Clique para pegar de volta": {
     en: "Click to take it back",
     es: "Haz clic para recuperarlo",
-    fr: "Cliquez pour reprendre",
+    fr: "Clique pour reprendre",
     zh: "点击取回",
   },
   "Sua classe não usa este item": {
     en: "Your class can’t use this",
     es: "Tu clase no usa este objeto",
-    fr: "Votre classe n’utilise pas cet objet",
+    fr: "Ta classe n’utilise pas cet objet",
     zh: "你的职业无法使用此物品",
   },
   "Precisa do nível {n}": {
@@ -303,12 +309,12 @@ export const TEXTS: TextEntries = {
     en: "The chest is full!",
     es: "¡Cofre lleno!",
     fr: "Le coffre est plein !",
-    zh: "宝箱已满！",
+    zh: "储物箱已满！",
   },
   "Clique de novo para vender {i}": {
     en: "Click again to sell {i}",
     es: "Haz clic de nuevo para vender {i}",
-    fr: "Cliquez encore pour vendre {i}",
+    fr: "Clique encore pour vendre {i}",
     zh: "再次点击出售{i}",
   },
   "Vendido por {n} de ouro": {
@@ -330,7 +336,7 @@ export const TEXTS: TextEntries = {
   Tchau: { en: "Bye", es: "Adiós", fr: "Au revoir", zh: "再见" },
   "Comprar e vender": { en: "Buy and sell", es: "Comprar y vender", fr: "Acheter et vendre", zh: "买卖" },
   "Armas e armaduras": {
-    en: "Weapons and armor",
+    en: "Weapons and armour",
     es: "Armas y armaduras",
     fr: "Armes et armures",
     zh: "武器与护甲",
@@ -338,8 +344,9 @@ export const TEXTS: TextEntries = {
   "Comprar comida": { en: "Buy food", es: "Comprar comida", fr: "Acheter à manger", zh: "购买食物" },
   Curar: { en: "Heal", es: "Curar", fr: "Soigner", zh: "治疗" },
   "Comprar poções": { en: "Buy potions", es: "Comprar pociones", fr: "Acheter des potions", zh: "购买药水" },
-  Baú: { en: "Chest", es: "Cofre", fr: "Coffre", zh: "宝箱" },
+  Baú: { en: "Chest", es: "Cofre", fr: "Coffre", zh: "储物箱" },
   "Pronto, novinho em folha!": {
+    pt: "Pronto, sem um arranhão!",
     en: "There, good as new!",
     es: "¡Listo, como nuevo!",
     fr: "Voilà, comme neuf !",
@@ -357,13 +364,13 @@ export const TEXTS: TextEntries = {
     fr: "Boulangerie du Moulin",
     zh: "磨坊面包店",
   },
-  "Seu ouro": { en: "Your gold", es: "Tu oro", fr: "Votre or", zh: "你的金币" },
-  "Baú real": { en: "Royal chest", es: "Cofre real", fr: "Coffre royal", zh: "皇家宝箱" },
+  "Seu ouro": { en: "Your gold", es: "Tu oro", fr: "Ton or", zh: "你的金币" },
+  "Baú real": { en: "Royal chest", es: "Cofre real", fr: "Coffre royal", zh: "皇家储物箱" },
   "Pontos de viagem": { en: "Waypoints", es: "Puntos de viaje", fr: "Points de voyage", zh: "传送点" },
   "Ache novos pontos explorando o vale": {
     en: "Explore the valley to find more",
     es: "Explora el valle para encontrar más",
-    fr: "Explorez la vallée pour en trouver d’autres",
+    fr: "Explore la vallée pour en trouver d’autres",
     zh: "探索山谷可发现更多传送点",
   },
 
@@ -373,7 +380,7 @@ export const TEXTS: TextEntries = {
     fr: "Dégâts : {a}–{b}",
     zh: "伤害：{a}–{b}",
   },
-  "Armadura: {n}": { en: "Armor: {n}", es: "Armadura: {n}", fr: "Armure : {n}", zh: "护甲：{n}" },
+  "Armadura: {n}": { en: "Armour: {n}", es: "Armadura: {n}", fr: "Armure : {n}", zh: "护甲：{n}" },
   "Classe: {c}": { en: "Class: {c}", es: "Clase: {c}", fr: "Classe : {c}", zh: "职业：{c}" },
   "Nível necessário: {n}": {
     en: "Level needed: {n}",
@@ -381,7 +388,7 @@ export const TEXTS: TextEntries = {
     fr: "Niveau requis : {n}",
     zh: "需要等级：{n}",
   },
-  "Vende por": { en: "Sells for", es: "Se vende por", fr: "Se vend", zh: "售价" },
+  "Vende por": { en: "Sells for", es: "Se vende por", fr: "Revente", zh: "卖出可得" },
   Preço: { en: "Price", es: "Precio", fr: "Prix", zh: "价格" },
   Equipado: { en: "Equipped", es: "Equipado", fr: "Équipé", zh: "已装备" },
   "Enche batendo e apanhando; esvazia parado": {
@@ -411,7 +418,12 @@ export const TEXTS: TextEntries = {
     zh: "农场永不陷落！",
   },
 
-  "Números de dano": { en: "Damage numbers", es: "Números de daño", fr: "Nombres de dégâts", zh: "伤害数字" },
+  "Números de dano": {
+    en: "Damage numbers",
+    es: "Números de daño",
+    fr: "Chiffres de dégâts",
+    zh: "伤害数字",
+  },
   "Barra de vida dos monstros": {
     en: "Monsters’ life bars",
     es: "Barra de vida de los monstruos",
@@ -443,7 +455,7 @@ export const TEXTS: TextEntries = {
   "Segurar o botão": {
     en: "While held",
     es: "Mientras se pulsa",
-    fr: "Tant que c’est enfoncé",
+    fr: "Bouton maintenu",
     zh: "按住按键时",
   },
   "Até o alvo cair": {
@@ -509,7 +521,7 @@ export const TEXTS: TextEntries = {
   "Nada aqui é salvo. Bonecos não morrem; o Gato de Treino bate em você para testar cura e poções.": {
     en: "Nothing here is saved. Dummies don’t die; the Training Cat hits you, to try healing and potions.",
     es: "Aquí no se guarda nada. Los muñecos no mueren; el Gato de Entrenamiento te golpea para probar curas y pociones.",
-    fr: "Rien n’est sauvegardé ici. Les mannequins ne meurent pas ; le Chat d’entraînement vous frappe pour essayer soins et potions.",
-    zh: "这里什么都不会保存。木桩不会倒下；训练猫会打你，好让你测试治疗和药水。",
+    fr: "Rien n’est sauvegardé ici. Les mannequins ne meurent pas ; le Chat d’entraînement te frappe pour essayer soins et potions.",
+    zh: "这里什么都不会保存。木桩不会倒下；陪练猫会打你，好让你测试治疗和药水。",
   },
 };

@@ -4,7 +4,7 @@ import type { TextEntries } from "../../../texts/text-table";
 export const TEXTS: TextEntries = {
   Esportes: { en: "Sports", es: "Deportes", fr: "Sports", zh: "运动" },
   "Escolha um esporte. Cada um tem a sua Copa do Queijo, partida rápida e 2 jogadores.": {
-    en: "Choose a sport. Each has its own Cheese Cup, a quick match and 2 players.",
+    en: "Choose a sport. Each has its own Cheese Cup, quick matches and a 2-player mode.",
     es: "Elige un deporte. Cada uno tiene su Copa del Queso, partido rápido y 2 jugadores.",
     fr: "Choisis un sport. Chacun a sa Coupe du Fromage, un match rapide et 2 joueurs.",
     zh: "选一项运动。每项都有自己的奶酪杯、快速比赛和双人模式。",
@@ -12,19 +12,19 @@ export const TEXTS: TextEntries = {
   "{n} de {total} rivais vencidos": {
     en: "{n} of {total} rivals beaten",
     es: "{n} de {total} rivales vencidos",
-    fr: "{n} rivaux battus sur {total}",
+    fr: "Rivaux battus : {n}/{total}",
     zh: "已战胜{total}个对手中的{n}个",
   },
   "Partida rápida": { en: "Quick match", es: "Partido rápido", fr: "Match rapide", zh: "快速比赛" },
   "Contra a máquina, do seu jeito": {
-    en: "Against the machine, your way",
+    en: "Against the computer, your way",
     es: "Contra la máquina, a tu manera",
     fr: "Contre la machine, à ta façon",
     zh: "与电脑对战，规则随你定",
   },
   "2 jogadores": { en: "2 players", es: "2 jugadores", fr: "2 joueurs", zh: "双人" },
   "Um contra o outro (mesmo teclado ou 2 controles)": {
-    en: "One against the other (same keyboard or 2 gamepads)",
+    en: "Head to head (same keyboard or 2 gamepads)",
     es: "Uno contra otro (mismo teclado o 2 mandos)",
     fr: "L’un contre l’autre (même clavier ou 2 manettes)",
     zh: "互相对战（同一键盘或两个手柄）",
@@ -36,7 +36,7 @@ export const TEXTS: TextEntries = {
     zh: "与朋友组队",
   },
   "2 jogadores no mesmo time contra a máquina": {
-    en: "2 players on one team against the machine",
+    en: "2 players on one team against the computer",
     es: "2 jugadores en el mismo equipo contra la máquina",
     fr: "2 joueurs dans la même équipe contre la machine",
     zh: "两名玩家同队对战电脑",
@@ -50,15 +50,16 @@ export const TEXTS: TextEntries = {
   "Seu time": { en: "Your team", es: "Tu equipo", fr: "Ton équipe", zh: "我方队伍" },
   Trocar: { en: "Change", es: "Cambiar", fr: "Changer", zh: "更换" },
   "Jogar contra {nome}": {
-    en: "Play {nome}",
+    en: "Play against {nome}",
     es: "Jugar contra {nome}",
     fr: "Jouer contre {nome}",
     zh: "挑战{nome}",
   },
   "Campeão da {copa}!": {
+    pt: "A {copa} é sua!",
     en: "Champion of the {copa}!",
     es: "¡Campeón de la {copa}!",
-    fr: "Vainqueur : {copa} !",
+    fr: "Tu remportes la {copa} !",
     zh: "{copa}冠军！",
   },
   "{nome} agora joga com você!": {
@@ -93,13 +94,13 @@ export const TEXTS: TextEntries = {
   Força: { en: "Strength", es: "Fuerza", fr: "Force", zh: "力量" },
   "Controle (atleta)": { pt: "Controle", en: "Control", es: "Control", fr: "Contrôle", zh: "控球" },
   Formato: { en: "Format", es: "Formato", fr: "Format", zh: "人数" },
-  Sets: { en: "Sets", es: "Sets", fr: "Sets", zh: "盘数" },
+  Sets: { en: "Sets", es: "Sets", fr: "Sets", zh: "局数" },
   Câmera: { en: "Camera", es: "Cámara", fr: "Caméra", zh: "镜头" },
   "De lado": { en: "From the side", es: "De lado", fr: "De côté", zh: "侧面" },
   "Atrás de você": { en: "Behind you", es: "Detrás de ti", fr: "Derrière toi", zh: "身后" },
   Pronto: { en: "Done", es: "Listo", fr: "Terminé", zh: "完成" },
   Começar: { en: "Start", es: "Empezar", fr: "Commencer", zh: "开始" },
-  "Sortear rivais": { en: "Draw rivals", es: "Sortear rivales", fr: "Tirer les rivaux", zh: "随机对手" },
+  "Sortear rivais": { en: "Random rivals", es: "Sortear rivales", fr: "Rivaux au hasard", zh: "随机对手" },
 
   // In play
   "Já!": { en: "Go!", es: "¡Ya!", fr: "Partez !", zh: "开始！" },
@@ -177,8 +178,8 @@ export const TEXTS: TextEntries = {
     zh: "显示球的落点",
   },
   "Tremer a tela nas cortadas": {
-    en: "Shake the screen at smashes",
-    es: "Temblar la pantalla en los remates",
+    en: "Shake the screen on smashes",
+    es: "Temblor de pantalla en los remates",
     fr: "Secouer l’écran aux smashs",
     zh: "扣杀时震动画面",
   },
