@@ -87,7 +87,7 @@ export const TEXTS: TextEntries = {
   Contrabando: { en: "Smuggling", es: "Contrabando", fr: "Contrebande", zh: "走私" },
   "Meia-noite": { en: "Midnight", es: "Medianoche", fr: "Minuit", zh: "午夜" },
   "Bicharada!": {
-    en: "All the animals!",
+    en: "Menagerie!",
     es: "¡Todos los animales!",
     fr: "Tous les animaux !",
     zh: "动物大集合！",

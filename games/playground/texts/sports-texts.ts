@@ -14,7 +14,7 @@ export const TEXTS: TextEntries = {
   Furto: { en: "Swipe", es: "Hurto", fr: "Chipe", zh: "顺手" },
   Maré: { en: "Tide", es: "Marea", fr: "Marée", zh: "潮汐" },
   Rubi: { en: "Ruby", es: "Rubí", fr: "Rubis", zh: "红宝石" },
-  Bigode: { en: "Scruff", es: "Bigotes", fr: "Matou", zh: "胡须" },
+  Bigode: { en: "Scruff", es: "Bigotes", fr: "Moustache", zh: "胡须" },
   Breu: { en: "Soot", es: "Tizón", fr: "Charbon", zh: "墨夜" },
   Capataz: { en: "Foreman", es: "Capataz", fr: "Contremaître", zh: "工头" },
   Ronrom: { en: "Purr", es: "Ronrón", fr: "Ronron", zh: "呼噜王" },

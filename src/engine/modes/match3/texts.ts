@@ -47,7 +47,7 @@ export const TEXTS: TextEntries = {
   "Quebre {n} gelos": {
     en: "Break {n} ice shells",
     es: "Rompe {n} hielos",
-    fr: "Brise {n} glaces",
+    fr: "Brise {n} glaçons",
     zh: "打碎{n}块冰",
   },
   "Quebre {n} caixas": {

@@ -11,7 +11,7 @@ export const TEXTS: TextEntries = {
     en: "First to 4 rounds",
     es: "Primero a 4 rondas",
     fr: "Premier à 4 manches",
-    zh: "先胜4回合",
+    zh: "先胜4轮",
   },
   "Mata-mata com renascer": {
     pt: "Mata-mata: quem cai volta",
@@ -169,13 +169,13 @@ export const TEXTS: TextEntries = {
 
   // In the match
   Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
-  "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}回合" },
+  "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}轮" },
   "primeiro a {n}": {
     pt: "vence com {n}",
     en: "first to {n}",
     es: "primero a {n}",
     fr: "premier à {n}",
-    zh: "先胜{n}回合",
+    zh: "先胜{n}轮",
   },
   ATAQUE: { en: "ATTACK", es: "ATAQUE", fr: "ATTAQUE", zh: "进攻" },
   DEFESA: { en: "DEFENCE", es: "DEFENSA", fr: "DÉFENSE", zh: "防守" },
@@ -227,8 +227,8 @@ export const TEXTS: TextEntries = {
     zh: "奶酪炸弹掉落了！",
   },
   "Site {s}": { en: "Site {s}", es: "Zona {s}", fr: "Site {s}", zh: "目标点{s}" },
-  "RODADA VENCIDA": { en: "ROUND WON", es: "RONDA GANADA", fr: "MANCHE GAGNÉE", zh: "回合胜利" },
-  "RODADA PERDIDA": { en: "ROUND LOST", es: "RONDA PERDIDA", fr: "MANCHE PERDUE", zh: "回合失败" },
+  "RODADA VENCIDA": { en: "ROUND WON", es: "RONDA GANADA", fr: "MANCHE GAGNÉE", zh: "本轮胜利" },
+  "RODADA PERDIDA": { en: "ROUND LOST", es: "RONDA PERDIDA", fr: "MANCHE PERDUE", zh: "本轮失败" },
   "Defesa eliminada": {
     en: "Defence eliminated",
     es: "Defensa eliminada",
@@ -302,7 +302,7 @@ export const TEXTS: TextEntries = {
     en: "You’re out — wait for the next round",
     es: "Te han abatido: espera la próxima ronda",
     fr: "K.-O. ! Attends la prochaine manche",
-    zh: "你被击倒了——等下一回合",
+    zh: "你被击倒了——等下一轮",
   },
   "Abatido por {n}": {
     pt: "{n} derrubou você",
@@ -330,7 +330,7 @@ export const TEXTS: TextEntries = {
   "Tom do cenário": { en: "Scene tone", es: "Tono del escenario", fr: "Ton du décor", zh: "场景色调" },
   Original: { en: "Original", es: "Original", fr: "Original", zh: "原始" },
   Médio: { en: "Medium", es: "Medio", fr: "Moyen", zh: "中等" },
-  Escuro: { en: "Dark", es: "Oscuro", fr: "Sombre", zh: "较暗" },
+  Escuro: { en: "Dark", es: "Oscuro", fr: "Sombre", zh: "深色" },
   Daltonismo: { en: "Colour blindness", es: "Daltonismo", fr: "Daltonisme", zh: "色觉辅助" },
   Desligado: { en: "Off", es: "Desactivado", fr: "Désactivé", zh: "关闭" },
   Protanopia: { en: "Protanopia", es: "Protanopia", fr: "Protanopie", zh: "红色盲" },

@@ -3,7 +3,7 @@ import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {
   "Dificuldade da máquina": {
-    en: "Strength of the machine",
+    en: "Computer difficulty",
     es: "Dificultad de la máquina",
     fr: "Force de la machine",
     zh: "电脑难度",

@@ -64,7 +64,7 @@ const RARE_PREFIXES = [
   "Lua",
   "Raiz",
   "Cinza",
-  "Bigode",
+  "Juba",
 ] as const;
 const RARE_SUFFIXES = [
   "Faminta",

@@ -22,7 +22,7 @@ export const TEXTS: TextEntries = {
   Lua: { en: "Moon", es: "Luna", fr: "Lune", zh: "月亮" },
   Raiz: { en: "Root", es: "Raíz", fr: "Racine", zh: "树根" },
   Cinza: { en: "Ash", es: "Ceniza", fr: "Cendre", zh: "灰烬" },
-  Bigode: { pt: "Juba", en: "Scruff", es: "Bigotes", fr: "Moustache", zh: "胡须" },
+  Juba: { en: "Scruff", es: "Bigotes", fr: "Moustache", zh: "胡须" },
   Faminta: { en: "of Hunger", es: "del Hambre", fr: "de la Faim", zh: "·饥饿" },
   Sangrenta: { en: "of Blood", es: "de la Sangre", fr: "du Sang", zh: "·鲜血" },
   "do Celeiro": { en: "of the Barn", es: "del Granero", fr: "de la Grange", zh: "·谷仓" },

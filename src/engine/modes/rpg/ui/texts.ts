@@ -6,7 +6,7 @@ export const TEXTS: TextEntries = {
   "Clique de novo para apagar": {
     en: "Click again to erase",
     es: "Haz clic otra vez para borrar",
-    fr: "Cliquez encore pour effacer",
+    fr: "Clique encore pour effacer",
     zh: "再次点击以清空",
   },
   Começar: { en: "Start", es: "Empezar", fr: "Commencer", zh: "开始" },

@@ -140,7 +140,7 @@ export const TEXTS: TextEntries = {
   },
 
   // Settings
-  "Seu nome": { en: "Your name", es: "Tu nombre", fr: "Votre nom", zh: "你的名字" },
+  "Seu nome": { en: "Your name", es: "Tu nombre", fr: "Ton nom", zh: "你的名字" },
   "Nome do jogador 2": {
     en: "Player 2’s name",
     es: "Nombre del jugador 2",
@@ -148,7 +148,7 @@ export const TEXTS: TextEntries = {
     zh: "玩家2的名字",
   },
   "Dificuldade da máquina": {
-    en: "Strength of the machine",
+    en: "Computer difficulty",
     es: "Dificultad de la máquina",
     fr: "Force de la machine",
     zh: "电脑难度",
