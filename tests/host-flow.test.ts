@@ -42,10 +42,21 @@ test("from the title into play and back twenty times, and memory stays where it 
     return { ...counts, heap: usedSize };
   };
 
-  for (let i = 0; i < 4; i++) await round();
-  const before = await measure();
-  for (let i = 0; i < 16; i++) await round();
-  const after = await measure();
+  // One measurement of the heap may be off by half of what a leak adds; the least of some isn't.
+  const measureRounds = async () => {
+    let least = Number.POSITIVE_INFINITY;
+    for (let i = 0; ; i++) {
+      await round();
+      const counts = await measure();
+      least = Math.min(least, counts.heap);
+      if (i === 3) return { ...counts, heap: least };
+    }
+  };
+
+  for (let i = 0; i < 3; i++) await round();
+  const before = await measureRounds();
+  for (let i = 0; i < 10; i++) await round();
+  const after = await measureRounds();
   expect(after.nodes).toBe(before.nodes);
   expect(after.textures).toBe(before.textures);
   // The sea shows other islands each time, some shapes more or less; a leak would be one a round.

@@ -32,6 +32,12 @@ export interface ModeLook {
   readonly fog?: { readonly near: number; readonly far: number };
 }
 
+/** A way out of the middle of play, as the pause menu offers it. */
+export interface PauseWay {
+  readonly label: string;
+  run(): void;
+}
+
 /** A mode at work. While one is in the slot it replaces the built-in play. */
 export interface ModeController {
   readonly root: Object3D;
@@ -48,6 +54,9 @@ export interface ModeController {
   readonly hidesWorld?: boolean;
   /** The mode handles the pause action itself. */
   readonly ownsBack?: boolean;
+  /** What the pause menu offers in the place of "Restart level": a way of the mode's own, or nothing (null). Without
+   * this member the level starts anew. Play goes on when `run` is called. */
+  readonly pauseWay?: PauseWay | null;
   /** Keys by code that do in the page only what the mode wants of them, for as long as it is in the slot. */
   readonly takenKeys?: readonly string[];
   /** Stands in the settings for as long as the mode is in the slot. */
@@ -154,6 +163,8 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   openRanking?(parent: HTMLElement): Promise<void>;
   /** A game whose first level has this mode opens in it, without a title. */
   readonly startsAtOnce?: boolean;
+  /** It plays well on a phone held upright, so nobody is asked to turn his. */
+  readonly upright?: boolean;
 }
 
 /** A definition as the modes' table lists it: its component type and members are its own business. */
@@ -166,6 +177,7 @@ export interface AnyMode {
   queueRestart?(kind: string): void;
   openRanking?(parent: HTMLElement): Promise<void>;
   readonly startsAtOnce?: boolean;
+  readonly upright?: boolean;
 }
 
 /** Checks a definition against the services it names, then lets it stand in the table beside the others. */

@@ -1,12 +1,22 @@
 // How a mode works with the built-in play instead of replacing it: levels of one controller have a room of their own,
 // and host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
-import type { ComponentType } from "../level/components";
+import type { ComponentRecord, ComponentType } from "../level/components";
 import type { HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
 import type { PlayerRigFace, PlayHost } from "./play";
 
+/** From where a room wants to be seen. */
+export interface RoomView {
+  /** Places the camera behind the title, and gives its field of view in degrees. */
+  placeTitle(camera: Camera, aspect: number): number;
+  /** Field of view in play, from that of the level. */
+  playFov(own: number, aspect: number): number;
+}
+
 export interface PlayRoom {
+  /** Null while the level's own cameras do. */
+  readonly view: RoomView | null;
   /** World, entities and camera of a level stand. */
   load(): void;
   /** Play starts. */
@@ -55,13 +65,12 @@ export interface RoomHost {
   reload(): void;
 }
 
-/** How the player wants such levels drawn. */
-export type GraphicsStyle = "real" | "cartoon" | "pixel";
-
 export interface RoomDefinition {
   /** The controller component whose levels have this room. */
   readonly type: ComponentType;
-  /** Null leaves the levels as they are. */
-  style(): GraphicsStyle | null;
+  /** It plays well on a phone held upright, so nobody is asked to turn his. */
+  readonly upright?: boolean;
+  /** Rewrites the level's components before they are read, as the player wants them drawn. */
+  prepare(components: ComponentRecord[]): void;
   build(host: RoomHost): PlayRoom;
 }

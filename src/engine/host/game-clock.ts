@@ -12,6 +12,8 @@ export class GameClock implements StateClock {
   frozen = false;
   /** An ad is showing. */
   adPause = false;
+  /** A notice covers the whole game. */
+  covered = false;
   private slowT = 0;
   /** One frame is wanted while frozen. */
   private redraw = true;
@@ -36,7 +38,7 @@ export class GameClock implements StateClock {
 
   /** Answers whether a frame is to be drawn now. */
   takeFrame(): boolean {
-    if (this.adPause || (this.frozen && !this.redraw)) return false;
+    if (this.adPause || this.covered || (this.frozen && !this.redraw)) return false;
     this.redraw = false;
     return true;
   }

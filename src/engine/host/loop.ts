@@ -80,9 +80,10 @@ export class FrameLoop {
     requestAnimationFrame(this.tick);
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
-    const { clock, input, ui } = this.host;
+    const { clock, input, room, slot, ui } = this.host;
     input.poll();
     ui.setDevice(input.device);
+    clock.covered = ui.turnHint.covers(!slot.upright && !room.upright);
     ui.touch.setVisible(this.touchShown);
     if (clock.takeFrame()) this.frame(clock.frozen ? 0 : dt);
     // What is pressed while nothing moves does nothing later either.

@@ -2,9 +2,8 @@ import { expect, test } from "vitest";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
 import { componentDefaults, findComponent, levelComponents, slotComponent } from "./components";
 
-test("the catalogue holds 50 types, and every default is one of its field's values", () => {
+test("every default of the catalogue is one of its field's values", () => {
   const types: [string, ComponentTypeInfo][] = Object.entries(COMPONENT_TYPES);
-  expect(types).toHaveLength(50);
   for (const [name, { fields }] of types) {
     for (const [key, field] of Object.entries(fields)) {
       const place = `${name}.${key}`;

@@ -60,6 +60,12 @@ export const MENU_TEXTS: TextEntries = {
     zh: "游戏无法启动。请更新浏览器或换一台设备试试。",
   },
   "Fim de jogo": { en: "Game over", es: "Fin del juego", fr: "Partie terminée", zh: "游戏结束" },
+  "Voltar à praça": {
+    en: "Back to the square",
+    es: "Volver a la plaza",
+    fr: "Retour à la place",
+    zh: "返回广场",
+  },
   "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
   "Fase completa!": { en: "Level complete!", es: "¡Nivel completado!", fr: "Niveau terminé !", zh: "过关！" },

@@ -1,10 +1,8 @@
 // The HTML overlay over the 3D view, as the host sees it. Each call goes to the part that owns the matter.
-import { html } from "../core/markup";
 import type { Action, RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
-import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange } from "../texts/translate";
 import { glyphMode, setGlyphMode } from "./glyphs";
 import { DialogBox } from "./hud/dialog-box";
@@ -26,13 +24,15 @@ import type {
   MenuAction,
   SaveInfo,
   ScreenPoint,
+  WaysOut,
 } from "./screen-data";
 import { KeyCapture } from "./screens/key-capture";
 import { type Capture, MenuContent } from "./screens/menu-content";
 import { ScreenLayer } from "./screens/screen-layer";
-import { onUiConfigChange, uiConfig, uiText } from "./screens-config";
+import { onUiConfigChange, uiConfig } from "./screens-config";
 import type { StyleSection } from "./screens-types";
 import { TouchControls } from "./touch-controls";
+import { TurnHint } from "./turn-hint";
 import "./style/overlay.css";
 import "./style/screens.css";
 import "./style/hud.css";
@@ -50,12 +50,17 @@ const OPTIONAL_COLOURS = {
 export class GameUi {
   readonly el = makeDiv("ui");
   readonly touch: TouchControls;
+  readonly turnHint = new TurnHint();
 
   // Set by the host.
   onAction: (screen: string, action: MenuAction) => void = () => {};
   onMenuMove: () => void = () => {};
   onMapAction: (action: MapAction) => void = () => {};
   onTouch: (action: string, down: boolean) => void = () => {};
+  /** Where the ways out of play lead now. */
+  set ways(ways: () => WaysOut) {
+    this.content.ways = ways;
+  }
   redirect?: (screen: string | null) => boolean;
   onHud?: (on: boolean) => void;
 
@@ -99,7 +104,6 @@ export class GameUi {
       this.notices.toasts,
     );
 
-    if (!GAME_CONFIG.portrait) this.addRotateHint();
     this.applyStyle();
     this.applyZoom();
     window.addEventListener("resize", () => this.applyZoom());
@@ -355,23 +359,5 @@ export class GameUi {
     this.zoom = z;
     this.el.style.setProperty("--z", String(z));
     this.el.classList.toggle("compact", compact);
-  }
-
-  /** Shown by the style sheet on a phone held upright. */
-  private addRotateHint(): void {
-    const { rotatePhone, rotateAnyway } = uiConfig.hud;
-    const hint = makeDiv("rotate-hint");
-    const draw = () => {
-      hint.innerHTML = html`
-        <span aria-hidden="true">📱 ↻</span>
-        <p>${uiText(rotatePhone)}</p>
-        <button type="button">${uiText(rotateAnyway)}</button>`.text;
-    };
-    draw();
-    onLanguageChange(draw);
-    hint.addEventListener("click", (event) => {
-      if ((event.target as Element).closest("button")) hint.remove();
-    });
-    document.body.append(hint);
   }
 }

@@ -5,6 +5,14 @@ import type { SaveSummary } from "./progress";
 /** A chosen button: a plain word, "bind:<device>:<action>", "<kind>:<argument>", or a level's index. */
 export type MenuAction = string;
 
+/** Texts for the ways out of play, where they don't lead where they usually do. */
+export interface WaysOut {
+  /** In the place of "Restart level"; null when nothing stands there. */
+  readonly retry?: string | null;
+  /** Where one comes from a level behind a door. */
+  readonly home?: string;
+}
+
 export interface LevelListEntry {
   /** Place in the campaign, from 0. */
   index: number;

@@ -12,7 +12,6 @@ import { Foe } from "../../world/entities/foe";
 import { Npc } from "../../world/entities/npc";
 import { World } from "../../world/world";
 import { WorldRenderer } from "../../world/world-renderer";
-import { applyGraphicsStyle } from "../view/graphics-style";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
 import type { ModeSlot } from "./mode-slot";
@@ -49,7 +48,7 @@ export class LevelLoader {
     level.def = def;
     level.levelIndex = index;
     level.comps = structuredClone(levelComponents(def));
-    applyGraphicsStyle(level.comps, room.style());
+    room.prepare();
     view.loadCamera();
     play.rig.load();
     this.buildWorld();

@@ -196,6 +196,12 @@ export class Menus implements MenuCommands {
 
   restart(how: "retry" | "menu" | "next"): void {
     const { ads, change, clock, level, loader, play, session, slot } = this.host;
+    const way = clock.state === "paused" && how === "retry" && slot.controller()?.pauseWay;
+    if (way) {
+      this.resume();
+      way.run();
+      return;
+    }
     if (play.goesHome && (how === "next" || (how === "menu" && clock.state !== "complete"))) {
       play.leaveLevel();
       return;

@@ -29,6 +29,16 @@ export class ModeSlot {
     return this.mode?.startsAtOnce === true;
   }
 
+  get upright(): boolean {
+    return this.mode?.upright === true;
+  }
+
+  /** The label in the place of "Restart level"; null for none, undefined when it stays. */
+  get pauseWay(): string | null | undefined {
+    const way = this.chess?.pauseWay;
+    return way === null ? null : way?.label;
+  }
+
   controller(): ModeController | null {
     return this.chess;
   }

@@ -1,5 +1,5 @@
 // The room that a mode adds to the built-in play, while levels of its controller are played.
-import type { GraphicsStyle, PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
+import type { PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
 import type { RunningLevel } from "../../contracts/running-level";
 
 const FILES = import.meta.glob<RoomDefinition>("@modes/*-room.ts", { eager: true, import: "room" });
@@ -18,9 +18,13 @@ export class RoomSlot {
     return this.room;
   }
 
-  /** How the player wants the level drawn that is about to load. */
-  style(): GraphicsStyle | null {
-    return this.wanted()?.style() ?? null;
+  get upright(): boolean {
+    return this.definition?.upright === true;
+  }
+
+  /** The level is about to load. */
+  prepare(): void {
+    this.wanted()?.prepare(this.level.comps);
   }
 
   load(): void {

@@ -3,6 +3,7 @@
 import { type Camera, MathUtils, OrthographicCamera, PerspectiveCamera, Vector3 } from "three";
 import { CameraState } from "../../contracts/camera-state";
 import type { ModeController } from "../../contracts/mode";
+import type { RoomView } from "../../contracts/play-room";
 import { clamp, damp, easeInOutQuad, lerp, TAU, wrapAngle } from "../../core/maths";
 import { type ComponentOf, componentDefaults, slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
@@ -60,7 +61,7 @@ export class CameraRig {
   private readonly wanted = new Vector3();
 
   constructor(
-    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "player">,
+    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "room" | "player">,
     private readonly picture: PictureSize,
   ) {}
 
@@ -233,9 +234,13 @@ export class CameraRig {
     return this.following && component.type === "cameraFollow" && !component.pixel;
   }
 
-  /** The close look at the mouth behind the title. */
-  get mouthTitle(): boolean {
-    return this.host.clock.state === "title" && this.host.level.has("mouth3d");
+  /** The room's own look behind the title. */
+  get roomTitle(): RoomView | null {
+    return this.host.clock.state === "title" ? this.roomView : null;
+  }
+
+  private get roomView(): RoomView | null {
+    return this.host.room.current()?.view ?? null;
   }
 
   /** Pixels of one world unit in the picture drawn last, before the orthographic camera. */
@@ -273,8 +278,9 @@ export class CameraRig {
       mode.updateProjectionMatrix();
       mode.updateWorldMatrix(true, false);
       this.activeCam = mode;
-    } else if (this.mouthTitle) {
-      this.placeMouthTitle(aspect);
+    } else if (this.roomTitle) {
+      this.setLens(this.roomTitle.placeTitle(this.persp, aspect), aspect);
+      this.persp.updateMatrixWorld();
       this.activeCam = this.persp;
     } else if (this.following) {
       this.placeFollow(aspect);
@@ -378,12 +384,7 @@ export class CameraRig {
     if (component.type !== "cameraFollow") return;
     const { cam, level } = this.host;
     const { target } = cam;
-    let { fov } = component;
-    if (aspect < 1.6 && level.has("mouth3d")) {
-      const wide = 2 * Math.atan((Math.tan(MathUtils.degToRad(fov) / 2) * 1.6) / aspect);
-      fov = Math.min(80, MathUtils.radToDeg(wide));
-    }
-    this.setLens(fov, aspect);
+    this.setLens(this.roomView?.playFov(component.fov, aspect) ?? component.fov, aspect);
     const elevation = Math.atan2(component.height, component.distance) + this.orbitPitch;
     const far = Math.hypot(component.distance, component.height);
     this.setAxes(cam.yaw, elevation);
@@ -394,21 +395,6 @@ export class CameraRig {
       .addScaledVector(back, Math.max(0.8, free - 0.3))
       .add(this.jolt);
     persp.lookAt(target);
-    persp.updateMatrixWorld();
-  }
-
-  private placeMouthTitle(aspect: number): void {
-    const { persp, wanted } = this;
-    this.setLens(30, aspect);
-    let far = 14.5;
-    if (aspect < 1) {
-      far = 13.5 / Math.max(0.42, aspect);
-      wanted.set(0, -0.6 - 0.55 * far * Math.tan(MathUtils.degToRad(15)), 0);
-    } else {
-      wanted.set(-1.9 * Math.min(1.3, aspect / 1.5), -1.2, 0);
-    }
-    persp.position.set(wanted.x, wanted.y + 0.6, far);
-    persp.lookAt(wanted);
     persp.updateMatrixWorld();
   }
 

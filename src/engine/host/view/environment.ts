@@ -186,7 +186,7 @@ export class Environment {
     if (!bg) return;
     const { activeCam, focus } = rig;
     bg.world.visible = this.solidSky === null;
-    bg.sky.visible = this.solidSky === null && !rig.following && !rig.mouthTitle;
+    bg.sky.visible = this.solidSky === null && !rig.following && !rig.roomTitle;
     if (this.solidSky !== null) return;
     bg.update(focus, rig.viewWidth, this.host.cam.viewH);
     for (const layer of bg.world.children) rig.snap(layer.position);

@@ -1,5 +1,4 @@
 import { expect, test } from "vitest";
-import { applyGraphicsStyle } from "./graphics-style";
 import { pixelScaleFor } from "./pixel-grid";
 import { lensValues } from "./post-processor";
 import { whiteBalance } from "./white-balance";
@@ -26,20 +25,4 @@ test("the lens bends outward, inward or not at all", () => {
   const [outward] = lensValues(0.5);
   const [inward] = lensValues(-0.5);
   expect(inward).toBeCloseTo(1 / outward);
-});
-
-test("a graphics style brings its own picture to mouth levels and leaves others alone", () => {
-  const plain = [{ type: "postfx", bloom: false }];
-  applyGraphicsStyle(plain, "real");
-  expect(plain).toEqual([{ type: "postfx", bloom: false }]);
-
-  const mouth = [{ type: "mouth3d" }, { type: "environment", light: 1 }, { type: "postfx", exposure: 3 }];
-  applyGraphicsStyle(mouth, "pixel");
-  expect(mouth).toMatchObject([
-    { type: "mouth3d", style: "real" },
-    { type: "environment", light: 0.15 },
-    { type: "postfx", pixel: true, pixelScale: 3, exposure: 0.95 },
-  ]);
-  applyGraphicsStyle(mouth, "cartoon");
-  expect(mouth).toMatchObject([{ style: "cartoon" }, { light: 0.6 }]);
 });

@@ -98,7 +98,7 @@ export class View {
   private draw(dt: number): void {
     const { pipeline, rig } = this;
     const { post } = pipeline;
-    if (post && (this.environment.inLevel || rig.mouthTitle)) pipeline.drawPost(post, rig.activeCam, dt);
+    if (post && (this.environment.inLevel || rig.roomTitle)) pipeline.drawPost(post, rig.activeCam, dt);
     else if (rig.modeShown?.directRender) pipeline.drawStraight(rig.activeCam, true);
     else if (rig.smooth) pipeline.drawStraight(rig.activeCam, false);
     else pipeline.drawPixels(rig.activeCam);

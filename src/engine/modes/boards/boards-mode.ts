@@ -7,6 +7,7 @@ import { showChessRanking } from "./chess/ranking";
 
 export const mode = defineMode({
   type: "chess",
+  upright: true,
   host: BOARDS_HOST,
   sounds: "same-name",
   kind: ({ game }) => game,

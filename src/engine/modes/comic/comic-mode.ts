@@ -4,6 +4,7 @@ import { COMIC_HOST, ComicBook } from "./comic-book";
 
 export const mode = defineMode({
   type: "comic",
+  upright: true,
   host: COMIC_HOST,
   sounds: "same-name",
   build: (component, host) => new ComicBook(component, host),

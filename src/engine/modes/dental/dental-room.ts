@@ -1,14 +1,16 @@
 // The dental mode's one face to the host: builds the mouth and the tool of each level, and drives them.
 import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
 import { toonGradient } from "../../assets/art";
-import type { GraphicsStyle, PlayRoom, RoomDefinition, RoomHost } from "../../contracts/play-room";
+import type { PlayRoom, RoomDefinition, RoomHost, RoomView } from "../../contracts/play-room";
 import { warnOnce } from "../../core/warn-once";
 import type { HudStat } from "../../ui/screen-data";
 import "./dental.css";
-import { graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
+import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
+import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
+import { MOUTH_VIEW } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
 import { mouthViewpoints } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
@@ -32,7 +34,7 @@ class DentalRoom implements PlayRoom {
   private lesson: DentalLesson | null = null;
   private effects!: ToolEffects;
   private readonly pointer: Pointer;
-  private readonly view: ToolView;
+  private readonly instrument: ToolView;
   private readonly bar: ToolBar;
   private readonly mirror: DentalMirror;
   private readonly styles: StyleButton;
@@ -53,7 +55,7 @@ class DentalRoom implements PlayRoom {
       if (this.active)
         this.select((this.tool.current + direction + this.tool.tools.length) % this.tool.tools.length);
     });
-    this.view = new ToolView(scene);
+    this.instrument = new ToolView(scene);
     this.bar = new ToolBar(host.ui.el, (index) => this.select(index));
     this.mirror = new DentalMirror(renderer, scene, host.ui.el);
     this.styles = new StyleButton(
@@ -65,6 +67,10 @@ class DentalRoom implements PlayRoom {
       },
     );
     this.title = new TitleMouth(canvas);
+  }
+
+  get view(): RoomView | null {
+    return this.mouth && MOUTH_VIEW;
   }
 
   get percent(): number {
@@ -79,7 +85,7 @@ class DentalRoom implements PlayRoom {
     this.buildMouth();
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
     this.effects = new ToolEffects(this.room, this.tool, this.mouth, cleaning, (at) => this.placeMirror(at));
-    this.view.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
+    this.instrument.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
     this.bar.render(this.tool.tools, 0);
     this.styles.refresh();
     this.pointer.letGo();
@@ -107,13 +113,13 @@ class DentalRoom implements PlayRoom {
     const pressed = this.pointer.takePress();
     this.works = this.pointer.down || pressed;
     const events = this.tool.work(dt, this.works, pressed);
-    this.view.follow(this.tool);
-    Object.assign(player, { x: this.view.pos.x, y: this.view.pos.y, z: this.view.pos.z });
+    this.instrument.follow(this.tool);
+    Object.assign(player, { x: this.instrument.pos.x, y: this.instrument.pos.y, z: this.instrument.pos.z });
     if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
     if (!level.has("cleaning") || level.has("dentalEdu") || this.tool.percent < this.tool.goal) return;
-    this.room.play.completeLevel(this.view.pos);
+    this.room.play.completeLevel(this.instrument.pos);
   }
 
   update(dt: number): void {
@@ -134,7 +140,7 @@ class DentalRoom implements PlayRoom {
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
     this.room.renderer.domElement.style.cursor = hides ? "none" : "";
-    this.view.update(dt, tool, this.room.camera(), this.works, TOOL_STATES.has(state));
+    this.instrument.update(dt, tool, this.room.camera(), this.works, TOOL_STATES.has(state));
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
@@ -149,9 +155,9 @@ class DentalRoom implements PlayRoom {
 
   afterDraw(): void {
     const { clock } = this.room.host;
-    this.view.shrink(MIRRORED_TOOL);
+    this.instrument.shrink(MIRRORED_TOOL);
     this.mirror.draw(this.mouth !== null && MIRROR_STATES.has(clock.state), this.room.camera());
-    this.view.shrink(1);
+    this.instrument.shrink(1);
     this.lesson?.update();
   }
 
@@ -169,7 +175,7 @@ class DentalRoom implements PlayRoom {
     const { sfx } = this.room.host;
     sfx.loop("tool", null);
     sfx.loop("amb", null);
-    for (const part of [this.pointer, this.view, this.bar, this.mirror, this.styles, this.title])
+    for (const part of [this.pointer, this.instrument, this.bar, this.mirror, this.styles, this.title])
       part.dispose();
     this.lesson?.dispose();
     this.mouth?.dispose();
@@ -258,6 +264,7 @@ class DentalRoom implements PlayRoom {
 
 export const room: RoomDefinition = {
   type: "pointer",
-  style: storedGraphicsStyle,
+  upright: true,
+  prepare: (components) => applyGraphicsStyle(components, storedGraphicsStyle()),
   build: (host) => new DentalRoom(host),
 };

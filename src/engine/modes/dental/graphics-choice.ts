@@ -1,7 +1,8 @@
 // How the player wants mouth levels drawn. His choice lapses when a later build has another style of its own.
-import type { GraphicsStyle } from "../../contracts/play-room";
 import { GAME_CONFIG, storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
+
+export type GraphicsStyle = "real" | "cartoon" | "pixel";
 
 export const GRAPHICS_STYLES: readonly GraphicsStyle[] = ["real", "cartoon", "pixel"];
 

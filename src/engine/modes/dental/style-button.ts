@@ -1,8 +1,8 @@
 // The button that draws the mouth in another style.
-import type { GraphicsStyle } from "../../contracts/play-room";
 import {
   GRAPHICS_STYLE_LABELS,
   GRAPHICS_STYLES,
+  type GraphicsStyle,
   storedGraphicsStyle,
   storeGraphicsStyle,
 } from "./graphics-choice";

@@ -5,6 +5,7 @@ import { MATCH3_HOST } from "./match3-host";
 
 export const mode = defineMode({
   type: "match3",
+  upright: true,
   host: MATCH3_HOST,
   sounds: "crystal",
   build: (component, host) => new Match3Game(component, host),

@@ -5,6 +5,7 @@ import { READER_HOST } from "./ui/desk";
 
 export const mode = defineMode({
   type: "bible",
+  upright: true,
   host: READER_HOST,
   sounds: "none",
   startsAtOnce: true,

@@ -7,6 +7,7 @@ import { readRpgData } from "./rules/read-data";
 
 export const mode = defineMode({
   type: "rpg",
+  upright: true,
   host: RPG_HOST,
   sounds: "same-name",
   build(component, host) {

@@ -4,6 +4,7 @@ import { DominoSiegeGame, SIEGE_HOST } from "./siege-game";
 
 export const mode = defineMode({
   type: "keepstone",
+  upright: true,
   host: SIEGE_HOST,
   sounds: "crystal",
   build: (component, host) => new DominoSiegeGame(component, host),

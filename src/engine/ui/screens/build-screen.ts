@@ -126,21 +126,22 @@ function achievements({ achievementList }: MenuContent): BuiltScreen {
   };
 }
 
-function pause(): BuiltScreen {
+function pause({ ways }: MenuContent): BuiltScreen {
   const { pause } = uiConfig;
+  const { retry = "retry", home = "menu" } = ways();
   return {
     overlay: pause.overlay ?? PLAIN_OVERLAY,
     content: heading("title", pause.title),
     buttons: [
       ["resume", "resume"],
-      ["retry", "retry"],
+      ...(retry === null ? [] : [["retry", retry] as [string, string]]),
       ["controls", "settings"],
-      ["menu", "menu"],
+      ["menu", home],
     ],
   };
 }
 
-function gameover(): BuiltScreen {
+function gameover({ ways }: MenuContent): BuiltScreen {
   const { gameover } = uiConfig;
   const image = gameover.image
     ? html`<div data-el="image" style="--rot:${gameover.imageRotate}deg">${picture(gameover.image, `go-lumo rot${gameover.imageGray ? " gray" : ""}`)}</div>`
@@ -152,12 +153,12 @@ function gameover(): BuiltScreen {
       <p class="subtitle" data-el="subtitle" data-field="subtitle">${uiText(gameover.subtitle)}</p>`,
     buttons: [
       ["retry", "retry"],
-      ["menu", "menu"],
+      ["menu", ways().home ?? "menu"],
     ],
   };
 }
 
-function complete({ completeInfo }: MenuContent): BuiltScreen {
+function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
   const { complete } = uiConfig;
   const { hasNext, finished, stats } = completeInfo;
   const { labels = {} } = stats;
@@ -179,7 +180,7 @@ function complete({ completeInfo }: MenuContent): BuiltScreen {
       ${finished ? html`<p class="subtitle" data-el="subtitle" data-field="subtitleFinal">${uiText(complete.subtitleFinal)}</p>` : ""}
       <div class="stats" data-el="stats">${boxes}</div>`,
     buttons: [
-      ...(hasNext ? [["next", "next"] as [string, string]] : []),
+      ...(hasNext ? [["next", ways().home ?? "next"] as [string, string]] : []),
       ["retry", "retry"],
       ["menu", "menu"],
     ],

@@ -1,6 +1,6 @@
 // What the built-in screens show besides the config: handed over by the host, kept until the next time.
 import type { Action, RebindDevice } from "../../input/bindings";
-import type { AchievementView, CompleteStats, LevelListEntry, SaveInfo } from "../screen-data";
+import type { AchievementView, CompleteStats, LevelListEntry, SaveInfo, WaysOut } from "../screen-data";
 
 export interface Capture {
   device: RebindDevice;
@@ -19,6 +19,7 @@ export class MenuContent {
   /** The erase-progress button waits for its confirming press. */
   resetArmed = false;
   hasProgress = false;
+  ways: () => WaysOut = () => ({});
   /** The binding that waits for its key or button. */
   capturing: Capture | null = null;
 }

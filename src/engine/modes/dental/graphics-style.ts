@@ -1,6 +1,6 @@
 // The player's choice of how a mouth level is drawn. It rewrites the level's components before they are read.
-import type { GraphicsStyle } from "../../contracts/play-room";
 import type { ComponentRecord } from "../../level/components";
+import type { GraphicsStyle } from "./graphics-choice";
 
 /** The picture that each style brings; the cartoon is drawn without the chain. */
 const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {

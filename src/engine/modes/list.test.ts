@@ -1,0 +1,24 @@
+import { expect, test } from "vitest";
+import { MODE_FOLDERS } from "./list";
+
+const FILES = import.meta.glob<string>("./*/*-{mode,room}.ts", {
+  eager: true,
+  query: "?raw",
+  import: "default",
+});
+
+test.each(Object.entries(MODE_FOLDERS))("%s has its definition where builds look for it", (type, folder) => {
+  const defined = Object.entries(FILES).filter(
+    ([path, source]) =>
+      path.startsWith(`./${folder}/`) &&
+      new RegExp(`export const (mode = defineMode\\(|room: RoomDefinition = )\\{\\s+type: "${type}"`).test(
+        source,
+      ),
+  );
+  expect(defined).toHaveLength(1);
+});
+
+test("no definition is missing in the list", () => {
+  const folders = Object.keys(FILES).map((path) => path.split("/")[1]);
+  expect(new Set(folders)).toEqual(new Set(Object.values(MODE_FOLDERS)));
+});
