@@ -151,3 +151,49 @@ test("a browser without 3D graphics gets a word about it", async () => {
   await page.getByRole("alert").waitFor();
   expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
 });
+
+test("nothing happens behind the card that asks to turn the phone", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=mill-hill" });
+  const card = page.locator(".rotate-hint");
+  const time = () => page.evaluate(() => __game!.clock.stateT);
+  const drawn = () =>
+    page.evaluate(
+      () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done()))),
+    );
+  await page.evaluate(() =>
+    window.dispatchEvent(new PointerEvent("pointerdown", { pointerType: "touch", bubbles: true })),
+  );
+  await card.waitFor();
+  const covered = await time();
+  for (let i = 0; i < 5; i++) await drawn();
+  expect(await time()).toBe(covered);
+
+  await page.setViewportSize({ width: 844, height: 390 });
+  await card.waitFor({ state: "hidden" });
+  await page.waitForFunction((before) => __game!.clock.stateT > before, covered);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await card.getByRole("button").click();
+  const refused = await time();
+  await page.waitForFunction((before) => __game!.clock.stateT > before, refused);
+  expect(errors).toEqual([]);
+});
+
+test("a mode names its own way out of the pause menu, and it leads where it says", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=mill-hill" });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const offered = (way: { label: string } | null | undefined) =>
+    page.evaluate((wanted) => {
+      const game = __game!;
+      const mode = game.slot.controller()!;
+      const run = () => document.body.setAttribute("data-went", game.clock.state);
+      Object.defineProperty(mode, "pauseWay", { configurable: true, value: wanted && { ...wanted, run } });
+      game.menus.pause();
+      const labels = game.ui.buttons().map((button) => button.textContent);
+      game.menus.onMenu("pause", wanted ? "retry" : "resume");
+      return labels;
+    }, way);
+  expect(await offered(undefined)).toEqual(["Continue", "Restart level", "Settings", "Main menu"]);
+  expect(await offered(null)).toEqual(["Continue", "Settings", "Main menu"]);
+  expect(await offered({ label: "Mapa" })).toEqual(["Continue", "Map", "Settings", "Main menu"]);
+  expect(await page.getAttribute("body", "data-went")).toBe("playing");
+});
