@@ -5,8 +5,8 @@ import { SOUND_RECIPES } from "./catalogue";
 import { decodeOgg, encodeOgg } from "./kit/ogg";
 import { faultsOf, measure } from "./measure";
 
-export function makeSounds(): void {
-  for (const { key, file, quality, channels, play, loop } of SOUND_RECIPES) {
+export function makeSounds(recipes = SOUND_RECIPES): void {
+  for (const { key, file, quality, channels, play, loop } of recipes) {
     const ogg = encodeOgg(play(), quality);
     mkdirSync(dirname(file), { recursive: true });
     writeFileSync(file, ogg);

@@ -1,5 +1,5 @@
 // Checks the committed sounds as far as their files tell without a decoder, and what the tables would play.
-import { readdirSync, readFileSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname } from "node:path";
 import { expect, it, test } from "vitest";
 import { SOUND_RECIPES } from "./catalogue";
@@ -7,7 +7,10 @@ import { readLine, voicing } from "./kit/notes";
 import { SAMPLE_RATE } from "./kit/samples";
 import { faultsOf, measure } from "./measure";
 
-const FILES = SOUND_RECIPES.map((recipe) => ({ ...recipe, ogg: readFileSync(recipe.file) }));
+const FILES = SOUND_RECIPES.map((recipe) => {
+  if (existsSync(recipe.file)) return { ...recipe, ogg: readFileSync(recipe.file) };
+  throw new Error(`${recipe.file} isn't there: npm run assets -- ${recipe.key}`);
+});
 const MUSIC = FILES.filter(({ loop }) => loop?.tune);
 const EFFECTS = FILES.filter(({ loop }) => !loop);
 const LOOPS = FILES.filter(({ loop }) => loop && !loop.tune);

@@ -8,9 +8,9 @@ import { settingsHook } from "../../ui/settings-hook";
 import { soundWith } from "./mode-sounds";
 
 export class ModeSlot {
-  chess: ModeController | null = null;
+  private playing: ModeController | null = null;
   /** The kind that a queued restart is meant for. */
-  chessKind = "hub";
+  private kind = "hub";
   private mode: AnyMode | null = null;
 
   constructor(
@@ -35,18 +35,18 @@ export class ModeSlot {
 
   /** The label in the place of "Restart level"; null for none, undefined when it stays. */
   get pauseWay(): string | null | undefined {
-    const way = this.chess?.pauseWay;
+    const way = this.playing?.pauseWay;
     return way === null ? null : way?.label;
   }
 
   controller(): ModeController | null {
-    return this.chess;
+    return this.playing;
   }
 
   /** Empties the slot and fills it with the loaded level's mode. Of several the last in the table plays. */
   load(): void {
-    this.chess?.dispose();
-    this.chess = null;
+    this.playing?.dispose();
+    this.playing = null;
     settingsHook.mode = null;
     this.input.modeKeys = [];
     const { level, modes } = this;
@@ -58,16 +58,16 @@ export class ModeSlot {
     this.mode = modes.findLast((mode) => level.has(mode.type)) ?? null;
     const component = this.mode && level.comp(this.mode.type);
     if (!this.mode || !component) return;
-    this.chessKind = this.mode.kind?.(component) ?? "hub";
-    this.chess = this.mode.build(component, this.servicesFor(this.mode));
-    settingsHook.mode = this.chess.settings ?? null;
-    this.input.modeKeys = this.chess.takenKeys ?? [];
-    level.levelRoot.add(this.chess.root);
+    this.kind = this.mode.kind?.(component) ?? "hub";
+    this.playing = this.mode.build(component, this.servicesFor(this.mode));
+    settingsHook.mode = this.playing.settings ?? null;
+    this.input.modeKeys = this.playing.takenKeys ?? [];
+    level.levelRoot.add(this.playing.root);
   }
 
   /** The mode's next start goes straight into a match. */
   queueRestart(): void {
-    this.mode?.queueRestart?.(this.chessKind);
+    this.mode?.queueRestart?.(this.kind);
   }
 
   /** Shows the ranking page of the mode that has one, loaded or not. Settles when it is closed. */
