@@ -17,7 +17,7 @@ export const screens: ScreensConfig = {
     logoLine2: "Ground",
     showColorSquares: true,
     tag: "V {version}",
-    overlay: "rgba(29,20,48,0.3)",
+    overlay: "transparent",
     cameraSpin: 0.06,
     music: "music_bw_menu",
     hideComingSoon: true,
@@ -64,7 +64,7 @@ export const screens: ScreensConfig = {
     title: "Fim de jogo",
     image: "icon_skull",
     imageRotate: -8,
-    titleColor: "#ff6a5a",
+    titleColor: "#ffffff",
     overlay: "rgba(29,20,48,0.7)",
   },
   complete: {

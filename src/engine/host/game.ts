@@ -5,6 +5,7 @@ import type { PlayerRigFace } from "../contracts/play";
 import { RunningLevel } from "../contracts/running-level";
 import { Delays } from "../core/delays";
 import { Input } from "../input/input";
+import { dressPage } from "../kit/cards/dress";
 import { GAME_TUNING } from "../level/constants";
 import type { LevelDef } from "../level/level-def";
 import { MODES } from "../modes/table";
@@ -100,6 +101,7 @@ export class Game {
 
   constructor(readonly container: HTMLElement) {
     this.ui = new GameUi(container);
+    dressPage();
     this.change = new LevelChange(
       this.clock,
       (closed) => this.ui.fade(closed),

@@ -186,7 +186,7 @@ export class Screens {
   ): void {
     this.cards.el.oninput = null;
     this.cards.el.onkeydown = null;
-    this.cards.show(content, acts, `rpg-screen ${kind}`);
+    this.cards.show(content, acts, `k-own rpg-screen ${kind}`);
   }
 
   private start(hero: RpgHero): void {
