@@ -51,7 +51,7 @@ function bakeName(name: string): HTMLCanvasElement {
   canvas.width = canvas.height = NAME_SIZE;
   const pen = canvas.getContext("2d")!;
   pen.fillStyle = GOLD;
-  pen.font = 'bold 14px "Silkscreen"';
+  pen.font = '16px "Silkscreen"';
   pen.textAlign = "center";
   pen.textBaseline = "middle";
   pen.fillText(name, NAME_SIZE / 2, NAME_SIZE / 2);

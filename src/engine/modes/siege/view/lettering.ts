@@ -23,8 +23,7 @@ interface Line {
   scale: number;
 }
 
-/** In Pixelify Sans a 5 reads as an S, so the digits come from another face. */
-const FACES = `"Pixel Digits", "Pixelify Sans", "PingFang SC", "Noto Sans SC", "Microsoft YaHei", monospace`;
+const FACES = `"Pixelify Sans", "PingFang SC", "Noto Sans SC", "Microsoft YaHei", monospace`;
 const OUTLINE = [
   [-0.7, 0],
   [0.7, 0],
@@ -48,9 +47,7 @@ export class Lettering {
     private readonly layout: SiegeLayout,
   ) {
     // What was written before the faces were there is written again.
-    void Promise.all(
-      ['700 8px "Pixel Digits"', '700 8px "Pixelify Sans"'].map((font) => document.fonts.load(font, "A45")),
-    ).then(
+    void document.fonts.load('700 8px "Pixelify Sans"', "Aa4").then(
       () => this.forget(),
       () => {},
     );
