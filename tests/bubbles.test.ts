@@ -62,6 +62,7 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
   await touch("touchStart", 195, 500);
   await touch("touchCancel");
   expect(await phase()).toBe("aim");
+
   for (let shot = 0; shot < 18 && (await phase()) === "aim"; shot++) {
     await touch("touchStart", 195, 500);
     await touch("touchMove", 110 + 40 * (shot % 5), 400);
@@ -76,6 +77,31 @@ test("a level won by touch and one lost by keys; stars and progress outlast a re
 
   await press("Enter", "ArrowLeft", "KeyA", "ArrowRight");
   expect(await game.evaluate(({ state }) => (state.ang * 180) / Math.PI)).toBeCloseTo(-3);
+
+  // A finger that is put down while a shot flies aims the next one.
+  await touch("touchStart", 110, 400);
+  await touch("touchEnd");
+  expect(await phase()).toBe("fly");
+  const angle = () => game.evaluate(({ state }) => state.ang);
+  const fired = await angle();
+  await touch("touchStart", 270, 400);
+  expect(await angle()).toBe(fired);
+  for (let i = 0; i < 20 && (await phase()) !== "aim"; i++) await play(0.25);
+  await play(0.05);
+  expect(await angle()).toBeGreaterThan(fired);
+  await touch("touchEnd");
+  expect(await phase()).toBe("fly");
+  for (let i = 0; i < 20 && (await phase()) !== "aim"; i++) await play(0.25);
+
+  // The pause menu starts this level anew.
+  await page.evaluate(() => {
+    __game!.menus.pause();
+    __game!.menus.onMenu("pause", "retry");
+  });
+  expect(await phase()).toBe("intro");
+  expect(await game.evaluate(({ state }) => state.level)).toBe(2);
+  await choose("go");
+
   await game.evaluate(({ state }) => {
     state.board!.shots = 1;
   });

@@ -64,25 +64,21 @@ export class BubbleControls implements CanvasPointer {
       this.view.map.hold();
       return;
     }
-    if (!this.canAim) return;
+    if (!this.shooting || !this.moves.isActive()) return;
     const point = this.view.toField(x, y);
-    if (Math.hypot(point.x - NEXT_PLACE.x, point.y - NEXT_PLACE.y) <= SWAP_REACH) {
+    if (this.canAim && Math.hypot(point.x - NEXT_PLACE.x, point.y - NEXT_PLACE.y) <= SWAP_REACH) {
       this.moves.swap();
       this.moves.sound("bb_select", 0.6);
       return;
     }
+    // While a shot is under way it aims the next one, from the moment that the cannon is loaded.
     this.aiming = true;
-    this.pointer = point;
-    this.aimAt(point);
+    this.follow(point);
   }
 
   move(x: number, y: number): void {
-    const { phase } = this.state;
-    if (phase === "map") this.dragMap(y);
-    if (phase !== "aim" && phase !== "fly" && phase !== "settle") return;
-    this.pointer = this.view.toField(x, y);
-    if (phase === "aim") this.aimAt(this.pointer);
-    else this.late = true;
+    if (this.state.phase === "map") this.dragMap(y);
+    if (this.shooting) this.follow(this.view.toField(x, y));
   }
 
   up(x: number, y: number): void {
@@ -117,6 +113,17 @@ export class BubbleControls implements CanvasPointer {
     if (turn !== 0) state.ang = clamp(state.ang + turn, -BUBBLE_MAX_AIM, BUBBLE_MAX_AIM);
     if (this.hit(KEYS.swap)) this.moves.swap();
     if (this.hit(KEYS.fire)) this.moves.shoot();
+  }
+
+  private get shooting(): boolean {
+    const { phase } = this.state;
+    return phase === "aim" || phase === "fly" || phase === "settle";
+  }
+
+  private follow(point: Point): void {
+    this.pointer = point;
+    if (this.state.phase === "aim") this.aimAt(point);
+    else this.late = true;
   }
 
   private get canAim(): boolean {

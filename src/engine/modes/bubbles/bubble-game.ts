@@ -1,7 +1,7 @@
 // The bubble shooter's controller: leads from the map into levels and back, lets shots fly, and tells picture, sound
 // and cards what they did.
 import { Group, Vector3 } from "three";
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
@@ -125,6 +125,12 @@ export class BubbleGame implements ModeController {
     host.banner(true);
     this.enter("cover");
     this.layer.show(true);
+  }
+
+  /** Its card leads to the map, too. */
+  get pauseWay(): PauseWay | null {
+    const { level, phase } = this.state;
+    return phase === "map" ? null : { label: "Recomeçar fase", run: () => this.startLevel(level) };
   }
 
   begin(): void {

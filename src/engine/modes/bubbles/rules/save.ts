@@ -6,6 +6,9 @@ const PATIENCE = 3;
 /** Apart from the seeds of neighbouring levels. */
 const NEXT_DEAL = 7919;
 
+/** More levels than anybody plays: the map is drawn up to the last one that is open. */
+const MOST_LEVELS = 9999;
+
 export interface BubbleSave {
   /** The highest level that may be played. */
   unlocked: number;
@@ -16,7 +19,7 @@ export interface BubbleSave {
 
 export const bubbleSaveCheck: Check<BubbleSave> = fields<BubbleSave>(
   { unlocked: 1, stars: {}, best: {} },
-  { unlocked: whole(1, 1), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
+  { unlocked: whole(1, 1, MOST_LEVELS), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
 );
 
 /** Losses in a row, by level. */

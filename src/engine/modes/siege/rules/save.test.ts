@@ -12,6 +12,7 @@ test.each([
   { what: "no record", stored: [3], kept: {} },
   { what: "damaged stars", stored: { unlocked: 9, stars: "***", gold: 40 }, kept: { unlocked: 9, gold: 40 } },
   { what: "one wrong star", stored: { stars: { 1: 3, 2: 7 } }, kept: { stars: { 1: 3 } } },
+  { what: "an absurd number", stored: { unlocked: 1e308 }, kept: {} },
   { what: "odd numbers", stored: { unlocked: 0, gold: -5, duels: 1.5 }, kept: {} },
   { what: "no slabs left", stored: { owned: {} }, kept: { owned: {} } },
 ])("reads a save with $what", ({ stored, kept }) => {

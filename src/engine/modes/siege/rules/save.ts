@@ -17,6 +17,9 @@ export interface DominoSiegeSave {
   duels: number;
 }
 
+/** More sieges than anybody wins: the map is drawn up to the last one that is open. */
+const MOST_SIEGES = 9999;
+
 const FIRST_OWNED: Owned = { curinga: 1 };
 const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
   tableOf(whole(0))(value, report, place);
@@ -24,7 +27,7 @@ const ownedCheck: Check<Owned> = (value = FIRST_OWNED, report, place) =>
 export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
   { unlocked: 1, stars: {}, gold: 0, owned: FIRST_OWNED, duels: 0 },
   {
-    unlocked: whole(1, 1),
+    unlocked: whole(1, 1, MOST_SIEGES),
     stars: tableOf(whole(1, 1, 3)),
     gold: whole(0),
     owned: ownedCheck,
