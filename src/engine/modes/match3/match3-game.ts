@@ -141,7 +141,7 @@ export class Match3Game implements ModeController, ControlledGame {
     if (!round) return {};
     return {
       time: grouped(round.board.score),
-      crystals: String(this.cfg.moves),
+      crystals: String(round.movesMade),
       hits: `x${Math.max(1, round.bestCascade)}`,
       falls: String(round.specialsMade),
       stars: "",

@@ -66,6 +66,8 @@ export class Match3Round {
   cascade = 0;
   bestCascade = 0;
   specialsMade = 0;
+  /** By the player. */
+  movesMade = 0;
   /** What the player has picked, and where his keys are; -1 for none. */
   sel = -1;
   cursor = -1;
@@ -178,6 +180,7 @@ export class Match3Round {
       return;
     }
     this.board.moves--;
+    this.movesMade++;
     this.cascade = 0;
     this.setPhase("swap");
     this.tell({ type: "swapped" });
