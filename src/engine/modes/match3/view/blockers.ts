@@ -51,6 +51,35 @@ export function drawMud(context: Context, x: number, y: number, side: number, la
   for (const [sx, sy, radius] of MUD_SPOTS) disc(context, x + sx * side, y + sy * side, radius * side);
 }
 
+/** What of the mud lies before the animal, so that it is seen under a brown one too; two layers reach higher. */
+export function drawMudFront(context: Context, x: number, y: number, side: number, layers: number): void {
+  const thick = layers > 1;
+  const low = 1 - INSET / side;
+  const top = thick ? 0.6 : 0.7;
+  context.save();
+  context.translate(x, y);
+  context.scale(side, side);
+  context.beginPath();
+  context.moveTo(INSET / side, top - 0.06);
+  context.bezierCurveTo(0.16, top - 0.1, 0.2, top + 0.12, 0.34, top + 0.08);
+  context.bezierCurveTo(0.46, top + 0.04, 0.5, top + 0.12, 0.64, top + 0.1);
+  context.bezierCurveTo(0.8, top + 0.08, 0.82, top - 0.12, 1 - INSET / side, top - 0.04);
+  context.lineTo(1 - INSET / side, low - 0.18);
+  context.quadraticCurveTo(1 - INSET / side, low, low - 0.18, low);
+  context.lineTo(0.2, low);
+  context.quadraticCurveTo(INSET / side, low, INSET / side, low - 0.18);
+  context.closePath();
+  context.fillStyle = thick ? "#5f3a1c" : "#a8733f";
+  context.fill();
+  context.lineWidth = 0.045;
+  context.strokeStyle = thick ? "#2f1a0b" : "#5a3519";
+  context.stroke();
+  context.fillStyle = thick ? "#8a5a30" : "#cf9c62";
+  disc(context, 0.24, 0.87, 0.045);
+  disc(context, 0.72, 0.9, 0.035);
+  context.restore();
+}
+
 export function drawIce(context: Context, x: number, y: number, side: number, layers: number): void {
   const thick = layers > 1;
   roundedSquare(context, x + INSET, y + INSET, side - 2 * INSET, 0.16 * side);

@@ -192,7 +192,7 @@ export class Match3View {
     context.rect(-edge, -edge, cols * cell + 2 * edge, rows * cell + 2 * edge);
     context.clip();
     for (let i = 0; i < cells.length; i++) {
-      const { tile, ice } = cells[i]!;
+      const { tile, ice, mud } = cells[i]!;
       const place = tile && motion.of(tile);
       const c = i % cols;
       const r = (i - c) / cols;
@@ -213,6 +213,7 @@ export class Match3View {
           art.draw(context, tile, (x + 0.5) * cell, (y + 0.5) * cell, scale, place.squash, turn, time);
         }
       }
+      if (mud > 0) art.drawMud(context, c * cell, r * cell, mud);
       if (ice > 0) art.drawIce(context, c * cell, r * cell, ice);
     }
     context.restore();

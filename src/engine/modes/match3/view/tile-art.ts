@@ -2,7 +2,7 @@
 import { CHEESE, type Match3Special, type Match3Tile, SPECIAL } from "../rules/board-state";
 import type { TilePlace } from "../rules/tile-motion";
 import { ANIMAL_PICTURES, animalColor } from "./animals";
-import { drawCheese, drawCrate, drawIce } from "./blockers";
+import { drawCheese, drawCrate, drawIce, drawMudFront } from "./blockers";
 import { disc, prepare, star } from "./shapes";
 
 type Context = CanvasRenderingContext2D;
@@ -25,6 +25,7 @@ export class TileArt {
   /** By special, then by kind. */
   private readonly animals: (HTMLCanvasElement | undefined)[][] = [[], [], []];
   private readonly ice: (HTMLCanvasElement | undefined)[] = [];
+  private readonly mud: (HTMLCanvasElement | undefined)[] = [];
   private readonly crates: (HTMLCanvasElement | undefined)[] = [];
   private cheese: HTMLCanvasElement | null = null;
   private wheel: HTMLCanvasElement | null = null;
@@ -42,7 +43,7 @@ export class TileArt {
     this.side = Math.ceil(ROOM * this.size * ratio) / ratio;
     this.dashes[0] = 0.1 * this.size;
     this.dashes[1] = 0.07 * this.size;
-    for (const prepared of [...this.animals, this.ice, this.crates]) prepared.length = 0;
+    for (const prepared of [...this.animals, this.ice, this.mud, this.crates]) prepared.length = 0;
     this.cheese = null;
     this.wheel = null;
   }
@@ -88,6 +89,12 @@ export class TileArt {
     const { cell } = this;
     this.ice[layers] ??= this.prepared(cell, (to) => drawIce(to, 0, 0, cell, layers));
     context.drawImage(this.ice[layers], x, y, cell, cell);
+  }
+
+  drawMud(context: Context, x: number, y: number, layers: number): void {
+    const { cell } = this;
+    this.mud[layers] ??= this.prepared(cell, (to) => drawMudFront(to, 0, 0, cell, layers));
+    context.drawImage(this.mud[layers], x, y, cell, cell);
   }
 
   drawCrate(context: Context, x: number, y: number, layers: number): void {
