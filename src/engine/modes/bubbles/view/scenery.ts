@@ -6,6 +6,8 @@ import { BUBBLE_PICTURES } from "./pictures";
 
 const TILE = 32;
 const WALL = "#4a1410";
+/** Lies over the wall's beams, or they would be louder than map and field. */
+const DIMMED = "rgba(58,18,18,0.68)";
 const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
 
 export const BUBBLE_FRAME_BORDER = 10;
@@ -67,6 +69,7 @@ function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPatt
   const tile = makeCanvas(TILE, TILE);
   tile.rect(WALL, 0, 0, TILE, TILE);
   tile.picture("borda", TILE / 2, TILE / 2);
+  tile.rect(DIMMED, 0, 0, TILE, TILE);
   tile.rect(TINTS[world] ?? TINTS[0]!, 0, 0, TILE, TILE);
   return context.createPattern(tile.context.canvas, "repeat")!;
 }
