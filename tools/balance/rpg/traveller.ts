@@ -1,5 +1,6 @@
 // A hero in the real levels, and a simple player behind him: he reacts after a third of a second, hits what is near,
 // drinks when it hurts, wears what is better, and never reads.
+
 import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -8,7 +9,8 @@ import { useConsumable } from "../../../src/engine/modes/rpg/rules/consumables";
 import { EQUIP_SLOTS } from "../../../src/engine/modes/rpg/rules/data";
 import { respawnHero } from "../../../src/engine/modes/rpg/rules/harm";
 import { giveOrder } from "../../../src/engine/modes/rpg/rules/hero-control";
-import { type HeroStats, heroStats, newHero, type RpgHero } from "../../../src/engine/modes/rpg/rules/heroes";
+import type { HeroStats, RpgHero } from "../../../src/engine/modes/rpg/rules/hero-record";
+import { heroStats, newHero } from "../../../src/engine/modes/rpg/rules/heroes";
 import { itemBase, type RpgItem } from "../../../src/engine/modes/rpg/rules/items";
 import { LevelPlaces } from "../../../src/engine/modes/rpg/rules/places";
 import { canLearn, learnSkill, spendPoint } from "../../../src/engine/modes/rpg/rules/points";
@@ -19,9 +21,10 @@ import { castSkill } from "../../../src/engine/modes/rpg/rules/skills";
 import type { Stage } from "../../../src/engine/modes/rpg/rules/stage";
 import { dist } from "../../../src/engine/modes/rpg/rules/units";
 import { closeStory, makeValley, startHero, stepValley } from "../../../src/engine/modes/rpg/rules/valley";
+import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
-import type { Order, Unit, Valley } from "../../../src/engine/modes/rpg/rules/world";
+import type { Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
 import { World } from "../../../src/engine/world/world";
 
 const STEP = 1 / 30;

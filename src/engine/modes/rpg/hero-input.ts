@@ -4,7 +4,7 @@ import { firstPad } from "../../input/gamepad";
 import { PAD } from "./pad-layout";
 import type { RpgPointer } from "./pointer";
 import { nearestEnemy } from "./rules/aim";
-import type { Valley } from "./rules/world";
+import type { Valley } from "./rules/valley-record";
 
 const ARROWS = ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"] as const;
 const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;

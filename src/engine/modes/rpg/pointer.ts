@@ -2,7 +2,8 @@
 import { Plane, Raycaster, Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import type { ScreenPlace } from "../../kit/screen-places";
-import { giveOrder } from "./rules/hero-control";
+import { giveOrder, select } from "./rules/hero-control";
+import type { Valley } from "./rules/valley-record";
 import {
   type GatherSpot,
   type GroundLoot,
@@ -10,7 +11,6 @@ import {
   type Prop,
   RPG_GROUND_Y,
   type Unit,
-  type Valley,
   type Waypoint,
 } from "./rules/world";
 
@@ -188,7 +188,7 @@ export class RpgPointer {
     this.rightPressed = true;
     this.rightClicked = true;
     this.findHover();
-    if (this.hover.unit?.faction === 1) this.valley.selected = this.hover.unit;
+    if (this.hover.unit?.faction === 1) select(this.valley, this.hover.unit);
   }
 
   private move({ clientX, clientY }: PointerEvent): void {

@@ -3,7 +3,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { RpgData } from "./rules/data";
 import { HEROES_CHECK } from "./rules/hero-check";
-import type { RpgHero } from "./rules/heroes";
+import type { RpgHero } from "./rules/hero-record";
 
 const HEROES = new StoredRecord(storageKey("rpg.heroes"), "earned", HEROES_CHECK);
 

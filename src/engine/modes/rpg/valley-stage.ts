@@ -2,7 +2,8 @@
 import type { ModeHost } from "../../contracts/mode";
 import type { RpgData } from "./rules/data";
 import type { Burst, RpgWindow, SoundOptions, Stage } from "./rules/stage";
-import { RPG_GROUND_Y, type RpgArea, type RpgProjectile, type Unit, type Valley } from "./rules/world";
+import type { Valley } from "./rules/valley-record";
+import { RPG_GROUND_Y, type RpgArea, type RpgProjectile, type Unit } from "./rules/world";
 import { saveHero } from "./saves";
 import type { RpgUi } from "./ui/rpg-ui";
 import type { ValleyView } from "./view/valley-view";
@@ -90,6 +91,10 @@ export class ValleyStage implements Stage {
 
   shake(amount: number): void {
     this.host.shake(amount);
+  }
+
+  popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void {
+    this.ui.popup(x, y, z, text, colour, big);
   }
 
   toast(text: string, colour: string): void {

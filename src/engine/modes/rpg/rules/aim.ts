@@ -1,7 +1,8 @@
 // Who stands where, and what a blow or a spell is meant for.
 import { lengthOf } from "../../../core/maths";
 import { dist } from "./units";
-import type { Faction, Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Faction, Unit } from "./world";
 
 export interface Aim {
   readonly x: number;

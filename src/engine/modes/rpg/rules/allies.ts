@@ -5,8 +5,9 @@ import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, place } from "./state";
 import { dist, face, halt, playAnim } from "./units";
+import type { Valley } from "./valley-record";
 import { moveToward } from "./walk";
-import type { Unit, Valley } from "./world";
+import type { Unit } from "./world";
 
 /** Who can shoot does so from here on. */
 const CLOSE = 1.8;

@@ -1,8 +1,9 @@
 // What the hero carries, and what lies on the ground.
 
-import type { RpgHero } from "./heroes";
+import type { RpgHero } from "./hero-record";
 import type { RpgItem } from "./items";
-import type { GroundLoot, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { GroundLoot } from "./world";
 
 export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, gold = 0, quest = ""): void {
   v.loot.push({ x, z, item, gold, quest });

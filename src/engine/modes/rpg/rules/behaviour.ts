@@ -3,14 +3,15 @@
 import { lengthOf } from "../../../core/maths";
 import { allyAI } from "./allies";
 import { bossSkill } from "./boss-skills";
-import type { MonsterDef } from "./data";
+import type { Element, MonsterDef } from "./data";
 import { hurt, kill, shake } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
-import { after, headOf, place, popup } from "./state";
+import { after, headOf, place } from "./state";
 import { dist, face, halt, leashOf, playAnim } from "./units";
+import type { Valley } from "./valley-record";
 import { followPath, moveToward, step } from "./walk";
-import type { Element, Unit, Valley } from "./world";
+import type { Unit } from "./world";
 import { inSafe } from "./zones";
 
 /** Farther from the hero than this the world stands still. */
@@ -216,7 +217,7 @@ function comeHome(v: Valley, unit: Unit, fromHome: number, speed: number, dt: nu
 function takeFright(v: Valley, unit: Unit): void {
   unit.fled = true;
   unit.fleeT = randRange(v.random, 3, 5);
-  popup(v, unit.x, headOf(unit) + 0.3, unit.z, "!", "#9ad4ff", true);
+  v.stage.popup(unit.x, headOf(unit) + 0.3, unit.z, "!", "#9ad4ff", true);
   v.stage.sound("rpg_mob_die", "hurt", { pitch: 1.6, volume: 0.5 });
 }
 

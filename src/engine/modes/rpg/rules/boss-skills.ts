@@ -7,7 +7,8 @@ import { charge } from "./skill-kinds";
 import { spawnMob } from "./spawn";
 import { after, difficulty } from "./state";
 import { face, leashOf, playAnim } from "./units";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;
 const CHARGE = { aims: 0.55, step: 0.35, steps: 25, reach: 1.2, power: 1.4, stun: 0.6 };

@@ -4,7 +4,8 @@ import { beltRoom, pocketOf, takeFrom } from "./bag";
 import { refreshStats } from "./heroes";
 import type { RpgItem } from "./items";
 import { heroClass, teleport } from "./state";
-import type { Point, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Point } from "./world";
 import { zoneAt } from "./zones";
 
 const BAD = "#ff8a8a";

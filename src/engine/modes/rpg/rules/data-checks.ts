@@ -9,6 +9,7 @@ import {
   type DifficultyDef,
   type DungeonDef,
   ELEMENT_COLORS,
+  type Element,
   EQUIP_SLOTS,
   type MonsterDef,
   type NpcDef,
@@ -29,7 +30,6 @@ import {
   type ZoneDef,
 } from "./data";
 import { entry, numbers } from "./entry-check";
-import type { Element } from "./world";
 
 function atLeastOne<T>(list: Check<T[]>): Check<[T, ...T[]]> {
   return (value, report, place) => {

@@ -1,9 +1,10 @@
 // What the game's design data says: classes, skills, things, monsters, places and quests. Texts are Portuguese and the
 // keys of their translations. Tables keep the order of the file. Whatever a save or a level names may be missing here.
-import type { Element } from "./world";
 
 export type Range = readonly [least: number, most: number];
 export type Table<T> = ReadonlyMap<string, T>;
+
+export type Element = "fisico" | "fogo" | "gelo" | "raio" | "veneno" | "sombra" | "osso" | "sagrado";
 
 export const ATTRIBUTES = ["for", "des", "vit", "ene"] as const;
 export type Attribute = (typeof ATTRIBUTES)[number];

@@ -7,7 +7,8 @@ import { saveNow } from "./heroes";
 import { randInt, randomItem } from "./items";
 import { CHAMPION_ODDS, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
-import type { Prop, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Prop } from "./world";
 
 const ATTEMPTS = 400;
 const CLEAR_OF_START = 9;

@@ -8,7 +8,8 @@ import { stepValley } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 
 test("armour, dodges and allies under a blow", () => {
-  const v = valleyWith();
+  const popup = vi.fn();
+  const v = valleyWith({ stage: { popup } });
   v.st.armor = 100;
   v.st.maxHp = 500;
   v.hp = 500;
@@ -21,7 +22,7 @@ test("armour, dodges and allies under a blow", () => {
   };
   expect([suffered("fisico"), suffered("fogo")]).toEqual([15, 30]);
   v.dodgeT = 0.2;
-  expect([suffered("fogo"), v.popups.length]).toEqual([0, 2]);
+  expect([suffered("fogo"), popup.mock.calls.length]).toEqual([0, 2]);
   const ally = spawnMob(v, "bigodes", 2, 0, 5)!;
   const { hp } = ally;
   hurt(v, ally, 30, "fisico", attacker);

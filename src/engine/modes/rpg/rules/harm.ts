@@ -1,12 +1,14 @@
 // What the hero's side suffers, and what a death means: rewards for a monster's, a price for the hero's.
 import { translate } from "../../../texts/translate";
+import type { Element } from "./data";
 import { markDungeonDone } from "./dungeons";
 import { gainXp, refreshStats, saveNow } from "./heroes";
 import { dropLoot } from "./loot";
 import { questEvent } from "./quests";
-import { achieve, after, difficulty, headOf, heroClass, popup, teleport } from "./state";
+import { achieve, after, difficulty, headOf, heroClass, teleport } from "./state";
 import { playAnim } from "./units";
-import type { Element, Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 /** Seconds that the hero lies before the screen opens. */
 const MOURNING = 1.4;
@@ -45,7 +47,7 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
   v.hp -= damage;
   if (v.cheat.god) v.hp = Math.max(1, v.hp);
   unit.pose.flash = 1;
-  popup(v, unit.x, headOf(unit), unit.z, String(damage), "#ff4a4a");
+  v.stage.popup(unit.x, headOf(unit), unit.z, String(damage), "#ff4a4a");
   const { perHit, regen } = heroClass(v).resource;
   if (perHit && regen < 0) v.res = Math.min(maxRes, v.res + 2);
   v.stage.sound("rpg_hurt", "hurt", { volume: 0.6, pitch: 0.9 + 0.2 * v.random() });

@@ -2,7 +2,7 @@
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
 import { EQUIP_SLOTS } from "./data";
 import { entry, numbers } from "./entry-check";
-import { blankHero, type QuestProgress, type RpgHero } from "./heroes";
+import { blankHero, type QuestProgress, type RpgHero } from "./hero-record";
 import type { RpgItem } from "./items";
 
 const count = amount(0, 0);

@@ -5,7 +5,7 @@ import { stackItem } from "./items";
 import { spawnMob } from "./spawn";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 

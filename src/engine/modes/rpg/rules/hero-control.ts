@@ -12,8 +12,9 @@ import { charge } from "./skill-kinds";
 import { castSkill, spin, whirlOn } from "./skills";
 import { heroClass, teleport } from "./state";
 import { dist, face, halt, playAnim } from "./units";
+import type { Valley } from "./valley-record";
 import { followPath, step } from "./walk";
-import type { Order, Unit, Valley, Waypoint } from "./world";
+import type { Order, Unit, Waypoint } from "./world";
 
 const RUN_SPEED = 4.4;
 const PATH_BUDGET = 2500;
@@ -33,12 +34,17 @@ export function giveOrder(v: Valley, order: Order, fresh: boolean): void {
   v.order = order;
   hero.path = [];
   hero.repath = 0;
-  if (order.type === "attack") v.selected = order.unit;
+  if (order.type === "attack") select(v, order.unit);
   if (order.type !== "move") return;
   hero.path = grid.path(hero.x, hero.z, order.x, order.z, PATH_BUDGET) ?? [];
   if (!fresh) return;
   v.selected = null;
   v.stage.ring(order.x, order.z, 0.5, "#ffffff", 0.35);
+}
+
+/** Its life shows while it lives. */
+export function select(v: Valley, monster: Unit): void {
+  v.selected = monster;
 }
 
 export function updateHeroInput(v: Valley): void {

@@ -1,11 +1,12 @@
 // How much a skill's blow is worth, and what it does to the monster that it lands on.
-import { ELEMENT_COLORS } from "./data";
+import { ELEMENT_COLORS, type Element } from "./data";
 import { kill } from "./harm";
 import { rank } from "./heroes";
 import { randRange } from "./items";
-import { headOf, heal, popup } from "./state";
+import { headOf, heal } from "./state";
 import { playAnim } from "./units";
-import type { DamageRoll, Element, Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { DamageRoll, Unit } from "./world";
 
 const CRITICAL = 1.6;
 const GOLD = "#ffd84a";
@@ -52,7 +53,7 @@ export function hitBy(
   }
   if (!target.target) target.target = source;
   const colour = crit ? GOLD : ELEMENT_COLORS[el];
-  popup(v, target.x, headOf(target), target.z, String(damage), colour, crit);
+  v.stage.popup(target.x, headOf(target), target.z, String(damage), colour, crit);
   if (source === v.heroUnit) heal(v, damage * v.st.leech);
   leaveMark(v, target, damage, el);
   v.stage.burst(target.x, target.height / 2, target.z, {

@@ -3,7 +3,8 @@ import { basicEquip, stackItem } from "./items";
 import { dropLoot, gather, growSpots, pickUp, updateLoot } from "./loot";
 import { spawnMob } from "./spawn";
 import { DATA, valleyWith } from "./valley-for-tests";
-import type { GatherSpot, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { GatherSpot } from "./world";
 
 function lay(v: Valley, item: ReturnType<typeof stackItem>) {
   const entry = { x: v.heroUnit!.x, z: v.heroUnit!.z, item, gold: 0, quest: "" };

@@ -5,9 +5,10 @@ import { addLoot, addToInv, beltRoom, pocketOf, removeLoot } from "./bag";
 import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
-import { achieve, difficulty, popup } from "./state";
+import { achieve, difficulty } from "./state";
 import { dist } from "./units";
-import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit, type Valley } from "./world";
+import type { Valley } from "./valley-record";
+import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit } from "./world";
 
 const REACH = 1;
 const OUT_OF_SIGHT = 26;
@@ -78,7 +79,7 @@ export function pickUp(v: Valley, entry: GroundLoot): void {
   if (!hero) return;
   if (!item) {
     addGold(v, entry.gold);
-    popup(v, x, RPG_GROUND_Y + 1, z, `+${entry.gold}`, GOLD);
+    v.stage.popup(x, RPG_GROUND_Y + 1, z, `+${entry.gold}`, GOLD);
     stage.sound("rpg_coin", "crystal", { pitch: randRange(random, 0.9, 1.2), volume: 0.6 });
     removeLoot(v, entry);
   } else if (quest) {
@@ -99,7 +100,7 @@ export function pickUp(v: Valley, entry: GroundLoot): void {
   } else if (addToInv(v, item)) {
     if (item.rarity === 3) achieve(v, "rpg_legendary", 1, "add");
     stage.sound("rpg_pickup", "crystal");
-    popup(v, x, RPG_GROUND_Y + 1, z, itemName(v.data, item), RARITY_COLORS[item.rarity]);
+    v.stage.popup(x, RPG_GROUND_Y + 1, z, itemName(v.data, item), RARITY_COLORS[item.rarity]);
     removeLoot(v, entry);
   } else {
     bagFull(v);
@@ -124,7 +125,7 @@ export function gather(v: Valley, spot: GatherSpot): void {
   }
   spot.ready = false;
   spot.t = 60 + random() * 30;
-  popup(v, spot.x, 1.7, spot.z, text, "#9aff8a");
+  v.stage.popup(spot.x, 1.7, spot.z, text, "#9aff8a");
   stage.burst(spot.x, 0.5, spot.z, {
     count: 14,
     colour: ore ? "#f0a850" : "#9aff8a",

@@ -1,7 +1,7 @@
 // What a hero makes of his points, and which skill waits under which key.
 import type { Attribute } from "./data";
 import { refreshStats, saveSoon, skillBar } from "./heroes";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 
 export function spendPoint(v: Valley, attribute: Attribute, all = false): boolean {
   const { hero } = v;

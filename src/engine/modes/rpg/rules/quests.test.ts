@@ -7,7 +7,7 @@ import { spawnMob } from "./spawn";
 import { runWaits } from "./state";
 import { closeStory, nextDifficulty } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 
 const quest = (id: string) => DATA.quests.find((each) => each.id === id)!;
 const npc = (id: string) => ({

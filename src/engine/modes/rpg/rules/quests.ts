@@ -7,7 +7,8 @@ import { addGold, gainXp, saveNow } from "./heroes";
 import { itemName, RARITY_COLORS, randomItem, randRange } from "./items";
 import { spawnAlly } from "./spawn";
 import { achieve, after, difficulty } from "./state";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 export type QuestState = "locked" | "available" | "active" | "ready" | "done";
 

@@ -2,7 +2,8 @@ import { expect, test } from "vitest";
 import { addArea, shoot, updateAreas, updateProjs } from "./shots";
 import { spawnMob } from "./spawn";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 const FRAME = 1 / 60;
 

@@ -1,20 +1,19 @@
 // What flies and what lingers on the ground, and whom it strikes.
 import { lengthOf } from "../../../core/maths";
 import { enemiesIn } from "./aim";
-import type { SkillDef } from "./data";
+import type { Element, SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
 import { heal, runWaits } from "./state";
+import type { Valley } from "./valley-record";
 import {
   type DamageRoll,
-  type Element,
   type Faction,
   RPG_GROUND_Y,
   type RpgArea,
   type RpgProjectile,
   type ShotLook,
   type Unit,
-  type Valley,
 } from "./world";
 import { inSafe } from "./zones";
 

@@ -19,6 +19,7 @@ export function silentStage(world?: World): Stage {
     shotEnded: nothing,
     rained: nothing,
     shake: nothing,
+    popup: nothing,
     toast: nothing,
     banner: nothing,
     flashResource: nothing,

@@ -10,8 +10,9 @@ import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
 import { after } from "./state";
 import { dist, face, halfWidth } from "./units";
+import type { Valley } from "./valley-record";
 import { step } from "./walk";
-import { type Point, RPG_GROUND_Y, type Unit, type Valley } from "./world";
+import { type Point, RPG_GROUND_Y, type Unit } from "./world";
 
 export interface Cast {
   readonly id: string;

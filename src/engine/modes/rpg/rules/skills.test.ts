@@ -6,7 +6,8 @@ import { removeUnits, spawnMob } from "./spawn";
 import { runWaits } from "./state";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 

@@ -7,7 +7,8 @@ import { hitBy, skillDamage } from "./hits";
 import { corpseFor, SKILL_ACTS } from "./skill-kinds";
 import { heroClass } from "./state";
 import { face, playAnim } from "./units";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 
 /** Held keys ask again in each step. The player hears why he can't so many seconds apart. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };

@@ -3,7 +3,8 @@ import type { MonsterDef, Weights } from "./data";
 import { pickWeighted, randInt } from "./items";
 import { difficulty, place } from "./state";
 import { makeUnit } from "./units";
-import type { Faction, Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Faction, Unit } from "./world";
 
 interface SpawnOptions {
   /** Else the hero's for allies and the monsters' for all others. */

@@ -1,6 +1,6 @@
 // What the rules tell the outside: sights, sounds and messages. The game shows them, a headless run ignores them.
 // Places are points of the ground plane, heights are above it unless said otherwise.
-import type { RpgHero } from "./heroes";
+import type { RpgHero } from "./hero-record";
 import type { RpgArea, RpgProjectile, Unit } from "./world";
 
 export interface SoundOptions {
@@ -48,6 +48,8 @@ export interface Stage {
   /** A raining area dropped its streaks. */
   rained(area: RpgArea): void;
   shake(amount: number): void;
+  /** A number or word that rises. Its height counts from the ground plane's zero. */
+  popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void;
 
   toast(text: string, colour: string): void;
   banner(title: string, line: string, colour: string): void;

@@ -1,13 +1,11 @@
 // The small changes of the valley that many rules share.
 import type { ClassDef, DifficultyDef } from "./data";
 import { halfWidth } from "./units";
-import { RPG_GROUND_Y, type Unit, type Valley } from "./world";
+import type { Valley } from "./valley-record";
+import { RPG_GROUND_Y, type Unit } from "./world";
 
 /** How far a hero sees what his map then keeps. */
 export const SIGHT = 11;
-/** Shown also by players who want no numbers. */
-const GOLD = "#ffd84a";
-const MOST_POPUPS = 60;
 
 /** The first one without a hero, or when the data has lost his. */
 export function difficulty({ data, hero }: Valley): DifficultyDef {
@@ -39,20 +37,6 @@ export function runWaits(v: Valley, dt: number): void {
     if (waits[i]!.t > 0) i++;
     else waits.splice(i, 1)[0]!.f();
   }
-}
-
-export function popup(
-  { popups, prefs, random }: Valley,
-  x: number,
-  y: number,
-  z: number,
-  text: string,
-  color: string,
-  big = false,
-): void {
-  if (!prefs.numbers && color !== GOLD) return;
-  popups.push({ x: x + (random() - 0.5) * 0.4, y, z, text, color, big, t: 0 });
-  if (popups.length > MOST_POPUPS) popups.shift();
 }
 
 /** Where numbers rise and bars lie, counted from the ground plane's zero: figures are drawn upright to a camera that

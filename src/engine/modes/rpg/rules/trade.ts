@@ -4,7 +4,7 @@ import { addToInv, beltRoom, pocketOf } from "./bag";
 import { addGold, saveSoon } from "./heroes";
 import { itemPrice, type RpgItem, randomItem, stackItem } from "./items";
 import { difficulty } from "./state";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 
 export type ShopKind = "shop" | "smith" | "food";
 

@@ -1,12 +1,13 @@
 // The training ground: a ready-made hero, monsters at call, and what his blows are worth a second.
 import { translate } from "../../../texts/translate";
 import { EQUIP_SLOTS } from "./data";
-import { newHero, type RpgHero } from "./heroes";
+import type { RpgHero } from "./hero-record";
+import { newHero } from "./heroes";
 import { itemBase, randomItem, usableBy } from "./items";
 import { removeUnits, spawnMob } from "./spawn";
 import { teleport } from "./state";
 import { startHero } from "./valley";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 import { spawnFixed } from "./zones";
 
 const DPS_SECONDS = 5;

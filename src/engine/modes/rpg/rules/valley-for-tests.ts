@@ -5,14 +5,16 @@ import type { EntityDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
 import { box, levelOf } from "../../../world/world-for-tests";
 import type { RpgData } from "./data";
-import { newHero, type RpgHero } from "./heroes";
+import type { RpgHero } from "./hero-record";
+import { newHero } from "./heroes";
 import { DEFAULT_PREFS } from "./prefs";
 import { readRpgData } from "./read-data";
 import { silentStage } from "./silent-stage";
 import type { Stage } from "./stage";
 import { makeValley, startHero } from "./valley";
+import type { Valley } from "./valley-record";
 import { WalkGrid } from "./walk-grid";
-import type { Places, Valley } from "./world";
+import type { Places } from "./world";
 
 export const DATA: RpgData = readRpgData(file, (place) => {
   throw new Error(`The data doesn't hold: ${place}`);

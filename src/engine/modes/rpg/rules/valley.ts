@@ -4,7 +4,8 @@ import { updateUnits } from "./behaviour";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
 import { updateHero, updateHeroInput } from "./hero-control";
-import { type HeroStats, type RpgHero, refreshStats, saveNow, unpackBits } from "./heroes";
+import type { HeroStats, RpgHero } from "./hero-record";
+import { refreshStats, saveNow, unpackBits } from "./heroes";
 import type { RpgItem } from "./items";
 import { growSpots, updateLoot } from "./loot";
 import { acceptQuest, qs } from "./quests";
@@ -12,7 +13,8 @@ import { updateAreas, updateProjs } from "./shots";
 import { COMPANION, spawnAlly } from "./spawn";
 import { difficulty, heroClass, place, reveal, SIGHT } from "./state";
 import { makeUnit } from "./units";
-import type { HeroCommands, Places, Point, Unit, Valley } from "./world";
+import type { HeroCommands, Valley } from "./valley-record";
+import type { Places, Point, Unit } from "./world";
 import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
@@ -70,7 +72,6 @@ export function makeValley(setting: Setting): Valley {
     units: [],
     npcs: places.npcs.map((npc) => makeNpc(setting, npc)),
     loot: [],
-    popups: [],
     projs: [],
     areas: [],
     portals: null,
@@ -126,7 +127,7 @@ function makeNpc({ data, places, random }: Setting, npc: Places["npcs"][number])
 /** Takes out all that a hero brought with him and met. Town, doors and waypoints stay. */
 export function clearWorld(v: Valley): void {
   if (v.whirl.t > 0) v.stage.whirling(false);
-  for (const list of [v.units, v.projs, v.areas, v.loot, v.popups]) list.length = 0;
+  for (const list of [v.units, v.projs, v.areas, v.loot]) list.length = 0;
   v.waits = [];
   v.portals = null;
   v.heroUnit = null;

@@ -3,7 +3,8 @@ import { lengthOf } from "../../../core/maths";
 import type { Range } from "./data";
 import { randRange } from "./items";
 import { face, halfWidth, playAnim } from "./units";
-import type { Unit, Valley } from "./world";
+import type { Valley } from "./valley-record";
+import type { Unit } from "./world";
 import { inSafe } from "./zones";
 
 /** A point of the way is reached from here. */

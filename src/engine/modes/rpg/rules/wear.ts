@@ -3,7 +3,7 @@ import { translate } from "../../../texts/translate";
 import type { Slot } from "./data";
 import { refreshStats, saveSoon } from "./heroes";
 import { itemBase, usableBy } from "./items";
-import type { Valley } from "./world";
+import type { Valley } from "./valley-record";
 
 const BAD = "#ff8a8a";
 

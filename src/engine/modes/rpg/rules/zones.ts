@@ -6,7 +6,8 @@ import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
 import { CHAMPION_ODDS, COMPANION, removeUnits, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
-import { CORPSE_TIME, type Unit, type Valley } from "./world";
+import type { Valley } from "./valley-record";
+import { CORPSE_TIME, type Unit } from "./world";
 
 const ATTEMPTS = 200;
 /** Packs keep this far from the town, from waypoints, and from the hero: when he arrives, and later. */

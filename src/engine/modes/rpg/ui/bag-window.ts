@@ -4,9 +4,9 @@ import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { PAD, padSign } from "../pad-layout";
 import { EQUIP_SLOTS } from "../rules/data";
-import type { RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
 import { SLOT_LABELS } from "../rules/items";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
 import { rpgIcon, type WindowView } from "./pieces";
 

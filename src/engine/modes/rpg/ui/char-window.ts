@@ -2,9 +2,10 @@
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { ATTRIBUTES, type Attribute } from "../rules/data";
-import { ATTR_HELP, ATTR_NAMES, type HeroStats, heroStats, type RpgHero, xpToLevel } from "../rules/heroes";
+import type { HeroStats, RpgHero } from "../rules/hero-record";
+import { ATTR_HELP, ATTR_NAMES, heroStats, xpToLevel } from "../rules/heroes";
 import { difficulty, heroClass } from "../rules/state";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { face, percent, type WindowView } from "./pieces";
 
 export function charWindow(v: Valley, hero: RpgHero): WindowView {

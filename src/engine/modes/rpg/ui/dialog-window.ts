@@ -5,7 +5,8 @@ import { healAll } from "../rules/consumables";
 import type { NpcDef, QuestDef } from "../rules/data";
 import { acceptQuest, completeQuest, npcQuests, qs } from "../rules/quests";
 import type { ShopKind } from "../rules/trade";
-import type { Unit, Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { Unit } from "../rules/world";
 import { face, rpgIcon, type WindowView } from "./pieces";
 import { goalText } from "./quest-words";
 

@@ -2,7 +2,8 @@
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
-import { ATTR_NAMES, type RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
+import { ATTR_NAMES } from "../rules/heroes";
 import { face, livingFace, rpgIcon } from "./pieces";
 
 /** An attribute that fills its bar. */

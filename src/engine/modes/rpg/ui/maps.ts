@@ -8,7 +8,8 @@ import { PAD, padSign } from "../pad-layout";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
 import { dist } from "../rules/units";
-import type { Unit, Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { Unit } from "../rules/world";
 import { interfaceZoom } from "./movable-window";
 
 /** Cells that the small map shows across. */

@@ -8,7 +8,8 @@ import { itemName, RARITY_COLORS } from "../rules/items";
 import { npcMark } from "../rules/quests";
 import { difficulty, headOf } from "../rules/state";
 import { dist } from "../rules/units";
-import type { GroundLoot, Prop, Unit, Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { GroundLoot, Prop, Unit } from "../rules/world";
 import type { UiDoor } from "./ui-door";
 
 /** How far from the hero things still have their plates. */
@@ -28,7 +29,10 @@ const HAND = "ui_mao";
 const HAND_SIZE = 16;
 const OUTLINE = "rgba(0,0,0,.85)";
 const CREAM = "#e8e2d4";
+/** Numbers of this colour show also to players who want none. */
 const GOLD = "#ffd84a";
+const MOST_POPUPS = 60;
+const POPUP_TIME = 1;
 const NEAR_BLUE = "#9ac4ff";
 
 /** A name's box over a thing on the ground. */
@@ -39,6 +43,18 @@ interface Label {
   y: number;
   readonly w: number;
   readonly h: number;
+}
+
+/** A number or word that rises. */
+interface Popup {
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+  readonly text: string;
+  readonly colour: string;
+  readonly big: boolean;
+  /** Seconds. */
+  age: number;
 }
 
 type Eyes = Pick<UiDoor, "hover" | "cam" | "screenOf">;
@@ -53,6 +69,7 @@ export class Plates {
   private readonly context: CanvasRenderingContext2D;
   private readonly spot: ScreenPlace = { x: 0, y: 0 };
   private readonly words = new Map<string, string>();
+  private readonly popups: Popup[] = [];
   private labels = new WeakMap<GroundLoot, Label>();
   private width = 0;
   private height = 0;
@@ -76,11 +93,21 @@ export class Plates {
     this.labels = new WeakMap();
   }
 
+  popup(x: number, y: number, z: number, text: string, colour: string, big = false): void {
+    const { popups, v } = this;
+    if (!v.prefs.numbers && colour !== GOLD) return;
+    popups.push({ x: x + (Math.random() - 0.5) * 0.4, y, z, text, colour, big, age: 0 });
+    if (popups.length > MOST_POPUPS) popups.shift();
+  }
+
   draw(dt: number): void {
     this.fit();
     this.clear();
     const { heroUnit, loot, npcs, phase, places, units } = this.v;
-    if (!heroUnit || (phase !== "play" && phase !== "dead")) return;
+    if (!heroUnit || (phase !== "play" && phase !== "dead")) {
+      this.popups.length = 0;
+      return;
+    }
     this.blank = false;
     this.lookAhead();
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
@@ -252,15 +279,15 @@ export class Plates {
   }
 
   private drawPopups(dt: number): void {
-    const { popups } = this.v;
+    const { popups } = this;
     let kept = 0;
     for (const popup of popups) {
-      popup.t += dt;
-      if (popup.t > 1) continue;
+      popup.age += dt;
+      if (popup.age > POPUP_TIME) continue;
       popups[kept++] = popup;
-      this.context.globalAlpha = Math.min(1, 2 * (1 - popup.t));
-      this.at(popup.x, popup.y + 0.9 * popup.t, popup.z);
-      this.text(popup.text, 0, popup.color, popup.big ? FONT.bigNumber : FONT.number);
+      this.context.globalAlpha = Math.min(1, 2 * (POPUP_TIME - popup.age));
+      this.at(popup.x, popup.y + 0.9 * popup.age, popup.z);
+      this.text(popup.text, 0, popup.colour, popup.big ? FONT.bigNumber : FONT.number);
     }
     popups.length = kept;
     this.context.globalAlpha = 1;

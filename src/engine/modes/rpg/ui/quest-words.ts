@@ -2,7 +2,7 @@
 import { translate } from "../../../texts/translate";
 import { bringCount } from "../rules/bag";
 import type { QuestDef } from "../rules/data";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 
 export function npcName({ data }: Valley, id: string): string {
   return translate(data.npcs.get(id)?.name ?? "");

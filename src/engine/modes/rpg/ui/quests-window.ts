@@ -2,9 +2,9 @@
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { QuestDef } from "../rules/data";
-import type { RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
 import { type QuestState, qs } from "../rules/quests";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView } from "./pieces";
 import { goalText, npcName, returnText } from "./quest-words";
 

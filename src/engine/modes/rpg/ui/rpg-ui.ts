@@ -11,9 +11,10 @@ import type { QuestDef, StoryPage } from "../rules/data";
 import { putOnRight } from "../rules/points";
 import { castSkill } from "../rules/skills";
 import type { RpgWindow } from "../rules/stage";
-import { headOf, popup } from "../rules/state";
+import { headOf } from "../rules/state";
 import { closeStory } from "../rules/valley";
-import type { Unit, Valley, Waypoint } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { Unit, Waypoint } from "../rules/world";
 import { RpgHud } from "./hud";
 import { ItemDrag } from "./item-drag";
 import type { StickState } from "./joystick";
@@ -230,6 +231,10 @@ export class RpgUi {
     });
   }
 
+  popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void {
+    this.plates.popup(x, y, z, text, colour, big);
+  }
+
   flashRes(): void {
     this.hud.flashResource();
   }
@@ -241,7 +246,7 @@ export class RpgUi {
 
   bossShout(boss: Unit): void {
     const shout = SHOUTS[Math.floor(this.v.random() * SHOUTS.length)]!;
-    popup(this.v, boss.x, headOf(boss) + 0.6, boss.z, translate(shout), "#ff8a6a", true);
+    this.popup(boss.x, headOf(boss) + 0.6, boss.z, translate(shout), "#ff8a6a", true);
   }
 
   dispose(): void {

@@ -2,9 +2,10 @@
 import { CardLayer } from "../../../kit/cards/card-layer";
 import type { StoryPage } from "../rules/data";
 import { respawnHero } from "../rules/harm";
-import { HERO_NAMES, newHero, type RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
+import { HERO_NAMES, newHero } from "../rules/heroes";
 import { nextDifficulty } from "../rules/valley";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
 import { createScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
 import { deathScreen, legendScreen, storyScreen } from "./story-screens";

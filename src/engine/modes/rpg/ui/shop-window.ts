@@ -1,10 +1,10 @@
 // The shops and the chest.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import type { RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
 import { itemPrice, type RpgItem } from "../rules/items";
 import { SHOP_SHELF, type ShopKind } from "../rules/trade";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
 import { coin, rpgIcon, type WindowView } from "./pieces";
 

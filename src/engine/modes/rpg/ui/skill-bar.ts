@@ -3,9 +3,10 @@ import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { setMarkup } from "../../../ui/pieces";
 import { PAD, padSign } from "../pad-layout";
-import { type RpgHero, rank, skillBar } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
+import { rank, skillBar } from "../rules/heroes";
 import { heroClass } from "../rules/state";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { rpgIcon, withMouse } from "./pieces";
 
 interface SlotDef {

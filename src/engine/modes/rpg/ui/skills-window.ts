@@ -3,10 +3,11 @@ import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import type { SkillDef } from "../rules/data";
-import { type RpgHero, skillBar } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
+import { skillBar } from "../rules/heroes";
 import { canLearn } from "../rules/points";
 import { heroClass } from "../rules/state";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView, withMouse } from "./pieces";
 import { skillPlaces } from "./skill-bar";
 

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { DifficultyDef, StoryPage } from "../rules/data";
-import type { RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
 import { coin } from "./pieces";
 
 export function storyScreen(pages: readonly StoryPage[], page: number): Markup {

@@ -6,7 +6,7 @@ import { addLoot } from "../rules/bag";
 import { healAll } from "../rules/consumables";
 import { type Rarity, randomItem } from "../rules/items";
 import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "../rules/training";
-import type { Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
 import { MovableWindow } from "./movable-window";
 import { face, rpgIcon } from "./pieces";
 import "./training-panel.css";

@@ -2,7 +2,7 @@
 import type { ModeHost } from "../../../contracts/mode";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import type { Hover } from "../pointer";
-import type { RpgHero } from "../rules/heroes";
+import type { RpgHero } from "../rules/hero-record";
 
 type Services = Pick<
   ModeHost,

@@ -1,8 +1,9 @@
 // The waypoints that the hero has found, to travel to.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import type { RpgHero } from "../rules/heroes";
-import type { Valley, Waypoint } from "../rules/world";
+import type { RpgHero } from "../rules/hero-record";
+import type { Valley } from "../rules/valley-record";
+import type { Waypoint } from "../rules/world";
 import { rpgIcon, type WindowView } from "./pieces";
 
 export function waypointsWindow({ places }: Valley, { wps }: RpgHero, here: Waypoint | null): WindowView {

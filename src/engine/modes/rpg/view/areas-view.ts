@@ -1,6 +1,7 @@
 // What lingers on the ground: burning and poisoned places, arrow rain, traps, and the hammer on its spiral.
 import type { Camera, Group } from "three";
-import { RPG_GROUND_Y, type RpgArea, type Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import { RPG_GROUND_Y, type RpgArea } from "../rules/world";
 import {
   discShape,
   type Flat,

@@ -11,14 +11,8 @@ import {
   TorusGeometry,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
-import {
-  type GatherSpot,
-  type Point,
-  type Prop,
-  RPG_GROUND_Y,
-  type Valley,
-  type Waypoint,
-} from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import { type GatherSpot, type Point, type Prop, RPG_GROUND_Y, type Waypoint } from "../rules/world";
 import { discShape, type Flat, flat, glowing, plain, ringShape } from "./flat-shapes";
 import { type Sparks, scatter } from "./sparks";
 

@@ -10,7 +10,8 @@ import {
 } from "three";
 import { artTexture, hasArt } from "../../../assets/art";
 import { itemIcon, RARITY_COLORS } from "../rules/items";
-import { type GroundLoot, RPG_GROUND_Y, type Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import { type GroundLoot, RPG_GROUND_Y } from "../rules/world";
 import { glowing } from "./flat-shapes";
 
 const SEEN = 24;

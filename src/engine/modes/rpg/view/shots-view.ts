@@ -1,7 +1,8 @@
 // What flies: each shot as its picture, with the trail that belongs to it.
 import type { Camera, Group, Texture } from "three";
 import { Vector3 } from "three";
-import type { RpgProjectile, ShotLook, Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { RpgProjectile, ShotLook } from "../rules/world";
 import { arrowTexture, boneTexture, type Flat, flat, glowTexture, plain, squareShape } from "./flat-shapes";
 import type { Sparks } from "./sparks";
 

@@ -1,6 +1,7 @@
 // Everybody in the valley as a sprite: who is near the hero gets one, town characters turn to him.
 import type { Camera, Group } from "three";
-import type { Unit, Valley } from "../rules/world";
+import type { Valley } from "../rules/valley-record";
+import type { Unit } from "../rules/world";
 import { FigurePool, type RpgFigure } from "./figure-pool";
 
 /** Farther out than the widest window shows. */
