@@ -1,4 +1,5 @@
 // The keys and pad buttons of the platformer. The first of each is the one that the player is told.
+import type { Hint } from "../../kit/hint-line";
 
 export const KEYS = {
   left: ["KeyA", "ArrowLeft"],
@@ -23,3 +24,14 @@ export const PAD = {
   turnLeft: ["Pad4"],
   turnRight: ["Pad5"],
 } as const;
+
+export const HINTS_STILL_CAMERA: readonly Hint[] = [
+  { press: [KEYS.run[0], PAD.run[0]], text: "Correr" },
+  { press: [KEYS.jump[0], PAD.jump[0]], text: "Pular (salto)" },
+  { press: [KEYS.pound[0], PAD.pound[0]], text: "Pisão" },
+];
+
+export const HINTS: readonly Hint[] = [
+  ...HINTS_STILL_CAMERA,
+  { press: [KEYS.turnLeft[0], KEYS.turnRight[0], PAD.turnLeft[0], PAD.turnRight[0]], text: "Câmera" },
+];

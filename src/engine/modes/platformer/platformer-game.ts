@@ -3,9 +3,11 @@ import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { FixedStep } from "../../kit/fixed-step";
 import { guardCtrl } from "../../kit/guard-ctrl";
+import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import type { CompleteStats } from "../../ui/screen-data";
 import { addBestCheeses, bestCheeses } from "./best-cheeses";
+import { HINTS, HINTS_STILL_CAMERA } from "./codes";
 import { Plat3dControls } from "./controls";
 import { showEvent } from "./happenings";
 import { objectKind } from "./rules/level-objects";
@@ -61,6 +63,7 @@ export class Plat3dGame implements ModeController {
   private readonly camera: ChaseCamera;
   private readonly sight: SightLine;
   private readonly hud: Plat3dHud;
+  private readonly hints: HintLine;
   private readonly thumbs: ThumbControls;
   private readonly controls: Plat3dControls;
   private readonly endGuard: () => void;
@@ -89,6 +92,7 @@ export class Plat3dGame implements ModeController {
     this.pickups = new PickupsView(run, parts, this.old);
     this.root.add(this.camera.cam3d, this.hero.root, this.foes.root, this.fixtures.root, this.pickups.root);
     this.hud = new Plat3dHud(uiEl, run, this.old);
+    this.hints = new HintLine(uiEl);
     this.thumbs = new ThumbControls(uiEl, host.touch);
     this.controls = new Plat3dControls(host, this.thumbs);
     this.endGuard = guardCtrl(() => this.started && !run.over);
@@ -132,7 +136,9 @@ export class Plat3dGame implements ModeController {
     this.show(playing && menuOpen ? 0 : dt, playing);
     this.hud.show(playing);
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
-    if (playing) this.hud.update(host.device());
+    if (playing) this.hud.update();
+    const hints = this.cfg.camRotate === false ? HINTS_STILL_CAMERA : HINTS;
+    this.hints.update(dt, host.device(), playing && !menuOpen && !this.hud.speaks ? hints : null);
   }
 
   completeStats(): Partial<CompleteStats> {
@@ -154,6 +160,7 @@ export class Plat3dGame implements ModeController {
     this.endGuard();
     this.sight.dispose();
     this.hud.dispose();
+    this.hints.dispose();
     this.thumbs.dispose();
     this.hero.dispose();
     this.foes.dispose();

@@ -1,11 +1,9 @@
 // Hearts, lives, coins, cheeses and the clock over the level, and what the signs say. Written only where it changes.
 import { html, raw } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
-import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { artUrl, makeDiv } from "../../../ui/pieces";
 import type { Plat3dRun } from "../rules/run";
-import { keyLegend } from "./key-legend";
 
 /** Each is a style variable of the HUD: --p3-heart. */
 const PLAT3D_HUD_PICTURES = {
@@ -17,8 +15,6 @@ const PLAT3D_HUD_PICTURES = {
 } as const;
 
 const LAST_SECONDS = 30;
-/** Thumbs see their buttons; everybody else is told the keys for so long. */
-const LEGEND_SECONDS = 9;
 
 /** A number on the page. */
 class Shown {
@@ -43,8 +39,6 @@ export class Plat3dHud {
   private readonly time: Shown;
   private shown = false;
   private text = "";
-  /** Read out while no sign speaks. */
-  private legend: Device = "touch";
 
   constructor(
     parent: HTMLElement,
@@ -85,6 +79,11 @@ export class Plat3dHud {
     });
   }
 
+  /** The hero stands at a sign, which has something to say. */
+  get speaks(): boolean {
+    return this.text !== "";
+  }
+
   show(on: boolean): void {
     if (on === this.shown) return;
     this.shown = on;
@@ -92,7 +91,7 @@ export class Plat3dHud {
     this.bubble.classList.toggle("hidden", !on);
   }
 
-  update(device: Device): void {
+  update(): void {
     const { hero, objects, session, settings, time } = this.run;
     this.hearts.show(hero.hearts);
     this.lives.show(Math.max(0, session.lives));
@@ -102,7 +101,7 @@ export class Plat3dHud {
     this.cheeses.show(taken);
     const { timeLimit } = settings;
     this.time.show(timeLimit > 0 ? Math.max(0, Math.ceil(timeLimit - time)) : Math.floor(time));
-    this.updateBubble(device);
+    this.updateBubble();
   }
 
   dispose(): void {
@@ -117,16 +116,13 @@ export class Plat3dHud {
     });
   }
 
-  private updateBubble(device: Device): void {
+  private updateBubble(): void {
     const sign = this.signText();
-    const legend = sign || this.run.time > LEGEND_SECONDS ? "touch" : device;
-    if (sign === this.text && legend === this.legend) return;
+    if (sign === this.text) return;
     this.text = sign;
-    this.legend = legend;
     // While it fades the bubble keeps its words.
     if (sign) this.bubble.textContent = translate(sign);
-    else if (legend !== "touch") this.bubble.innerHTML = keyLegend(legend).text;
-    this.bubble.classList.toggle("on", sign !== "" || legend !== "touch");
+    this.bubble.classList.toggle("on", sign !== "");
   }
 
   /** Of the sign at which he stands. */
