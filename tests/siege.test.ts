@@ -70,11 +70,11 @@ async function openSiege(save?: object) {
     setHealth: (rats: number, boss: number) =>
       game.evaluate(({ state }, hp) => Object.assign(state.board!.hp, hp), [rats, boss]),
     /** A tap on a slab, then on its glowing cells. */
-    async tapSlab() {
+    async tapSlab(seconds = 2) {
       const { move, slabs } = await turn();
       await page.mouse.click(...slabAt(move!.tile, slabs));
       for (const cell of move!.cells) if ((await turn()).sel >= 0) await page.mouse.click(...cellAt(cell));
-      return wait(2);
+      return wait(seconds);
     },
     async dragSlab() {
       const { move, slabs } = await turn();
@@ -128,8 +128,10 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   await choose("go");
   await wait(2);
   await setHealth(60, 1);
-  await tapSlab();
-  expect((await wait(4)).phase).toBe("won");
+  // The deciding blow counts before the castle has fallen.
+  expect((await tapSlab(0)).phase).toBe("play");
+  expect(await saved()).toMatchObject({ unlocked: 2 });
+  expect((await wait(6)).phase).toBe("won");
   expect(await card.locator(".k-stars .on").count()).toBe(3);
   await card.locator("button").first().dispatchEvent("click");
   await choose("map");

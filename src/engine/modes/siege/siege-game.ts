@@ -1,7 +1,7 @@
 // The domino siege's controller: leads over the map, the smith and the battles, gives the boss his turns, and keeps
 // what the player wins.
 import { Group, Vector3 } from "three";
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
@@ -158,6 +158,11 @@ export class DominoSiegeGame implements ModeController {
     this.layer.hud.append(note, this.bar);
   }
 
+  get pauseWay(): PauseWay | null {
+    if (!this.state.board) return null;
+    return { label: "Recomeçar fase", run: () => this.showIntro(this.cerco, this.mode) };
+  }
+
   begin(): void {
     const { goldBonus, openMap, startCerco } = this.cfg;
     if (goldBonus > SAVE.get().gold)
@@ -242,7 +247,8 @@ export class DominoSiegeGame implements ModeController {
   /** The scene stands differently on the map and in a battle. */
   private fit(): void {
     this.layer.fit();
-    this.view.fit(this.state.board !== null);
+    const { board, phase } = this.state;
+    this.view.fit(board !== null, phase !== "map" && phase !== "cover");
     const { turned } = this.layout;
     this.layer.el.classList.toggle("kp-rotate", turned);
     if (turned) letTurn();
@@ -272,7 +278,8 @@ export class DominoSiegeGame implements ModeController {
   private pressBar(act: string): void {
     if (this.state.phase !== "map" || this.layer.cards.open) return;
     this.host.sfx("kp_select");
-    if (act === "shop") this.showShop();
+    if (act === "pause") this.host.pause();
+    else if (act === "shop") this.showShop();
     else if (act === "help") this.showCard(helpCard, { close: () => this.showCard(null) });
     else this.showIntro(Math.min(this.state.unlocked, SIEGE_BOSS_COUNT), "ponte");
   }
@@ -343,6 +350,8 @@ export class DominoSiegeGame implements ModeController {
   private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
     this.bossWait = 0;
     this.playback.push(events);
+    // What is won is won, also when the player leaves before he has seen the castle fall.
+    if (board.state !== "play") SAVE.change((save) => withBattle(save, board));
     this.findMoves(board);
   }
 
@@ -381,7 +390,6 @@ export class DominoSiegeGame implements ModeController {
   // After it
 
   private finish(board: DominoSiegeBattle): void {
-    SAVE.change((save) => withBattle(save, board));
     if (board.state === "won") this.win(board);
     else
       this.enter("lost", () => lostCard(board), {

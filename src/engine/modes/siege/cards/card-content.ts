@@ -207,6 +207,7 @@ export function lostCard({ dealt }: DominoSiegeBattle): Markup {
 
 export function mapBar(): Markup {
   return html`
+    <button type="button" data-act="pause" aria-label="${translate("Pausa")}"><i aria-hidden="true"></i></button>
     <button type="button" data-act="shop"><img src="${spriteIconUrl("npc_ferreiro")}" alt="" />${translate("Ferreiro")}</button>
     <button type="button" data-act="duel">${picture("sp_ponte")}${translate("Duelo na ponte")}</button>
     <button type="button" data-act="help" aria-label="${translate("Como jogar")}">?</button>`;

@@ -51,9 +51,7 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
 }
 
 const CLIFF_TOP = 166;
-const CLIFFS_X = [0, 188] as const;
 const CLIFF_W = 28;
-const FOOT = 314;
 /** Ever darker down the chasm. */
 const CHASM = [
   ["#2b2252", 168],
@@ -73,29 +71,37 @@ function skyOf({ context }: Brush): CanvasGradient {
   return sky;
 }
 
-export function drawCliffs(scene: Scene, battle: DominoSiegeBattle): void {
-  const { stage } = scene;
-  const { context } = stage;
-  context.fillStyle = skyOf(stage);
-  context.fillRect(0, 14, SIEGE_VIEW_W, FOOT - 14);
-  drawRidge(context);
-  for (const [colour, top] of CHASM) stage.rect(colour, 0, top, SIEGE_VIEW_W, FOOT - top);
-  for (const x of CLIFFS_X) {
-    stage.rect("#6e3f26", x, CLIFF_TOP, CLIFF_W, FOOT - CLIFF_TOP);
-    for (let y = CLIFF_TOP + 6; y < FOOT; y += 7) stage.rect("#5a3220", x, y, CLIFF_W, 1);
-    stage.rect("#58b34a", x, CLIFF_TOP - 2, CLIFF_W, 4);
-    stage.rect("#8fdc5a", x, CLIFF_TOP - 2, CLIFF_W, 1);
-  }
-  const { x, y } = bossPos("ponte");
-  drawBoss(scene, battle, x - BOSS_SIZE / 2, y - 38, TO_THE_LEFT, 1);
+/** The land of a bridge duel, between these edges: sky, mountains, the chasm, and its cliffs to both sides. */
+export function drawChasm(brush: Brush, left: number, right: number, top: number, foot: number): void {
+  const { context } = brush;
+  context.fillStyle = skyOf(brush);
+  context.fillRect(left, top, right - left, foot - top);
+  drawRidge(context, left, right);
+  for (const [colour, from] of CHASM) brush.rect(colour, left, from, right - left, foot - from);
+  drawCliff(brush, left, CLIFF_W, foot);
+  drawCliff(brush, SIEGE_VIEW_W - CLIFF_W, right, foot);
 }
 
-function drawRidge(context: CanvasRenderingContext2D): void {
+function drawCliff(brush: Brush, left: number, right: number, foot: number): void {
+  const w = right - left;
+  brush.rect("#6e3f26", left, CLIFF_TOP, w, foot - CLIFF_TOP);
+  for (let y = CLIFF_TOP + 6; y < foot; y += 7) brush.rect("#5a3220", left, y, w, 1);
+  brush.rect("#58b34a", left, CLIFF_TOP - 2, w, 4);
+  brush.rect("#8fdc5a", left, CLIFF_TOP - 2, w, 1);
+}
+
+function drawRidge(context: CanvasRenderingContext2D, left: number, right: number): void {
   context.fillStyle = "#4a3a7c";
   context.beginPath();
-  context.moveTo(0, 130);
-  for (let x = 0; x <= SIEGE_VIEW_W; x += 24) context.lineTo(x, 96 + ((37 * x) % 40));
-  context.lineTo(SIEGE_VIEW_W, 170);
-  context.lineTo(0, 170);
+  context.moveTo(left, 130);
+  const first = 24 * Math.floor(left / 24);
+  for (let x = first; x <= right + 24; x += 24) context.lineTo(x, 96 + ((((37 * x) % 40) + 40) % 40));
+  context.lineTo(right, 170);
+  context.lineTo(left, 170);
   context.fill();
+}
+
+export function drawCliffs(scene: Scene, battle: DominoSiegeBattle): void {
+  const { x, y } = bossPos("ponte");
+  drawBoss(scene, battle, x - BOSS_SIZE / 2, y - 38, TO_THE_LEFT, 1);
 }

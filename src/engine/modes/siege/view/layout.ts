@@ -5,7 +5,7 @@ import type { SiegeMode } from "../rules/logic";
 
 export const SIEGE_VIEW_W = 216;
 export const SIEGE_FIELD_H = 314;
-export const SIEGE_SIDE_PANEL_W = 128;
+export const SIEGE_SIDE_PANEL_W = 184;
 export const SIEGE_BOARD_X = 12;
 export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
@@ -21,7 +21,7 @@ const SMALL_SIDE = 520;
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
-const SIDE_HAND = { x: 224, y: 34, perRow: 5, stepX: 23, stepY: 40 };
+const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -114,14 +114,14 @@ export function uprightHand(count: number, panelH: number): Hand {
 }
 
 function sideHand(count: number): Hand {
-  const { x, y, perRow, stepX, stepY } = SIDE_HAND;
+  const { x, y, perRow, scale, stepX, stepY } = SIDE_HAND;
   const slabs = Array.from({ length: count }, (_, i) => ({
     x: x + stepX * (i % perRow),
     y: y + stepY * Math.floor(i / perRow),
-    w: SLAB_W,
-    h: SLAB_H,
+    w: SLAB_W * scale,
+    h: SLAB_H * scale,
   }));
-  return { scale: 1, slabs };
+  return { scale, slabs };
 }
 
 type Window = Pick<CanvasLayer, "width" | "height" | "ratio" | "top" | "bottom">;
@@ -150,16 +150,18 @@ export class SiegeLayout {
   private ratio = 1;
   private hand: Hand = uprightHand(0, 0);
 
-  fit(window: Window, inPlay: boolean): void {
+  /** `upright` asks for a phone to be held so, which a battle already does before it begins. */
+  fit(window: Window, inPlay: boolean, upright = inPlay): void {
     const { ratio } = window;
     this.ratio = ratio;
     this.width = Math.round(window.width * ratio);
     this.height = Math.round(window.height * ratio);
     const top = window.top * ratio;
     const room = this.height - top - window.bottom * ratio;
-    this.landscape = inPlay && this.width > WIDE * this.height;
     const small = Math.min(window.width, window.height) < SMALL_SIDE;
-    this.turned = this.landscape && small && matchMedia("(pointer: coarse)").matches;
+    const lying = this.width > WIDE * this.height;
+    this.landscape = inPlay && lying;
+    this.turned = upright && lying && small && matchMedia("(pointer: coarse)").matches;
     if (inPlay && !this.landscape) this.fillUpright(top, room);
     else this.centre(top, room);
     this.padT = top / this.s;
@@ -221,7 +223,7 @@ export class SiegeLayout {
 
   /** To draw from the pile, or to pass. */
   get button(): Readonly<Rect> {
-    return this.landscape ? { x: 224, y: 274, w: 112, h: 18 } : { x: 130, y: this.rowY, w: 80, h: 20 };
+    return this.landscape ? { x: 226, y: 270, w: 164, h: 20 } : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
 
   handOf(count: number): Hand {

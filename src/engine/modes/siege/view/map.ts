@@ -5,6 +5,7 @@ import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { bossSpriteName } from "./pictures";
 import { idleFrame, type Scene } from "./scene";
+import { drawWoods } from "./woods";
 
 const INK = "#1d1430";
 const GRASS = 64;
@@ -12,6 +13,9 @@ const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
 const SIEGES_TO_A_RIVER = 4;
 const SHADOW = "#141020";
+const FREE_BESIDE_PATH = 40;
+/** Of the first siege. */
+const CAMP_BELOW = 44;
 
 /** Half of what a castle with its boss takes sideways. */
 const NODE_SIDE = 20;
@@ -30,6 +34,7 @@ const gold = new Phrase((amount) => String(amount));
 
 export function drawMap(scene: Scene): void {
   drawMeadow(scene);
+  drawLand(scene);
   const { mapY, unlocked } = scene.state;
   const last = mapMax(unlocked);
   for (let siege = SIEGES_TO_A_RIVER; siege < last; siege += SIEGES_TO_A_RIVER)
@@ -46,6 +51,26 @@ function drawMeadow({ layout, stage, state }: Scene): void {
     for (let left = Math.floor(x / GRASS) * GRASS; left < x + w; left += GRASS)
       stage.picture("grass", left, top);
   }
+}
+
+/** Woods beside the path, and the rats' camp where it begins. */
+function drawLand({ layout, stage, state }: Scene): void {
+  const { x, y, w, h } = layout.view;
+  drawWoods(stage, Math.floor(x), x + w, y, y + h, Math.floor(state.mapY), isKeptFree);
+  const camp = nodeY(1, state.mapY) + CAMP_BELOW;
+  if (camp < y + h) stage.picture("camp", 0, Math.round(camp));
+}
+
+/** For the path, the rivers and the camp. Told in places of a map that isn't scrolled. */
+function isKeptFree(x: number, y: number): boolean {
+  const way = (nodeY(1, 0) - y) / (nodeY(1, 0) - nodeY(2, 0)) + 1;
+  const siege = Math.max(1, Math.floor(way));
+  const share = Math.min(1, Math.max(0, way - siege));
+  const path = nodeX(siege) + (nodeX(siege + 1) - nodeX(siege)) * share;
+  if (Math.abs(x - path) < FREE_BESIDE_PATH) return true;
+  const river = Math.max(1, Math.round((way + 0.5) / SIEGES_TO_A_RIVER)) * SIEGES_TO_A_RIVER;
+  if (Math.abs(y - 4 - nodeY(river, 0) - 31) < 18) return true;
+  return y > nodeY(1, 0) + CAMP_BELOW - 8 && x > -12 && x < SIEGE_VIEW_W + 12;
 }
 
 function isVisible({ layout }: Scene, y: number): boolean {

@@ -24,10 +24,9 @@ const STATUS = looks(7, 206);
 const SIDE_STATUS = looks(7, SIEGE_SIDE_PANEL_W - 8);
 const LABEL: TextLook = { size: 7, colour: CREAM, align: "left" };
 const PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "left" };
-const SIDE_PILE_COUNT: TextLook = { size: 5, colour: CREAM };
+const SIDE_PILE_COUNT: TextLook = { size: 7, colour: CREAM, align: "right" };
 const BUTTON: TextLook = { size: 9, colour: "#fff", widest: 72 };
 const WORTH: TextLook = { size: 7, colour: "#fff", align: "left" };
-const SIDE_WORTH: TextLook = { size: 6, colour: "#fff", align: "left" };
 
 const DIGITS = ["0", "1", "2", "3", "4", "5", "6"];
 const pileCount = new Phrase((n) => `×${n}`);
@@ -50,7 +49,7 @@ function drawWood({ layout, screen }: Scene): void {
     screen.rect(WOOD, SIEGE_VIEW_W, 0, SIEGE_SIDE_PANEL_W, SIEGE_FIELD_H);
     for (let x = 24; x < SIEGE_SIDE_PANEL_W; x += 24)
       screen.rect(WOOD_LINE, SIEGE_VIEW_W + x, 0, 1, SIEGE_FIELD_H);
-    screen.rect(EDGE, SIEGE_VIEW_W, 0, 1, SIEGE_FIELD_H);
+    screen.box(EDGE, SIEGE_VIEW_W, 0, SIEGE_SIDE_PANEL_W, SIEGE_FIELD_H, 2);
     return;
   }
   const h = layout.panelH + layout.padB + 1;
@@ -131,8 +130,8 @@ export function drawDraggedSlab({ screen, state }: Scene, { hands }: DominoSiege
 }
 
 function drawEnds({ layout, letters, playback, screen }: Scene): void {
-  const x = layout.landscape ? 224 : 6;
-  const y = layout.landscape ? 256 : layout.rowY + 10;
+  const x = layout.landscape ? 226 : 6;
+  const y = layout.landscape ? 258 : layout.rowY + 10;
   letters.write(word("PONTA"), x, y, LABEL);
   let place = x + 28;
   for (const { end } of playback.walkers.list) {
@@ -144,10 +143,10 @@ function drawEnds({ layout, letters, playback, screen }: Scene): void {
 
 function drawPile({ layout, letters, screen }: Scene, { pile }: DominoSiegeBattle): void {
   const { landscape, rowY } = layout;
-  const x = landscape ? 318 : 88;
-  const y = landscape ? 244 : rowY + 2;
+  const x = landscape ? 374 : 88;
+  const y = landscape ? 248 : rowY + 2;
   for (let i = 0; i < Math.min(3, pile.length); i++) screen.picture("back", x + i, y - 2 * i);
-  if (landscape) letters.write(sidePileCount.of(pile.length), 326, 266, SIDE_PILE_COUNT);
+  if (landscape) letters.write(sidePileCount.of(pile.length), 370, 258, SIDE_PILE_COUNT);
   else letters.write(pileCount.of(pile.length), 109, rowY + 10, PILE_COUNT);
 }
 
@@ -166,9 +165,9 @@ function drawLegend({ layout, letters, screen }: Scene): void {
   const { landscape, panelH } = layout;
   const y = landscape ? 298 : SIEGE_FIELD_H + panelH - 14;
   for (let value = 0; value < CRESTS.length; value++) {
-    const x = landscape ? 220 + 17.5 * value : 8 + 29 * value;
-    const width = (landscape ? 11 : 14) + (value === 0 ? 2 : 0);
+    const x = landscape ? 222 + 25 * value : 8 + 29 * value;
+    const width = 14 + (value === 0 ? 2 : 0);
     screen.picture(CRESTS[value]!, x, y - 1);
-    letters.write(DIGITS[value]!, x + width, y + 5, landscape ? SIDE_WORTH : WORTH);
+    letters.write(DIGITS[value]!, x + width, y + 5, WORTH);
   }
 }

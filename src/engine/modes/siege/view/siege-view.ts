@@ -2,6 +2,7 @@
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { BattlePlayback } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
+import type { SiegeMode } from "../rules/logic";
 import type { SiegeState } from "../siege-state";
 import { drawBanner, drawEffects, drawStrips } from "./battle-overlay";
 import { drawBoard, drawWalkers } from "./board";
@@ -15,11 +16,8 @@ import { drawMap } from "./map";
 import { drawDraggedSlab, drawPanel } from "./panel";
 import { SIEGE_PICTURES } from "./pictures";
 import type { Scene } from "./scene";
+import { paintSurroundings } from "./surroundings";
 
-const WALL_GROUND = "#2b1a14";
-const WALL_STONE = "#3f271d";
-const WALL_LIGHT_STONE = "#472d21";
-const WALL_TILE = 16;
 const SHAKE = 10;
 
 const calm = matchMedia("(prefers-reduced-motion: reduce)");
@@ -27,8 +25,9 @@ const calm = matchMedia("(prefers-reduced-motion: reduce)");
 export class SiegeView {
   private readonly scene: Scene;
   private readonly ghosts = new Ghosts();
-  /** The wall around the scene, drawn when the window changes. */
-  private readonly wall = document.createElement("canvas");
+  /** All round the battle, painted when the window, the kind of battle or the pictures have changed. */
+  private readonly around = new Brush(document.createElement("canvas").getContext("2d")!);
+  private aroundMode: SiegeMode | null = null;
 
   constructor(
     private readonly layer: CanvasLayer,
@@ -45,35 +44,33 @@ export class SiegeView {
       screen: new Brush(layer.context),
       letters: new Lettering(layer.context, layout),
     };
-    for (const key of SIEGE_PICTURES.keys) void SIEGE_PICTURES.load(key);
+    for (const key of SIEGE_PICTURES.keys) {
+      void SIEGE_PICTURES.load(key).then(() => {
+        this.aroundMode = null;
+      });
+    }
   }
 
   /** After a change of the window, or between map and battle. */
-  fit(inPlay: boolean): void {
+  fit(inPlay: boolean, upright: boolean): void {
     const { layout } = this;
     const scale = layout.s;
-    layout.fit(this.layer, inPlay);
+    layout.fit(this.layer, inPlay, upright);
     const { canvas } = this.scene.stage.context;
     canvas.width = Math.ceil(layout.view.w) + 2;
     canvas.height = Math.ceil(layout.view.h) + 2;
     if (layout.s !== scale) this.scene.letters.forget();
-    this.drawWall();
+    this.aroundMode = null;
   }
 
-  private drawWall(): void {
-    const { layout, wall } = this;
-    wall.width = layout.width;
-    wall.height = layout.height;
-    const brush = new Brush(wall.getContext("2d")!);
-    const tile = WALL_TILE * Math.max(2, Math.floor(layout.s));
-    brush.rect(WALL_GROUND, 0, 0, wall.width, wall.height);
-    for (let row = 0; row * tile < wall.height; row++) {
-      for (let column = -1; column * tile < wall.width; column++) {
-        const colour = (column + row + 3) % 3 ? WALL_STONE : WALL_LIGHT_STONE;
-        const x = column * tile + (row % 2 ? tile / 2 : 0);
-        brush.rect(colour, x + 1, row * tile + 1, tile - 2, tile - 2);
-      }
-    }
+  private paintAround(mode: SiegeMode): void {
+    this.aroundMode = mode;
+    const { context } = this.around;
+    const { view } = this.layout;
+    const { width, height } = this.scene.stage.context.canvas;
+    Object.assign(context.canvas, { width, height });
+    context.translate(-Math.floor(view.x), -Math.floor(view.y));
+    paintSurroundings(this.around, mode, view);
   }
 
   draw(): void {
@@ -124,12 +121,16 @@ export class SiegeView {
   private enlarge(): void {
     const { view } = this.layout;
     const { context } = this.layer;
-    context.setTransform(1, 0, 0, 1, 0, 0);
-    context.imageSmoothingEnabled = false;
-    // Map and cover fill the window.
-    if (this.scene.state.board) context.drawImage(this.wall, 0, 0);
     this.useLogicalPixels();
-    context.drawImage(this.scene.stage.context.canvas, Math.floor(view.x), Math.floor(view.y));
+    context.imageSmoothingEnabled = false;
+    const x = Math.floor(view.x);
+    const y = Math.floor(view.y);
+    const { board } = this.scene.state;
+    if (board) {
+      if (this.aroundMode !== board.spec.mode) this.paintAround(board.spec.mode);
+      context.drawImage(this.around.context.canvas, x, y);
+    }
+    context.drawImage(this.scene.stage.context.canvas, x, y);
   }
 
   private useLogicalPixels(): void {

@@ -1,0 +1,35 @@
+// Trees and rocks strewn over a meadow, always the same ones in the same places.
+import type { Brush } from "./brush";
+
+const STEP_X = 26;
+const STEP_Y = 22;
+const TREES = 0.34;
+const ROCKS = 0.4;
+
+/** From 0 to 1, by the place alone. */
+function chance(column: number, row: number, salt: number): number {
+  const mixed = Math.sin(column * 127.1 + row * 311.7 + salt * 74.7) * 43758.5453;
+  return mixed - Math.floor(mixed);
+}
+
+/** Between these edges, moved down by `shift`; nothing grows where `taken` says so, told in places that don't move. */
+export function drawWoods(
+  brush: Brush,
+  left: number,
+  right: number,
+  top: number,
+  foot: number,
+  shift: number,
+  taken: (x: number, y: number) => boolean,
+): void {
+  for (let row = Math.floor((top - shift) / STEP_Y); row * STEP_Y + shift < foot; row++) {
+    for (let column = Math.floor(left / STEP_X) - 1; column * STEP_X < right; column++) {
+      const kind = chance(column, row, 1);
+      if (kind > ROCKS) continue;
+      const x = Math.round(STEP_X * (column + 0.7 * chance(column, row, 2)));
+      const y = Math.round(STEP_Y * (row + 0.5 * chance(column, row, 3)));
+      if (y + shift >= top && !taken(x + 8, y + 12))
+        brush.picture(kind < TREES ? "tree" : "rock", x, y + shift);
+    }
+  }
+}
