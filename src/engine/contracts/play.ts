@@ -130,6 +130,10 @@ export interface BuiltInPlay {
   readonly goesHome: boolean;
   /** Back to the hub, with what the player has won. */
   leaveLevel(): void;
+  /** The level itself names one that follows it. */
+  readonly leadsOn: boolean;
+  /** To that one, as a guest of the hub still. */
+  goOn(): void;
   /** Closes a window of the play; false when none was open. */
   back(): boolean;
   readonly starsNeeded: number;

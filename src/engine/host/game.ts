@@ -189,10 +189,10 @@ export class Game {
     ui.onTouch = (action, down) => input.touch(action, down);
     ui.onAction = (screen, action) => menus.onMenu(screen, action);
     ui.onMenuMove = () => sfx.play("ui_move");
-    ui.ways = () => ({
-      retry: this.slot.pauseWay,
-      home: this.play.goesHome ? "Voltar à praça" : undefined,
-    });
+    ui.ways = () => {
+      const home = this.play.goesHome ? "Voltar à praça" : undefined;
+      return { retry: this.slot.pauseWay, home, next: this.play.leadsOn ? undefined : home };
+    };
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
     document.addEventListener("visibilitychange", () => {
       sfx.setExternalMute("hidden", document.hidden);

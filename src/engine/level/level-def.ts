@@ -239,6 +239,7 @@ export interface LevelDef {
 
   intro?: string;
   cutscene?: CutsceneStep[];
+  /** Id of the level that follows, after its story or its results, where no campaign says it. */
   next?: string;
 
   /** These five belong to a hub. */

@@ -218,6 +218,14 @@ export class Play implements BuiltInPlay {
     this.hub.leaveLevel();
   }
 
+  get leadsOn(): boolean {
+    return this.hub.following !== undefined;
+  }
+
+  goOn(): void {
+    this.hub.goOn();
+  }
+
   /** Closes a window; false when none was open. */
   back(): boolean {
     const open = this.windows.open || this.explore.open;

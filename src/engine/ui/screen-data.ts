@@ -11,6 +11,8 @@ export interface WaysOut {
   readonly retry?: string | null;
   /** Where one comes from a level behind a door. */
   readonly home?: string;
+  /** In the place of "Next level". */
+  readonly next?: string;
 }
 
 export interface LevelListEntry {

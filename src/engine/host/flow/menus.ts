@@ -202,7 +202,13 @@ export class Menus implements MenuCommands {
       way.run();
       return;
     }
-    if (play.goesHome && (how === "next" || (how === "menu" && clock.state !== "complete"))) {
+    if (how === "next" && play.leadsOn) {
+      play.goOn();
+      return;
+    }
+    // One button of the results leads home: the first, or the last where the first leads on.
+    const leavesPlay = clock.state !== "complete" || play.leadsOn;
+    if (play.goesHome && (how === "next" || (how === "menu" && leavesPlay))) {
       play.leaveLevel();
       return;
     }

@@ -82,7 +82,7 @@ export class Session {
   showResults(): void {
     const { awards, level, play, ui } = this.host;
     const last = CAMPAIGN_LEVELS.length - 1;
-    const hasNext = play.goesHome || (level.levelIndex >= 0 && level.levelIndex < last);
+    const hasNext = play.leadsOn || play.goesHome || (level.levelIndex >= 0 && level.levelIndex < last);
     ui.showHud(false);
     ui.showComplete(hasNext, level.levelIndex === last, this.completeStats());
     awards.showQueued();

@@ -135,3 +135,19 @@ test("in another layout only what the player owns is left, and no door ever goes
     true,
   ]);
 });
+
+test("a level that names the next one leads on to it, and home from there", () => {
+  enterHub();
+  stage.play.rules.add("arma", 1);
+  stage.play.rig.spawn([12, 1, 0]);
+  stage.run(0.1);
+  stage.load({ id: "garden", next: "pond" });
+  expect(stage.play.leadsOn).toBe(false);
+  stage.levels.set("pond", levelOf([], { id: "pond" }));
+  stage.play.goOn();
+  expect(stage.opened).toBe("pond");
+  stage.load({ id: "pond" });
+  expect([stage.play.leadsOn, stage.play.goesHome, count("arma")]).toEqual([false, true, 1]);
+  stage.play.leaveLevel();
+  expect(stage.opened).toBe("hub");
+});

@@ -4,7 +4,7 @@ import { Vector3 } from "three";
 import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
-import type { Vec3 } from "../../level/level-def";
+import type { LevelDef, Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
 import type { Door } from "../../world/entities/door";
@@ -34,7 +34,7 @@ const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "for
 
 /** A level entered by a door, until the player is back. */
 interface Visit {
-  readonly level: string;
+  level: string;
   readonly pos: Vec3;
   readonly carry: Readonly<Record<string, number>>;
   readonly colors: readonly ColorChannel[];
@@ -166,6 +166,18 @@ export class Hub {
     if (!this.visit || !home) return;
     if (!this.visit.finished) this.bringHome(0, [], []);
     host.openLevel(home);
+  }
+
+  get following(): LevelDef | undefined {
+    const { level, levels } = this.play.host;
+    return levels.get(level.def.next ?? "");
+  }
+
+  goOn(): void {
+    const { following, visit } = this;
+    if (!following) return;
+    if (visit) visit.level = following.id;
+    this.play.host.openLevel(following);
   }
 
   noteBought(power: string): void {

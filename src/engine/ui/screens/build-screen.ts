@@ -162,6 +162,7 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
   const { complete } = uiConfig;
   const { hasNext, finished, stats } = completeInfo;
   const { labels = {} } = stats;
+  const { home = "menu", next } = ways();
   const box = (name: string, label: string, value: string, classes = "") =>
     html`<div class="${classes}"><small data-field="${name}">${uiText(label)}</small><b>${value}</b></div>`;
   const boxes = [
@@ -180,9 +181,9 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
       ${finished ? html`<p class="subtitle" data-el="subtitle" data-field="subtitleFinal">${uiText(complete.subtitleFinal)}</p>` : ""}
       <div class="stats" data-el="stats">${boxes}</div>`,
     buttons: [
-      ...(hasNext ? [["next", ways().home ?? "next"] as [string, string]] : []),
+      ...(hasNext ? [["next", next ?? "next"] as [string, string]] : []),
       ["retry", "retry"],
-      ["menu", "menu"],
+      ["menu", next ? "menu" : home],
     ],
   };
 }
