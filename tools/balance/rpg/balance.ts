@@ -1,7 +1,8 @@
-// The whole story, told some times by each class through the real rules and levels.
+// The whole story, told some times by each class through the real rules and levels, on one difficulty after the other.
 import { readFileSync } from "node:fs";
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
+import type { Chapter } from "./tale";
 import type { Mark } from "./traveller";
 import type { ValleyTasks } from "./worker";
 
@@ -13,50 +14,80 @@ const GOALS: readonly (readonly [Mark, number])[] = [
   ["quest", 300],
   ["boss", 900],
 ];
+/** On the first difficulty half of all heroes of a class die no more often. */
+const MOST_DEATHS = 5;
+/** Part of what a hero finds or is offered that he can wear at once. */
+const LEAST_WORN = 0.8;
 
 const clock = (seconds: number) =>
   Number.isFinite(seconds)
     ? `${Math.floor(seconds / 60)}:${String(Math.floor(seconds % 60)).padStart(2, "0")}`
     : "-";
+const median = <T>(runs: readonly T[], value: (run: T) => number) => quantile(runs.map(value), 0.5);
 
 export async function balance(): Promise<boolean> {
   const file = new URL("../../../games/playground/design/rpg.json", import.meta.url);
-  const classes = Object.keys((JSON.parse(readFileSync(file, "utf8")) as { classes: object }).classes);
+  const design = JSON.parse(readFileSync(file, "utf8")) as {
+    classes: object;
+    difficulties: { name: string }[];
+  };
   const crew = new Crew<ValleyTasks>(new URL("./worker.ts", import.meta.url));
   const told = await Promise.all(
-    classes.map(async (cls) => {
+    Object.keys(design.classes).map(async (cls) => {
       const seeds = Array.from({ length: RUNS }, (_, i) => 5 + i);
       return { cls, runs: await Promise.all(seeds.map((seed) => crew.ask("tell", cls, seed))) };
     }),
   );
   crew.dismiss();
 
-  const rows: Record<string, Record<string, string | number>> = {};
   const missed: string[] = [];
+  const marks: Record<string, Record<string, string | number>> = {};
   for (const { cls, runs } of told) {
-    const median = (value: (run: (typeof runs)[number]) => number) => quantile(runs.map(value), 0.5);
-    const by = (mark: Mark) => median(({ marks }) => marks[mark] ?? Number.POSITIVE_INFINITY);
-    const ended = runs.filter(({ stuck }) => stuck === "").length;
-    rows[cls] = {
+    const by = (mark: Mark) => median(runs, (run) => run.marks[mark] ?? Number.POSITIVE_INFINITY);
+    const early = runs.filter(({ earlyDeaths }) => earlyDeaths > 0).length;
+    marks[cls] = {
       ...Object.fromEntries(
         (["kill", "level 2", "magic thing", "quest", "boss", "level 5", "level 10", "end"] as const).map(
           (mark) => [mark, clock(by(mark))],
         ),
       ),
-      level: median(({ level }) => level),
-      deaths: median(({ deaths }) => deaths),
-      "dies early": runs.filter(({ earlyDeaths }) => earlyDeaths > 0).length,
-      "reach the end": `${ended}/${RUNS}`,
+      "dies early": early,
     };
     for (const [mark, seconds] of GOALS) {
       if (by(mark) > seconds) missed.push(`${cls}: ${mark} at ${clock(by(mark))}, not by ${clock(seconds)}`);
     }
-    if (ended < RUNS - 1) missed.push(`${cls}: only ${ended} of ${RUNS} reach the end`);
-    if (runs.filter(({ earlyDeaths }) => earlyDeaths > 0).length > RUNS / 4)
-      missed.push(`${cls}: dies in the first field`);
+    if (early > RUNS / 4) missed.push(`${cls}: dies in the first field`);
   }
-  console.table(rows);
+  console.table(marks);
+
+  design.difficulties.forEach(({ name }, diff) => {
+    const rows: Record<string, Record<string, string | number>> = {};
+    for (const { cls, runs } of told) {
+      const chapters = runs.flatMap((run) => run.chapters[diff] ?? []);
+      rows[cls] = chapterRow(chapters);
+      const ended = chapters.filter(({ stuck }) => stuck === "").length;
+      if (ended < RUNS - 1) missed.push(`${name}, ${cls}: only ${ended} of ${RUNS} reach the end`);
+      if (median(chapters, wearable) < LEAST_WORN) missed.push(`${name}, ${cls}: gear can't be worn`);
+      if (diff === 0 && median(chapters, ({ deaths }) => deaths) > MOST_DEATHS) {
+        missed.push(`${name}, ${cls}: dies too often`);
+      }
+    }
+    console.log(name);
+    console.table(rows);
+  });
   for (const miss of missed) console.log(`MISSES  ${miss}`);
-  if (missed.length === 0) console.log("holds   every class comes through the story in time");
+  if (missed.length === 0) console.log("holds   every class comes through the story, on every difficulty");
   return missed.length === 0;
+}
+
+const wearable = ({ gear: { found, worn } }: Chapter) => worn / found;
+
+function chapterRow(chapters: readonly Chapter[]): Record<string, string | number> {
+  return {
+    time: clock(median(chapters, ({ seconds }) => seconds)),
+    level: median(chapters, ({ level }) => level),
+    deaths: median(chapters, ({ deaths }) => deaths),
+    "wearable gear": `${Math.round(100 * median(chapters, wearable))} %`,
+    "reach the end": `${chapters.filter(({ stuck }) => stuck === "").length}/${RUNS}`,
+  };
 }

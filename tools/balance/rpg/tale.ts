@@ -1,12 +1,13 @@
 // The way through the story, stretch by stretch, as a player goes who follows the marks over heads.
 import { bringCount } from "../../../src/engine/modes/rpg/rules/bag";
-import { useProp } from "../../../src/engine/modes/rpg/rules/dungeons";
+import { dungeonDone, useProp } from "../../../src/engine/modes/rpg/rules/dungeons";
 import { itemBase, itemPrice, usableBy } from "../../../src/engine/modes/rpg/rules/items";
 import { acceptQuest, completeQuest, npcQuests, qs } from "../../../src/engine/modes/rpg/rules/quests";
+import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { Unit } from "../../../src/engine/modes/rpg/rules/world";
-import { DATA, type Mark, Traveller } from "./traveller";
+import { DATA, type Gear, type Mark, Traveller } from "./traveller";
 
 interface Stretch {
   /** A zone or a dungeon. */
@@ -30,35 +31,61 @@ const TALE: readonly Stretch[] = [
   { where: "fazenda", quests: ["q_malaquias"], level: 16 },
 ];
 
-export interface Told {
-  readonly marks: Partial<Record<Mark, number>>;
+/** The story on one difficulty. */
+export interface Chapter {
+  readonly seconds: number;
   readonly deaths: number;
-  readonly earlyDeaths: number;
   readonly level: number;
+  readonly gear: Readonly<Gear>;
   /** Where he gave up, or nothing. */
   readonly stuck: string;
   readonly stretches: readonly { readonly name: string; readonly minutes: number; readonly deaths: number }[];
 }
 
-/** Tells the whole story, or its first stretches. */
-export function tell(cls: string, seed: number, stretches = TALE.length): Told {
+export interface Told {
+  readonly marks: Partial<Record<Mark, number>>;
+  readonly earlyDeaths: number;
+  readonly chapters: readonly Chapter[];
+}
+
+/** Tells the whole story, on one difficulty after the other. */
+export function tell(cls: string, seed: number): Told {
   const player = new Traveller(cls, seed);
-  const told: { name: string; minutes: number; deaths: number }[] = [];
+  const chapters: Chapter[] = [];
+  do {
+    chapters.push(tellOnce(player));
+  } while (chapters.at(-1)!.stuck === "" && player.goOn());
+  return { marks: player.marks, earlyDeaths: player.earlyDeaths, chapters };
+}
+
+function tellOnce(player: Traveller): Chapter {
+  const begun = { deaths: player.deaths, time: player.time };
+  const stretches: { name: string; minutes: number; deaths: number }[] = [];
+  player.gear = { found: 0, worn: 0 };
   let stuck = "";
-  for (const stretch of TALE.slice(0, stretches)) {
+  for (const stretch of TALE) {
     const { deaths, time } = player;
+    // A beaten dungeon stays beaten.
+    if (dungeonDone(player.v, stretch.where)) continue;
     if (!play(player, stretch)) {
       const states = stretch.quests.map((id) => `${id} ${qs(player.v, id)}`);
       stuck = `${stretch.where}, level ${player.hero.level}: ${states.join(", ")}`;
       break;
     }
     const name = `${stretch.where}: ${stretch.quests.join(" ")}`;
-    told.push({ name, minutes: (player.time - time) / 60, deaths: player.deaths - deaths });
+    stretches.push({ name, minutes: (player.time - time) / 60, deaths: player.deaths - deaths });
   }
   // The last bell rings a little after the deed.
   player.rest(4);
-  const { earlyDeaths, hero, marks } = player;
-  return { marks, deaths: player.deaths, earlyDeaths, level: hero.level, stuck, stretches: told };
+  const { gear, hero } = player;
+  return {
+    seconds: player.time - begun.time,
+    deaths: player.deaths - begun.deaths,
+    level: hero.level,
+    gear,
+    stuck,
+    stretches,
+  };
 }
 
 function play(player: Traveller, { level = 0, quests, where }: Stretch): boolean {
@@ -130,7 +157,8 @@ function hunt(player: Traveller, zone: string, quests: readonly string[], level:
     const deaths = player.deaths;
     const strong = (unit: Unit) =>
       !unit.boss ||
-      (player.hero.level >= unit.lvl - 1 && left.some(({ goal }) => goal.target === unit.mobId));
+      (player.hero.level >= unit.lvl - difficulty(player.v).lvl - 1 &&
+        left.some(({ goal }) => goal.target === unit.mobId));
     let empty = false;
     const sought = new Set(left.flatMap(({ goal }) => goal.from ?? [goal.target]));
     const all = (unit: Unit) => here(unit) && strong(unit);
@@ -229,6 +257,7 @@ function shopForGear(player: Traveller): void {
   const { hero, v } = player;
   const stock = newStock(v, "smith");
   for (const item of [...stock]) {
+    player.weigh(item);
     const base = itemBase(v.data, item)!;
     const fits = usableBy(base, hero.cls) && item.req <= hero.level;
     if (!fits || hero.gold - itemPrice(v.data, item) < 60) continue;

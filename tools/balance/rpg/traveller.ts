@@ -20,7 +20,13 @@ import { silentStage } from "../../../src/engine/modes/rpg/rules/silent-stage";
 import { castSkill } from "../../../src/engine/modes/rpg/rules/skills";
 import type { Stage } from "../../../src/engine/modes/rpg/rules/stage";
 import { dist } from "../../../src/engine/modes/rpg/rules/units";
-import { closeStory, makeValley, startHero, stepValley } from "../../../src/engine/modes/rpg/rules/valley";
+import {
+  closeStory,
+  makeValley,
+  nextDifficulty,
+  startHero,
+  stepValley,
+} from "../../../src/engine/modes/rpg/rules/valley";
 import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
@@ -46,6 +52,12 @@ export const DATA = readRpgData(read("design/rpg"), (place) => {
 
 export type Mark = "kill" | "level 2" | "magic thing" | "quest" | "boss" | "level 5" | "level 10" | "end";
 
+/** Things to wear that he came by, and how many of them he could put on. */
+export interface Gear {
+  found: number;
+  worn: number;
+}
+
 export class Traveller {
   v: Valley;
   /** Seconds since the first step. */
@@ -56,6 +68,8 @@ export class Traveller {
   readonly marks: Partial<Record<Mark, number>> = {};
   /** Who is spoken to, until that is done. */
   dialog = "";
+  gear: Gear = { found: 0, worn: 0 };
+  private readonly weighed = new WeakSet<RpgItem>();
   private reaction = 0;
   private nextLevel = "";
   private readonly random: () => number;
@@ -86,6 +100,21 @@ export class Traveller {
       this.step(act);
     }
     return true;
+  }
+
+  /** To the next difficulty. False after the last one. */
+  goOn(): boolean {
+    const { diff } = this.hero;
+    closeStory(this.v, "ending");
+    nextDifficulty(this.v);
+    return this.hero.diff > diff;
+  }
+
+  weigh(item: RpgItem): void {
+    if (item.kind !== "equip" || this.weighed.has(item)) return;
+    this.weighed.add(item);
+    this.gear.found++;
+    if (item.req <= this.hero.level) this.gear.worn++;
   }
 
   /** The valley goes on meanwhile. */
@@ -252,6 +281,7 @@ export class Traveller {
     const { hero, v } = this;
     for (const loot of [...v.loot]) {
       const near = loot.quest !== "" || (dist(loot, this.body) < 14 && hero.inv.includes(null));
+      if (loot.item) this.weigh(loot.item);
       if (!loot.item || !near) continue;
       this.until(
         () => !v.loot.includes(loot),

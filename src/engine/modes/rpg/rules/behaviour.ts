@@ -106,6 +106,7 @@ function suffer(v: Valley, unit: Unit, dt: number): boolean {
     poison.t -= dt;
     unit.hp -= poison.dps * dt;
   }
+  if (unit.def?.dummy) unit.hp = Math.max(1, unit.hp);
   if (unit.hp > 0) return true;
   kill(v, unit);
   return false;

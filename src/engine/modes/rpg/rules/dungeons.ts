@@ -5,7 +5,7 @@ import { addLoot } from "./bag";
 import type { DungeonDef } from "./data";
 import { saveNow } from "./heroes";
 import { randInt, randomItem } from "./items";
-import { CHAMPION_ODDS, spawnMob, spawnPack } from "./spawn";
+import { CHAMPION_ODDS, roomyPlace, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
 import type { Valley } from "./valley-record";
 import type { Prop } from "./world";
@@ -33,10 +33,13 @@ function recordOf({ hero }: Valley, id: string) {
 export function fillDungeon(v: Valley, dungeon: DungeonDef): void {
   const { grid, places, random } = v;
   for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < dungeon.count; attempt++) {
-    const x = grid.x0 + randInt(random, 1, grid.W - 2);
-    const z = grid.z0 + randInt(random, 1, grid.H - 2);
-    if (!grid.walkable(x, z)) continue;
-    if (lengthOf(x - places.startX, z - places.startZ) < CLEAR_OF_START) continue;
+    const place = roomyPlace(
+      v,
+      () => [grid.x0 + randInt(random, 1, grid.W - 2), grid.z0 + randInt(random, 1, grid.H - 2)],
+      (x, z) => grid.walkable(x, z) && lengthOf(x - places.startX, z - places.startZ) >= CLEAR_OF_START,
+    );
+    if (!place) continue;
+    const [x, z] = place;
     const champion = random() < CHAMPION_ODDS;
     const { mlevel, mobs } = dungeon;
     placed += spawnPack(
@@ -110,7 +113,8 @@ function spillChest(v: Valley, { x, z }: Prop, level: number): void {
     const angle = (i * Math.PI) / 2;
     const [itemX, itemZ] = grid.nearestWalkable(x + 1.3 * Math.cos(angle), z + 1.3 * Math.sin(angle));
     const minRarity = i > 0 ? 1 : random() < 0.35 ? 3 : 2;
-    addLoot(v, itemX, itemZ, randomItem(v, level, { luck: 2, minRarity, cls: hero?.cls }));
+    const item = randomItem(v, level, { luck: 2, minRarity, cls: hero?.cls, bonus: difficulty(v).lvl });
+    addLoot(v, itemX, itemZ, item);
   }
   addLoot(v, x, z + 1, null, Math.round(level * 40 * difficulty(v).gold));
 }

@@ -36,6 +36,8 @@ interface RollOptions {
   luck?: number;
   minRarity?: Rarity;
   slot?: Slot;
+  /** So many of its levels come from the difficulty: they make it better, and no harder to wear. */
+  bonus?: number;
   /** Prefers what this class can use. */
   cls?: string;
 }
@@ -140,7 +142,8 @@ export function randomItem(from: Maker, level: number, options: RollOptions = {}
     if (unique) return uniqueItem(from, unique, level);
   }
   const [id, base] = pickBase(from, options);
-  const item = newEquip(from, id, base, Math.min(2, rarity) as Rarity, level, Math.max(1, level - 2));
+  const req = Math.max(1, level - (options.bonus ?? 0) - 2);
+  const item = newEquip(from, id, base, Math.min(2, rarity) as Rarity, level, req);
   item.affixes = [];
   if (item.rarity > 0) addAffixes(from, item, base.slot, randInt(random, 1, 2) + (item.rarity === 2 ? 2 : 0));
   if (item.rarity === 2) {

@@ -47,6 +47,21 @@ test("what was gathered grows back", () => {
   expect(spot.ready).toBe(true);
 });
 
+test("who can wear what a zone drops can wear what it drops on the hardest difficulty, which is better", () => {
+  const diff = DATA.difficulties.length - 1;
+  for (const { level, mobs } of DATA.zones) {
+    const gear = [0, diff].map((diff) => {
+      const v = valleyWith({ hero: { diff } });
+      const monster = mobs[0] && spawnMob(v, mobs[0][0], 5, 5, level, { champion: true });
+      if (monster) dropLoot(v, monster);
+      return v.loot.find(({ item }) => item?.kind === "equip")?.item;
+    });
+    const [easy, hard] = gear;
+    if (!easy || !hard) continue;
+    expect([hard.req, hard.ilvl - easy.ilvl]).toEqual([easy.req, DATA.difficulties[diff]!.lvl]);
+  }
+});
+
 test("bosses always leave gold, a potion and something rare", () => {
   const v = valleyWith();
   const boss = spawnMob(v, "lorde_sapo", 5, 5, 8)!;

@@ -31,7 +31,7 @@ export function dropLoot(v: Valley, monster: Unit): void {
   const pieces = boss ? randInt(random, 2, 4) : champion || random() < 0.11 ? 1 : 0;
   for (let i = 0; i < pieces; i++) {
     const minRarity: Rarity = boss && i === 0 ? 2 : boss || champion ? 1 : 0;
-    drop(v, monster, randomItem(v, lvl, { minRarity, cls: hero?.cls, luck }));
+    drop(v, monster, randomItem(v, lvl, { minRarity, cls: hero?.cls, luck, bonus: difficulty(v).lvl }));
   }
   dropQuestItems(v, monster);
 }

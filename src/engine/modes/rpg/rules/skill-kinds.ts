@@ -9,7 +9,7 @@ import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
 import { after } from "./state";
-import { dist, face, halfWidth } from "./units";
+import { dist, face, halfWidth, leashOf } from "./units";
 import type { Valley } from "./valley-record";
 import { step } from "./walk";
 import { type Point, RPG_GROUND_Y, type Unit } from "./world";
@@ -49,7 +49,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
       });
       for (const unit of struck) {
         hitBy(v, unit, skillDamage(v, id), el);
-        if (!unit.boss && !unit.def?.dummy) step(v, unit, (unit.x - hero.x) / 4, (unit.z - hero.z) / 4);
+        if (!unit.boss && !unit.def?.dummy) shove(v, unit, (unit.x - hero.x) / 4, (unit.z - hero.z) / 4);
       }
       const pitch = randRange(v.random, 0.9, 1.1);
       if (struck.length === 0) {
@@ -335,6 +335,12 @@ export function charge(
     after(v, FRAME, () => next(left - 1));
   };
   next(steps);
+}
+
+/** Not off its own ground: it would turn round, go home and heal there. */
+function shove(v: Valley, unit: Unit, dx: number, dz: number): void {
+  const { def, spawnX, spawnZ, x, z } = unit;
+  if (def && lengthOf(x + dx - spawnX, z + dz - spawnZ) < leashOf(def)) step(v, unit, dx, dz);
 }
 
 const isFoe = ({ dead, faction }: Unit) => faction === 1 && !dead;

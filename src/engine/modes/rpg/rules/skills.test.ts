@@ -73,7 +73,7 @@ test("fire burns now and then, poison keeps its stronger dose", () => {
 
 test("burns and poison hurt over their time, and their kills count for the hero", () => {
   const v = valleyWith();
-  const unit = monster(v, 5, 0, "gato_treino");
+  const unit = monster(v, 5, 0);
   unit.burn = { dps: 100, t: 2 };
   unit.poison = { dps: 10, t: 3 };
   Object.assign(unit, { stun: 9 });

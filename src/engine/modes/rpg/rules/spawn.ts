@@ -1,10 +1,11 @@
 // Brings monsters and companions into the valley, one by one and in packs.
+import { lengthOf } from "../../../core/maths";
 import type { MonsterDef, Weights } from "./data";
 import { pickWeighted, randInt } from "./items";
 import { difficulty, place } from "./state";
 import { makeUnit } from "./units";
 import type { Valley } from "./valley-record";
-import type { Faction, Unit } from "./world";
+import type { Faction, Point, Unit } from "./world";
 
 interface SpawnOptions {
   /** Else the hero's for allies and the monsters' for all others. */
@@ -19,6 +20,9 @@ interface SpawnOptions {
 /** The follower who joins in a quest. */
 export const COMPANION = "bigodes";
 export const CHAMPION_ODDS = 0.12;
+/** Packs keep so far from other monsters. */
+const LEAST_ROOM = 5;
+const PLACES_SEEN = 10;
 
 /** None when the data doesn't know the monster. */
 export function spawnMob(
@@ -85,6 +89,34 @@ export function spawnAlly(v: Valley, mobId: string): Unit | null {
   return ally;
 }
 
+/** Of some free places the one with the most room round it, or none where there is a crowd everywhere. */
+export function roomyPlace(
+  v: Valley,
+  draw: () => Point,
+  free: (x: number, z: number) => boolean,
+): Point | null {
+  let best: Point | null = null;
+  let widest = LEAST_ROOM;
+  for (let i = 0; i < PLACES_SEEN; i++) {
+    const place = draw();
+    if (!free(...place)) continue;
+    const room = roomAt(v, ...place);
+    if (room <= widest) continue;
+    best = place;
+    widest = room;
+  }
+  return best;
+}
+
+/** How far the next monster is. */
+function roomAt({ units }: Valley, x: number, z: number): number {
+  let room = Number.POSITIVE_INFINITY;
+  for (const unit of units) {
+    if (unit.faction === 1 && !unit.dead) room = Math.min(room, lengthOf(unit.x - x, unit.z - z));
+  }
+  return room;
+}
+
 interface Pack {
   mobs: Weights;
   x: number;
@@ -111,13 +143,14 @@ export function spawnPack(v: Valley, pack: Pack, more: (member: number, placed: 
   return placed;
 }
 
-/** Takes those out of the world at once, without a corpse. */
+/** Takes those out of the world at once, without a corpse. Who was after one of them lets go of the dead. */
 export function removeUnits(v: Valley, gone: (unit: Unit) => boolean): void {
   const { units } = v;
   let left = 0;
   for (const unit of units) {
     if (!gone(unit)) units[left++] = unit;
     else {
+      unit.dead = true;
       if (v.bossNear === unit) v.bossNear = null;
       if (v.selected === unit) v.selected = null;
     }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { basicEquip, itemPrice, stackItem } from "./items";
 import { buyConsumable, buyItem, newStock, putAway, sell, takeBack } from "./trade";
-import { valleyWith } from "./valley-for-tests";
+import { DATA, valleyWith } from "./valley-for-tests";
 
 test("who can't pay or carry it gets nothing and pays nothing", () => {
   const v = valleyWith({ hero: { gold: 3 } });
@@ -36,6 +36,15 @@ test("traders have no legends, and nobody buys what a quest needs", () => {
   expect(sell(v, 1)).toBe(false);
   expect(sell(v, 0)).toBe(true);
   expect(v.hero.inv[0]).toBeNull();
+});
+
+test("on every difficulty the smith sells what the hero can wear, and better things on each", () => {
+  const levels = DATA.difficulties.map((_, diff) => {
+    const stock = newStock(valleyWith({ hero: { diff, level: 17 } }), "smith");
+    expect(stock.filter(({ req }) => req > 17)).toEqual([]);
+    return stock[0]!.ilvl;
+  });
+  expect(levels).toEqual([...new Set(levels)].sort((a, b) => a - b));
 });
 
 test("the chest keeps things and gives them back", () => {

@@ -23,11 +23,12 @@ export function newStock(v: Valley, kind: ShopKind): RpgItem[] {
   const { hero } = v;
   if (!hero || kind === "food") return [];
   const { cls } = hero;
-  const level = hero.level + difficulty(v).lvl;
+  const { lvl: bonus } = difficulty(v);
+  const level = hero.level + bonus;
   const roll = (count: number, luck: number) =>
-    Array.from({ length: count }, () => randomItem(v, level, { luck, cls }));
+    Array.from({ length: count }, () => randomItem(v, level, { luck, cls, bonus }));
   if (kind === "shop") return roll(5, 0.8).filter(({ rarity }) => rarity < 3);
-  return roll(10, 1.4).map((item) => (item.rarity === 3 ? randomItem(v, level, { cls }) : item));
+  return roll(10, 1.4).map((item) => (item.rarity === 3 ? randomItem(v, level, { cls, bonus }) : item));
 }
 
 export function buyConsumable(v: Valley, id: string): boolean {

@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { EQUIP_SLOTS } from "./data";
 import { hitBy } from "./hits";
 import { itemBase, usableBy } from "./items";
+import { spawnMob } from "./spawn";
 import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "./training";
 import { stepValley } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
@@ -38,6 +39,28 @@ test("damage a second is that of the last five", () => {
     return dps(v);
   };
   expect([after(0), after(3), after(2.1), v.dmgTotal]).toEqual([120, 40, 0, 120]);
+});
+
+test("nothing kills a dummy", () => {
+  const v = valleyWith({ test: true });
+  spawnNear(v, "boneco", 1);
+  const dummy = v.units.at(-1)!;
+  dummy.burn = { dps: 9999, t: 2 };
+  dummy.poison = { dps: 9999, t: 2 };
+  for (let i = 0; i < 40; i++) stepValley(v, 0.05);
+  expect([dummy.dead, v.hero.kills]).toEqual([false, 0]);
+});
+
+test("allies strike nobody who was taken away", () => {
+  const v = valleyWith({ test: true });
+  spawnNear(v, "besouro", 3);
+  const ally = spawnMob(v, "bigodes", 4, 0, 30)!;
+  for (let i = 0; i < 200 && ally.windup <= 0; i++) stepValley(v, 0.05);
+  expect(ally.target).not.toBeNull();
+  const { kills } = v.hero;
+  clearEnemies(v);
+  for (let i = 0; i < 100; i++) stepValley(v, 0.05);
+  expect([ally.target, v.hero.kills]).toEqual([null, kills]);
 });
 
 test("called monsters go, the ground's own stay", () => {

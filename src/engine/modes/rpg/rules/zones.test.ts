@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { removeUnits, spawnMob } from "./spawn";
+import { dist } from "./units";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import { updateZones, zoneAlive } from "./zones";
 
@@ -24,6 +25,23 @@ test("a thinned-out zone fills again once the hero is elsewhere", () => {
   expect(zoneAlive(v, zone.id)).toBe(10);
   // Nobody comes into being near him or near the town.
   for (const unit of v.units) if (unit.faction === 1) expect(unit.x).toBeLessThan(10);
+});
+
+test("monsters spread, at first and when little room is left far from the hero", () => {
+  const zone = { ...DATA.zones[1]!, rect: [-24, -20, 24, 20] as const, count: 40 };
+  const data = { ...DATA, zones: [zone], bosses: [] };
+  for (let seed = 1; seed <= 8; seed++) {
+    const v = valleyWith({ data, grid: gridOf(40), places: { startX: 40 }, seed });
+    const monsters = () => v.units.filter(({ faction }) => faction === 1);
+    const crowd = () =>
+      Math.max(...monsters().map((one) => monsters().filter((other) => dist(one, other) <= 6).length));
+    expect(crowd()).toBeLessThan(13);
+    removeUnits(v, ({ faction }) => faction === 1);
+    v.heroUnit!.x = 25;
+    for (let t = 0; t <= DATA.rules.respawnTime + 1; t++) updateZones(v, 1);
+    expect(monsters().length).toBeGreaterThan(10);
+    expect(crowd()).toBeLessThan(13);
+  }
 });
 
 test("the dead fade and go", () => {

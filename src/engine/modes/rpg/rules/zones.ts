@@ -4,7 +4,7 @@ import { translate } from "../../../texts/translate";
 import type { ZoneDef } from "./data";
 import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
-import { CHAMPION_ODDS, COMPANION, removeUnits, spawnAlly, spawnMob, spawnPack } from "./spawn";
+import { CHAMPION_ODDS, COMPANION, removeUnits, roomyPlace, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
 import type { Valley } from "./valley-record";
 import { CORPSE_TIME, type Unit } from "./world";
@@ -85,9 +85,13 @@ function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
   const { grid, random } = v;
   const [x0, z0, x1, z1] = zone.rect;
   for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < count; attempt++) {
-    const x = randInt(random, x0 + 2, x1 - 2);
-    const z = randInt(random, z0 + 2, z1 - 2);
-    if (!grid.walkable(x, z) || !freeForPack(v, x, z, far ? OUT_OF_SIGHT : CLEAR_OF_HERO)) continue;
+    const place = roomyPlace(
+      v,
+      () => [randInt(random, x0 + 2, x1 - 2), randInt(random, z0 + 2, z1 - 2)],
+      (x, z) => grid.walkable(x, z) && freeForPack(v, x, z, far ? OUT_OF_SIGHT : CLEAR_OF_HERO),
+    );
+    if (!place) continue;
+    const [x, z] = place;
     const champion = random() < CHAMPION_ODDS;
     const size = champion ? randInt(random, 2, 3) : randInt(random, 3, 5);
     const before = placed;
