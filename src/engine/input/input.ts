@@ -18,6 +18,14 @@ const MENU_CODES = {
 
 const NO_CODES: readonly string[] = [];
 
+let lastOk = Number.NEGATIVE_INFINITY;
+let okBefore = Number.NEGATIVE_INFINITY;
+
+/** Milliseconds since the player chose something by keys or gamepad, not counting the press that is at work. */
+export function sinceOkBefore(): number {
+  return performance.now() - okBefore;
+}
+
 function isTyping(target: EventTarget | null): boolean {
   return (
     target instanceof HTMLElement &&
@@ -75,6 +83,9 @@ export class Input {
     this.down.add(code);
     this.pressed.add(code);
     this.device = device;
+    if (!(MENU_CODES.ok as readonly string[]).includes(code)) return;
+    okBefore = lastOk;
+    lastOk = performance.now();
   }
 
   private release(code: string): void {

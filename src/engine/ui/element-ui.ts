@@ -7,7 +7,7 @@ import { ElementEditor } from "./elements/element-editor";
 import { drawOptions, ElementFactory, isPortrait, refreshKeyedTexts } from "./elements/element-factory";
 import type { ElementUiHost } from "./elements/element-host";
 import { achievementNews, ScoreCards } from "./elements/score-cards";
-import { freshView } from "./fresh-view";
+import { freshView, pressSelected } from "./fresh-view";
 import { LEGAL_CSS, legalLinksHtml } from "./legal-links";
 import { artUrl, hostHandlesEnter, makeDiv } from "./pieces";
 import { elementsConfig } from "./screens-config";
@@ -230,7 +230,7 @@ export class ElementUi {
     const chosen =
       controls.find((control) => control.classList.contains("padfocus")) ??
       controls.find((control) => control === document.activeElement);
-    if (chosen) chosen.click();
+    if (chosen) pressSelected(chosen);
     else this.moveFocus(1);
   }
 

@@ -1,7 +1,9 @@
-// A quick second press was meant for what stood there before. So whenever the view changes, no screen and no card takes
-// the pointer for a moment; keys and gamepad go on.
+// A quick second press was meant for what stood there before. So whatever has only just come takes no press for a moment,
+// be it by pointer, keys or gamepad.
+import { sinceOkBefore } from "../input/input";
 
 const FRESH_MS = 350;
+const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
 
@@ -10,10 +12,70 @@ export function freshView(): void {
   const page = document.documentElement;
   const change = ++changes;
   page.classList.add("fresh-view");
-  // Counted from its first picture, which may take a slow phone longer than that.
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      if (change === changes) page.classList.remove("fresh-view");
-    }, FRESH_MS),
-  );
+  afterPicture(FRESH_MS, () => {
+    if (change === changes) page.classList.remove("fresh-view");
+  });
+}
+
+/** Draws an open view anew. Only a button in whose place something else stood is fresh, so that steppers and grids can be
+ * pressed as fast as the player likes. One with `data-once` is fresh each time: what it does costs something. */
+export function redrawView(view: HTMLElement, draw: () => void): void {
+  const before = placesOf(view);
+  const chosen = before.find(({ selected }) => selected);
+  draw();
+  const now = performance.now();
+  for (const after of placesOf(view)) {
+    const { box, button, meaning, selected } = after;
+    const x = box.left + box.width / 2;
+    const y = box.top + box.height / 2;
+    const same = before.find((old) => old.meaning === meaning && contains(old.box, x, y));
+    const once = button.dataset.once !== undefined;
+    // For keys and gamepad the place is what is selected.
+    const jumped = selected && chosen !== undefined && chosen.meaning !== meaning;
+    const until = same && !once && !jumped ? same.until : now + FRESH_MS;
+    if (until > now) holdBack(button, until);
+  }
+}
+
+/** The way for keys and gamepad to press what they have selected. They lie on no place where they could hit something by
+ * chance, so a first press always counts. */
+export function pressSelected(button: HTMLElement | null | undefined): void {
+  const fresh = button && getComputedStyle(button).pointerEvents === "none";
+  if (!fresh || sinceOkBefore() > FRESH_MS) button?.click();
+}
+
+const freshUntil = new WeakMap<Element, number>();
+
+function holdBack(button: HTMLElement, until: number): void {
+  freshUntil.set(button, until);
+  button.classList.add("fresh");
+  afterPicture(until - performance.now(), () => button.classList.remove("fresh"));
+}
+
+interface Place {
+  readonly button: HTMLElement;
+  readonly box: DOMRect;
+  /** What it says and what it stands for. */
+  readonly meaning: string;
+  readonly selected: boolean;
+  readonly until: number;
+}
+
+function placesOf(view: HTMLElement): Place[] {
+  return [...view.querySelectorAll<HTMLElement>(BUTTONS)].map((button) => ({
+    button,
+    box: button.getBoundingClientRect(),
+    meaning: `${JSON.stringify(button.dataset)} ${button.innerHTML}`,
+    selected: button.matches(".sel"),
+    until: freshUntil.get(button) ?? 0,
+  }));
+}
+
+function contains({ left, right, top, bottom }: DOMRect, x: number, y: number): boolean {
+  return x >= left && x <= right && y >= top && y <= bottom;
+}
+
+/** Counted from the first picture, which may take a slow phone longer than that. */
+function afterPicture(ms: number, then: () => void): void {
+  requestAnimationFrame(() => setTimeout(then, ms));
 }

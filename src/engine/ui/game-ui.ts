@@ -92,7 +92,14 @@ export class GameUi {
     });
     this.hud = new Hud(this.touch);
     // Not in the HUD, which a cutscene hides while people talk.
-    this.dialog = new DialogBox(this.el, () => this.zoom);
+    this.dialog = new DialogBox(
+      this.el,
+      () => this.zoom,
+      () => {
+        this.onTouch("tap", true);
+        this.onTouch("tap", false);
+      },
+    );
     this.map = new MapLayer(this.el, (action) => this.onMapAction(action));
     this.notices = new Notices(this.el);
     this.el.append(

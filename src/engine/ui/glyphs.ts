@@ -2,13 +2,25 @@
 import { escapeHtml, html, type Markup, raw } from "../core/markup";
 import { bindings, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
+import { picture } from "./pieces";
 import { uiText } from "./screens-config";
 import { TOUCH_GLYPHS } from "./touch-controls";
 
 export let glyphMode: Device = "keys";
+/** Grows whenever an action may look different than before. */
+export let glyphChanges = 0;
+/** Art keys of the thumb buttons that bear a picture, by action. */
+const thumbPictures = new Map<string, string>();
 
 export function setGlyphMode(device: Device): void {
   glyphMode = device;
+  glyphChanges++;
+}
+
+/** Texts name a thumb button by what is seen on it. */
+export function setThumbPicture(action: string, key: string): void {
+  thumbPictures.set(action, key);
+  glyphChanges++;
 }
 
 export function codeLabel(device: RebindDevice, code: string): string {
@@ -30,7 +42,8 @@ function kbdMarkup(markup: string): Markup {
   return raw(
     markup.replace(/\[(?:@(\w+)|([^@\]]+))\]/g, (mark, action: string | undefined, key: string) => {
       if (action === undefined) return `<kbd>${key}</kbd>`;
-      const glyph = actionGlyph(action);
+      const drawn = glyphMode === "touch" ? picture(thumbPictures.get(action)) : raw("");
+      const glyph = drawn.text ? drawn : actionGlyph(action);
       return glyph === undefined ? mark : html`<kbd class="kbd-${glyphMode} k-${action}">${glyph}</kbd>`.text;
     }),
   );

@@ -64,6 +64,8 @@ export interface HudStat {
   value: string;
   /** 0 to 1. */
   bar?: number;
+  /** Place on the bar that it has to reach. */
+  mark?: number;
   color?: string;
   warn?: boolean;
 }

@@ -15,6 +15,8 @@ export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
   rotateLeft: "⟲",
   rotateRight: "⟳",
   interact: "✋",
+  attack: "●",
+  special: "✦",
   green: "●",
   blue: "●",
   red: "●",

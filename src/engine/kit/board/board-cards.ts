@@ -2,7 +2,7 @@
 import type { ActionInput } from "../../contracts/mode";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
-import { freshView } from "../../ui/fresh-view";
+import { freshView, redrawView } from "../../ui/fresh-view";
 import { makeDiv } from "../../ui/pieces";
 import { settingsHook } from "../../ui/settings-hook";
 import { CardSelection } from "../cards/card-selection";
@@ -71,10 +71,12 @@ export class BoardCards {
     const { el, selection } = this.current;
     const buttons = () => [...el.querySelectorAll("button")];
     const selected = buttons().findIndex((button) => button.classList.contains("sel"));
-    el.classList.remove("enter");
-    el.innerHTML = content.text;
-    selection.open();
-    buttons()[selected]?.focus({ preventScroll: true });
+    redrawView(el, () => {
+      el.classList.remove("enter");
+      el.innerHTML = content.text;
+      selection.open();
+      buttons()[selected]?.focus({ preventScroll: true });
+    });
   }
 
   /** Asks over the open card, which comes back as it was. */

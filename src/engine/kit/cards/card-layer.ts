@@ -1,7 +1,7 @@
 // The one card that a mode shows at a time, over its picture and under the host's screens.
 import type { ActionInput } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
-import { freshView } from "../../ui/fresh-view";
+import { freshView, redrawView } from "../../ui/fresh-view";
 import { CardSelection } from "./card-selection";
 
 /** What a button does, by its `data-act`. */
@@ -51,10 +51,12 @@ export class CardLayer {
     this.content = content;
     const { act } = this.selection;
     const scrolled = this.el.querySelector(".k-list")?.scrollTop ?? 0;
-    this.el.classList.remove("enter");
-    this.fill(content);
-    this.el.querySelector(".k-list")?.scrollTo(0, scrolled);
-    this.selection.open(act);
+    redrawView(this.el, () => {
+      this.el.classList.remove("enter");
+      this.fill(content);
+      this.el.querySelector(".k-list")?.scrollTo(0, scrolled);
+      this.selection.open(act);
+    });
   }
 
   hide(): void {

@@ -1,5 +1,6 @@
 // The way over a card's buttons by keys and gamepad. One of them is always selected, at first the main one.
 import type { ActionInput } from "../../contracts/mode";
+import { pressSelected } from "../../ui/fresh-view";
 import { hostHandlesEnter } from "../../ui/pieces";
 
 /** The ways that the steering actions lead on the screen. */
@@ -38,7 +39,7 @@ export class CardSelection {
 
   navigate(input: ActionInput): void {
     if (input.hit("confirm")) {
-      this.selected?.click();
+      pressSelected(this.selected);
       return;
     }
     const way = WAYS.find(({ action }) => input.hit(action));

@@ -3,6 +3,7 @@
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";
+import { escapeKbd } from "../glyphs";
 import { restartAnimation, setMarkup } from "../pieces";
 import { type ElementBoxes, setText } from "./element-boxes";
 
@@ -67,7 +68,7 @@ export class ArcadeHud {
   }
 
   setTutorial(text: string | null): void {
-    for (const box of this.boxes.of("tutorialBox")) setText(box, text ?? "");
+    for (const box of this.boxes.of("tutorialBox")) setMarkup(box, escapeKbd(text ?? ""));
   }
 
   /** The clock gained time. */

@@ -1,20 +1,38 @@
 // What somebody says: a box at the bottom, or a balloon over the speaker's head.
 import { html } from "../../core/markup";
-import { actionGlyph, escapeKbd } from "../glyphs";
+import { clamp } from "../../core/maths";
+import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
 import { makeDiv, setMarkup } from "../pieces";
 import type { DialogView, ScreenPoint } from "../screen-data";
+
+/** The second half of a double tap was meant for whatever opened the dialog. */
+const FRESH_MS = 300;
+/** Pixels between a balloon and the window's edge. */
+const MARGIN = 6;
+/** Height of a balloon's tail, and how far from the middle it may stand, as a share of half the width. */
+const TAIL = 16;
+const TAIL_REACH = 0.8;
 
 export class DialogBox {
   private dialogEl: HTMLElement | null = null;
   private view: DialogView | null = null;
+  private openedAt = 0;
+  private width = 0;
+  private height = 0;
 
-  /** `zoom` gives the overlay's zoom factor. */
+  /** `zoom` gives the overlay's zoom factor; `onTap` hears of every press on the page that is no button's. */
   constructor(
     private readonly parent: HTMLElement,
     private readonly zoom: () => number,
-  ) {}
+    private readonly onTap: () => void,
+  ) {
+    // Before the controls under the finger keep the event to themselves.
+    window.addEventListener("pointerdown", (event) => this.tap(event), { capture: true });
+    window.addEventListener("resize", () => this.measure());
+  }
 
   show(view: DialogView | null): void {
+    if (view && !this.view) this.openedAt = performance.now();
     this.view = view;
     this.dialogEl?.classList.toggle("hidden", view === null);
     if (!view) return;
@@ -35,14 +53,37 @@ export class DialogBox {
     const { name, text, more } = this.view;
     setMarkup(
       this.dialogEl,
-      html`${name ? html`<b>${name}</b>` : ""}<p>${escapeKbd(text)}</p><small>${more ? "▼" : "✔"} ${actionGlyph("interact")}</small>`,
+      html`${name ? html`<b>${name}</b>` : ""}<p>${escapeKbd(text)}</p><small>${more ? "▼" : "✔"} ${glyphMode === "touch" ? "" : actionGlyph("interact")}</small>`,
     );
+    this.measure();
   }
 
   /** Moves a balloon; a box stays where the style sheet puts it. */
   move(point: ScreenPoint): void {
     if (!this.dialogEl?.classList.contains("balloon")) return;
-    this.dialogEl.style.left = `${point.x / this.zoom()}px`;
-    this.dialogEl.style.top = `${point.y / this.zoom()}px`;
+    const zoom = this.zoom();
+    const half = this.width / 2;
+    const x = clamp(point.x, half + MARGIN, Math.max(half + MARGIN, window.innerWidth - half - MARGIN));
+    const y = clamp(point.y, this.height + MARGIN, window.innerHeight);
+    const { style } = this.dialogEl;
+    style.left = `${x / zoom}px`;
+    style.top = `${y / zoom}px`;
+    // The tail still points at who speaks.
+    style.setProperty("--tail", `${clamp(point.x - x, -half * TAIL_REACH, half * TAIL_REACH) / zoom}px`);
+  }
+
+  /** In window pixels, with the room that the tail takes. */
+  private measure(): void {
+    if (!this.view?.at || !this.dialogEl) return;
+    const { height, width } = this.dialogEl.getBoundingClientRect();
+    this.width = width;
+    this.height = height + TAIL * this.zoom();
+  }
+
+  /** The controls for moving have nothing to do now; other buttons keep their own business. */
+  private tap({ target }: PointerEvent): void {
+    if (!this.view || performance.now() - this.openedAt < FRESH_MS) return;
+    const button = target instanceof Element ? target.closest<HTMLElement>("button, a") : null;
+    if (!button || (button.dataset.touch && button.dataset.touch !== "pause")) this.onTap();
   }
 }

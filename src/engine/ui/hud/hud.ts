@@ -6,7 +6,7 @@ import { clamp } from "../../core/maths";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
 import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
-import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
+import { actionGlyph, escapeKbd, glyphChanges, glyphMode } from "../glyphs";
 import { makeDiv, picture, restartAnimation, setMarkup } from "../pieces";
 import type { HudParts, HudStat } from "../screen-data";
 import { uiConfig } from "../screens-config";
@@ -17,6 +17,7 @@ import { LevelButtons } from "./level-buttons";
 class KeyedLine {
   readonly el: HTMLElement;
   private text: string | null = null;
+  private drawnAt = 0;
 
   constructor(classes: string) {
     this.el = makeDiv(`${classes} hidden`);
@@ -25,13 +26,14 @@ class KeyedLine {
 
   /** Null or empty hides the line. */
   set(text: string | null): void {
-    if (text === this.text) return;
+    if (text === this.text && this.drawnAt === glyphChanges) return;
     this.text = text;
     this.draw();
   }
 
   /** The glyphs of its keys may have changed. */
   draw(): void {
+    this.drawnAt = glyphChanges;
     this.el.classList.toggle("hidden", !this.text);
     if (this.text) setMarkup(this.el, escapeKbd(this.text));
   }
@@ -45,7 +47,9 @@ function statIcon(icon: string): Markup {
 
 function statBox(stat: HudStat): Markup {
   const percent = Math.round(clamp(stat.bar ?? 0, 0, 1) * 100);
-  const bar = stat.bar === undefined ? "" : html`<span class="bar"><i style="width:${percent}%"></i></span>`;
+  const mark = stat.mark === undefined ? "" : html`<s style="left:${Math.round(100 * stat.mark)}%"></s>`;
+  const bar =
+    stat.bar === undefined ? "" : html`<span class="bar"><i style="width:${percent}%"></i>${mark}</span>`;
   return html`<div class="stat${stat.warn ? " warn" : ""}" style="--c:${stat.color ?? "#fff"}">${statIcon(stat.icon)}${bar}<b>${stat.value}</b></div>`;
 }
 

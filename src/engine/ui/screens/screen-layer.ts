@@ -1,7 +1,7 @@
 // The one layer of menu screens: shows a screen, and moves the selection over its buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
-import { freshView } from "../fresh-view";
+import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
 import { artUrl, hostHandlesEnter, makeDiv, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
@@ -77,12 +77,15 @@ export class ScreenLayer {
   rerender(): void {
     if (this.current === null) return;
     const index = this.menuIndex;
-    const scrolled = [...this.screenEl.querySelectorAll("*")].map((element) => element.scrollTop);
-    this.show(this.current);
-    this.screenEl.querySelectorAll("*").forEach((element, i) => {
-      if (scrolled[i]) element.scrollTop = scrolled[i];
+    const { current, screenEl } = this;
+    const scrolled = [...screenEl.querySelectorAll("*")].map((element) => element.scrollTop);
+    redrawView(screenEl, () => {
+      this.show(current);
+      screenEl.querySelectorAll("*").forEach((element, i) => {
+        if (scrolled[i]) element.scrollTop = scrolled[i];
+      });
+      this.select(index);
     });
-    this.select(index);
   }
 
   /** The action buttons that can be pressed. */
@@ -113,7 +116,7 @@ export class ScreenLayer {
 
   menuConfirm(): void {
     const chosen = this.controls()[this.menuIndex];
-    if (this.current !== null) chosen?.click();
+    if (this.current !== null) pressSelected(chosen);
   }
 
   menuBack(): void {
