@@ -355,6 +355,28 @@ export const ICONS = {
       ................`,
     ),
 
+  icon_map: () =>
+    textGrid(
+      { o: "wood0", s: "sail0", p: "sail1", w: "sail2", g: "grass2", r: "red2", b: "sea3" },
+      `
+      ................
+      .oooo......oooo.
+      .owwwoo..oowwwo.
+      .owwwspoopswwwo.
+      .owwwsppppswwwo.
+      .owggsppppswrwo.
+      .ogggsppppswrwo.
+      .owggsprppswrwo.
+      .owwwsppppswwwo.
+      .owbwsprppsggwo.
+      .obbbsppppsgggo.
+      .owbbspppppggwo.
+      .owwwspoopswwwo.
+      .owwwoo..oowwwo.
+      .oooo......oooo.
+      ................`,
+    ),
+
   icon_player: () =>
     textGrid(
       {

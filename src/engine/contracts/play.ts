@@ -130,6 +130,8 @@ export interface BuiltInPlay {
   readonly goesHome: boolean;
   /** Back to the hub, with what the player has won. */
   leaveLevel(): void;
+  /** Writes down what the player has won: the page may be about to close. */
+  keep(): void;
   /** The level itself names one that follows it. */
   readonly leadsOn: boolean;
   /** To that one, as a guest of the hub still. */

@@ -196,8 +196,11 @@ export class Game {
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
     document.addEventListener("visibilitychange", () => {
       sfx.setExternalMute("hidden", document.hidden);
-      if (document.hidden) menus.interrupt();
+      if (!document.hidden) return;
+      menus.interrupt();
+      this.play.keep();
     });
+    window.addEventListener("pagehide", () => this.play.keep());
     // Phones count a touch only when it ends.
     for (const press of ["keydown", "pointerdown", "pointerup"]) {
       window.addEventListener(press, () => sfx.unlock());

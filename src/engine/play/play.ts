@@ -118,6 +118,7 @@ export class Play implements BuiltInPlay {
     rig.spawn(def.start.pos);
     this.explore.load();
     this.hub.load();
+    this.fightButtons.load();
     this.run.refreshStats();
   }
 
@@ -216,6 +217,10 @@ export class Play implements BuiltInPlay {
 
   leaveLevel(): void {
     this.hub.leaveLevel();
+  }
+
+  keep(): void {
+    this.hub.keep();
   }
 
   get leadsOn(): boolean {

@@ -6,6 +6,7 @@ import { isModeType } from "../../level/components";
 import type { Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
+import { picture } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
 import { Checkpoint } from "../../world/entities/markers";
@@ -166,6 +167,8 @@ export class Explore {
     if (!goal) return;
     const place = (goal instanceof Well && frontOf(goal.pos, world)) || goal.pos;
     host.sfx.play("portal");
+    // Nothing may happen to him, and no menu open, while the picture is dark.
+    host.clock.setState("paused");
     host.ui.fade(true);
     host.later(ARRIVES_AFTER_MS, () => this.arrive(place));
   }
@@ -177,6 +180,7 @@ export class Explore {
     attempt.checkpoint = { pos: place, view: host.view };
     host.burst(this.spot.copy(rig.player).setY(rig.player.y + 0.5), "#8fd0ff", 30, 4);
     host.ui.fade(false);
+    host.clock.setState("playing");
     hub.save(place);
   }
 
@@ -185,7 +189,7 @@ export class Explore {
     button.type = "button";
     button.tabIndex = -1;
     button.className = "emap-button";
-    button.textContent = "🗺";
+    button.innerHTML = picture("icon_map").text;
     button.title = `${translate("Mapa")} (M)`;
     button.addEventListener("pointerdown", (event) => {
       event.preventDefault();

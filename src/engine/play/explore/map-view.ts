@@ -1,7 +1,9 @@
 // The open map: land, fog, markers, and the place to travel to.
 import { html } from "../../core/markup";
 import { TAU } from "../../core/maths";
+import type { Device } from "../../input/input";
 import { translate } from "../../texts/translate";
+import { glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
 import type { Fog } from "./fog";
 import { TILE } from "./land-picture";
@@ -33,6 +35,14 @@ interface MapScene {
   readonly player: Flat;
 }
 
+/** Source texts. */
+const HOW_TO_TRAVEL: Readonly<Record<Device, readonly string[]>> = {
+  keys: ["Enter / clique de novo", "setas trocam"],
+  pad: ["A viaja", "setas trocam"],
+  touch: ["toque de novo"],
+};
+/** Fingers have the button in the corner. */
+const CLOSING_KEY: Readonly<Record<Device, string>> = { keys: "M", pad: "B", touch: "" };
 const DARK = "#0c0818";
 const GOLD = "#ffd21f";
 const SEA = "#1b2a52";
@@ -118,9 +128,10 @@ export class MapView {
   private select(target: MapMarker | undefined): void {
     this.target = target;
     const way = target
-      ? html`${translate("Viajar para")}: <b>${target.label}</b> · ${translate("Enter / clique de novo")} · ${translate("setas trocam")}`
+      ? html`${translate("Viajar para")}: <b>${target.label}</b>${HOW_TO_TRAVEL[glyphMode].map((text) => html` · ${translate(text)}`)}`
       : html`${translate("Ative poços e fontes para viajar rápido")}`;
-    setMarkup(this.hint, way);
+    const key = CLOSING_KEY[glyphMode];
+    setMarkup(this.hint, key ? html`${way} · ${key} ${translate("fecha")}` : way);
   }
 
   /** The first press on a target selects it, the second goes there. */

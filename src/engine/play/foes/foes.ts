@@ -19,6 +19,7 @@ const STOMP = 10;
 const BOSS_STOMP = 5;
 /** A boss is announced a little before it shoots. */
 const BAR_MARGIN = 4;
+const BOSS_FALL = 0.4;
 const STOMPED = "#a4f08a";
 
 interface FoesPlay {
@@ -116,8 +117,15 @@ export class Foes {
   /** Lowers its strength; a defeat is the rules' to know. */
   strike(foe: Foe, damage: number): boolean {
     const defeated = foe.hit(damage);
-    if (defeated) this.play.rules.onDefeat(foe);
-    return defeated;
+    if (!defeated) return false;
+    if (foe.boss) {
+      this.play.host.shake(BOSS_FALL);
+      // At once: what a defeat leads to may stop the play, and the bar with it.
+      this.boss = null;
+      this.showBoss();
+    }
+    this.play.rules.onDefeat(foe);
+    return true;
   }
 
   private meet(foe: Foe): void {

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { EntityDef, LevelDef } from "../../level/level-def";
 import { stubStorage } from "../../platform/storage-for-tests";
 import type { Npc } from "../../world/entities/npc";
+import type { Well } from "../../world/entities/well";
 import { levelOf } from "../../world/world-for-tests";
 import { Stage } from "../play-for-tests";
 import { canGo, HUB, ofLayout } from "./hub-record";
@@ -89,6 +90,34 @@ test("leaving in the middle brings the coins, but no friend and no reward; anoth
   stage.play.rules.add("moeda", 3);
   stage.play.leaveLevel();
   expect([HUB.get().items.moeda, HUB.get().friends]).toEqual([3, {}]);
+});
+
+test("a page that closes keeps the coins found so far, and they count once", () => {
+  enterHub();
+  stage.play.hub.touchDoor(stage.level.entities[0] as never);
+  enterGarden();
+  stage.play.rules.add("moeda", 5);
+  stage.play.keep();
+  expect(HUB.get().items.moeda).toBe(5);
+  stage.play.rules.add("moeda", 2);
+  stage.play.keep();
+  stage.play.leaveLevel();
+  expect(HUB.get().items.moeda).toBe(7);
+});
+
+test("a well used before anything else was saved is where he wakes", () => {
+  enterHub({}, [...THINGS, { type: "well", pos: [9, 1, 0] }]);
+  stage.play.hub.useWell(stage.level.entities[4] as Well);
+  enterHub({}, [...THINGS, { type: "well", pos: [9, 1, 0] }]);
+  expect([HUB.get().well, HUB.get().wellsOn, Math.round(stage.play.rig.player.x)]).toEqual([4, [4], 9]);
+});
+
+test("a friend at his door names the next door that is open", () => {
+  const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: [], met: false };
+  HUB.change((save) => ({ ...save, friends: { mole: friend } }));
+  stage.levels.set("mine", levelOf([], { id: "mine", name: "Mina" }));
+  enterHub({}, [DOOR, { type: "door", pos: [-12, 1, 0], level: "mine" }]);
+  expect((stage.level.entities.at(-1) as Npc).def.lines?.at(-1)).toContain("Mina");
 });
 
 test("a door that asks for more says so and stays shut", () => {

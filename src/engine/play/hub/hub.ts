@@ -42,6 +42,8 @@ interface Visit {
   readonly bought: Set<string>;
   /** What he brings is in the record already. */
   finished: boolean;
+  /** Coins of this level that are in it. */
+  kept: number;
 }
 
 interface HubPlay {
@@ -139,6 +141,7 @@ export class Hub {
         colors: [...attempt.unlocked],
         bought: new Set(),
         finished: false,
+        kept: 0,
       };
     }
     host.sfx.play("portal");
@@ -166,6 +169,12 @@ export class Hub {
     if (!this.visit || !home) return;
     if (!this.visit.finished) this.bringHome(0, [], []);
     host.openLevel(home);
+  }
+
+  /** The page goes, perhaps for good: what he has found is his, as if he left now. */
+  keep(): void {
+    if (this.here) this.save();
+    else if (this.visit && !this.visit.finished) this.bringHome(0, [], []);
   }
 
   get following(): LevelDef | undefined {
@@ -198,7 +207,11 @@ export class Hub {
     hud.refresh();
     if (!this.here) return;
     const index = entities.indexOf(well);
-    HUB.change((save) => ({ ...save, well: index, wellsOn: [...new Set([...save.wellsOn, index])] }));
+    HUB.change((stored) => {
+      // Before the first save the record belongs to no layout yet, and indexes in it would be dropped.
+      const save = ofLayout(stored, signatureOf(host.level.def));
+      return { ...save, well: index, wellsOn: [...new Set([...save.wellsOn, index])] };
+    });
     this.save();
   }
 
@@ -237,12 +250,14 @@ export class Hub {
   /** Written down at once: a closed page must not cost him what he won. The square tells of it. */
   private bringHome(reward: number, pieces: readonly ColorChannel[], friends: readonly Friend[]): void {
     const { rules } = this.play;
-    const coins = rules.count(COIN) + reward;
+    const found = rules.count(COIN);
+    const coins = found - (this.visit?.kept ?? 0) + reward;
+    if (this.visit) this.visit.kept = found;
     this.news.coins += coins;
     this.news.pieces.push(...pieces);
     HUB.change((save) => {
       const add = (item: string, n: number) => {
-        save.items[item] = (save.items[item] ?? 0) + n;
+        save.items[item] = Math.max(0, (save.items[item] ?? 0) + n);
       };
       add(COIN, coins);
       for (const colour of pieces) add(pieceOf(colour), 1);
@@ -257,6 +272,8 @@ export class Hub {
   /** His powers and colours go with him, also into another try. */
   private equip(visit: Visit): void {
     const { carry, colors } = visit;
+    // Coins of a try that failed are lost again; those of a level that is done stay.
+    if (visit.finished) visit.kept = 0;
     visit.finished = false;
     visit.bought.clear();
     const { attempt, belt, hud, rules } = this.play;
@@ -281,6 +298,8 @@ export class Hub {
     this.restoreThings(save);
     this.play.explore.restore(save.seen);
     this.openWays(save);
+    // Friends tell of the next open door.
+    this.doors.refresh();
     this.friends.place(save.friends);
     this.noteAbsent(save);
     belt.applyUpgrades();

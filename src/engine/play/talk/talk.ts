@@ -54,8 +54,9 @@ export class Talk {
   update(): void {
     const { input, room, screenPoint, ui } = this.play.host;
     const npc = this.queue[0]?.npc;
-    const clicked = room?.clicked() ?? false;
-    if (clicked || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
+    // A room with a pointer tool knows which of its presses are meant for what is said.
+    const tapped = room ? room.clicked() : input.hit("tap");
+    if (tapped || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
     else if (npc) ui.moveDialog(screenPoint(npc.head()));
   }
 

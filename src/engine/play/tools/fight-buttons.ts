@@ -2,6 +2,7 @@
 import type { PlayHost } from "../../contracts/play";
 import { html } from "../../core/markup";
 import { translate } from "../../texts/translate";
+import { setThumbPicture } from "../../ui/glyphs";
 import { artUrl, makeDiv, setMarkup } from "../../ui/pieces";
 import { wireThumbButtons } from "../../ui/thumbs";
 import { lookOf } from "./power-bar";
@@ -20,6 +21,11 @@ export class FightButtons {
 
   constructor(private readonly play: ButtonsPlay) {}
 
+  /** Before anybody speaks of the button. */
+  load(): void {
+    this.showTool();
+  }
+
   update(): void {
     const { belt, host } = this.play;
     const fights = host.level.has("combat") && belt.owned.length > 0;
@@ -30,13 +36,16 @@ export class FightButtons {
       this.el.classList.toggle("hidden", !shown);
       this.letGo();
     }
-    if (shown) this.showTool(fights ? lookOf(belt.kit, belt.count).icon : "poder_tiro");
+    if (shown) this.showTool();
   }
 
   /** The button shows what is in the hand. */
-  private showTool(icon: string): void {
+  private showTool(): void {
+    const { belt, host } = this.play;
+    const icon = host.level.has("combat") ? lookOf(belt.kit, belt.count).icon : "poder_tiro";
     if (icon === this.icon) return;
     this.icon = icon;
+    setThumbPicture("attack", icon);
     this.el?.querySelector("img")?.setAttribute("src", artUrl(icon) || artUrl("icon_gear"));
   }
 
@@ -45,7 +54,7 @@ export class FightButtons {
     const buttons = makeDiv("t-fight hidden");
     setMarkup(
       buttons,
-      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">✦</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img alt="" draggable="false"></button>`,
+      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">✦</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img src="${artUrl(this.icon)}" alt="" draggable="false"></button>`,
     );
     this.letGo = wireThumbButtons(buttons, (action, down) => input.touch(action, down));
     ui.touch.el.append(buttons);
