@@ -18,6 +18,7 @@ import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
 import { CHARACTER_LAYER } from "../../world/character-mark";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
 import { pixelScaleFor } from "./pixel-grid";
+import { PlainUniforms } from "./plain-uniforms";
 import type { PostProcessor } from "./post-processor";
 import { ScreenPass } from "./screen-pass";
 import type { ViewHost } from "./view-host";
@@ -59,6 +60,8 @@ export class RenderPipeline {
     this.renderer.debug.checkShaderErrors = import.meta.env.DEV;
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
+    const uniforms = new PlainUniforms(this.renderer);
+    this.scene.onAfterRender = () => uniforms.update();
     host.container.prepend(this.renderer.domElement);
     // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
     new ResizeObserver(() => {
