@@ -35,7 +35,7 @@ const pass = (page: Page, seconds: number) =>
 const press = (page: Page, button: string) =>
   page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
 const playing = (page: Page) =>
-  page.waitForFunction(() => (__game!.slot.controller() as CheckersMatch).phase === "play");
+  page.waitForFunction(() => (__game!.slot.controller() as CheckersMatch).scene.phase === "play");
 const stats = async (page: Page) =>
   JSON.parse((await page.evaluate(() => localStorage.getItem("playground.boardgames.stats")))!);
 
@@ -43,8 +43,8 @@ async function move(page: Page, ...squares: readonly number[]): Promise<void> {
   for (const square of squares) {
     const { x, y } = await page.evaluate(
       ([file, rank]) => {
-        const { cfg, lookAt } = __game!.slot.controller() as CheckersMatch;
-        const point = lookAt.clone().set(cfg.boardX + file, cfg.boardY, cfg.boardZ - rank);
+        const { cfg, focus } = __game!.slot.controller() as CheckersMatch;
+        const point = focus.clone().set(cfg.boardX + file, cfg.boardY, cfg.boardZ - rank);
         point.project(__game!.view.rig.activeCam);
         return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
       },
@@ -76,7 +76,7 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
-  expect(await page.locator(".chess-result").innerText()).toContain("Machine (Easy) won!");
+  expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
   expect(await stats(page)).toEqual({ checkers: { played: 1, wins: 0, losses: 1, draws: 0 } });
 
   // Who leaves before the result shows doesn't meet it on his way out.
@@ -108,7 +108,7 @@ test("ludo: four machines play to the end", async () => {
     }
     ui.style.display = "";
   });
-  expect(await page.locator(".chess-result").innerText()).toMatch(/Machine \w+ won!/i);
+  expect(await page.locator(".chess-result").innerText()).toMatch(/Computer \w+ won!/i);
   expect(await page.locator(".bg-places tr").allInnerTexts()).toHaveLength(4);
   expect(await stats(page)).toMatchObject({ ludo: { played: 1, wins: 0 } });
   expect(errors).toEqual([]);
@@ -124,12 +124,10 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
   await pass(page, 2);
   const hinted = () =>
     page.evaluate(() => {
-      const { selected, board } = __game!.slot.controller() as PuzzlesScene;
-      return { selected, board: board.serialize() };
+      const { board, choice } = (__game!.slot.controller() as PuzzlesScene).view;
+      return { selected: choice.selected, board: board.serialize() };
     });
-  const key = await page.evaluate(
-    () => (__game!.slot.controller() as unknown as { cur: { key: string } }).cur.key,
-  );
+  const key = await page.evaluate(() => (__game!.slot.controller() as PuzzlesScene).task!.puzzle.key);
   const square = (name: string) => "abcdefgh".indexOf(name[0]!) + 8 * (Number(name[1]) - 1);
   const legal = VariantBoard.from((await hinted()).board).legal();
   const wrong = legal.find(({ from, captured }) => from !== square(key) && !captured)!;

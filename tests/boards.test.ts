@@ -25,8 +25,8 @@ async function move(page: Page, name: string): Promise<void> {
   for (const square of [name.slice(0, 2), name.slice(2)]) {
     const { x, y } = await page.evaluate((at) => {
       const match = __game!.slot.controller() as ChessMatch;
-      const { cfg, lookAt } = match;
-      const point = lookAt.clone();
+      const { cfg, focus } = match;
+      const point = focus.clone();
       point.set(cfg.boardX + "abcdefgh".indexOf(at[0]!), cfg.boardY, cfg.boardZ + 1 - Number(at[1]));
       point.project(__game!.view.rig.activeCam);
       return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
@@ -48,7 +48,7 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await press(page, '[data-v="ai"]');
   await press(page, '[data-v="easy"]');
   await press(page, '[data-a="start"]');
-  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   await pass(page, 2);
   await move(page, "e2e4");
   await pass(page, 2);
@@ -62,14 +62,14 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
-  expect(await page.locator(".chess-result").innerText()).toContain("Machine (Easy) won!");
+  expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
 
   await page.reload();
   await holdTime(page);
   expect(await page.locator('[data-g="tabuleiro"]').innerText()).toContain("0✓ 1✗");
   await page.evaluate(() => void __game!.menus.openRanking());
   await press(page, '[data-tab="recent"]');
-  expect(await page.locator(".chess-table").innerText()).toContain("the opponent gave up");
+  expect(await page.locator(".chess-table").innerText()).toContain("the opponent resigned");
   await page.keyboard.press("Escape");
   expect(await page.locator(".chess-ranking").count()).toBe(0);
   const stats = await page.evaluate(() => localStorage.getItem("playground.boardgames.stats"));
@@ -88,7 +88,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   });
   await holdTime(page);
   await press(page, '[data-a="start"]');
-  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   await pass(page, 2);
   // The keys begin at d4.
   for (const key of ["ArrowUp", "ArrowDown", "ArrowDown", "ArrowRight", "Enter"]) await pass(page, 0.05, key);
@@ -110,7 +110,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   const result = page.locator(".chess-result");
   expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
   await press(page, '[data-a="rematch"]');
-  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).phase === "play");
+  await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");
 
   // The settings of the boards, by keys; a key is bound anew.
@@ -120,7 +120,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   });
   const settings = page.locator(".bg-settings");
   for (const key of ["ArrowDown", "ArrowRight"]) await page.keyboard.press(key);
-  expect(await settings.locator(".bg-srow.on").innerText()).toMatch(/Strength of the machine[\s\S]*Hard/);
+  expect(await settings.locator(".bg-srow.on").innerText()).toMatch(/Computer difficulty[\s\S]*Hard/);
   await press(page, '.bg-srow.bind [data-bind="keys"]');
   await page.keyboard.press("KeyG");
   expect(await settings.locator('[data-bind="keys"]').first().innerText()).toMatch(/^G/);
@@ -137,7 +137,7 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await holdTime(page);
   const bar = () => page.locator(".jr-bar").innerText();
   const phase = (name: string) =>
-    page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).phase === want, name);
+    page.waitForFunction((want) => (__game!.slot.controller() as ChessMatch).scene.phase === want, name);
   await press(page, '[data-a="hero:queijada"]');
   await pass(page, 1);
   await pass(page, 6, "Enter");
@@ -145,12 +145,12 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   const mate = async () => {
     await phase("play");
     await page.evaluate(() => {
-      const scene = __game!.slot.controller() as JourneyScene;
+      const { view } = __game!.slot.controller() as JourneyScene;
       const squares = { 4: 6, 8: 4, 49: 4, 60: -6, 55: -1 };
-      scene.board.b.fill(0);
-      for (const [square, piece] of Object.entries(squares)) scene.board.b[Number(square)] = piece;
-      scene.legal = scene.board.legal();
-      scene.syncSprites();
+      view.board.b.fill(0);
+      for (const [square, piece] of Object.entries(squares)) view.board.b[Number(square)] = piece;
+      view.legal = view.board.legal();
+      view.syncSprites();
     });
     await pass(page, 3);
     await move(page, "a2a8");

@@ -19,10 +19,10 @@ import {
   rollShop,
   SALTS,
 } from "../../../src/engine/modes/boards/journey/rules/run";
+import type { Skill } from "../../../src/engine/modes/boards/rules/machine-mind";
 import type { VariantBoard } from "../../../src/engine/modes/boards/rules/variant";
 import {
   chooseVariantMove,
-  type Skill,
   VARIANT_PIECE_VALUES,
 } from "../../../src/engine/modes/boards/rules/variant-search";
 

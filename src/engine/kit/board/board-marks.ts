@@ -1,12 +1,14 @@
-// Flat marks that lie on a board. Each owns its geometry and material: whoever takes one away disposes of both.
+// Flat marks that lie on a board.
 import {
   type BufferGeometry,
   CircleGeometry,
   type ColorRepresentation,
+  Group,
   Mesh,
   MeshBasicMaterial,
   PlaneGeometry,
   RingGeometry,
+  type Vector3,
 } from "three";
 
 export type BoardMark = Mesh<BufferGeometry, MeshBasicMaterial>;
@@ -29,4 +31,25 @@ export function boardTileMesh(colour: ColorRepresentation, opacity: number, size
 /** A disc where a piece can go; a ring where it can strike. */
 export function boardDotMesh(colour: ColorRepresentation, radius = 0.14, ring = false): BoardMark {
   return mark(ring ? new RingGeometry(0.36, 0.46, 16) : new CircleGeometry(radius, 12), colour, 0.85);
+}
+
+export function disposeMark({ geometry, material }: BoardMark): void {
+  geometry.dispose();
+  material.dispose();
+}
+
+/** Those that are written anew whenever something changes on the board. */
+export class BoardMarks {
+  readonly root = new Group();
+
+  /** `lift` says which lies on top. The mark's geometry and material are the board's from now on. */
+  add(mark: BoardMark, point: Vector3, lift = 0.006): void {
+    mark.position.copy(point).y += lift;
+    this.root.add(mark);
+  }
+
+  clear(): void {
+    for (const mark of this.root.children as BoardMark[]) disposeMark(mark);
+    this.root.clear();
+  }
 }

@@ -5,11 +5,12 @@ import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import { WORDS } from "./board-texts";
 import { CHESS_SETTINGS } from "./chess-settings";
+import { type Strength, strengthCheck } from "./strength";
 
 export interface BoardPrefs {
   name: string;
   /** Strength of the machine. */
-  level: "easy" | "medium" | "hard";
+  level: Strength;
   /** Show where a piece can go. */
   hints: boolean;
   speed: "normal" | "fast" | "turbo";
@@ -43,7 +44,7 @@ export const BOARD_PREFS = new StoredRecord(
   storageKey("boardgames.prefs"),
   "own",
   fields(BOARD_PREF_DEFAULTS, {
-    level: oneOf(["medium", "easy", "hard"]),
+    level: strengthCheck,
     speed: oneOf(["normal", "fast", "turbo"]),
   }),
 );

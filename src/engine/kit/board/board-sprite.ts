@@ -33,8 +33,6 @@ export class BoardSprite extends Billboard {
   /** Set with the animation `death`. The figure then fades, and is `dead` once it can't be seen. */
   dying = false;
   dead = false;
-  /** The scene's own notes. */
-  data: Record<string, unknown> = {};
 
   private badge: Sprite | null = null;
   private readonly typeIcon = new PieceTypeIcon(this);
@@ -60,6 +58,11 @@ export class BoardSprite extends Billboard {
   /** What a pointer's ray can hit. */
   get pickMesh(): Mesh {
     return this.mesh;
+  }
+
+  /** What is heard when it is struck. */
+  get squeak(): string {
+    return "chess_squeak";
   }
 
   setSheet(key: string): void {

@@ -3,11 +3,12 @@ import { amount, type Check, like, oneOf } from "../../core/checks";
 import { isRecord } from "../../core/plain-record";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
+import { type Strength, strengthCheck } from "./strength";
 
 export interface ChessSettings {
   /** Two people, or one against the machine. */
   mode: "2p" | "ai";
-  level: "easy" | "medium" | "hard";
+  level: Strength;
   /** The person's army against the machine; 0 draws one for each game. */
   team: 1 | -1 | 0;
   nameLight: string;
@@ -23,7 +24,7 @@ export interface ChessSettings {
 
 const CHECKS: { readonly [K in keyof ChessSettings]: Check<ChessSettings[K]> } = {
   mode: oneOf(["2p", "ai"]),
-  level: oneOf(["medium", "easy", "hard"]),
+  level: strengthCheck,
   team: oneOf([1, -1, 0]),
   nameLight: like(""),
   nameDark: like(""),

@@ -1,24 +1,38 @@
-// What checkers, ludo and the puzzles share as games: the time of the match, tools, and ways out.
-import type { CardHandlers } from "../../kit/board/board-cards";
+// What all board games are to the host: a scene over a board, the time of the match, tools, and ways out.
+import type { Object3D, Vector3 } from "three";
+import type { ModeController } from "../../contracts/mode";
+import type { BoardView } from "../../kit/board/board-camera";
+import type { BoardCards, CardHandlers } from "../../kit/board/board-cards";
+import type { BoardPointing } from "../../kit/board/board-pointing";
 import { BoardScene } from "../../kit/board/board-scene";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
+import { BOARD_SETTINGS } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
-/** Machines move no sooner, or their moves would come out of nowhere. */
-export const SOONEST_ANSWER = 500;
-
-export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
+export abstract class BoardGame implements ModeController {
+  readonly settings = { page: BOARD_SETTINGS };
+  readonly scene: BoardScene;
+  protected readonly cards: BoardCards;
+  protected readonly hud: HTMLElement;
+  /** Of a game whose board can be pressed. */
+  protected pointing: BoardPointing | null = null;
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
 
   constructor(
-    cfg: BoardsConfig,
-    host: BoardsHost,
+    readonly cfg: BoardsConfig,
+    protected readonly host: BoardsHost,
     /** The player wants another match with the same settings. */
     private again = false,
   ) {
-    super(cfg, host);
+    this.scene = new BoardScene(cfg, host, {
+      fitView: () => this.fitView(),
+      press: () => this.pointing?.press(),
+      pointed: () => this.pointing?.byPointer(),
+    });
+    this.cards = this.scene.cards;
+    this.hud = this.scene.hud;
     this.hud.addEventListener("click", ({ target }) => {
       const name = (target as Element).closest<HTMLElement>("[data-a]")?.dataset.a;
       if (name) this.pressTool(name);
@@ -27,22 +41,74 @@ export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
 
   /** The first card. */
   protected abstract showStart(): void;
+  /** Every frame. */
+  protected abstract visual(dt: number): void;
+  /** The game's own tools. */
+  protected useTool(_name: string): void {}
 
   /** A game without settings starts at its first card. */
   protected startMatch(): void {
     this.showStart();
   }
 
-  override begin(): void {
-    super.begin();
+  // Called by the host.
+
+  get root(): Object3D {
+    return this.scene.root;
+  }
+
+  get focus(): Vector3 {
+    return this.scene.camera.lookAt;
+  }
+
+  get viewH(): number {
+    return this.scene.camera.viewH;
+  }
+
+  begin(): void {
+    this.scene.begin();
     const { again } = this;
     this.again = false;
     if (again) this.startMatch();
     else this.showStart();
   }
 
-  /** The game's own tools. */
-  protected abstract useTool(name: string): void;
+  idle(): void {
+    this.scene.idle();
+  }
+
+  /** What is still on its way to its square decides nothing any more. */
+  leave(): void {
+    this.scene.leave();
+    if (this.scene.phase === "play") this.scene.phase = "over";
+  }
+
+  update(dt: number): void {
+    // A press that closes a card is none for the board.
+    const { overlay } = this.cards;
+    this.scene.update();
+    if (!overlay) this.pointing?.steer();
+    this.tick(dt);
+  }
+
+  updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
+    this.scene.updateVisual(dt, active, uiOpen);
+    this.visual(dt);
+    this.pointing?.update();
+  }
+
+  dispose(): void {
+    this.scene.dispose();
+    this.pointing?.dispose();
+  }
+
+  // For the games.
+
+  /** What the window has to show. */
+  protected get framing(): BoardView {
+    const { elevation, zoom } = this.cfg;
+    return { height: zoom, width: 8, elevation };
+  }
 
   /** For the buttons that lead out of the game. */
   protected get ways(): CardHandlers {
@@ -50,30 +116,32 @@ export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
   }
 
   protected afterAd(then: () => void): void {
-    this.current.renew();
-    void this.current.wait(this.host.adBreak(), then);
+    const { current } = this.scene;
+    current.renew();
+    void current.wait(this.host.adBreak(), then);
   }
 
   /** Whatever the last match still had to do comes to nothing. */
   protected beginAnew(): void {
-    this.closeOverlay();
-    this.current.renew();
-    this.waits.clear();
+    this.cards.close();
+    this.scene.current.renew();
+    this.scene.waits.clear();
   }
 
   protected hideHud(): void {
-    this.phase = "setup";
+    this.scene.phase = "setup";
     this.hud.classList.add("hidden");
   }
 
   protected showHud(): void {
-    this.phase = "play";
+    this.scene.phase = "play";
     this.fitView();
     this.hud.classList.remove("hidden");
   }
 
-  protected override tick(dt: number): void {
-    if (this.phase !== "play" || this.overlay) return;
+  /** Every frame of play. */
+  protected tick(dt: number): void {
+    if (this.scene.phase !== "play" || this.cards.overlay) return;
     this.matchTime += dt;
     const seconds = Math.round(this.matchTime);
     if (seconds === this.shownTime) return;
@@ -82,16 +150,14 @@ export abstract class BoardGame extends BoardScene<BoardsConfig, BoardsHost> {
     if (clock) clock.textContent = formatDuration(seconds);
   }
 
-  /** What is still on its way to its square decides nothing any more. */
-  override leave(): void {
-    super.leave();
-    if (this.phase === "play") this.phase = "over";
+  private fitView(): void {
+    this.scene.camera.show(this.framing);
   }
 
   private pressTool(name: string): void {
-    this.snd("ui_select");
-    if (name === "left") this.yawWant -= Math.PI / 4;
-    else if (name === "right") this.yawWant += Math.PI / 4;
+    this.scene.snd("ui_select");
+    if (name === "left") this.scene.camera.step(-1);
+    else if (name === "right") this.scene.camera.step(1);
     else if (name === "pause") this.host.pause();
     else this.useTool(name);
   }

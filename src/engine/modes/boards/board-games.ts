@@ -7,7 +7,6 @@ import { BoardHubScene } from "./hub/board-hub";
 import { JourneyScene } from "./journey/journey-scene";
 import { LudoMatch } from "./ludo/ludo-match";
 import { PuzzlesScene } from "./puzzles/puzzles-scene";
-import { BOARD_SETTINGS } from "./settings/board-settings";
 
 /** `again`: the player wants another match with the same settings. */
 type Scene = new (cfg: BoardsConfig, host: BoardsHost, again: boolean) => ModeController;
@@ -31,5 +30,5 @@ export function createBoardGame(cfg: BoardsConfig, host: BoardsHost): ModeContro
   const Scene = SCENES[cfg.game] ?? BoardHubScene;
   const scene = new Scene(cfg, host, again);
   again = false;
-  return Object.assign(scene, { settings: { page: BOARD_SETTINGS } });
+  return scene;
 }

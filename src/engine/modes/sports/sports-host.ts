@@ -1,7 +1,9 @@
 // One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
 import { type Object3D, Vector3 } from "three";
-import type { ModeHost } from "../../contracts/mode";
-import { BOARD_HOST, type BoardConfig, BoardScene, degrees } from "../../kit/board/board-scene";
+import type { ModeController, ModeHost } from "../../contracts/mode";
+import { degrees } from "../../kit/board/board-camera";
+import type { BoardCards } from "../../kit/board/board-cards";
+import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
@@ -49,26 +51,15 @@ const CLOSEST = 1.03;
 /** The camera behind a player looks down from higher up. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
 
-function makeSportsBoardConfig(cfg: SportsConfig): BoardConfig {
-  return {
-    zoom: FIRST_ZOOM,
-    elevation: cfg.elevation,
-    idleSpin: cfg.idleSpin,
-    ambience: cfg.ambience,
-    ambienceVolume: cfg.ambienceVolume,
-    pieceHeight: cfg.athleteHeight,
-    moveSpeed: 3,
-    boardY: cfg.groundY,
-  };
-}
-
-export class SportsHost extends BoardScene<BoardConfig, Services> implements Announcer {
+export class SportsHost implements ModeController, Announcer {
   readonly settings = { page: SPORTS_SETTINGS };
   readonly sport: SportId;
   readonly info: SportDef;
   /** The running or just finished match. */
   live: LiveMatch | null = null;
 
+  private readonly scene: BoardScene;
+  private readonly cards: BoardCards;
   private readonly hub: boolean;
   private readonly origin: Vector3;
   private readonly set: SportsSetup;
@@ -83,73 +74,93 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
   private readonly endGuard = guardCtrl(() => this.shared);
 
   constructor(
-    private readonly scfg: SportsConfig,
-    host: Services,
+    private readonly cfg: SportsConfig,
+    private readonly host: Services,
   ) {
-    super(makeSportsBoardConfig(scfg), host);
-    const { sport, courtX, groundY, courtZ } = scfg;
+    const { ambience, ambienceVolume, courtX, courtZ, elevation, groundY, sport } = cfg;
+    this.scene = new BoardScene(
+      { zoom: FIRST_ZOOM, elevation, idleSpin: 0, ambience, ambienceVolume },
+      host,
+      { fitView: () => this.fitView(), press: () => this.press() },
+    );
+    this.cards = this.scene.cards;
     this.hub = sport === "hub";
     this.sport = SPORT_IDS.find((id) => id === sport) ?? "volley";
     this.info = SPORTS_CATALOGUE[this.sport];
     this.origin = new Vector3(courtX, groundY, courtZ);
     this.set = loadSetup(this.sport);
-    this.spin = false;
     this.lookOver(0, 1);
     this.panel = new MatchHud(
-      this.hud,
+      this.scene.hud,
       () => {
-        this.snd("ui_select");
+        this.scene.snd("ui_select");
         host.pause();
       },
       () => (this.thumbs ? "" : this.controlsHelp(this.set.mode)),
     );
-    this.on<KeyboardEvent>(window, "keydown", (event) => {
+    this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
     });
   }
 
   // Called by the host.
 
-  override begin(): void {
-    super.begin();
+  get root(): Object3D {
+    return this.scene.root;
+  }
+
+  get focus(): Vector3 {
+    return this.scene.camera.lookAt;
+  }
+
+  get viewH(): number {
+    return this.scene.camera.viewH;
+  }
+
+  begin(): void {
+    this.scene.begin();
     if (this.hub) this.showHub();
     else this.showHome();
   }
 
-  override idle(): void {
-    super.idle();
+  idle(): void {
+    this.scene.idle();
     this.dropMatch();
     this.dropDemo();
     this.lookOver(0, 1);
   }
 
-  override updateVisual(dt: number, active: boolean, uiOpen = false): void {
-    super.updateVisual(dt, active, uiOpen);
+  leave(): void {
+    this.scene.leave();
+  }
+
+  update(dt: number): void {
+    this.scene.update();
+    const { live, inputs } = this;
+    if (!live || !inputs) return;
+    if (this.scene.phase === "play") inputs.read(this.host.cam.yaw);
+    live.tick(dt, inputs);
+  }
+
+  updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
+    this.scene.updateVisual(dt, active, uiOpen);
+    this.draw(dt);
     if (uiOpen) this.touch?.letGo();
   }
 
-  override dispose(): void {
-    super.dispose();
+  dispose(): void {
+    this.scene.dispose();
     this.dropMatch();
     this.dropDemo();
     this.undressFaces();
     this.endGuard();
   }
 
-  // Hooks of the scene.
-
-  protected override tick(dt: number): void {
-    const { live, inputs } = this;
-    if (!live || !inputs) return;
-    if (this.phase === "play") inputs.read(this.host.cam.yaw);
-    live.tick(dt, inputs);
-  }
-
-  protected override visual(dt: number): void {
+  private draw(dt: number): void {
     const { live, demo } = this;
     const camera = this.host.camera();
     const { yaw } = this.host.cam;
-    if (this.phase === "setup") demo?.draw(dt, camera, yaw);
+    if (this.scene.phase === "setup") demo?.draw(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
       this.panel.update(live);
@@ -157,30 +168,14 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     if (live || demo) this.fitView();
   }
 
-  protected override canClick(): boolean {
-    return this.phase === "play" && !this.overlay;
-  }
-
-  protected override onPick(): void {
-    if (this.inputs) this.inputs.clicked = true;
-  }
-
-  /** Nothing on a court lights up under the pointer. */
-  protected override updateHover(): void {}
-
-  protected override fitView(): void {
-    if (this.hub) return;
-    const { clientWidth, clientHeight } = this.host.dom;
-    const pingpong = this.sport === "pingpong";
-    const aspect = clientWidth / Math.max(1, clientHeight);
-    const height = heightFor(this.info.area, this.yawWant, this.pitchWant, aspect, pingpong ? 2.4 : 3.2);
-    this.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
+  private press(): void {
+    if (this.scene.phase === "play" && !this.cards.overlay && this.inputs) this.inputs.clicked = true;
   }
 
   // What a match tells.
 
   sound(name: string, fallback: string, options?: SoundOptions): void {
-    this.snd(name, fallback, options);
+    this.scene.snd(name, fallback, options);
   }
 
   burst(position: Vector3, colour: string, count: number): void {
@@ -191,35 +186,39 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     this.host.shake(amount);
   }
 
+  banner(title: string, sub?: string, colour?: string): void {
+    this.scene.banner.show(title, sub, colour);
+  }
+
   toast(text: string, colour?: string): void {
     this.host.toast(text, colour);
   }
 
   finished(winner: Team): void {
-    this.phase = "over";
+    this.scene.phase = "over";
     this.news = settleResult(this.live!, winner, this.rival, this.host.achieve);
   }
 
   // Screens.
 
   private showHub(): void {
-    this.phase = "setup";
-    this.hud.classList.add("hidden");
-    const card = this.openOverlay("sp-screen", hubCard());
-    this.bind(card, { ...this.ways(), menu: () => this.host.toMenu() });
+    this.scene.phase = "setup";
+    this.scene.hud.classList.add("hidden");
+    const card = this.cards.open("sp-screen", hubCard());
+    this.cards.bind(card, { ...this.ways(), menu: () => this.host.toMenu() });
   }
 
   private showHome(): void {
-    this.phase = "setup";
+    this.scene.phase = "setup";
     this.dropMatch();
-    this.hud.classList.add("hidden");
-    this.yawWant = SPORTS_SIDE_YAW;
-    this.pitchWant = degrees(this.scfg.elevation);
+    this.scene.hud.classList.add("hidden");
+    this.scene.camera.yawWant = SPORTS_SIDE_YAW;
+    this.scene.camera.pitchWant = degrees(this.cfg.elevation);
     this.lookOver(0, 1);
     this.set.mode = "quick";
     this.showDemo();
-    const card = this.openOverlay("sp-screen", homeCard(this.sport));
-    this.bind(card, {
+    const card = this.cards.open("sp-screen", homeCard(this.sport));
+    this.cards.bind(card, {
       ...this.ways(),
       cup: () => this.showCup(),
       quick: () => this.showPick("quick"),
@@ -235,8 +234,8 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     set.mode = "cup";
     this.fillTeam(info.cupSize);
     this.showDemo();
-    const card = this.openOverlay("sp-screen", ladderCard(this.sport, set.team1.slice(0, info.cupSize)));
-    this.bind(card, {
+    const card = this.cards.open("sp-screen", ladderCard(this.sport, set.team1.slice(0, info.cupSize)));
+    this.cards.bind(card, {
       change: () => this.showPick("cup"),
       back: () => this.showHome(),
       play: () => {
@@ -252,10 +251,10 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     const { set, sport } = this;
     const pick = new PickScreen(sport, set, mode);
     const keys = this.thumbs ? "" : this.controlsHelp(mode);
-    const card = this.openOverlay("sp-screen", pick.markup(keys));
+    const card = this.cards.open("sp-screen", pick.markup(keys));
     const wire = () => {
       this.showDemo();
-      wirePick(this, card, pick, {
+      wirePick(this.scene, card, pick, {
         go: () => {
           saveSetup(sport, set);
           if (mode === "cup") this.showCup();
@@ -279,13 +278,13 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
   showResult(winner: Team): void {
     const live = this.live!;
     const rays = live.plan.sides[winner].humans.length > 0 ? "k-rays" : "";
-    const card = this.openOverlay(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
+    const card = this.cards.open(`sp-screen ${rays}`, resultCard(live, winner, this.rival, this.news));
     /** The card goes at once, so that its buttons act once. */
     const afterAd = (then: () => void) => () => {
-      this.closeOverlay();
-      void this.current.wait(this.host.adBreak(), then);
+      this.cards.close();
+      void this.scene.current.wait(this.host.adBreak(), then);
     };
-    this.bind(card, {
+    this.cards.bind(card, {
       cup: afterAd(() => this.showCup()),
       rematch: afterAd(() => this.startMatch(null)),
       change: () => this.showPick(this.set.mode),
@@ -305,33 +304,33 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
 
   startMatch(rival: CupRival | null): void {
     const { sport, info, set, host } = this;
-    this.current.renew();
-    this.closeOverlay();
+    this.scene.current.renew();
+    this.cards.close();
     this.dropDemo();
     this.dropMatch();
     this.rival = rival;
     const { level } = sportsPrefs();
     const rivalSkill = rival ? cupSkill(level, rival.def.level) : quickSkill(level);
-    this.phase = "play";
+    this.scene.phase = "play";
     this.setCamera();
-    if (this.thumbs) this.touch = new TouchControls(this.hud, info);
+    if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info);
     this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
     this.live = new LiveMatch(
       { sport, setup: { ...set }, sides: makeSides(sport, set, rival), skills: [OWN_SKILL, rivalSkill] },
       this.ground,
       this,
     );
-    this.hud.classList.remove("hidden");
+    this.scene.hud.classList.remove("hidden");
   }
 
   private get ground(): Ground {
-    const athleteH = this.scfg.athleteHeight * this.info.scale;
-    return { root: this.root as Object3D, origin: this.origin, athleteH };
+    const athleteH = this.cfg.athleteHeight * this.info.scale;
+    return { root: this.root, origin: this.origin, athleteH };
   }
 
   /** Two people play, on one keyboard or with two gamepads. */
   private get shared(): boolean {
-    return this.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
+    return this.scene.phase === "play" && (this.set.mode === "2p" || this.set.mode === "coop");
   }
 
   private get thumbs(): boolean {
@@ -356,7 +355,7 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
 
   private showDemo(): void {
     const { set, info, sport } = this;
-    if (this.phase !== "setup") return;
+    if (this.scene.phase !== "setup") return;
     const size = set.mode === "cup" ? info.cupSize : set.size;
     const chars = [set.team1.slice(0, size), set.team2.slice(0, size)] as const;
     if (this.demo && String(this.demo.chars) === String(chars)) return;
@@ -383,15 +382,26 @@ export class SportsHost extends BoardScene<BoardConfig, Services> implements Ann
     const view = this.set.mode === "2p" ? "side" : this.set.view;
     const pingpong = this.sport === "pingpong";
     const back = view === "back";
-    this.yawWant = yawOf(view);
     const higher = back ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
-    this.pitchWant = degrees(this.scfg.elevation + higher);
+    this.scene.camera.yawWant = yawOf(view);
+    this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
     this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
   }
 
   private lookOver(x: number, up: number): void {
-    this.lookAt.copy(this.origin);
-    this.lookAt.x += x;
-    this.lookAt.y += up;
+    const { lookAt } = this.scene.camera;
+    lookAt.copy(this.origin);
+    lookAt.x += x;
+    lookAt.y += up;
+  }
+
+  private fitView(): void {
+    if (this.hub) return;
+    const { camera } = this.scene;
+    const { clientWidth, clientHeight } = this.host.dom;
+    const aspect = clientWidth / Math.max(1, clientHeight);
+    const highest = this.sport === "pingpong" ? 2.4 : 3.2;
+    const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
+    camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
   }
 }

@@ -3,7 +3,8 @@ import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
 import { pauseTool, toolButton, turnTools } from "../board-markup";
-import type { CheckersBoard, Side } from "../rules/checkers";
+import type { CheckersBoard } from "../rules/checkers";
+import type { Side } from "../rules/squares";
 import { formatDuration } from "../times";
 import { pieceSheet, teamName } from "./checkers-cards";
 

@@ -1,22 +1,25 @@
 // A game of checkers from its setup card to its result: two people at one device, or one against the machine.
 import "./checkers.css";
-import { Vector3 } from "three";
-import { boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
+import { BoardPointing } from "../../../kit/board/board-pointing";
 import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
-import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { recordBoardResult } from "../../../kit/board/board-stats";
+import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
-import { SOONEST_ANSWER } from "../board-game";
+import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
+import { Duel } from "../duel";
 import { levelName, settingsOf } from "../game-settings";
-import { CheckersBoard, type CheckersMove, KING, landingOf, type Side } from "../rules/checkers";
-import { type PieceView, SquareBoard } from "../square-board";
+import { above, PieceBoard, type PieceView } from "../piece-board";
+import { CheckersBoard, type CheckersMove, KING, landingOf } from "../rules/checkers";
+import type { Side } from "../rules/squares";
+import { SquareChoice } from "../square-choice";
 import { askBoardAi } from "../worker/ask-board";
+import { noSooner } from "../worker/no-sooner";
 import type { CheckersAnswer } from "../worker/players";
 import { pieceSheet, resultCard, setupCard, teamName } from "./checkers-cards";
 import { checkersHud } from "./checkers-hud";
-import { CHECKERS_SETTINGS, type CheckersSettings } from "./checkers-settings";
+import { CHECKERS_SETTINGS } from "./checkers-settings";
 
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
@@ -26,44 +29,69 @@ const CAPTURE = { wind: 0.25, leap: 0.42, pause: 0.18 };
 /** A person who takes so many at once is told. */
 const MANY = 3;
 
-function above({ x, y, z }: Vector3, height: number): Vector3 {
-  return new Vector3(x, y + height, z);
-}
-
-export class CheckersMatch extends SquareBoard {
-  private readonly set = settingsOf(CHECKERS_SETTINGS);
+export class CheckersMatch extends BoardGame {
   board = CheckersBoard.initial();
+  private readonly set = settingsOf(CHECKERS_SETTINGS);
   private legal: CheckersMove[] = [];
   private notes: string[] = [];
   private lastMove: CheckersMove | null = null;
-  private humanSide: Side = 1;
-  /** The machine thinks. */
-  private aiPending = false;
+  private readonly pieces = new PieceBoard(this.cfg, this.scene);
+  private readonly choice = new SquareChoice<CheckersMove>(this.pieces, {
+    ready: () => this.duel.ready,
+    legal: () => this.legal,
+    landing: landingOf,
+    pieceOn: (square) => this.board.b[square]!,
+    play: ([move]) => this.play(move!),
+    changed: () => this.refreshMarks(),
+    refused: (square) => this.refuse(square),
+  });
+  private readonly duel = new Duel<CheckersAnswer | null>(this.scene, this.set, {
+    turn: () => this.board.turn,
+    ask: () => noSooner(askBoardAi("checkers", { board: this.board.serialize(), level: this.set.level })),
+    answered: (answer) => this.playAnswer(answer ?? null),
+    takeBack: (plies) => this.takeBack(plies),
+    nextTurn: () => this.nextTurn(),
+    resignQuestion: () => (boardPrefs().confirmResign ? translate("Desistir mesmo?") : null),
+    drawQuestion: (nome) => translate("{nome}, aceita o empate?", { nome }),
+    finish: (winner, how) =>
+      this.finish(
+        winner,
+        translate(how === "resign" ? "o adversário desistiu" : "acordo entre os jogadores"),
+      ),
+    teamName,
+    personName: boardPlayerName,
+    machineName: () => `${translate("Máquina")} (${levelName(this.set.level)})`,
+  });
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
-    this.lookAt.copy(this.squares.center);
-    this.syncSprites();
+    this.pointing = new BoardPointing(this.scene, this.pieces.figures, this.choice, cfg.boardY);
+    this.syncPieces();
   }
 
-  private syncSprites(): void {
-    this.clearSprites();
-    this.board.b.forEach((piece, square) => {
-      const side = Math.sign(piece);
-      if (side !== 0) this.addPiece(pieceSheet(side, Math.abs(piece) === KING), square, side);
-    });
+  override dispose(): void {
+    super.dispose();
+    this.pieces.dispose();
+  }
+
+  protected override visual(dt: number): void {
+    this.pieces.update(dt);
+  }
+
+  private syncPieces(): void {
+    this.choice.selected = -1;
+    this.pieces.place(this.board.b, (piece) => pieceSheet(piece, Math.abs(piece) === KING));
   }
 
   // Before a match.
 
   protected override showStart(): void {
     this.hideHud();
-    this.lookAt.copy(this.squares.center);
-    const card = this.openOverlay("chess-setup", setupCard(this.set));
+    const card = this.cards.open("chess-setup", setupCard(this.set));
     const showParts = () => card.classList.toggle("is-ai", this.set.mode === "ai");
     showParts();
-    this.bindSegs(card, this.set, showParts);
-    this.bind(card, {
+    this.cards.bindSegs(card, this.set, showParts);
+    this.cards.bind(card, {
       ...this.ways,
       start: () => {
         CHECKERS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
@@ -75,28 +103,18 @@ export class CheckersMatch extends SquareBoard {
   protected override startMatch(): void {
     this.beginAnew();
     this.board = CheckersBoard.initial({ forced: this.set.forced });
-    this.syncSprites();
+    this.syncPieces();
     this.notes = [];
     this.matchTime = 0;
     this.lastMove = null;
-    this.selected = -1;
-    this.busy = false;
-    this.humanSide = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
+    this.duel.begin();
     this.showHud();
-    this.aim(this.squares.yawFor(this.humanSide));
-    this.snd("chess_start", "portal");
+    this.pieces.aimBehind(this.duel.human);
+    this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
 
   // Turns.
-
-  private get twoPlayers(): boolean {
-    return this.set.mode === "2p";
-  }
-
-  private isHuman(side: Side): boolean {
-    return this.twoPlayers || side === this.humanSide;
-  }
 
   private get mustCapture(): boolean {
     return this.set.forced && (this.legal[0]?.caps.length ?? 0) > 0;
@@ -109,47 +127,37 @@ export class CheckersMatch extends SquareBoard {
   private nextTurn(): void {
     const { turn } = this.board;
     this.legal = this.board.legal();
-    if (this.twoPlayers && boardPrefs().turnCamera) this.aim(this.squares.yawFor(turn));
-    this.aiPending = !this.isHuman(turn);
-    if (this.aiPending) this.askAi();
-    else this.warnOfCapture();
+    if (this.duel.twoPlayers && boardPrefs().turnCamera) this.pieces.aimBehind(turn);
+    this.duel.handOver();
+    if (!this.duel.thinking) this.warnOfCapture();
     this.refresh();
   }
 
-  private askAi(): void {
-    const question = { board: this.board.serialize(), level: this.set.level };
-    const soonest = new Promise((resolve) => setTimeout(resolve, SOONEST_ANSWER));
-    const answer = askBoardAi("checkers", question);
-    void this.current.wait(Promise.all([answer, soonest]), (both) => this.onAiMove(both?.[0] ?? null));
-  }
-
-  private onAiMove(answer: CheckersAnswer | null): void {
-    if (this.phase !== "play") return;
-    this.aiPending = false;
+  private playAnswer(answer: CheckersAnswer | null): void {
     const way = String(answer?.path);
     const move = this.legal.find(({ from, path }) => from === answer?.from && String(path) === way);
     if (move) this.play(move);
   }
 
   private play(move: CheckersMove): void {
-    const mover = this.spriteAt(move.from);
-    const victims = move.caps.map((square) => this.spriteAt(square));
+    const mover = this.pieces.at(move.from);
+    const victims = move.caps.map((square) => this.pieces.at(square));
     this.notes.push(this.board.notation(move));
     this.board.make(move);
     this.lastMove = move;
-    this.selected = -1;
-    this.busy = true;
+    this.choice.selected = -1;
+    this.duel.busy = true;
     this.refresh();
-    this.snd(move.caps.length > 0 ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
+    this.scene.snd(move.caps.length > 0 ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     if (!mover) {
       this.land(move, null);
     } else if (move.caps.length > 0) {
       mover.play("fight");
-      this.snd("chess_attack", "dash");
-      this.after(CAPTURE.wind, () => this.leap(move, mover, victims, 0));
+      this.scene.snd("chess_attack", "dash");
+      this.scene.after(CAPTURE.wind, () => this.leap(move, mover, victims, 0));
     } else {
-      const [from, to] = [move.from, landingOf(move)].map((square) => this.squares.pos(square));
-      this.tween(mover, from!, to!, false, () => this.land(move, mover));
+      const [from, to] = [move.from, landingOf(move)].map((square) => this.pieces.squares.pos(square));
+      this.pieces.figures.tween(mover, from!, to!, false, () => this.land(move, mover));
     }
   }
 
@@ -160,52 +168,49 @@ export class CheckersMatch extends SquareBoard {
     victims: readonly (PieceView | null)[],
     leg: number,
   ): void {
-    const from = this.squares.pos(leg === 0 ? move.from : move.path[leg - 1]!);
+    const from = this.pieces.squares.pos(leg === 0 ? move.from : move.path[leg - 1]!);
     const landed = () => {
       const victim = victims[leg];
       if (victim) this.take(victim);
       if (leg + 1 === move.path.length) this.land(move, mover);
-      else this.after(CAPTURE.pause, () => this.leap(move, mover, victims, leg + 1));
+      else this.scene.after(CAPTURE.pause, () => this.leap(move, mover, victims, leg + 1));
     };
-    this.tween(mover, from, this.squares.pos(move.path[leg]!), true, landed, CAPTURE.leap);
+    this.pieces.figures.tween(
+      mover,
+      from,
+      this.pieces.squares.pos(move.path[leg]!),
+      true,
+      landed,
+      CAPTURE.leap,
+    );
   }
 
   private take(victim: PieceView): void {
     victim.dying = true;
     victim.play("death", true);
-    this.snd("chess_hit", "hurt");
-    this.after(0.1, () => this.snd(this.squeakOf(victim), "death", { vol: 0.7 }));
+    this.scene.snd("chess_hit", "hurt");
+    this.scene.after(0.1, () => this.scene.snd(victim.squeak, "death", { vol: 0.7 }));
     this.host.burst(above(victim.root.position, 0.5), "#ffffff", 14);
   }
 
   private land(move: CheckersMove, mover: PieceView | null): void {
-    this.busy = false;
+    this.duel.busy = false;
     const side = Math.sign(move.piece) as Side;
-    const person = this.isHuman(side);
-    if (mover) {
-      mover.square = landingOf(move);
-      this.faceAhead(mover);
+    const person = this.duel.isHuman(side);
+    if (mover) mover.square = landingOf(move);
+    this.pieces.settle(mover, move.promote ? pieceSheet(side, true) : "");
+    if (move.promote) {
+      this.scene.banner.show(translate("Dama!"));
+      if (person) this.host.achieve("checkers_kings", 1);
     }
-    if (move.promote) this.crown(mover, side, person);
-    this.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     const taken = move.caps.length;
-    if (person && taken >= MANY) this.banner(translate("{n} de uma vez!", { n: taken }), "", GOLD);
+    if (person && taken >= MANY) this.scene.banner.show(translate("{n} de uma vez!", { n: taken }), "", GOLD);
     if (person && taken > 0) this.host.achieve("checkers_multi", taken, "max");
     this.afterMove();
   }
 
-  private crown(mover: PieceView | null, side: Side, person: boolean): void {
-    if (mover) {
-      mover.setSheet(pieceSheet(side, true));
-      this.host.burst(above(mover.root.position, 0.8), GOLD, 30);
-    }
-    this.snd("chess_promote", "crystal");
-    this.banner(translate("Dama!"));
-    if (person) this.host.achieve("checkers_kings", 1);
-  }
-
   private afterMove(): void {
-    if (this.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     const status = this.board.status();
     if (!status.over) this.nextTurn();
     else if (status.reason === "quiet") {
@@ -213,192 +218,112 @@ export class CheckersMatch extends SquareBoard {
     } else this.finish(status.winner, translate("o adversário ficou sem lances"));
   }
 
-  private undo(): void {
-    if (this.phase !== "play" || this.busy) return;
-    const plies = !this.twoPlayers && this.isHuman(this.board.turn) ? 2 : 1;
-    this.current.renew();
-    this.waits.clear();
+  private takeBack(plies: number): void {
     for (let i = 0; i < plies && this.board.unmake(); i++) this.notes.pop();
     this.lastMove = this.board.history.at(-1)?.move ?? null;
-    this.selected = -1;
-    this.syncSprites();
-    this.nextTurn();
+    this.syncPieces();
   }
 
-  // The board under the pointer.
-
-  protected override canClick(): boolean {
-    return super.canClick() && !this.aiPending && this.isHuman(this.board.turn);
-  }
-
-  protected override canLeave(square: number): boolean {
-    return this.legal.some(({ from }) => from === square);
-  }
-
-  protected override isTarget(square: number): boolean {
-    return this.moveTo(square) !== undefined;
-  }
-
-  protected override pieceOn(square: number): number {
-    return this.board.b[square]!;
-  }
-
-  private moveTo(square: number): CheckersMove | undefined {
-    return this.legal.find((move) => move.from === this.selected && landingOf(move) === square);
-  }
-
-  protected override onPick(floor: Vector3 | null, sprite: BoardSprite | null): void {
-    const square = this.cellOf(floor, sprite);
-    if (square < 0) return;
-    const move = this.moveTo(square);
-    if (move) {
-      this.play(move);
-      return;
-    }
-    this.pressPiece(square);
-  }
-
-  protected override refuse(square: number): void {
-    if (this.pieceOn(square) * this.board.turn <= 0) return;
-    super.refuse(square);
+  private refuse(square: number): void {
+    if (this.board.b[square]! * this.board.turn <= 0) return;
+    this.scene.snd("chess_invalid", "deny");
     this.warnOfCapture();
   }
 
   // The end of a match.
 
   private finish(winner: Side | 0, reason: string): void {
-    this.phase = "over";
-    this.closeOverlay();
-    this.current.renew();
-    this.aiPending = false;
-    this.selected = -1;
+    this.scene.phase = "over";
+    this.cards.close();
+    this.duel.stop();
+    this.choice.selected = -1;
     this.refresh();
     this.countResult(winner);
-    for (const sprite of this.sprites) {
-      const fights = winner !== 0 && (sprite as PieceView).side === winner;
-      if (!sprite.dying) sprite.play(fights ? "fight" : "idle");
+    for (const piece of this.pieces.pieces()) {
+      if (!piece.dying) piece.play(piece.side === winner ? "fight" : "idle");
     }
-    const lost = winner !== 0 && !this.isHuman(winner);
-    const sound = winner === 0 ? "chess_draw" : lost ? "chess_lose" : "chess_win";
-    this.after(0.5, () => this.snd(sound, "checkpoint"));
-    this.after(1.3, () => this.showResult(winner, reason));
+    this.duel.soundEnd(winner);
+    this.scene.after(1.3, () => this.showResult(winner, reason));
   }
 
   private countResult(winner: Side | 0): void {
-    if (this.twoPlayers) {
+    if (this.duel.twoPlayers) {
       recordBoardResult("checkers", "played");
       return;
     }
-    const won = winner === this.humanSide;
+    const won = winner === this.duel.human;
     recordBoardResult("checkers", won ? "win" : winner === 0 ? "draw" : "loss");
     this.host.achieve("checkers_games", 1);
     if (!won) return;
-    this.happy();
+    platform.happytime();
     this.host.achieve("checkers_wins", 1);
     this.host.achieve(`checkers_win_${this.set.level}`, 1);
   }
 
   private showResult(winner: Side | 0, reason: string): void {
     const { board, matchTime, notes } = this;
-    const card = this.openOverlay(
+    const card = this.cards.open(
       "chess-result",
       resultCard({
         winner,
-        name: winner === 0 ? "" : this.nameOf(winner),
+        name: winner === 0 ? "" : this.duel.nameOf(winner),
         reason,
         seconds: matchTime,
         plies: notes.length,
         left: [board.count(1), board.count(-1)],
       }),
     );
-    this.bind(card, {
+    this.cards.bind(card, {
       ...this.ways,
       rematch: () => {
-        this.swapSides();
+        this.duel.swapSides();
         this.afterAd(() => this.startMatch());
       },
       new: () => this.afterAd(() => this.showStart()),
     });
   }
 
-  /** For the next match alone: what is stored stays. */
-  private swapSides(): void {
-    const { set } = this;
-    if (this.twoPlayers) [set.nameLight, set.nameDark] = [set.nameDark, set.nameLight];
-    else if (set.team !== 0) set.team = -set.team as CheckersSettings["team"];
-  }
-
-  private nameOf(side: Side): string {
-    const { set } = this;
-    if (this.twoPlayers) return (side > 0 ? set.nameLight : set.nameDark) || teamName(side);
-    if (side === this.humanSide) return boardPlayerName();
-    return `${translate("Máquina")} (${levelName(set.level)})`;
-  }
-
   // HUD and marks.
 
   private refresh(): void {
     this.refreshMarks();
-    const { board, notes, matchTime, twoPlayers, aiPending, busy } = this;
+    const { board, duel, matchTime, notes } = this;
     setMarkup(
       this.hud,
       checkersHud({
         board,
         notes,
         matchTime,
-        playing: this.phase === "play",
-        twoPlayers,
-        thinking: aiPending,
-        busy,
-        nameOf: (side) => this.nameOf(side),
+        playing: this.scene.phase === "play",
+        twoPlayers: duel.twoPlayers,
+        thinking: duel.thinking,
+        busy: duel.busy,
+        nameOf: (side) => duel.nameOf(side),
       }),
     );
   }
 
-  protected override refreshMarks(): void {
-    this.clearMarks();
-    const { lastMove, selected } = this;
-    const { hintColor } = this.cfg;
-    const tile = (square: number, colour: string, opacity: number, lift?: number) =>
-      this.mark(boardTileMesh(colour, opacity, 1), this.squares.pos(square), lift);
-    if (lastMove && !this.busy) {
-      tile(lastMove.from, GOLD, 0.3);
-      tile(landingOf(lastMove), GOLD, 0.42);
-    }
-    if (this.phase !== "play" || this.busy || !this.isHuman(this.board.turn)) return;
+  private refreshMarks(): void {
+    const { choice, duel, lastMove, pieces } = this;
+    pieces.clearMarks();
+    if (duel.busy) return;
+    if (lastMove) pieces.markMove(lastMove.from, landingOf(lastMove));
+    if (this.scene.phase !== "play" || !duel.isHuman(this.board.turn)) return;
     const { hints } = boardPrefs();
-    if (selected < 0) {
-      const starts = new Set(this.legal.map(({ from }) => from));
-      if (hints) for (const square of starts) tile(square, hintColor, 0.28, 0.009);
+    if (choice.selected < 0) {
+      const starts = new Set(hints ? this.legal.map(({ from }) => from) : []);
+      for (const square of starts) pieces.tile(square, this.cfg.hintColor, 0.28, 0.009);
       return;
     }
-    tile(selected, hintColor, 0.55, 0.009);
-    const moves = this.legal.filter(({ from }) => from === selected);
-    const prey = new Set(hints ? moves.flatMap(({ caps }) => caps) : []);
-    for (const square of prey) this.mark(boardDotMesh(RED, 0.2), this.squares.pos(square), 0.01);
+    pieces.markChosen(choice.selected);
+    const prey = new Set(hints ? choice.moves.flatMap(({ caps }) => caps) : []);
+    for (const square of prey) pieces.dot(square, RED, 0.2);
     // Several ways may end on one square.
-    for (const [square, takes] of new Map(moves.map((move) => [landingOf(move), move.caps.length > 0]))) {
-      const dot = takes ? boardDotMesh(RED, 0, true) : boardDotMesh(hintColor, 0.16);
-      this.mark(dot, this.squares.pos(square), 0.01);
-    }
+    const targets = new Map(choice.moves.map((move) => [landingOf(move), move.caps.length > 0]));
+    for (const [square, takes] of targets) pieces.markTarget(square, takes, 0.16);
   }
 
   protected override useTool(name: string): void {
-    if (this.phase !== "play") return;
-    if (name === "undo") this.undo();
-    else if (name === "resign") {
-      if (boardPrefs().confirmResign) this.confirm(translate("Desistir mesmo?"), () => this.resign());
-      else this.resign();
-    } else if (name === "draw") {
-      const nome = this.nameOf(-this.board.turn as Side);
-      this.confirm(translate("{nome}, aceita o empate?", { nome }), () =>
-        this.finish(0, translate("acordo entre os jogadores")),
-      );
-    }
-  }
-
-  private resign(): void {
-    const side = this.twoPlayers ? this.board.turn : this.humanSide;
-    this.finish(-side as Side, translate("o adversário desistiu"));
+    this.duel.useTool(name);
   }
 }

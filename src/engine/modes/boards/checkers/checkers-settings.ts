@@ -1,16 +1,11 @@
 // What the player chose for his last game of checkers.
 import { fields, oneOf } from "../../../core/checks";
+import { strengthCheck } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
-import { type Level, levelCheck } from "../game-settings";
+import type { DuelSettings } from "../duel";
 
-export interface CheckersSettings {
-  mode: "ai" | "2p";
-  level: Level;
-  /** The person's army against the machine; 0 draws one for each game. */
-  team: 1 | -1 | 0;
-  nameLight: string;
-  nameDark: string;
+export interface CheckersSettings extends DuelSettings {
   /** Captures are compulsory. */
   forced: boolean;
 }
@@ -27,5 +22,5 @@ const DEFAULTS: CheckersSettings = {
 export const CHECKERS_SETTINGS = new StoredRecord(
   storageKey("checkers.settings"),
   "own",
-  fields(DEFAULTS, { mode: oneOf(["ai", "2p"]), level: levelCheck, team: oneOf([1, -1, 0]) }),
+  fields(DEFAULTS, { mode: oneOf(["ai", "2p"]), level: strengthCheck, team: oneOf([1, -1, 0]) }),
 );

@@ -3,6 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { cardHtml, type SegOption, segHtml } from "../../../kit/board/board-cards";
 import { chessPieceIconHtml, chessTeamImage } from "../../../kit/board/board-sheets";
 import type { ChessSettings } from "../../../kit/board/chess-settings";
+import { STRENGTHS } from "../../../kit/board/strength";
 import { icon } from "../../../kit/cards/pieces";
 import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
 import { formatDuration } from "../times";
@@ -51,7 +52,7 @@ export function setupCard(set: ChessSettings): Markup {
         ${picker(
           "level",
           chessText("level"),
-          (["easy", "medium", "hard"] as const).map((level) => [level, chessText(level)]),
+          STRENGTHS.map((level) => [level, chessText(level)]),
           "ai-only",
         )}
         ${picker(

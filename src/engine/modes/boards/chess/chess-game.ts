@@ -1,5 +1,6 @@
 // One game of chess in progress: the position, what was written down and taken, and the clocks. It knows no picture.
-import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT, type Side } from "../rules/chess";
+import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT } from "../rules/chess";
+import type { Side } from "../rules/squares";
 
 /** Below so many seconds a side is warned, once. */
 const WARNING = 10;

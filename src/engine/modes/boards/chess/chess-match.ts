@@ -1,19 +1,26 @@
 // A match of chess from its setup card to its result: two people at one device, or one against the machine.
-
-import type { Vector3 } from "three";
+import type { BoardView } from "../../../kit/board/board-camera";
+import { BoardPointing } from "../../../kit/board/board-pointing";
 import { boardPrefs } from "../../../kit/board/board-prefs";
-import type { BoardSprite } from "../../../kit/board/board-sprite";
+import { chessSheet } from "../../../kit/board/board-sheets";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { CHESS_SETTINGS, type ChessSettings } from "../../../kit/board/chess-settings";
+import { platform } from "../../../platform/platform";
+import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
-import { type ChessMove, type ChessResult, KING, type Side } from "../rules/chess";
-import { chessBudget } from "../rules/chess-search";
+import { Duel } from "../duel";
+import { PieceBoard } from "../piece-board";
+import { type ChessMove, type ChessResult, KING } from "../rules/chess";
+import { CHESS_SKILLS } from "../rules/chess-search";
+import type { Side } from "../rules/squares";
+import { SquareChoice } from "../square-choice";
 import { Machine } from "../worker/machine";
+import { noSooner } from "../worker/no-sooner";
 import type { ChessAnswer } from "../worker/players";
-import { ChessBoardView } from "./chess-board-view";
 import { promotionCard, resultCard, setupCard } from "./chess-cards";
 import { ChessGame } from "./chess-game";
 import { ChessHud } from "./chess-hud";
+import { CHESS_GAIT, showChessMove } from "./chess-moves";
 import { type ChessMatchRecord, recordMatch } from "./chess-records";
 import { chessText } from "./chess-text";
 import { openChessRanking } from "./ranking";
@@ -26,8 +33,11 @@ const REASONS: Readonly<Record<ChessResult, ChessTextKey>> = {
   repetition: "byRepetition",
   material: "byMaterial",
 };
-/** The machine takes at least so many milliseconds, or its moves would come out of nowhere. */
+/** Milliseconds. */
 const SOONEST_ANSWER = 450;
+/** The near, steep view. */
+const BIG_BOARD = { height: 10.6, elevation: 62 };
+const FARTHEST = 22;
 const RED = "#ff6b6b";
 
 function defaults({
@@ -49,39 +59,86 @@ function defaults({
   };
 }
 
-export class ChessMatch extends ChessBoardView {
+export class ChessMatch extends BoardGame {
   private readonly set: ChessSettings;
   private game = new ChessGame(0, 0);
-  /** The machine thinks. */
-  private aiPending = false;
-  private humanSide: Side = 1;
   private check = false;
   private readonly machine = new Machine();
   private readonly panel = new ChessHud(this.hud);
+  private readonly board = new PieceBoard(this.cfg, this.scene, CHESS_GAIT);
+  private readonly duel: Duel<ChessAnswer | null>;
+  private readonly choice = new SquareChoice<ChessMove>(this.board, {
+    ready: () => this.duel.ready,
+    legal: () => this.game.legal,
+    landing: ({ to }) => to,
+    pieceOn: (square) => this.game.board.b[square]!,
+    play: (moves) => (moves.length > 1 ? this.askPromotion(moves) : this.play(moves[0]!)),
+    changed: () => this.refreshMarks(),
+    lightsAll: true,
+  });
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
     this.set = { ...defaults(cfg), ...CHESS_SETTINGS.get() };
-    this.syncViews(this.game.board);
+    this.scene.camera.farthest = FARTHEST;
+    this.pointing = new BoardPointing(this.scene, this.board.figures, this.choice, cfg.boardY);
+    this.duel = new Duel(this.scene, this.set, {
+      turn: () => this.game.turn,
+      ask: () => this.askMachine(),
+      answered: (answer) => this.playAnswer(answer ?? null),
+      takeBack: (plies) => {
+        this.game.undo(plies);
+        this.syncPieces();
+      },
+      nextTurn: () => this.nextTurn(),
+      resignQuestion: () => chessText("resignConfirm"),
+      drawQuestion: (nome) => chessText("drawConfirm", { nome }),
+      finish: (winner, how) => this.finish(winner, how === "resign" ? "byResign" : "byAgreement"),
+      teamName: (side) => chessText(side > 0 ? "lightTeam" : "darkTeam"),
+      personName: () => this.set.yourName || chessText("colPlayer"),
+      machineName: () => `${chessText("machine")} (${chessText(this.set.level)})`,
+    });
+    this.syncPieces();
   }
 
   override dispose(): void {
     super.dispose();
+    this.board.dispose();
     this.machine.dispose();
+  }
+
+  protected override get framing(): BoardView {
+    const { elevation, zoom } = this.cfg;
+    if (!boardPrefs().bigBoard) return super.framing;
+    return {
+      ...super.framing,
+      height: Math.min(zoom, BIG_BOARD.height),
+      elevation: Math.max(elevation, BIG_BOARD.elevation),
+    };
+  }
+
+  protected override visual(dt: number): void {
+    this.board.update(dt);
+  }
+
+  /** Puts every piece on its square, without a move. */
+  private syncPieces(): void {
+    this.choice.selected = -1;
+    this.board.place(this.game.board.b, (code) => chessSheet(Math.abs(code), code), { shadow: 0.34 });
   }
 
   // Before a match.
 
   protected override showStart(): void {
     this.hideHud();
-    const card = this.openOverlay("chess-setup", setupCard(this.set));
+    const card = this.cards.open("chess-setup", setupCard(this.set));
     const showParts = () => {
       card.classList.toggle("is-ai", this.set.mode === "ai");
       card.classList.toggle("has-clock", this.set.clock > 0);
     };
     showParts();
-    this.bindSegs(card, this.set, showParts);
-    this.bind(card, {
+    this.cards.bindSegs(card, this.set, showParts);
+    this.cards.bind(card, {
       ...this.ways,
       start: () => {
         CHESS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
@@ -95,50 +152,35 @@ export class ChessMatch extends ChessBoardView {
     this.beginAnew();
     this.matchTime = 0;
     this.game = new ChessGame(this.set.clock, this.set.inc);
-    this.syncViews(this.game.board);
-    this.selected = -1;
-    this.busy = false;
-    this.humanSide = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
+    this.syncPieces();
+    this.duel.begin();
     this.showHud();
-    this.aim(this.squares.yawFor(this.humanSide));
-    this.snd("chess_start", "portal");
+    this.board.aimBehind(this.duel.human);
+    this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
 
   private openRanking(back: () => void): void {
-    openChessRanking(this.cards, back, (name) => this.snd(name));
+    openChessRanking(this.cards, back, (name) => this.scene.snd(name));
   }
 
   // Turns.
 
-  private get twoPlayers(): boolean {
-    return this.set.mode === "2p";
-  }
-
-  private isHuman(side: Side): boolean {
-    return this.twoPlayers || side === this.humanSide;
-  }
-
   private nextTurn(): void {
     const { board, turn } = this.game;
     this.check = board.inCheck();
-    if (this.twoPlayers && this.set.turnCamera) this.aim(this.squares.yawFor(turn));
-    this.aiPending = !this.isHuman(turn);
+    if (this.duel.twoPlayers && this.set.turnCamera) this.board.aimBehind(turn);
+    this.duel.handOver();
     this.refresh();
-    if (this.aiPending) this.askAi();
   }
 
-  private askAi(): void {
+  private askMachine(): Promise<ChessAnswer | null> {
     const { level } = this.set;
     const question = { board: this.game.board.serialize(), level };
-    const soonest = new Promise((resolve) => setTimeout(resolve, SOONEST_ANSWER));
-    const answer = this.machine.ask("chess", question, chessBudget(level));
-    void this.current.wait(Promise.all([answer, soonest]), (both) => this.onAiMove(both?.[0] ?? null));
+    return noSooner(this.machine.ask("chess", question, CHESS_SKILLS[level].budget), SOONEST_ANSWER);
   }
 
-  private onAiMove(answer: ChessAnswer | null): void {
-    if (this.phase !== "play") return;
-    this.aiPending = false;
+  private playAnswer(answer: ChessAnswer | null): void {
     const move = this.game.legal.find(
       ({ from, to, promo }) => from === answer?.from && to === answer.to && promo === answer.promo,
     );
@@ -147,46 +189,35 @@ export class ChessMatch extends ChessBoardView {
 
   private play(move: ChessMove): void {
     this.game.play(move);
-    this.selected = -1;
+    this.choice.selected = -1;
     this.check = false;
-    this.busy = true;
+    this.duel.busy = true;
     this.refresh();
-    this.showMove(move, () => {
-      this.busy = false;
+    showChessMove(this.board, move, () => {
+      this.duel.busy = false;
       this.afterMove();
     });
   }
 
   private afterMove(): void {
-    if (this.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     const status = this.game.status();
     if (status.over) {
       this.check = status.result === "mate";
-      if (this.check) this.snd("chess_mate", "portal");
+      if (this.check) this.scene.snd("chess_mate", "portal");
       this.finish(status.winner, REASONS[status.result]);
       return;
     }
     if (status.check) {
       this.host.toast(chessText("check"), RED);
-      this.snd("chess_check", "deny");
+      this.scene.snd("chess_check", "deny");
     }
-    this.nextTurn();
-  }
-
-  private undo(): void {
-    if (this.phase !== "play" || this.busy) return;
-    const ownTurn = !this.twoPlayers && this.isHuman(this.game.turn);
-    this.current.renew();
-    this.waits.clear();
-    this.game.undo(ownTurn ? 2 : 1);
-    this.selected = -1;
-    this.syncViews(this.game.board);
     this.nextTurn();
   }
 
   protected override tick(dt: number): void {
     super.tick(dt);
-    if (this.phase !== "play" || this.overlay || this.busy) return;
+    if (this.scene.phase !== "play" || this.cards.overlay || this.duel.busy) return;
     this.runClock(dt);
     this.panel.renderClocks(this.game);
   }
@@ -196,7 +227,7 @@ export class ChessMatch extends ChessBoardView {
     const event = game.runClock(dt);
     if (event === "low") {
       this.host.toast(chessText("timeLeft"), "#ffb02e");
-      this.snd("chess_tick", "toggle");
+      this.scene.snd("chess_tick", "toggle");
     } else if (event === "out") {
       const winner = -game.turn as Side;
       if (game.hasMatingMaterial(winner)) this.finish(winner, "byTime");
@@ -204,64 +235,23 @@ export class ChessMatch extends ChessBoardView {
     }
   }
 
-  // The board under the pointer.
-
-  protected override canClick(): boolean {
-    return super.canClick() && !this.aiPending && this.isHuman(this.game.turn);
-  }
-
-  /** Every square lights up, also where nothing happens. */
-  protected override hoverAt(floor: Vector3 | null, sprite: BoardSprite | null): Vector3 | null {
-    const square = this.cellOf(floor, sprite);
-    return square < 0 ? null : this.squares.pos(square);
-  }
-
-  protected override answers({ x, z }: Vector3): boolean {
-    const square = this.squares.at(x, z);
-    return this.isTarget(square) || this.canLeave(square);
-  }
-
-  protected override canLeave(square: number): boolean {
-    return this.game.movesFrom(square).length > 0;
-  }
-
-  protected override isTarget(square: number): boolean {
-    return this.game.movesFrom(this.selected).some(({ to }) => to === square);
-  }
-
-  protected override pieceOn(square: number): number {
-    return this.game.board.b[square]!;
-  }
-
-  protected override onPick(floor: Vector3 | null, sprite: BoardSprite | null): void {
-    const square = this.cellOf(floor, sprite);
-    if (square < 0) return;
-    const moves = this.game.movesFrom(this.selected).filter(({ to }) => to === square);
-    if (moves.length > 0) {
-      if (moves.length > 1) this.askPromotion(moves);
-      else this.play(moves[0]!);
-      return;
-    }
-    this.pressPiece(square);
-  }
-
   private askPromotion(moves: readonly ChessMove[]): void {
-    const card = this.openOverlay("chess-confirm", promotionCard(this.game.turn));
+    const card = this.cards.open("chess-confirm", promotionCard(this.game.turn));
     const choose = (move: ChessMove) => () => {
-      this.closeOverlay();
+      this.cards.close();
       this.play(move);
     };
-    this.bind(card, Object.fromEntries(moves.map((move) => [String(move.promo), choose(move)])));
+    this.cards.bind(card, Object.fromEntries(moves.map((move) => [String(move.promo), choose(move)])));
   }
 
   // The end of a match.
 
   private finish(winner: Side | 0, reason: ChessTextKey): void {
-    this.phase = "over";
-    this.closeOverlay();
-    this.current.renew();
-    this.aiPending = false;
-    this.selected = -1;
+    const { scene } = this;
+    scene.phase = "over";
+    this.cards.close();
+    this.duel.stop();
+    this.choice.selected = -1;
     this.refresh();
     const record = this.recordOf(winner, reason);
     const place = this.game.sanList.length > 0 ? recordMatch(record) : 0;
@@ -269,19 +259,19 @@ export class ChessMatch extends ChessBoardView {
     if (winner !== 0) {
       this.kingOf(winner)?.play("fight", true);
       this.kingOf(-winner)?.play("death", true);
-      this.happy();
+      platform.happytime();
     }
-    this.after(0.5, () => this.endSound(winner));
-    this.after(1.4, () => this.showResult(record, place));
+    this.duel.soundEnd(winner);
+    scene.after(1.4, () => this.showResult(record, place));
   }
 
   private recordOf(winner: Side | 0, reason: ChessTextKey): ChessMatchRecord {
-    const { game, set } = this;
+    const { duel, game, set } = this;
     return {
       date: Date.now(),
-      mode: this.twoPlayers ? "2p" : `ai-${set.level}`,
-      light: this.nameOf(1),
-      dark: this.nameOf(-1),
+      mode: duel.twoPlayers ? "2p" : `ai-${set.level}`,
+      light: duel.nameOf(1),
+      dark: duel.nameOf(-1),
       winner,
       reason: chessText(reason),
       time: Math.round(this.matchTime),
@@ -291,31 +281,26 @@ export class ChessMatch extends ChessBoardView {
   }
 
   private countResult({ mode, winner, moves, time }: ChessMatchRecord): void {
-    const { humanSide } = this;
-    const own = winner === 0 ? "draw" : winner === humanSide ? "win" : "loss";
-    recordBoardResult("chess", this.twoPlayers ? "played" : own);
-    this.host.onMatchEnd({ mode, winner, humanSide, moves, time });
-  }
-
-  private endSound(winner: Side | 0): void {
-    const lost = winner !== 0 && !this.isHuman(winner);
-    this.snd(winner === 0 ? "chess_draw" : lost ? "chess_lose" : "chess_win", "checkpoint");
+    const { human, twoPlayers } = this.duel;
+    const own = winner === 0 ? "draw" : winner === human ? "win" : "loss";
+    recordBoardResult("chess", twoPlayers ? "played" : own);
+    this.host.onMatchEnd({ mode, winner, humanSide: human, moves, time });
   }
 
   private kingOf(side: number) {
-    return this.spriteAt(this.game.board.b.indexOf(KING * side));
+    return this.board.at(this.game.board.b.indexOf(KING * side));
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
-    const card = this.openOverlay("chess-result", resultCard(record, place));
+    const card = this.cards.open("chess-result", resultCard(record, place));
     const again = (then: () => void) => () => {
-      this.closeOverlay();
+      this.cards.close();
       this.afterAd(then);
     };
-    this.bind(card, {
+    this.cards.bind(card, {
       ...this.ways,
       rematch: () => {
-        this.swapSides();
+        this.duel.swapSides();
         again(() => this.startMatch())();
       },
       new: again(() => this.showStart()),
@@ -323,61 +308,38 @@ export class ChessMatch extends ChessBoardView {
     });
   }
 
-  /** For the next match alone: what is stored stays. */
-  private swapSides(): void {
-    const { set } = this;
-    if (this.twoPlayers) [set.nameLight, set.nameDark] = [set.nameDark, set.nameLight];
-    else set.team = -set.team as ChessSettings["team"];
-  }
-
-  private nameOf(side: Side): string {
-    const { set } = this;
-    if (this.twoPlayers) {
-      return side > 0 ? set.nameLight || chessText("lightTeam") : set.nameDark || chessText("darkTeam");
-    }
-    if (side === this.humanSide) return set.yourName || chessText("colPlayer");
-    return `${chessText("machine")} (${chessText(set.level)})`;
-  }
-
   // HUD and marks.
 
   private refresh(): void {
+    const { duel, scene } = this;
     this.refreshMarks();
     this.hud.classList.toggle("big", boardPrefs().bigBoard);
     this.panel.render({
       game: this.game,
       matchTime: this.matchTime,
-      playing: this.phase === "play",
-      twoPlayers: this.twoPlayers,
-      thinking: this.aiPending,
-      busy: this.busy,
+      playing: scene.phase === "play",
+      twoPlayers: duel.twoPlayers,
+      thinking: duel.thinking,
+      busy: duel.busy,
       check: this.check,
-      nameOf: (side) => this.nameOf(side),
+      nameOf: (side) => duel.nameOf(side),
     });
   }
 
-  protected override refreshMarks(): void {
-    const { game, selected, check } = this;
-    this.showMarks({
-      last: game.lastMove,
-      check: check ? game.board.kings[game.turn > 0 ? 0 : 1] : -1,
-      selected,
-      moves: game.movesFrom(selected),
-    });
+  private refreshMarks(): void {
+    const { board, check, choice, game } = this;
+    const { lastMove } = game;
+    board.clearMarks();
+    if (lastMove) board.markMove(lastMove.from, lastMove.to);
+    if (check) board.markCheck(game.board.kings[game.turn > 0 ? 0 : 1]);
+    if (choice.selected < 0) return;
+    board.markChosen(choice.selected);
+    // A promotion is four moves to one square.
+    const targets = new Map(choice.moves.map((move) => [move.to, move.captured !== 0]));
+    for (const [square, takes] of targets) board.markTarget(square, takes);
   }
 
   protected override useTool(name: string): void {
-    if (this.phase !== "play") return;
-    if (name === "undo") this.undo();
-    else if (name === "resign") this.confirm(chessText("resignConfirm"), () => this.resign());
-    else if (name === "draw") {
-      const nome = this.nameOf(-this.game.turn as Side);
-      this.confirm(chessText("drawConfirm", { nome }), () => this.finish(0, "byAgreement"));
-    }
-  }
-
-  private resign(): void {
-    const side = this.twoPlayers ? this.game.turn : this.humanSide;
-    this.finish(-side as Side, "byResign");
+    this.duel.useTool(name);
   }
 }

@@ -1,39 +1,34 @@
 // The page that leads to all board games, before a set of chess that nobody plays.
 import { html } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
-import { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessSheet } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { BoardSquares } from "../board-squares";
+import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
+import { PieceBoard } from "../piece-board";
 import { ChessBoard } from "../rules/chess";
 import { BOARD_GAMES } from "./games";
 
-export class BoardHubScene extends BoardScene<BoardsConfig, BoardsHost> {
+export class BoardHubScene extends BoardGame {
+  private readonly pieces = new PieceBoard(this.cfg, this.scene);
+
   constructor(cfg: BoardsConfig, host: BoardsHost) {
     super(cfg, host);
-    const squares = new BoardSquares(cfg);
-    this.lookAt.copy(squares.center);
-    ChessBoard.initial().b.forEach((code, square) => {
-      if (code === 0) return;
-      const ring = code > 0 ? cfg.ringLight : cfg.ringDark;
-      const sprite = this.addSprite(chessSheet(Math.abs(code), code), { ring });
-      sprite.root.position.copy(squares.pos(square));
-      sprite.facing.copy(squares.facing(Math.sign(code)));
-    });
+    this.pieces.place(ChessBoard.initial().b, (code) => chessSheet(Math.abs(code), code));
   }
 
-  protected override get boardWidth(): number {
-    return 8;
+  protected override visual(dt: number): void {
+    this.pieces.update(dt);
   }
 
-  /** The pieces only stand there. */
-  protected override onPick(): void {}
+  override dispose(): void {
+    super.dispose();
+    this.pieces.dispose();
+  }
 
-  override begin(): void {
-    super.begin();
-    this.phase = "setup";
+  protected override showStart(): void {
+    this.hideHud();
     const games = BOARD_GAMES.map(
       ({
         level,
@@ -47,7 +42,7 @@ export class BoardHubScene extends BoardScene<BoardsConfig, BoardsHost> {
         <span><b>${icon(sign)} ${translate(name)}</b><small>${translate(desc)}</small><em>${info()}</em></span>
       </button>`,
     );
-    const card = this.openOverlay(
+    const card = this.cards.open(
       "chess-setup bg-hub",
       cardHtml(
         html`${icon("🎲")} ${translate("Jogos")}`,
@@ -61,10 +56,10 @@ export class BoardHubScene extends BoardScene<BoardsConfig, BoardsHost> {
       ),
     );
     const ways = BOARD_GAMES.map(({ level }) => [level, () => this.host.goto(level)] as const);
-    this.bind(card, {
+    this.cards.bind(card, {
+      ...this.ways,
       ...Object.fromEntries(ways),
       ach: () => this.host.achievements(),
-      menu: () => this.host.toMenu(),
     });
   }
 }

@@ -88,21 +88,15 @@ export interface PuzzleHudState {
   readonly run: JourneyRun;
   readonly total: number;
   readonly stop: JourneyStop;
-  readonly mate: number;
+  /** What is to be done now. */
+  readonly text: string;
   readonly tries: number;
-  readonly thinking: boolean;
-  readonly keyFound: boolean;
   readonly ready: boolean;
 }
 
 export function puzzleHud(state: PuzzleHudState): Markup {
-  const { keyFound, mate, ready, run, stop, thinking, total, tries } = state;
-  const task = thinking
-    ? translate("As pretas respondem…")
-    : keyFound
-      ? translate("Dê o xeque-mate!")
-      : translate("Brancas jogam e dão mate em {n}", { n: mate });
+  const { ready, run, stop, text, total, tries } = state;
   return html`${runBar(run, total)}
-    <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${task} · ${translate("Tentativas: {n}/3", { n: tries })}</small></div>
+    <div class="chess-status jr-foe">${labelled("🧩", stop.npc)}<small>${text} · ${translate("Tentativas: {n}/3", { n: tries })}</small></div>
     <div class="chess-tools">${turnTools()}${toolButton("resign", "🏳", translate("Desistir"), ready)}${pauseTool()}</div>`;
 }

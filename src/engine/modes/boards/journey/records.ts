@@ -31,6 +31,16 @@ export function clearRun(): void {
   RUN.erase();
 }
 
+export function reachStop(stop: number): void {
+  JOURNEY_META.change((meta) => ({ ...meta, bestStop: Math.max(meta.bestStop, stop) }));
+}
+
+export function winRun(run: JourneyRun, stops: number): void {
+  run.stop = stops;
+  run.over = "win";
+  reachStop(stops);
+}
+
 /** For the hub: the stop where the run stands, or how far one has come. */
 export function journeyLine(): string | Markup {
   const total = JOURNEY_DATA?.stops.length ?? 0;

@@ -1,6 +1,7 @@
 // The way round the board from stop to stop: its discs and stepping stones in one mesh.
 import { type BufferGeometry, CylinderGeometry, Mesh, MeshLambertMaterial, Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { above } from "../piece-board";
 import { coloured } from "../variant/coloured";
 import type { JourneyFile } from "./rules/journey-file";
 
@@ -26,12 +27,12 @@ export class Trail {
     const shapes = this.nodes.map((node, k) => {
       const stop = stops[k - 1];
       const colour = stop ? regions[stop.region]?.color || "#cccccc" : START_COLOUR;
-      return disc(new CylinderGeometry(0.55, 0.62, 0.14, 10), colour, lifted(node, 0.05));
+      return disc(new CylinderGeometry(0.55, 0.62, 0.14, 10), colour, above(node, 0.05));
     });
     for (let k = 0; k + 1 < count; k++) {
       for (let stone = 1; stone <= STONES; stone++) {
         const at = new Vector3().lerpVectors(this.nodes[k]!, this.nodes[k + 1]!, stone / (STONES + 1));
-        shapes.push(disc(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, lifted(at, 0.03)));
+        shapes.push(disc(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, above(at, 0.03)));
       }
     }
     this.mesh = new Mesh(mergeGeometries(shapes), new MeshLambertMaterial({ vertexColors: true }));
@@ -43,10 +44,6 @@ export class Trail {
     this.mesh.geometry.dispose();
     this.mesh.material.dispose();
   }
-}
-
-export function lifted({ x, y, z }: Vector3, height: number): Vector3 {
-  return new Vector3(x, y + height, z);
 }
 
 /** From the middle of the near side clockwise, by the share of the whole way. */

@@ -1,10 +1,15 @@
 // A match of ludo from its setup card to its result, for two to four seats of people and machines.
 import "./ludo.css";
 import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from "three";
-import { boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
+import { type BoardView, yawToward } from "../../../kit/board/board-camera";
+import { BoardFigures } from "../../../kit/board/board-figures";
+import { BoardMarks, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
+import type { Picked } from "../../../kit/board/board-picking";
+import { BoardPointing } from "../../../kit/board/board-pointing";
 import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
 import { BoardSprite, type BoardSpriteOptions } from "../../../kit/board/board-sprite";
 import { recordBoardResult } from "../../../kit/board/board-stats";
+import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
 import { BoardGame } from "../board-game";
@@ -59,6 +64,8 @@ export class LudoMatch extends BoardGame {
   private readonly dice: LudoDie;
   private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly middle = this.at(MIDDLE);
+  private readonly figures = new BoardFigures(this.scene, this.cfg);
+  private readonly marks = new BoardMarks();
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
@@ -68,8 +75,19 @@ export class LudoMatch extends BoardGame {
     );
     this.ground.position.copy(this.middle).y += 0.004;
     this.dice = new LudoDie(this.at(MIDDLE, 0.75));
-    this.root.add(this.ground, this.dice.mesh);
-    this.lookAt.copy(this.middle);
+    this.root.add(this.ground, this.dice.mesh, this.marks.root);
+    this.scene.camera.lookAt.copy(this.middle);
+    this.pointing = new BoardPointing(
+      this.scene,
+      this.figures,
+      {
+        ready: () => this.isHuman() && (this.step === "roll" || this.step === "choose"),
+        hoverAt: (picked) => this.hoverAt(picked),
+        press: (picked) => this.press(picked),
+        beside: (from, dx, dz) => this.beside(from, dx + dz > 0),
+      },
+      cfg.boardY,
+    );
     this.st.active = this.activeSeats();
     this.syncSprites();
   }
@@ -77,11 +95,12 @@ export class LudoMatch extends BoardGame {
   override idle(): void {
     super.idle();
     this.dice.mesh.visible = false;
-    this.lookAt.copy(this.middle);
   }
 
   override dispose(): void {
     super.dispose();
+    this.figures.clear();
+    this.marks.clear();
     this.dice.dispose();
     this.ground.geometry.dispose();
     this.ground.material.map?.dispose();
@@ -90,8 +109,8 @@ export class LudoMatch extends BoardGame {
 
   // Places and tokens.
 
-  protected override get boardWidth(): number {
-    return CELLS;
+  protected override get framing(): BoardView {
+    return { ...super.framing, width: CELLS };
   }
 
   private at([column, row]: Cell, up = 0): Vector3 {
@@ -122,7 +141,7 @@ export class LudoMatch extends BoardGame {
   }
 
   private syncSprites(): void {
-    this.clearSprites();
+    this.figures.clear();
     for (const seat of SEATS)
       if (this.st.active[seat]) for (const piece of PIECES) this.addToken(seat, piece);
   }
@@ -132,11 +151,11 @@ export class LudoMatch extends BoardGame {
     const tint = seatSheet(seat) === "peao_claro" && { tint: ring };
     const token = new TokenView(seat, piece, { h: this.cfg.pieceHeight * 0.85, ring, ...tint });
     token.root.position.copy(this.posOf(seat, piece));
-    return this.keepSprite(token);
+    return this.figures.keep(token);
   }
 
   private tokenOf(seat: number, piece: number): TokenView | null {
-    for (const sprite of this.sprites) {
+    for (const sprite of this.figures.all) {
       if (!(sprite instanceof TokenView) || sprite.dying) continue;
       if (sprite.seat === seat && sprite.piece === piece) return sprite;
     }
@@ -144,9 +163,9 @@ export class LudoMatch extends BoardGame {
   }
 
   private relayout(): void {
-    for (const sprite of this.sprites) {
+    for (const sprite of this.figures.all) {
       if (!(sprite instanceof TokenView) || sprite.dying) continue;
-      if (this.tweens.some(({ s }) => s === sprite)) continue;
+      if (this.figures.moves(sprite)) continue;
       sprite.root.position.copy(this.posOf(sprite.seat, sprite.piece));
     }
   }
@@ -161,9 +180,9 @@ export class LudoMatch extends BoardGame {
     this.hideHud();
     this.dice.mesh.visible = false;
     const draft = draftOf(this.set);
-    const card = this.openOverlay("chess-setup", setupCard(this.set));
-    this.bindSegs(card, draft);
-    this.bind(card, {
+    const card = this.cards.open("chess-setup", setupCard(this.set));
+    this.cards.bindSegs(card, draft, () => {});
+    this.cards.bind(card, {
       ...this.ways,
       start: () => {
         const set = settingsFrom(draft);
@@ -189,7 +208,7 @@ export class LudoMatch extends BoardGame {
     this.matchTime = 0;
     this.syncSprites();
     this.showHud();
-    this.snd("chess_start", "portal");
+    this.scene.snd("chess_start", "portal");
     this.dice.mesh.visible = true;
     this.turnStart();
   }
@@ -201,54 +220,55 @@ export class LudoMatch extends BoardGame {
   }
 
   private turnStart(): void {
-    if (this.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     this.step = "roll";
     this.die = 0;
     this.options = [];
-    this.clearMarks();
+    this.marks.clear();
     const { turn } = this.st;
     if (this.isHuman() && boardPrefs().turnCamera) {
       const { x, z } = this.at(yardSpot(turn, 0)).sub(this.middle);
       // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
-      this.aim(this.yawToward(-x, -z) + (Math.PI * 3) / 4);
+      this.scene.camera.aim(yawToward(-x, -z) + (Math.PI * 3) / 4);
     }
     this.renderHud();
-    if (!this.isHuman()) this.after(PACE.roll, () => this.roll());
+    if (!this.isHuman()) this.scene.after(PACE.roll, () => this.roll());
   }
 
   private roll(): void {
-    if (this.step !== "roll" || this.phase !== "play") return;
+    if (this.step !== "roll" || this.scene.phase !== "play") return;
     this.step = "rolling";
     this.die = 1 + Math.floor(Math.random() * 6);
     this.dice.roll(this.die, Math.random);
-    this.snd("ludo_roll", "toggle");
+    this.scene.snd("ludo_roll", "toggle");
     this.renderHud();
   }
 
   protected override visual(dt: number): void {
-    const waits = this.step === "roll" && this.phase === "play";
+    this.figures.update(dt);
+    const waits = this.step === "roll" && this.scene.phase === "play";
     if (this.dice.update(dt, waits)) this.rolled();
   }
 
   private rolled(): void {
-    if (this.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     const { st, die } = this;
-    this.snd("chess_place", "land", { pitch: 1.3 });
+    this.scene.snd("chess_place", "land", { pitch: 1.3 });
     if (die === 6) {
       this.host.burst(this.at(MIDDLE, 1), GOLD, 12);
       if (this.isHuman()) this.host.achieve("ludo_sixes", st.sixes + 1, "max");
     }
     if (st.countRoll(die)) {
-      this.banner(translate("Três 6 seguidos!"), translate("Perdeu a vez"), "#ff6b6b");
+      this.scene.banner.show(translate("Três 6 seguidos!"), translate("Perdeu a vez"), "#ff6b6b");
       this.step = "moving";
-      this.after(PACE.void, () => this.endTurn(false));
+      this.scene.after(PACE.void, () => this.endTurn(false));
       return;
     }
     this.options = st.moves(st.turn, die);
     if (this.options.length === 0) {
       this.host.toast(translate("Sem lance com {n}", { n: die }), ORANGE);
       this.step = "moving";
-      this.after(PACE.stuck, () => this.endTurn(die === 6));
+      this.scene.after(PACE.stuck, () => this.endTurn(die === 6));
       return;
     }
     this.step = "choose";
@@ -256,14 +276,14 @@ export class LudoMatch extends BoardGame {
     this.refreshMarks();
     const machines = this.isHuman() ? null : chooseLudoMove(st, this.options, this.set.level, Math.random);
     const only = this.options.length === 1 ? this.options[0]! : null;
-    if (machines) this.after(PACE.move, () => this.move(machines));
-    else if (only) this.after(PACE.only, () => this.move(only));
+    if (machines) this.scene.after(PACE.move, () => this.move(machines));
+    else if (only) this.scene.after(PACE.only, () => this.move(only));
   }
 
   private move(option: LudoMove): void {
     if (this.step !== "choose") return;
     this.step = "moving";
-    this.clearMarks();
+    this.marks.clear();
     const { seat, piece, from, to, hit } = option;
     const leaves = from < 0;
     const way = leaves
@@ -272,12 +292,12 @@ export class LudoMatch extends BoardGame {
     const token = this.tokenOf(seat, piece);
     const victim = hit ? this.tokenOf(hit.seat, hit.piece) : null;
     this.st.apply(option);
-    this.snd(leaves ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
+    this.scene.snd(leaves ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     const arrive = () => this.arrive(option, token, victim);
     if (!token) arrive();
     else {
-      const tap = () => this.snd("chess_place", "land", { vol: 0.35, pitch: 1.4 });
-      this.walk(token, way, leaves, arrive, tap);
+      const tap = () => this.scene.snd("chess_place", "land", { vol: 0.35, pitch: 1.4 });
+      this.figures.walk(token, way, leaves, arrive, tap);
     }
   }
 
@@ -285,7 +305,7 @@ export class LudoMatch extends BoardGame {
     const { seat, piece, to, hit } = option;
     token?.root.position.copy(this.posOf(seat, piece));
     token?.facing.set(0, 1);
-    this.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
+    this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     if (to >= HOME) this.welcome(seat);
     const end = () => {
       this.relayout();
@@ -297,7 +317,7 @@ export class LudoMatch extends BoardGame {
       end();
       return;
     }
-    this.strike(token, victim, () => {
+    this.figures.strike(token, victim, () => {
       const { x, y, z } = this.addToken(hit.seat, hit.piece).root.position;
       this.host.burst(new Vector3(x, y + 0.6, z), LUDO_PALETTE[hit.seat]!, 12);
       end();
@@ -307,28 +327,28 @@ export class LudoMatch extends BoardGame {
   private welcome(seat: number): void {
     const colour = LUDO_PALETTE[seat]!;
     this.host.burst(this.at(MIDDLE, 0.8), colour, 30);
-    this.snd("chess_promote", "crystal");
-    this.banner(translate("{nome}: um ratinho chegou!", { nome: this.nameOf(seat) }), "", colour);
+    this.scene.snd("chess_promote", "crystal");
+    this.scene.banner.show(translate("{nome}: um ratinho chegou!", { nome: this.nameOf(seat) }), "", colour);
   }
 
   private endTurn(again: boolean): void {
-    if (this.phase !== "play") return;
+    if (this.scene.phase !== "play") return;
     if (again) this.host.toast(translate("Joga de novo!"), GOLD);
     else this.st.passTurn();
     this.turnStart();
   }
 
   private finish(seat: number): void {
-    this.phase = "over";
+    this.scene.phase = "over";
     this.winner = seat;
     this.dice.mesh.visible = false;
-    this.closeOverlay();
+    this.cards.close();
     this.renderHud();
     this.countResult(seat);
-    for (const sprite of this.sprites) if ((sprite as TokenView).seat === seat) sprite.play("fight");
+    for (const sprite of this.figures.all) if ((sprite as TokenView).seat === seat) sprite.play("fight");
     const lost = !this.isHuman(seat) && this.set.seats.includes("human");
-    this.after(0.5, () => this.snd(lost ? "chess_lose" : "chess_win", "checkpoint"));
-    this.after(1.3, () => this.showResult());
+    this.scene.after(0.5, () => this.scene.snd(lost ? "chess_lose" : "chess_win", "checkpoint"));
+    this.scene.after(1.3, () => this.showResult());
   }
 
   private countResult(seat: number): void {
@@ -342,13 +362,13 @@ export class LudoMatch extends BoardGame {
     this.host.achieve("ludo_games", 1);
     if (!won) return;
     this.host.achieve("ludo_wins", 1);
-    this.happy();
+    platform.happytime();
   }
 
   private showResult(): void {
     const { st, winner, matchTime } = this;
     const content = resultCard(st, winner, matchTime, (seat) => this.nameOf(seat));
-    this.bind(this.openOverlay("chess-result", content), {
+    this.cards.bind(this.cards.open("chess-result", content), {
       ...this.ways,
       rematch: () => this.afterAd(() => this.startMatch()),
       new: () => this.afterAd(() => this.showStart()),
@@ -363,26 +383,22 @@ export class LudoMatch extends BoardGame {
 
   // The board under the pointer.
 
-  protected override canClick(): boolean {
-    return super.canClick() && this.isHuman() && (this.step === "roll" || this.step === "choose");
-  }
-
   override update(dt: number): void {
     // The die needs no aiming.
-    if (this.step === "roll" && this.canClick() && this.host.input.hit("confirm")) this.roll();
+    if (this.step === "roll" && this.pointing?.ready && this.host.input.hit("confirm")) this.roll();
     super.update(dt);
   }
 
   /** The keys go from token to token. */
-  protected override squareBeside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
+  private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
     if (this.step === "roll") return this.middle.clone();
     const places = this.options.map(({ seat, piece }) => this.posOf(seat, piece));
     const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
     if (now < 0) return places[0] ?? null;
-    return places[(now + (dx + dz > 0 ? 1 : places.length - 1)) % places.length]!;
+    return places[(now + (forth ? 1 : places.length - 1)) % places.length]!;
   }
 
-  private optionAt(floor: Vector3 | null, sprite: BoardSprite | null): LudoMove | null {
+  private optionAt({ floor, sprite }: Picked): LudoMove | null {
     if (this.step !== "choose") return null;
     if (sprite instanceof TokenView && sprite.seat === this.st.turn) {
       const own = this.options.find(({ piece }) => piece === sprite.piece);
@@ -407,38 +423,38 @@ export class LudoMatch extends BoardGame {
     return floor !== null && Math.hypot(floor.x - x, floor.z - z) < REACH.die;
   }
 
-  protected override hoverAt(floor: Vector3 | null, sprite: BoardSprite | null): Vector3 | null {
-    if (this.step === "roll") return this.isOnDie(floor) ? this.middle : null;
-    const option = this.optionAt(floor, sprite);
+  private hoverAt(picked: Picked): Vector3 | null {
+    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.middle : null;
+    const option = this.optionAt(picked);
     return option && this.posOf(option.seat, option.piece);
   }
 
-  protected override onPick(floor: Vector3 | null, sprite: BoardSprite | null): void {
-    if (this.step === "roll" && this.isOnDie(floor)) {
+  private press(picked: Picked): void {
+    if (this.step === "roll" && this.isOnDie(picked.floor)) {
       this.roll();
       return;
     }
-    const option = this.optionAt(floor, sprite);
+    const option = this.optionAt(picked);
     if (option) this.move(option);
-    else this.snd("chess_invalid", "deny");
+    else this.scene.snd("chess_invalid", "deny");
   }
 
   // HUD and marks.
 
   private refreshMarks(): void {
-    this.clearMarks();
+    this.marks.clear();
     if (this.step !== "choose" || !this.isHuman()) return;
     const { hints } = boardPrefs();
     for (const { seat, piece, to, hit } of this.options) {
-      this.mark(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
+      this.marks.add(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
       if (!hints) continue;
       const dot = hit ? boardDotMesh("#ff6b4a", 0, true) : boardDotMesh(this.cfg.hintColor, 0.18);
-      this.mark(dot, this.at(tokenCell(seat, piece, to)), 0.012);
+      this.marks.add(dot, this.at(tokenCell(seat, piece, to)), 0.012);
     }
   }
 
   private statusText(): string {
-    if (this.phase !== "play") return "";
+    if (this.scene.phase !== "play") return "";
     const nome = this.nameOf(this.st.turn);
     if (this.step === "roll") {
       return this.isHuman()
@@ -453,7 +469,7 @@ export class LudoMatch extends BoardGame {
   }
 
   private renderHud(): void {
-    const playing = this.phase === "play";
+    const playing = this.scene.phase === "play";
     setMarkup(
       this.hud,
       ludoHud({

@@ -1,8 +1,8 @@
 // Who plays ludo, and by which rules.
 import { fields, listOf, oneOf } from "../../../core/checks";
+import { type Strength, strengthCheck } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
-import { type Level, levelCheck } from "../game-settings";
 import type { LudoRules } from "../rules/ludo";
 
 export type Seat = "human" | "ai" | "off";
@@ -11,7 +11,7 @@ export interface LudoSettings extends LudoRules {
   /** One for each seat. */
   seats: Seat[];
   names: string[];
-  level: Level;
+  level: Strength;
 }
 
 const DEFAULTS: LudoSettings = {
@@ -51,6 +51,6 @@ export const LUDO_SETTINGS = new StoredRecord(
       return read && canPlay(read) ? read : undefined;
     },
     names: fourOf<string>(text, DEFAULTS.names),
-    level: levelCheck,
+    level: strengthCheck,
   }),
 );

@@ -80,20 +80,13 @@ export interface PuzzleHudState {
   /** Among those of its depth, from 1. */
   readonly number: number;
   readonly isDaily: boolean;
-  readonly thinking: boolean;
-  /** The first move of a mate in 2 is done. */
-  readonly keyFound: boolean;
+  /** What is to be done now. */
+  readonly text: string;
 }
 
-export function puzzleHud({ puzzle, number, isDaily, thinking, keyFound }: PuzzleHudState): Markup {
-  const n = puzzle.mate;
-  const task = thinking
-    ? translate("As pretas respondem…")
-    : keyFound
-      ? translate("Dê o xeque-mate!")
-      : translate("Brancas jogam e dão mate em {n}", { n });
+export function puzzleHud({ puzzle, number, isDaily, text }: PuzzleHudState): Markup {
   const title = isDaily ? labelled("📅", "Enigma do dia") : translate("Enigma {n}", { n: number });
-  return html`<div class="chess-status puzzle-task"><b>${title} · ${mateIn(n)}</b><small>${task}</small></div>
+  return html`<div class="chess-status puzzle-task"><b>${title} · ${mateIn(puzzle.mate)}</b><small>${text}</small></div>
     <div class="chess-tools">${turnTools()}
       ${toolButton("hint", "💡", translate("Dica"))}${toolButton("reset", "↺", translate("Recomeçar"))}
       ${toolButton("list", "🧩", translate("Desafios"))}${pauseTool()}</div>`;

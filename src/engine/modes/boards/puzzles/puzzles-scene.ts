@@ -2,51 +2,51 @@
 import "./puzzles.css";
 import { boardTileMesh } from "../../../kit/board/board-marks";
 import { recordBoardResult } from "../../../kit/board/board-stats";
+import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
-import {
-  boardFromFen,
-  type ChessPuzzle,
-  dailyPuzzle,
-  dayOf,
-  isMate,
-  moveKey,
-  nextPuzzle,
-  solveDaily,
-  streakNow,
-} from "../rules/puzzles";
-import type { VariantMove } from "../rules/variant";
-import type { PieceView } from "../square-board";
+import { BoardGame } from "../board-game";
+import type { BoardsConfig, BoardsHost } from "../boards-host";
+import { type ChessPuzzle, dailyPuzzle, dayOf, nextPuzzle, solveDaily, streakNow } from "../rules/puzzles";
+import type { VariantBoard } from "../rules/variant";
 import { VariantBoardView } from "../variant/variant-board-view";
-import { askDefence } from "../worker/ask-board";
+import { MateTask } from "./mate-task";
 import { type Depth, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
 import { CHESS_PUZZLES, DAILY, SOLVED } from "./puzzles-store";
 
-/** Seconds. */
-const PACE = { wrong: 1.1, reply: 0.4, result: 1.3 };
+/** Seconds until the result shows. */
+const RESULT_AFTER = 1.3;
 
-export class PuzzlesScene extends VariantBoardView {
-  private cur: ChessPuzzle | null = null;
-  /** The first move of a mate in 2 has been found. */
-  private keyFound = false;
-  /** Wrong ones on this puzzle. */
-  private tries = 0;
+export class PuzzlesScene extends BoardGame {
+  readonly view = new VariantBoardView(this.cfg, this.scene, {
+    ready: () => this.task !== null && this.view.board.turn > 0 && !this.task.thinking,
+    play: (move) => this.task?.play(move),
+    extraMarks: () => this.markHint(),
+  });
+  task: MateTask | null = null;
   private isDaily = false;
   /** The depth that the list shows. */
   private tab: Depth = 1;
   /** Square of the piece to move, once the player has asked. */
   private hint = -1;
-  /** The machine answers. */
-  private thinking = false;
 
-  protected override humanTurn(): boolean {
-    return this.phase === "play" && this.board.turn > 0 && !this.thinking;
+  constructor(cfg: BoardsConfig, host: BoardsHost) {
+    super(cfg, host);
+    this.pointing = this.view.pointing;
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.view.dispose();
+  }
+
+  protected override visual(dt: number): void {
+    this.view.update(dt);
   }
 
   protected override showStart(): void {
     this.beginAnew();
     this.hideHud();
-    this.lookAt.copy(this.squares.center);
     const now = Date.now();
     const daily = dailyPuzzle(CHESS_PUZZLES, now);
     const content = listCard({
@@ -63,7 +63,7 @@ export class PuzzlesScene extends VariantBoardView {
       this.tab = tab;
       this.showStart();
     };
-    this.bind(this.openOverlay("chess-setup", content), {
+    this.cards.bind(this.cards.open("chess-setup", content), {
       ...this.ways,
       ...Object.fromEntries(CHESS_PUZZLES.map((puzzle) => [puzzle.id, open(puzzle, false)])),
       ...(daily && { daily: open(daily, true) }),
@@ -73,82 +73,38 @@ export class PuzzlesScene extends VariantBoardView {
   }
 
   private start(puzzle: ChessPuzzle, isDaily: boolean): void {
-    this.cur = puzzle;
     this.isDaily = isDaily;
-    this.tries = 0;
-    this.reset();
-    this.snd("chess_start", "portal");
+    this.task = new MateTask(puzzle, this.scene, this.view, {
+      show: (position) => this.show(position),
+      changed: () => this.refresh(),
+      solved: () => this.solve(),
+      missed: () => translate("Tente de novo"),
+    });
+    this.task.begin();
   }
 
-  private reset(): void {
-    if (!this.cur) return;
+  private show(position: VariantBoard): void {
     this.beginAnew();
-    this.board = boardFromFen(this.cur.fen);
-    this.legal = this.board.legal();
-    this.keyFound = false;
     this.hint = -1;
-    this.lastMove = null;
-    this.selected = -1;
-    this.thinking = false;
-    this.busy = false;
-    this.syncSprites();
+    this.view.show(position);
     this.showHud();
-    this.aim(this.squares.yawFor(1));
-    this.refresh();
-  }
-
-  protected override chooseMove(move: VariantMove): void {
-    const mates = isMate(this.board, move);
-    const isKey = this.cur?.mate === 2 && !this.keyFound && moveKey(move) === this.cur.key;
-    this.animateMove(move, () => {
-      if (mates) this.solve();
-      else if (isKey) this.askReply();
-      else this.fail();
-    });
-  }
-
-  private fail(): void {
-    this.tries++;
-    this.banner(translate("Não é esse…"), translate("Tente de novo"), "#ff6b6b");
-    this.snd("chess_invalid", "deny");
-    this.after(PACE.wrong, () => this.reset());
-  }
-
-  private askReply(): void {
-    this.keyFound = true;
-    this.thinking = true;
-    this.refresh();
-    void this.current.wait(askDefence(this.board), (move) => {
-      this.after(PACE.reply, () => this.reply(move ?? null));
-    });
-  }
-
-  private reply(move: VariantMove | null): void {
-    if (!move) {
-      this.fail();
-      return;
-    }
-    this.animateMove(move, () => {
-      this.thinking = false;
-      this.legal = this.board.legal();
-      this.host.toast(translate("Agora o mate!"), "#ffe27a");
-      this.refresh();
-    });
+    this.view.pieces.aimBehind(1);
   }
 
   private solve(): void {
-    const { cur, tries } = this;
-    if (!cur) return;
-    this.phase = "over";
+    const { task } = this;
+    if (!task) return;
+    const { puzzle, tries } = task;
+    this.scene.phase = "over";
     this.refresh();
-    this.snd("chess_mate", "portal");
-    this.happy();
-    this.after(0.4, () => this.snd("chess_win", "checkpoint"));
-    for (const sprite of this.sprites as PieceView[]) if (sprite.side > 0) sprite.play("fight");
-    this.countSolved(cur);
+    this.scene.snd("chess_mate", "portal");
+    platform.happytime();
+    this.scene.after(0.4, () => this.scene.snd("chess_win", "checkpoint"));
+    this.view.pieces.cheer(1);
+    this.countSolved(puzzle);
     if (tries === 0) this.host.achieve("puzzles_first_try", 1);
     const streak = this.isDaily ? this.countDaily() : null;
-    this.after(PACE.result, () => this.showSolved(cur, streak));
+    this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak));
   }
 
   private countSolved({ id, mate }: ChessPuzzle): void {
@@ -167,8 +123,8 @@ export class PuzzlesScene extends VariantBoardView {
     return streak;
   }
 
-  private showSolved(puzzle: ChessPuzzle, streak: number | null): void {
-    this.bind(this.openOverlay("chess-result", solvedCard(this.tries, streak)), {
+  private showSolved({ puzzle, tries }: MateTask, streak: number | null): void {
+    this.cards.bind(this.cards.open("chess-result", solvedCard(tries, streak)), {
       ...this.ways,
       list: () => this.showStart(),
       next: () => {
@@ -181,34 +137,32 @@ export class PuzzlesScene extends VariantBoardView {
   // HUD and marks.
 
   private refresh(): void {
-    this.refreshMarks();
-    const { cur, isDaily, thinking, keyFound } = this;
-    if (!cur) return;
-    const number = CHESS_PUZZLES.filter(({ mate }) => mate === cur.mate).indexOf(cur) + 1;
-    setMarkup(this.hud, puzzleHud({ puzzle: cur, number, isDaily, thinking, keyFound }));
+    const { isDaily, task } = this;
+    this.view.refreshMarks();
+    if (!task) return;
+    const { puzzle, text } = task;
+    const number = CHESS_PUZZLES.filter(({ mate }) => mate === puzzle.mate).indexOf(puzzle) + 1;
+    setMarkup(this.hud, puzzleHud({ puzzle, number, isDaily, text }));
   }
 
-  protected override extraMarks(): void {
-    if (this.phase !== "play" || this.hint < 0) return;
-    this.mark(boardTileMesh("#ffd23f", 0.6, 1), this.squares.pos(this.hint), 0.02);
+  private markHint(): void {
+    if (this.scene.phase !== "play" || this.hint < 0) return;
+    this.view.pieces.mark(boardTileMesh("#ffd23f", 0.6, 1), this.hint, 0.02);
   }
 
   protected override useTool(name: string): void {
     if (name === "hint") this.showHint();
-    else if (this.busy) return;
-    else if (name === "reset") this.reset();
+    else if (this.view.busy) return;
+    else if (name === "reset") this.task?.reset();
     else if (name === "list") this.showStart();
   }
 
   private showHint(): void {
-    if (!this.humanTurn() || this.busy) return;
-    const { cur, legal, board } = this;
-    const isWanted = (move: VariantMove) =>
-      cur?.mate === 2 && !this.keyFound ? moveKey(move) === cur.key : isMate(board, move);
-    const move = legal.find(isWanted);
+    const { choice } = this.view;
+    const move = this.scene.phase === "play" && choice.ready() ? this.task?.wanted : undefined;
     if (!move) return;
     this.hint = move.from;
-    this.selected = move.from;
-    this.refreshMarks();
+    choice.selected = move.from;
+    this.view.refreshMarks();
   }
 }

@@ -1,41 +1,20 @@
 // The machine player of checkers.
-import type { Rng } from "../../../core/random";
+import type { Strength } from "../../../kit/board/strength";
 import { type CheckersBoard, type CheckersMove, KING } from "./checkers";
-import type { Mind } from "./chess-search";
+import { chooseMove, type Mind, type Skills } from "./machine-mind";
 import { fileOf, rankOf } from "./squares";
 
 const LOSS = -100000;
-/** A better score than this is a won game. */
-const CERTAIN = 50000;
 const CLOCK_EVERY = 512;
 const WORTH = { man: 100, king: 330, step: 6, home: 12, centre: 8, edge: -4 };
 /** Who is ahead gains by each piece that is gone, of so many. */
 const PIECES = 24;
 
-interface Skill {
-  readonly depth: number;
-  /** Milliseconds. */
-  readonly budget: number;
-  /** Moves so much worse than the best are as good to it. */
-  readonly noise: number;
-  /** How often it moves without a thought. */
-  readonly blunders: number;
-}
-
-const SKILLS = {
+export const CHECKERS_SKILLS: Skills = {
   easy: { depth: 2, budget: 300, noise: 90, blunders: 0.25 },
   medium: { depth: 5, budget: 900, noise: 15, blunders: 0 },
   hard: { depth: 12, budget: 1800, noise: 0, blunders: 0 },
-} as const satisfies Record<string, Skill>;
-
-function skillOf(level: string): Skill {
-  return level === "easy" || level === "medium" ? SKILLS[level] : SKILLS.hard;
-}
-
-/** The longest that a level thinks, in milliseconds. */
-export function checkersBudget(level: string): number {
-  return skillOf(level).budget;
-}
+};
 
 function worthOf(piece: number, square: number): number {
   const [file, rank] = [fileOf(square), rankOf(square)];
@@ -114,42 +93,24 @@ export function searchCheckers(
   return best;
 }
 
-function anyOf<T>(list: readonly T[], random: Rng): T {
-  return list[Math.floor(random() * list.length)]!;
-}
-
 /** One of the board's legal moves, or null when there is none. */
 export function chooseCheckersMove(
   position: CheckersBoard,
-  level: string,
-  { random, now }: Mind,
+  level: Strength,
+  mind: Mind,
 ): CheckersMove | null {
   const board = position.clone();
   const moves = orderCheckersMoves(board.legal());
   if (moves.length < 2) return moves[0] ?? null;
-  const { depth, budget, noise, blunders } = skillOf(level);
-  if (blunders > 0 && random() < blunders) return anyOf(moves, random);
-  const deadline = now() + budget;
-  const isLate = () => now() > deadline;
-  let ranked = moves.map((move) => ({ move, score: 0 }));
-  for (let steps = 1; steps <= depth; steps++) {
+  return chooseMove(moves, CHECKERS_SKILLS[level], mind, (steps, deadline) => {
     const counter: SearchCounter = { n: 0, stop: false };
-    const scores: typeof ranked = [];
-    for (const { move } of ranked) {
+    const isLate = () => mind.now() > deadline;
+    return (move) => {
       board.make(move);
       const worst = Number.NEGATIVE_INFINITY;
       const score = -searchCheckers(board, steps - 1, worst, -worst, 1, isLate, counter);
       board.unmake();
-      if (counter.stop) break;
-      scores.push({ move, score });
-    }
-    if (counter.stop) break;
-    ranked = scores.sort((a, b) => b.score - a.score);
-    if (ranked[0]!.score > CERTAIN) break;
-  }
-  const best = ranked[0]!.score;
-  return anyOf(
-    ranked.filter(({ score }) => score >= best - noise),
-    random,
-  ).move;
+      return counter.stop ? null : score;
+    };
+  });
 }

@@ -1,7 +1,6 @@
 // Checkers as Brazil plays it: men capture backwards too, kings fly, and the capture of the most pieces is compulsory.
-import { RAYS, rankOf, squareIndex } from "./squares";
+import { RAYS, rankOf, type Side, squareIndex } from "./squares";
 
-export type Side = 1 | -1;
 export const MAN = 1;
 export const KING = 2;
 /** So many moves of kings alone, without a capture, end a game. */

@@ -1,6 +1,7 @@
 // The chess machine: what a position is worth, the search for the best move, and how well each level plays.
-import type { Rng } from "../../../core/random";
+import type { Strength } from "../../../kit/board/strength";
 import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
+import { anyOf, type Mind } from "./machine-mind";
 
 /** In hundredths of a pawn, by type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
@@ -151,12 +152,6 @@ export interface RootScore {
   readonly score: number;
 }
 
-/** What the machine thinks with: chance, and a clock in milliseconds. */
-export interface Mind {
-  readonly random: Rng;
-  now(): number;
-}
-
 export class ChessSearch {
   /** Moves tried so far. */
   nodes = 0;
@@ -239,49 +234,53 @@ export class ChessSearch {
   }
 }
 
-interface Skill {
+interface ChessSkill {
   readonly depth: number;
   /** Milliseconds. */
   readonly budget: number;
   /** Any move that is at most so much worse than the best may be played. */
   readonly margin: number;
+  /** It sees dimly, and at times not at all. */
+  readonly dim?: { readonly blunders: number; readonly blur: number };
 }
 
-const MEDIUM: Skill = { depth: 3, budget: 1200, margin: 30 };
-const HARD: Skill = { depth: 6, budget: 2600, margin: 0 };
-const EASY = { blunders: 0.3, blur: 220, budget: 400 };
-
-/** The longest that a level thinks, in milliseconds. */
-export function chessBudget(level: string): number {
-  return level === "easy" ? EASY.budget : (level === "medium" ? MEDIUM : HARD).budget;
-}
+export const CHESS_SKILLS: Readonly<Record<Strength, ChessSkill>> = {
+  easy: { depth: 1, budget: 400, margin: 0, dim: { blunders: 0.3, blur: 220 } },
+  medium: { depth: 3, budget: 1200, margin: 30 },
+  hard: { depth: 6, budget: 2600, margin: 0 },
+};
 
 /** A move for the side to move, or null when it has none. Searches on the board itself and leaves it as it was. */
-export function chooseChessMove(board: ChessBoard, level: string, mind: Mind): ChessMove | null {
+export function chooseChessMove(board: ChessBoard, level: Strength, mind: Mind): ChessMove | null {
   const moves = orderChessMoves(board.legal());
   if (moves.length === 0) return null;
-  if (level === "easy") return easyMove(board, moves, mind);
-  const skill = level === "medium" ? MEDIUM : HARD;
+  const skill = CHESS_SKILLS[level];
+  if (skill.dim) return dimMove(board, moves, { ...skill, ...skill.dim }, mind);
   const scores = deepen(board, moves, skill, mind);
   if (scores.length === 0) return moves[0]!;
   const close = scores.filter(({ score }) => score >= scores[0]!.score - skill.margin);
   return (skill.margin > 0 ? anyOf(close, mind.random) : scores[0]!).move;
 }
 
-function anyOf<T>(list: readonly T[], random: Rng): T {
-  return list[Math.floor(random() * list.length)]!;
-}
-
-/** Sees one move ahead, dimly, and at times not at all. */
-function easyMove(board: ChessBoard, moves: readonly ChessMove[], { random, now }: Mind): ChessMove {
-  if (random() < EASY.blunders) return anyOf(moves, random);
-  const scores = new ChessSearch(now, now() + EASY.budget, false).root(board, 1, moves);
-  const blurred = scores.map(({ move, score }) => ({ move, score: score + (random() - 0.5) * EASY.blur }));
+function dimMove(
+  board: ChessBoard,
+  moves: readonly ChessMove[],
+  { blunders, blur, budget, depth }: Pick<ChessSkill, "budget" | "depth"> & Required<ChessSkill>["dim"],
+  { random, now }: Mind,
+): ChessMove {
+  if (random() < blunders) return anyOf(moves, random);
+  const scores = new ChessSearch(now, now() + budget, false).root(board, depth, moves);
+  const blurred = scores.map(({ move, score }) => ({ move, score: score + (random() - 0.5) * blur }));
   return blurred.sort((a, b) => b.score - a.score)[0]?.move ?? moves[0]!;
 }
 
 /** Looks one step farther each time, the best moves first, until the time is up or a mate is certain. */
-function deepen(board: ChessBoard, moves: readonly ChessMove[], skill: Skill, { now }: Mind): RootScore[] {
+function deepen(
+  board: ChessBoard,
+  moves: readonly ChessMove[],
+  skill: ChessSkill,
+  { now }: Mind,
+): RootScore[] {
   const deadline = now() + skill.budget;
   let best: RootScore[] = [];
   let order = moves;

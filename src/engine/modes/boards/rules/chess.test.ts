@@ -108,7 +108,7 @@ test("what a position is worth", () => {
 test("the machine plays itself at every level, and the game can be taken back to its start", () => {
   let now = 0;
   const mind = { random: makeRng(7), now: () => now++ };
-  for (const level of ["easy", "easy", "easy", "medium"]) {
+  for (const level of ["easy", "easy", "easy", "medium"] as const) {
     const board = ChessBoard.initial();
     const before = JSON.stringify(board.serialize());
     for (let i = 0; i < (level === "medium" ? 8 : 80) && !board.status().over; i++) {
@@ -126,7 +126,7 @@ test("the machine plays itself at every level, and the game can be taken back to
 test("the machine mates when it can, and at once", () => {
   const mind = { random: makeRng(1), now: () => 0 };
   const board = position("6k1/5ppp/8/8/8/8/5PPP/K3R3 w - -");
-  for (const level of ["medium", "hard"])
+  for (const level of ["medium", "hard"] as const)
     expect(board.san(chooseChessMove(board, level, mind)!)).toBe("Te8#");
   // A king takes a queen that nobody guards, although kings' captures are tried last.
   const hanging = position("7k/8/8/8/8/8/1q6/K7 w - -");

@@ -7,12 +7,12 @@ import {
   onBoard,
   RAYS,
   rankOf,
+  type Side,
   squareIndex,
   squareName,
 } from "./squares";
 
 /** +1 plays light, -1 dark. A piece is its type times its side; 0 is an empty square. */
-export type Side = 1 | -1;
 export const [PAWN, KNIGHT, BISHOP, ROOK, QUEEN, KING] = [1, 2, 3, 4, 5, 6] as const;
 
 export interface ChessMove {

@@ -46,7 +46,7 @@ test("the third 6 in a turn is void, also after another roll between", () => {
   expect([state.turn, state.sixes, state.nextSeat()]).toEqual([3, 0, 1]);
 });
 
-test.each(["easy", "medium", "hard"])("a hundred games of four machines end, %s", (level) => {
+test.each(["easy", "medium", "hard"] as const)("a hundred games of four machines end, %s", (level) => {
   const random = makeRng(3);
   const wins = [0, 0, 0, 0];
   for (let game = 0; game < 100; game++) {

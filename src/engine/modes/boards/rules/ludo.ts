@@ -1,5 +1,7 @@
 // Ludo: four seats race round a ring of 52 squares into their home columns. Chance comes from outside.
+
 import type { Rng } from "../../../core/random";
+import type { Strength } from "../../../kit/board/strength";
 
 export const SEATS = [0, 1, 2, 3] as const;
 export const PIECES = [0, 1, 2, 3] as const;
@@ -204,7 +206,7 @@ export class LudoState {
   }
 }
 
-const NOISE: Readonly<Record<string, number>> = { easy: 90, medium: 25 };
+const NOISE: Readonly<Record<Strength, number>> = { easy: 90, medium: 25, hard: 0 };
 
 function worthOf(state: LudoState, { seat, from, to, hit }: LudoMove): number {
   const [target, start] = [trackSquare(seat, to), trackSquare(seat, from)];
@@ -221,10 +223,9 @@ function worthOf(state: LudoState, { seat, from, to, hit }: LudoMove): number {
 export function chooseLudoMove(
   state: LudoState,
   options: readonly LudoMove[],
-  level: string,
+  level: Strength,
   random: Rng,
 ): LudoMove | null {
-  const noise = NOISE[level] ?? 0;
-  const scored = options.map((move) => ({ move, worth: worthOf(state, move) + random() * noise }));
+  const scored = options.map((move) => ({ move, worth: worthOf(state, move) + random() * NOISE[level] }));
   return scored.sort((a, b) => b.worth - a.worth)[0]?.move ?? null;
 }

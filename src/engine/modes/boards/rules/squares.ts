@@ -1,5 +1,8 @@
 // The 64 squares, numbered from a1 to h1 and up to h8, and the ways that pieces take over them.
 
+/** 1 is the light army, which begins on the first ranks; -1 the dark one. */
+export type Side = 1 | -1;
+
 export function fileOf(square: number): number {
   return square & 7;
 }

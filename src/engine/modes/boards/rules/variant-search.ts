@@ -1,43 +1,23 @@
 // The machine player of the variant chess, with a temper that the journey's foes have of their own.
-import type { Rng } from "../../../core/random";
-import type { Mind } from "./chess-search";
+import type { Strength } from "../../../kit/board/strength";
+import { chooseMove, type Mind, type Skill, type Skills } from "./machine-mind";
 import { fileOf, rankOf } from "./squares";
 import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
 
 /** By kind. */
 export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;
 export const WIN_SCORE = 100000;
-/** A better score than this is a won game. */
-const CERTAIN = 50000;
 const CLOCK_EVERY = 256;
 const DEEPEST_CAPTURE = 4;
 
 /** "normal", "aggressive", "coward", "greedy"; any other is normal. */
 export type Temper = string;
 
-export interface Skill {
-  readonly depth: number;
-  /** Milliseconds. */
-  readonly budget: number;
-  readonly noise: number;
-  readonly blunders: number;
-}
-
-const SKILLS = {
+export const VARIANT_SKILLS: Skills = {
   easy: { depth: 2, budget: 500, noise: 140, blunders: 0.2 },
   medium: { depth: 3, budget: 1200, noise: 35, blunders: 0 },
   hard: { depth: 5, budget: 2400, noise: 0, blunders: 0 },
-} as const satisfies Record<string, Skill>;
-
-function skillOf(level: string | Skill): Skill {
-  if (typeof level === "object") return level;
-  return level === "easy" || level === "medium" ? SKILLS[level] : SKILLS.hard;
-}
-
-/** The longest that a level thinks, in milliseconds. */
-export function variantBudget(level: string): number {
-  return skillOf(level).budget;
-}
+};
 
 /** The middle four squares gain most, the rim nothing. */
 const CENTRE = Array.from(
@@ -158,42 +138,25 @@ export class VariantSearch {
   }
 }
 
-function anyOf<T>(list: readonly T[], random: Rng): T {
-  return list[Math.floor(random() * list.length)]!;
-}
-
 /** One of the board's legal moves, or null when there is none. */
 export function chooseVariantMove(
   position: VariantBoard,
-  level: string | Skill,
+  level: Strength | Skill,
   pers: Temper,
-  { random, now }: Mind,
+  mind: Mind,
 ): VariantMove | null {
   const board = position.clone();
   const moves = orderVariantMoves(board.legal(), pers === "greedy");
   if (moves.length === 0) return null;
-  const { depth, budget, noise, blunders } = skillOf(level);
-  if (blunders > 0 && random() < blunders) return anyOf(moves, random);
-  const deadline = now() + budget;
-  let ranked = moves.map((move) => ({ move, score: 0 }));
-  for (let steps = 1; steps <= depth; steps++) {
-    const search = new VariantSearch(now, deadline, pers);
-    const scores: typeof ranked = [];
-    for (const { move } of ranked) {
+  const skill = typeof level === "object" ? level : VARIANT_SKILLS[level];
+  return chooseMove(moves, skill, mind, (steps, deadline) => {
+    const search = new VariantSearch(mind.now, deadline, pers);
+    return (move) => {
       board.make(move);
       const worst = Number.NEGATIVE_INFINITY;
       const score = -search.nm(board, steps - 1, worst, -worst, 1);
       board.unmake();
-      if (search.stop) break;
-      scores.push({ move, score });
-    }
-    if (search.stop) break;
-    ranked = scores.sort((a, b) => b.score - a.score);
-    if (ranked[0]!.score > CERTAIN) break;
-  }
-  const best = ranked[0]!.score;
-  return anyOf(
-    ranked.filter(({ score }) => score >= best - noise),
-    random,
-  ).move;
+      return search.stop ? null : score;
+    };
+  });
 }

@@ -1,8 +1,17 @@
 // The chess of the puzzles and the journey: no castling and no taking in passing, but six more kinds of pieces, rocks,
 // traps, and kings and pawns with ways of their own.
-import { DIAGONALS, fileOf, jumps, KING_MOVES, onBoard, RAYS, rankOf, squareIndex } from "./squares";
+import {
+  DIAGONALS,
+  fileOf,
+  jumps,
+  KING_MOVES,
+  onBoard,
+  RAYS,
+  rankOf,
+  type Side,
+  squareIndex,
+} from "./squares";
 
-export type Side = 1 | -1;
 export const PAWN = 1;
 export const KNIGHT = 2;
 export const BISHOP = 3;

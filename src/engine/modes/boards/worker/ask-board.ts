@@ -1,20 +1,20 @@
 // One worker thinks for checkers and the variant chess. It starts at the first question and lives as long as the page.
-import { checkersBudget } from "../rules/checkers-search";
+import { CHECKERS_SKILLS } from "../rules/checkers-search";
 import type { VariantBoard, VariantMove } from "../rules/variant";
-import { variantBudget } from "../rules/variant-search";
+import { VARIANT_SKILLS } from "../rules/variant-search";
 import { Machine } from "./machine";
 import type { Answer, Question } from "./players";
 
-const BUDGETS = { checkers: checkersBudget, variant: variantBudget };
+const SKILLS = { checkers: CHECKERS_SKILLS, variant: VARIANT_SKILLS };
 
 let machine: Machine | null = null;
 
-export function askBoardAi<P extends keyof typeof BUDGETS>(
+export function askBoardAi<P extends keyof typeof SKILLS>(
   player: P,
   question: Question<P>,
 ): Promise<Answer<P>> {
   machine ??= new Machine();
-  return machine.ask(player, question, BUDGETS[player](question.level));
+  return machine.ask(player, question, SKILLS[player][question.level].budget);
 }
 
 /** The answered move among the legal ones; if it is none of them, any. Null: there is no move left. */

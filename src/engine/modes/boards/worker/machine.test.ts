@@ -17,7 +17,7 @@ class FakeWorker extends EventTarget {
   }
 }
 
-const question = { board: ChessBoard.initial().serialize(), level: "easy" };
+const question = { board: ChessBoard.initial().serialize(), level: "easy" } as const;
 
 beforeEach(() => {
   vi.useFakeTimers();

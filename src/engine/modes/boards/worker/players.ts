@@ -1,16 +1,16 @@
 // The machine players: what each can be asked, and what it answers. Worker and page both ask here.
-
+import type { Strength } from "../../../kit/board/strength";
 import { CheckersBoard, type SerializedCheckersBoard } from "../rules/checkers";
 import { chooseCheckersMove } from "../rules/checkers-search";
 import { ChessBoard, type SerializedChessBoard } from "../rules/chess";
-import type { Mind } from "../rules/chess-search";
 import { chooseChessMove } from "../rules/chess-search";
+import type { Mind } from "../rules/machine-mind";
 import { type SerializedVariantBoard, VariantBoard } from "../rules/variant";
 import { chooseVariantMove, type Temper } from "../rules/variant-search";
 
 export interface ChessQuestion {
   readonly board: SerializedChessBoard;
-  readonly level: string;
+  readonly level: Strength;
 }
 
 /** Enough to find the move among the legal ones. */
@@ -27,7 +27,7 @@ function answerChess({ board, level }: ChessQuestion, mind: Mind): ChessAnswer |
 
 export interface CheckersQuestion {
   readonly board: SerializedCheckersBoard;
-  readonly level: string;
+  readonly level: Strength;
 }
 
 export interface CheckersAnswer {
@@ -42,7 +42,7 @@ function answerCheckers({ board, level }: CheckersQuestion, mind: Mind): Checker
 
 export interface VariantQuestion {
   readonly board: SerializedVariantBoard;
-  readonly level: string;
+  readonly level: Strength;
   readonly pers?: Temper;
 }
 

@@ -1,8 +1,6 @@
 // Makes the pick screen answer: every choice is kept and shown at once.
-import type { SportsHost } from "../sports-host";
+import type { BoardScene } from "../../../kit/board/board-scene";
 import type { PickScreen } from "./pick-screen";
-
-type Scene = Pick<SportsHost, "bind" | "bindSegs" | "snd">;
 
 interface PickActs {
   go(): void;
@@ -14,8 +12,8 @@ interface PickActs {
 }
 
 /** Wires the card as it is written now. */
-export function wirePick(scene: Scene, card: HTMLElement, pick: PickScreen, acts: PickActs): void {
-  scene.bind(card, {
+export function wirePick(scene: BoardScene, card: HTMLElement, pick: PickScreen, acts: PickActs): void {
+  scene.cards.bind(card, {
     go: acts.go,
     back: acts.back,
     draw: () => {
@@ -23,7 +21,7 @@ export function wirePick(scene: Scene, card: HTMLElement, pick: PickScreen, acts
       acts.changed(true);
     },
   });
-  scene.bindSegs(card, pick.set, () => {
+  scene.cards.bindSegs(card, pick.set, () => {
     pick.optionChanged();
     acts.changed(true);
   });

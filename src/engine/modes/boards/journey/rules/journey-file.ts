@@ -10,6 +10,7 @@ import {
   whole,
 } from "../../../../core/checks";
 import { isRecord } from "../../../../core/plain-record";
+import { type Strength, strengthCheck } from "../../../../kit/board/strength";
 import { type KingStyle, parseSquare } from "../../rules/variant";
 import type { Temper } from "../../rules/variant-search";
 import { PIECE_BY_LETTER, STOP_KINDS, type StopKind, TRICK_IDS } from "./catalogue";
@@ -47,7 +48,7 @@ export interface JourneyStop {
     readonly spawn: number;
     readonly fog: boolean;
   };
-  readonly ai: "easy" | "medium" | "hard";
+  readonly ai: Strength;
   readonly pers: Temper;
   /** Undefined: as its kind pays. */
   readonly crumbs: number | undefined;
@@ -124,7 +125,7 @@ const shape = fields<JourneyStop>(
       { kingStyle: "normal", spawn: 0, fog: false },
       { kingStyle: oneOf(["normal", "frog", "cat"]), spawn: whole(0) },
     ),
-    ai: oneOf(["medium", "easy", "hard"]),
+    ai: strengthCheck,
     pers: oneOf(["normal", "aggressive", "coward", "greedy"]),
     crumbs: (value) => (Number.isInteger(value) && (value as number) >= 0 ? (value as number) : undefined),
     choices: listOf((value) => {

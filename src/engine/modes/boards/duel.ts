@@ -1,0 +1,134 @@
+// The two sides of a match, whether people or the machine: whose turn it is, taking back, giving up, and agreeing on a
+// draw. Chess and checkers bring the moves.
+import type { BoardScene } from "../../kit/board/board-scene";
+import type { Strength } from "../../kit/board/strength";
+import type { Side } from "./rules/squares";
+
+export interface DuelSettings {
+  mode: "2p" | "ai";
+  level: Strength;
+  /** The person's army against the machine; 0 draws one for each game. */
+  team: Side | 0;
+  nameLight: string;
+  nameDark: string;
+}
+
+interface DuelActs<Answer> {
+  turn(): Side;
+  /** The machine's move. */
+  ask(): Promise<Answer>;
+  /** It has come; undefined when the machine failed. */
+  answered(answer: Answer | undefined): void;
+  /** So many moves of one side each; the board then shows it. */
+  takeBack(plies: number): void;
+  /** The turn begins anew after that. */
+  nextTurn(): void;
+  /** Null gives up without a question. */
+  resignQuestion(): string | null;
+  drawQuestion(name: string): string;
+  /** Nobody plays on. */
+  finish(winner: Side | 0, how: "resign" | "agreement"): void;
+  teamName(side: Side): string;
+  personName(): string;
+  machineName(): string;
+}
+
+export class Duel<Answer> {
+  /** The person's side against the machine. */
+  human: Side = 1;
+  /** The machine thinks. */
+  thinking = false;
+  /** A move is being shown. */
+  busy = false;
+
+  constructor(
+    private readonly scene: BoardScene,
+    private readonly set: DuelSettings,
+    private readonly acts: DuelActs<Answer>,
+  ) {}
+
+  get twoPlayers(): boolean {
+    return this.set.mode === "2p";
+  }
+
+  isHuman(side: Side): boolean {
+    return this.twoPlayers || side === this.human;
+  }
+
+  /** A person is to move, and nothing is under way. */
+  get ready(): boolean {
+    return !this.busy && !this.thinking && this.isHuman(this.acts.turn());
+  }
+
+  begin(): void {
+    this.human = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
+    this.busy = false;
+    this.stop();
+  }
+
+  /** Nothing is awaited any more. */
+  stop(): void {
+    this.thinking = false;
+    this.scene.current.renew();
+  }
+
+  /** Lets the machine think, if it is to move. */
+  handOver(): void {
+    this.thinking = !this.isHuman(this.acts.turn());
+    if (!this.thinking) return;
+    void this.scene.current.wait(this.acts.ask(), (answer) => {
+      if (this.scene.phase !== "play") return;
+      this.thinking = false;
+      this.acts.answered(answer);
+    });
+  }
+
+  /** What is heard shortly after the last move. */
+  soundEnd(winner: Side | 0): void {
+    const lost = winner !== 0 && !this.isHuman(winner);
+    const sound = winner === 0 ? "chess_draw" : lost ? "chess_lose" : "chess_win";
+    this.scene.after(0.5, () => this.scene.snd(sound, "checkpoint"));
+  }
+
+  nameOf(side: Side): string {
+    const { acts, set } = this;
+    if (this.twoPlayers) return (side > 0 ? set.nameLight : set.nameDark) || acts.teamName(side);
+    return side === this.human ? acts.personName() : acts.machineName();
+  }
+
+  /** For the rematch alone: what is stored stays. */
+  swapSides(): void {
+    const { set } = this;
+    if (this.twoPlayers) [set.nameLight, set.nameDark] = [set.nameDark, set.nameLight];
+    else if (set.team !== 0) set.team = set.team === 1 ? -1 : 1;
+  }
+
+  useTool(name: string): void {
+    if (this.scene.phase !== "play") return;
+    if (name === "undo") this.undo();
+    else if (name === "resign") this.askToResign();
+    else if (name === "draw") {
+      const other = this.nameOf(-this.acts.turn() as Side);
+      this.scene.cards.confirm(this.acts.drawQuestion(other), () => this.acts.finish(0, "agreement"));
+    }
+  }
+
+  private undo(): void {
+    if (this.busy) return;
+    const plies = !this.twoPlayers && this.isHuman(this.acts.turn()) ? 2 : 1;
+    this.stop();
+    this.scene.waits.clear();
+    this.acts.takeBack(plies);
+    this.acts.nextTurn();
+  }
+
+  private askToResign(): void {
+    const question = this.acts.resignQuestion();
+    const resign = () => {
+      const loser = this.twoPlayers ? this.acts.turn() : this.human;
+      this.acts.finish(-loser as Side, "resign");
+    };
+    if (question === null) resign();
+    else this.scene.cards.confirm(question, resign);
+  }
+}

@@ -1,0 +1,307 @@
+// A battle of the journey as it is played on the board: turns, and what comes after the last move.
+import { platform } from "../../../platform/platform";
+import { translate } from "../../../texts/translate";
+import { setMarkup } from "../../../ui/pieces";
+import { above } from "../piece-board";
+import type { VariantMove, VariantStatus } from "../rules/variant";
+import { answeredMove, askBoardAi } from "../worker/ask-board";
+import { noSooner } from "../worker/no-sooner";
+import type { VariantAnswer } from "../worker/players";
+import { BattleTricks } from "./battle-tricks";
+import { againCard, victoryCard } from "./cards";
+import { battleHud } from "./hud";
+import type { JourneyDoor, Stage } from "./journey-door";
+import { JOURNEY_META, winRun } from "./records";
+import { JourneyBattle } from "./rules/battle";
+import { JOURNEY_HEROES, JOURNEY_PIECES, type TrickId } from "./rules/catalogue";
+import type { JourneyStop } from "./rules/journey-file";
+import { type ArmyUnit, rollOffers, SALTS, VETERAN } from "./rules/run";
+
+const GOLD = "#ffe27a";
+const RED = "#ff6b6b";
+const STAR = "⭐";
+
+export class BattlePlay {
+  private readonly battle: JourneyBattle;
+  private readonly tricks: BattleTricks;
+  /** As the army was before this battle; a lost one leaves no trace on it. */
+  private readonly armyBefore: readonly ArmyUnit[];
+  /** The other side thinks. */
+  private thinking = false;
+
+  constructor(
+    private readonly door: JourneyDoor,
+    private readonly stage: Stage,
+    /** Once more after a defeat. */
+    again: boolean,
+  ) {
+    const { run, stop } = stage;
+    this.armyBefore = structuredClone(run.army);
+    if (!again && run.cheeses.includes("gouda")) run.tricks.trap = (run.tricks.trap ?? 0) + 1;
+    this.battle = new JourneyBattle(run, stop);
+    this.tricks = new BattleTricks(door, run, this.battle, () => {
+      this.refresh();
+      // A tunnel may take away the only piece that could still move.
+      if (door.view.legal.length === 0) this.endIfOver(true);
+    });
+  }
+
+  begin(): void {
+    const { scene } = this.door;
+    const { kind, npc, rules, scale, sheet, tint } = this.stage.stop;
+    const boss = kind === "boss";
+    const king = { sheet, scale, badge: "👑", ...(tint && { tint }) };
+    this.door.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
+    scene.snd("chess_start", "portal");
+    this.refresh();
+    if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
+  }
+
+  // What the board asks.
+
+  ready(): boolean {
+    return !this.thinking;
+  }
+
+  take(square: number): boolean {
+    return this.tricks.take(square);
+  }
+
+  takes(square: number): boolean {
+    return this.tricks.takes(square);
+  }
+
+  extraMarks(): void {
+    this.tricks.markWays();
+  }
+
+  badgeOf(square: number, piece: number): string | undefined {
+    return piece > 0 && (this.battle.unitOn(square)?.xp ?? 0) >= VETERAN ? STAR : undefined;
+  }
+
+  play(move: VariantMove): void {
+    const { battle, tricks } = this;
+    tricks.remember();
+    this.track(move);
+    this.show(move, () => {
+      battle.clear(move);
+      if (this.endIfOver()) return;
+      if (tricks.twice) this.playAgain();
+      else this.enemyTurn();
+    });
+    this.refresh();
+  }
+
+  useTool(name: string): void {
+    const { phase } = this.door.scene;
+    if (name === "resign" && phase === "play") this.resign();
+    else if (name.startsWith("trick:") && phase === "play" && this.door.view.choice.ready()) {
+      this.tricks.use(name.slice("trick:".length) as TrickId);
+      this.refresh();
+    }
+  }
+
+  private refresh(): void {
+    const { scene, total, view } = this.door;
+    view.refreshMarks();
+    const playing = scene.phase === "play";
+    const state = {
+      ...this.stage,
+      total,
+      playing,
+      thinking: this.thinking,
+      check: playing && view.board.inCheck(1),
+      ready: playing && view.choice.ready(),
+      trick: this.tricks.waiting,
+      shouting: this.tricks.twice,
+    };
+    setMarkup(scene.hud, battleHud(state));
+  }
+
+  // Turns.
+
+  /** Who gives up while a piece still runs has given up: its move decides nothing any more. */
+  private show(move: VariantMove, done: () => void): void {
+    this.door.view.play(move, () => {
+      if (this.door.scene.phase === "play") done();
+    });
+  }
+
+  private track(move: VariantMove): void {
+    const { host, view } = this.door;
+    const veteran = this.battle.track(move);
+    if (!veteran) return;
+    const nome = translate(JOURNEY_PIECES[veteran.type]!.name);
+    host.toast(translate("{nome} virou veterano! ⭐", { nome }), GOLD);
+    host.achieve("journey_veterans", 1);
+    view.pieces.at(move.from)?.setBadge(STAR);
+  }
+
+  private playAgain(): void {
+    const { host, view } = this.door;
+    this.tricks.twice = false;
+    view.board.turn = 1;
+    view.legal = view.board.legal();
+    if (view.legal.length === 0) {
+      this.endIfOver(true);
+      return;
+    }
+    host.toast(translate("Mais um lance!"), GOLD);
+    this.refresh();
+  }
+
+  private enemyTurn(): void {
+    const { scene, view } = this.door;
+    this.thinking = true;
+    this.refresh();
+    const { ai: level, pers } = this.stage.stop;
+    const answer = noSooner(askBoardAi("variant", { board: view.board.serialize(), level, pers }));
+    void scene.current.wait(answer, (given) => this.answer(given ?? null));
+  }
+
+  private answer(asked: VariantAnswer | null): void {
+    const { battle } = this;
+    const move = answeredMove(this.door.view.board, asked);
+    if (!move) {
+      this.endIfOver(true);
+      return;
+    }
+    battle.track(move);
+    this.show(move, () => {
+      battle.clear(move);
+      this.thinking = false;
+      battle.enemyMoves++;
+      if (!this.endIfOver()) this.ownTurn();
+    });
+  }
+
+  private ownTurn(): void {
+    const { host, scene, view } = this.door;
+    const spawned = this.battle.spawn(Math.random);
+    if (spawned >= 0) this.showSpawned(spawned);
+    view.legal = view.board.legal();
+    if (view.legal.length === 0) {
+      this.endIfOver(true);
+      return;
+    }
+    if (view.board.inCheck(1)) {
+      host.toast(translate("Xeque!"), RED);
+      scene.snd("chess_check", "deny");
+    }
+    this.refresh();
+  }
+
+  private showSpawned(square: number): void {
+    const { host, scene, view } = this.door;
+    view.addPiece(square);
+    host.burst(above(view.pieces.squares.pos(square), 0.5), "#c08850", 22);
+    scene.snd("chess_promote", "crystal", { pitch: 0.7 });
+    host.toast(translate("Nasceu um filhote de barata!"), "#c08850");
+    view.applyFog();
+  }
+
+  // The end of a battle.
+
+  /** `force`: who is to move has no move left, whatever the board says. */
+  private endIfOver(force = false): boolean {
+    const { board } = this.door.view;
+    const status = board.status();
+    if (!status.over && !force) return false;
+    const winner = status.over ? status.winner : -board.turn;
+    this.finish(status);
+    this.door.scene.after(1, () => {
+      if (winner > 0) this.won();
+      else if (winner < 0) this.lost(false);
+      else this.drawn();
+    });
+    return true;
+  }
+
+  private finish(status?: VariantStatus): void {
+    const { scene, view } = this.door;
+    scene.phase = "over";
+    scene.current.renew();
+    scene.waits.clear();
+    this.thinking = false;
+    view.busy = false;
+    this.tricks.drop();
+    this.refresh();
+    view.pieces.clearMarks();
+    if (status?.over && status.result === "mate") scene.snd("chess_mate", "portal");
+  }
+
+  private won(): void {
+    const { door } = this;
+    const { run, stop } = this.stage;
+    const last = run.stop === door.total - 1;
+    door.scene.snd("chess_win", "checkpoint");
+    platform.happytime();
+    door.view.pieces.cheer(1);
+    const { crumbs, losses } = this.battle.settle();
+    door.host.achieve("journey_battles", 1);
+    const unlocked = stop.kind === "boss" ? this.countBoss(stop) : "";
+    // With the last victory the run is won, whether anybody sees the end of it or not.
+    if (last) winRun(run, door.total);
+    else run.offer = rollOffers(run, run.stop + SALTS.battle, stop.kind !== "duel");
+    door.save();
+    const card = victoryCard({ stop, run, losses, crumbs, seconds: door.seconds, unlocked, last });
+    const { cards } = door.scene;
+    cards.bind(cards.open("chess-result", card), {
+      on: () => (last ? door.showMap() : door.afterAd(() => door.showMap())),
+    });
+  }
+
+  /** Gives the name of the hero whom this first victory sets free. */
+  private countBoss({ id }: JourneyStop): string {
+    this.door.host.achieve(`journey_boss_${id}`, 1);
+    if (JOURNEY_META.get().bosses.includes(id)) return "";
+    JOURNEY_META.change((meta) => ({ ...meta, bosses: [...new Set([...meta.bosses, id])] }));
+    return Object.values(JOURNEY_HEROES).find(({ unlock }) => unlock === id)?.name ?? "";
+  }
+
+  private lost(retreat: boolean): void {
+    const { door } = this;
+    const { run, stop } = this.stage;
+    run.army = structuredClone(this.armyBefore) as ArmyUnit[];
+    run.hearts--;
+    run.heartsLost++;
+    door.scene.snd("chess_lose", "checkpoint");
+    door.view.pieces.cheer(-1);
+    if (run.hearts <= 0) run.over = "lose";
+    door.save();
+    if (run.over) {
+      door.scene.after(0.8, () => door.showRunEnd());
+      return;
+    }
+    const line = "Perdeu 1 coração. Seu exército volta como estava antes da batalha.";
+    const card = againCard(stop, run, retreat ? "Você recuou" : "Derrota…", line, true);
+    const { cards } = door.scene;
+    cards.bind(cards.open("chess-result", card), {
+      again: () => door.afterAd(() => door.fightAgain()),
+      map: () => door.showMap(),
+    });
+  }
+
+  private drawn(): void {
+    const { door } = this;
+    const { run, stop } = this.stage;
+    run.army = structuredClone(this.armyBefore) as ArmyUnit[];
+    door.save();
+    door.scene.snd("chess_draw", "checkpoint");
+    const line = "Ninguém passou. Tente de novo (sem perder coração).";
+    const { cards } = door.scene;
+    cards.bind(cards.open("chess-result", againCard(stop, run, "Empate!", line, false)), {
+      again: () => door.fightAgain(),
+      map: () => door.showMap(),
+    });
+  }
+
+  private resign(): void {
+    const { scene } = this.door;
+    scene.cards.confirm(translate("Desistir desta batalha? Você perde 1 coração."), () => {
+      if (scene.phase !== "play") return;
+      this.finish();
+      this.lost(true);
+    });
+  }
+}

@@ -1,0 +1,183 @@
+// The tricks of a battle: a trap, a tunnel, two moves in a row, and taking back.
+import { translate } from "../../../texts/translate";
+import { above } from "../piece-board";
+import { KING, VariantBoard } from "../rules/variant";
+import type { JourneyDoor } from "./journey-door";
+import type { JourneyBattle } from "./rules/battle";
+import type { TrickId } from "./rules/catalogue";
+import type { ArmyUnit, JourneyRun } from "./rules/run";
+
+const GOLD = "#ffe27a";
+const GREEN = "#5fe08a";
+const EARTH = "#6b4a2a";
+/** Own ranks into which a tunnel may lead. */
+const OWN_HALF = 32;
+
+interface Snapshot {
+  readonly board: ReturnType<VariantBoard["serialize"]>;
+  readonly units: ReadonlyMap<number, number>;
+  readonly army: ArmyUnit[];
+  readonly enemyMoves: number;
+  readonly twice: boolean;
+}
+
+export class BattleTricks {
+  /** Waits for a square. */
+  waiting: TrickId | "" = "";
+  /** The person moves twice. */
+  twice = false;
+  /** The square of the piece that goes through the tunnel, once it is chosen. */
+  private tunnelFrom = -1;
+  private undos: Snapshot[] = [];
+
+  constructor(
+    private readonly door: JourneyDoor,
+    private readonly run: JourneyRun,
+    private readonly battle: JourneyBattle,
+    /** A trick has changed the board. */
+    private readonly done: () => void,
+  ) {}
+
+  /** Before each move of the person. */
+  remember(): void {
+    const { battle, door, run } = this;
+    this.waiting = "";
+    this.undos.push({
+      board: door.view.board.serialize(),
+      units: new Map(battle.unitAt),
+      army: structuredClone(run.army),
+      enemyMoves: battle.enemyMoves,
+      twice: this.twice,
+    });
+  }
+
+  use(id: TrickId): void {
+    const { scene } = this.door;
+    if (!this.run.tricks[id]) return;
+    // A second press puts it back: there may be no square for it.
+    if (id === this.waiting) this.drop();
+    else if (id === "trap") this.wait(id, "Clique numa casa vazia para armar a ratoeira");
+    else if (id === "tunnel") this.wait(id, "Escolha a peça que vai pela toca");
+    else if (id === "undo") this.turnBack();
+    else if (!this.twice) {
+      this.twice = true;
+      this.spend(id);
+      scene.snd("jr_shout", "portal");
+      scene.banner.show(`📣 ${translate("Grito de Guerra!")}`, translate("Você joga duas vezes"));
+    }
+  }
+
+  drop(): void {
+    this.waiting = "";
+    this.tunnelFrom = -1;
+    this.door.view.choice.selected = -1;
+  }
+
+  /** Whether the trick that waits can go there. */
+  takes(square: number): boolean {
+    const { board } = this.door.view;
+    if (this.waiting === "trap") return board.free(square) && board.traps[square] === 0;
+    if (this.waiting !== "tunnel") return false;
+    if (this.tunnelFrom >= 0) return board.free(square) && square < OWN_HALF;
+    return board.b[square]! > 0 && board.b[square] !== KING;
+  }
+
+  take(square: number): boolean {
+    if (!this.waiting) return false;
+    if (!this.takes(square)) this.door.scene.snd("chess_invalid", "deny");
+    else if (this.waiting === "trap") this.layTrap(square);
+    else if (this.tunnelFrom < 0) this.enterTunnel(square);
+    else this.leaveTunnel(this.tunnelFrom, square);
+    return true;
+  }
+
+  markWays(): void {
+    if (this.waiting !== "tunnel" || this.tunnelFrom < 0) return;
+    for (let square = 0; square < OWN_HALF; square++) {
+      if (this.takes(square)) this.door.view.pieces.dot(square, "#8a5a2b", 0.12);
+    }
+  }
+
+  private wait(trick: TrickId, hint: string): void {
+    this.drop();
+    this.waiting = trick;
+    this.door.host.toast(translate(hint), GOLD);
+  }
+
+  private spend(id: TrickId): void {
+    const { tricks } = this.run;
+    tricks[id] = (tricks[id] ?? 1) - 1;
+  }
+
+  private turnBack(): void {
+    const { battle, door, run } = this;
+    const { board } = door.view;
+    const last = this.undos.pop();
+    if (!last) {
+      door.host.toast(translate("Nada para desfazer"), "#ffb02e");
+      return;
+    }
+    const before = VariantBoard.from(last.board);
+    // A trap laid since then is paid for and stays.
+    board.traps.forEach((side, square) => {
+      before.traps[square] ||= side;
+    });
+    const { b, plies, rocks, traps, turn } = before;
+    Object.assign(board, { b, plies, rocks, traps, turn });
+    board.stack.length = 0;
+    battle.unitAt = new Map(last.units);
+    battle.enemyMoves = last.enemyMoves;
+    run.army = last.army;
+    // Of two moves in a row the first one comes back with the right to both.
+    this.twice ||= last.twice;
+    this.spend("undo");
+    this.drop();
+    door.view.lastMove = null;
+    door.view.syncSprites();
+    door.view.legal = board.legal();
+    door.scene.snd("chess_castle", "lever");
+  }
+
+  private layTrap(square: number): void {
+    this.door.view.board.traps[square] = 1;
+    this.door.scene.snd("chess_castle", "lever");
+    this.door.host.toast(translate("Ratoeira armada!"), GREEN);
+    this.end("trap");
+  }
+
+  private enterTunnel(square: number): void {
+    const { host, view } = this.door;
+    this.tunnelFrom = square;
+    view.choice.selected = square;
+    host.toast(translate("Agora a casa de chegada (na sua metade)"), GOLD);
+    view.refreshMarks();
+  }
+
+  /** No move of the board: it is still the player's turn, and nothing before it can be taken back. */
+  private leaveTunnel(from: number, to: number): void {
+    const { host, scene, view } = this.door;
+    const { b } = view.board;
+    const { squares } = view.pieces;
+    b[to] = b[from]!;
+    b[from] = 0;
+    this.battle.move(from, to);
+    const sprite = view.pieces.at(from);
+    if (sprite) {
+      sprite.square = to;
+      sprite.root.position.copy(squares.pos(to));
+    }
+    for (const square of [from, to]) host.burst(above(squares.pos(square), 0.4), EARTH, 16);
+    this.undos = [];
+    scene.snd("chess_jump", "dash");
+    this.end("tunnel");
+  }
+
+  private end(id: TrickId): void {
+    const { view } = this.door;
+    this.spend(id);
+    this.drop();
+    view.legal = view.board.legal();
+    view.applyFog();
+    this.done();
+  }
+}

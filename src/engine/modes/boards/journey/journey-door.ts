@@ -1,0 +1,37 @@
+// What the parts of a journey ask of the whole.
+import type { BoardScene } from "../../../kit/board/board-scene";
+import type { BoardsHost } from "../boards-host";
+import type { VariantBoard } from "../rules/variant";
+import type { DarkKing, VariantBoardView } from "../variant/variant-board-view";
+import type { JourneyStop } from "./rules/journey-file";
+import type { JourneyRun } from "./rules/run";
+
+/** Where the run stands. */
+export interface Stage {
+  readonly run: JourneyRun;
+  readonly stop: JourneyStop;
+}
+
+export interface JourneyDoor {
+  readonly host: BoardsHost;
+  readonly scene: BoardScene;
+  readonly view: VariantBoardView;
+  /** How many stops the journey has. */
+  readonly total: number;
+  /** Seconds of the battle. */
+  readonly seconds: number;
+  /** Keeps the run as it is now. */
+  save(): void;
+  /** Turns from the trail to the board. */
+  faceBoard(position: VariantBoard, darkKing?: DarkKing, fog?: boolean): void;
+  afterAd(then: () => void): void;
+  /** The same battle once more. */
+  fightAgain(): void;
+  showMap(): void;
+  /** The run has changed under the open map. */
+  refreshMap(): void;
+  showArmy(back: () => void): void;
+  /** The stop is done: the way goes on. */
+  completeStop(): void;
+  showRunEnd(): void;
+}

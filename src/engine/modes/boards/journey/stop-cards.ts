@@ -1,0 +1,122 @@
+// What a stop offers on cards: who waits there, the shop, a rest, a choice, a reward.
+import type { CardHandlers } from "../../../kit/board/board-cards";
+import { translate } from "../../../texts/translate";
+import { offerCard, shopCard, stopCard } from "./cards";
+import type { JourneyDoor, Stage } from "./journey-door";
+import {
+  applyEffect,
+  applyGain,
+  giveHeart,
+  healAll,
+  type JourneyOffer,
+  offerPrice,
+  rollShop,
+} from "./rules/run";
+
+const GREEN = "#5fe08a";
+const RED = "#ff6b6b";
+
+export class StopCards {
+  constructor(
+    private readonly door: JourneyDoor,
+    private readonly stage: Stage,
+    /** What is played on the board. */
+    private readonly plays: CardHandlers,
+  ) {}
+
+  showStop(): void {
+    const { door } = this;
+    const { stop } = this.stage;
+    const { cards } = door.scene;
+    cards.bind(cards.open("chess-setup", stopCard(stop)), {
+      ...this.plays,
+      army: () => door.showArmy(() => this.showStop()),
+      shop: () => this.showShop(),
+      rest: () => this.rest(),
+      skip: () => door.completeStop(),
+      ...Object.fromEntries(
+        stop.choices.map(({ effect }, i) => [`choice${i}`, () => this.takeEffect(effect)]),
+      ),
+    });
+  }
+
+  showOffer(offers: readonly JourneyOffer[]): void {
+    const { door } = this;
+    const { cards } = door.scene;
+    const take = (offer: JourneyOffer) => () => {
+      this.gain(offer);
+      door.scene.snd("chess_promote", "crystal");
+      door.completeStop();
+    };
+    cards.bind(cards.open("chess-setup", offerCard(offers)), {
+      army: () => door.showArmy(() => this.showOffer(offers)),
+      none: () => door.completeStop(),
+      ...Object.fromEntries(offers.map((offer, i) => [`take${i}`, take(offer)])),
+    });
+  }
+
+  private rest(): void {
+    const { door } = this;
+    healAll(this.stage.run);
+    giveHeart(this.stage.run);
+    door.scene.snd("chess_promote", "crystal");
+    door.host.toast(translate("Todos curados! ❤️ +1"), GREEN);
+    door.completeStop();
+  }
+
+  private takeEffect(effect: string): void {
+    const { host, scene } = this.door;
+    const result = applyEffect(this.stage.run, effect, Math.random);
+    if (result === "poor") {
+      host.toast(translate("Migalhas insuficientes"), RED);
+      return;
+    }
+    if (result === "missing") {
+      host.toast(translate("Você não tem as peças para trocar"), RED);
+      return;
+    }
+    if (result !== "leave") scene.snd("chess_promote", "crystal");
+    if (typeof result === "object") {
+      if ("won" in result) scene.banner.show(translate("Ganhou! +{n} 🍞", { n: result.won }), "", GREEN);
+      else scene.banner.show(translate("Perdeu… −{n} 🍞", { n: result.lost }), "", RED);
+    }
+    this.door.completeStop();
+  }
+
+  /** `again`: the open card shows what is left. */
+  private showShop(again = false): void {
+    const { door } = this;
+    const { run, stop } = this.stage;
+    const { cards } = door.scene;
+    run.shop ??= rollShop(run, run.stop);
+    door.save();
+    const stock = run.shop;
+    const buy = (offer: JourneyOffer) => () => {
+      const price = offerPrice(offer);
+      if (run.crumbs < price || !stock.includes(offer)) return;
+      run.crumbs -= price;
+      this.gain(offer);
+      stock.splice(stock.indexOf(offer), 1);
+      door.scene.snd("chess_promote", "crystal");
+      this.showShop(true);
+    };
+    const card = shopCard(stop, run, stock);
+    if (again) cards.redraw(card);
+    const overlay = again ? cards.overlay : cards.open("chess-setup", card);
+    if (!overlay) return;
+    cards.bind(overlay, {
+      army: () => door.showArmy(() => this.showShop()),
+      on: () => door.completeStop(),
+      ...Object.fromEntries(stock.map((offer, i) => [`buy${i}`, buy(offer)])),
+    });
+    door.refreshMap();
+  }
+
+  private gain(offer: JourneyOffer): void {
+    const { run } = this.stage;
+    const { host } = this.door;
+    applyGain(run, offer);
+    if (offer.kind === "unit") host.achieve("journey_recruits", 1);
+    if (offer.kind === "cheese") host.achieve("journey_cheeses", run.cheeses.length, "max");
+  }
+}

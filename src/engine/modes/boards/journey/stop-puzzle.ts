@@ -1,0 +1,93 @@
+// The mate puzzle of a stop: three tries, and the way goes on in any case.
+import { translate } from "../../../texts/translate";
+import { setMarkup } from "../../../ui/pieces";
+import { MateTask } from "../puzzles/mate-task";
+import { CHESS_PUZZLES } from "../puzzles/puzzles-store";
+import type { ChessPuzzle } from "../rules/puzzles";
+import type { VariantMove } from "../rules/variant";
+import { puzzleCard } from "./cards";
+import { puzzleHud } from "./hud";
+import type { JourneyDoor, Stage } from "./journey-door";
+import type { JourneyRun } from "./rules/run";
+import { rollOffers, SALTS, seededRng } from "./rules/run";
+
+const TRIES = 3;
+const CRUMBS = 15;
+
+/** None in a game without puzzles. */
+export function puzzleOf(run: JourneyRun): ChessPuzzle | undefined {
+  const deep = CHESS_PUZZLES.filter(({ mate }) => mate === 2);
+  const pool = deep.length > 0 ? deep : CHESS_PUZZLES;
+  return pool[Math.floor(seededRng(run, run.stop + SALTS.choice)() * pool.length)];
+}
+
+export class StopPuzzle {
+  private readonly task: MateTask;
+
+  constructor(
+    private readonly door: JourneyDoor,
+    private readonly stage: Stage,
+    puzzle: ChessPuzzle,
+  ) {
+    this.task = new MateTask(puzzle, door.scene, door.view, {
+      show: (position) => door.faceBoard(position),
+      changed: () => this.refresh(),
+      solved: () => this.end(true),
+      missed: () => this.missed(),
+    });
+  }
+
+  begin(): void {
+    this.task.begin();
+  }
+
+  ready(): boolean {
+    return !this.task.thinking;
+  }
+
+  play(move: VariantMove): void {
+    this.task.play(move);
+  }
+
+  useTool(name: string): void {
+    const { scene, view } = this.door;
+    if (name === "resign" && scene.phase === "play" && !view.busy) this.end(false);
+  }
+
+  private missed(): string | null {
+    const left = TRIES - this.task.tries;
+    if (left > 0) return translate("Restam {n} tentativas", { n: left });
+    this.end(false);
+    return null;
+  }
+
+  private refresh(): void {
+    const { scene, total, view } = this.door;
+    const { text, tries } = this.task;
+    view.refreshMarks();
+    const ready = scene.phase === "play" && !view.busy;
+    setMarkup(scene.hud, puzzleHud({ ...this.stage, total, text, tries, ready }));
+  }
+
+  private end(solved: boolean): void {
+    const { door } = this;
+    const { run, stop } = this.stage;
+    const { cards, current, waits } = door.scene;
+    const crumbs = stop.crumbs ?? CRUMBS;
+    door.scene.phase = "over";
+    current.renew();
+    waits.clear();
+    this.task.thinking = false;
+    if (solved) {
+      run.crumbs += crumbs;
+      run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
+      door.host.achieve("puzzles_solved", 1);
+    }
+    door.scene.snd(solved ? "chess_win" : "chess_lose", "checkpoint");
+    door.save();
+    this.refresh();
+    cards.bind(cards.open("chess-result", puzzleCard(stop, solved, crumbs)), {
+      on: () => (solved ? door.showMap() : door.completeStop()),
+    });
+  }
+}

@@ -1,0 +1,190 @@
+// The pieces and marks of a game on 64 squares as they are seen: who stands where, and how one takes another.
+import { type ColorRepresentation, Vector3 } from "three";
+import { BoardFigures, type Gait } from "../../kit/board/board-figures";
+import { BoardMarks, boardDotMesh, boardTileMesh } from "../../kit/board/board-marks";
+import type { BoardScene } from "../../kit/board/board-scene";
+import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-sprite";
+import { BoardSquares } from "./board-squares";
+import type { BoardsConfig } from "./boards-host";
+
+const GOLD = "#ffe27a";
+const CHECK = "#ff3b3b";
+const PREY = "#ff6b4a";
+const EAGER = { seconds: 0.24, height: 0.28 };
+/** An attacker stops so far from his victim. */
+const REACH = 0.62;
+
+export class PieceView extends BoardSprite {
+  constructor(
+    sheet: string,
+    public square: number,
+    /** 1 for the light army, -1 for the dark one. */
+    readonly side: number,
+    options: BoardSpriteOptions & { readonly ring: ColorRepresentation },
+  ) {
+    super(sheet, options);
+  }
+
+  override get squeak(): string {
+    return this.side < 0 ? "chess_squeak_low" : super.squeak;
+  }
+}
+
+export function above({ x, y, z }: Vector3, height: number): Vector3 {
+  return new Vector3(x, y + height, z);
+}
+
+export class PieceBoard {
+  readonly squares: BoardSquares;
+  readonly figures: BoardFigures;
+  private readonly marks = new BoardMarks();
+  /** A chosen piece jumps once. */
+  private eager: { readonly view: PieceView; t: number } | null = null;
+
+  constructor(
+    readonly cfg: BoardsConfig,
+    readonly scene: BoardScene,
+    gait?: Gait,
+  ) {
+    this.squares = new BoardSquares(cfg);
+    this.figures = new BoardFigures(scene, cfg, gait);
+    scene.root.add(this.marks.root);
+    scene.camera.lookAt.copy(this.squares.center);
+  }
+
+  /** All that are there, the falling ones too. */
+  *pieces(): Generator<PieceView> {
+    for (const sprite of this.figures.all) if (sprite instanceof PieceView) yield sprite;
+  }
+
+  /** One for each code that isn't 0, in place of those before. */
+  place(
+    codes: Int8Array | readonly number[],
+    sheetOf: (code: number) => string,
+    options?: Partial<BoardSpriteOptions>,
+  ): void {
+    this.figures.clear();
+    codes.forEach((code, square) => {
+      if (code !== 0) this.add(sheetOf(code), square, Math.sign(code), options);
+    });
+  }
+
+  add(sheet: string, square: number, side: number, options: Partial<BoardSpriteOptions> = {}): PieceView {
+    const { pieceHeight, ringLight, ringDark } = this.cfg;
+    const ring = side > 0 ? ringLight : ringDark;
+    const view = this.figures.keep(new PieceView(sheet, square, side, { h: pieceHeight, ring, ...options }));
+    view.root.position.copy(this.squares.pos(square));
+    this.faceAhead(view);
+    return view;
+  }
+
+  at(square: number): PieceView | null {
+    for (const piece of this.pieces()) if (!piece.dying && piece.square === square) return piece;
+    return null;
+  }
+
+  faceAhead(view: PieceView): void {
+    view.facing.copy(this.squares.facing(view.side));
+  }
+
+  /** Looks up the board from behind an army. */
+  aimBehind(side: number): void {
+    this.scene.camera.aim(this.squares.yawFor(side));
+  }
+
+  /** An army fights for joy. */
+  cheer(side: number): void {
+    for (const piece of this.pieces()) if (piece.side === side) piece.play("fight", true);
+  }
+
+  /** To its new square. Who stands in the way is struck down first. */
+  move(mover: PieceView, victim: PieceView | null, to: number, hops: boolean, done: () => void): void {
+    const { figures } = this;
+    const [start, end] = [this.squares.pos(mover.square), this.squares.pos(to)];
+    mover.square = to;
+    this.scene.snd(hops ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
+    if (!victim) {
+      figures.tween(mover, start, end, hops, done);
+      return;
+    }
+    const there = victim.root.position;
+    const way = new Vector3().subVectors(there, start).setY(0).normalize();
+    const stop = there.clone().addScaledVector(way, -REACH);
+    figures.tween(mover, start, stop, hops, () => {
+      figures.strike(mover, victim, () => figures.tween(mover, stop, end, false, done));
+    });
+  }
+
+  /** It stands on its new square, as another piece when a sheet is given. */
+  settle(mover: PieceView | null, promotedTo = ""): void {
+    if (mover) {
+      this.faceAhead(mover);
+      if (promotedTo) this.promote(mover, promotedTo);
+    }
+    this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
+  }
+
+  choose(square: number): void {
+    const view = this.at(square);
+    this.eager = view && { view, t: 0 };
+    this.scene.snd("chess_select", "ui_select", { pitch: 0.9 + Math.random() * 0.25 });
+  }
+
+  // Marks. Later ones lie on top.
+
+  clearMarks(): void {
+    this.marks.clear();
+  }
+
+  tile(square: number, colour: string, opacity: number, lift?: number): void {
+    this.marks.add(boardTileMesh(colour, opacity, 1), this.squares.pos(square), lift);
+  }
+
+  /** A ring where a piece can be taken. */
+  dot(square: number, colour: string, radius: number, ring = false): void {
+    this.marks.add(boardDotMesh(colour, radius, ring), this.squares.pos(square), 0.01);
+  }
+
+  mark(...[mark, square, lift]: [Parameters<BoardMarks["add"]>[0], number, number]): void {
+    this.marks.add(mark, this.squares.pos(square), lift);
+  }
+
+  markMove(from: number, to: number): void {
+    this.tile(from, GOLD, 0.3);
+    this.tile(to, GOLD, 0.42);
+  }
+
+  markCheck(square: number): void {
+    this.tile(square, CHECK, 0.55, 0.008);
+  }
+
+  markTarget(square: number, takes: boolean, radius = 0.14): void {
+    this.dot(square, takes ? PREY : this.cfg.hintColor, radius, takes);
+  }
+
+  markChosen(square: number): void {
+    this.tile(square, this.cfg.hintColor, 0.55, 0.009);
+  }
+
+  /** Every frame. */
+  update(dt: number): void {
+    this.figures.update(dt);
+    const { eager } = this;
+    if (!eager) return;
+    eager.t += dt;
+    const over = eager.t >= EAGER.seconds || this.figures.moving;
+    eager.view.hop = over ? 0 : Math.sin((Math.PI * eager.t) / EAGER.seconds) * EAGER.height;
+    if (over) this.eager = null;
+  }
+
+  dispose(): void {
+    this.figures.clear();
+    this.marks.clear();
+  }
+
+  private promote(piece: PieceView, sheet: string): void {
+    piece.setSheet(sheet);
+    this.scene.host.burst(above(piece.root.position, 0.8), GOLD, 30);
+    this.scene.snd("chess_promote", "crystal");
+  }
+}

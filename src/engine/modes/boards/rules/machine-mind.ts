@@ -1,0 +1,59 @@
+// What the machine players have in common: how far they look, how long, and how often they err.
+
+import type { Rng } from "../../../core/random";
+import type { Strength } from "../../../kit/board/strength";
+
+/** What a machine thinks with: chance, and a clock in milliseconds. */
+export interface Mind {
+  readonly random: Rng;
+  now(): number;
+}
+
+export interface Skill {
+  readonly depth: number;
+  /** Milliseconds. */
+  readonly budget: number;
+  /** Moves so much worse than the best are as good to it. */
+  readonly noise: number;
+  /** How often it moves without a thought. */
+  readonly blunders: number;
+}
+
+export type Skills = Readonly<Record<Strength, Skill>>;
+
+/** A better score than this is a won game. */
+const CERTAIN = 50000;
+
+export function anyOf<T>(list: readonly T[], random: Rng): T {
+  return list[Math.floor(random() * list.length)]!;
+}
+
+/** Looks one step farther each time, the best moves first, until the time is up or a win is certain. `look` begins a
+ * search of so many steps, which scores each move, or gives null once it is late. */
+export function chooseMove<Move>(
+  moves: readonly Move[],
+  { depth, budget, noise, blunders }: Skill,
+  { random, now }: Mind,
+  look: (steps: number, deadline: number) => (move: Move) => number | null,
+): Move {
+  if (blunders > 0 && random() < blunders) return anyOf(moves, random);
+  const deadline = now() + budget;
+  let ranked = moves.map((move) => ({ move, score: 0 }));
+  for (let steps = 1; steps <= depth; steps++) {
+    const scoreOf = look(steps, deadline);
+    const scores: typeof ranked = [];
+    for (const { move } of ranked) {
+      const score = scoreOf(move);
+      if (score === null) break;
+      scores.push({ move, score });
+    }
+    if (scores.length < ranked.length) break;
+    ranked = scores.sort((a, b) => b.score - a.score);
+    if (ranked[0]!.score > CERTAIN) break;
+  }
+  const best = ranked[0]!.score;
+  return anyOf(
+    ranked.filter(({ score }) => score >= best - noise),
+    random,
+  ).move;
+}

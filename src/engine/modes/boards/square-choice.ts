@@ -1,0 +1,103 @@
+// Choosing a piece on 64 squares and the square it goes to, by pointer and keys.
+import type { Vector3 } from "three";
+import type { Picked } from "../../kit/board/board-picking";
+import type { PointingActs } from "../../kit/board/board-pointing";
+import { type PieceBoard, PieceView } from "./piece-board";
+
+/** What a game tells of its moves, and how it takes a choice. */
+export interface ChoiceActs<Move> {
+  /** Somebody may choose now. */
+  ready(): boolean;
+  /** Of the side to move. */
+  legal(): readonly Move[];
+  landing(move: Move): number;
+  /** Its code; 0 where nobody stands. */
+  pieceOn(square: number): number;
+  /** Moves that lead from the chosen piece to the pressed square. */
+  play(moves: readonly Move[]): void;
+  /** Another piece is chosen, or none. */
+  changed(): void;
+  /** What stands there can't move now. */
+  refused?(square: number): void;
+  /** Hears of every press first; true takes it. */
+  take?(square: number): boolean;
+  /** Whether a press there would be taken. */
+  takes?(square: number): boolean;
+  /** Every square lights up, also where nothing happens. */
+  readonly lightsAll?: boolean;
+}
+
+export class SquareChoice<Move extends { readonly from: number }> implements PointingActs {
+  /** Square of the chosen piece, or -1. */
+  selected = -1;
+
+  constructor(
+    private readonly board: PieceBoard,
+    private readonly acts: ChoiceActs<Move>,
+  ) {}
+
+  /** Of the chosen piece. */
+  get moves(): readonly Move[] {
+    return this.selected < 0 ? [] : this.acts.legal().filter(({ from }) => from === this.selected);
+  }
+
+  ready(): boolean {
+    return this.acts.ready();
+  }
+
+  hoverAt(picked: Picked): Vector3 | null {
+    const square = this.squareOf(picked);
+    if (square < 0 || !(this.acts.lightsAll || this.does(square))) return null;
+    return this.board.squares.pos(square);
+  }
+
+  answers({ x, z }: Vector3): boolean {
+    return this.does(this.board.squares.at(x, z));
+  }
+
+  press(picked: Picked): void {
+    const square = this.squareOf(picked);
+    if (square < 0 || this.acts.take?.(square)) return;
+    const moves = this.movesTo(square);
+    if (moves.length > 0) {
+      this.acts.play(moves);
+      return;
+    }
+    if (this.canLeave(square)) {
+      this.selected = square;
+      this.board.choose(square);
+    } else {
+      this.selected = -1;
+      if (this.acts.pieceOn(square) !== 0) this.refuse(square);
+    }
+    this.acts.changed();
+  }
+
+  beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
+    return this.board.squares.beside(from, dx, dz);
+  }
+
+  private refuse(square: number): void {
+    if (this.acts.refused) this.acts.refused(square);
+    else this.board.scene.snd("chess_invalid", "deny");
+  }
+
+  private does(square: number): boolean {
+    return (this.acts.takes?.(square) ?? false) || this.canLeave(square) || this.movesTo(square).length > 0;
+  }
+
+  private canLeave(square: number): boolean {
+    return this.acts.legal().some(({ from }) => from === square);
+  }
+
+  private movesTo(square: number): readonly Move[] {
+    return this.moves.filter((move) => this.acts.landing(move) === square);
+  }
+
+  /** A tall piece hides the square behind it. So the square itself counts first, where something can happen. */
+  private squareOf({ floor, sprite }: Picked): number {
+    const square = floor ? this.board.squares.at(floor.x, floor.z) : -1;
+    if (square >= 0 && (this.acts.pieceOn(square) !== 0 || this.movesTo(square).length > 0)) return square;
+    return sprite instanceof PieceView && sprite.root.visible ? sprite.square : square;
+  }
+}
