@@ -1,9 +1,10 @@
 // The valley at work: the host's time becomes steps of its rules, input becomes commands, and what the state holds is
 // drawn and laid out.
 import type { Vector3 } from "three";
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
+import { translate } from "../../texts/translate";
 import { HeroInput } from "./hero-input";
 import { PAD } from "./pad-layout";
 import { RpgPointer } from "./pointer";
@@ -16,7 +17,7 @@ import { startTest } from "./rules/training";
 import { clearWorld, makeValley, startHero, stepValley } from "./rules/valley";
 import type { Valley } from "./rules/valley-record";
 import { WalkGrid } from "./rules/walk-grid";
-import { loadHeroes } from "./saves";
+import { loadHeroes, type Standing, standing } from "./saves";
 import { rpgPrefs } from "./ui/prefs-record";
 import { RpgUi } from "./ui/rpg-ui";
 import { rpgSettings } from "./ui/settings-block";
@@ -89,6 +90,9 @@ export class RpgGame implements ModeController {
   /** The sound of the place, while somebody is in it. */
   private ambience: string | null = null;
   private readonly stage: ValleyStage;
+  /** Looked up now and then. */
+  private standing: Standing = "ours";
+  private readonly listeners = new AbortController();
 
   constructor(
     private readonly data: RpgData,
@@ -129,6 +133,7 @@ export class RpgGame implements ModeController {
     host.cam.yaw = this.yaw;
     host.cam.pitch = this.pitch;
     this.view.select.show(true);
+    this.saveWhenGone();
   }
 
   get root() {
@@ -142,6 +147,13 @@ export class RpgGame implements ModeController {
   get viewH(): number {
     if (!this.atFire) return this.zoom;
     return Math.max(FIRE.height, (FIRE.width * window.innerHeight) / window.innerWidth);
+  }
+
+  /** A dungeon begun anew would be another one, and nobody can choose a hero in there. */
+  get pauseWay(): PauseWay | null | undefined {
+    const { phase, test } = this.valley;
+    if (test) return undefined;
+    return phase === "select" ? null : { label: "Trocar de herói", run: () => this.toList() };
   }
 
   private get atFire(): boolean {
@@ -175,6 +187,11 @@ export class RpgGame implements ModeController {
 
   update(dt: number): void {
     const { host, input, pointer, ui, valley } = this;
+    if (this.standing !== "ours") {
+      this.standing = "ours";
+      this.toList();
+      return;
+    }
     const inWindows = ui.navigate();
     if (host.hit("pause")) {
       if (!ui.closeTop()) host.pause();
@@ -207,6 +224,7 @@ export class RpgGame implements ModeController {
       this.wait = LOOK_EVERY;
       this.pointer.measure();
       this.playAmbience();
+      this.standing = this.standingNow();
     }
     this.pointer.covered = menuOpen || !active;
     this.pointer.look();
@@ -220,11 +238,15 @@ export class RpgGame implements ModeController {
     saveNow(this.valley);
     this.pointer.letGo();
     this.silence();
+    const { hero } = this.valley;
+    if (!hero || this.standingNow() !== "elsewhere") return;
+    this.host.toast(translate("{n} seguiu viagem em outra janela", { n: hero.name }), "#ffd84a");
   }
 
   dispose(): void {
     const { valley } = this;
     saveNow(valley);
+    this.listeners.abort();
     this.silence();
     clearWorld(valley);
     this.pointer.dispose();
@@ -246,16 +268,45 @@ export class RpgGame implements ModeController {
     return {
       ...this.host,
       hover: this.pointer.hover,
-      startHero: (hero) => this.start(hero),
+      startHero: (hero) => this.startAsStored(hero),
       highlightClass: (id) => this.view.select.highlight(id),
       screenOf: (x, y, z, into) => this.pointer.screenOf(x, y, z, into),
     };
+  }
+
+  /** Phones end a page without a word, and another window starts from what is stored. */
+  private saveWhenGone(): void {
+    const { signal } = this.listeners;
+    for (const type of ["pagehide", "blur"]) {
+      window.addEventListener(type, () => saveNow(this.valley), { signal });
+    }
+    const hidden = () => document.hidden && saveNow(this.valley);
+    document.addEventListener("visibilitychange", hidden, { signal });
+  }
+
+  private standingNow(): Standing {
+    const { hero, test } = this.valley;
+    return test || !hero || this.atFire ? "ours" : standing(hero);
+  }
+
+  /** Heroes are chosen at the valley's fire. */
+  private toList(): void {
+    const { dungeon, places } = this.valley;
+    this.host.goto(dungeon?.from ?? places.level);
   }
 
   private chooseHero(): void {
     this.valley.phase = "select";
     this.view.select.show(true);
     this.ui.openSelect();
+  }
+
+  /** The list may have been open for long. */
+  private startAsStored(hero: RpgHero): void {
+    const stored = loadHeroes(this.data).find(({ id }) => id === hero.id);
+    if (stored) this.start(stored);
+    else if (standing(hero) === "ours") this.start(hero);
+    else this.chooseHero();
   }
 
   private start(hero: RpgHero): void {

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { makeRng } from "../../core/random";
 import { storageKey } from "../../platform/config";
 import { stubStorage } from "../../platform/storage-for-tests";
 import { lookAgain } from "../../platform/stored-record";
+import type { RpgHero } from "./rules/hero-record";
 import { newHero } from "./rules/heroes";
 import { DATA, valleyWith } from "./rules/valley-for-tests";
 import { deleteHero, loadHeroes, saveHero } from "./saves";
@@ -87,4 +89,55 @@ test("what isn't a number takes its default, and what the data has lost comes th
     ranks: { lost: 3 },
     quests: { lost: { s: "active", n: 2 } },
   });
+});
+
+test("two windows, closings, wrong clocks and damaged entries never cost a hero a coin", async () => {
+  const rng = makeRng(11);
+  const pick = <T>(list: readonly T[]) => list[Math.floor(rng() * list.length)]!;
+  vi.spyOn(Date, "now").mockImplementation(() => 5000 + Math.floor(20 * rng()));
+  const openWindow = async () => {
+    vi.resetModules();
+    return { saves: await import("./saves"), hero: null as RpgHero | null };
+  };
+  const [one, two] = [await openWindow(), await openWindow()];
+  const earned: Record<string, number> = {};
+  for (const id of ["ana", "bia"]) {
+    one.saves.saveHero({ ...newHero({ data: DATA, random: rng }, id, "maga", 1), id, gold: 0 });
+    earned[id] = 0;
+  }
+  /** Who took the hero last. */
+  const owners = new Map<string, typeof one>();
+  const sorts = { elsewhere: 0, ours: 0 };
+  for (let step = 0; step < 4000; step++) {
+    const page = pick([one, two]);
+    const { hero, saves } = page;
+    if (!hero || rng() < 0.1) {
+      if (hero) {
+        saves.saveHero(hero);
+        if (owners.get(hero.id) === page) owners.delete(hero.id);
+      }
+      page.hero = pick(saves.loadHeroes(DATA));
+      expect(page.hero.gold).toBe(earned[page.hero.id]);
+      saves.saveHero(page.hero);
+      owners.set(page.hero.id, page);
+    } else if (rng() < 0.05 && owners.get(hero.id) === page) {
+      const list: RpgHero[] = JSON.parse(stored[KEY]!);
+      stored[KEY] = JSON.stringify(list.map((each) => (each.id === hero.id ? { ...each, cls: 7 } : each)));
+      saves.saveHero(hero);
+    } else {
+      hero.gold++;
+      const ours = owners.get(hero.id) === page;
+      sorts[ours ? "ours" : "elsewhere"]++;
+      saves.saveHero(hero);
+      expect(saves.standing(hero)).toBe(ours ? "ours" : "elsewhere");
+      if (ours) earned[hero.id]!++;
+    }
+    const golds = Object.fromEntries(
+      pick([one, two])
+        .saves.loadHeroes(DATA)
+        .map(({ gold, id }) => [id, gold]),
+    );
+    expect(golds).toEqual(earned);
+  }
+  expect(Math.min(...Object.values(sorts))).toBeGreaterThan(100);
 });

@@ -1,4 +1,6 @@
-// The player's heroes, as they are kept.
+// The player's heroes, as they are kept. Several windows may play them: a hero is stored only over the state that he
+// came from, so that an old window never writes over what he has become.
+import { amount, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import type { RpgData } from "./rules/data";
@@ -6,29 +8,53 @@ import { HEROES_CHECK } from "./rules/hero-check";
 import type { RpgHero } from "./rules/hero-record";
 
 const HEROES = new StoredRecord(storageKey("rpg.heroes"), "earned", HEROES_CHECK);
+/** Who lives, and when he was last saved: a hero whom a damaged list has lost is not one whom the player has deleted. */
+const LIVING = new StoredRecord(storageKey("rpg.living"), "earned", tableOf(amount(0, 0)));
 
-/** Who was in the list once. If he isn't any more, the player has deleted him. */
-const listed = new Set<string>();
+/** What has become of a hero since he was read: another window has him, or the player has deleted him. */
+export type Standing = "ours" | "elsewhere" | "deleted";
 
 /** Those whose class can be played; the last one played first. They are the caller's to change. */
 export function loadHeroes({ classes }: Pick<RpgData, "classes">): RpgHero[] {
+  lookAgain();
   const heroes = structuredClone(HEROES.get()).filter(({ cls }) => classes.has(cls));
-  for (const { id } of heroes) listed.add(id);
+  for (const hero of heroes) hero.last = lastSaved(hero.id) ?? hero.last;
   return heroes.sort((a, b) => b.last - a.last);
 }
 
+export function standing({ created, id, last }: RpgHero): Standing {
+  const saved = lastSaved(id);
+  if (saved === undefined) return last === created ? "ours" : "deleted";
+  return saved > last ? "elsewhere" : "ours";
+}
+
+/** Does nothing for a hero who isn't this window's any more. */
 export function saveHero(hero: RpgHero): void {
-  hero.last = Date.now();
+  lookAgain();
+  if (standing(hero) !== "ours") return;
+  // Also with a clock that was set back.
+  hero.last = Math.max(Date.now(), hero.last + 1);
+  LIVING.change((living) => ({ ...living, [hero.id]: hero.last }));
   HEROES.change((heroes) => {
     const place = heroes.findIndex(({ id }) => id === hero.id);
-    if (place >= 0) heroes[place] = structuredClone(hero);
-    else if (!listed.has(hero.id)) heroes.push(structuredClone(hero));
+    heroes.splice(place < 0 ? heroes.length : place, 1, structuredClone(hero));
     return heroes;
   });
-  listed.add(hero.id);
 }
 
 export function deleteHero(id: string): void {
-  listed.add(id);
+  LIVING.change(({ [id]: _, ...others }) => others);
   HEROES.change((heroes) => heroes.filter((hero) => hero.id !== id));
+}
+
+function lastSaved(id: string): number | undefined {
+  const listed = HEROES.get().find((hero) => hero.id === id)?.last;
+  const living = Object.hasOwn(LIVING.get(), id) ? LIVING.get()[id] : undefined;
+  return listed === undefined ? living : Math.max(listed, living ?? 0);
+}
+
+/** Other windows tell what they write only after a while. */
+function lookAgain(): void {
+  HEROES.lookAgain();
+  LIVING.lookAgain();
 }

@@ -10,20 +10,28 @@ import { face, livingFace, rpgIcon } from "./pieces";
 const FULL = 16;
 export const LONGEST_NAME = 16;
 
-export function selectScreen(
-  data: RpgData,
-  heroes: readonly RpgHero[],
-  chosen: RpgHero,
-  sure: boolean,
-): Markup {
+export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: RpgHero): Markup {
   return html`
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes k-list">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
     <div class="rpg-go">
       <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
-      <button type="button" data-act="del">${sure ? translate("Clique de novo para apagar") : html`✖ ${translate("Apagar")}`}</button>
+      <button type="button" data-act="del">✖ ${translate("Apagar")}</button>
       <button type="button" data-act="menu">${translate("Menu inicial")}</button>
+    </div>`;
+}
+
+/** The way back lies where the finger is, the other answer far from all that was there before. */
+export function eraseScreen(data: RpgData, hero: RpgHero): Markup {
+  return html`
+    <h2>${translate("Escolha seu herói")}</h2>
+    <div class="rpg-heroes rpg-erase">
+      ${heroButton(data, hero, true)}
+      <button type="button" data-act="erase">✖ ${translate("Clique de novo para apagar")}</button>
+    </div>
+    <div class="rpg-go rpg-keep">
+      <button type="button" class="k-main" data-act="keep">${translate("Voltar")}</button>
     </div>`;
 }
 

@@ -7,7 +7,7 @@ import { HERO_NAMES, newHero } from "../rules/heroes";
 import { nextDifficulty } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
-import { createScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
+import { createScreen, eraseScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
 import { deathScreen, legendScreen, storyScreen } from "./story-screens";
 import type { UiDoor } from "./ui-door";
 import "./screens.css";
@@ -70,38 +70,47 @@ export class Screens {
     this.cards.dispose();
   }
 
-  select(): void {
+  /** Opens with this hero chosen, or else with the one last played. */
+  select(heroId?: string): void {
     const heroes = loadHeroes(this.v.data);
-    let chosen = heroes[0];
+    let chosen = heroes.find(({ id }) => id === heroId) ?? heroes[0];
     if (!chosen) {
       this.create();
       return;
     }
-    let sure = false;
     const choose = (hero: RpgHero) => () => {
-      if (hero === chosen && !sure) return;
+      if (hero === chosen) return;
       chosen = hero;
-      sure = false;
       this.cards.redraw();
       this.highlight(hero.cls);
     };
-    const remove = () => {
-      if (sure) {
-        deleteHero(chosen!.id);
-        this.select();
-        return;
-      }
-      sure = true;
-      this.cards.redraw();
-    };
-    this.show(() => selectScreen(this.v.data, heroes, chosen!, sure), "select", {
+    this.show(() => selectScreen(this.v.data, heroes, chosen!), "select", {
       ...Object.fromEntries(heroes.map((hero) => [`hero:${hero.id}`, choose(hero)])),
       play: () => this.start(chosen!),
       new: () => this.create(),
-      del: remove,
+      del: () => this.askToErase(chosen!.id),
       menu: this.door.toMenu,
     });
     this.highlight(chosen.cls);
+  }
+
+  /** Shows him as he is by now. */
+  private askToErase(heroId: string): void {
+    const { data } = this.v;
+    const hero = loadHeroes(data).find(({ id }) => id === heroId);
+    const back = () => this.select(heroId);
+    if (!hero) {
+      back();
+      return;
+    }
+    this.show(() => eraseScreen(data, hero), "select", {
+      erase: () => {
+        deleteHero(heroId);
+        this.select();
+      },
+      keep: back,
+      [`hero:${heroId}`]: back,
+    });
   }
 
   create(): void {
@@ -145,7 +154,7 @@ export class Screens {
       if (++page >= pages.length) finish();
       else this.show(() => storyScreen(pages, page), "story", acts);
     };
-    const acts = { next, skip: finish };
+    const acts = { next, turn: next, skip: finish };
     if (pages.length === 0) finish();
     else this.show(() => storyScreen(pages, page), "story", acts);
   }

@@ -9,6 +9,18 @@ export const TEXTS: TextEntries = {
     fr: "Clique encore pour effacer",
     zh: "再次点击以清空",
   },
+  "Trocar de herói": {
+    en: "Change hero",
+    es: "Cambiar de héroe",
+    fr: "Changer de héros",
+    zh: "更换英雄",
+  },
+  "{n} seguiu viagem em outra janela": {
+    en: "{n} has gone on in another window",
+    es: "{n} siguió su viaje en otra ventana",
+    fr: "{n} a continué dans une autre fenêtre",
+    zh: "{n}已在另一个窗口继续冒险",
+  },
   Começar: { en: "Start", es: "Empezar", fr: "Commencer", zh: "开始" },
   Jogo: { en: "Game", es: "Juego", fr: "Jeu", zh: "游戏" },
   Nome: { en: "Name", es: "Nombre", fr: "Nom", zh: "名字" },
@@ -257,11 +269,17 @@ export const TEXTS: TextEntries = {
     fr: "Touche pour fermer",
     zh: "轻触关闭",
   },
-  "Toque num item seu para vender": {
-    en: "Tap one of your items to sell it",
-    es: "Toca un objeto tuyo para venderlo",
-    fr: "Touche un de tes objets pour le vendre",
-    zh: "轻触你的物品即可出售",
+  "Toque: ver · de novo: vender": {
+    en: "Tap: look · again: sell",
+    es: "Toca: ver · otra vez: vender",
+    fr: "Touche : voir · encore : vendre",
+    zh: "点一下查看 · 再点出售",
+  },
+  "Toque: ver · de novo: comprar": {
+    en: "Tap: look · again: buy",
+    es: "Toca: ver · otra vez: comprar",
+    fr: "Touche : voir · encore : acheter",
+    zh: "点一下查看 · 再点购买",
   },
   "Toque para guardar no baú": {
     en: "Tap to put it into the chest",
@@ -332,6 +350,8 @@ export const TEXTS: TextEntries = {
 
   Aceitar: { en: "Accept", es: "Aceptar", fr: "Accepter", zh: "接受" },
   "em andamento": { en: "in progress", es: "en curso", fr: "en cours", zh: "进行中" },
+  "para falar": { en: "to talk", es: "para hablar", fr: "pour parler", zh: "交谈" },
+  Toque: { en: "Tap", es: "Toca", fr: "Touche", zh: "点一下" },
   Conversar: { en: "Chat", es: "Charlar", fr: "Discuter", zh: "闲聊" },
   Tchau: { en: "Bye", es: "Adiós", fr: "Au revoir", zh: "再见" },
   "Comprar e vender": { en: "Buy and sell", es: "Comprar y vender", fr: "Acheter et vendre", zh: "买卖" },
