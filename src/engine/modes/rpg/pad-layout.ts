@@ -14,6 +14,8 @@ export const PAD = {
   skillsWindow: "Pad15",
   map: "Pad8",
   pause: "Pad9",
+  /** Into the panel of the training ground. */
+  training: "Pad10",
   close: "Pad1",
   drop: "Pad2",
   /** In a window: its neighbours, so that each of them can be reached. */

@@ -24,7 +24,7 @@ const DODGE = { key: "_dodge", pause: 1.2, safe: 0.25, steps: 10, length: 0.32 }
 /** The next monster that a chain of attacks goes on with. */
 const CHAIN_REACH = 7;
 const FOUND_FROM = 2.5;
-const IN_REACH = 2.2;
+export const IN_REACH = 2.2;
 
 /** Sends the hero on an errand. `fresh` is a new click; a held button repeats the old one. */
 export function giveOrder(v: Valley, order: Order, fresh: boolean): void {

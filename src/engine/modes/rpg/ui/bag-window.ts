@@ -3,7 +3,7 @@ import { html } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { PAD, padSign } from "../pad-layout";
-import { EQUIP_SLOTS } from "../rules/data";
+import { EQUIP_SLOTS, type Slot } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { SLOT_LABELS } from "../rules/items";
 import type { Valley } from "../rules/valley-record";
@@ -19,7 +19,7 @@ const HINTS = {
   },
   touch: {
     alone: "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão",
-    shop: "Toque num item seu para vender",
+    shop: "Toque: ver · de novo: vender",
     stash: "Toque para guardar no baú",
   },
   pad: {
@@ -28,6 +28,16 @@ const HINTS = {
     stash: "{use}: guardar no baú",
   },
 } as const;
+/** What goes there, as a shadow: on a phone its name would be too small to read. */
+const EMPTY_SLOTS: Readonly<Record<Slot, string>> = {
+  arma: "it_espada",
+  cabeca: "it_elmo",
+  corpo: "it_cota",
+  maos: "it_luvas",
+  pes: "it_botas",
+  anel: "it_anel",
+  amuleto: "it_amuleto",
+};
 const PAD_LABELS = { use: padSign(PAD.attack), drop: padSign(PAD.drop) };
 
 /** `beside` is what the left window shows. */
@@ -40,7 +50,8 @@ export function bagWindow(
   const doll = EQUIP_SLOTS.map((slot) => {
     const item = hero.equip[slot];
     if (!item) {
-      return html`<button type="button" class="rpg-cell" tabindex="-1"><small>${translate(SLOT_LABELS[slot])}</small></button>`;
+      const name = translate(SLOT_LABELS[slot]);
+      return html`<button type="button" class="rpg-cell empty" tabindex="-1" title="${name}" aria-label="${name}">${rpgIcon(EMPTY_SLOTS[slot])}</button>`;
     }
     return itemCell(data, item, `doll:${slot}`, item.req > hero.level && html`<strong>!</strong>`);
   });

@@ -53,10 +53,17 @@ export class Dialog {
     return {
       title: html`${face(npc.sheet, 44)} ${translate(npc.name)}`,
       body: html`
-        ${this.lines.map((line) => html`<p class="rpg-line">${translate(line)}</p>`)}
+        ${this.said()}
         ${this.questLine()}
         <nav class="rpg-list">${this.quest ? this.questAnswers(this.quest) : this.answers(npc)}</nav>`,
     };
+  }
+
+  /** Where there is nothing to choose, a tap on what was said moves on. */
+  private said(): Markup {
+    const lines = this.lines.map((line) => html`<p class="rpg-line">${translate(line)}</p>`);
+    const moves = this.quest !== null && qs(this.v, this.quest.id) !== "available";
+    return moves ? html`<div data-act="talk:on">${lines}</div>` : html`${lines}`;
   }
 
   /** The answer's `data-act`, after "talk:". */
@@ -72,7 +79,7 @@ export class Dialog {
     }
     events.sound("ui_select");
     if (what === "accept" && quest) acceptQuest(v, quest);
-    if (what === "accept" || what === "back") this.greet();
+    if (what === "accept" || what === "back" || what === "on") this.greet();
     else if (what === "chat") this.lines = this.known?.lines ?? [];
     else if (what === "heal") {
       healAll(v);

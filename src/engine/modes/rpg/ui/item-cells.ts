@@ -5,11 +5,17 @@ import { itemIcon, itemName, type RpgItem } from "../rules/items";
 import { rpgIcon } from "./pieces";
 
 /** `mark` names the cell for presses and tooltips: "bag:3". */
-export function itemCell(data: RpgData, item: RpgItem | null, mark: string, more?: Markup | false): Markup {
+export function itemCell(
+  data: RpgData,
+  item: RpgItem | null,
+  mark: string,
+  more?: Markup | false,
+  forSale = false,
+): Markup {
   if (!item) return html`<button type="button" class="rpg-cell" data-act="${mark}" tabindex="-1"></button>`;
   const count = item.n ?? 1;
   return html`
-    <button type="button" class="rpg-cell r${item.rarity}" data-act="${mark}" data-tip="${mark}" aria-label="${itemName(data, item)}">
+    <button type="button" class="rpg-cell r${item.rarity}" data-act="${mark}" data-tip="${mark}" ${forSale && html`data-once`} aria-label="${itemName(data, item)}">
       ${rpgIcon(itemIcon(data, item))}${count > 1 && html`<b>${count}</b>`}${more}
     </button>`;
 }

@@ -8,6 +8,7 @@ import { translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import { capture, onPointerEnd } from "../../../ui/thumbs";
 import type { WindowView } from "./pieces";
+import { pixelSign } from "./pixel-signs";
 
 const PLACES = new StoredRecord(storageKey("rpg.ui.pos"), "own", tableOf(fields({ x: 0, y: 0 })));
 
@@ -156,5 +157,5 @@ function onControl(event: Event): boolean {
 }
 
 export function closeButton(name: string): Markup {
-  return html`<button type="button" data-act="close:${name}" aria-label="${translate("Fechar")}">✕</button>`;
+  return html`<button type="button" data-act="close:${name}" aria-label="${translate("Fechar")}">${pixelSign("close")}</button>`;
 }

@@ -3,7 +3,7 @@
 import { html } from "../../../core/markup";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
-import { freshView } from "../../../ui/fresh-view";
+import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD, padSign } from "../pad-layout";
 import { dropItem } from "../rules/bag";
@@ -14,6 +14,7 @@ import type { RpgHero } from "../rules/hero-record";
 import { itemName, type RpgItem } from "../rules/items";
 import { learnSkill, putOnKey, putOnRight, spendPoint } from "../rules/points";
 import { buyConsumable, buyItem, newStock, putAway, type ShopKind, sell, takeBack } from "../rules/trade";
+import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import { takeOff, wear } from "../rules/wear";
 import type { Unit, Waypoint } from "../rules/world";
@@ -53,7 +54,16 @@ const DROP_KEYS = ["Delete", PAD.drop];
 /** The gamepad turns from one to the next. */
 const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
 
-const FIRST = ".rpg-panel:not(.hidden) section [data-act]";
+/** What is selected first. In the bag it is a thing carried: another press would take off the weapon. */
+const FIRST = [
+  ".left:not(.hidden) section button",
+  ".right:not(.hidden) .rpg-grid button",
+  ".rpg-test:not(.hidden) section button",
+] as const;
+/** Farther away nobody goes on talking or trading. */
+const EARSHOT = 5;
+/** In a shop a finger reads before it trades. */
+const TRADES = ["shelf", "stock", "bag"];
 const NO_KEYS = { shiftKey: false };
 
 /** Rarer things are sold only by a second click. */
@@ -72,6 +82,14 @@ export class Panels {
   private here: Waypoint | null = null;
   /** The precious thing that the next click sells. */
   private armed = "";
+  /** The thing that a finger's last tap has shown. */
+  private looked = "";
+  /** Another window stands there than when they were last drawn. */
+  private opened = false;
+  /** Keys and gamepad go over the panel of the training ground. */
+  private atTraining = false;
+  /** Whom the hero has come to. */
+  private partner: Unit | null = null;
 
   constructor(
     private readonly v: Valley,
@@ -101,7 +119,7 @@ export class Panels {
   }
 
   get open(): boolean {
-    return this.left !== null || this.bag;
+    return this.left !== null || this.bag || this.atTraining;
   }
 
   /** The bag stands in its usual place, over the map. */
@@ -110,28 +128,53 @@ export class Panels {
   }
 
   show(left: LeftWindow | null): void {
+    this.opened ||= left !== null && left !== this.left;
     this.left = left;
+    this.looked = "";
     if (left !== "dialog") this.dialog.npc = null;
     this.events.refresh();
   }
 
   toggleBag(): void {
     this.bag = !this.bag;
+    this.opened ||= this.bag;
     this.events.refresh();
+  }
+
+  /** Again, and they leave it. */
+  visitTraining(): void {
+    if (this.atTraining) this.close();
+    else this.goToTraining();
+  }
+
+  /** Another hero began to train: who chose him there goes on there. */
+  restartTraining(start: () => void): void {
+    const { atTraining, selection } = this;
+    const { act } = selection;
+    start();
+    if (atTraining) this.goToTraining(act);
+  }
+
+  private goToTraining(act?: string): void {
+    this.atTraining = true;
+    this.selectAgain(act);
   }
 
   close(): void {
     this.left = null;
     this.bag = false;
+    this.atTraining = false;
     this.dialog.npc = null;
     this.leftWindow.hide();
     this.rightWindow.hide();
     this.tip.hide();
-    this.el.querySelector(".sel")?.classList.remove("sel");
+    this.deselect();
   }
 
   openDialog(npc: Unit): void {
     this.dialog.open(npc);
+    this.partner = npc;
+    this.opened = true;
     this.arrive("dialog");
   }
 
@@ -145,8 +188,23 @@ export class Panels {
     this.arrive("wp");
   }
 
+  /** Every frame: who walks away ends the talk. */
+  update(): void {
+    const { heroUnit } = this.v;
+    const talking = this.left === "dialog" || this.left === "shop";
+    if (talking && heroUnit && this.partner && dist(heroUnit, this.partner) > EARSHOT) this.show(null);
+  }
+
   draw(hero: RpgHero): void {
-    const chosen = this.el.querySelector<HTMLElement>(".sel")?.dataset.act;
+    if (this.open) redrawView(this.el, () => this.fill(hero));
+    else this.fill(hero);
+    this.tip.refresh();
+  }
+
+  private fill(hero: RpgHero): void {
+    const { opened } = this;
+    const chosen = this.selection.act;
+    this.opened = false;
     const view = this.leftView(hero);
     const device = this.door.device();
     const turns = device === "pad" && this.canTurn;
@@ -156,8 +214,13 @@ export class Panels {
       const bag = bagWindow(this.v, hero, this.left, device);
       this.rightWindow.fill(turns && !view ? withTurnKeys(bag) : bag);
     } else this.rightWindow.hide();
-    if (chosen && this.open && !this.el.querySelector(".sel")) this.selectAgain(chosen);
-    this.tip.refresh();
+    if (!this.open) this.deselect();
+    else if (opened && device !== "touch") this.selectAgain();
+    else if (chosen && !this.el.querySelector(".sel")) this.selectAgain(chosen);
+  }
+
+  private deselect(): void {
+    this.el.querySelector(".sel")?.classList.remove("sel");
   }
 
   /** Keys and gamepad, while a window is open. */
@@ -203,15 +266,26 @@ export class Panels {
   /** What was chosen may be gone. Then it is the first thing of a window, not the button that closes it. */
   private selectAgain(act?: string): void {
     const still = act && this.el.querySelector(`[data-act="${act}"]`);
-    this.selection.open(still ? act : this.el.querySelector<HTMLElement>(FIRST)?.dataset.act);
+    const first = () => FIRST.map((each) => this.el.querySelector<HTMLElement>(each)).find(Boolean);
+    this.selection.open(still ? act : first()?.dataset.act);
   }
 
-  /** Answers whether it was one of these windows' own acts. */
-  press(act: string, event: MouseEvent): boolean {
+  press(act: string, event: MouseEvent): void {
     const colon = act.indexOf(":");
-    const run = this.acts[act.slice(0, colon)];
-    run?.(act.slice(colon + 1), event);
-    return run !== undefined;
+    this.acts[act.slice(0, colon)]?.(act.slice(colon + 1), event);
+  }
+
+  /** Whether this tap only shows what would be bought or sold: the next one on the same thing does it. */
+  looksFirst(act: string): boolean {
+    const [what = "", place = ""] = act.split(":");
+    if (this.left !== "shop" || !TRADES.includes(what)) return false;
+    const item = { stock: this.shop.stock, bag: this.v.hero?.inv }[what]?.[Number(place)];
+    const thing = `${act} ${item?.uid}`;
+    const seen = thing === this.looked;
+    // Seen, a precious thing needs no other question.
+    if (what === "bag" && item) this.armed = item.uid;
+    this.looked = thing;
+    return !seen;
   }
 
   /** A thing was drawn from its own place to another. */
@@ -317,7 +391,7 @@ export class Panels {
       case "quests":
         return questsWindow(v, hero);
       case "shop":
-        return shopWindow(v, hero, this.shop.kind, this.shop.stock);
+        return shopWindow(v, hero, this.shop.kind, this.shop.stock, this.door.device() === "touch");
       case "stash":
         return stashWindow(v, hero, this.door.device() === "touch");
       case "wp":

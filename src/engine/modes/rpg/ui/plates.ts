@@ -10,15 +10,20 @@ import { difficulty, headOf } from "../rules/state";
 import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import type { GroundLoot, Prop, Unit } from "../rules/world";
+import { drawSign } from "./pixel-signs";
 import type { UiDoor } from "./ui-door";
 
 /** How far from the hero things still have their plates. */
 const SIGHT = { unit: 22, npc: 20, npcName: 4, waypoint: 6, prop: 7, node: 4, loot: 16 } as const;
+/** So many names of things on the ground show at once, unless the player asks for all. */
+const MOST_NAMES = 6;
+/** Each step of rarity is worth that much of the way. */
+const RARITY_REACH = 2;
 const MOST_RATIO = 2;
 /** Bold faces of these fonts run together at such sizes. */
 const FACES = '"Pixel Capitals", "Pixelify Sans", monospace';
 const FONT = {
-  small: `11px ${FACES}`,
+  small: `12px ${FACES}`,
   name: `12px ${FACES}`,
   boss: `15px ${FACES}`,
   mark: "22px Silkscreen, monospace",
@@ -71,6 +76,8 @@ export class Plates {
   private readonly words = new Map<string, string>();
   private readonly popups: Popup[] = [];
   private labels = new WeakMap<GroundLoot, Label>();
+  /** The ways to the nearest things, the longest first. */
+  private readonly nearest = new Float64Array(MOST_NAMES);
   private width = 0;
   private height = 0;
   private ratio = 0;
@@ -128,6 +135,7 @@ export class Plates {
       this.text(this.word(name), 0, hovered ? "#fff" : "#9aff8a", FONT.small);
       this.drawHand(this.word(name));
     }
+    this.findNearest(loot);
     for (const thing of loot) this.drawLoot(thing);
     this.drawPopups(dt);
   }
@@ -218,7 +226,11 @@ export class Plates {
     const dungeon = this.v.data.dungeons.find((each) => each.id === id);
     const name = this.word(dungeon?.name ?? id);
     const done = dungeonDone(this.v, id);
-    this.text(done ? `${name} ✔` : name, 0, done ? GOLD : "#ff8a6a", FONT.name);
+    this.text(name, 0, done ? GOLD : "#ff8a6a", FONT.name);
+    if (done) {
+      const { context, spot } = this;
+      drawSign(context, "done", spot.x + context.measureText(name).width / 2 + 5, spot.y, 2);
+    }
     const level = (dungeon?.mlevel ?? 1) + difficulty(this.v).lvl;
     const line = done
       ? this.word("Completa · entrar de novo")
@@ -235,9 +247,31 @@ export class Plates {
     context.drawImage(artImage(HAND), left - HAND_SIZE - 3, spot.y - HAND_SIZE / 2, HAND_SIZE, HAND_SIZE);
   }
 
+  /** How near a thing has to be for its name to show. More names would bury the fight. */
+  private findNearest(loot: readonly GroundLoot[]): void {
+    const { nearest } = this;
+    nearest.fill(SIGHT.loot);
+    if (this.showLabels) return;
+    for (const thing of loot) {
+      if (!this.hasLabel(thing)) continue;
+      const way = this.wayTo(thing);
+      // The farthest of the few makes room.
+      if (way >= nearest[0]!) continue;
+      nearest[0] = way;
+      nearest.sort();
+      nearest.reverse();
+    }
+  }
+
+  /** Rare things count as nearer than they lie. */
+  private wayTo(loot: GroundLoot): number {
+    return this.away(loot) - RARITY_REACH * (loot.item?.rarity ?? 0);
+  }
+
   private drawLoot(loot: GroundLoot): void {
     const hovered = loot === this.eyes.hover.loot;
-    if (this.away(loot) > SIGHT.loot || !(hovered || this.hasLabel(loot))) return;
+    if (this.away(loot) > SIGHT.loot) return;
+    if (!hovered && !(this.hasLabel(loot) && this.wayTo(loot) <= this.nearest[0]!)) return;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
     const { context } = this;
     const { x, y } = this.at(loot.x, 0.95, loot.z);
@@ -254,9 +288,15 @@ export class Plates {
 
   /** Names of things that lie on one heap stand above each other. */
   private stack(label: Label): void {
-    for (const other of this.labelRects.values()) {
-      const beside = Math.abs(label.x + label.w / 2 - other.x - other.w / 2) >= (label.w + other.w) / 2;
-      if (!beside && Math.abs(label.y - other.y) < label.h) label.y = other.y - label.h - 1;
+    let free = false;
+    while (!free) {
+      free = true;
+      for (const other of this.labelRects.values()) {
+        const beside = label.x >= other.x + other.w || other.x >= label.x + label.w;
+        if (beside || Math.abs(label.y - other.y) >= label.h) continue;
+        label.y = other.y - label.h - 1;
+        free = false;
+      }
     }
   }
 

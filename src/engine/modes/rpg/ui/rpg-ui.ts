@@ -1,20 +1,23 @@
 // The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
 import { Delays } from "../../../core/delays";
-import { html } from "../../../core/markup";
 import type { Device } from "../../../input/input";
+import { type Hint, HintLine } from "../../../kit/hint-line";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
 import type { QuestDef, StoryPage } from "../rules/data";
+import { IN_REACH } from "../rules/hero-control";
 import { putOnRight } from "../rules/points";
 import { castSkill } from "../rules/skills";
 import type { RpgWindow } from "../rules/stage";
 import { headOf } from "../rules/state";
+import { dist } from "../rules/units";
 import { closeStory } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
 import type { Unit, Waypoint } from "../rules/world";
+import { Banners } from "./banners";
 import { RpgHud } from "./hud";
 import { ItemDrag } from "./item-drag";
 import type { StickState } from "./joystick";
@@ -28,8 +31,9 @@ import type { UiDoor } from "./ui-door";
 
 type Toggled = "inv" | "char" | "skills" | "quests" | "map";
 
+const TALK: readonly Hint[] = [{ press: ["KeyF", PAD.interact], thumb: "Toque", text: "para falar" }];
+const TRAINING_KEYS = ["KeyO", PAD.training];
 const FADE_MS = 350;
-const BANNER_MS = { leaving: 2200, gone: 3000 } as const;
 /** A click on a skill finds its target within this distance. */
 const CAST_RANGE = 10;
 const SHOUTS = ["Levantem-se, meus gatinhos!", "Miau-ha-ha-ha!", "A fazenda nunca cai!"] as const;
@@ -47,6 +51,8 @@ export class RpgUi {
   private readonly training: TrainingPanel;
   private readonly deco = new TitleDeco();
   private readonly delays = new Delays();
+  private readonly banners = new Banners(this.root);
+  private readonly hints = new HintLine(this.root, "rpg-hints", Number.POSITIVE_INFINITY);
   private readonly listeners = new AbortController();
   private readonly drag: ItemDrag;
   /** Something that windows show has changed since they were drawn. */
@@ -65,7 +71,11 @@ export class RpgUi {
     const sound = (key: string, fallback?: string) => this.snd(key, fallback);
     this.plates = new Plates(v, door);
     this.hud = new RpgHud(v, door, this.stick);
-    this.training = new TrainingPanel(v, { sound, arrived: () => this.openHud() });
+    this.training = new TrainingPanel(v, {
+      device: door.device,
+      sound,
+      arrived: () => this.panels.restartTraining(() => this.openHud()),
+    });
     this.panels = new Panels(v, door, { sound, refresh: () => this.refresh() }, () => this.besideTraining());
     this.drag = new ItemDrag(
       this.panels.el,
@@ -107,7 +117,7 @@ export class RpgUi {
   /** Behind the title. */
   hideAll(): void {
     this.delays.clear();
-    this.clearBanner();
+    this.banners.clear();
     this.cover.classList.remove("on");
     this.training.hide();
     this.hud.hide();
@@ -126,6 +136,7 @@ export class RpgUi {
     this.deco.show(phase === "idle");
     if (!shown) return;
     this.delays.update(dt);
+    this.banners.update(dt);
     this.followPlayer();
     this.plates.draw(dt);
     if (!hero || !this.hud.open) return;
@@ -135,6 +146,8 @@ export class RpgUi {
       this.panels.draw(hero);
       this.hud.el.classList.toggle("inv-open", this.panels.coversMap);
     }
+    this.panels.update();
+    this.hints.update(dt, this.device, this.hint());
     this.training.update();
     this.hud.update(dt, hero);
     this.maps.update(dt, this.hud.mini!);
@@ -146,6 +159,7 @@ export class RpgUi {
       this.screens.navigate();
       return true;
     }
+    if (TRAINING_KEYS.some(this.door.keys.hit)) this.toggleTraining();
     if (!this.panels.open && !this.maps.open) return false;
     if (this.door.keys.hit(PAD.close)) this.closeTop();
     else if (!this.maps.open) this.panels.navigate();
@@ -162,6 +176,14 @@ export class RpgUi {
     this.closePanels();
     this.snd("ui_move");
     return true;
+  }
+
+  /** Keys and gamepad go over the training panel until they leave it. */
+  private toggleTraining(): void {
+    if (!this.training.window.open) return;
+    this.snd("rpg_page", "ui_move");
+    this.training.unfold();
+    this.panels.visitTraining();
   }
 
   toggle(name: Toggled): void {
@@ -207,19 +229,8 @@ export class RpgUi {
     this.screens.legend();
   }
 
-  banner(title: string, line = "", colour = ""): void {
-    this.clearBanner();
-    const banner = makeDiv("rpg-banner");
-    banner.setAttribute("role", "status");
-    banner.innerHTML =
-      html`<b style="${colour && `color:${colour}`}">${title}</b>${line && html`<span>${line}</span>`}`.text;
-    this.root.append(banner);
-    this.delays.later(BANNER_MS.leaving, () => banner.classList.add("out"));
-    this.delays.later(BANNER_MS.gone, () => banner.remove());
-  }
-
-  private clearBanner(): void {
-    this.root.querySelector(".rpg-banner")?.remove();
+  banner(title: string, line: string, colour: string): void {
+    this.banners.show(title, line, colour);
   }
 
   /** Runs it when all is dark. */
@@ -259,6 +270,14 @@ export class RpgUi {
 
   // The rest is its own business.
 
+  /** Who doesn't know the button finds nobody to talk to. */
+  private hint(): readonly Hint[] | null {
+    const { heroUnit, npcs, phase, prefs } = this.v;
+    if (!prefs.tips || phase !== "play" || !heroUnit || this.panels.open || this.maps.open) return null;
+    for (const npc of npcs) if (!npc.hidden && dist(heroUnit, npc) < IN_REACH) return TALK;
+    return null;
+  }
+
   private closePanels(): void {
     this.panels.close();
     this.maps.closeBig();
@@ -290,6 +309,7 @@ export class RpgUi {
     if (!this.hud.open || (!speaksAnew && device === this.device)) return;
     this.device = device;
     this.hud.build(device);
+    if (this.v.test) this.training.draw();
     this.refresh();
   }
 
@@ -338,6 +358,8 @@ export class RpgUi {
     if (this.drag.swallows) return;
     const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
     if (!act) return;
+    const touch = "pointerType" in event && event.pointerType === "touch";
+    if (touch && this.panels.looksFirst(act)) return;
     const [what, about = ""] = act.split(":");
     if (what === "open" && about === "pause") this.door.pause();
     else if (what === "open") this.toggle(about as Toggled);
@@ -346,7 +368,7 @@ export class RpgUi {
     else if (what === "scroll") useScroll(this.v);
     else if (what === "test") this.training.press(act.slice("test:".length));
     else this.panels.press(act, event);
-    if ("pointerType" in event && event.pointerType === "touch") this.panels.tip.hide();
+    if (touch) this.panels.tip.hide();
   }
 
   private rightClick(event: MouseEvent): void {

@@ -19,6 +19,7 @@ export function shopWindow(
   { gold }: RpgHero,
   kind: ShopKind,
   stock: readonly RpgItem[],
+  thumbs: boolean,
 ): WindowView {
   const [icon, name] = SHOPS[kind];
   const shelf = SHOP_SHELF[kind].flatMap((id) => {
@@ -26,19 +27,20 @@ export function shopWindow(
     if (!thing) return [];
     return [
       html`
-        <button type="button" class="rpg-cell r0" data-act="shelf:${id}" data-tip="shelf:${id}" aria-label="${translate(thing.name)}">
+        <button type="button" class="rpg-cell r0" data-act="shelf:${id}" data-tip="shelf:${id}" data-once aria-label="${translate(thing.name)}">
           ${rpgIcon(thing.icon)}<u>${thing.price}</u>
         </button>`,
     ];
   });
   const things = stock.map((item, i) =>
-    itemCell(data, item, `stock:${i}`, html`<u>${itemPrice(data, item)}</u>`),
+    itemCell(data, item, `stock:${i}`, html`<u>${itemPrice(data, item)}</u>`, true),
   );
   const grid = (cells: typeof things) =>
     cells.length > 0 && html`<div class="rpg-grid shop" style="--cols:5">${cells}</div>`;
   return {
     title: html`${rpgIcon(icon)} ${translate(name)}`,
-    body: html`<p class="rpg-lead">${translate("Seu ouro")}: ${coin()} ${gold}</p>${grid(shelf)}${grid(things)}`,
+    body: html`<p class="rpg-lead">${translate("Seu ouro")}: ${coin()} ${gold}</p>${grid(shelf)}${grid(things)}
+      ${thumbs && html`<p class="rpg-note">${translate("Toque: ver · de novo: comprar")}</p>`}`,
   };
 }
 

@@ -9,7 +9,7 @@ export function storyScreen(pages: readonly StoryPage[], page: number): Markup {
   const { text = "", title = "" } = pages[page] ?? {};
   const last = page === pages.length - 1;
   return html`
-    <div class="rpg-page">
+    <div class="rpg-page" data-act="turn">
       <small>${page + 1}/${pages.length}</small>
       <h2>${translate(title)}</h2>
       <p>${translate(text)}</p>

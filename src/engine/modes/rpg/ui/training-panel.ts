@@ -1,7 +1,9 @@
 // The panel of the training ground: another class, level or rank, monsters at will, cheats and a meter of damage.
 import { html, type Markup } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
+import { PAD, padSign } from "../pad-layout";
 import { addLoot } from "../rules/bag";
 import { healAll } from "../rules/consumables";
 import { type Rarity, randomItem } from "../rules/items";
@@ -9,6 +11,7 @@ import { clearEnemies, dps, respawnFixed, spawnNear, startTest } from "../rules/
 import type { Valley } from "../rules/valley-record";
 import { MovableWindow } from "./movable-window";
 import { face, rpgIcon } from "./pieces";
+import { pixelSign } from "./pixel-signs";
 import "./training-panel.css";
 
 const LEVELS = [1, 5, 10, 15, 20, 30] as const;
@@ -27,6 +30,7 @@ const NOTE =
 const SILENT = new Set(["class", "level", "rank", "call"]);
 
 interface TrainingEvents {
+  device(): Device;
   sound(key: string): void;
   /** Another hero stands there. */
   arrived(): void;
@@ -66,6 +70,12 @@ export class TrainingPanel {
     this.level = hero.level;
     this.rank = Math.max(1, ...Object.values(hero.ranks));
     this.monster ||= this.monsters()[0]?.[0] ?? "";
+    this.draw();
+  }
+
+  unfold(): void {
+    if (this.unfolded) return;
+    this.unfolded = true;
     this.draw();
   }
 
@@ -122,6 +132,11 @@ export class TrainingPanel {
       cheat[key] = !cheat[key];
       this.draw();
     },
+    monster: () => {
+      const ids = this.monsters().map(([id]) => id);
+      this.monster = ids[(ids.indexOf(this.monster) + 1) % ids.length] ?? "";
+      this.draw();
+    },
     call: (count) => spawnNear(this.v, this.monster, Number(count)),
     champion: () => spawnNear(this.v, this.monster, 2, true),
     clear: () => clearEnemies(this.v),
@@ -152,12 +167,20 @@ export class TrainingPanel {
     return [...this.v.data.monsters].filter(([, { ai, dummy }]) => ai !== "ally" && !dummy);
   }
 
-  private draw(): void {
+  /** Also in the words of another device. What keys and gamepad have selected stays selected. */
+  draw(): void {
     const { el } = this.window;
+    const chosen = el.querySelector<HTMLElement>(".sel")?.dataset.act;
     el.classList.toggle("closed", !this.unfolded);
     el.querySelector("header button")!.textContent = this.unfolded ? "–" : "+";
     this.shownRate = -1;
-    this.window.fill({ title: html`${rpgIcon("it_pocao_mana")} ${translate("Treino")}`, body: this.body() });
+    const device = this.events.device();
+    const key = { keys: "O", pad: padSign(PAD.training), touch: "" }[device];
+    this.window.fill({
+      title: html`${rpgIcon("it_pocao_mana")} ${translate("Treino")}${key && html`<small class="rpg-turn">${key}</small>`}`,
+      body: this.body(),
+    });
+    if (chosen) el.querySelector(`[data-act="${chosen}"]`)?.classList.add("sel");
   }
 
   private body(): Markup {
@@ -178,16 +201,16 @@ export class TrainingPanel {
       </nav>
       <nav>${CHEATS.map(([key, icon, text]) => button(`cheat:${key}`, marked(icon, text), cheat[key]))}</nav>
       <h3>${translate("Chamar inimigos")}</h3>
-      <select aria-label="${translate("Chamar inimigos")}">${this.monsters().map(
+      <div class="rpg-pick"><select aria-label="${translate("Chamar inimigos")}">${this.monsters().map(
         ([id, { boss, name }]) =>
           html`<option value="${id}"${id === this.monster && html` selected`}>${translate(name)}${boss && " ☠"}</option>`,
-      )}</select>
+      )}</select>${button("monster", "▸")}</div>
       <nav>${CALLS.map((count) => button(`call:${count}`, `×${count}`))}${button("champion", `★ ${translate("Campeão")}`)}</nav>
       <nav>
         ${button("clear", `✖ ${translate("Limpar")}`)}${button("dummies", marked("sk_marca", "Bonecos"))}
         ${button("gifts", marked("ui_bolsa", "Itens"))}
       </nav>
-      <p class="rpg-meter">DPS <output>0</output> ${translate("Total")} <output>0</output> ${button("reset", "↺")}</p>
+      <p class="rpg-meter">DPS <output>0</output> ${translate("Total")} <output>0</output> ${button("reset", pixelSign("again"))}</p>
       <p class="rpg-note">${translate(NOTE)}</p>`;
   }
 }
