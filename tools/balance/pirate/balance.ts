@@ -71,6 +71,12 @@ function printRuns(cells: Cells): void {
   console.table(rows);
 }
 
+/** The share of the time in which nothing new had come for 20 s. */
+function dullness(runs: readonly CareerRun[]): number {
+  const sum = (pick: (run: CareerRun) => number) => runs.reduce((total, run) => total + pick(run), 0);
+  return sum((run) => run.dull) / sum((run) => run.time);
+}
+
 function printCareers(careers: readonly CareerRun[][]): void {
   const rows: Record<string, Record<string, string | number>> = {};
   for (let i = 0; i < MOST_CAREER_RUNS; i++) {
@@ -79,6 +85,9 @@ function printCareers(careers: readonly CareerRun[][]): void {
     rows[`run ${i + 1}`] = {
       time: formatMinSec(median(runs.map((run) => run.time))),
       coins: median(runs.map((run) => run.coins)),
+      "captain met": `${percent(runs, (run) => run.captainsMet > 0)} %`,
+      sunk: `${percent(runs, (run) => run.captainsSunk > 0)} %`,
+      "no news for 20 s": `${(100 * dullness(runs)).toFixed(1)} %`,
       "levels bought": median(runs.map((run) => run.bought)),
       careers: runs.length,
     };
@@ -98,7 +107,7 @@ function duelTarget(fitting: string, reports: readonly RunReport[], from: number
   ];
 }
 
-function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
+function targets(cells: Cells, careers: readonly CareerRun[][], strangers: readonly CareerRun[][]): Target[] {
   const fresh = cells.human.none;
   const nearlyAll = (pick: (report: RunReport) => number) => quantile(fresh.map(pick), 0.9);
   const early = (text: string, limit: number, pick: (report: RunReport) => number): Target => {
@@ -112,6 +121,10 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const life = median(fresh.map((report) => report.time));
   const canShop = percent(careers, ([first]) => (first?.bought ?? 0) > 0);
   const wins = careers.map((career) => (career.at(-1)?.won ? career.length : Infinity));
+  // Without their life buoy, which not everybody uses.
+  const met = percent(cells.beginner.none, (report) => report.captainsMet > 0);
+  const sunk = percent(cells.beginner.none, (report) => report.duels.length > 0);
+  const dull = 100 * dullness(careers.flatMap((career) => career.slice(1, 6)));
   const strong = percent(cells.human.full, (report) => report.won);
   const escapes = (["fleeing straight", "fleeing cleverly"] as const).flatMap((pilot) =>
     (Object.keys(FITTINGS) as Fitting[]).map((fitting) => {
@@ -140,6 +153,9 @@ function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
     ["at most 14 foes at a time", String(mostFoes), mostFoes <= 14],
     duelTarget("half upgraded", cells.human.half, 25, 40),
     duelTarget("fully upgraded", cells.human.full, 10, 15),
+    ["8 of 10 beginners fight a captain in their first run", `${met} %`, met >= 80],
+    ["3 of 10 beginners sink him there", `${sunk} %`, sunk >= 30],
+    ["runs 2 to 6 bring something new every 20 s", `but for ${dull.toFixed(1)} % of the time`, dull <= 5],
   ];
 }
 

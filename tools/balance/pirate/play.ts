@@ -21,7 +21,7 @@ import {
   stepRun,
 } from "../../../src/engine/modes/pirate/rules/run";
 import { buyUpgrade } from "../../../src/engine/modes/pirate/rules/shop";
-import type { PirateRun } from "../../../src/engine/modes/pirate/rules/state";
+import type { PirateRun, ThingKind } from "../../../src/engine/modes/pirate/rules/state";
 import { PILOTS, type PilotName } from "./pilots";
 import { inSight } from "./sight";
 
@@ -45,6 +45,8 @@ export interface RunReport {
   captainsMet: number;
   /** Seconds that each captain fought whom the ship sank. */
   duels: number[];
+  /** Seconds in which the last news was more than 20 s ago. */
+  dull: number;
 }
 
 function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
@@ -64,13 +66,16 @@ function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunRepor
     metres: 0,
     captainsMet: 0,
     duels: [],
+    dull: 0,
   };
   const watch = watchSea(report);
+  const notice = watchNews(report);
   startRun(run);
   while (run.phase !== "results") {
     pilot(run, STEP);
     stepRun(run, STEP);
     watch(run);
+    notice(run);
     readEvents(run, report);
   }
   report.time = run.time;
@@ -124,6 +129,25 @@ function watchSea(report: RunReport): (run: PirateRun) => void {
   };
 }
 
+const GIFTS: readonly ThingKind[] = ["chest", "bottle", "buoy", "heart", "gheart"];
+
+/** News is whatever a player would point at: a banner, a gift or a big ship that comes into sight, a captain. */
+function watchNews(report: RunReport): (run: PirateRun) => void {
+  const known = new Set<number>();
+  let last = 0;
+  return (run) => {
+    let news = run.bossState !== "none" || run.events.list.some((event) => event.type === "banner");
+    for (const thing of run.things) {
+      const counts = GIFTS.includes(thing.kind) || (thing.kind === "foe" && thing.tier === 2);
+      if (!counts || known.has(thing.id) || !inSight(thing)) continue;
+      known.add(thing.id);
+      news = true;
+    }
+    if (news) last = run.time;
+    else if (run.time - last > 20) report.dull += STEP;
+  };
+}
+
 export const FITTINGS = {
   none: { dmg: 0, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
   half: { dmg: 4, rate: 4, hull: 1, magnet: 3, power: 3, coin: 2 },
@@ -140,6 +164,9 @@ export interface CareerRun {
   time: number;
   won: boolean;
   coins: number;
+  dull: number;
+  captainsMet: number;
+  captainsSunk: number;
   /** Upgrade levels bought afterwards. */
   bought: number;
 }
@@ -160,8 +187,8 @@ export function playCareer(pilot: PilotName, seed: number, mostRuns: number): Ca
   const seeds = makeRng(seed);
   const runs: CareerRun[] = [];
   while (runs.length < mostRuns && !runs.at(-1)?.won) {
-    const { time, won, coins } = playRun(save, pilot, Math.floor(seeds() * 2 ** 32));
-    runs.push({ time, won, coins, bought: shop(save) });
+    const { duels, ...run } = playRun(save, pilot, Math.floor(seeds() * 2 ** 32));
+    runs.push({ ...run, captainsSunk: duels.length, bought: shop(save) });
   }
   return runs;
 }

@@ -66,3 +66,19 @@ test("on the open sea a captain keeps before the ship wherever it sails, and onl
   pass(run, 1);
   expect(run.boss).toBeNull();
 });
+
+test("a young ship meets a weak captain early, a grown one the usual one at his usual time", () => {
+  const meet = (level: number) => {
+    const run = testRun("survivor", { godMode: true });
+    run.save.up.dmg = run.save.up.rate = level;
+    startRun(run);
+    while (!run.boss && run.time < 200) pass(run, 0.5);
+    return { time: run.time, hp: run.boss!.maxHp };
+  };
+  const fresh = meet(0);
+  expect(fresh.time).toBeLessThan(90);
+  const begun = meet(2);
+  expect(begun.time).toBeGreaterThan(fresh.time + 10);
+  expect(begun.hp).toBeGreaterThan(1.5 * fresh.hp);
+  for (const level of [4, 8]) expect(meet(level)).toEqual({ time: expect.closeTo(150.5, 0), hp: 280 });
+});

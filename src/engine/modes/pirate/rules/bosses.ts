@@ -11,12 +11,10 @@ import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./th
 
 /** Where it stops to fight. */
 const STATION_Z = -28;
-/** On the open sea he comes late, to a ship that has its upgrades: so many times the hit points. */
-const OPEN_SEA_TOUGHNESS = 4;
 /** His ship on its way round islands and rocks. */
 const HULL = { room: 3, halfLength: 7, rocks: true };
 
-export function bossIntro(run: PirateRun): void {
+export function bossIntro(run: PirateRun, toughness = 1): void {
   run.bossState = "intro";
   run.bossT = 0;
   run.bossFightT = 0;
@@ -32,8 +30,7 @@ export function bossIntro(run: PirateRun): void {
   boss.model = BOSS_MODEL;
   boss.size = BOSS_SIZE;
   boss.tier = 3;
-  const toughness = run.config.difficulty * (run.survivor ? OPEN_SEA_TOUGHNESS : 1);
-  boss.hp = Math.round(70 * toughness * (1 + 0.8 * run.loop));
+  boss.hp = Math.round(70 * run.config.difficulty * toughness * (1 + 0.8 * run.loop));
   boss.maxHp = boss.hp;
   run.boss = boss;
 

@@ -56,11 +56,18 @@ const OPENING_ENDS = 110;
 const FIRST_RING = 55;
 const RING_EVERY = 60;
 
-/** The first captain is a duel, the second brings his fleet: `waves` is the pace of the waves beside him. */
+/**
+ * The first captain is a duel, the second brings his fleet: `waves` is the pace of the waves beside him. `toughness`
+ * multiplies the hit points that a boss of his level has.
+ */
 const CAPTAINS = [
-  { at: 150, waves: 0.3 },
-  { at: 250, waves: 1 },
+  { at: 150, toughness: 4, waves: 0.3 },
+  { at: 250, toughness: 4, waves: 1 },
 ];
+/** The first one as a ship without upgrades meets him: most of its runs are over before his usual time. */
+const YOUNG_CAPTAIN = { at: 70, toughness: 0.88 };
+/** The `might` of a ship that gets him in full. */
+const GROWN = 0.15;
 /** Whoever has not sunk him by then has the waves back as well. */
 const DUEL_SECONDS = 40;
 
@@ -187,11 +194,12 @@ function sendCaptain(run: PirateRun): void {
   const { plan, config, switches } = run;
   const next = CAPTAINS[plan.captains];
   if (!next || run.bossState !== "none") return;
+  const grown = plan.captains > 0 ? 1 : Math.min(1, might(run) / GROWN);
   const atOnce = plan.captains === 0 && (config.startBoss || switches.boss !== null);
-  if (run.time < (atOnce ? 3 : next.at)) return;
+  if (run.time < (atOnce ? 3 : lerp(YOUNG_CAPTAIN.at, next.at, grown))) return;
   plan.captains++;
   plan.waveT = 4;
-  bossIntro(run);
+  bossIntro(run, lerp(YOUNG_CAPTAIN.toughness, next.toughness, grown));
 }
 
 /** The waves while a captain fights; calm and sieges wait until he is gone. */
@@ -207,7 +215,7 @@ function sendWaves(run: PirateRun, dt: number): void {
   plan.waveT -= dt;
   if (time >= FIRST_RING + RING_EVERY * plan.rings) {
     ring(run, 8 + plan.rings, plan.rings > 0);
-    if (plan.rings === 0) run.events.banner("siege");
+    run.events.banner("siege");
     plan.rings++;
     plan.waveT = 9;
     return;
@@ -217,6 +225,8 @@ function sendWaves(run: PirateRun, dt: number): void {
     return;
   }
   if (called) wave(run, bow(plan) + 1.4 * (run.random() - 0.5), Math.min(4, 2 + Math.floor(time / 30)));
+  // Of what a captain has kept waiting, only the last comes.
+  while (time >= (OPENING[plan.opening + 1]?.at ?? Infinity)) plan.opening++;
   const next = OPENING[plan.opening];
   if (!next || time < next.at) return;
   plan.opening++;
