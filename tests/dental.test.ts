@@ -77,13 +77,19 @@ const percent = (page: Page) => page.evaluate(() => __game!.room.current()!.perc
 test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth ends the level", async () => {
   const { page, errors, mouth } = await openLevel("primeira-limpeza", 0.6);
   await take(page, "Brush");
-  for (let x = 285; x <= 355; x += 10) await rub(page, x, 178, 1);
+  for (const part of ["U2E", "U1E", "U1D", "U2D"]) {
+    const { x, y } = await mouth.evaluate((each, name) => {
+      const tooth = each.parts.get(name)!;
+      return __game!.play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.5, 0.3)));
+    }, part);
+    await rub(page, x, y, 1);
+  }
   expect(await percent(page)).toBeGreaterThan(0);
 
   const style = page.locator(".gfx-btn");
   await style.dispatchEvent("pointerdown");
-  await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "cartoon");
-  expect(await style.textContent()).toContain("Cartoon");
+  await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "real");
+  expect(await style.textContent()).toContain("in pixels");
   await page.waitForFunction(() => __game!.clock.state === "playing");
   expect(await percent(page)).toBe(0);
   expect(await mouth.evaluate((old) => old.group.parent)).toBeNull();

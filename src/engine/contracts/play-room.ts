@@ -2,7 +2,7 @@
 // and host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
 import type { ComponentRecord, ComponentType } from "../level/components";
-import type { HudStat } from "../ui/screen-data";
+import type { CompleteStats, HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
 import type { PlayerRigFace, PlayHost } from "./play";
 
@@ -33,6 +33,8 @@ export interface PlayRoom {
   clicked(): boolean;
   /** `$limpeza` of the level rules. */
   readonly percent: number;
+  /** Texts laid over the host's own on the level-complete card. */
+  completeStats(): Partial<CompleteStats>;
   /** Its rows of the HUD: the same list until one of them changes. */
   readonly stats: readonly HudStat[];
   /** Their action `mouth`, 0 to 1. */

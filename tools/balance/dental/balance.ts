@@ -11,7 +11,7 @@ import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-too
 import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
 
-const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
+export const LEVELS = ["primeira-limpeza", "adeus-aparelho", "resgate-do-dente"];
 const SHORTEST = 110;
 const LONGEST = 310;
 /** How far players turn the camera, where its limit is wider. */
@@ -44,7 +44,15 @@ function eyesOf(def: LevelDef, start: Vector3): Vector3[] {
   );
 }
 
-function play(def: LevelDef, skill: Skill): { cleaned: Cleaned; unused: string[]; hearts: number } {
+interface Played {
+  readonly cleaned: Cleaned;
+  readonly goal: number;
+  readonly unused: readonly string[];
+  readonly hearts: number;
+}
+
+export function playPatient(id: string, skill: Skill): Played {
+  const def = readLevel(id);
   const components = def.components ?? [];
   const start = new Vector3(...def.start.pos);
   const cleaning = findComponent(components, "cleaning");
@@ -67,23 +75,17 @@ function play(def: LevelDef, skill: Skill): { cleaned: Cleaned; unused: string[]
   const working = tool.tools.filter((each) => toolLayers(each).length > 0 || each.mode === "suction");
   const unused = working.filter(({ name }) => !cleaned.tools.has(name)).map(({ name }) => name);
   mouth.dispose();
-  return { cleaned, unused, hearts: health?.max ?? 1 };
+  return { cleaned, goal: cleaning.goal, unused, hearts: health?.max ?? 1 };
 }
 
 export async function balance(): Promise<boolean> {
   let good = true;
   for (const id of LEVELS) {
-    const def = readLevel(id);
     for (const skill of SKILLS) {
-      const { cleaned, hearts, unused } = play(def, skill);
+      const { cleaned, goal, hearts, unused } = playPatient(id, skill);
       const { hurts, percent, seconds, tools } = cleaned;
-      const cleans = findComponent(def.components ?? [], "cleaning")!;
       const holds =
-        percent >= cleans.goal &&
-        seconds >= SHORTEST &&
-        seconds <= LONGEST &&
-        unused.length === 0 &&
-        hurts < hearts;
+        percent >= goal && seconds >= SHORTEST && seconds <= LONGEST && unused.length === 0 && hurts < hearts;
       good &&= holds;
       const shares = [...tools].map(([name, time]) => `${name} ${time.toFixed(0)}`).join(", ");
       const fault = unused.length > 0 ? `, never used: ${unused.join(", ")}` : "";

@@ -3,7 +3,11 @@
 import { type Mesh, Ray, Vector3 } from "three";
 import { makeRng } from "../../../src/engine/core/random";
 import { isShownInScene } from "../../../src/engine/modes/dental/dirt/dirt-layers";
-import { DIRT_LAYER_INDEX, type DirtLayer } from "../../../src/engine/modes/dental/dirt/layers";
+import {
+  DIRT_FAINTEST,
+  DIRT_LAYER_INDEX,
+  type DirtLayer,
+} from "../../../src/engine/modes/dental/dirt/layers";
 import type { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
 import type { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
 import { toolLayers } from "../../../src/engine/modes/dental/tool/tools";
@@ -44,6 +48,8 @@ interface Place {
   readonly mesh: Mesh;
 }
 
+/** Thinner dirt is drawn in spots that nobody looks for. */
+const DRAWN = 0.3;
 const DT = 1 / 60;
 const LONGEST = 20 * 60;
 const ROUNDS = 3;
@@ -186,11 +192,11 @@ export class Hand {
       if (dirt.length === 0 || done || !isShownInScene(mesh)) continue;
       const positions = mesh.geometry.getAttribute("position");
       for (let vertex = 0; vertex < positions.count; vertex += options.removable ? 97 : 3) {
-        const sum = layers.reduce((all, layer) => {
+        const isSeen = layers.some((layer) => {
           const index = DIRT_LAYER_INDEX[layer];
-          return all + dirt[index >> 2]!.array[vertex * 4 + (index & 3)]!;
-        }, 0);
-        if (sum <= 0.15) continue;
+          return dirt[index >> 2]!.array[vertex * 4 + (index & 3)]! > Math.max(DRAWN, DIRT_FAINTEST[index]!);
+        });
+        if (!isSeen) continue;
         places.push({
           at: new Vector3().fromBufferAttribute(positions, vertex).applyMatrix4(mesh.matrixWorld),
           mesh,

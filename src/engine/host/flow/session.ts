@@ -15,6 +15,7 @@ import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
 import type { ModeSlot } from "./mode-slot";
+import type { RoomSlot } from "./room-slot";
 
 const HINT_MS = 3500;
 
@@ -23,6 +24,7 @@ interface SessionHost {
   readonly level: RunningLevel;
   readonly view: View;
   readonly slot: ModeSlot;
+  readonly room: RoomSlot;
   readonly play: BuiltInPlay;
   readonly ui: GameUi;
   readonly sfx: SoundEngine;
@@ -90,7 +92,7 @@ export class Session {
 
   /** A mode has its own say on each of these texts. */
   private completeStats(): CompleteStats {
-    const { level, play, slot } = this.host;
+    const { level, play, room, slot } = this.host;
     const { stats, unlocked, starsGot, starsTotal } = play.attempt;
     const crystals = level.def.requiredCrystals;
     return {
@@ -100,6 +102,7 @@ export class Session {
       falls: String(stats.falls),
       stars: starsTotal > 0 ? `${starsGot.size}/${starsTotal}` : "",
       percent: `${play.percent()}%`,
+      ...room.current()?.completeStats(),
       ...slot.controller()?.completeStats?.(),
     };
   }

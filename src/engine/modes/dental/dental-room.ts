@@ -3,7 +3,8 @@ import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
 import { toonGradient } from "../../assets/art";
 import type { PlayRoom, RoomDefinition, RoomHost, RoomView } from "../../contracts/play-room";
 import { warnOnce } from "../../core/warn-once";
-import type { HudStat } from "../../ui/screen-data";
+import { type Hint, HintLine } from "../../kit/hint-line";
+import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
@@ -26,6 +27,12 @@ import { readTools } from "./tool/tools";
 const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
 const MIRROR_STATES = new Set(["playing", "paused"]);
 const MIRRORED_TOOL = 0.45;
+/** So long a line stays at least: the next stroke must not close it unread. */
+const LINE_SECONDS = 0.7;
+const HINTS: readonly Hint[] = [
+  { press: ["rotateLeft", "rotateRight"], text: "Virar a cabeça" },
+  { press: ["forward", "back"], text: "Inclinar" },
+];
 
 class DentalRoom implements PlayRoom {
   stats: readonly HudStat[] = [];
@@ -47,6 +54,9 @@ class DentalRoom implements PlayRoom {
   private aimedAt = "";
   private blockChanges = 0;
   private works = false;
+  /** Seconds since somebody began to speak. */
+  private spokenT = 0;
+  private readonly hints: HintLine;
 
   constructor(private readonly room: RoomHost) {
     const { host, renderer, scene } = room;
@@ -67,6 +77,7 @@ class DentalRoom implements PlayRoom {
       },
     );
     this.title = new TitleMouth(canvas);
+    this.hints = new HintLine(host.ui.el, "tool-hints");
   }
 
   get view(): RoomView | null {
@@ -100,6 +111,15 @@ class DentalRoom implements PlayRoom {
     }
   }
 
+  completeStats(): Partial<CompleteStats> {
+    const { goal, percent } = this.tool;
+    return {
+      crystals: `${percent}%`,
+      percent: `${goal}%`,
+      labels: { crystals: "Limpeza", percent: "Meta" },
+    };
+  }
+
   begin(): void {
     this.mouth?.setOpen(this.mouth.options.startOpen ? 1 : 0);
   }
@@ -116,9 +136,11 @@ class DentalRoom implements PlayRoom {
     this.instrument.follow(this.tool);
     Object.assign(player, { x: this.instrument.pos.x, y: this.instrument.pos.y, z: this.instrument.pos.z });
     if (events.some((event) => event.type === "clean" && event.block)) this.blockChanges++;
+    if (!this.works) this.effects.rest();
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
     if (!level.has("cleaning") || level.has("dentalEdu") || this.tool.percent < this.tool.goal) return;
+    this.refreshStats();
     this.room.play.completeLevel(this.instrument.pos);
   }
 
@@ -136,6 +158,8 @@ class DentalRoom implements PlayRoom {
       sfx.loop("tool", null);
       if (state !== "playing") this.pointer.letGo();
     }
+    this.spokenT = this.room.play.dialogOpen ? this.spokenT + dt : 0;
+    this.hints.update(dt, input.device, this.active && noMenu ? HINTS : null);
     const bar = (state === "playing" || state === "rotating") && noMenu;
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
@@ -164,7 +188,7 @@ class DentalRoom implements PlayRoom {
   clicked(): boolean {
     const pressed = this.pointer.takePress();
     if (pressed) this.pointer.letGo();
-    return pressed;
+    return pressed && this.spokenT >= LINE_SECONDS;
   }
 
   openMouth(share: number): void {
@@ -175,7 +199,15 @@ class DentalRoom implements PlayRoom {
     const { sfx } = this.room.host;
     sfx.loop("tool", null);
     sfx.loop("amb", null);
-    for (const part of [this.pointer, this.instrument, this.bar, this.mirror, this.styles, this.title])
+    for (const part of [
+      this.pointer,
+      this.instrument,
+      this.bar,
+      this.mirror,
+      this.styles,
+      this.title,
+      this.hints,
+    ])
       part.dispose();
     this.lesson?.dispose();
     this.mouth?.dispose();
@@ -246,8 +278,16 @@ class DentalRoom implements PlayRoom {
     const water = this.tool.tools.some(({ mode }) => mode === "suction") ? this.mouth?.water : undefined;
     const stats: HudStat[] = [];
     if (level.has("cleaning") && !level.has("dentalEdu")) {
-      const { percent } = this.tool;
-      stats.push({ id: "clean", icon: "🦷", value: `${percent}%`, bar: percent / 100, color: "#7fe8ff" });
+      const { goal, percent } = this.tool;
+      const mark = goal < 100 ? goal / 100 : undefined;
+      stats.push({
+        id: "clean",
+        icon: "🦷",
+        value: `${percent}%`,
+        bar: percent / 100,
+        mark,
+        color: "#7fe8ff",
+      });
     }
     if (water) {
       const { blood, fluid } = water;

@@ -6,7 +6,6 @@ export type GraphicsStyle = "real" | "cartoon" | "pixel";
 
 export const GRAPHICS_STYLES: readonly GraphicsStyle[] = ["real", "cartoon", "pixel"];
 
-/** Shown as they stand, in every language. */
 export const GRAPHICS_STYLE_LABELS: Readonly<Record<GraphicsStyle, string>> = {
   real: "Realista",
   cartoon: "Cartoon",

@@ -1,4 +1,5 @@
 // The button that draws the mouth in another style.
+import { translate } from "../../texts/translate";
 import {
   GRAPHICS_STYLE_LABELS,
   GRAPHICS_STYLES,
@@ -25,7 +26,7 @@ export class StyleButton {
       const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length]!;
       storeGraphicsStyle(next);
       this.refresh();
-      changed(`🎨 ${GRAPHICS_STYLE_LABELS[next]}`);
+      changed(labelOf(next));
     });
     parent.append(this.element);
   }
@@ -39,10 +40,14 @@ export class StyleButton {
 
   /** Another level may have another style of its own. */
   refresh(): void {
-    this.element.textContent = `🎨 ${GRAPHICS_STYLE_LABELS[storedGraphicsStyle() ?? this.own()]}`;
+    this.element.textContent = labelOf(storedGraphicsStyle() ?? this.own());
   }
 
   dispose(): void {
     this.element.remove();
   }
+}
+
+function labelOf(style: GraphicsStyle): string {
+  return `🎨 ${translate(GRAPHICS_STYLE_LABELS[style])}`;
 }

@@ -17,6 +17,24 @@ export const TEXTS: TextEntries = {
     fr: "Mauvais outil : {atual} ! Utilise : {certa}",
     zh: "{atual}弄不掉这个！请用：{certa}",
   },
+  "Já está limpo! Agora é a vez de: {certa}": {
+    en: "That’s clean already! Next comes: {certa}",
+    es: "¡Ya está limpio! Ahora toca: {certa}",
+    fr: "C’est déjà propre ! Maintenant : {certa}",
+    zh: "这里已经干净了！接下来用：{certa}",
+  },
+  "Virar a cabeça": { en: "Turn the head", es: "Girar la cabeza", fr: "Tourner la tête", zh: "转动头部" },
+  Inclinar: { en: "Tilt it", es: "Inclinarla", fr: "L’incliner", zh: "抬头低头" },
+  Limpeza: { en: "Cleanliness", es: "Limpieza", fr: "Propreté", zh: "清洁度" },
+  Meta: { en: "Goal", es: "Meta", fr: "Objectif", zh: "目标" },
+  Realista: { en: "Realistic", es: "Realista", fr: "Réaliste", zh: "写实" },
+  Cartoon: { pt: "Desenho", en: "Cartoon", es: "Dibujo", fr: "Dessin animé", zh: "卡通" },
+  "Realista pixelado": {
+    en: "Realistic, in pixels",
+    es: "Realista, en píxeles",
+    fr: "Réaliste, en pixels",
+    zh: "写实像素",
+  },
   "Ai! Cuidado com a gengiva!": {
     en: "Ouch! Mind the gums!",
     es: "¡Ay! ¡Cuidado con la encía!",
@@ -53,6 +71,13 @@ export const TEXTS: TextEntries = {
   "1º molar": { en: "1st molar", es: "1.er molar", fr: "1re molaire", zh: "第一磨牙" },
   "2º molar": { en: "2nd molar", es: "2.º molar", fr: "2e molaire", zh: "第二磨牙" },
   Siso: { en: "Wisdom tooth", es: "Muela del juicio", fr: "Dent de sagesse", zh: "智齿" },
+  // Chinese names the place first, in one word.
+  "{dente} {arco} {lado}": {
+    en: "{dente} {arco} {lado}",
+    es: "{dente} {arco} {lado}",
+    fr: "{dente} {arco} {lado}",
+    zh: "{arco}{lado}{dente}",
+  },
   superior: { en: "upper", es: "superior", fr: "supérieure", zh: "上颌" },
   inferior: { en: "lower", es: "inferior", fr: "inférieure", zh: "下颌" },
   direito: { en: "right", es: "derecho", fr: "droite", zh: "右侧" },

@@ -14,12 +14,10 @@ import {
 } from "three";
 import { acceleratedRaycast, MeshBVH } from "three-mesh-bvh";
 import { clamp } from "../../../core/maths";
-import { DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./layers";
+import { DIRT_FAINTEST, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./layers";
 import { Neighbours, VertexGrid } from "./vertex-grid";
 
 const DIRT_ATTRIBUTES = ["dirtA", "dirtB", "dirtC"] as const;
-/** What is worn thinner than this is gone. */
-const DIRT_FLOOR = 0.05;
 /** A piece with less of its dirt left is done. */
 const PIECE_LEFT = 0.12;
 const PIECE_SPEED = 1.8;
@@ -287,7 +285,7 @@ export class DirtLayers {
     const value = dirt.array[at]!;
     if (value <= 0) return 0;
     const left = value - amount;
-    dirt.array[at] = left < DIRT_FLOOR ? 0 : left;
+    dirt.array[at] = left < DIRT_FAINTEST[index]! ? 0 : left;
     const gone = value - dirt.array[at]!;
     if (index === CARIES) this.openHole(entry, vertex, gone);
     return gone;

@@ -11,6 +11,7 @@ import {
 } from "three";
 import { MeshBVH } from "three-mesh-bvh";
 import { type DirtLayers, isShownInScene, type PaintEntry } from "./dirt-layers";
+import { DIRT_FAINTEST } from "./layers";
 
 /** A piece of which less can be seen is taken away whole. */
 const PIECE_SEEN = 0.3;
@@ -62,6 +63,7 @@ export function prune(dirt: DirtLayers, viewpoints: readonly Vector3[], reach: n
   const occluders = new Occluders(dirt.entries);
   for (const entry of dirt.entries) {
     if (entry.dirt.length === 0 || entry.options.noPrune) continue;
+    dropFaint(entry);
     const dirty = dirtyVertices(entry);
     if (dirty.length === 0) continue;
     const kept = keepNear(entry, seenVertices(entry, dirty, viewpoints, occluders), dirty, reach);
@@ -75,6 +77,14 @@ export function prune(dirt: DirtLayers, viewpoints: readonly Vector3[], reach: n
         if (gone || !kept.has(vertex)) attribute.array.fill(0, vertex * 4, vertex * 4 + 4);
       }
       attribute.needsUpdate = true;
+    }
+  }
+}
+
+function dropFaint({ dirt }: PaintEntry): void {
+  for (const [place, { array }] of dirt.entries()) {
+    for (let at = 0; at < array.length; at++) {
+      if (array[at]! < DIRT_FAINTEST[4 * place + (at & 3)]!) array[at] = 0;
     }
   }
 }

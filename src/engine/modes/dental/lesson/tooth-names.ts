@@ -24,10 +24,11 @@ export function toothInfo(part: string): ToothInfo | null {
   const [, arch, place, side] = /^([UL])([1-7])([DE])$/.exec(part) ?? [];
   if (!arch || !place || !side) return null;
   const quadrant = QUADRANTS[arch + side]!;
-  const name = [
-    translate(TOOTH_NAMES[Number(place) - 1]!),
-    translate(arch === "U" ? "superior" : "inferior"),
-    translate(quadrant === 1 || quadrant === 4 ? "direito" : "esquerdo"),
-  ].join(" ");
+  const values = {
+    dente: translate(TOOTH_NAMES[Number(place) - 1]!),
+    arco: translate(arch === "U" ? "superior" : "inferior"),
+    lado: translate(quadrant === 1 || quadrant === 4 ? "direito" : "esquerdo"),
+  };
+  const name = translate("{dente} {arco} {lado}", values);
   return { quadrant, n: quadrant * 10 + Number(place), name };
 }

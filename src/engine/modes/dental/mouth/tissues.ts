@@ -230,7 +230,7 @@ export class Tissues {
     if (style === "toon") return this.toonMaterial({ color, vertexColors, side });
     if (style === "cartoon") {
       return this.toonMaterial({
-        color: tissue.cartoon,
+        color: kind === "skin" ? skin : tissue.cartoon,
         vertexColors: vertexColors && kind !== "skin",
         side,
         gradientMap: this.cartoonRamp(),

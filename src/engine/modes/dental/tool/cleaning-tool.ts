@@ -3,7 +3,7 @@ import type { Ray, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import type { World } from "../../../world/world";
 import type { DirtLayers, SurfaceHit } from "../dirt/dirt-layers";
-import { DIRT_COLORS, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "../dirt/layers";
+import { DIRT_COLORS, DIRT_FROM_ABOVE, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "../dirt/layers";
 import { type BlockHit, raycastBlocks } from "./block-ray";
 import { BlockWork } from "./block-work";
 import type { ToolEvent } from "./events";
@@ -154,17 +154,13 @@ export class CleaningTool {
     events.push({ type: "clean", group, at: hit.point, color });
   }
 
-  /** Of the last sample: the thickest layer that this tool leaves. */
+  /** Of the last sample: what lies on top of all that this tool leaves. */
   private foreignLayer(own: readonly DirtLayer[]): DirtLayer | null {
-    let best: DirtLayer | null = null;
-    let most = FOREIGN;
-    for (const layer of DIRT_LAYERS) {
-      const value = this.sampled[DIRT_LAYER_INDEX[layer]]!;
-      if (value <= most || own.includes(layer)) continue;
-      best = layer;
-      most = value;
-    }
-    return best;
+    return (
+      DIRT_FROM_ABOVE.find(
+        (layer) => this.sampled[DIRT_LAYER_INDEX[layer]]! > FOREIGN && !own.includes(layer),
+      ) ?? null
+    );
   }
 
   private scrubColor(layers: readonly DirtLayer[], amount: number, foreign: DirtLayer | null): string {

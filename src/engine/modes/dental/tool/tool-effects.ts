@@ -31,6 +31,8 @@ export class ToolEffects {
   private time = 0;
   private lastCleanSound = -9;
   private fluidWarned = false;
+  /** The level's rules are still to hear that something is cleaner. */
+  private changed = false;
 
   constructor(
     private readonly room: RoomHost,
@@ -93,6 +95,10 @@ export class ToolEffects {
     else if (event.type === "mirror") {
       this.placeMirror(event.at);
       host.sfx.fx("fx_tink", { vol: 0.5 });
+    } else if (event.type === "wrong" && event.right?.mode === "fill") {
+      // The hole is as it should be: nobody did anything wrong.
+      const certa = translate(event.right.name);
+      host.ui.toast(translate("Já está limpo! Agora é a vez de: {certa}", { certa }), "#9fe8ff");
     } else if (event.type === "wrong") {
       const atual = translate(event.tool.name).toLowerCase();
       const certa = event.right ? translate(event.right.name) : "?";
@@ -137,7 +143,14 @@ export class ToolEffects {
     fxAdd.spawn({ pos: at, vel: velocity, ...sparkle }, 6);
     play.addScore(this.cleaning?.points ?? 0);
     play.fire("clean", group);
-    if (this.playing) play.fire("change");
+    this.changed = true;
+  }
+
+  /** The tool is lifted: now a patient may speak without cutting a stroke short. */
+  rest(): void {
+    if (!this.changed) return;
+    this.changed = false;
+    this.room.play.fire("change");
   }
 
   /** A bracket makes thirty events in a second, and one snap. */
