@@ -15,7 +15,7 @@ const GOALS: readonly (readonly [Mark, number])[] = [
   ["boss", 900],
 ];
 /** On the first difficulty half of all heroes of a class die no more often. */
-const MOST_DEATHS = 5;
+const MOST_DEATHS = 4;
 /** Part of what a hero finds or is offered that he can wear at once. */
 const LEAST_WORN = 0.8;
 

@@ -2,9 +2,11 @@ import { expect, test } from "vitest";
 import file from "../../../../../games/playground/design/rpg.json";
 import { TEXTS } from "../../../../../games/playground/texts/rpg-texts";
 import type { LevelDef } from "../../../level/level-def";
+import { World } from "../../../world/world";
 import { EQUIP_SLOTS } from "./data";
 import { readRpgData } from "./read-data";
 import { DATA } from "./valley-for-tests";
+import { WalkGrid } from "./walk-grid";
 
 const LEVELS = import.meta.glob<LevelDef>("/games/playground/levels/{vale,masmorra-*}.json", {
   eager: true,
@@ -34,6 +36,36 @@ test("the data holds together, and its levels have what it names", () => {
     // A beaten dungeon stays beaten on the next difficulty, so nothing may wait for its quest.
     expect(quests.find(({ id }) => id === requires)?.dungeon).toBeUndefined();
   }
+});
+
+test("a hero on foot gets to every place where monsters may stand", () => {
+  const vale = level("vale");
+  const world = new World(vale);
+  for (const { group } of vale.blocks) if (group) world.setGroupHidden(group, true);
+  const grid = new WalkGrid(world, vale);
+  const [x, , z] = vale.start.pos;
+  const reached = new Set([grid.idx(x, z)]);
+  for (const cell of reached) {
+    const column = grid.x0 + (cell % grid.W);
+    const row = grid.z0 + Math.floor(cell / grid.W);
+    for (const [dx, dz] of [
+      [1, 0],
+      [-1, 0],
+      [0, 1],
+      [0, -1],
+    ] as const) {
+      if (grid.walkable(column + dx, row + dz)) reached.add(grid.idx(column + dx, row + dz));
+    }
+  }
+  const islets: number[][] = [];
+  for (const { count, rect } of DATA.zones) {
+    for (let x = rect[0]; count > 0 && x <= rect[2]; x++) {
+      for (let z = rect[1]; z <= rect[3]; z++) {
+        if (grid.walkable(x, z) && !reached.has(grid.idx(x, z))) islets.push([x, z]);
+      }
+    }
+  }
+  expect(islets).toEqual([]);
 });
 
 const SHOWN = new Set("name desc lore fmt lines offer progress done title text".split(" "));
