@@ -27,9 +27,6 @@ const NUMBERS_FROM = 0.6;
 interface NumberTag {
   readonly mesh: Mesh;
   readonly element: HTMLElement;
-  /** Away from the midline on the screen. */
-  readonly outward: 1 | -1;
-  readonly quadrant: number;
 }
 
 const numbered = (names: readonly string[]) =>
@@ -86,8 +83,7 @@ export class DentalLesson {
       element.hidden = true;
       this.root.append(element);
       mesh.geometry.computeBoundingSphere();
-      const { quadrant } = tooth;
-      return [{ mesh, element, quadrant, outward: quadrant === 1 || quadrant === 4 ? -1 : 1 }];
+      return [{ mesh, element }];
     });
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
@@ -111,11 +107,8 @@ export class DentalLesson {
     const { clientHeight, clientWidth } = this.canvas;
     const camera = this.camera();
     const numbers = this.showNums && this.mouth.open > NUMBERS_FROM;
-    const { offsetHeight: height, offsetWidth: width } = this.tags[0]!.element;
     this.eye.setFromMatrixPosition(camera.matrixWorld);
-    // The last number that stands on its tooth.
-    let [lastX, lastY, lastQuadrant] = [0, 0, 0];
-    for (const { element, mesh, outward, quadrant } of this.tags) {
+    for (const { element, mesh } of this.tags) {
       const { spot } = this;
       mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center));
       const far = spot.distanceTo(this.eye);
@@ -124,12 +117,8 @@ export class DentalLesson {
         numbers && mesh.visible && Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
       if (element.hidden === show) element.hidden = !show;
       if (!show) continue;
-      let x = Math.round(((spot.x + 1) / 2) * clientWidth);
+      const x = Math.round(((spot.x + 1) / 2) * clientWidth);
       const y = Math.round(((1 - spot.y) / 2) * clientHeight);
-      const beside = Math.abs(x - lastX) >= 0.7 * width || Math.abs(y - lastY) >= 0.8 * height;
-      // Back teeth stand close behind each other: every second number goes beside its tooth.
-      if (beside || quadrant !== lastQuadrant) [lastX, lastY, lastQuadrant] = [x, y, quadrant];
-      else x += Math.round(1.1 * outward * width);
       const place = `left: ${x}px; top: ${y}px; z-index: ${Math.round(1000 - 10 * far)}`;
       if (element.dataset.place === place) continue;
       element.dataset.place = place;

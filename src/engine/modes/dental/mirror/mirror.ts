@@ -38,7 +38,7 @@ export class DentalMirror {
   );
   /** As the level's own picture is drawn: on the screen every material would be set up anew in each frame. */
   private readonly picture = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: 4 });
-  private readonly shown = new MeshBasicMaterial({ map: this.picture.texture, depthTest: false });
+  private readonly shown = round(new MeshBasicMaterial({ map: this.picture.texture, depthTest: false }));
   private readonly square = new FullScreenQuad(this.shown);
   private readonly frame = document.createElement("div");
   private label = "";
@@ -91,7 +91,8 @@ export class DentalMirror {
   inside({ x, y }: Vector2, into: Vector2): Vector2 | null {
     const { high, low } = this;
     if (!this.on || x < low.x || x > high.x || y < low.y || y > high.y) return null;
-    return into.set(((x - low.x) / (high.x - low.x)) * 2 - 1, ((y - low.y) / (high.y - low.y)) * 2 - 1);
+    into.set(((x - low.x) / (high.x - low.x)) * 2 - 1, ((y - low.y) / (high.y - low.y)) * 2 - 1);
+    return into.length() <= 1 ? into : null;
   }
 
   /** Over the finished picture. */
@@ -152,6 +153,7 @@ export class DentalMirror {
     renderer.render(this.scene, this.camera);
     model.visible = true;
     renderer.setRenderTarget(null);
+    renderer.autoClear = false;
     renderer.toneMapping = ACESFilmicToneMapping;
     renderer.toneMappingExposure = 1.1;
     renderer.outputColorSpace = SRGBColorSpace;
@@ -177,4 +179,15 @@ export class DentalMirror {
     this.place = place;
     this.frame.style.cssText = place;
   }
+}
+
+/** Leaves the corners of its square to what lies behind. */
+function round(material: MeshBasicMaterial): MeshBasicMaterial {
+  material.onBeforeCompile = (shader) => {
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "#include <map_fragment>",
+      "if (distance(vMapUv, vec2(0.5)) > 0.5) discard;\n#include <map_fragment>",
+    );
+  };
+  return material;
 }
