@@ -8,15 +8,14 @@ import type { PlayerRigFace, PlayHost } from "./play";
 
 /** From where a room wants to be seen. */
 export interface RoomView {
-  /** Places the camera behind the title, and gives its field of view in degrees. */
-  placeTitle(camera: Camera, aspect: number): number;
+  /** Places the camera behind the title, and gives its field of view in degrees. Without it the level's own looks on. */
+  placeTitle?(camera: Camera, aspect: number): number;
   /** Field of view in play, from that of the level. */
   playFov(own: number, aspect: number): number;
 }
 
 export interface PlayRoom {
-  /** Null while the level's own cameras do. */
-  readonly view: RoomView | null;
+  readonly view: RoomView;
   /** World, entities and camera of a level stand. */
   load(): void;
   /** Play starts. */

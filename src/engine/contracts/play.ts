@@ -86,6 +86,8 @@ export interface PlayerRigFace {
   readonly ctrl: ControllerKind;
   readonly player: PlayerPosition;
   readonly lumo: Avatar;
+  /** The boss who fights the player: both stay in the picture. */
+  readonly rival: Vector3Like | null;
   /** Of the swimmer, radians. */
   readonly heading: number;
   /** Dash of the swimmer, 0 (just used) to 1 (ready); null when the level has none. */

@@ -6,7 +6,7 @@ import { RunningLevel } from "../../contracts/running-level";
 import type { ComponentRecord } from "../../level/components";
 import type { LevelDef } from "../../level/level-def";
 import { World } from "../../world/world";
-import { CameraRig } from "./camera-rig";
+import { CameraRig, heightFor } from "./camera-rig";
 import type { ViewHost } from "./view-host";
 
 const WALL: LevelDef["blocks"] = [{ from: [-2, 0, -5], to: [2, 9, -5], type: "stone" }];
@@ -34,11 +34,21 @@ function makeRig(camera: ComponentRecord, size = { width: 640, height: 360 }) {
     room: { current: () => null },
     player: () => player,
   };
-  const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32 };
+  const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32, width: 1280, height: 800 };
   const rig = new CameraRig(host as unknown as ViewHost, picture);
   rig.load();
   return { rig, clock, cam: host.cam, size };
 }
+
+test("phones show a level from above as large as a figure needs, other windows as the level asks", () => {
+  const sizes = [
+    [1280, 800],
+    [844, 390],
+    [390, 844],
+  ] as const;
+  const units = sizes.map(([width, height]) => height / heightFor(17, { width, height }));
+  expect(units.map(Math.round)).toEqual([47, 34, 34]);
+});
 
 /** Where the centre of the world's origin falls in the picture, in game pixels. */
 function originOnScreen({ rig, size }: ReturnType<typeof makeRig>): [number, number] {

@@ -27,6 +27,22 @@ interface PictureSize {
   /** Pixels in height that it takes where it is drawn without them. */
   readonly sceneRows: number;
   readonly gameViewH: number;
+  /** The window, in the page's pixels. */
+  readonly width: number;
+  readonly height: number;
+}
+
+/** On a phone a figure as high as a block must be seen, and what comes at it from the side as well. */
+const SMALLEST_UNIT = 34;
+const LEAST_WIDTH = 11.5;
+
+/** World units in height of a level seen from above, for which the level asks for `height`. */
+export function heightFor(
+  height: number,
+  window: { readonly width: number; readonly height: number },
+): number {
+  const wide = (LEAST_WIDTH * window.height) / window.width;
+  return Math.min(Math.max(height, wide), Math.max(window.height / SMALLEST_UNIT, wide));
 }
 
 export class CameraRig {
@@ -103,6 +119,7 @@ export class CameraRig {
     const mode = this.host.slot.controller();
     if (mode) return mode.viewH;
     if (component.type === "cameraFollow") return 9;
+    if (component.type === "cameraIso") return heightFor(component.height, this.picture);
     const automatic = component.type === "cameraSide" && component.height === GAME_TUNING.viewHeight;
     return automatic ? this.picture.gameViewH : component.height;
   }
@@ -118,9 +135,14 @@ export class CameraRig {
   playerFocus(into = this.wanted): Vector3 {
     const mode = this.host.slot.controller();
     if (mode) return into.copy(mode.focus);
-    const { ctrl, player } = this.host.player();
+    const { ctrl, player, rival } = this.host.player();
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
-    return into.set(player.x, player.y + (this.camKind === "cameraSide" ? 1.2 : 0.3), player.z);
+    into.set(player.x, player.y + (this.camKind === "cameraSide" ? 1.2 : 0.3), player.z);
+    if (rival && this.camKind === "cameraIso") {
+      into.x += (rival.x - player.x) / 2;
+      into.z += (rival.z - player.z) / 2;
+    }
+    return into;
   }
 
   /** The whole quarter turns of the view: grid moves stay on the world's axes. */
@@ -234,9 +256,9 @@ export class CameraRig {
     return this.following && component.type === "cameraFollow" && !component.pixel;
   }
 
-  /** The room's own look behind the title. */
-  get roomTitle(): RoomView | null {
-    return this.host.clock.state === "title" ? this.roomView : null;
+  /** The room itself places the camera behind the title. */
+  get roomTitle(): boolean {
+    return this.host.clock.state === "title" && this.roomView?.placeTitle !== undefined;
   }
 
   private get roomView(): RoomView | null {
@@ -279,7 +301,7 @@ export class CameraRig {
       mode.updateWorldMatrix(true, false);
       this.activeCam = mode;
     } else if (this.roomTitle) {
-      this.setLens(this.roomTitle.placeTitle(this.persp, aspect), aspect);
+      this.setLens(this.roomView!.placeTitle!(this.persp, aspect), aspect);
       this.persp.updateMatrixWorld();
       this.activeCam = this.persp;
     } else if (this.following) {

@@ -46,8 +46,8 @@ export class RenderPipeline {
   post: PostProcessor | null = null;
 
   /** The window, in the page's pixels and in those of the buffer that shows game pixels. */
-  private width = 1;
-  private height = 1;
+  width = 1;
+  height = 1;
   private bufferWidth = 1;
   private bufferHeight = 1;
   /** The screen's pixels per pixel of the page; 0 asks for a new measure. */

@@ -6,6 +6,7 @@ import { BubbleColumns } from "../../world/bubble-columns";
 import { CHARACTER_LAYER } from "../../world/character-mark";
 import { Lanternfish } from "../../world/entities/lanternfish";
 import { LightOrb } from "../../world/entities/light-orb";
+import { Thing } from "../../world/entities/props";
 import { FishFlocks } from "../../world/fish-flocks";
 import { Scene3d } from "../../world/scene3d";
 import type { CameraRig } from "./camera-rig";
@@ -22,10 +23,13 @@ interface Glow {
   color: string;
 }
 
+/** Height over the ground at which a light is held or stands. */
+const HELD = 0.8;
+
 export class Scenery {
   flocks: FishFlocks | null = null;
   bubbles: BubbleColumns | null = null;
-  /** A small fixed set: they move to whatever glows nearest to the camera. */
+  /** A small fixed set: they move to whatever glows nearest to the eye. */
   glowLights: readonly PointLight[] = [];
 
   private glow: ComponentOf<"glow"> | null = null;
@@ -109,8 +113,13 @@ export class Scenery {
   }
 
   private updateGlow({ color, intensity, distance }: ComponentOf<"glow">): void {
-    this.eye.setFromMatrixPosition(this.rig.activeCam.matrixWorld);
+    const fromAbove = this.rig.camKind === "cameraIso";
+    if (fromAbove) this.eye.copy(this.rig.focus);
+    else this.eye.setFromMatrixPosition(this.rig.activeCam.matrixWorld);
     for (const glow of this.nearest) glow.far = Number.POSITIVE_INFINITY;
+    const { ctrl, player } = this.host.player();
+    // Who walks carries a light; a swimmer sees by what glows around her.
+    if (fromAbove && ctrl === "grid") this.claim(color, this.place.set(player.x, player.y + HELD, player.z));
     for (const entity of this.host.level.entities) {
       if (!entity.alive) continue;
       if (entity instanceof LightOrb) {
@@ -119,6 +128,9 @@ export class Scenery {
         this.claim(entity.kind ? entity.color : color);
       } else if (entity instanceof Lanternfish) {
         this.claim(color, entity.lureWorld(this.place));
+      } else if (entity instanceof Thing && entity.glow) {
+        this.place.fromArray(entity.pos).y += HELD;
+        this.claim(entity.glow);
       }
     }
     for (const { light, far } of this.nearest) {

@@ -11,7 +11,7 @@ import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
-import { MOUTH_VIEW } from "./mouth/mouth-view";
+import { BLOCKS_VIEW, MOUTH_VIEW } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
 import { mouthViewpoints } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
@@ -80,8 +80,8 @@ class DentalRoom implements PlayRoom {
     this.hints = new HintLine(host.ui.el, "tool-hints");
   }
 
-  get view(): RoomView | null {
-    return this.mouth && MOUTH_VIEW;
+  get view(): RoomView {
+    return this.mouth ? MOUTH_VIEW : BLOCKS_VIEW;
   }
 
   get percent(): number {

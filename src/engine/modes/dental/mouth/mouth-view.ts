@@ -1,10 +1,8 @@
-// From where a mouth is seen: close to it behind the title, and as wide as a narrow window needs in play.
+// From where a mouth is seen, or a single tooth: close to it behind the title, and whole in a narrow window.
 import { MathUtils, Vector3 } from "three";
 import type { RoomView } from "../../../contracts/play-room";
 
 const TITLE_FOV = 30;
-/** A narrower window shows the mouth's whole width by a wider lens. */
-const NARROW = 1.6;
 const WIDEST_FOV = 80;
 
 const at = new Vector3();
@@ -23,9 +21,17 @@ export const MOUTH_VIEW: RoomView = {
     return TITLE_FOV;
   },
 
-  playFov(own, aspect) {
-    if (aspect >= NARROW) return own;
-    const wide = 2 * Math.atan((Math.tan(MathUtils.degToRad(own) / 2) * NARROW) / aspect);
-    return Math.min(WIDEST_FOV, MathUtils.radToDeg(wide));
-  },
+  playFov: widerBelow(1.6),
 };
+
+/** A tooth of blocks is as high as it is wide. */
+export const BLOCKS_VIEW: RoomView = { playFov: widerBelow(0.75) };
+
+/** In a window narrower than this shape a wider lens still shows the whole width. */
+function widerBelow(shape: number): RoomView["playFov"] {
+  return (own, aspect) => {
+    if (aspect >= shape) return own;
+    const wide = 2 * Math.atan((Math.tan(MathUtils.degToRad(own) / 2) * shape) / aspect);
+    return Math.min(WIDEST_FOV, MathUtils.radToDeg(wide));
+  };
+}
