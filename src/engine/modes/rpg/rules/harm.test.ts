@@ -1,10 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { updateUnits } from "./behaviour";
 import { hurt, kill, respawnHero } from "./harm";
+import type { RpgHero } from "./hero-record";
 import { gainXp } from "./heroes";
 import { spawnMob } from "./spawn";
 import { runWaits } from "./state";
-import { stepValley } from "./valley";
+import { startHero, stepValley } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 
 test("armour, dodges and allies under a blow", () => {
@@ -86,6 +87,18 @@ test("death costs gold, and nothing else heals the dead", () => {
   expect([open.mock.calls, toast.mock.calls.length]).toEqual([[["death"]], 1]);
   expect(fall(5)).toBe(5);
   expect(toast).not.toHaveBeenCalled();
+});
+
+test("who leaves the game while he lies dead pays when he comes back, once", () => {
+  let stored: RpgHero | undefined;
+  const places = { waypoints: [{ name: "Town", x: 10, z: 10 }] };
+  const stage = { save: (hero: RpgHero) => (stored = structuredClone(hero)) };
+  const v = valleyWith({ hero: { gold: 100 }, places, stage });
+  hurt(v, v.heroUnit!, 9999, "fogo");
+  for (const _ of ["reloaded", "and once more"]) {
+    startHero(v, stored!);
+    expect([v.hero.gold, v.heroUnit!.x, v.phase]).toEqual([90, 11.5, "play"]);
+  }
 });
 
 test("in training one can't die", () => {

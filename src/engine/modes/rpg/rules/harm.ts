@@ -8,7 +8,7 @@ import { questEvent } from "./quests";
 import { achieve, after, difficulty, headOf, heroClass, teleport } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
-import type { Unit } from "./world";
+import type { Point, Unit } from "./world";
 
 /** Seconds that the hero lies before the screen opens. */
 const MOURNING = 1.4;
@@ -65,26 +65,44 @@ function heroDie(v: Valley, unit: Unit): void {
   v.portalCast = 0;
   playAnim(unit, "death", true);
   v.hero!.deaths++;
+  v.hero!.fallen = true;
+  saveNow(v);
   v.stage.sound("rpg_hero_die", "death");
   after(v, MOURNING, () => v.stage.open("death"));
 }
 
-/** Wakes the hero in town. Waking costs gold. */
-export function respawnHero(v: Valley): void {
-  const { hero, heroUnit, places } = v;
-  if (!hero || !heroUnit?.dead) return;
-  const loss = Math.floor(hero.gold * v.data.rules.deathGoldLoss);
+/** In town; in a dungeon at its entrance. */
+export function wakingPlace({ places: { startX, startZ, waypoints } }: Valley): Point {
+  const [waypoint] = waypoints;
+  return waypoint ? [waypoint.x + 1.5, waypoint.z + 1.5] : [startX, startZ];
+}
+
+/** Gold that a death costs. */
+export function deathPrice({ data, hero }: Valley): number {
+  return Math.floor((hero?.gold ?? 0) * data.rules.deathGoldLoss);
+}
+
+/** Once for each death, whether he wakes here or when he is played again. */
+export function payForDeath(v: Valley): void {
+  const { hero, stage } = v;
+  if (!hero?.fallen) return;
+  const loss = deathPrice(v);
   hero.gold -= loss;
+  hero.fallen = undefined;
+  if (loss > 0) stage.toast(translate("Você perdeu {n} de ouro", { n: loss }), "#ffb0a0");
+}
+
+export function respawnHero(v: Valley): void {
+  const { hero, heroUnit } = v;
+  if (!hero || !heroUnit?.dead) return;
   heroUnit.dead = false;
   playAnim(heroUnit, "idle", true);
   refreshStats(v);
   v.hp = v.st.maxHp;
   v.res = heroClass(v).resource.start ? v.st.maxRes : 0;
-  const [waypoint] = places.waypoints;
-  if (waypoint) teleport(v, waypoint.x + 1.5, waypoint.z + 1.5);
-  else teleport(v, places.startX, places.startZ);
+  teleport(v, ...wakingPlace(v));
   v.phase = "play";
-  if (loss > 0) v.stage.toast(translate("Você perdeu {n} de ouro", { n: loss }), "#ffb0a0");
+  payForDeath(v);
   v.stage.changed();
   saveNow(v);
 }

@@ -41,6 +41,7 @@ const hero = entry<RpgHero>(
     bar: texts,
     exploredW: count,
     where: text,
+    fallen: like(false),
     dungeons: tableOf(
       entry<{ done?: boolean; chest?: boolean }>({}, { done: like(false), chest: like(false) }),
     ),

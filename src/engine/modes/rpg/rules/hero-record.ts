@@ -43,6 +43,8 @@ export interface RpgHero {
   dungeons?: Record<string, { done?: boolean; chest?: boolean }>;
   kills: number;
   deaths: number;
+  /** He lies dead, and has not paid for it yet. */
+  fallen?: boolean;
   time: number;
   ally: boolean;
   ended: boolean;

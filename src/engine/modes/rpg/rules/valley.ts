@@ -3,6 +3,7 @@ import { translate } from "../../../texts/translate";
 import { updateUnits } from "./behaviour";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
+import { payForDeath, wakingPlace } from "./harm";
 import { updateHero, updateHeroInput } from "./hero-control";
 import type { HeroStats, RpgHero } from "./hero-record";
 import { refreshStats, saveNow, unpackBits } from "./heroes";
@@ -164,7 +165,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
   v.hp = v.st.maxHp;
   v.res = resource.start ? v.st.maxRes : 0;
   const fromElsewhere = hero.where !== undefined && hero.where !== places.level;
-  place(v, unit, ...arrival(v, hero));
+  place(v, unit, ...(hero.fallen ? wakingPlace(v) : arrival(v, hero)));
   hero.where = places.level;
   v.units.push(unit);
   if (hero.ally) spawnAlly(v, COMPANION);
@@ -181,6 +182,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
     // He may have missed the offer after the ending, or thought better of it.
     stage.open("nightmare");
   }
+  payForDeath(v);
   stage.teleported();
   stage.changed();
   saveNow(v);

@@ -49,7 +49,7 @@ function values(v: Valley, hero: RpgHero, st: HeroStats): [label: string, value:
     ["Ouro achado", `+${percent(st.gold)}`],
     ["Ouro", hero.gold],
     ["Monstros derrotados", hero.kills],
-    ["Quedas", hero.deaths],
+    ["Quedas (vale)", hero.deaths],
     ["Tempo de jogo", `${hours}h ${minutes}min`],
   ];
 }

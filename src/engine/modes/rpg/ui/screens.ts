@@ -1,7 +1,7 @@
 // The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
 import { CardLayer } from "../../../kit/cards/card-layer";
 import type { StoryPage } from "../rules/data";
-import { respawnHero } from "../rules/harm";
+import { deathPrice, respawnHero } from "../rules/harm";
 import type { RpgHero } from "../rules/hero-record";
 import { HERO_NAMES, newHero } from "../rules/heroes";
 import { nextDifficulty } from "../rules/valley";
@@ -160,9 +160,8 @@ export class Screens {
   }
 
   death(): void {
-    const { data, hero } = this.v;
-    const loss = Math.floor((hero?.gold ?? 0) * data.rules.deathGoldLoss);
-    this.show(() => deathScreen(loss), "death", {
+    const loss = deathPrice(this.v);
+    this.show(() => deathScreen(loss, this.v.dungeon !== null), "death", {
       rise: () => {
         this.hide();
         this.events.fade(() => respawnHero(this.v));

@@ -21,13 +21,14 @@ export function storyScreen(pages: readonly StoryPage[], page: number): Markup {
 }
 
 /** `loss` is the gold that coming back costs. */
-export function deathScreen(loss: number): Markup {
+export function deathScreen(loss: number, inDungeon: boolean): Markup {
+  const rise = inDungeon ? translate("Renascer na entrada") : translate("Renascer na vila");
   return html`
     <div class="rpg-page">
       <h2>${translate("Você caiu")}</h2>
       <p>${translate("Os gatos do Fazendeiro venceram desta vez…")}</p>
       <div class="rpg-go">
-        <button type="button" class="main k-main" data-act="rise">${translate("Renascer na vila")}${loss > 0 && html` <span class="rpg-sum">(−${loss} ${coin()})</span>`}</button>
+        <button type="button" class="main k-main" data-act="rise">${rise}${loss > 0 && html` <span class="rpg-sum">(−${loss} ${coin()})</span>`}</button>
         <button type="button" data-act="menu">${translate("Salvar e sair")}</button>
       </div>
     </div>`;

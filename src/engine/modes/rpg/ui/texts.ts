@@ -99,6 +99,13 @@ export const TEXTS: TextEntries = {
     fr: "Renaître au village",
     zh: "在镇上重生",
   },
+  "Renascer na entrada": {
+    en: "Wake up at the entrance",
+    es: "Renacer en la entrada",
+    fr: "Renaître à l’entrée",
+    zh: "在入口处重生",
+  },
+  "Quedas (vale)": { pt: "Quedas", en: "Defeats", es: "Derrotas", fr: "Défaites", zh: "战败" },
   "Salvar e sair": {
     en: "Save and quit",
     es: "Guardar y salir",
