@@ -16,6 +16,7 @@ async function start(): Promise<void> {
   applyReset();
   armFullscreen();
   const splash = showStudioSplash();
+  await splash.seen;
 
   platform.loading(true);
   await platform.init();

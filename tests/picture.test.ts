@@ -1,5 +1,6 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
+import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
 
@@ -100,4 +101,81 @@ test("where the screen's pixels are no whole part of the page's, the picture sti
     return { pixelScale, drawn: [canvas.width, canvas.height], shown };
   });
   expect(picture).toEqual({ pixelScale: 3, drawn: [1920, 1080], shown: [1920, 1080] });
+});
+
+test("cannon balls stand out against water, sand and haze, by day and in a captain's sunset", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const contrasts = await page.evaluate(() => {
+    const game = __game!;
+    game.clock.frozen = true;
+    const mode = game.slot.controller()!;
+    const { run } = mode as unknown as { run: PirateRun };
+    const { renderer } = game.view.pipeline;
+    const gl = renderer.getContext();
+    const { width, height } = renderer.domElement;
+    // A shadow is no part of the ball.
+    mode.root.traverse((part) => {
+      if ("isLight" in part) part.castShadow = false;
+    });
+    const island = run.things.find(({ kind }) => kind === "deco")!;
+
+    function picture(): Uint8Array {
+      mode.updateVisual(0, true, false);
+      game.view.render(0);
+      const bytes = new Uint8Array(width * height * 4);
+      gl.readPixels(0, 0, width, height, gl.RGBA, gl.UNSIGNED_BYTE, bytes);
+      return bytes;
+    }
+
+    function brightness(bytes: Uint8Array, pixel: number): number {
+      const [r, g, b] = [0, 1, 2].map((part) => (bytes[4 * pixel + part]! / 255) ** 2.2);
+      return 0.2126 * r! + 0.7152 * g! + 0.0722 * b!;
+    }
+
+    /** Of each ball, the contrast that half of its pixels have at least to what lies behind them. */
+    function measure(kind: "shot" | "eshot"): number[] {
+      const places = [-50, -36, -24, -12, 0, 12].flatMap((z) => [-5, 0, 5].map((x) => ({ x, z })));
+      const balls = [...places, { x: 0, z: -25 }].map(({ x, z }, i) => ({
+        ...island,
+        id: 1e6 + i,
+        kind,
+        model: "cannonBall",
+        x,
+        z,
+        yaw: 0,
+        size: kind === "shot" ? 0.6 : 0.7,
+      }));
+      island.x = 0;
+      island.z = -25;
+      const { length } = run.things;
+      const behind = picture();
+      run.things.push(...balls);
+      const before = picture();
+      run.things.length = length;
+      const place = mode.root.position.clone();
+      return balls.flatMap(({ x, z, size }) => {
+        place.set(x, 1.2 + size / 2, z).project(mode.cam3d!);
+        const column = Math.round(((place.x + 1) / 2) * width);
+        const row = Math.round(((place.y + 1) / 2) * height);
+        const found: number[] = [];
+        for (let dy = -12; dy <= 12; dy++) {
+          for (let dx = -12; dx <= 12; dx++) {
+            const pixel = (row + dy) * width + column + dx;
+            const [a, b] = [brightness(before, pixel) + 0.05, brightness(behind, pixel) + 0.05];
+            if (Math.abs(a - b) > 0.01) found.push(Math.max(a / b, b / a));
+          }
+        }
+        return found.length > 0 ? found.sort((a, b) => a - b)[Math.floor(found.length / 2)]! : [];
+      });
+    }
+
+    return [0, 0.5, 1].flatMap((sunset) => {
+      run.bossBlend = sunset;
+      // The camera takes its time.
+      for (let i = 0; i < 100; i++) mode.updateVisual(0.05, true, false);
+      return [measure("shot"), measure("eshot")];
+    });
+  });
+  for (const balls of contrasts) expect(Math.min(...balls)).toBeGreaterThan(2);
 });

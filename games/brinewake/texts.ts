@@ -45,6 +45,7 @@ export const GAME_TEXTS: TextTable = {
       fr: "Glisse pour esquiver · les canons tirent tout seuls",
       zh: "拖动闪避 · 大炮自动开火",
     },
+    Navegar: { en: "Sail", es: "Navegar", fr: "Naviguer", zh: "航行" },
     Recorde: { en: "Best", es: "Récord", fr: "Record", zh: "纪录" },
     Cofre: { en: "Treasure", es: "Cofre", fr: "Coffre", zh: "宝箱" },
     Melhorias: { en: "Upgrades", es: "Mejoras", fr: "Améliorations", zh: "升级" },
@@ -70,6 +71,48 @@ export const GAME_TEXTS: TextTable = {
     Chefes: { en: "Bosses", es: "Jefes", fr: "Boss", zh: "首领" },
     "Dobrar moedas": { en: "Double coins", es: "Duplicar", fr: "Doubler", zh: "金币翻倍" },
     "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
+    "Vitórias: {n} · a próxima paga {moedas} moedas": {
+      en: "Wins: {n} · the next one pays {moedas} coins",
+      es: "Victorias: {n} · la próxima paga {moedas} monedas",
+      fr: "Victoires : {n} · la prochaine rapporte {moedas} pièces",
+      zh: "胜利次数：{n} · 下次胜利奖励{moedas}枚金币",
+    },
+    "{nome} escapou com {n}% do casco!": {
+      en: "{nome} got away with {n}% hull left!",
+      es: "¡{nome} escapó con el {n} % del casco!",
+      fr: "{nome} s’en tire avec {n} % de sa coque !",
+      zh: "{nome}逃走了，船体只剩{n}%！",
+    },
+    "Só mais {n} s para um novo recorde!": {
+      en: "Just {n} s short of a new record!",
+      es: "¡Solo {n} s más y era récord!",
+      fr: "À {n} s d’un nouveau record !",
+      zh: "离新纪录只差{n}秒！",
+    },
+    "Próximo desafio: {nome}": {
+      en: "Next challenge: {nome}",
+      es: "Próximo desafío: {nome}",
+      fr: "Prochain défi : {nome}",
+      zh: "下一个挑战：{nome}",
+    },
+    "Aguente até {tempo}: {nome} espera por você!": {
+      en: "Hold out until {tempo}: {nome} is waiting for you!",
+      es: "Aguanta hasta {tempo}: ¡{nome} te espera!",
+      fr: "Tiens jusqu’à {tempo} : {nome} t’attend !",
+      zh: "撑到{tempo}，{nome}在等你！",
+    },
+    "Já dá para comprar: {nome}": {
+      en: "You can afford: {nome}",
+      es: "Ya puedes comprar: {nome}",
+      fr: "Déjà à ta portée : {nome}",
+      zh: "现在买得起：{nome}",
+    },
+    "{nome}: só mais {n} {n|moeda|moedas}": {
+      en: "{nome}: only {n} more {n|coin|coins}",
+      es: "{nome}: solo {n} {n|moneda|monedas} más",
+      fr: "{nome} : plus que {n} {n|pièce|pièces}",
+      zh: "{nome}：还差{n}枚金币",
+    },
     MÁX: { en: "MAX", es: "MÁX", fr: "MAX", zh: "已满" },
 
     // What the crew shouts

@@ -10,7 +10,12 @@ const REMOVAL_DELAY_MS = 500;
 /** Whoever asks for a level or a picture by the address wants to see it at once. */
 const SKIPPING_SWITCHES = ["level", "shots", "nosplash"];
 
+/** Longer than any picture takes; a page that lies in the background draws none at all. */
+const LONGEST_WAIT_MS = 400;
+
 interface StudioSplash {
+  /** Settles when the player sees it: what keeps the browser busy from here on would hold back its first picture. */
+  readonly seen: Promise<void>;
   /** The game runs: the splash leaves when it has been seen, or at a press. */
   done(): void;
 }
@@ -18,7 +23,7 @@ interface StudioSplash {
 export function showStudioSplash(): StudioSplash {
   const query = new URLSearchParams(window.location.search);
   if (GAME_CONFIG.studioSplash === false || SKIPPING_SWITCHES.some((name) => query.has(name))) {
-    return { done() {} };
+    return { seen: Promise.resolve(), done() {} };
   }
   const shownAt = performance.now();
   const splash = document.createElement("div");
@@ -37,9 +42,18 @@ export function showStudioSplash(): StudioSplash {
     setTimeout(() => splash.remove(), REMOVAL_DELAY_MS);
   };
   return {
+    seen: firstPicture(),
     done() {
       setTimeout(leave, Math.max(0, SPLASH_MIN_MS - (performance.now() - shownAt)));
       splash.addEventListener("pointerdown", leave);
     },
   };
+}
+
+function firstPicture(): Promise<void> {
+  return new Promise((resolve) => {
+    setTimeout(resolve, LONGEST_WAIT_MS);
+    // The task after the frame's own work runs when the picture has been handed over.
+    requestAnimationFrame(() => setTimeout(resolve));
+  });
 }

@@ -1,6 +1,7 @@
 // Steering by keys, by a finger or the mouse, and by gamepad. Pointers are heard at the window: the whole picture is
 // the steering wheel.
 import { firstPad } from "../../input/gamepad";
+import type { Hint } from "../../kit/hint-line";
 import type { PirateHost } from "./pirate-host";
 import { dragTarget, FULL_DRAG, setStick } from "./rules/motion";
 import type { PirateRun } from "./rules/state";
@@ -11,6 +12,11 @@ const STEERING = {
   up: ["ArrowUp", "KeyW"],
   down: ["ArrowDown", "KeyS"],
 } as const;
+
+/** For keys and gamepad; the ready card tells fingers and mice. */
+export const STEERING_HINT: readonly Hint[] = [
+  { press: ["left", "forward", "back", "right"], text: "Navegar" },
+];
 
 /** Of a gamepad's stick: worn ones never come back to the middle. */
 const DEAD_ZONE = 0.2;

@@ -2,13 +2,14 @@
 // from card to card.
 import type { ModeController } from "../../contracts/mode";
 import { makeRng } from "../../core/random";
+import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
 import type { ShopItem } from "./cards/card-content";
 import { type CardChoices, PirateCards } from "./cards/pirate-cards";
-import { PirateControls } from "./pirate-controls";
+import { PirateControls, STEERING_HINT } from "./pirate-controls";
 import type { PirateHost } from "./pirate-host";
 import {
   isSurvivor,
@@ -28,6 +29,7 @@ import {
   doubleCoins,
   driftRun,
   finishRun,
+  keepRecord,
   type RunResult,
   resetRun,
   startRun,
@@ -57,6 +59,7 @@ export class PirateGame implements ModeController {
   private readonly view: PirateView;
   private readonly cards: PirateCards;
   private readonly controls: PirateControls;
+  private readonly hints: HintLine;
   private readonly listeners = new AbortController();
 
   /** Between `begin` and `idle`. */
@@ -89,6 +92,7 @@ export class PirateGame implements ModeController {
       overlay: host.uiEl,
       labelLayer: this.cards.flyLayer,
     });
+    this.hints = new HintLine(host.uiEl, "bw-hints", Number.POSITIVE_INFINITY);
     this.controls = new PirateControls(this.run, host, () => this.isOpen("play"));
     const { signal } = this.listeners;
     document.addEventListener("visibilitychange", () => document.hidden && this.keepAll(), { signal });
@@ -121,8 +125,7 @@ export class PirateGame implements ModeController {
 
   leave(): void {
     const { run } = this;
-    // Down, and asked whether to sail on: who leaves there has answered.
-    if (run.phase === "sinking" || run.phase === "offer") finishRun(run);
+    if (this.unfinished) finishRun(run);
     else settleDelayed(run);
     this.showEvents();
     this.keepAll();
@@ -154,6 +157,7 @@ export class PirateGame implements ModeController {
     this.view.update(step, !this.started);
     const captainSinks = this.underWay && this.run.bossState === "dying";
     this.cards.update(this.started && active, this.underWay, !captainSinks);
+    this.hints.update(step, this.host.device(), this.isOpen("ready") ? STEERING_HINT : null);
     if (this.awards.length > 0 && !captainSinks && !this.cards.announcing) this.tellAwards();
   }
 
@@ -161,6 +165,7 @@ export class PirateGame implements ModeController {
     this.started = false;
     this.listeners.abort();
     this.controls.dispose();
+    this.hints.dispose();
     this.view.dispose();
     this.cards.dispose();
   }
@@ -174,6 +179,11 @@ export class PirateGame implements ModeController {
     return this.run.phase === "play" || this.run.phase === "sinking";
   }
 
+  /** The run could still go on, if only by a life buoy. */
+  private get unfinished(): boolean {
+    return this.underWay || this.run.phase === "offer";
+  }
+
   /** The host's pause is told by its screen. */
   private onMenu(open: boolean): void {
     this.menuOpen = open;
@@ -185,6 +195,7 @@ export class PirateGame implements ModeController {
   /** Stores what play has changed, and takes over what others have. */
   private store(): void {
     const { save } = this.run;
+    if (this.unfinished) keepRecord(this.run);
     const changed = JSON.stringify(save) !== JSON.stringify(this.known);
     if (changed) this.saved.change((stored) => withPlay(stored, this.known, save));
     this.known = structuredClone(this.saved.get()) as PirateSave;

@@ -6,6 +6,7 @@ export const PIRATE_HOST = [
   "renderer",
   "input",
   "keys",
+  "device",
   "adsAllowed",
   "sfx",
   "achieve",

@@ -1,6 +1,7 @@
 // The cards offer what the run and the vault allow, and nothing else.
 import { expect, test } from "vitest";
 import { makeRng } from "../../../core/random";
+import { bossIntro } from "../rules/bosses";
 import { buoyPrice, MAX_BUOYS, PIRATE_UPGRADES, upgradePrice } from "../rules/catalogue";
 import { NO_SWITCHES, PIRATE_DEFAULTS, type PirateConfig, readPirateSave } from "../rules/config";
 import { createRun } from "../rules/run";
@@ -21,6 +22,26 @@ test.each([
   expect(card).not.toContain("double");
   // No boss comes there.
   expect(card).not.toContain("Bosses");
+});
+
+test("the results say why to sail again: what was nearly reached, and what the coins buy", () => {
+  const run = makeRun();
+  const goals = (value: number, won = false) =>
+    resultsCard(run, { value, record: false, won, canDouble: false })
+      .text.match(/<li>.*?<\/li>/gs)!
+      .map((goal) => goal.replace(/<[^>]*>/g, "").trim());
+  run.save.bestTime = 100;
+  run.save.coins = 59;
+  expect(goals(50)[0]).toMatch(/Hold out until 1:10: Captain Moustache/);
+  expect(goals(50)[1]).toMatch(/Cannons: only 1 more coin$/);
+  expect(goals(95)[0]).toMatch(/Just 6 s short/);
+  run.save.coins = 75;
+  expect(goals(95)[1]).toMatch(/You can afford: Fire rate/);
+  bossIntro(run);
+  run.boss!.hp = 0.31 * run.boss!.maxHp;
+  expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);
+  run.save.wins = 2;
+  expect(goals(300, true)[0]).toMatch(/Wins: 2 · the next one pays 1,500 coins/);
 });
 
 test("the run variant counts whole metres, grouped", () => {

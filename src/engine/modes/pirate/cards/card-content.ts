@@ -15,6 +15,7 @@ import type { PirateSave } from "../rules/config";
 import { maxHearts } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
 import type { PirateRun } from "../rules/state";
+import { nextGoals } from "./next-goals";
 import { coinTag, phrases } from "./pieces";
 
 export type ShopItem = UpgradeKey | "buoy";
@@ -108,6 +109,7 @@ export function resultsCard(run: PirateRun, { value, record, won, canDouble }: R
       ${run.survivor ? stat("Tempo", formatMinSec(value)) : stat("Distância", metres(value))}
       ${stat("Moedas", coinTag(run.runCoins))}${bosses}
     </div>
+    <ul class="bw-goals">${nextGoals(run, { value, record, won }).map((goal) => html`<li>${goal}</li>`)}</ul>
     ${canDouble && double()}${mainButton("again", "Jogar de novo")}${shopButton()}`;
 }
 

@@ -1,6 +1,7 @@
 // What a level sets for the pirate game, what the page address may force, and what is kept between runs.
-import { amount, fields, readWith } from "../../../core/checks";
-import { MAX_BUOYS, UPGRADE_KEYS, type UpgradeKey } from "./catalogue";
+import { amount, type Check, fields, readWith } from "../../../core/checks";
+import { clamp } from "../../../core/maths";
+import { MAX_BUOYS, PIRATE_UPGRADES, UPGRADE_KEYS, type UpgradeKey } from "./catalogue";
 
 export interface PirateConfig {
   mode: "run" | "survivor";
@@ -65,6 +66,8 @@ export interface PirateSave {
   /** Bosses sunk over all runs: picks the next boss's name. */
   bosses: number;
   buoys: number;
+  /** Survivor variant: runs that reached the goal. */
+  wins: number;
   up: Record<UpgradeKey, number>;
 }
 
@@ -74,6 +77,7 @@ export const PIRATE_SAVE_DEFAULTS: Readonly<PirateSave> = {
   bestTime: 0,
   bosses: 0,
   buoys: 1,
+  wins: 0,
   up: { dmg: 0, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
 };
 
@@ -85,24 +89,32 @@ export function pirateSaveKey(survivor: boolean): string {
   return survivor ? "pirate.survival.save" : "pirate.save";
 }
 
-const none = amount(0);
+/** Whole, and no more than can be had. */
+function counted(fallback: number, most?: number): Check<number> {
+  const check = amount(fallback, 0, most);
+  return (...stored) => {
+    const held = check(...stored);
+    return held === undefined ? held : Math.floor(held);
+  };
+}
+
+const any = counted(0);
+const level = (key: UpgradeKey) => counted(0, PIRATE_UPGRADES[key].max);
 
 export const pirateSaveCheck = fields<PirateSave>(PIRATE_SAVE_DEFAULTS, {
-  coins: none,
-  best: none,
-  bestTime: none,
-  bosses: none,
-  buoys: (...stored) => {
-    const held = amount(PIRATE_SAVE_DEFAULTS.buoys)(...stored);
-    return held === undefined ? held : Math.min(MAX_BUOYS, held);
-  },
+  coins: any,
+  best: any,
+  bestTime: any,
+  bosses: any,
+  buoys: counted(PIRATE_SAVE_DEFAULTS.buoys, MAX_BUOYS),
+  wins: any,
   up: fields(PIRATE_SAVE_DEFAULTS.up, {
-    dmg: none,
-    rate: none,
-    hull: none,
-    magnet: none,
-    power: none,
-    coin: none,
+    dmg: level("dmg"),
+    rate: level("rate"),
+    hull: level("hull"),
+    magnet: level("magnet"),
+    power: level("power"),
+    coin: level("coin"),
   }),
 });
 
@@ -114,14 +126,16 @@ export function readPirateSave(stored: unknown): PirateSave {
 /** The stored save with what play has changed since: another window may have earned and spent meanwhile. */
 export function withPlay(stored: PirateSave, before: PirateSave, now: PirateSave): PirateSave {
   const up = { ...stored.up };
-  for (const key of UPGRADE_KEYS) up[key] += now.up[key] - before.up[key];
+  for (const key of UPGRADE_KEYS)
+    up[key] = clamp(up[key] + now.up[key] - before.up[key], 0, PIRATE_UPGRADES[key].max);
   return {
     ...stored,
     coins: Math.max(0, stored.coins + now.coins - before.coins),
     best: now.best > before.best ? Math.max(stored.best, now.best) : stored.best,
     bestTime: now.bestTime > before.bestTime ? Math.max(stored.bestTime, now.bestTime) : stored.bestTime,
     bosses: stored.bosses + now.bosses - before.bosses,
-    buoys: Math.min(MAX_BUOYS, Math.max(0, stored.buoys + now.buoys - before.buoys)),
+    buoys: clamp(stored.buoys + now.buoys - before.buoys, 0, MAX_BUOYS),
+    wins: stored.wins + now.wins - before.wins,
     up,
   };
 }

@@ -54,6 +54,11 @@ export function bossProgress(run: PirateRun): number {
   return clamp(1 - ((run.nextBoss - run.dist) * METRES_PER_UNIT) / run.config.bossGap, 0, 1);
 }
 
+/** Coins for reaching the goal once more: time can't tell one win from the next. */
+export function winPurse(winsBefore: number): number {
+  return 500 * Math.min(10, winsBefore + 1);
+}
+
 export function coinValue(run: PirateRun): number {
   const value = 1 + run.save.up.coin;
   return escortOf(run, "collector") ? Math.ceil(value * 1.5) : value;

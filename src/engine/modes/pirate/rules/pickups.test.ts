@@ -107,13 +107,14 @@ test("prices, and what the vault can and cannot pay", () => {
 });
 
 test("an old or damaged record keeps what can be read", () => {
-  const stored = JSON.parse('{"coins":120,"best":null,"buoys":9,"up":{"dmg":2,"rate":"x"}}');
+  const stored = JSON.parse('{"coins":120.5,"best":null,"buoys":9,"up":{"dmg":2.5,"rate":"x","hull":40}}');
   expect(readPirateSave(stored)).toEqual({
     coins: 120,
     best: 0,
     bestTime: 0,
     bosses: 0,
     buoys: 5,
-    up: { dmg: 2, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
+    wins: 0,
+    up: { dmg: 2, rate: 0, hull: 3, magnet: 0, power: 0, coin: 0 },
   });
 });

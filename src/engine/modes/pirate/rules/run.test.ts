@@ -1,7 +1,16 @@
 import { expect, test } from "vitest";
 import { PIRATE_DEFAULTS } from "./config";
 import { addFoe } from "./foes";
-import { continueWithBuoy, createRun, driftRun, finishRun, resetRun, startRun, stepRun } from "./run";
+import {
+  continueWithBuoy,
+  createRun,
+  driftRun,
+  finishRun,
+  keepRecord,
+  resetRun,
+  startRun,
+  stepRun,
+} from "./run";
 import { buyUpgrade } from "./shop";
 import type { PirateRun } from "./state";
 import { ofKind, pass, quietRun, testRun } from "./test-run";
@@ -47,6 +56,29 @@ test("who outlasts the goal wins, once, and keeps the record", () => {
   run.time = 40.9;
   expect(finishRun(run)).toEqual({ value: 40, record: true });
   expect(run.save.bestTime).toBe(40);
+  expect(finishRun(run).record).toBe(false);
+});
+
+test("a further win pays more, though no time beats the goal", () => {
+  const run = testRun("survivor", { godMode: true, survivalGoal: 1 });
+  const paid = [1, 2].map(() => {
+    resetRun(run);
+    startRun(run);
+    pass(run, 1.1);
+    return run.runCoins;
+  });
+  expect(paid).toEqual([500, 1000]);
+  expect(run.save).toMatchObject({ wins: 2, coins: 1500 });
+});
+
+test("a record counts from the moment it is reached, and is told once at the end", () => {
+  const run = quietRun("survivor");
+  run.save.bestTime = 40;
+  run.time = 50;
+  keepRecord(run);
+  expect(run.save.bestTime).toBe(50);
+  run.time = 60;
+  expect(finishRun(run)).toEqual({ value: 60, record: true });
   expect(finishRun(run).record).toBe(false);
 });
 

@@ -7,7 +7,7 @@ import { isSurvivor, type PirateConfig, type PirateSave, type PirateSwitches } f
 import { runDelayed, settleDelayed } from "./delayed";
 import { addStartingEscorts, escortStep } from "./escorts";
 import { EventQueue } from "./events";
-import { maxHearts, metres, shotsPerSecond } from "./formulas";
+import { maxHearts, metres, shotsPerSecond, winPurse } from "./formulas";
 import { shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
 import { animThings, coast, moveSurvivor, steerLane } from "./motion";
@@ -79,6 +79,7 @@ function freshProgress({ config, switches, save, survivor }: RunSetting): RunPro
     decoAt: 0,
     plan: freshPlan(),
     survWon: false,
+    beaten: false,
     things: [],
     delayed: [],
     hearts: config.hearts + save.up.hull,
@@ -172,6 +173,10 @@ export function stepRun(run: PirateRun, dt: number): void {
 
   if (run.survivor && run.phase === "play" && !run.survWon && run.time >= run.config.survivalGoal) {
     run.survWon = true;
+    const purse = winPurse(run.save.wins);
+    run.save.wins++;
+    run.save.coins += purse;
+    run.runCoins += purse;
     run.events.won();
   }
 }
@@ -252,15 +257,27 @@ export interface RunResult {
   record: boolean;
 }
 
+/** How far the run has come, in whole seconds or metres. A record counts from the moment it is reached. */
+export function keepRecord(run: PirateRun): number {
+  const { save } = run;
+  const value = Math.floor(run.survivor ? run.time : metres(run));
+  const best = run.survivor ? "bestTime" : "best";
+  if (value > save[best]) {
+    save[best] = value;
+    run.beaten = true;
+  }
+  return value;
+}
+
 /** Ends the run: pays what is still due, keeps the record and asks for the save to be written. */
 export function finishRun(run: PirateRun): RunResult {
   run.phase = "results";
   settleDelayed(run);
-  const { save, events } = run;
-  const value = Math.floor(run.survivor ? run.time : metres(run));
-  const record = value > (run.survivor ? save.bestTime : save.best);
-  if (record && run.survivor) save.bestTime = value;
-  else if (record) save.best = value;
+  const { events } = run;
+  const value = keepRecord(run);
+  // Another window may have got further meanwhile.
+  const record = run.beaten && value === (run.survivor ? run.save.bestTime : run.save.best);
+  run.beaten = false;
   events.save();
   events.achieve("bw_dist", Math.floor(metres(run)), "max");
   events.achieve("bw_coins", run.runCoins);

@@ -175,6 +175,8 @@ export interface RunProgress {
   decoAt: number;
   plan: SurvivorPlan;
   survWon: boolean;
+  /** It has passed the record that stood before. */
+  beaten: boolean;
   things: SeaThing[];
   delayed: DelayedAction[];
 

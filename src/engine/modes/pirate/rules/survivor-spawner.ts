@@ -190,16 +190,26 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
 }
 
+/** 0 to 1: how much of the first captain the ship gets. */
+function grown(run: PirateRun): number {
+  return Math.min(1, might(run) / GROWN);
+}
+
+/** When the first captain comes to the ship as it is. */
+export function firstCaptainAt(run: PirateRun): number {
+  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0]!.at, grown(run));
+}
+
 function sendCaptain(run: PirateRun): void {
   const { plan, config, switches } = run;
   const next = CAPTAINS[plan.captains];
   if (!next || run.bossState !== "none") return;
-  const grown = plan.captains > 0 ? 1 : Math.min(1, might(run) / GROWN);
-  const atOnce = plan.captains === 0 && (config.startBoss || switches.boss !== null);
-  if (run.time < (atOnce ? 3 : lerp(YOUNG_CAPTAIN.at, next.at, grown))) return;
+  const first = plan.captains === 0;
+  const atOnce = first && (config.startBoss || switches.boss !== null);
+  if (run.time < (atOnce ? 3 : first ? firstCaptainAt(run) : next.at)) return;
   plan.captains++;
   plan.waveT = 4;
-  bossIntro(run, lerp(YOUNG_CAPTAIN.toughness, next.toughness, grown));
+  bossIntro(run, first ? lerp(YOUNG_CAPTAIN.toughness, next.toughness, grown(run)) : next.toughness);
 }
 
 /** The waves while a captain fights; calm and sieges wait until he is gone. */

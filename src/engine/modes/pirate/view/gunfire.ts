@@ -1,5 +1,6 @@
 // Cannon balls of both sides with their tracers, and the smoke where they leave the gun.
-import { Color, CylinderGeometry, Matrix4, MeshBasicMaterial } from "three";
+import { BackSide, Color, CylinderGeometry, IcosahedronGeometry, Matrix4, MeshBasicMaterial } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import type { SeaThing } from "../rules/state";
 import type { Debris } from "./debris";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
@@ -9,10 +10,14 @@ const OWN_TRACER = new Color("#fff2b0");
 const FOE_BALL = new Color(12, 1.6, 0.5);
 const FOE_TRACER = new Color("#ff7a4a");
 
+/** Darker than any water, sand or sky, so that a ball is seen on all of them. */
+const RIM = "#12060f";
+
 const matrix = new Matrix4();
 
 export class Gunfire {
   private readonly tracers: Stamp;
+  private readonly rims: Stamp;
   /** Things come with rising ids: what is above this has just been fired. */
   private lastId = 0;
 
@@ -20,9 +25,10 @@ export class Gunfire {
     private readonly stamps: Stamps,
     private readonly debris: Debris,
   ) {
-    const light = new MeshBasicMaterial({ transparent: true, opacity: 0.62, depthWrite: false });
-    const tail = new CylinderGeometry(0.26, 0.05, 2.2, 6).rotateX(Math.PI / 2).translate(0, 0.15, -1.6);
-    this.tracers = stamps.add(tail, light, { castShadow: false, receiveShadow: false });
+    const flat = { castShadow: false, receiveShadow: false };
+    this.tracers = stamps.add(tail(0.15, 2.1), new MeshBasicMaterial(), flat);
+    const rim = mergeGeometries([new IcosahedronGeometry(0.6, 1), tail(0.4, 2.7).toNonIndexed()]);
+    this.rims = stamps.add(rim, new MeshBasicMaterial({ color: RIM, side: BackSide, fog: false }), flat);
   }
 
   draw({ id, kind, model, x, z, vx, vz, yaw, size }: SeaThing): void {
@@ -32,6 +38,15 @@ export class Gunfire {
     }
     const own = kind === "shot";
     this.stamps.model(model).put(pose(matrix, at(x, 1.2, z, size, yaw)), own ? undefined : FOE_BALL);
-    this.tracers.put(pose(matrix, at(x, 1.2 + size / 2, z, 1, yaw)), own ? OWN_TRACER : FOE_TRACER);
+    pose(matrix, at(x, 1.2 + size / 2, z, 1, yaw));
+    this.rims.put(matrix);
+    this.tracers.put(matrix, own ? OWN_TRACER : FOE_TRACER);
   }
+}
+
+/** Behind a ball that flies toward +z. */
+function tail(radius: number, length: number): CylinderGeometry {
+  return new CylinderGeometry(radius, 0.05, length, 6)
+    .rotateX(Math.PI / 2)
+    .translate(0, 0, -0.4 - length / 2);
 }

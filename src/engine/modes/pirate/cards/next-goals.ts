@@ -1,0 +1,62 @@
+// Why to sail once more: what the run has nearly reached, and what its coins buy.
+import { html, type Markup } from "../../../core/markup";
+import { formatMinSec } from "../../../core/time-text";
+import { grouped, icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
+import { BOSS_NAMES, PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
+import { winPurse } from "../rules/formulas";
+import type { RunResult } from "../rules/run";
+import type { PirateRun } from "../rules/state";
+import { firstCaptainAt } from "../rules/survivor-spawner";
+
+/** So near a record is a pity; in seconds. */
+const NEAR_RECORD = 15;
+
+/** One line about the voyage, and one about the shop as long as it has something to sell. */
+export function nextGoals(run: PirateRun, result: RunResult & { won: boolean }): Markup[] {
+  return [run.survivor ? voyageGoal(run, result) : null, shopGoal(run)].filter((goal) => goal !== null);
+}
+
+function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: boolean }): Markup {
+  const { save, boss } = run;
+  if (won) {
+    const purse = grouped(winPurse(save.wins));
+    return goal(
+      "🏆",
+      translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas: purse }),
+    );
+  }
+  if (boss && boss.hp > 0) {
+    const left = Math.ceil((100 * boss.hp) / boss.maxHp);
+    const nome = translate(run.bossName);
+    return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
+  }
+  const missing = save.bestTime + 1 - value;
+  if (!record && missing <= NEAR_RECORD) {
+    return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
+  }
+  const nome = translate(BOSS_NAMES[save.bosses % BOSS_NAMES.length]!);
+  if (run.bossesRun > 0) return goal("☠", translate("Próximo desafio: {nome}", { nome }));
+  const tempo = formatMinSec(firstCaptainAt(run));
+  return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome }));
+}
+
+/** The best that the vault can pay, or else the nearest. */
+function shopGoal({ save }: PirateRun): Markup | null {
+  const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max)
+    .map((key) => ({ ...PIRATE_UPGRADES[key], price: upgradePrice(key, save.up[key]) }))
+    .sort((a, b) => a.price - b.price);
+  const best = offers.findLast(({ price }) => price <= save.coins);
+  const offer = best ?? offers[0];
+  if (!offer) return null;
+  const nome = translate(offer.name);
+  if (best) return goal(offer.icon, translate("Já dá para comprar: {nome}", { nome }));
+  return goal(
+    offer.icon,
+    translate("{nome}: só mais {n} {n|moeda|moedas}", { nome, n: offer.price - save.coins }),
+  );
+}
+
+function goal(emoji: string, text: string): Markup {
+  return html`${icon(emoji)} <span>${text}</span>`;
+}
