@@ -59,6 +59,9 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
     played!.human.money = 3000;
   });
   await play(0.1, [], ["KeyB"]);
+  // The hero jumps by it, and buys nothing.
+  await play(0.1, [], ["Space"]);
+  expect(await text(".rf-shop header")).toContain("¢ 3000");
   await play(0.1, [], ["Digit3"]);
   expect(await text(".rf-shop header")).toContain("¢ 100");
   await play(0.1, [], ["KeyB"]);
@@ -88,6 +91,9 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
 
   await play(0.1, [], ["Escape"]);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  await page.locator('.screen-pause [data-act="controls"]').click();
+  expect(await page.locator(".screen-controls output").textContent()).toBe("1.50");
+  await page.locator('.screen-controls [data-act="back"]').click();
   // What is typed in the menu opens no shop.
   await play(0.1, [], ["KeyB"]);
   await play(0.1, [], ["Escape"]);

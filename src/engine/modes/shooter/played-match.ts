@@ -24,7 +24,7 @@ const SEEDS = 1e5;
 
 export interface MatchRoom {
   readonly cfg: ComponentOf<"strike">;
-  readonly host: Pick<ModeHost, "achieve" | "burst" | "cam" | "keys" | "sfx" | "shake" | "toast">;
+  readonly host: Pick<ModeHost, "achieve" | "burst" | "cam" | "input" | "keys" | "sfx" | "shake" | "toast">;
   readonly arena: StrikeArena;
   readonly scene: StrikeScene;
   readonly hud: StrikeHud;

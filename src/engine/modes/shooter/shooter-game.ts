@@ -1,16 +1,17 @@
 // The shooter's controller: the way from the lobby through a match to its result, and the cards and keys on it.
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { dressPage } from "../../kit/cards/dress";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { ScreenPlaces } from "../../kit/screen-places";
 import { type ComponentOf, componentDefaults } from "../../level/components";
 import { getLanguage } from "../../texts/translate";
+import type { ModeSettings } from "../../ui/settings-hook";
 import { PlayedMatch } from "./played-match";
 import { AimPointer } from "./pointer";
 import { StrikeArena } from "./rules/arena";
 import { STRIKE_PREFS, type StrikePrefs } from "./strike-prefs";
 import { StrikeHud } from "./ui/hud";
-import { lobbyCard, lobbyChoices } from "./ui/lobby";
+import { lobbyCard, lobbyChoices, sensitivitySlide } from "./ui/lobby";
 import { resultCard } from "./ui/result";
 import { STRIKE_EMOJI, STRIKE_ICONS } from "./ui/strike-icons";
 import { closeStrikeVisualPanel, openStrikeVisualPanel } from "./ui/visual-panel";
@@ -60,6 +61,14 @@ export class StrikeGame implements ModeController {
   private readonly undress = dressPage({ icons: STRIKE_ICONS, emoji: STRIKE_EMOJI });
   private readonly endGuard: () => void;
   private readonly iso: boolean;
+  /** Its keys are its own and fixed. */
+  readonly settings: ModeSettings = {
+    actions: {},
+    render: (block) => {
+      block.innerHTML = sensitivitySlide(STRIKE_PREFS.get().sens).text;
+      block.addEventListener("input", setSensitivity);
+    },
+  };
   private started = false;
   /** A screen of the host lies over the match. */
   private covered = false;
@@ -81,7 +90,7 @@ export class StrikeGame implements ModeController {
     this.scene = new StrikeScene(cfg, this.arena, worldRoot);
     this.places = new ScreenPlaces(dom, uiEl, () => this.scene.camera);
     this.hud = new StrikeHud(uiEl, this.places, (name) => host.sfx(name), host.pause);
-    this.hud.cards.el.addEventListener("input", (event) => this.setSensitivity(event));
+    this.hud.cards.el.addEventListener("input", setSensitivity);
     this.pointer = new AimPointer(dom, {
       catches: !this.iso,
       aims: () => this.aims,
@@ -107,6 +116,10 @@ export class StrikeGame implements ModeController {
     return this.scene.camera;
   }
 
+  get pauseWay(): PauseWay | null {
+    return this.played && { label: "Recomeçar fase", run: () => this.startMatch() };
+  }
+
   begin(): void {
     this.started = true;
     this.pointer.letGo();
@@ -129,7 +142,8 @@ export class StrikeGame implements ModeController {
   update(dt: number): void {
     if (!this.started) this.begin();
     const { cards } = this.hud;
-    if (cards.open) cards.navigate(this.host.input);
+    const shop = this.played?.shop;
+    if (cards.open) cards.navigate(shop?.open ? shop.input : this.host.input);
     if (this.stage === "match") this.played?.update(dt);
   }
 
@@ -201,12 +215,6 @@ export class StrikeGame implements ModeController {
     this.hud.cards.redraw();
   }
 
-  private setSensitivity({ target }: Event): void {
-    const sens = Number((target as HTMLInputElement).value);
-    STRIKE_PREFS.change((prefs) => ({ ...prefs, sens }));
-    this.hud.cards.el.querySelector("output")!.textContent = sens.toFixed(2);
-  }
-
   private openVisual(): void {
     this.pointer.free();
     openStrikeVisualPanel(STRIKE_VISUAL.get(), (prefs) => {
@@ -252,4 +260,11 @@ export class StrikeGame implements ModeController {
 function playable(stored: ComponentOf<"strike">): ComponentOf<"strike"> {
   const given = Object.entries(stored).filter(([, value]) => value !== 0);
   return { ...componentDefaults("strike"), ...Object.fromEntries(given) };
+}
+
+function setSensitivity({ target }: Event): void {
+  const slide = target as HTMLInputElement;
+  const sens = Number(slide.value);
+  STRIKE_PREFS.change((prefs) => ({ ...prefs, sens }));
+  slide.parentElement!.querySelector("output")!.textContent = sens.toFixed(2);
 }

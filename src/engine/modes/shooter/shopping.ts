@@ -1,5 +1,5 @@
 // The shop over a match: opened and closed by key, bought from by key or button. In Mayhem it offers the next weapon.
-import type { ModeHost } from "../../contracts/mode";
+import type { ActionInput, ModeHost } from "../../contracts/mode";
 import type { CardLayer } from "../../kit/cards/card-layer";
 import { translate } from "../../texts/translate";
 import type { StrikeAgent } from "./rules/agent";
@@ -17,10 +17,19 @@ export class Shopping {
     private readonly match: StrikeMatch,
     private readonly human: StrikeAgent,
     private readonly cards: CardLayer,
-    private readonly host: Pick<ModeHost, "keys" | "sfx" | "toast">,
+    private readonly host: Pick<ModeHost, "input" | "keys" | "sfx" | "toast">,
     /** The mouse is free while the shop is open. */
     private readonly onToggle: (open: boolean) => void,
   ) {}
+
+  /** The hero still runs and jumps: the key for that buys nothing. */
+  readonly input: ActionInput = {
+    held: () => false,
+    hit: (action) => {
+      const { hit } = this.host.keys;
+      return action === "confirm" ? hit("Enter") || hit("Pad0") : this.host.input.hit(action);
+    },
+  };
 
   readKeys(): void {
     const { hit } = this.host.keys;

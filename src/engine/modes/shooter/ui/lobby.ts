@@ -66,9 +66,22 @@ function cast(chosen: string): Markup[] {
   );
 }
 
+/** Also stands in the settings. */
+export function sensitivitySlide(sens: number): Markup {
+  const { max, min, step } = SENSITIVITY;
+  return html`
+    <section class="rf-slide">
+      <h3>${translate("Sensibilidade")}</h3>
+      <div>
+        <input type="range" name="sens" min="${min}" max="${max}" step="${step}" value="${sens}"
+          aria-label="${translate("Sensibilidade")}">
+        <output>${sens.toFixed(2)}</output>
+      </div>
+    </section>`;
+}
+
 export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
   const { difficulty, mode, sens, sheet, side } = prefs;
-  const { max, min, step } = SENSITIVITY;
   const sides = STRIKE_MODES[mode].bomb
     ? choices("side", SIDES, side)
     : html`<p class="rf-muted">${translate("Sem lados no Mayhem")}</p>`;
@@ -82,14 +95,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
         ${row("Bots", choices("difficulty", BOTS, difficulty))}
         ${row("Lado", sides)}
         ${row("Personagem", cast(sheet), "rf-cast")}
-        <section class="rf-slide">
-          <h3>${translate("Sensibilidade")}</h3>
-          <div>
-            <input type="range" name="sens" min="${min}" max="${max}" step="${step}" value="${sens}"
-              aria-label="${translate("Sensibilidade")}">
-            <output>${sens.toFixed(2)}</output>
-          </div>
-        </section>
+        ${sensitivitySlide(sens)}
         <p class="rf-keys">${translate(KEYS[view])}</p>
       </div>
       <footer>

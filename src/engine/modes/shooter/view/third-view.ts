@@ -35,6 +35,7 @@ const pivot = new Vector3();
 const aside = new Vector3();
 const forward = new Vector3();
 const aim = new Vector3();
+const eyes = new Vector3();
 
 /** The direction of a look. */
 function lookAlong(yaw: number, pitch: number, into: Vector3): Vector3 {
@@ -118,32 +119,36 @@ export class ThirdView implements MatchView {
       .addScaledVector(forward, -cfg.camDistance * (aiming ? AIM_DISTANCE : 1));
     const length = aside.length();
     aside.divideScalar(length);
-    const wall = match.arena.rayWorld(pivot.toArray(this.origin), aside.toArray(this.way), length + WALL_GAP);
+    const reach = length + WALL_GAP;
+    pivot.toArray(this.origin);
+    aside.toArray(this.way);
+    let wall = match.arena.rayWorld(this.origin, this.way, reach);
+    wall = match.arena.rayBreak(this.origin, this.way, wall, true)?.t ?? wall;
     const free = Math.max(NEAREST, wall - WALL_GAP);
     this.close = free < CLOSE;
     camera.position.copy(pivot).addScaledVector(aside, Math.min(length, free));
   }
 
-  /** From the eyes toward what stands in the middle of the picture. */
+  /** From the eyes toward what stands in the middle of the picture. What stands between camera and agent isn't aimed
+   * at: the look begins beside him. */
   private aimDir(agent: StrikeAgent): Vector3 {
     const { camera, match } = this.sight;
     const { agents, arena } = match;
+    const [x, y, z] = agent.pos;
+    eyes.set(x, y + agent.eyeH, z);
     lookAlong(this.yaw, this.pitch, forward);
-    camera.position.toArray(this.origin);
+    aim.copy(eyes).sub(camera.position);
+    aim.copy(camera.position).addScaledVector(forward, Math.max(0, aim.dot(forward)));
+    aim.toArray(this.origin);
     forward.toArray(this.way);
     let far = arena.rayWorld(this.origin, this.way, FARTHEST_AIM);
-    far = Math.min(far, arena.rayBreak(this.origin, this.way, far, true)?.t ?? far);
+    far = arena.rayBreak(this.origin, this.way, far, true)?.t ?? far;
     for (const other of agents) {
       if (other === agent || !other.alive) continue;
       const { body, head } = other.hitBoxes();
       far = Math.min(far, rayBoxEntry(this.origin, this.way, body.min, body.max) ?? far);
       far = Math.min(far, rayBoxEntry(this.origin, this.way, head.min, head.max) ?? far);
     }
-    const [x, y, z] = agent.pos;
-    aim.copy(camera.position).addScaledVector(forward, Math.max(NEAREST_AIM, far));
-    aim.x -= x;
-    aim.y -= y + agent.eyeH;
-    aim.z -= z;
-    return aim.lengthSq() < 0.5 ? aim.copy(forward) : aim.normalize();
+    return aim.addScaledVector(forward, Math.max(NEAREST_AIM, far)).sub(eyes).normalize();
   }
 }

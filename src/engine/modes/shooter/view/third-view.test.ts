@@ -1,0 +1,54 @@
+import { PerspectiveCamera, Vector3 } from "three";
+import { expect, test } from "vitest";
+import { emptyCommand } from "../rules/agent";
+import { place, testArena, testMatch } from "../rules/test-match";
+import { AgentPlaces } from "./agent-places";
+import type { MatchSight } from "./match-view";
+import { ThirdView } from "./third-view";
+
+const WALL_Z = 3;
+
+/** The player stands at (4, 12) and looks north at a wall; `behind` is what the map has two cells behind him. */
+function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [7.5, 22.5]) {
+  const map: string[] = Array.from({ length: 24 }, (_, z) => (z === WALL_Z - 1 ? "#########" : "........."));
+  map[14] = behind;
+  const { match } = testMatch(testArena(map.join("\n")), 4);
+  const [human, friend, ...enemies] = match.agents;
+  place(human!, 4.5, 12.5);
+  place(friend!, ...ally);
+  for (const enemy of enemies) place(enemy, 1.5, 22.5);
+  const camera = new PerspectiveCamera(60, 1.6, 0.05, 400);
+  const view = new ThirdView({
+    cfg: { camDistance: 3, camFov: 60 },
+    match,
+    human,
+    camera,
+    focus: new Vector3(),
+    places: new AgentPlaces(),
+    habits: { firstPerson: false },
+    pointer: { dx: 0, dy: 0 },
+    sensitivity: () => 1,
+  } as unknown as MatchSight);
+  view.start(human!);
+  view.yaw = 0;
+  for (let i = 0; i < 100; i++) view.place(0.05);
+  const command = emptyCommand();
+  view.steer(command, 0, 0);
+  const shot = new Vector3(...command.aimDir!);
+  const eyes = new Vector3(human!.pos[0], human!.pos[1] + human!.eyeH, human!.pos[2]);
+  const seen = camera.getWorldDirection(new Vector3());
+  const way = (WALL_Z - camera.position.z) / seen.z;
+  const target = seen.clone().multiplyScalar(way).add(camera.position);
+  return { far: camera.position.z - eyes.z, missedBy: shot.angleTo(target.sub(eyes)) };
+}
+
+test("the bullet meets what the crosshair shows, whoever stands between camera and player", () => {
+  expect(aimWith().missedBy).toBeLessThan(0.01);
+  expect(aimWith(undefined, [5.1, 14]).missedBy).toBeLessThan(0.01);
+});
+
+test("a crate behind the player pushes the camera in, as a wall does", () => {
+  const { far, missedBy } = aimWith("....ccc..");
+  expect(far).toBeLessThan(aimWith().far - 0.5);
+  expect(missedBy).toBeLessThan(0.01);
+});
