@@ -1,4 +1,5 @@
-// The valley as somebody plays it: a first quest by mouse, a reload, the mill's cellar, and a fight by thumb.
+// The valley as somebody plays it: a first quest by mouse, a reload, the mill's cellar, a fight and a shop by thumb, and a
+// hero in two windows.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RpgGame } from "../src/engine/modes/rpg/rpg-game";
@@ -142,7 +143,75 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await level("masmorra-adega");
   await pass(page, 0.5);
   expect(await hero()).toEqual(played);
+
+  // Its boss's death tells four things at once, and each of them can be read.
+  await holdTime(page);
+  await pass(page, 6);
+  const boss = await page.evaluate(() => {
+    const { hero, st, units } = (__game!.slot.controller() as RpgGame).valley;
+    const { x, z } = Object.assign(units.find((unit) => unit.boss)!, { hp: 1 });
+    hero!.xp = 60 * hero!.level ** 1.65;
+    st.dmg = [500, 500];
+    return { x, z };
+  });
+  await stand(page, boss.x - 1, boss.z);
+  const told: string[] = [];
+  for (let i = 0; i < 24; i++) {
+    if (told.length === 0) await click(page, boss.x, boss.z);
+    await pass(page, 0.5);
+    const banner = page.locator(".rpg-banner:not(.out) b");
+    const text = (await banner.count()) > 0 ? await banner.innerText() : "";
+    if (text && text !== told.at(-1)) told.push(text);
+  }
+  expect(told[0]).toMatch(/^Level/);
+  const deeds = told.filter((text) => !text.startsWith("Level"));
+  expect(deeds).toEqual(["Dungeon complete!", "Quest complete", "Auntie Silk defeated!"]);
   expect(errors).toEqual([]);
+});
+
+test("a hero in two windows: the old one writes nothing over him, and leads back to the list", async () => {
+  const old = await openGame(browser, "PLAYGROUND_URL", { query: "level=vale", width: 844, height: 390 });
+  await create(old.page);
+  await holdTime(old.page);
+  const gold = (page: Page) => page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.hero?.gold);
+
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=vale", beside: old.page });
+  await page.waitForSelector('[data-act="play"]');
+  await press(page, "play");
+  await inPlay(page);
+  await holdTime(page);
+  await page.evaluate(() => {
+    Object.assign((__game!.slot.controller() as RpgGame).valley.hero!, { level: 12, gold: 5000 });
+  });
+  // Nothing else but the page's end saves him.
+  await page.goto("about:blank");
+
+  await old.page.bringToFront();
+  await pass(old.page, 9);
+  await old.page.evaluate(() => {
+    __game!.clock.frozen = false;
+  });
+  await old.page.waitForSelector('[data-act="play"]');
+  expect(await old.page.locator(".rpg-heroes").innerText()).toContain("Level 12");
+
+  // The second of two quick presses is no answer to the question.
+  const remove = (await old.page.locator('[data-act="del"]').boundingBox())!;
+  const middle = [remove.x + remove.width / 2, remove.y + remove.height / 2] as const;
+  for (let i = 0; i < 4; i++) await old.page.mouse.click(...middle, { delay: 60 });
+  await old.page.waitForTimeout(500);
+  if (await old.page.locator('[data-act="keep"]').isVisible()) await press(old.page, "keep");
+  await press(old.page, "play");
+  await inPlay(old.page);
+  expect(await gold(old.page)).toBe(5000);
+
+  // Progress erased in the pause takes him away.
+  await old.page.evaluate(() => {
+    __game!.menus.pause();
+    for (let i = 0; i < 2; i++) __game!.menus.eraseProgress();
+    __game!.menus.resume();
+  });
+  await old.page.waitForSelector('[data-act="create"]');
+  expect(old.errors).toEqual([]);
 });
 
 test("a walk and a fight by thumb", async () => {
@@ -178,5 +247,45 @@ test("a walk and a fight by thumb", async () => {
   await pass(page, 6);
   await attack.dispatchEvent("pointerup", thumb);
   expect((await hero()).kills).toBeGreaterThan(0);
+
+  // In the shop the first tap shows the thing and the second buys it, once, however quick the third one is.
+  await page.evaluate(() => {
+    const { hero, heroUnit, npcs, stage } = (__game!.slot.controller() as RpgGame).valley;
+    const { npc, x, z } = npcs.find((each) => each.npc === "avela")!;
+    hero!.gold = 100;
+    Object.assign(heroUnit!, { x: x - 1, z });
+    stage.open("dialog", npc);
+  });
+  await pass(page, 0.1);
+  await press(page, "talk:shop:shop");
+  await pass(page, 0.1);
+  await page.waitForTimeout(600);
+  const portal = (await page.locator('[data-act="shelf:portal"]').boundingBox())!;
+  const wealth = () =>
+    page.evaluate(() => {
+      const { gold, scrolls } = (__game!.slot.controller() as RpgGame).valley.hero!;
+      return [gold, scrolls];
+    });
+  const tap = async () => {
+    await page.evaluate(
+      ([x, y]) => {
+        // What a finger hits: a button that takes no press lets it through.
+        const hit = document.elementFromPoint(x!, y!)!;
+        const finger = { pointerType: "touch", clientX: x!, clientY: y!, bubbles: true };
+        for (const type of ["pointerdown", "pointerup", "click"]) {
+          hit.dispatchEvent(new PointerEvent(type, finger));
+        }
+      },
+      [portal.x + portal.width / 2, portal.y + portal.height / 2],
+    );
+    await pass(page, 0.05);
+  };
+  const [, scrolls] = await wealth();
+  await tap();
+  expect(await page.locator(".rpg-tip").innerText()).toContain("Portal");
+  expect(await wealth()).toEqual([100, scrolls]);
+  await tap();
+  await tap();
+  expect(await wealth()).toEqual([70, scrolls! + 1]);
   expect(errors).toEqual([]);
 });

@@ -78,6 +78,8 @@ export class Plates {
   private labels = new WeakMap<GroundLoot, Label>();
   /** The ways to the nearest things, the longest first. */
   private readonly nearest = new Float64Array(MOST_NAMES);
+  /** How many of them have their name in this frame. */
+  private named = 0;
   private width = 0;
   private height = 0;
   private ratio = 0;
@@ -250,6 +252,7 @@ export class Plates {
   /** How near a thing has to be for its name to show. More names would bury the fight. */
   private findNearest(loot: readonly GroundLoot[]): void {
     const { nearest } = this;
+    this.named = 0;
     nearest.fill(SIGHT.loot);
     if (this.showLabels) return;
     for (const thing of loot) {
@@ -268,10 +271,15 @@ export class Plates {
     return this.away(loot) - RARITY_REACH * (loot.item?.rarity ?? 0);
   }
 
+  /** Of a heap all lie equally near. */
+  private isNear(loot: GroundLoot): boolean {
+    return this.showLabels || (this.wayTo(loot) <= this.nearest[0]! && this.named++ < MOST_NAMES);
+  }
+
   private drawLoot(loot: GroundLoot): void {
     const hovered = loot === this.eyes.hover.loot;
     if (this.away(loot) > SIGHT.loot) return;
-    if (!hovered && !(this.hasLabel(loot) && this.wayTo(loot) <= this.nearest[0]!)) return;
+    if (!hovered && !(this.hasLabel(loot) && this.isNear(loot))) return;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
     const { context } = this;
     const { x, y } = this.at(loot.x, 0.95, loot.z);
