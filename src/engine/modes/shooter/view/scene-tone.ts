@@ -1,13 +1,17 @@
-// Greys and darkens the scene as far as the player likes, so that the figures in it stand out.
+// Calms walls and ground, so that the figures before them stand out, and greys and darkens them as far as the player
+// likes.
 import { type Material, Mesh, type Object3D } from "three";
 
-/** The tone of every patched material: one write changes them all. The materials are shared with other levels, so
- * whoever sets it takes it back. */
+/** Of every patched material: one write changes them all. The materials are shared with other levels, so whoever sets
+ * them takes them back: `value` is the player's tone, and without `calm` all is as elsewhere. */
 export const toneUniform = { value: 0 };
+export const calmUniform = { value: 0 };
 
 const TONE = /* glsl */ `
   #include <dithering_fragment>
   vec3 toneGrey = vec3(dot(gl_FragColor.rgb, vec3(0.299, 0.587, 0.114)));
+  // Less colour, and joints that are no darker than shadows.
+  gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uCalm * 0.36) + uCalm * 0.3 * max(0.0, 0.4 - toneGrey.r);
   gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uTone * 0.85) * (1.0 - uTone * 0.32);
 `;
 
@@ -29,8 +33,9 @@ function patch(material: Material): void {
   material.onBeforeCompile = function (shader, renderer) {
     before.call(this, shader, renderer);
     shader.uniforms.uTone = toneUniform;
+    shader.uniforms.uCalm = calmUniform;
     shader.fragmentShader = shader.fragmentShader
-      .replace("#include <common>", "#include <common>\nuniform float uTone;")
+      .replace("#include <common>", "#include <common>\nuniform float uTone, uCalm;")
       .replace("#include <dithering_fragment>", TONE);
   };
   material.customProgramCacheKey = () => key;

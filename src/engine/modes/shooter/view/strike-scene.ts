@@ -12,7 +12,7 @@ import { BreakablesView } from "./breakables-view";
 import { LobbyView } from "./lobby-view";
 import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
-import { patchSceneTone, toneUniform } from "./scene-tone";
+import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
 import { ShotLights } from "./shot-lights";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 
@@ -55,6 +55,7 @@ export class StrikeScene {
     patchSceneTone(this.worldRoot);
     patchSceneTone(this.breakables.root);
     toneUniform.value = prefs.tone;
+    calmUniform.value = 1;
     colourOutlines(prefs);
   }
 
@@ -106,7 +107,7 @@ export class StrikeScene {
     this.lights.dispose();
     this.breakables.dispose();
     // Other levels share the materials.
-    toneUniform.value = 0;
+    toneUniform.value = calmUniform.value = 0;
     this.root.removeFromParent();
   }
 }
