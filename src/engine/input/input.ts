@@ -21,6 +21,12 @@ const NO_CODES: readonly string[] = [];
 let lastOk = Number.NEGATIVE_INFINITY;
 let okBefore = Number.NEGATIVE_INFINITY;
 
+function noteOk(code: string): void {
+  if (!(MENU_CODES.ok as readonly string[]).includes(code)) return;
+  okBefore = lastOk;
+  lastOk = performance.now();
+}
+
 /** Milliseconds since the player chose something by keys or gamepad, not counting the press that is at work. */
 export function sinceOkBefore(): number {
   return performance.now() - okBefore;
@@ -59,6 +65,8 @@ export class Input {
   private readonly padHeld = new Set<string>();
 
   constructor() {
+    // Also of keys that a page of its own takes before the game hears of them.
+    window.addEventListener("keydown", (event) => event.repeat || noteOk(event.code), { capture: true });
     window.addEventListener("keydown", (event) => this.onKeyDown(event));
     window.addEventListener("keyup", (event) => this.release(event.code));
     window.addEventListener("blur", () => this.letGo());
@@ -83,9 +91,6 @@ export class Input {
     this.down.add(code);
     this.pressed.add(code);
     this.device = device;
-    if (!(MENU_CODES.ok as readonly string[]).includes(code)) return;
-    okBefore = lastOk;
-    lastOk = performance.now();
   }
 
   private release(code: string): void {
@@ -104,7 +109,10 @@ export class Input {
   /** Reads the gamepad; the first thing in every frame. */
   poll(): void {
     readPad(this.padHeld);
-    for (const code of this.padHeld) this.press(code, "pad");
+    for (const code of this.padHeld) {
+      if (!this.down.has(code)) noteOk(code);
+      this.press(code, "pad");
+    }
     for (const code of this.down) if (isPadCode(code) && !this.padHeld.has(code)) this.release(code);
   }
 

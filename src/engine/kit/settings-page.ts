@@ -4,18 +4,11 @@ import "./settings-page.css";
 import { html, type Markup, raw } from "../core/markup";
 import { clamp } from "../core/maths";
 import { roundTenth } from "../core/round";
-import {
-  type Action,
-  bindings,
-  keyLabel,
-  padLabel,
-  REBIND_ACTIONS,
-  type RebindDevice,
-  rebind,
-  resetBindings,
-} from "../input/bindings";
-import { firstPad } from "../input/gamepad";
-import { getLocale, translate } from "../texts/translate";
+import { type Action, type RebindDevice, resetBindings } from "../input/bindings";
+import { translate } from "../texts/translate";
+import { answersKeys, redrawView } from "../ui/fresh-view";
+import { KeyCapture } from "../ui/key-capture";
+import { actionLabel, boundKeys, hasBindings, listedActions, padName, savedDate } from "../ui/key-table";
 import { artUrl, makeDiv, picture } from "../ui/pieces";
 import type { SettingsPage } from "../ui/settings-hook";
 import { WORDS } from "./board/board-texts";
@@ -70,10 +63,8 @@ const VOLUMES: readonly Row[] = [
   { kind: "volume", channel: "music", label: WORDS.music },
   { kind: "volume", channel: "fx", label: WORDS.effects },
 ];
-const BUTTONS = ["back", "restore", "reset"] as const;
 const LONGEST_NAME = 16;
 const DEVICES = ["keys", "pad"] as const;
-const CODE_NAMES = { keys: keyLabel, pad: padLabel };
 
 /** Up, down, left and right by key. */
 const MOVES: Readonly<Record<string, "up" | "down" | "left" | "right">> = {
@@ -104,7 +95,11 @@ class ModeSettingsPage implements SettingsPage {
   private cursor = 0;
   /** Of the key table. */
   private column: RebindDevice = "keys";
-  private capture: { readonly device: RebindDevice; readonly action: Action } | null = null;
+  private readonly capture = new KeyCapture({
+    changed: () => this.render(),
+    toast: (text) => this.options.toast(text),
+    bound: () => this.options.sound("ui_select"),
+  });
   /** "Erase" was pressed once. */
   private armed = false;
   private readonly onKey = (event: KeyboardEvent) => this.keydown(event);
@@ -122,18 +117,12 @@ class ModeSettingsPage implements SettingsPage {
 
   open(options: Options): void {
     this.el?.remove();
+    this.capture.end();
     this.options = options;
     this.cursor = 0;
     this.column = "keys";
-    this.capture = null;
     this.armed = false;
-    const actions = REBIND_ACTIONS.filter((action) => options.texts[`a_${action}`] !== "");
-    this.rows = [
-      ...this.items(),
-      ...VOLUMES,
-      ...actions.map((action): Row => ({ kind: "bind", action })),
-      ...BUTTONS.map((id): Row => ({ kind: "button", id })),
-    ];
+    this.listRows();
     const el = makeDiv(`bg-settings k-card ${this.classes} ${options.from === "pause" ? "from-pause" : ""}`);
     const ground = artUrl("fundo_config") || artUrl("fundo_menu");
     if (ground) el.style.backgroundImage = `url(${ground})`;
@@ -148,10 +137,8 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   nav({ up, down, left, right, ok, back }: Directions, padCode: string): void {
-    if (this.capture) {
-      if (this.capture.device === "pad") this.bindTo(padCode);
-      else this.cancelCapture();
-    } else if (up) this.move(-1);
+    if (this.capture.current) this.capture.padPressed(padCode);
+    else if (up) this.move(-1);
     else if (down) this.move(1);
     else if (left) this.change(-1);
     else if (right) this.change(1);
@@ -161,9 +148,24 @@ class ModeSettingsPage implements SettingsPage {
 
   private close(): void {
     window.removeEventListener("keydown", this.onKey, { capture: true });
+    this.capture.end();
     this.el?.remove();
     this.el = null;
     this.options.back();
+  }
+
+  private listRows(): void {
+    const binds = hasBindings();
+    const actions = binds ? listedActions() : [];
+    const restore: Button[] = binds ? ["restore"] : [];
+    // Once armed, the button that erases steps aside: nobody presses it twice in one place.
+    const buttons: Button[] = this.armed ? ["back", "reset", ...restore] : ["back", ...restore, "reset"];
+    this.rows = [
+      ...this.items(),
+      ...VOLUMES,
+      ...actions.map((action): Row => ({ kind: "bind", action })),
+      ...buttons.map((id): Row => ({ kind: "button", id })),
+    ];
   }
 
   // What the rows do.
@@ -197,7 +199,7 @@ class ModeSettingsPage implements SettingsPage {
         this.column = step > 0 ? "pad" : "keys";
         break;
       case "button": {
-        const first = this.rows.length - BUTTONS.length;
+        const first = this.rows.findIndex(({ kind }) => kind === "button");
         this.cursor = clamp(this.cursor + step, first, this.rows.length - 1);
       }
     }
@@ -216,11 +218,9 @@ class ModeSettingsPage implements SettingsPage {
     if (row.kind === "name") {
       this.rowEl(this.cursor)?.querySelector("input")?.focus();
     } else if (row.kind === "bind") {
-      this.capture = { device: device ?? this.column, action: row.action };
       this.options.sound("ui_select");
-      this.render();
+      this.capture.start(device ?? this.column, row.action);
     } else if (row.kind === "button") {
-      this.options.sound("ui_select");
       this.press(row.id);
     } else {
       this.change(1);
@@ -228,6 +228,9 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private press(button: Button): void {
+    const element = this.rowEl(this.cursor);
+    if (element && !answersKeys(element)) return;
+    this.options.sound("ui_select");
     const { toast, sound, resetProgress, texts } = this.options;
     if (button === "back") {
       this.close();
@@ -244,33 +247,10 @@ class ModeSettingsPage implements SettingsPage {
       this.armed = true;
       sound("deny");
     }
+    this.listRows();
+    // Whoever presses on without reading keeps what he has.
+    if (this.armed) this.cursor = this.rows.findIndex((row) => row.kind === "button" && row.id === "back");
     this.render();
-  }
-
-  // The key table.
-
-  private bindTo(code: string): void {
-    const { device, action } = this.capture!;
-    this.capture = null;
-    const loser = rebind(device, action, code);
-    const nameOf = CODE_NAMES[device];
-    if (loser) {
-      const left = bindings[device][loser]?.[0];
-      this.options.toast(
-        `${this.actionLabel(action)}: ${nameOf(code)} · ${this.actionLabel(loser)}: ${left ? nameOf(left) : "—"}`,
-      );
-    }
-    this.options.sound("ui_select");
-    this.render();
-  }
-
-  private cancelCapture(): void {
-    this.capture = null;
-    this.render();
-  }
-
-  private actionLabel(action: Action): string {
-    return translate(this.options.texts[`a_${action}`] ?? action);
   }
 
   // Pointer and keys.
@@ -282,7 +262,7 @@ class ModeSettingsPage implements SettingsPage {
   /** The pointer selects without a new drawing, which would take the element away from under it. */
   private point(event: PointerEvent): void {
     const place = (event.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
-    if (place === undefined || this.capture || Number(place) === this.cursor) return;
+    if (place === undefined || this.capture.current || Number(place) === this.cursor) return;
     this.rowEl(this.cursor)?.classList.remove("on", "sel");
     this.cursor = Number(place);
     this.rowEl(this.cursor)?.classList.add("on");
@@ -291,7 +271,7 @@ class ModeSettingsPage implements SettingsPage {
   private click(event: MouseEvent): void {
     const target = event.target as Element;
     const row = target.closest<HTMLElement>("[data-i]");
-    if (!row || this.capture) return;
+    if (!row || this.capture.current) return;
     this.cursor = Number(row.dataset.i);
     if (target.matches("input")) return;
     const step = target.closest<HTMLElement>("[data-d]")?.dataset.d;
@@ -308,13 +288,8 @@ class ModeSettingsPage implements SettingsPage {
 
   private keydown(event: KeyboardEvent): void {
     const { code, target } = event;
-    if (this.capture) {
-      event.preventDefault();
-      event.stopPropagation();
-      if (code === "Escape") this.cancelCapture();
-      else if (this.capture.device === "keys") this.bindTo(code);
-      return;
-    }
+    // It hears the window's keys, too.
+    if (this.capture.current) return;
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {
       event.stopPropagation();
       if (!["Enter", "Escape", "ArrowDown", "ArrowUp"].includes(code)) return;
@@ -327,6 +302,8 @@ class ModeSettingsPage implements SettingsPage {
     if (!way && !["Enter", "Space", "Escape"].includes(code)) return;
     event.preventDefault();
     event.stopPropagation();
+    // A key that is still held opened this page or chose the row.
+    if (event.repeat && !way) return;
     if (way === "up" || way === "down") this.move(way === "up" ? -1 : 1);
     else if (way) this.change(way === "left" ? -1 : 1);
     else if (code === "Escape") this.close();
@@ -341,17 +318,20 @@ class ModeSettingsPage implements SettingsPage {
     if (!el) return;
     const scrolled = el.querySelector(".bg-columns")?.scrollTop ?? 0;
     const { texts } = options;
-    el.innerHTML = html`<div class="k-panel">
+    const markup = html`<div class="k-panel">
       <h2>${picture(this.art)}${translate(texts.title || WORDS.settings)}</h2>
       <div class="bg-columns">
         <section><h3>${translate(WORDS.game)}</h3>${this.rowsOf("name", "choice", "volume")}</section>
-        <section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>
+        ${hasBindings() && html`<section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>`}
         ${this.strip()}
       </div>
       <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>
-    </div>`.text;
+    </div>`;
+    redrawView(el, () => {
+      el.innerHTML = markup.text;
+      el.querySelector(".bg-columns")?.scrollTo(0, scrolled);
+    });
     el.setAttribute("aria-label", translate(texts.title || WORDS.settings));
-    el.querySelector(".bg-columns")?.scrollTo(0, scrolled);
   }
 
   private rowsOf(...kinds: readonly Row["kind"][]): Markup[] {
@@ -374,7 +354,7 @@ class ModeSettingsPage implements SettingsPage {
         return this.valueRow(i, row.label, bar);
       }
       case "bind":
-        return html`<div class="bg-srow bind ${on}" data-i="${i}"><span>${this.actionLabel(row.action)}</span>
+        return html`<div class="bg-srow bind ${on}" data-i="${i}"><span>${actionLabel(row.action)}</span>
           ${DEVICES.map((device) => this.bindHtml(device, row.action, on !== ""))}</div>`;
       case "button":
         return this.buttonHtml(row.id, i, on);
@@ -387,14 +367,9 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private bindHtml(device: RebindDevice, action: Action, current: boolean): Markup {
-    const { pressKey, pressPad } = this.options.texts;
-    const waits = this.capture?.device === device && this.capture.action === action;
-    const codes = (bindings[device][action] ?? []).slice(0, 2);
-    const names = codes.map((code) => html`<kbd>${CODE_NAMES[device](code)}</kbd>`);
+    const { markup, label, waits } = boundKeys(device, action, this.capture.current);
     const chosen = current && device === this.column ? "col" : "";
-    return html`<button type="button" class="kb ${waits ? "cap" : chosen}" data-bind="${device}" tabindex="-1">${
-      waits ? translate(device === "pad" ? pressPad : pressKey) : names.length > 0 ? names : "—"
-    }</button>`;
+    return html`<button type="button" class="kb ${waits ? "cap" : chosen}" data-bind="${device}" tabindex="-1" aria-label="${label}">${markup}</button>`;
   }
 
   private buttonHtml(id: Button, i: number, on: string): Markup {
@@ -416,10 +391,7 @@ class ModeSettingsPage implements SettingsPage {
 
   private padNote(): Markup {
     const { extraInfo, padOn, padNone } = this.options.texts;
-    // Browsers put codes in brackets behind a gamepad's name.
-    const name = firstPad()
-      ?.id.replace(/\s*\([^)]*\)\s*/g, " ")
-      .trim();
+    const name = padName();
     const pad = name ? html`${translate(padOn)} <b>${name}</b>` : translate(padNone);
     return html`<p class="note">${extraInfo ? html`${translate(extraInfo)}<br>` : raw("")}${icon("🎮")} ${pad}</p>`;
   }
@@ -439,8 +411,7 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private lastSave(): string {
-    const { savedAt } = this.options.summary();
-    const format = new Intl.DateTimeFormat(getLocale(), { dateStyle: "short", timeStyle: "short" });
-    return `${translate(this.options.texts.saveLast || WORDS.saveLast)}: ${savedAt ? format.format(savedAt) : "—"}`;
+    const date = savedDate(this.options.summary().savedAt);
+    return `${translate(this.options.texts.saveLast || WORDS.saveLast)}: ${date || "—"}`;
   }
 }

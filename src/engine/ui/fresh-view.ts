@@ -37,11 +37,14 @@ export function redrawView(view: HTMLElement, draw: () => void): void {
   }
 }
 
-/** The way for keys and gamepad to press what they have selected. They lie on no place where they could hit something by
- * chance, so a first press always counts. */
+/** The way for keys and gamepad to press what they have selected. */
 export function pressSelected(button: HTMLElement | null | undefined): void {
-  const fresh = button && getComputedStyle(button).pointerEvents === "none";
-  if (!fresh || sinceOkBefore() > FRESH_MS) button?.click();
+  if (button && answersKeys(button)) button.click();
+}
+
+/** Keys and gamepad lie on no place where they could hit something by chance, so a first press always counts. */
+export function answersKeys(button: HTMLElement): boolean {
+  return getComputedStyle(button).pointerEvents !== "none" || sinceOkBefore() > FRESH_MS;
 }
 
 const freshUntil = new WeakMap<Element, number>();

@@ -9,6 +9,7 @@ import { DialogBox } from "./hud/dialog-box";
 import { Hud } from "./hud/hud";
 import { type MapAction, MapLayer } from "./hud/map-layer";
 import { Notices } from "./hud/notices";
+import { type Capture, KeyCapture } from "./key-capture";
 import { LEGAL_CSS } from "./legal-links";
 import { overlayZoom } from "./overlay-zoom";
 import { makeDiv } from "./pieces";
@@ -26,8 +27,7 @@ import type {
   ScreenPoint,
   WaysOut,
 } from "./screen-data";
-import { KeyCapture } from "./screens/key-capture";
-import { type Capture, MenuContent } from "./screens/menu-content";
+import { MenuContent } from "./screens/menu-content";
 import { ScreenLayer } from "./screens/screen-layer";
 import { onUiConfigChange, uiConfig } from "./screens-config";
 import type { StyleSection } from "./screens-types";
@@ -85,11 +85,12 @@ export class GameUi {
       onMenuMove: () => this.onMenuMove(),
       redirect: (screen) => this.redirect?.(screen) ?? false,
     });
-    this.capture = new KeyCapture(this.content, {
-      rerender: () => this.rerender(),
+    this.capture = new KeyCapture({
+      changed: () => this.rerender(),
       toast: (text) => this.toast(text),
-      onMenuMove: () => this.onMenuMove(),
+      bound: () => this.onMenuMove(),
     });
+    this.content.capturing = () => this.capture.current;
     this.hud = new Hud(this.touch);
     // Not in the HUD, which a cutscene hides while people talk.
     this.dialog = new DialogBox(
@@ -175,9 +176,12 @@ export class GameUi {
   }
 
   showControls(saveInfo: SaveInfo, armed = false): void {
+    const asks = armed && !this.content.resetArmed;
     this.content.saveInfo = saveInfo;
     this.content.resetArmed = armed;
     this.show("controls");
+    // Whoever presses on without reading keeps what he has.
+    if (asks) this.screens.selectAction("back");
   }
 
   /** The title's play button offers to continue. */
@@ -203,7 +207,7 @@ export class GameUi {
   // Rebinding.
 
   get capturing(): Capture | null {
-    return this.content.capturing;
+    return this.capture.current;
   }
 
   get justCaptured(): boolean {

@@ -1,5 +1,6 @@
 // How others than the settings screen add to it: the game mode in the slot, and the view.
 import type { Volume } from "../audio/volume";
+import type { Action } from "../input/bindings";
 import type { SaveSummary } from "./progress";
 import type { ControlsSection } from "./screens-types";
 
@@ -38,6 +39,9 @@ export interface SettingsPage {
 
 /** What a mode brings: a block at the top of the built-in screen, or a page of its own. */
 export interface ModeSettings {
+  /** The actions that the mode takes by the player's bindings, each with its own word for it (a source text) or null for
+   * the usual one. No other can be bound while it plays; without this member all can. */
+  readonly actions?: Readonly<Partial<Record<Action, string | null>>>;
   readonly render?: RenderBlock;
   readonly page?: SettingsPage;
 }

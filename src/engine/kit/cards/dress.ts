@@ -38,7 +38,7 @@ function rules(icons: Readonly<Record<string, Cutout>>, emoji: Readonly<Record<s
     `--i-ribbon:${cssUrl(ribbonSvg())}`,
   ];
   const byEmoji = Object.entries(emoji).map(
-    ([sign, name]) => `.dressed [data-icon="${sign}"]{--icon:var(--i-${name});--away:9em}`,
+    ([sign, name]) => `.dressed [data-icon="${sign}"]{--icon:var(--i-${name});--away:transparent}`,
   );
   return `.dressed{${variables.join(";")}}${byEmoji.join("")}`;
 }

@@ -4,6 +4,7 @@ import { html, type Markup, raw } from "../../core/markup";
 import { COLOR_CHANNELS, COLOR_STYLES } from "../../level/constants";
 import { getLanguage, TEXT_TABLE } from "../../texts/translate";
 import { uiTextKbd } from "../glyphs";
+import { hasBindings } from "../key-table";
 import { iconHtml, picture, starRow } from "../pieces";
 import type { AchievementView, LevelListEntry } from "../screen-data";
 import { customScreens, uiConfig, uiText } from "../screens-config";
@@ -89,17 +90,22 @@ function levels({ levelList }: MenuContent): BuiltScreen {
   };
 }
 
+/** Once armed, the button that erases steps aside: nobody presses it twice in one place. */
+function controlsButtons(canReset: boolean, armed: boolean): BuiltScreen["buttons"] {
+  const buttons: BuiltScreen["buttons"] = hasBindings() ? [["restore", "restore"]] : [];
+  if (!canReset) return [...buttons, BACK];
+  if (!armed) return [...buttons, ["reset", "reset"], BACK];
+  const erase: [string, string] = ["reset", "resetConfirm"];
+  return buttons.length > 0 ? [erase, ...buttons, BACK] : [BACK, erase];
+}
+
 function controls(content: MenuContent): BuiltScreen {
   const { controls } = uiConfig;
   const canReset = content.saveInfo !== null && !content.saveInfo.empty;
   return {
     overlay: controls.overlay ?? PLAIN_OVERLAY,
     content: html`${heading("title", controls.title)}${settingsContent(content)}`,
-    buttons: [
-      ["restore", "restore"],
-      ...(canReset ? [["reset", content.resetArmed ? "resetConfirm" : "reset"] as [string, string]] : []),
-      BACK,
-    ],
+    buttons: controlsButtons(canReset, content.resetArmed),
   };
 }
 

@@ -1,11 +1,6 @@
 // What the built-in screens show besides the config: handed over by the host, kept until the next time.
-import type { Action, RebindDevice } from "../../input/bindings";
+import type { Capture } from "../key-capture";
 import type { AchievementView, CompleteStats, LevelListEntry, SaveInfo, WaysOut } from "../screen-data";
-
-export interface Capture {
-  device: RebindDevice;
-  action: Action;
-}
 
 export class MenuContent {
   levelList: readonly LevelListEntry[] = [];
@@ -21,5 +16,5 @@ export class MenuContent {
   hasProgress = false;
   ways: () => WaysOut = () => ({});
   /** The binding that waits for its key or button. */
-  capturing: Capture | null = null;
+  capturing: () => Capture | null = () => null;
 }

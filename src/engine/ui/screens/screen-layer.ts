@@ -44,10 +44,17 @@ export class ScreenLayer {
   }
 
   show(screen: string | null): void {
-    const { screenEl } = this;
-    const entering = screen !== this.current;
+    if (screen !== null && screen === this.current) {
+      this.rerender();
+      return;
+    }
+    if (screen !== this.current) freshView();
     this.current = screen;
-    if (entering) freshView();
+    this.draw(screen, true);
+  }
+
+  private draw(screen: string | null, entering: boolean): void {
+    const { screenEl } = this;
     const taken = this.events.redirect(screen);
     screenEl.classList.toggle("hidden", taken || screen === null);
     if (taken || screen === null) {
@@ -80,12 +87,18 @@ export class ScreenLayer {
     const { current, screenEl } = this;
     const scrolled = [...screenEl.querySelectorAll("*")].map((element) => element.scrollTop);
     redrawView(screenEl, () => {
-      this.show(current);
+      this.draw(current, false);
       screenEl.querySelectorAll("*").forEach((element, i) => {
         if (scrolled[i]) element.scrollTop = scrolled[i];
       });
       this.select(index);
     });
+  }
+
+  /** Selects the button with this action, if there is one. */
+  selectAction(action: string): void {
+    const index = this.controls().findIndex((control) => control.dataset.act === action);
+    if (index >= 0) this.select(index);
   }
 
   /** The action buttons that can be pressed. */

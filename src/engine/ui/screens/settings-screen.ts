@@ -1,37 +1,16 @@
 // The settings screen: the binding table with the pad line, and the box about the saved data.
-import { html, type Markup, raw } from "../../core/markup";
-import { bindings, REBIND_ACTIONS, type RebindDevice } from "../../input/bindings";
-import { firstPad } from "../../input/gamepad";
-import { getLocale, translate } from "../../texts/translate";
-import { codeLabel } from "../glyphs";
+import { html, type Markup } from "../../core/markup";
+import type { Action, RebindDevice } from "../../input/bindings";
+import type { Capture } from "../key-capture";
+import { actionLabel, boundKeys, hasBindings, listedActions, padName, savedDate } from "../key-table";
 import { iconHtml } from "../pieces";
 import type { SaveInfo } from "../screen-data";
 import { uiConfig, uiText } from "../screens-config";
-import type { Capture, MenuContent } from "./menu-content";
+import type { MenuContent } from "./menu-content";
 
-/** The translated label of a rebindable action: empty when its row is hidden, its name when it has no text. */
-export function actionLabel(action: string): string {
-  return translate(uiConfig.controls[`a_${action}`] ?? action);
-}
-
-function bindingCell(device: RebindDevice, action: string, capturing: Capture | null): Markup {
-  const { controls } = uiConfig;
-  const waits = capturing?.device === device && capturing.action === action;
-  const codes = waits ? [] : (bindings[device][action] ?? []).slice(0, 2);
-  const names = codes.map((code) => codeLabel(device, code));
-  const ask = uiText(device === "pad" ? controls.pressPad : controls.pressKey);
-  const shown = names.length > 0 ? names.map((name, i) => [i > 0 ? " " : "", html`<kbd>${name}</kbd>`]) : "—";
-  const head = translate(device === "pad" ? controls.pad : controls.keyboard);
-  const label = waits
-    ? raw("")
-    : html` aria-label="${actionLabel(action)}, ${head}: ${names.join(", ") || "—"}"`;
-  return html`<button type="button" class="bind${waits ? " capturing" : ""}" data-act="bind:${device}:${action}"${label}>${waits ? ask : shown}</button>`;
-}
-
-/** Name of the first connected gamepad, without the codes that browsers put in brackets. */
-function padName(): string | null {
-  const id = firstPad()?.id;
-  return id === undefined ? null : id.replace(/\s*\(.*\)\s*/, " ").trim();
+function bindingCell(device: RebindDevice, action: Action, capturing: Capture | null): Markup {
+  const { markup, label, waits } = boundKeys(device, action, capturing);
+  return html`<button type="button" class="bind${waits ? " capturing" : ""}" data-act="bind:${device}:${action}" aria-label="${label}">${markup}</button>`;
 }
 
 function padLine(): Markup {
@@ -44,7 +23,7 @@ function padLine(): Markup {
 
 function bindingTable(capturing: Capture | null): Markup {
   const { controls } = uiConfig;
-  const rows = REBIND_ACTIONS.filter((action) => controls[`a_${action}`] !== "").map(
+  const rows = listedActions().map(
     (action) => html`
       <div class="bind-row">
         <span data-field="a_${action}">${actionLabel(action)}</span>
@@ -60,12 +39,6 @@ function bindingTable(capturing: Capture | null): Markup {
       ${controls.extraInfo ? html`<p class="extra-info" data-field="extraInfo">${uiText(controls.extraInfo)}</p>` : ""}
       ${padLine()}
     </div>`;
-}
-
-function savedDate(savedAt: number | undefined): string {
-  if (!savedAt) return "";
-  const format = new Intl.DateTimeFormat(getLocale(), { dateStyle: "short", timeStyle: "short" });
-  return format.format(savedAt);
 }
 
 function saveBox(info: SaveInfo): Markup {
@@ -90,6 +63,6 @@ function saveBox(info: SaveInfo): Markup {
 export function settingsContent(content: MenuContent): Markup {
   return html`
     <div class="settings" data-el="settings">
-      ${bindingTable(content.capturing)}${content.saveInfo ? saveBox(content.saveInfo) : ""}
+      ${hasBindings() && bindingTable(content.capturing())}${content.saveInfo ? saveBox(content.saveInfo) : ""}
     </div>`;
 }

@@ -1,0 +1,63 @@
+// What every settings page tells of keys and gamepad: the actions that the game in hand takes, and what they are bound to.
+import { html, type Markup, raw } from "../core/markup";
+import { type Action, bindings, REBIND_ACTIONS, type RebindDevice } from "../input/bindings";
+import { firstPad } from "../input/gamepad";
+import { getLocale, translate } from "../texts/translate";
+import { codeLabel, glyphMode } from "./glyphs";
+import type { Capture } from "./key-capture";
+import { uiConfig, uiText } from "./screens-config";
+import { settingsHook } from "./settings-hook";
+
+/** The host itself takes these in every game. */
+const ALWAYS: readonly Action[] = ["pause", "mute"];
+
+/** A phone without a gamepad has nothing to bind. */
+export function hasBindings(): boolean {
+  return glyphMode !== "touch" || firstPad() !== null;
+}
+
+/** Those that the mode in the slot takes, but for what the game's texts hide. */
+export function listedActions(): Action[] {
+  const taken = settingsHook.mode?.actions;
+  return REBIND_ACTIONS.filter(
+    (action) =>
+      uiConfig.controls[`a_${action}`] !== "" &&
+      (!taken || ALWAYS.includes(action) || Object.hasOwn(taken, action)),
+  );
+}
+
+/** Translated; empty for a hidden action. */
+export function actionLabel(action: Action): string {
+  const usual = uiConfig.controls[`a_${action}`] ?? action;
+  return translate((usual && settingsHook.mode?.actions?.[action]) || usual);
+}
+
+/** What a cell says, and what a screen reader hears. */
+export function boundKeys(
+  device: RebindDevice,
+  action: Action,
+  capture: Capture | null,
+): { readonly markup: Markup; readonly label: string; readonly waits: boolean } {
+  const { controls } = uiConfig;
+  const head = translate(device === "pad" ? controls.pad : controls.keyboard);
+  if (capture?.device === device && capture.action === action) {
+    const ask = device === "pad" ? controls.pressPad : controls.pressKey;
+    return { markup: uiText(ask), label: translate(ask), waits: true };
+  }
+  const names = (bindings[device][action] ?? []).slice(0, 2).map((code) => codeLabel(device, code));
+  const markup =
+    names.length > 0 ? html`${names.map((name, i) => html`${i > 0 && " "}<kbd>${name}</kbd>`)}` : raw("—");
+  return { markup, label: `${actionLabel(action)}, ${head}: ${names.join(", ") || "—"}`, waits: false };
+}
+
+/** Name of the first connected gamepad, without the codes that browsers put in brackets. */
+export function padName(): string | null {
+  const id = firstPad()?.id;
+  return id === undefined ? null : id.replace(/\s*\([^)]*\)\s*/g, " ").trim();
+}
+
+export function savedDate(savedAt: number | undefined): string {
+  if (!savedAt) return "";
+  const format = new Intl.DateTimeFormat(getLocale(), { dateStyle: "short", timeStyle: "short" });
+  return format.format(savedAt);
+}
