@@ -520,6 +520,24 @@ export const TEXTS: TextEntries = {
     fr: "La tienne aussi, petite.",
     zh: "你的也一样，小家伙。",
   },
+  "Acenda as quatro lanternas: toda mariposa vem à luz!": {
+    en: "Light the four lanterns: every moth comes to the light!",
+    es: "Enciende los cuatro faroles: ¡toda polilla va hacia la luz!",
+    fr: "Allume les quatre lanternes : tout papillon vient à la lumière !",
+    zh: "点亮四盏灯笼：飞蛾总会扑向光！",
+  },
+  "Ela apagou as lanternas e se escondeu no escuro!": {
+    en: "She put out the lanterns and hid in the dark!",
+    es: "¡Apagó los faroles y se escondió en la oscuridad!",
+    fr: "Elle a éteint les lanternes et s’est cachée dans le noir !",
+    zh: "她熄灭了灯笼，躲进了黑暗！",
+  },
+  "Ela está fraca! Acenda as lanternas mais uma vez!": {
+    en: "She’s getting weak! Light the lanterns once more!",
+    es: "¡Está débil! ¡Enciende los faroles una vez más!",
+    fr: "Elle faiblit ! Allume les lanternes encore une fois !",
+    zh: "她变弱了！再点亮一次灯笼！",
+  },
   "O farol! Ele acendeu!": {
     en: "The lighthouse! It’s lit!",
     es: "¡El faro! ¡Se encendió!",

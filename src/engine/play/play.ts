@@ -9,6 +9,7 @@ import { Explore } from "./explore/explore";
 import { Foes } from "./foes/foes";
 import { Goal } from "./goal";
 import { Hardships } from "./hardships";
+import { DoorSigns } from "./hub/door-signs";
 import { Hub } from "./hub/hub";
 import { MoveEffects } from "./move-effects";
 import { Notices } from "./notices";
@@ -57,6 +58,7 @@ export class Play implements BuiltInPlay {
   readonly fighting: Fighting;
   readonly spells: Spells;
   readonly hub: Hub;
+  private readonly doorSigns: DoorSigns;
   readonly explore: Explore;
   readonly tutorial: Tutorial;
   readonly run: ArcadeRun;
@@ -87,6 +89,7 @@ export class Play implements BuiltInPlay {
     this.fighting = new Fighting(this);
     this.spells = new Spells(this);
     this.hub = new Hub(this);
+    this.doorSigns = new DoorSigns(this);
     this.explore = new Explore(this);
     this.tutorial = new Tutorial(this);
     this.run = new ArcadeRun(this);
@@ -118,6 +121,7 @@ export class Play implements BuiltInPlay {
     rig.spawn(def.start.pos);
     this.explore.load();
     this.hub.load();
+    this.doorSigns.load();
     this.fightButtons.load();
     this.run.refreshStats();
   }
@@ -159,6 +163,7 @@ export class Play implements BuiltInPlay {
     this.powerBar.update();
     this.fightButtons.update();
     this.explore.updateVisual();
+    this.doorSigns.updateVisual();
   }
 
   toggleColor(colour: ColorChannel): void {

@@ -58,6 +58,7 @@ export class PlayerRig implements PlayerRigFace {
     casting: false,
   };
   casting = false;
+  rival: Vector3 | null = null;
 
   constructor(private readonly host: PlayHost) {
     this.keys = new StepInput(host.input);

@@ -467,9 +467,9 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "flèches pour changer",
     zh: "方向键切换",
   },
-  "A viaja": { en: "A to travel", es: "A para viajar", fr: "A pour voyager", zh: "A 前往" },
+  "A viaja": { en: "A travels", es: "A viaja", fr: "A voyage", zh: "A 前往" },
   "toque de novo": { en: "tap again", es: "toca otra vez", fr: "touche encore", zh: "再点一次" },
-  fecha: { en: "to close", es: "para cerrar", fr: "pour fermer", zh: "关闭" },
+  fecha: { en: "closes", es: "cierra", fr: "ferme", zh: "关闭" },
   "Ative poços e fontes para viajar rápido": {
     en: "Activate wells and fountains for fast travel",
     es: "Activa pozos y fuentes para viajar rápido",

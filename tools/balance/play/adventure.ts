@@ -34,6 +34,8 @@ export class Adventure {
   mana: number;
   /** By whom, in order. */
   readonly hits: string[] = [];
+  /** Seconds from the queen's first word to her crown. */
+  finale = 0;
   private readonly hearts: number;
   private safeUntil = 0;
   private defeated = 0;
@@ -77,6 +79,9 @@ export class Adventure {
 
   update(dt: number): void {
     this.t += dt;
+    if (this.things.some(({ alive, def }) => def.tag === "topo" && !alive) && !this.rules.count("coroa")) {
+      this.finale += dt;
+    }
     if (this.spells) this.mana = Math.min(this.spells.mana, this.mana + this.spells.regen * dt);
     for (const foe of this.foes) if (foe.alive) this.moveFoe(foe, dt);
     this.bullets.step(

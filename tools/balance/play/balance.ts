@@ -1,5 +1,5 @@
 // Careers of a beginner through the three adventure levels: he tries each until he is through, and buys in the square
-// what he can pay. Nobody should need more than three tries.
+// what he can pay. Nobody should need more than three tries, and who has practised still finds the queen a finale.
 import { readFileSync } from "node:fs";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
@@ -7,12 +7,14 @@ import { readLevel } from "../../../src/engine/level/level-reader";
 import { COIN, offerId, purchase } from "../../../src/engine/play/tools/shop";
 import { quantile } from "../../lib/quantile";
 import { Adventure } from "./adventure";
-import { Beginner } from "./beginner";
 import { ROUTES } from "./routes";
+import { BEGINNER, PRACTISED, type Skill, Visitor } from "./visitor";
 
 const CAREERS = 300;
 const FEW_TRIES = 3;
 const WANTED = 0.95;
+const MASTERS = 60;
+const FINALE = 40;
 const MOST_TRIES = 20;
 /** What he wants, first things first. */
 const WISHES = ["vassoura", "arma:1", "vida", "mochila", "arma:2", "escudo", "vida", "forca"];
@@ -29,19 +31,21 @@ interface Visit {
   readonly tries: number;
   /** Of the try that succeeded. */
   readonly seconds: number;
+  /** Seconds between the queen's first word and her last. */
+  readonly finale: number;
   readonly coins: number;
   readonly hits: readonly string[];
 }
 
-function visit(level: LevelDef, owned: Readonly<Record<string, number>>, random: Rng): Visit {
+function visit(level: LevelDef, owned: Readonly<Record<string, number>>, random: Rng, skill: Skill): Visit {
   const hits: string[] = [];
   for (let tries = 1; ; tries++) {
     const adventure = new Adventure(level, owned, random);
-    const won = new Beginner(adventure).play(ROUTES[level.id]!);
+    const won = new Visitor(adventure, skill).play(ROUTES[level.id]!);
     hits.push(...adventure.hits);
     if (!won && tries < MOST_TRIES) continue;
     const coins = adventure.rules.count(COIN) + (level.reward ?? 0);
-    return { tries, seconds: adventure.t, coins, hits };
+    return { tries, seconds: adventure.t, finale: adventure.finale, coins, hits };
   }
 }
 
@@ -56,12 +60,12 @@ function shop(owned: Record<string, number>): void {
   }
 }
 
-function career(seed: number): Visit[] {
+function career(seed: number, skill: Skill): Visit[] {
   const random = makeRng(seed);
   const owned: Record<string, number> = { graveto: 1, [COIN]: 0 };
   return LEVELS.map((level) => {
     const { [COIN]: purse = 0, ...powers } = owned;
-    const result = visit(level, powers, random);
+    const result = visit(level, powers, random, skill);
     owned[COIN] = purse + result.coins;
     shop(owned);
     return result;
@@ -69,7 +73,7 @@ function career(seed: number): Visit[] {
 }
 
 export async function balance(): Promise<boolean> {
-  const careers = Array.from({ length: CAREERS }, (_, i) => career(i + 1));
+  const careers = Array.from({ length: CAREERS }, (_, i) => career(i + 1, BEGINNER));
   let good = true;
   const rows = LEVELS.map(({ id }, i) => {
     const visits = careers.map((each) => each[i]!);
@@ -94,5 +98,12 @@ export async function balance(): Promise<boolean> {
     };
   });
   console.table(rows);
+  const masters = Array.from({ length: MASTERS }, (_, i) => career(i + 1, PRACTISED).at(-1)!);
+  const finale = masters.map((each) => each.finale);
+  const shortest = quantile(finale, 0.1);
+  good &&= shortest >= FINALE;
+  console.log(
+    `The queen against a practised player: ${Math.round(quantile(finale, 0.5))} s, one fight in ten under ${Math.round(shortest)} s (wanted: ${FINALE} s)`,
+  );
   return good;
 }

@@ -19,6 +19,14 @@ const has =
 const isQuiet = (x: number, z: number) => (level: Adventure) =>
   !level.foes.some(({ alive, at }) => alive && Math.hypot(at.x - x, at.z - z) < 12);
 
+/** The queen hides until all of them burn. */
+const LANTERNS: readonly Step[] = [
+  { go: [-17, 3, -5] },
+  { go: [-22, 3, -13] },
+  { go: [-28, 3, -7] },
+  { go: [-22, 3, 0] },
+];
+
 export const ROUTES: Readonly<Record<string, readonly Step[]>> = {
   "lantern-garden": [
     { talk: "Toupeira" },
@@ -53,6 +61,11 @@ export const ROUTES: Readonly<Record<string, readonly Step[]>> = {
     { go: [-8, 2, -8] },
     { go: [-15, 3, -8] },
     { go: [-18, 3, -8] },
+    ...LANTERNS,
+    { until: has("fase", 2), near: [-22, 3, -7] },
+    ...LANTERNS,
+    { until: has("fase", 4), near: [-22, 3, -7] },
+    ...LANTERNS,
     { until: has("coroa"), near: [-22, 3, -7] },
     { go: [-29, 3, -14] },
   ],

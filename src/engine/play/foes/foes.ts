@@ -55,7 +55,7 @@ export class Foes {
     this.shots.update(this.bullets.list);
     level.levelRoot.add(this.shots.root);
     this.boss = null;
-    this.bar.show(null);
+    this.showBoss();
   }
 
   /** Before the foes of a frame. */
@@ -90,6 +90,7 @@ export class Foes {
   }
 
   showBoss(): void {
+    this.play.rig.rival = this.boss?.at ?? null;
     this.bar.show(this.boss);
   }
 

@@ -23,8 +23,6 @@ let stage: Stage;
 beforeEach(() => {
   stubStorage();
   HUB.erase();
-  // A door's sign is drawn on a canvas, which nobody looks at here.
-  vi.stubGlobal("document", { createElement: () => ({ getContext: () => null, style: {} }) });
   stage = new Stage();
   stage.levels.set("garden", levelOf([], { id: "garden" }));
   stage.levels.set("hub", levelOf([], { id: "hub" }));

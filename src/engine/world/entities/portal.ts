@@ -1,5 +1,5 @@
-// The level's exit: a stone arch whose swirl turns from grey to rainbow when it opens.
-import { DoubleSide, Mesh, ShaderMaterial, Shape, ShapeGeometry } from "three";
+// The level's exit: a stone arch whose swirl turns from grey to rainbow, or to its own colour, when it opens.
+import { Color, DoubleSide, Mesh, ShaderMaterial, Shape, ShapeGeometry, Vector4 } from "three";
 import type { EntityDef } from "../../level/level-def";
 import { Entity } from "./entity";
 import { reliefFigure } from "./relief-figure";
@@ -17,6 +17,7 @@ const VERTEX = /* glsl */ `
 const FRAGMENT = /* glsl */ `
   uniform float t;
   uniform float open;
+  uniform vec4 tint;
   varying vec2 vUv;
   const float TAU = 6.28318530718;
   void main() {
@@ -29,7 +30,8 @@ const FRAGMENT = /* glsl */ `
     float hue = fract(a / TAU + 0.5 * r - 0.12 * t);
     vec3 rainbow = clamp(abs(mod(6.0 * hue + vec3(0.0, 4.0, 2.0), 6.0) - 3.0) - 1.0, 0.0, 1.0);
     vec3 grey = vec3(0.32, 0.30, 0.42) + 0.06 * stripe;
-    vec3 lit = mix(rainbow, vec3(1.0), 0.25 + 0.25 * stripe);
+    vec3 own = tint.rgb * (0.75 + 0.25 * sin(TAU * hue));
+    vec3 lit = mix(mix(rainbow, own, tint.a), vec3(1.0), mix(0.25, 0.08, tint.a) + 0.25 * stripe);
     gl_FragColor = vec4(mix(grey, lit, open), 0.92);
     #include <colorspace_fragment>
   }
@@ -41,7 +43,8 @@ export class Portal extends Entity {
   open = false;
   readonly mat = this.own(
     new ShaderMaterial({
-      uniforms: { t: { value: 0 }, open: { value: 0 } },
+      // With an alpha of 0 the colours are the rainbow's.
+      uniforms: { t: { value: 0 }, open: { value: 0 }, tint: { value: new Vector4() } },
       vertexShader: VERTEX,
       fragmentShader: FRAGMENT,
       transparent: true,
@@ -52,6 +55,10 @@ export class Portal extends Entity {
   constructor(def: EntityDef) {
     super(def);
     this.billboard = true;
+    if (def.color) {
+      const { r, g, b } = new Color(def.color).convertLinearToSRGB();
+      this.mat.uniforms.tint!.value.set(r, g, b, 1);
+    }
     this.obj.add(this.own(reliefFigure("portal_frame", 4)), new Mesh(archGeometry, this.mat));
   }
 

@@ -12,6 +12,9 @@ import { voxelFigure } from "./voxel-figure";
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
 export class Thing extends Entity {
+  /** A picture with a colour shines in it. */
+  readonly glow: string | undefined;
+
   constructor(def: EntityDef) {
     super(def);
     const { shape, key } = def;
@@ -20,6 +23,7 @@ export class Thing extends Entity {
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
+    this.glow = picture ? def.color : undefined;
   }
 
   private solid(): Mesh {

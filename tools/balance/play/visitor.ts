@@ -1,5 +1,5 @@
-// A beginner in an adventure level. He knows the way, but reacts late, misses many of his blows, sees less than half of
-// the shots, and backs off when he was hit.
+// Somebody who plays an adventure level. A beginner knows the way, but reacts late, misses many of his blows, sees less
+// than half of the shots, and backs off when he was hit; who has practised does all of it better and faster.
 import type { Vec3 } from "../../../src/engine/level/level-def";
 import { pushFoe } from "../../../src/engine/play/foes/foe-moves";
 import { blowOf, isAhead, ownedTools } from "../../../src/engine/play/tools/blows";
@@ -8,10 +8,7 @@ import type { Adventure } from "./adventure";
 import type { Step } from "./routes";
 import { Walker } from "./walker";
 
-const SPEED = 5.5;
 const FRAME = 1 / 60;
-const MISSES = 0.4;
-const SEES_SHOT = 0.4;
 const LONGEST_STEP = 150;
 const PATIENCE = 8;
 
@@ -20,7 +17,20 @@ interface Flat {
   readonly z: number;
 }
 
-export class Beginner {
+export interface Skill {
+  /** Units a second. */
+  readonly speed: number;
+  /** Share of his blows. */
+  readonly misses: number;
+  readonly seesShot: number;
+  /** Seconds between two blows, at least, and the most that he adds to them. */
+  readonly blow: readonly [least: number, more: number];
+}
+
+export const BEGINNER: Skill = { speed: 5.5, misses: 0.4, seesShot: 0.4, blow: [0.3, 0.3] };
+export const PRACTISED: Skill = { speed: 7.6, misses: 0.05, seesShot: 0.85, blow: [0, 0.05] };
+
+export class Visitor {
   private readonly walker: Walker;
   private goal: Vec3 | null = null;
   private dir: Flat = { x: 0, z: -1 };
@@ -35,7 +45,10 @@ export class Beginner {
   private feels = { distance: 0.5, until: 0 };
   private hits = 0;
 
-  constructor(private readonly level: Adventure) {
+  constructor(
+    private readonly level: Adventure,
+    private readonly skill: Skill,
+  ) {
     this.walker = new Walker(level.world, level.player);
   }
 
@@ -97,7 +110,8 @@ export class Beginner {
     const near = this.nearest(9);
     const foe = near && Math.abs(near.at.y - level.player.y) < 4 ? near : undefined;
     const way = this.choose(foe);
-    this.walker.step(way.x * SPEED * FRAME, way.z * SPEED * FRAME);
+    const step = this.skill.speed * FRAME;
+    this.walker.step(way.x * step, way.z * step);
     if (way.x || way.z) this.dir = foe && level.far(foe) < 6 ? toward(level.player, foe.at) : way;
     if (foe) this.fight(foe);
     this.loseInterest(foe);
@@ -137,7 +151,7 @@ export class Beginner {
       const speed = Math.hypot(bullet.vx, bullet.vz);
       if (far > 2.4 || (dx * bullet.vx + dz * bullet.vz) / (far * speed || 1) < 0.93) continue;
       this.noticed.set(bullet, bullet.life);
-      if (random() < SEES_SHOT) this.sidestep({ x: bullet.vx / speed, z: bullet.vz / speed }, 0.22);
+      if (random() < this.skill.seesShot) this.sidestep({ x: bullet.vx / speed, z: bullet.vz / speed }, 0.22);
     }
   }
 
@@ -187,6 +201,10 @@ export class Beginner {
     const { level } = this;
     const { bullets, combat, player, random, rules, t } = level;
     const count = (item: string) => rules.count(item);
+    const {
+      blow: [least, more],
+      misses,
+    } = this.skill;
     const [tool] = ownedTools(count);
     if (!tool) return;
     const blow = blowOf(tool, count, combat);
@@ -199,8 +217,8 @@ export class Beginner {
     }
     const reach = blow.reach + foe.radius;
     if (level.far(foe) > reach) return;
-    this.nextBlow = t + Math.max(combat.cooldown, 0.3 + random() * 0.3);
-    if (random() < MISSES || !isAhead(foe.at.x - player.x, foe.at.z - player.z, this.dir, reach, 0.25))
+    this.nextBlow = t + Math.max(combat.cooldown, least + random() * more);
+    if (random() < misses || !isAhead(foe.at.x - player.x, foe.at.z - player.z, this.dir, reach, 0.25))
       return;
     level.strike(foe, blow.damage);
     if (!foe.boss) pushFoe(foe, this.dir.x * 0.35, this.dir.z * 0.35, level.around);

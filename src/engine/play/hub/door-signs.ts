@@ -1,0 +1,119 @@
+// The signs of the doors nearest to the player. They lie over the finished picture, where letters stay sharp.
+import type { PlayHost } from "../../contracts/play";
+import { html, type Markup } from "../../core/markup";
+import { makeDiv, picture, setMarkup } from "../../ui/pieces";
+import { Door } from "../../world/entities/door";
+import "./door-signs.css";
+
+/** More would cover each other and the way. */
+const MOST = 3;
+const REACH = 10;
+const HEIGHT = 3.5;
+
+interface Shown {
+  readonly el: HTMLElement;
+  door: Door | null;
+  far: number;
+  x: number;
+  y: number;
+}
+
+interface SignsPlay {
+  readonly host: PlayHost;
+  readonly rig: { readonly player: { readonly x: number; readonly y: number; readonly z: number } };
+}
+
+export class DoorSigns {
+  private doors: readonly Door[] = [];
+  private layer: HTMLElement | null = null;
+  private signs: readonly Shown[] = [];
+  private readonly top = { x: 0, y: 0, z: 0 };
+
+  constructor(private readonly play: SignsPlay) {}
+
+  load(): void {
+    this.doors = this.play.host.level.entities.filter((entity) => entity instanceof Door);
+    for (const sign of this.signs) sign.door = null;
+  }
+
+  updateVisual(): void {
+    const { state } = this.play.host.clock;
+    const shown = this.doors.length > 0 && (state === "playing" || state === "rotating");
+    if (!shown && !this.layer) return;
+    this.layer ??= this.make();
+    this.layer.classList.toggle("hidden", !shown);
+    if (!shown) return;
+    this.choose();
+    for (const sign of this.signs) this.place(sign);
+  }
+
+  /** The nearest doors, each on the sign that shows it already where there is one. */
+  private choose(): void {
+    const { player } = this.play.rig;
+    for (const sign of this.signs) {
+      if (!sign.door) continue;
+      sign.far = distance(sign.door, player);
+      if (sign.far > REACH) sign.door = null;
+    }
+    for (const door of this.doors) {
+      const far = distance(door, player);
+      if (far > REACH || this.signs.some((sign) => sign.door === door)) continue;
+      let last = this.signs[0]!;
+      for (const sign of this.signs) if (farness(sign) > farness(last)) last = sign;
+      if (far >= farness(last)) continue;
+      last.door = door;
+      last.far = far;
+    }
+  }
+
+  private place(sign: Shown): void {
+    const { door, el } = sign;
+    el.classList.toggle("hidden", !door);
+    if (!door) return;
+    setMarkup(el, contentOf(door));
+    const [x, y, z] = door.pos;
+    this.top.x = x;
+    this.top.y = y + HEIGHT;
+    this.top.z = z;
+    const point = this.play.host.screenPoint(this.top);
+    // Unmoved signs cost the page nothing.
+    if (Math.abs(point.x - sign.x) < 0.5 && Math.abs(point.y - sign.y) < 0.5) return;
+    sign.x = point.x;
+    sign.y = point.y;
+    el.style.transform = `translate(${Math.round(point.x)}px, ${Math.round(point.y)}px) translate(-50%, -100%)`;
+  }
+
+  private make(): HTMLElement {
+    const layer = makeDiv("door-signs");
+    this.signs = Array.from({ length: MOST }, () => {
+      const el = makeDiv("door-sign hidden");
+      layer.append(el);
+      return { el, door: null, far: 0, x: Number.NaN, y: Number.NaN };
+    });
+    // Under everything else that the page shows.
+    this.play.host.ui.el.before(layer);
+    return layer;
+  }
+}
+
+function distance({ pos: [x, , z] }: Door, player: { readonly x: number; readonly z: number }): number {
+  return Math.hypot(x - player.x, z - player.z);
+}
+
+function farness({ door, far }: Shown): number {
+  return door ? far : Number.POSITIVE_INFINITY;
+}
+
+const written = new WeakMap<Door, { readonly facts: string; readonly markup: Markup }>();
+
+function contentOf(door: Door): Markup {
+  const { def, done, open, stars, title, total } = door;
+  const facts = `${title}|${open}|${done}|${stars}|${total}`;
+  const last = written.get(door);
+  if (last?.facts === facts) return last.markup;
+  const state = open ? "" : picture("icon_lock");
+  const won = done ? html`<small>✓${total > 0 ? ` ★ ${stars}/${total}` : ""}</small>` : "";
+  const markup = html`<span style="--c:${def.color ?? "#7fd4ff"}">${state}${title}${won}</span>`;
+  written.set(door, { facts, markup });
+  return markup;
+}
