@@ -117,6 +117,9 @@ export class RenderPipeline {
     renderer.setRenderTarget(straight ? null : this.rt);
     if (renderer.extensions.has("KHR_parallel_shader_compile")) await renderer.compileAsync(scene, camera);
     else renderer.compile(scene, camera);
+    // A program goes with the last material that uses it. "Play" builds the title's level anew, which would compile them
+    // all again, and what is hidden yet in the middle of a fight.
+    for (const program of renderer.info.programs ?? []) program.usedTimes++;
   }
 
   /** The pixel pipeline: scene, effects and enlargement. */
