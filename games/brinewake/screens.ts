@@ -85,6 +85,7 @@ export const screens: ScreensConfig = {
     a_attack: "",
     a_special: "",
     overlay: "rgba(42,28,24,0.9)",
+    saveLevels: "",
     saveStars: "Filhotes",
   },
   achievements: {

@@ -49,13 +49,15 @@ function saveBox(info: SaveInfo): Markup {
     ...(info.hasStars ? [[controls.saveStars, `★ ${info.stars}`] as [string, string]] : []),
     [controls.saveAchievements, `${info.achievements}/${info.achievementsTotal}`],
   ];
+  // A game has no line for what it doesn't count.
+  const told = rows.filter(([label]) => label);
   return html`
     <div class="save" data-el="save">
       <b class="save-title" data-field="saveTitle">${uiText(controls.saveTitle)}</b>
       ${
         info.empty
           ? html`<p>${uiText(controls.saveEmpty)}</p>`
-          : html`<div class="grid">${rows.map(([label, value]) => html`<span>${uiText(label)}</span><b>${value}</b>`)}</div>`
+          : html`<div class="grid">${told.map(([label, value]) => html`<span>${uiText(label)}</span><b>${value}</b>`)}</div>`
       }
     </div>`;
 }
