@@ -1,17 +1,6 @@
 // A small animal made of textured boxes on joints, moved by poses that follow its speed. Hero, foe and agent of the
 // 3D modes.
-import {
-  Bone,
-  BoxGeometry,
-  type BufferGeometry,
-  type ColorRepresentation,
-  DoubleSide,
-  Group,
-  Mesh,
-  MeshLambertMaterial,
-  type Object3D,
-} from "three";
-import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { Bone, type ColorRepresentation, DoubleSide, Group, MeshLambertMaterial, type Object3D } from "three";
 import type { JointName } from "./char-builder";
 import { aimArms, cheer, hold, idle, knockedOut, makePose, POSE, type Pose, run, stand } from "./char-poses";
 import { type CharShape, charShape } from "./char-shape";
@@ -22,17 +11,6 @@ const CHAR_MODEL_HEIGHT = 17;
 const MIDDLE = CHAR_MODEL_HEIGHT / 2;
 const BLINK_SECONDS = 0.13;
 const BLINKS_PER_SECOND = 0.3;
-
-let bandGeometry: BufferGeometry | undefined;
-
-/** A chest band with a patch at the shoulder. */
-function teamBand(): BufferGeometry {
-  bandGeometry ??= mergeGeometries([
-    new BoxGeometry(6.4, 1.3, 4.4).translate(0, 3.4, 0),
-    new BoxGeometry(1.8, 1, 2).translate(-3.7, 3.2, 0),
-  ]);
-  return bandGeometry;
-}
 
 export class BlockChar {
   /** Place it, show it, add it to a scene: its origin is at the feet. */
@@ -55,7 +33,6 @@ export class BlockChar {
   private readonly joints: Readonly<Record<JointName, Bone>>;
   private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
-  private band: Mesh<BufferGeometry, MeshLambertMaterial> | null = null;
   private held: number | null = null;
   // Figures made together don't breathe in step.
   private clock = Math.random() * 10;
@@ -123,19 +100,6 @@ export class BlockChar {
     this.mat.color.set(colour);
   }
 
-  setBand(colour: ColorRepresentation | null): void {
-    if (colour === null) {
-      if (this.band) this.band.visible = false;
-      return;
-    }
-    if (!this.band) {
-      this.band = new Mesh(teamBand(), new MeshLambertMaterial());
-      this.joints.torso.add(this.band);
-    }
-    this.band.visible = true;
-    this.band.material.color.set(colour);
-  }
-
   /** The object stays its owner's to dispose of. */
   holdItem(item: Object3D | null): void {
     this.hand.clear();
@@ -160,7 +124,6 @@ export class BlockChar {
     this.root.removeFromParent();
     this.skin.dispose();
     this.mat.dispose();
-    this.band?.material.dispose();
   }
 
   private buildJoints(): Record<JointName, Bone> {

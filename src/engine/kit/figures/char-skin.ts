@@ -1,5 +1,4 @@
 // What shows a voxel figure: one mesh for the whole animal, drawn in one call, whose bones are the figure's joints.
-// Outlines and silhouettes are further meshes over the same bones.
 import {
   type Bone,
   type BufferGeometry,
@@ -42,7 +41,8 @@ function mergeParts(parts: readonly (BufferGeometry | null)[], grown = 0): Buffe
   );
 }
 
-function bodyOf(shape: CharShape): BufferGeometry {
+/** Shared by all figures of the shape. */
+export function bodyOf(shape: CharShape): BufferGeometry {
   let body = bodies.get(shape);
   if (!body) {
     body = mergeParts([...shape.joints, ...shape.lids].map(({ geometry }) => geometry));
@@ -52,7 +52,7 @@ function bodyOf(shape: CharShape): BufferGeometry {
 }
 
 /** Without eyelids. */
-function outlineOf(shape: CharShape): BufferGeometry {
+export function outlineOf(shape: CharShape): BufferGeometry {
   let outline = outlines.get(shape);
   if (!outline) {
     outline = mergeParts(
@@ -65,47 +65,27 @@ function outlineOf(shape: CharShape): BufferGeometry {
 }
 
 export class CharSkin {
-  private readonly skeleton: Skeleton;
-  private readonly bounds: Sphere;
+  readonly skeleton: Skeleton;
+  /** Hide it where something else draws the figure. */
+  readonly body: SkinnedMesh;
 
   /** `bones` are those of the shape's joints, then those of its eyelids. `height` is in the parent's units. */
-  constructor(
-    private readonly parent: Object3D,
-    private readonly shape: CharShape,
-    bones: Bone[],
-    height: number,
-    material: Material,
-  ) {
+  constructor(parent: Object3D, shape: CharShape, bones: Bone[], height: number, material: Material) {
     // The parts are drawn where their bones are.
     this.skeleton = new Skeleton(
       bones,
       bones.map(() => new Matrix4()),
     );
+    this.body = new SkinnedMesh(bodyOf(shape), material);
+    this.body.bind(this.skeleton, new Matrix4());
     // Room for raised arms and a long tail.
-    this.bounds = new Sphere(new Vector3(0, height / 2, 0), height);
-    this.add(bodyOf(shape), material).castShadow = true;
+    this.body.boundingSphere = new Sphere(new Vector3(0, height / 2, 0), height);
+    this.body.castShadow = true;
+    parent.add(this.body);
   }
 
-  /** Stands round the figure; the material shows back faces alone. */
-  addOutline(material: Material): SkinnedMesh {
-    return this.add(outlineOf(this.shape), material);
-  }
-
-  /** The figure again, all in this material. */
-  addSilhouette(material: Material): SkinnedMesh {
-    return this.add(bodyOf(this.shape), material);
-  }
-
-  /** The materials stay their owner's to dispose of. */
+  /** The material stays its owner's to dispose of. */
   dispose(): void {
     this.skeleton.dispose();
-  }
-
-  private add(geometry: BufferGeometry, material: Material): SkinnedMesh {
-    const mesh = new SkinnedMesh(geometry, material);
-    mesh.bind(this.skeleton, new Matrix4());
-    mesh.boundingSphere = this.bounds;
-    this.parent.add(mesh);
-    return mesh;
   }
 }

@@ -1,13 +1,14 @@
 // One agent as the player sees him: the animal with its band and weapon, its outline, and the badge it leaves.
-import type { Group, Mesh, SkinnedMesh, Sprite, Vector3 } from "three";
+import { type Group, Object3D, type Sprite, type Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
+import type { Actor } from "../../../kit/figures/char-troupe";
 import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
-import { whenChanged } from "../ui/changes";
 import type { AgentPlaces } from "./agent-places";
 import { OUTLINE_MATERIALS } from "./outlines";
 import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
-import { type HeldId, makeWeaponModel, muzzleAt } from "./weapon-models";
+import { type HeldId, muzzleAt } from "./weapon-models";
+import type { Holder } from "./weapon-rack";
 
 /** How the player sees an agent in this frame. */
 export interface AgentSight {
@@ -28,23 +29,23 @@ const CROUCHED = 0.78;
 const RECOIL = { seconds: 0.07, pitch: 0.18 };
 const RELOADING_PITCH = -0.6;
 const BLINKS_PER_SECOND = 10;
-const SAFE_TINT = "#a0c0ff";
+const TINTS = { safe: "#a0c0ff", plain: "#ffffff" } as const;
 const GRENADE_SLOT = 3;
 
 /** The beaten one throws up his arms for so long; then the badge stands there. */
 const FALL_SECONDS = 0.6;
 const BADGE = { height: 0.35, opacity: 0.9, seconds: 5 };
 
-export class AgentFigure {
+export class AgentFigure implements Holder {
   /** Since he was beaten; 0 while he stands. */
   deadT = 0;
   /** The figure is in the picture, as far as the camera sees it. */
   shown = false;
+  held: HeldId | "" = "";
+  readonly grip = new Object3D();
+  readonly actor: Actor;
   private readonly char: BlockChar;
-  private readonly silhouette: SkinnedMesh | null;
   private readonly teamColour: string;
-  private held: HeldId | "" = "";
-  private model: Mesh | null = null;
   private badge: Sprite | null = null;
   /** The player has seen him fall. */
   private fallSeen = false;
@@ -58,11 +59,14 @@ export class AgentFigure {
     const ally = agent.team === human.team;
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
     this.char = new BlockChar(agent.sheet, height);
-    this.char.setBand(this.teamColour);
-    const { skin } = this.char;
-    if (agent !== human) skin.addOutline(OUTLINE_MATERIALS[ally ? "ally" : "enemy"]);
-    this.silhouette = ally && agent !== human ? skin.addSilhouette(OUTLINE_MATERIALS.throughWalls) : null;
-    if (this.silhouette) this.silhouette.renderOrder = 20;
+    this.char.holdItem(this.grip);
+    this.actor = {
+      char: this.char,
+      band: this.teamColour,
+      outline: agent === human ? null : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
+      tint: TINTS.plain,
+      shines: false,
+    };
     root.add(this.char.root);
   }
 
@@ -78,8 +82,8 @@ export class AgentFigure {
 
   /** Where the barrel ends in the world; null when nobody can see it. */
   muzzle(into: Vector3): Vector3 | null {
-    if (!this.shown || !this.model || !this.held) return null;
-    return this.model.localToWorld(into.set(...muzzleAt(this.held)));
+    if (!this.shown || !this.held) return null;
+    return this.grip.localToWorld(into.set(...muzzleAt(this.held)));
   }
 
   dispose(): void {
@@ -98,17 +102,16 @@ export class AgentFigure {
     if (this.badge) this.badge.visible = false;
     this.shown = char.root.visible = revealed && !inTheWay;
     if (!this.shown) return;
-    if (this.silhouette) this.silhouette.visible = throughWalls;
+    this.actor.shines = throughWalls;
     places.find(agent, char.root.position);
     char.face(agent.yaw + Math.PI);
     this.pose();
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
-    this.tint(agent.invuln > 0 && Math.floor(time * BLINKS_PER_SECOND) % 2 === 1);
+    const blinks = agent.invuln > 0 && Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;
+    this.actor.tint = TINTS[blinks ? "safe" : "plain"];
     char.update(dt, Math.max(0.5, agent.speedNow() / EASY_RUN));
     this.hold();
   }
-
-  private readonly tint = whenChanged<boolean>((safe) => this.char.tint(safe ? SAFE_TINT : "#ffffff"));
 
   private pose(): void {
     const { agent, char } = this;
@@ -122,18 +125,14 @@ export class AgentFigure {
 
   private hold(): void {
     const { gun, slot, useT } = this.agent;
-    const held = useT > 0 ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
-    if (held === this.held) return;
-    this.held = held;
-    this.model = held ? makeWeaponModel(held) : null;
-    this.char.holdItem(this.model);
+    this.held = useT > 0 ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
   }
 
   private showBeaten(dt: number, { inTheWay, revealed }: AgentSight, fades: boolean): void {
     const { char } = this;
     if (this.deadT > 0) this.deadT += dt;
     char.aim = null;
-    if (this.silhouette) this.silhouette.visible = false;
+    this.actor.shines = false;
     this.shown = char.root.visible =
       this.deadT > 0 && this.deadT < FALL_SECONDS && (revealed || this.fallSeen) && !inTheWay;
     if (this.shown) {

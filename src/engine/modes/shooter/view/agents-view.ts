@@ -1,5 +1,6 @@
 // All agents of a match, with the names and health bars over their heads.
 import { Group, type PerspectiveCamera, Vector3 } from "three";
+import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
@@ -8,6 +9,8 @@ import type { NameLabels } from "../ui/name-labels";
 import { AgentFigure, type AgentSight } from "./agent-figure";
 import type { AgentPlaces } from "./agent-places";
 import { isRevealed } from "./match-view";
+import { OUTLINE_MATERIALS } from "./outlines";
+import { WeaponRack } from "./weapon-rack";
 
 /** Friends farther away shine through everything. */
 const FAR_FRIEND = 14;
@@ -32,6 +35,8 @@ interface Shown {
 export class AgentsView {
   readonly root = new Group();
   private readonly figures = new Map<StrikeAgent, AgentFigure>();
+  private troupe: CharTroupe | null = null;
+  private rack: WeaponRack | null = null;
   /** Told anew for each figure. */
   private readonly sight: { -readonly [K in keyof AgentSight]: AgentSight[K] } = {
     revealed: false,
@@ -53,6 +58,13 @@ export class AgentsView {
     this.clear();
     for (const agent of match.agents)
       this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height));
+    const figures = [...this.figures.values()];
+    this.troupe = new CharTroupe(
+      figures.map(({ actor }) => actor),
+      OUTLINE_MATERIALS.throughWalls,
+    );
+    this.rack = new WeaponRack(figures);
+    this.root.add(this.troupe, this.rack);
   }
 
   of(agent: StrikeAgent): AgentFigure | undefined {
@@ -93,6 +105,9 @@ export class AgentsView {
   clear(): void {
     for (const figure of this.figures.values()) figure.dispose();
     this.figures.clear();
+    this.troupe?.dispose();
+    this.rack?.dispose();
+    this.troupe = this.rack = null;
   }
 
   /** Whether the friend at `chest` is hard to see. */

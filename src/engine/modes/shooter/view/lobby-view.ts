@@ -1,10 +1,12 @@
 // The chosen animal in its corner of the arena while the lobby is open, seen from a camera that sways before it.
-import { type Group, type PerspectiveCamera, Vector3 } from "three";
+import { type Group, Object3D, type PerspectiveCamera, Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
+import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeArena } from "../rules/arena";
-import { makeWeaponModel } from "./weapon-models";
+import { OUTLINE_MATERIALS } from "./outlines";
+import { WeaponRack } from "./weapon-rack";
 
 const FOV = 40;
 const DISTANCE = 4.4;
@@ -45,6 +47,8 @@ export class LobbyView {
   private readonly angle: number;
   private readonly target = new Vector3();
   private preview: BlockChar | null = null;
+  private troupe: CharTroupe | null = null;
+  private rack: WeaponRack | null = null;
   private time = 0;
 
   constructor(
@@ -70,17 +74,25 @@ export class LobbyView {
 
   clear(): void {
     this.preview?.dispose();
-    this.preview = null;
+    this.troupe?.dispose();
+    this.rack?.dispose();
+    this.preview = this.troupe = this.rack = null;
   }
 
   private show(sheet: string): BlockChar {
     if (this.preview?.sheet === sheet) return this.preview;
     this.clear();
     const preview = new BlockChar(sheet, this.height);
-    preview.setBand(STRIKE_TEAM_COLOURS[0]);
-    preview.holdItem(makeWeaponModel("rifle"));
+    const grip = new Object3D();
+    preview.holdItem(grip);
     preview.root.position.copy(this.anchor);
-    this.root.add(preview.root);
+    // Drawn as in a match, so that the graphics card knows how when one begins.
+    this.troupe = new CharTroupe(
+      [{ char: preview, band: STRIKE_TEAM_COLOURS[0], outline: null, tint: "#ffffff", shines: false }],
+      OUTLINE_MATERIALS.throughWalls,
+    );
+    this.rack = new WeaponRack([{ grip, held: "rifle", shown: true }]);
+    this.root.add(preview.root, this.troupe, this.rack);
     this.preview = preview;
     return preview;
   }

@@ -1,7 +1,7 @@
 // The toy weapons that figures hold, in the hand's frame: z along the barrel. Each has one yellow part.
-import { BoxGeometry, type BufferGeometry, CylinderGeometry, Mesh, SphereGeometry } from "three";
+import { BoxGeometry, type BufferGeometry, CylinderGeometry, SphereGeometry } from "three";
 import type { Vec3 } from "../../../level/level-def";
-import { mergePainted, PAINTED_LOOK, type PaintedPart } from "./painted-parts";
+import { mergePainted, type PaintedPart } from "./painted-parts";
 
 const BODY = "#3a3f4c";
 const ACCENT = "#ffcc33";
@@ -74,15 +74,13 @@ const MUZZLE_HEIGHT = 0.04;
 /** Built once and kept: all figures share them. */
 const geometries = new Map<HeldId, BufferGeometry>();
 
-export function makeWeaponModel(id: HeldId): Mesh {
+export function weaponGeometry(id: HeldId): BufferGeometry {
   let geometry = geometries.get(id);
   if (!geometry) {
     geometry = mergePainted(MODELS[id].parts());
     geometries.set(id, geometry);
   }
-  const mesh = new Mesh(geometry, PAINTED_LOOK);
-  mesh.castShadow = true;
-  return mesh;
+  return geometry;
 }
 
 /** The place of the muzzle in the model's own frame. */

@@ -1,0 +1,237 @@
+// Voxel figures that act together are drawn together: however many they are, their bodies take one call, and so do all
+// outlines of one look and all silhouettes. Figures stay on their own joints; only their meshes are joined.
+import {
+  BoxGeometry,
+  BufferAttribute,
+  type BufferGeometry,
+  Color,
+  type ColorRepresentation,
+  DataTexture,
+  DoubleSide,
+  Float32BufferAttribute,
+  Group,
+  type Material,
+  Matrix4,
+  MeshLambertMaterial,
+  Skeleton,
+  SkinnedMesh,
+  SRGBColorSpace,
+} from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import type { BlockChar } from "./block-char";
+import { type CharShape, charShape } from "./char-shape";
+import { bodyOf, outlineOf } from "./char-skin";
+
+export interface Actor {
+  readonly char: BlockChar;
+  readonly band: ColorRepresentation;
+  readonly outline: Material | null;
+  /** Multiplies the animal's colours, and leaves its band as it is. */
+  tint: ColorRepresentation;
+  /** Shows the silhouette too. */
+  shines: boolean;
+}
+
+const BYTES = 4;
+const UNMOVED = new Matrix4();
+const colour = new Color();
+
+let bandGeometry: BufferGeometry | undefined;
+
+/** A chest band with a patch at the shoulder. */
+function teamBand(): BufferGeometry {
+  bandGeometry ??= mergeGeometries([
+    new BoxGeometry(6.4, 1.3, 4.4).translate(0, 3.4, 0),
+    new BoxGeometry(1.8, 1, 2).translate(-3.7, 3.2, 0),
+  ]);
+  return bandGeometry;
+}
+
+/** The joints of all actors in a row. Who isn't seen shrinks to nothing. */
+class TroupeSkeleton extends Skeleton {
+  constructor(
+    private readonly actors: readonly Actor[],
+    private readonly sees: (actor: Actor) => boolean,
+  ) {
+    const bones = actors.flatMap(({ char }) => char.skin.skeleton.bones);
+    super(
+      bones,
+      bones.map(() => UNMOVED),
+    );
+  }
+
+  override update(): void {
+    super.update();
+    let from = 0;
+    for (const actor of this.actors) {
+      const to = from + 16 * actor.char.skin.skeleton.bones.length;
+      if (!this.sees(actor)) this.boneMatrices!.fill(0, from, to);
+      from = to;
+    }
+  }
+}
+
+/** The coats of all shapes below one another, and a white line. */
+function stackCoats(shapes: readonly CharShape[]): DataTexture {
+  const coats = shapes.map(({ texture }) => texture.image as { data: Uint8Array; width: number });
+  const size = coats[0].data.length;
+  const { width } = coats[0];
+  const pixels = new Uint8Array(coats.length * size + width * BYTES).fill(255);
+  for (const [i, { data }] of coats.entries()) pixels.set(data, i * size);
+  const texture = new DataTexture(pixels, width, pixels.length / width / BYTES);
+  texture.colorSpace = SRGBColorSpace;
+  texture.needsUpdate = true;
+  return texture;
+}
+
+/** The geometry, moved by joints that begin at another place in the row. */
+function onJoints(geometry: BufferGeometry, first: number): BufferGeometry {
+  const moved = geometry.clone();
+  const joints = moved.getAttribute("skinIndex");
+  for (let i = 0; i < joints.count; i++) joints.setX(i, joints.getX(i) + first);
+  return moved;
+}
+
+/** The band of a figure, with what bodies have. */
+function bandOn(joint: number): BufferGeometry {
+  const band = teamBand().clone();
+  const { count } = band.getAttribute("position");
+  const only = (value: number) => Array.from({ length: 4 * count }, (_, i) => (i % 4 === 0 ? value : 0));
+  band.setAttribute("skinIndex", new BufferAttribute(new Uint16Array(only(joint)), 4));
+  return band.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
+}
+
+function paint(geometry: BufferGeometry, from: number, count: number, look: ColorRepresentation): void {
+  const colours = geometry.getAttribute("color") as BufferAttribute;
+  const { r, g, b } = colour.set(look);
+  for (let i = from; i < from + count; i++) colours.setXYZ(i, r, g, b);
+  colours.addUpdateRange(3 * from, 3 * count);
+  colours.needsUpdate = true;
+}
+
+export class CharTroupe extends Group {
+  private readonly bodies: SkinnedMesh<BufferGeometry, MeshLambertMaterial>;
+  private readonly silhouettes: SkinnedMesh;
+  private readonly meshes: SkinnedMesh[] = [];
+  /** Where each actor's joints begin. */
+  private readonly joints: readonly number[];
+  private readonly tints: ColorRepresentation[];
+
+  /** Put it beside the figures, after them. They stay their owner's to dispose of. */
+  constructor(
+    private readonly actors: readonly Actor[],
+    silhouette: Material,
+  ) {
+    super();
+    let joints = 0;
+    this.joints = actors.map(({ char }) => {
+      char.skin.body.visible = false;
+      joints += char.skin.skeleton.bones.length;
+      return joints - char.skin.skeleton.bones.length;
+    });
+    this.tints = actors.map(() => "#ffffff");
+    const seen = new TroupeSkeleton(actors, ({ char }) => char.root.visible);
+    this.bodies = this.buildBodies(seen);
+    for (const look of new Set(actors.map(({ outline }) => outline))) {
+      if (look)
+        this.join(
+          this.shapes((actor) => actor.outline === look, outlineOf),
+          look,
+          seen,
+        );
+    }
+    const shining = new TroupeSkeleton(actors, ({ char, shines }) => shines && char.root.visible);
+    this.silhouettes = this.join(
+      this.shapes(() => true, bodyOf),
+      silhouette,
+      shining,
+    );
+    this.silhouettes.renderOrder = 20;
+  }
+
+  /** The renderer calls it before each picture. */
+  override updateMatrixWorld(force?: boolean): void {
+    const { actors, bodies, silhouettes, tints } = this;
+    silhouettes.visible = false;
+    let from = 0;
+    for (let i = 0; i < actors.length; i++) {
+      const { char, shines, tint } = actors[i];
+      silhouettes.visible ||= shines;
+      const corners = char.skin.body.geometry.getAttribute("position").count;
+      if (tint !== tints[i]) paint(bodies.geometry, from, corners, tint);
+      tints[i] = tint;
+      from += corners;
+    }
+    super.updateMatrixWorld(force);
+  }
+
+  override dispose(): void {
+    super.dispose();
+    this.removeFromParent();
+    this.bodies.material.map!.dispose();
+    this.bodies.material.dispose();
+    for (const { geometry, skeleton } of this.meshes) {
+      geometry.dispose();
+      skeleton.dispose();
+    }
+  }
+
+  private shapes(
+    takes: (actor: Actor) => boolean,
+    shapeOf: (shape: CharShape) => BufferGeometry,
+  ): BufferGeometry[] {
+    return this.actors.flatMap((actor, i) =>
+      takes(actor) ? onJoints(shapeOf(charShape(actor.char.sheet)), this.joints[i]) : [],
+    );
+  }
+
+  /** First all animals, then all bands. */
+  private buildBodies(skeleton: Skeleton): SkinnedMesh<BufferGeometry, MeshLambertMaterial> {
+    const { actors, joints } = this;
+    const shapes = actors.map(({ char }) => charShape(char.sheet));
+    const coats = [...new Set(shapes)];
+    const map = stackCoats(coats);
+    const { height: rows } = coats[0].texture.image as { height: number };
+    const animals = this.shapes(() => true, bodyOf);
+    for (const [i, animal] of animals.entries()) {
+      const above = rows * coats.indexOf(shapes[i]);
+      const uv = animal.getAttribute("uv");
+      for (let at = 0; at < uv.count; at++) uv.setY(at, (uv.getY(at) * rows + above) / map.image.height);
+    }
+    const bands = shapes.map((shape, i) => {
+      const band = bandOn(joints[i] + shape.joints.findIndex(({ name }) => name === "torso"));
+      const uv = band.getAttribute("uv");
+      for (let at = 0; at < uv.count; at++) uv.setXY(at, 0.5, 1 - 0.5 / map.image.height);
+      return band;
+    });
+    const geometry = mergeGeometries([...animals, ...bands]);
+    const corners = geometry.getAttribute("position").count;
+    geometry.setAttribute("color", new Float32BufferAttribute(new Float32Array(3 * corners).fill(1), 3));
+    const width = bands[0].getAttribute("position").count;
+    for (const [i, { band }] of actors.entries()) {
+      paint(geometry, corners - (actors.length - i) * width, width, band);
+    }
+    const look = new MeshLambertMaterial({ map, alphaTest: 0.5, side: DoubleSide, vertexColors: true });
+    const mesh = this.joinMesh(geometry, look, skeleton);
+    mesh.castShadow = true;
+    return mesh;
+  }
+
+  private join(shapes: BufferGeometry[], look: Material, skeleton: Skeleton): SkinnedMesh {
+    return this.joinMesh(mergeGeometries(shapes), look, skeleton);
+  }
+
+  private joinMesh<Look extends Material>(
+    geometry: BufferGeometry,
+    look: Look,
+    skeleton: Skeleton,
+  ): SkinnedMesh<BufferGeometry, Look> {
+    const mesh = new SkinnedMesh(geometry, look);
+    mesh.bind(skeleton, UNMOVED);
+    // The figures run about; the mesh stays where it is.
+    mesh.frustumCulled = false;
+    this.meshes.push(mesh);
+    this.add(mesh);
+    return mesh;
+  }
+}
