@@ -267,6 +267,28 @@ export const ICONS = {
       ................`,
     ),
 
+  icon_hand: () =>
+    textGrid(
+      { o: "wood1", a: "skin0", b: "skin1", c: "skin2" },
+      `
+      .......oo.......
+      ....oooccooo....
+      ...occoccocco...
+      ...occoccoccooo.
+      ...occoccoccocco
+      ...occoccoccocco
+      ...occoccoccocco
+      .oooccoccoccocco
+      occobcccccccccbo
+      occcobccccccccbo
+      obcccbccccccccbo
+      .obccccccccccbo.
+      ..obcccccccccbo.
+      ...obbccccccbao.
+      ....oabbbbbbao..
+      .....oooooooo...`,
+    ),
+
   icon_heart: () =>
     textGrid(
       { o: "red0", a: "heart0", b: "heart1", c: "heart2", w: "sea5" },
@@ -355,6 +377,50 @@ export const ICONS = {
       ................`,
     ),
 
+  icon_lock: () =>
+    textGrid(
+      { o: "wood0", s: "stone2", S: "stone4", a: "gold1", b: "gold2", c: "gold3", k: "wood0" },
+      `
+      ................
+      .....oooooo.....
+      ....oSSSSsso....
+      ...oSSooossso...
+      ...oSso..osso...
+      ...oSso..osso...
+      ..oooooooooooo..
+      ..occcbbbbbbao..
+      ..ocbbbkkbbbao..
+      ..ocbbkkkkbbao..
+      ..ocbbbkkbbbao..
+      ..ocbbbkkbbbao..
+      ..ocbbbbbbbbao..
+      ..oaaaaaaaaaao..
+      ..oooooooooooo..
+      ................`,
+    ),
+
+  icon_magnet: () =>
+    textGrid(
+      { o: "wood0", a: "red1", b: "red2", c: "red3", s: "stone3", S: "stone4" },
+      `
+      ................
+      ...oooooooooo...
+      ..occcbbbbbbao..
+      .occbbbbbbbbbao.
+      .ocbbbaooabbbao.
+      .ocbbao..obbbao.
+      .ocbbao..obbbao.
+      .ocbbao..obbbao.
+      .ocbbao..obbbao.
+      .ocbbao..obbbao.
+      .oooooo..oooooo.
+      .oSSSso..oSSSso.
+      .oSSSso..oSSSso.
+      .oSSSso..oSSSso.
+      .oooooo..oooooo.
+      ................`,
+    ),
+
   icon_map: () =>
     textGrid(
       { o: "wood0", s: "sail0", p: "sail1", w: "sail2", g: "grass2", r: "red2", b: "sea3" },
@@ -418,6 +484,28 @@ export const ICONS = {
       ...khHhkhHhk....
       ..kHhhhkHhhhk...
       ..kkkkkkkkkkk...`,
+    ),
+
+  icon_shield: () =>
+    textGrid(
+      { o: "wood0", a: "coat0", b: "coat1", c: "coat2", w: "sea5" },
+      `
+      ................
+      .oooooo..oooooo.
+      .owccccoobbbbao.
+      .owccccccbbbbao.
+      .owccccccbbbbao.
+      .owccccccbbbbao.
+      .owccccccbbbbao.
+      .obbbbbbbaaaaao.
+      .obbbbbbbaaaaao.
+      ..obbbbbbaaaao..
+      ..obbbbbbaaaao..
+      ...obbbbbaaao...
+      ....obbbbaao....
+      .....obbbao.....
+      ......oboo......
+      .......o........`,
     ),
 
   icon_skull: () =>
@@ -506,5 +594,27 @@ export const ICONS = {
       ....kHHHHhhk....
       ....khhhhhhk....
       ....kkkkkkkk....`,
+    ),
+
+  icon_wave: () =>
+    textGrid(
+      { o: "coat0", a: "sea1", b: "sea2", c: "sea4", w: "sea5" },
+      `
+      ................
+      .......oooo.....
+      .....oowwwwoo...
+      ....owwcccccwo..
+      ...owcbbbbooowo.
+      ..owcbbbbo...oo.
+      ..owbbbbo.......
+      .owcbbbao.......
+      .owbbbbao.....oo
+      owcbbbbbao..oowo
+      owbbbbbbbaoowwco
+      ocbbbbbbbbbccbbo
+      obbbaabbbbbbbaao
+      oaaaaaaaaaaaaaao
+      oooooooooooooooo
+      ................`,
     ),
 };

@@ -10,7 +10,7 @@ export let glyphMode: Device = "keys";
 /** Grows whenever an action may look different than before. */
 export let glyphChanges = 0;
 /** Art keys of the thumb buttons that bear a picture, by action. */
-const thumbPictures = new Map<string, string>();
+const thumbPictures = new Map([["interact", "icon_hand"]]);
 
 export function setGlyphMode(device: Device): void {
   glyphMode = device;

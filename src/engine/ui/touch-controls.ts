@@ -2,7 +2,7 @@
 import { html, type Markup } from "../core/markup";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { onLanguageChange, translate } from "../texts/translate";
-import { makeDiv, restartAnimation } from "./pieces";
+import { makeDiv, picture, restartAnimation } from "./pieces";
 import { capture, onPointerEnd, ThumbStick, wireThumbButtons } from "./thumbs";
 import { type SendAction, STICK_RADIUS, StickReader, swipeTurn } from "./touch-gestures";
 import "./style/touch.css";
@@ -14,7 +14,6 @@ export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
   jump: "⤒",
   rotateLeft: "⟲",
   rotateRight: "⟳",
-  interact: "✋",
   attack: "●",
   special: "✦",
   green: "●",
@@ -25,7 +24,7 @@ export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
   confirm: "●",
 };
 
-function button(classes: string, action: string, glyph: string, label: string): Markup {
+function button(classes: string, action: string, glyph: string | Markup, label: string): Markup {
   return html`<button type="button" tabindex="-1" class="t-btn ${classes}" data-touch="${action}" data-label="${label}">${glyph}</button>`;
 }
 
@@ -43,7 +42,7 @@ function controls(): Markup {
       ${button("t-rot t-rot-right", "rotateRight", "⟳", "girar")}
       ${button("t-tilt t-tilt-up", "forward", "⤒", "inclinar para cima")}
       ${button("t-tilt t-tilt-down", "back", "⤓", "inclinar para baixo")}
-      ${button("t-use hidden", "interact", "✋", "alavanca")}
+      ${button("t-use hidden", "interact", picture("icon_hand"), "alavanca")}
       ${button("t-jump", "jump", "⤒", "pular")}
     </div>
     ${button("t-pause", "pause", "II", "pausa")}`;

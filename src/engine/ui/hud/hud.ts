@@ -39,10 +39,18 @@ class KeyedLine {
   }
 }
 
+/** Not every system has these among its letters. */
+const DRAWN: Readonly<Record<string, string>> = {
+  "⏱": "icon_clock",
+  "✨": "icon_spark",
+  "🌊": "icon_wave",
+  "🛡": "icon_shield",
+  "🧲": "icon_magnet",
+};
+
 function statIcon(icon: string): Markup {
-  return icon.startsWith("img:")
-    ? picture(icon.slice("img:".length))
-    : html`<span class="emo">${icon}</span>`;
+  const key = icon.startsWith("img:") ? icon.slice("img:".length) : DRAWN[icon];
+  return key ? picture(key) : html`<span class="emo">${icon}</span>`;
 }
 
 function statBox(stat: HudStat): Markup {

@@ -15,7 +15,7 @@ function cardContent(info: MapInfo): Markup {
     ${info.region ? html`<small class="region">${info.region}</small>` : ""}
     <div class="map-title"><span class="n">${info.n}</span> <b>${info.locked ? "???" : uiText(info.name)}</b></div>`;
   if (info.locked) {
-    return html`${head}<p>🔒 ${uiText(levels.lockedInfo)}</p><div class="buttons">${button("back", levels.back)}</div>`;
+    return html`${head}<p>${picture("icon_lock")} ${uiText(levels.lockedInfo)}</p><div class="buttons">${button("back", levels.back)}</div>`;
   }
   const crystals = info.crystals.map((colour) => picture(`crystal_${colour}`));
   const stars = info.starsTotal > 0 ? starRow(info.stars, info.starsTotal) : "";
@@ -29,7 +29,7 @@ function cardContent(info: MapInfo): Markup {
 
 function labelContent(label: MapLabel): Markup {
   return html`
-    <b>${label.locked ? "🔒" : label.n}</b>
+    <b>${label.locked ? picture("icon_lock") : label.n}</b>
     ${!label.locked && label.starsTotal > 0 ? html`<span>${starRow(label.stars, label.starsTotal)}</span>` : ""}
     ${label.isNew ? html`<em>${uiText(uiConfig.levels.newLevel)}</em>` : ""}`;
 }

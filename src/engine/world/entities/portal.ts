@@ -31,7 +31,7 @@ const FRAGMENT = /* glsl */ `
     vec3 rainbow = clamp(abs(mod(6.0 * hue + vec3(0.0, 4.0, 2.0), 6.0) - 3.0) - 1.0, 0.0, 1.0);
     vec3 grey = vec3(0.32, 0.30, 0.42) + 0.06 * stripe;
     vec3 own = tint.rgb * (0.75 + 0.25 * sin(TAU * hue));
-    vec3 lit = mix(mix(rainbow, own, tint.a), vec3(1.0), mix(0.25, 0.08, tint.a) + 0.25 * stripe);
+    vec3 lit = mix(mix(rainbow, own, tint.a), vec3(1.0), mix(0.25, 0.0, tint.a) + mix(0.25, 0.18, tint.a) * stripe);
     gl_FragColor = vec4(mix(grey, lit, open), 0.92);
     #include <colorspace_fragment>
   }
@@ -56,7 +56,7 @@ export class Portal extends Entity {
     super(def);
     this.billboard = true;
     if (def.color) {
-      const { r, g, b } = new Color(def.color).convertLinearToSRGB();
+      const { r, g, b } = new Color(def.color);
       this.mat.uniforms.tint!.value.set(r, g, b, 1);
     }
     this.obj.add(this.own(reliefFigure("portal_frame", 4)), new Mesh(archGeometry, this.mat));

@@ -1,5 +1,5 @@
 // Things that only stand there: simple shapes, models, plants, rocks and the discs of the level map.
-import { BoxGeometry, Mesh, type Object3D, SphereGeometry } from "three";
+import { BoxGeometry, type InstancedMesh, Mesh, SphereGeometry } from "three";
 import { hasArt, toonMaterial } from "../../assets/art";
 import { AnimatedModel } from "../../assets/models";
 import { makeRng, type Rng } from "../../core/random";
@@ -7,7 +7,8 @@ import type { EntityDef } from "../../level/level-def";
 import { freeBones } from "../model-meshes";
 import { addFlower, addGrassTuft, addTree, makeRock, VoxelBatch } from "../voxels";
 import { Entity } from "./entity";
-import { voxelFigure } from "./voxel-figure";
+import { joinGrove } from "./grove";
+import { figureShape, voxelFigure } from "./voxel-figure";
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180;
 
@@ -64,14 +65,16 @@ export class Decoration extends Entity {
     super(def);
     const [x, y, z] = def.pos;
     const rng = makeRng(def.seed ?? x * 73856093 + y * 19349663 + z * 83492791);
-    this.obj.add(this.grow(rng, def.scale ?? 1));
+    const part = this.grow(rng, def.scale ?? 1);
+    this.obj.add(part);
     const [dx, dz] = def.off ?? [0, 0];
     this.obj.position.x += dx;
     this.obj.position.z += dz;
     this.obj.rotation.y = radians(def.rot ?? 0);
+    joinGrove(this.obj, part, "isInstancedMesh" in part ? figureShape(part) : part.geometry);
   }
 
-  private grow(rng: Rng, scale: number): Object3D {
+  private grow(rng: Rng, scale: number): Mesh | InstancedMesh {
     const { kind, key } = this.def;
     if (kind === "rock") {
       const rock = makeRock(rng, 0.25 * scale);

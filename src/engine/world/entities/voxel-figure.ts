@@ -1,7 +1,8 @@
 // Voxel figures made from pictures. Each picture is turned into boxes once; its copies share them.
-import { InstancedBufferAttribute, InstancedMesh } from "three";
+import { type BufferGeometry, InstancedBufferAttribute, InstancedMesh } from "three";
 import { hasArt } from "../../assets/art";
 import { warnOnce } from "../../core/warn-once";
+import { BoxFaces } from "../box-faces";
 import { shareShadowMaterial } from "../instanced-shadows";
 import { VoxelBatch, type VoxelizeOptions, voxelizeSprite } from "../voxels";
 
@@ -44,6 +45,26 @@ function shared(name: string, build: () => InstancedMesh): InstancedMesh {
   shareShadowMaterial(copy);
   copy.castShadow = copy.receiveShadow = true;
   return copy;
+}
+
+const shapes = new WeakMap<InstancedBufferAttribute, BufferGeometry>();
+
+/** The boxes of a figure and of all its copies, as one coloured shape. */
+export function figureShape({ count, instanceColor, instanceMatrix }: InstancedMesh): BufferGeometry {
+  let shape = shapes.get(instanceMatrix);
+  if (!shape) {
+    const { array: at } = instanceMatrix;
+    const faces = new BoxFaces("color");
+    for (let i = 0, m = 0; i < count; i++, m += 16) {
+      for (let face = 0; face < 6; face++) {
+        faces.add(face, at[m + 12]!, at[m + 13]!, at[m + 14]!, at[m]!, at[m + 5]!, at[m + 10]!);
+        faces.color(instanceColor!.getX(i), instanceColor!.getY(i), instanceColor!.getZ(i));
+      }
+    }
+    shape = faces.geometry();
+    shapes.set(instanceMatrix, shape);
+  }
+  return shape;
 }
 
 /** Frees what is its own and leaves the boxes to the others. */
