@@ -20,19 +20,33 @@ const press = (page: Page, button: string) =>
 /** What the match shows: its moves are read from the list that players see. */
 const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => list.textContent?.trim() ?? "");
 
+/** Presses a figure by its face, or the floor where nobody stands. */
+async function pressSquare(page: Page, name: string): Promise<void> {
+  const { x, y } = await page.evaluate(async (at) => {
+    // Drawn frames bring the camera to where it has turned, and then the figures round to it.
+    for (let frame = 0; frame < 3; frame++) {
+      __game!.clock.setFrozen(true);
+      await new Promise(requestAnimationFrame);
+    }
+    const game = __game!.slot.controller() as ChessMatch | JourneyScene;
+    const { squares, ...pieces } = "view" in game ? game.view.pieces : game.pieces;
+    const square = "abcdefgh".indexOf(at[0]!) + 8 * (Number(at[1]) - 1);
+    const camera = __game!.view.rig.activeCam;
+    const point = squares.pos(square);
+    const figure = pieces.figures.all.find(
+      (each) => "square" in each && each.square === square && !each.dying,
+    );
+    if (figure) point.add(camera.up.clone().applyQuaternion(camera.quaternion).multiplyScalar(0.55));
+    point.project(camera);
+    return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+  }, name);
+  await page.mouse.click(x, y);
+}
+
 /** Presses two squares, as "e2e4". */
 async function move(page: Page, name: string): Promise<void> {
-  for (const square of [name.slice(0, 2), name.slice(2)]) {
-    const { x, y } = await page.evaluate((at) => {
-      const match = __game!.slot.controller() as ChessMatch;
-      const { cfg, focus } = match;
-      const point = focus.clone();
-      point.set(cfg.boardX + "abcdefgh".indexOf(at[0]!), cfg.boardY, cfg.boardZ + 1 - Number(at[1]));
-      point.project(__game!.view.rig.activeCam);
-      return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
-    }, square);
-    await page.mouse.click(x, y);
-  }
+  await pressSquare(page, name.slice(0, 2));
+  await pressSquare(page, name.slice(2));
 }
 
 test("from the hub into a game against the machine, whose result outlasts a reload", async () => {
@@ -91,7 +105,7 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   await pass(page, 2);
   // The keys begin at d4.
-  for (const key of ["ArrowUp", "ArrowDown", "ArrowDown", "ArrowRight", "Enter"]) await pass(page, 0.05, key);
+  for (const key of ["ArrowDown", "ArrowDown", "ArrowRight", "Enter"]) await pass(page, 0.05, key);
   for (const key of ["ArrowUp", "ArrowUp", "Enter"]) await pass(page, 0.05, key);
   await pass(page, 3);
   for (const name of ["f7f5", "e4f5", "g7g5"]) {

@@ -16,7 +16,12 @@ export function makeRng(seed: number): Rng {
 
 /** Mulberry32, for what was first grown by it: stored seeds keep their shapes. Seed 0 counts as 1. */
 export function makeMulberryRng(seed: number): Rng {
-  let state = seed >>> 0 || 1;
+  return mulberryFrom(seed >>> 0 || 1);
+}
+
+/** The same from any state, 0 too. */
+export function mulberryFrom(start: number): Rng {
+  let state = start;
   return () => {
     state = (state + 1831565813) >>> 0;
     let mixed = state;

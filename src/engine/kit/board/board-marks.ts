@@ -15,6 +15,7 @@ export type BoardMark = Mesh<BufferGeometry, MeshBasicMaterial>;
 
 /** After the board, before the figures. */
 const ORDER = 1;
+const OVER_ALL = 6;
 
 function mark(shape: BufferGeometry, color: ColorRepresentation, opacity: number): BoardMark {
   const material = new MeshBasicMaterial({ color, opacity, transparent: true, depthWrite: false });
@@ -31,6 +32,21 @@ export function boardTileMesh(colour: ColorRepresentation, opacity: number, size
 /** A disc where a piece can go; a ring where it can strike. */
 export function boardDotMesh(colour: ColorRepresentation, radius = 0.14, ring = false): BoardMark {
   return mark(ring ? new RingGeometry(0.36, 0.46, 16) : new CircleGeometry(radius, 12), colour, 0.85);
+}
+
+/** The edge of a square. Its widths are those of the hole and the whole. */
+export function boardEdgeMesh(colour: ColorRepresentation, from = 0.86, to = 0.98): BoardMark {
+  // A ring of four corners is a square that stands on one of them.
+  const shape = new RingGeometry((from / 2) * Math.SQRT2, (to / 2) * Math.SQRT2, 4, 1, Math.PI / 4);
+  return mark(shape, colour, 1);
+}
+
+/** The same over all figures. */
+export function boardFrameMesh(colour: ColorRepresentation, from: number, to: number): BoardMark {
+  const frame = boardEdgeMesh(colour, from, to);
+  frame.material.depthTest = false;
+  frame.renderOrder = OVER_ALL;
+  return frame;
 }
 
 export function disposeMark({ geometry, material }: BoardMark): void {

@@ -9,8 +9,8 @@ export interface Picked {
 }
 
 const NOTHING: Picked = { floor: null, sprite: null };
-/** The middle of a figure's frame; the rest of it is air. */
-const BODY = { left: 0.25, right: 0.75, top: 0.85 };
+/** Above this share of a frame nobody aims at a figure. */
+const HIGHEST = 0.85;
 
 export class BoardPicking {
   private readonly ray = new Raycaster();
@@ -18,7 +18,11 @@ export class BoardPicking {
   private readonly floor = new Vector3();
   private readonly meshes: Mesh[] = [];
 
-  constructor(height: number) {
+  /** `middle` is the share of a frame's width in which a figure stands; beside it is air. */
+  constructor(
+    height: number,
+    private readonly middle: number,
+  ) {
     this.ground = new Plane(new Vector3(0, 1, 0), -height);
   }
 
@@ -35,7 +39,8 @@ export class BoardPicking {
     for (const { dying, root, pickMesh } of sprites) if (!dying && root.visible) this.meshes.push(pickMesh);
     const [hit] = this.ray.intersectObjects(this.meshes, false);
     const uv = hit?.uv;
-    if (!uv || uv.x <= BODY.left || uv.x >= BODY.right || uv.y >= BODY.top) return null;
-    return sprites.find((sprite) => sprite.pickMesh === hit.object) ?? null;
+    if (!uv || Math.abs(uv.x - 0.5) >= this.middle / 2) return null;
+    const sprite = sprites.find(({ pickMesh }) => pickMesh === hit.object);
+    return sprite && uv.y < Math.min(HIGHEST, sprite.top) ? sprite : null;
   }
 }

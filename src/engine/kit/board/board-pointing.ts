@@ -1,7 +1,7 @@
 // What a press on a board means: the figure or the place that the pointer or the keys have reached, and its light.
 import type { Vector3 } from "three";
 import type { BoardFigures } from "./board-figures";
-import { type BoardMark, boardTileMesh, disposeMark } from "./board-marks";
+import { type BoardMark, boardFrameMesh, boardTileMesh, disposeMark } from "./board-marks";
 import { BoardPicking, type Picked } from "./board-picking";
 import type { BoardScene } from "./board-scene";
 
@@ -18,6 +18,8 @@ export interface PointingActs {
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null;
 }
 
+/** Of a figure's frame, in width. */
+const MIDDLE = 0.5;
 const KEYS = [
   { action: "forward", right: 0, away: 1 },
   { action: "back", right: 0, away: -1 },
@@ -27,20 +29,25 @@ const KEYS = [
 
 export class BoardPointing {
   private readonly light: BoardMark = boardTileMesh("#ffffff", 0.22);
+  /** Round the keys' place: gold with a dark edge, to be seen on every square. */
+  private readonly frame = [boardFrameMesh("#1b1230", 0.8, 1.04), boardFrameMesh("#ffd23f", 0.86, 0.98)];
   private readonly picking: BoardPicking;
   private lit: Vector3 | null = null;
   /** Where the keys have gone; null while the pointer points. */
   private keyPoint: Vector3 | null = null;
+  /** The pointer was used after the keys. */
+  private pointed = false;
 
   constructor(
     private readonly scene: BoardScene,
     private readonly figures: BoardFigures,
     private readonly acts: PointingActs,
     height: number,
+    middle = MIDDLE,
   ) {
-    this.picking = new BoardPicking(height);
+    this.picking = new BoardPicking(height, middle);
     this.light.visible = false;
-    scene.root.add(this.light);
+    scene.root.add(this.light, ...this.frame);
   }
 
   get ready(): boolean {
@@ -52,29 +59,45 @@ export class BoardPointing {
     if (this.ready) this.acts.press(this.pick());
   }
 
+  /** A match begins: whoever plays by keys or gamepad sees where he is. */
+  begin(): void {
+    if (this.pointed || this.scene.host.device() === "touch") return;
+    this.keyPoint ??= this.acts.beside(null, 0, 0);
+  }
+
+  /** The keys' place goes along to where the game goes on. */
+  lead(to: Vector3): void {
+    if (this.keyPoint) this.keyPoint = to.clone();
+  }
+
   /** The pointer moved or pressed: the keys' place is forgotten. */
   byPointer(): void {
     this.keyPoint = null;
+    this.pointed = true;
   }
 
   /** Every frame of play without a card. */
   steer(): void {
-    if (!this.ready) return;
     const { cam, input } = this.scene.host;
-    if (this.keyPoint && input.hit("confirm")) {
-      this.press();
-      return;
-    }
     const way = KEYS.find(({ action }) => input.hit(action));
-    if (!way) return;
-    // Along the board's lines, as the camera sees them.
-    const x = way.right * Math.cos(cam.yaw) - way.away * Math.sin(cam.yaw);
-    const z = -way.right * Math.sin(cam.yaw) - way.away * Math.cos(cam.yaw);
+    const next = way && this.ready ? this.beside(way, cam.yaw) : null;
+    if (next) {
+      this.keyPoint = next;
+      this.pointed = false;
+      this.scene.snd("ui_move");
+    } else if (way?.action === "back") {
+      this.scene.tools.enter();
+    } else if (!way && this.keyPoint && input.hit("confirm")) {
+      this.press();
+    }
+  }
+
+  /** Along the board's lines, as the camera sees them. */
+  private beside({ away, right }: (typeof KEYS)[number], yaw: number): Vector3 | null {
+    const x = right * Math.cos(yaw) - away * Math.sin(yaw);
+    const z = -right * Math.sin(yaw) - away * Math.cos(yaw);
     const along = Math.abs(x) > Math.abs(z);
-    const next = this.acts.beside(this.keyPoint, along ? Math.sign(x) : 0, along ? 0 : Math.sign(z));
-    if (!next) return;
-    this.keyPoint = next;
-    this.scene.snd("ui_move");
+    return this.acts.beside(this.keyPoint, along ? Math.sign(x) : 0, along ? 0 : Math.sign(z));
   }
 
   /** Every frame. */
@@ -87,14 +110,18 @@ export class BoardPointing {
       const answers = point !== null && (this.acts.answers?.(point) ?? true);
       this.scene.host.dom.style.cursor = answers ? "pointer" : "";
     }
-    // The keys need their square lit wherever they are.
-    const lit = point ?? (ready ? this.keyPoint : null);
-    this.light.visible = lit !== null;
-    if (lit) this.light.position.copy(lit).y += 0.02;
+    const { keyPoint, light } = this;
+    light.visible = point !== null && !keyPoint;
+    if (point) light.position.copy(point).y += 0.02;
+    const framed = keyPoint !== null && ready && !this.scene.tools.open;
+    for (const part of this.frame) {
+      part.visible = framed;
+      if (framed) part.position.copy(keyPoint).y += 0.03;
+    }
   }
 
   dispose(): void {
-    disposeMark(this.light);
+    for (const mark of [this.light, ...this.frame]) disposeMark(mark);
     this.scene.host.dom.style.cursor = "";
   }
 

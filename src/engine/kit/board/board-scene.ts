@@ -5,8 +5,10 @@ import { Group } from "three";
 import type { FxOptions, LoopOptions } from "../../audio/sound-engine";
 import type { ModeHost } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
+import type { Markup } from "../../core/markup";
 import { platform } from "../../platform/platform";
-import { makeDiv } from "../../ui/pieces";
+import { redrawView } from "../../ui/fresh-view";
+import { makeDiv, setMarkup } from "../../ui/pieces";
 import { dressPage } from "../cards/dress";
 import { Current } from "../current";
 import { BoardBanner } from "./board-banner";
@@ -16,6 +18,7 @@ import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
 import { BoardLock } from "./board-lock";
 import { BoardPointer } from "./board-pointer";
 import { boardPrefs } from "./board-prefs";
+import { BoardTools } from "./board-tools";
 
 /** The services that the scene itself needs; a mode asks for these and its own. */
 export const BOARD_HOST = [
@@ -28,6 +31,7 @@ export const BOARD_HOST = [
   "loop",
   "burst",
   "toast",
+  "device",
 ] as const satisfies readonly (keyof ModeHost)[];
 export type BoardHost = Pick<ModeHost, (typeof BOARD_HOST)[number]>;
 
@@ -57,6 +61,7 @@ export class BoardScene {
   phase: "idle" | "setup" | "play" | "map" | "over" = "idle";
   readonly camera: BoardCamera;
   readonly hud = makeDiv("chess-hud bg-hud k-hud hidden");
+  readonly tools: BoardTools;
   readonly cards: BoardCards;
   readonly banner: BoardBanner;
   readonly pointer: BoardPointer;
@@ -83,6 +88,7 @@ export class BoardScene {
     this.on<MouseEvent>(this.hud, "click", ({ detail }) => {
       if (detail > 0) (document.activeElement as HTMLElement | null)?.blur();
     });
+    this.tools = new BoardTools(this.hud, () => this.snd("ui_move"));
     this.cards = new BoardCards(host.uiEl, (name) => this.snd(name));
     this.banner = new BoardBanner(host.uiEl);
     this.pointer = new BoardPointer(host.dom, (...listener) => this.on(...listener), {
@@ -91,7 +97,10 @@ export class BoardScene {
       turn: (dx, dy) => this.camera.drag(dx, dy),
       zoom: (factor) => this.camera.zoom(factor),
       click: () => acts.press(),
-      used: () => acts.pointed?.(),
+      used: () => {
+        this.tools.leave();
+        acts.pointed?.();
+      },
     });
     this.lock = new BoardLock(this.hud, host.uiEl, (notice) => {
       this.snd("ui_select");
@@ -151,6 +160,11 @@ export class BoardScene {
     this.hud.remove();
     this.lock.dispose();
     this.undress();
+  }
+
+  /** What it said before stays where nothing has changed. */
+  writeHud(content: Markup): void {
+    this.tools.renew(() => redrawView(this.hud, () => setMarkup(this.hud, content)));
   }
 
   /** Seconds of the scene's time, which runs on under the pause screen. */

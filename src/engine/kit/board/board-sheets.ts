@@ -22,6 +22,25 @@ const TEAM_FILES = import.meta.glob<string>(
 /** An unknown figure is a pawn. */
 export const BOARD_SHEETS = new FigureSheets({ ...KIT_FILES, ...MODE_FILES }, "peao_claro");
 
+const tops = new Map<string, number>();
+
+/** How much of its frame's height a figure fills; all of it until its sheet is decoded. */
+export function figureTop(key: string): number {
+  const known = tops.get(key);
+  const image = known === undefined && BOARD_SHEETS.image(key);
+  if (!image) return known ?? 1;
+  const size = image.naturalHeight / SHEET_ROWS;
+  const canvas = document.createElement("canvas");
+  canvas.width = canvas.height = size;
+  const context = canvas.getContext("2d")!;
+  context.drawImage(image, 0, 0);
+  const { data } = context.getImageData(0, 0, size, size);
+  const first = data.findIndex((value, i) => i % 4 === 3 && value > 127);
+  const top = 1 - Math.floor(first / 4 / size) / size;
+  tops.set(key, top);
+  return top;
+}
+
 /** By the code of a chess piece: pawn 1, knight 2, bishop 3, rook 4, queen 5, king 6. */
 const PIECE_SHEET_NAMES = ["", "peao", "cavalo", "bispo", "torre", "dama", "rei"];
 const PIECE_SIGNS = "·♟♞♝♜♛♚";

@@ -4,7 +4,7 @@ import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMateria
 import { Billboard, boardFooting } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
 import { boardPrefs } from "./board-prefs";
-import { BOARD_SHEETS } from "./board-sheets";
+import { BOARD_SHEETS, figureTop } from "./board-sheets";
 import { emojiBadgeTexture } from "./emoji-badge";
 import { PieceTypeIcon } from "./piece-type-icon";
 import { addSpriteOutline } from "./sprite-outline";
@@ -58,6 +58,11 @@ export class BoardSprite extends Billboard {
   /** What a pointer's ray can hit. */
   get pickMesh(): Mesh {
     return this.mesh;
+  }
+
+  /** Share of the picture's height that the figure fills. */
+  get top(): number {
+    return figureTop(this.sheet);
   }
 
   /** What is heard when it is struck. */

@@ -1,16 +1,19 @@
 // What all board games are to the host: a scene over a board, the time of the match, tools, and ways out.
 import type { Object3D, Vector3 } from "three";
 import type { ModeController } from "../../contracts/mode";
+import type { Markup } from "../../core/markup";
 import type { BoardView } from "../../kit/board/board-camera";
 import type { BoardCards, CardHandlers } from "../../kit/board/board-cards";
 import type { BoardPointing } from "../../kit/board/board-pointing";
 import { BoardScene } from "../../kit/board/board-scene";
+import type { StoredRecord } from "../../platform/stored-record";
+import type { ModeSettings } from "../../ui/settings-hook";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
-import { BOARD_SETTINGS } from "./settings/board-settings";
+import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
 export abstract class BoardGame implements ModeController {
-  readonly settings = { page: BOARD_SETTINGS };
+  readonly settings: ModeSettings;
   readonly scene: BoardScene;
   protected readonly cards: BoardCards;
   protected readonly hud: HTMLElement;
@@ -26,6 +29,7 @@ export abstract class BoardGame implements ModeController {
     /** The player wants another match with the same settings. */
     private again = false,
   ) {
+    this.settings = { page: boardSettings(cfg.game) };
     this.scene = new BoardScene(cfg, host, {
       fitView: () => this.fitView(),
       press: () => this.pointing?.press(),
@@ -38,6 +42,9 @@ export abstract class BoardGame implements ModeController {
       if (name) this.pressTool(name);
     });
   }
+
+  /** What the open setup card has shown of the stored settings. */
+  private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
 
   /** The first card. */
   protected abstract showStart(): void;
@@ -86,8 +93,11 @@ export abstract class BoardGame implements ModeController {
   update(dt: number): void {
     // A press that closes a card is none for the board.
     const { overlay } = this.cards;
+    const { tools } = this.scene;
     this.scene.update();
-    if (!overlay) this.pointing?.steer();
+    if (overlay) tools.leave();
+    else if (tools.open) tools.steer(this.host.input);
+    else this.pointing?.steer();
     this.tick(dt);
   }
 
@@ -108,6 +118,26 @@ export abstract class BoardGame implements ModeController {
   protected get framing(): BoardView {
     const { elevation, zoom } = this.cfg;
     return { height: zoom, width: 8, elevation };
+  }
+
+  /** A card that shows the stored settings of the match, and changes them at once: those of the pause menu may change
+   * them too. `values` is what its pickers and fields write into. */
+  protected openSetup<T>(
+    content: Markup,
+    values: object,
+    record: StoredRecord<T>,
+    changed: (card: HTMLElement) => void,
+  ): HTMLElement {
+    const card = this.cards.open("chess-setup", content);
+    const setup = { record: record as unknown as StoredRecord<never>, shown: record.get() as unknown };
+    this.setup = setup;
+    const store = () => {
+      changed(card);
+      setup.shown = record.get();
+    };
+    this.cards.bindSegs(card, values, store);
+    card.addEventListener("input", store);
+    return card;
   }
 
   /** For the buttons that lead out of the game. */
@@ -134,13 +164,19 @@ export abstract class BoardGame implements ModeController {
   }
 
   protected showHud(): void {
+    this.setup = null;
     this.scene.phase = "play";
     this.fitView();
+    this.pointing?.begin();
     this.hud.classList.remove("hidden");
   }
 
   /** Every frame of play. */
   protected tick(dt: number): void {
+    const { setup } = this;
+    if (setup && setup.record.get() !== setup.shown && this.cards.overlay?.matches(".chess-setup")) {
+      this.showStart();
+    }
     if (this.scene.phase !== "play" || this.cards.overlay) return;
     this.matchTime += dt;
     const seconds = Math.round(this.matchTime);

@@ -16,6 +16,11 @@ export function leaveButtons(): Markup {
   return html`<div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("menu", "🏠", "Menu inicial")}</div>`;
 }
 
+/** Takes back a move: a quick second press would take back another. */
+export function undoTool(label: string, on: boolean): Markup {
+  return html`<button type="button" data-a="undo" data-once title="${label}" aria-label="${label}"${!on && html` disabled`}>${icon("↶")}${label}</button>`;
+}
+
 /** A block under the board. Its label may be empty; readers hear `title`. */
 export function toolButton(name: string, sign: string, label: string, on = true, title = label): Markup {
   return html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;

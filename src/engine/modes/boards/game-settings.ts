@@ -5,7 +5,11 @@ import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 
-const NAMES: Readonly<Record<Strength, string>> = { easy: "Fácil", medium: "Médio", hard: "Difícil" };
+export const STRENGTH_NAMES: Readonly<Record<Strength, string>> = {
+  easy: "Fácil",
+  medium: "Médio",
+  hard: "Difícil",
+};
 
 /** The settings of the last match; before the first one the player's strength for all boards. */
 export function settingsOf<T extends { level: Strength }>(record: StoredRecord<T>): T {
@@ -15,7 +19,7 @@ export function settingsOf<T extends { level: Strength }>(record: StoredRecord<T
 }
 
 export function levelName(level: Strength): string {
-  return translate(NAMES[level]);
+  return translate(STRENGTH_NAMES[level]);
 }
 
 export function levelOptions(): SegOption[] {

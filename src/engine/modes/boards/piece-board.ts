@@ -1,13 +1,15 @@
 // The pieces and marks of a game on 64 squares as they are seen: who stands where, and how one takes another.
 import { type ColorRepresentation, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
-import { BoardMarks, boardDotMesh, boardTileMesh } from "../../kit/board/board-marks";
+import { BoardMarks, boardDotMesh, boardEdgeMesh, boardTileMesh } from "../../kit/board/board-marks";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-sprite";
 import { BoardSquares } from "./board-squares";
 import type { BoardsConfig } from "./boards-host";
 
 const GOLD = "#ffe27a";
+const LAST = "#ffbf2e";
+const EDGE = "#d9730d";
 const CHECK = "#ff3b3b";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
@@ -149,9 +151,12 @@ export class PieceBoard {
     this.marks.add(mark, this.squares.pos(square), lift);
   }
 
+  /** With an edge, since gold alone is lost on pale squares. */
   markMove(from: number, to: number): void {
-    this.tile(from, GOLD, 0.3);
-    this.tile(to, GOLD, 0.42);
+    for (const square of [from, to]) {
+      this.tile(square, LAST, square === to ? 0.75 : 0.5);
+      this.marks.add(boardEdgeMesh(EDGE), this.squares.pos(square), 0.007);
+    }
   }
 
   markCheck(square: number): void {

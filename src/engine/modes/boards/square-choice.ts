@@ -4,6 +4,9 @@ import type { Picked } from "../../kit/board/board-picking";
 import type { PointingActs } from "../../kit/board/board-pointing";
 import { type PieceBoard, PieceView } from "./piece-board";
 
+/** Round the middle of a square, where the mark of a move lies. */
+const MIDDLE = 0.25;
+
 /** What a game tells of its moves, and how it takes a choice. */
 export interface ChoiceActs<Move> {
   /** Somebody may choose now. */
@@ -83,7 +86,7 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
   }
 
   private does(square: number): boolean {
-    return (this.acts.takes?.(square) ?? false) || this.canLeave(square) || this.movesTo(square).length > 0;
+    return this.isGoal(square) || this.canLeave(square);
   }
 
   private canLeave(square: number): boolean {
@@ -94,10 +97,17 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     return this.moves.filter((move) => this.acts.landing(move) === square);
   }
 
-  /** A tall piece hides the square behind it. So the square itself counts first, where something can happen. */
+  /** The figure that is seen, as a rule. But a tall one hides the square behind it, and a move may end there. */
   private squareOf({ floor, sprite }: Picked): number {
-    const square = floor ? this.board.squares.at(floor.x, floor.z) : -1;
-    if (square >= 0 && (this.acts.pieceOn(square) !== 0 || this.movesTo(square).length > 0)) return square;
-    return sprite instanceof PieceView && sprite.root.visible ? sprite.square : square;
+    const { squares } = this.board;
+    const behind = floor ? squares.at(floor.x, floor.z) : -1;
+    const seen = sprite instanceof PieceView && sprite.root.visible ? sprite.square : -1;
+    if (seen < 0 || this.isGoal(seen) || behind < 0 || !this.isGoal(behind)) return seen < 0 ? behind : seen;
+    const aimed = squares.pos(behind).distanceTo(floor!) < MIDDLE;
+    return aimed || !this.canLeave(seen) ? behind : seen;
+  }
+
+  private isGoal(square: number): boolean {
+    return (this.acts.takes?.(square) ?? false) || this.movesTo(square).length > 0;
   }
 }

@@ -32,7 +32,6 @@ export const SPORTS_HOST = [
   ...BOARD_HOST,
   "achieve",
   "adBreak",
-  "device",
   "goto",
   "held",
   "keys",

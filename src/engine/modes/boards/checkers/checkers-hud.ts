@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
-import { pauseTool, toolButton, turnTools } from "../board-markup";
+import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
 import type { CheckersBoard } from "../rules/checkers";
 import type { Side } from "../rules/squares";
 import { formatDuration } from "../times";
@@ -61,7 +61,7 @@ export function checkersHud(state: CheckersHudState): Markup {
     </div>
     ${notesHtml(notes)}
     <div class="chess-tools">${turnTools()}
-      ${toolButton("undo", "↶", translate("Desfazer"), undoes)}
+      ${undoTool(translate("Desfazer"), undoes)}
       ${twoPlayers && toolButton("draw", "½", translate("Empate?"), playing)}
-      ${toolButton("resign", "🏳", translate("Desistir"), playing)}${pauseTool()}</div>`;
+      ${toolButton("resign", "🏳", translate("Desistir (tabuleiro)"), playing)}${pauseTool()}</div>`;
 }

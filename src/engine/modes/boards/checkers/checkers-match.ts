@@ -5,7 +5,6 @@ import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { Duel } from "../duel";
@@ -35,7 +34,7 @@ export class CheckersMatch extends BoardGame {
   private legal: CheckersMove[] = [];
   private notes: string[] = [];
   private lastMove: CheckersMove | null = null;
-  private readonly pieces = new PieceBoard(this.cfg, this.scene);
+  readonly pieces = new PieceBoard(this.cfg, this.scene);
   private readonly choice = new SquareChoice<CheckersMove>(this.pieces, {
     ready: () => this.duel.ready,
     legal: () => this.legal,
@@ -87,14 +86,18 @@ export class CheckersMatch extends BoardGame {
 
   protected override showStart(): void {
     this.hideHud();
-    const card = this.cards.open("chess-setup", setupCard(this.set));
-    const showParts = () => card.classList.toggle("is-ai", this.set.mode === "ai");
-    showParts();
-    this.cards.bindSegs(card, this.set, showParts);
+    Object.assign(this.set, settingsOf(CHECKERS_SETTINGS));
+    const showParts = (card: HTMLElement) => card.classList.toggle("is-ai", this.set.mode === "ai");
+    const store = () => CHECKERS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
+    const card = this.openSetup(setupCard(this.set), this.set, CHECKERS_SETTINGS, (changed) => {
+      showParts(changed);
+      store();
+    });
+    showParts(card);
     this.cards.bind(card, {
       ...this.ways,
       start: () => {
-        CHECKERS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
+        store();
         this.afterAd(() => this.startMatch());
       },
     });
@@ -288,8 +291,7 @@ export class CheckersMatch extends BoardGame {
   private refresh(): void {
     this.refreshMarks();
     const { board, duel, matchTime, notes } = this;
-    setMarkup(
-      this.hud,
+    this.scene.writeHud(
       checkersHud({
         board,
         notes,

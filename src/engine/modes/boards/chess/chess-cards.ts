@@ -5,6 +5,7 @@ import { chessPieceIconHtml, chessTeamImage } from "../../../kit/board/board-she
 import type { ChessSettings } from "../../../kit/board/chess-settings";
 import { STRENGTHS } from "../../../kit/board/strength";
 import { icon } from "../../../kit/cards/pieces";
+import { translate } from "../../../texts/translate";
 import { BISHOP, KNIGHT, QUEEN, ROOK } from "../rules/chess";
 import { formatDuration } from "../times";
 import { type ChessMatchRecord, matchModeLabel, winnerName } from "./chess-records";
@@ -23,12 +24,11 @@ function labelled(sign: string, text: string): Markup {
   return html`${icon(sign)} ${text}`;
 }
 
-function menuButton(): Markup {
-  return html`<button type="button" data-a="menu">${labelled("🏠", chessText("menu"))}</button>`;
-}
-
-function rankingButton(): Markup {
-  return html`<button type="button" data-a="ranking">${labelled("🏆", chessText("ranking"))}</button>`;
+/** To the ranking, the other games and the title. */
+function waysHtml(): Markup {
+  const button = (name: string, sign: string, text: string) =>
+    html`<button type="button" data-a="${name}">${labelled(sign, text)}</button>`;
+  return html`<div class="chess-row">${button("ranking", "🏆", chessText("ranking"))}${button("games", "🎲", translate("Jogos"))}${button("menu", "🏠", chessText("menu"))}</div>`;
 }
 
 export function setupCard(set: ChessSettings): Markup {
@@ -84,7 +84,7 @@ export function setupCard(set: ChessSettings): Markup {
       </div>
       <div class="chess-acts">
         <button type="button" class="primary k-main" data-a="start">${labelled("▶", chessText("start"))}</button>
-        <div class="chess-row">${rankingButton()}${menuButton()}</div>
+        ${waysHtml()}
       </div>`,
     "chess-setup-card",
   );
@@ -118,7 +118,7 @@ export function resultCard(record: ChessMatchRecord, place: number): Markup {
       <div class="chess-acts">
         <button type="button" class="primary k-main" data-a="rematch">${labelled("🔁", chessText("rematch"))}</button>
         <button type="button" data-a="new">${chessText("newGame")}</button>
-        <div class="chess-row">${rankingButton()}${menuButton()}</div>
+        ${waysHtml()}
       </div>`,
     winner === 0 ? "" : "won",
   );

@@ -43,6 +43,12 @@ test("a clock warns once, and is out at nothing", () => {
   expect(new ChessGame(0, 5).runClock(99)).toBeNull();
 });
 
+test("whoever thinks no longer than the clock allows has time left after the longest game", () => {
+  const game = new ChessGame(1, 0);
+  expect(game.allowance).toBeLessThan(2000);
+  for (let move = 0; move < 200; move++) expect(game.runClock(game.allowance / 1000)).not.toBe("out");
+});
+
 test.each([
   [[6], false],
   [[6, 2], false],
@@ -79,6 +85,7 @@ const match = (time: number, moves: number, winner: 1 | -1 | 0 = 1): ChessMatchR
   time,
   moves,
   clock: 0,
+  resigned: false,
 });
 
 let stored: Record<string, string>;
@@ -101,6 +108,13 @@ test("the ranking: by time, then by moves, and only the first ten have a place",
   ]);
   for (let i = 0; i < 300; i++) recordMatch(match(i, 1));
   expect([loadMatches().length, loadMatches()[0]!.time]).toEqual([300, 0]);
+});
+
+test("who gives up makes no machine the fastest, only another person", () => {
+  const given = { ...match(2, 1, -1), resigned: true };
+  expect(recordMatch({ ...given, mode: "ai-easy", dark: "Machine" })).toBe(0);
+  expect(playerScores(loadMatches())[0]).toMatchObject({ name: "Machine", wins: 1, best: null });
+  expect(recordMatch(given)).toBe(1);
 });
 
 test("a record that is no list counts as empty", () => {

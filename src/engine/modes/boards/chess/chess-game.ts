@@ -4,6 +4,9 @@ import type { Side } from "../rules/squares";
 
 /** Below so many seconds a side is warned, once. */
 const WARNING = 10;
+/** A clock's time is shared out among so many moves; of what each move brings back this much is spent too. */
+const MOVES_AHEAD = 40;
+const INCREMENT_SPENT = 0.5;
 
 export type ClockEvent = "low" | "out" | null;
 
@@ -62,6 +65,12 @@ export class ChessGame {
 
   status(): ChessStatus {
     return this.board.status();
+  }
+
+  /** Milliseconds that the side to move can think without ever running out of time. */
+  get allowance(): number {
+    if (this.minutes === 0) return Number.POSITIVE_INFINITY;
+    return 1000 * (this.clocks[place(this.turn)] / MOVES_AHEAD + INCREMENT_SPENT * this.increment);
   }
 
   /** The clock of the side to move runs. */

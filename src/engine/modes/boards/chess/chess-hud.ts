@@ -1,8 +1,8 @@
 // The HUD of a chess match. It is written anew when something happens; between that only the clocks run.
 import { html, type Markup } from "../../../core/markup";
+import type { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
-import { setMarkup } from "../../../ui/pieces";
-import { pauseTool, toolButton, turnTools } from "../board-markup";
+import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
 import { KING } from "../rules/chess";
 import type { Side } from "../rules/squares";
 import { formatClock, formatDuration } from "../times";
@@ -28,17 +28,23 @@ const MOVES_SHOWN = 8;
 function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Markup {
   const name = nameOf(side);
   const team = chessText(side > 0 ? "lightTeam" : "darkTeam");
-  const taken = game.captured
-    .filter((code) => code * side < 0)
-    .map(Math.abs)
-    .sort((a, b) => b - a);
+  const taken = game.captured.filter((code) => code * side < 0).map(Math.abs);
   const on = playing && game.turn === side ? "on" : "";
   return html`<div class="chess-player ${side > 0 ? "light" : "dark"} ${on}">
     <span class="face">${boardSheetIconHtml(chessSheet(KING, side), 58)}</span>
     <span class="who"><b>${name}</b>${name !== team && html`<small>${team}</small>`}
       ${game.minutes > 0 && html`<span class="clock"></span>`}</span>
-    <span class="caps">${taken.map((type) => chessPieceIconHtml(type, -side, 20))}</span>
+    <span class="caps">${takenHtml(taken, -side)}</span>
   </div>`;
+}
+
+/** One figure a kind, the strongest first: all of them in a row would be too small to tell apart. */
+function takenHtml(types: readonly number[], side: number): Markup[] {
+  const kinds = [...new Set(types)].sort((a, b) => b - a);
+  return kinds.map((kind) => {
+    const count = types.filter((type) => type === kind).length;
+    return html`<span class="taken">${chessPieceIconHtml(kind, side, 34)}${count > 1 && html`<em>${count}</em>`}</span>`;
+  });
 }
 
 function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: ChessHudState): Markup {
@@ -62,7 +68,7 @@ function toolsHtml({ game, playing, twoPlayers, thinking, busy }: ChessHudState)
   const undoes = playing && !busy && game.sanList.length > 0 && !thinking;
   return html`<div class="chess-tools">
     ${turnTools()}
-    ${toolButton("undo", "↶", chessText("undo"), undoes)}
+    ${undoTool(chessText("undo"), undoes)}
     ${twoPlayers && toolButton("draw", "½", chessText("draw"), playing)}
     ${toolButton("resign", "🏳", chessText("resign"), playing)}
     ${pauseTool()}
@@ -73,11 +79,10 @@ export class ChessHud {
   /** The clocks' texts as they are shown. */
   private shown = "";
 
-  constructor(private readonly el: HTMLElement) {}
+  constructor(private readonly scene: BoardScene) {}
 
   render(state: ChessHudState): void {
-    setMarkup(
-      this.el,
+    this.scene.writeHud(
       html`<div class="chess-top">${playerHtml(state, 1)}${statusHtml(state)}${playerHtml(state, -1)}</div>
         ${movesHtml(state)}${toolsHtml(state)}`,
     );
@@ -92,7 +97,7 @@ export class ChessHud {
     if (shown === this.shown) return;
     this.shown = shown;
     for (const side of [1, -1] as const) {
-      const el = this.el.querySelector(`.${side > 0 ? "light" : "dark"} .clock`)!;
+      const el = this.scene.hud.querySelector(`.${side > 0 ? "light" : "dark"} .clock`)!;
       el.textContent = clocks[place(side)]!;
       el.classList.toggle("low", game.clocks[place(side)] < LOW_CLOCK);
     }

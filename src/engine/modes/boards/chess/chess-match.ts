@@ -38,6 +38,8 @@ const SOONEST_ANSWER = 450;
 /** The near, steep view. */
 const BIG_BOARD = { height: 10.6, elevation: 62 };
 const FARTHEST = 22;
+/** Of a figure's frame, in width: slim pieces stand side by side. */
+const MIDDLE = 0.4;
 const RED = "#ff6b6b";
 
 function defaults({
@@ -64,10 +66,10 @@ export class ChessMatch extends BoardGame {
   private game = new ChessGame(0, 0);
   private check = false;
   private readonly machine = new Machine();
-  private readonly panel = new ChessHud(this.hud);
-  private readonly board = new PieceBoard(this.cfg, this.scene, CHESS_GAIT);
+  private readonly panel = new ChessHud(this.scene);
+  readonly pieces = new PieceBoard(this.cfg, this.scene, CHESS_GAIT);
   private readonly duel: Duel<ChessAnswer | null>;
-  private readonly choice = new SquareChoice<ChessMove>(this.board, {
+  private readonly choice = new SquareChoice<ChessMove>(this.pieces, {
     ready: () => this.duel.ready,
     legal: () => this.game.legal,
     landing: ({ to }) => to,
@@ -81,7 +83,7 @@ export class ChessMatch extends BoardGame {
     super(cfg, host, again);
     this.set = { ...defaults(cfg), ...CHESS_SETTINGS.get() };
     this.scene.camera.farthest = FARTHEST;
-    this.pointing = new BoardPointing(this.scene, this.board.figures, this.choice, cfg.boardY);
+    this.pointing = new BoardPointing(this.scene, this.pieces.figures, this.choice, cfg.boardY, MIDDLE);
     this.duel = new Duel(this.scene, this.set, {
       turn: () => this.game.turn,
       ask: () => this.askMachine(),
@@ -103,7 +105,7 @@ export class ChessMatch extends BoardGame {
 
   override dispose(): void {
     super.dispose();
-    this.board.dispose();
+    this.pieces.dispose();
     this.machine.dispose();
   }
 
@@ -118,30 +120,34 @@ export class ChessMatch extends BoardGame {
   }
 
   protected override visual(dt: number): void {
-    this.board.update(dt);
+    this.pieces.update(dt);
   }
 
   /** Puts every piece on its square, without a move. */
   private syncPieces(): void {
     this.choice.selected = -1;
-    this.board.place(this.game.board.b, (code) => chessSheet(Math.abs(code), code), { shadow: 0.34 });
+    this.pieces.place(this.game.board.b, (code) => chessSheet(Math.abs(code), code), { shadow: 0.34 });
   }
 
   // Before a match.
 
   protected override showStart(): void {
     this.hideHud();
-    const card = this.cards.open("chess-setup", setupCard(this.set));
-    const showParts = () => {
+    Object.assign(this.set, CHESS_SETTINGS.get());
+    const showParts = (card: HTMLElement) => {
       card.classList.toggle("is-ai", this.set.mode === "ai");
       card.classList.toggle("has-clock", this.set.clock > 0);
     };
-    showParts();
-    this.cards.bindSegs(card, this.set, showParts);
+    const store = () => CHESS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
+    const card = this.openSetup(setupCard(this.set), this.set, CHESS_SETTINGS, (changed) => {
+      showParts(changed);
+      store();
+    });
+    showParts(card);
     this.cards.bind(card, {
       ...this.ways,
       start: () => {
-        CHESS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
+        store();
         this.afterAd(() => this.startMatch());
       },
       ranking: () => this.openRanking(() => this.showStart()),
@@ -155,7 +161,7 @@ export class ChessMatch extends BoardGame {
     this.syncPieces();
     this.duel.begin();
     this.showHud();
-    this.board.aimBehind(this.duel.human);
+    this.pieces.aimBehind(this.duel.human);
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
@@ -169,15 +175,17 @@ export class ChessMatch extends BoardGame {
   private nextTurn(): void {
     const { board, turn } = this.game;
     this.check = board.inCheck();
-    if (this.duel.twoPlayers && this.set.turnCamera) this.board.aimBehind(turn);
+    if (this.duel.twoPlayers && this.set.turnCamera) this.pieces.aimBehind(turn);
     this.duel.handOver();
     this.refresh();
   }
 
   private askMachine(): Promise<ChessAnswer | null> {
     const { level } = this.set;
-    const question = { board: this.game.board.serialize(), level };
-    return noSooner(this.machine.ask("chess", question, CHESS_SKILLS[level].budget), SOONEST_ANSWER);
+    const time = this.game.allowance;
+    const question = { board: this.game.board.serialize(), level, time };
+    const answer = this.machine.ask("chess", question, CHESS_SKILLS[level].budget);
+    return noSooner(answer, Math.min(SOONEST_ANSWER, time));
   }
 
   private playAnswer(answer: ChessAnswer | null): void {
@@ -193,7 +201,7 @@ export class ChessMatch extends BoardGame {
     this.check = false;
     this.duel.busy = true;
     this.refresh();
-    showChessMove(this.board, move, () => {
+    showChessMove(this.pieces, move, () => {
       this.duel.busy = false;
       this.afterMove();
     });
@@ -277,6 +285,7 @@ export class ChessMatch extends BoardGame {
       time: Math.round(this.matchTime),
       moves: game.fullMoves,
       clock: set.clock,
+      resigned: reason === "byResign",
     };
   }
 
@@ -288,7 +297,7 @@ export class ChessMatch extends BoardGame {
   }
 
   private kingOf(side: number) {
-    return this.board.at(this.game.board.b.indexOf(KING * side));
+    return this.pieces.at(this.game.board.b.indexOf(KING * side));
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
@@ -327,16 +336,16 @@ export class ChessMatch extends BoardGame {
   }
 
   private refreshMarks(): void {
-    const { board, check, choice, game } = this;
+    const { check, choice, game, pieces } = this;
     const { lastMove } = game;
-    board.clearMarks();
-    if (lastMove) board.markMove(lastMove.from, lastMove.to);
-    if (check) board.markCheck(game.board.kings[game.turn > 0 ? 0 : 1]);
+    pieces.clearMarks();
+    if (lastMove) pieces.markMove(lastMove.from, lastMove.to);
+    if (check) pieces.markCheck(game.board.kings[game.turn > 0 ? 0 : 1]);
     if (choice.selected < 0) return;
-    board.markChosen(choice.selected);
+    pieces.markChosen(choice.selected);
     // A promotion is four moves to one square.
     const targets = new Map(choice.moves.map((move) => [move.to, move.captured !== 0]));
-    for (const [square, takes] of targets) board.markTarget(square, takes);
+    for (const [square, takes] of targets) pieces.markTarget(square, takes);
   }
 
   protected override useTool(name: string): void {

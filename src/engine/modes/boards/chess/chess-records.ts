@@ -20,6 +20,8 @@ export interface ChessMatchRecord {
   moves: number;
   /** Minutes on the clock; 0 for none. */
   clock: number;
+  /** The loser gave up. */
+  resigned: boolean;
 }
 
 const KEPT = 300;
@@ -35,6 +37,7 @@ const NOBODY: ChessMatchRecord = {
   time: 0,
   moves: 0,
   clock: 0,
+  resigned: false,
 };
 const count = amount(0);
 
@@ -64,8 +67,13 @@ export function clearMatches(): void {
   CHESS_MATCHES.erase();
 }
 
+/** A machine does nothing for a win by resignation. */
+function isEarned({ mode, resigned, winner }: ChessMatchRecord): boolean {
+  return winner !== 0 && !(resigned && mode !== "2p");
+}
+
 export function fastestWins(list: readonly ChessMatchRecord[]): ChessMatchRecord[] {
-  return list.filter(({ winner }) => winner !== 0).sort((a, b) => a.time - b.time || a.moves - b.moves);
+  return list.filter(isEarned).sort((a, b) => a.time - b.time || a.moves - b.moves);
 }
 
 export interface PlayerScore {
@@ -92,7 +100,7 @@ export function playerScores(list: readonly ChessMatchRecord[]): PlayerScore[] {
     } else {
       const winner = of(winnerName(match));
       winner.wins++;
-      winner.best = Math.min(winner.best ?? match.time, match.time);
+      if (isEarned(match)) winner.best = Math.min(winner.best ?? match.time, match.time);
       of(loserName(match)).losses++;
     }
   }

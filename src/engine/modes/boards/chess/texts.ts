@@ -2,7 +2,8 @@
 // of the source texts.
 import type { TextEntries } from "../../../texts/text-table";
 
-type Words = readonly [pt: string, en: string, es: string, fr: string, zh: string];
+/** `pt` stands apart where the source text has another meaning elsewhere. */
+type Words = readonly [source: string, en: string, es: string, fr: string, zh: string, pt?: string];
 
 const WORDS = {
   // Before a match
@@ -55,7 +56,7 @@ const WORDS = {
   ],
   check: ["Xeque!", "Check!", "¡Jaque!", "Échec !", "将军！"],
   undo: ["Desfazer", "Undo", "Deshacer", "Annuler", "悔棋"],
-  resign: ["Desistir", "Give up", "Rendirse", "Abandonner", "放弃"],
+  resign: ["Desistir (tabuleiro)", "Resign", "Rendirse", "Abandonner", "认输", "Desistir"],
   resignConfirm: [
     "Desistir mesmo?",
     "Really resign?",
@@ -190,9 +191,9 @@ const WORDS = {
   ],
   clearConfirm: [
     "Clique de novo para apagar",
-    "Click again to erase",
-    "Haz clic otra vez para borrar",
-    "Clique encore pour effacer",
+    "Press again to erase",
+    "Pulsa otra vez para borrar",
+    "Appuie encore pour effacer",
     "再次点击以清空",
   ],
   back: ["Voltar", "Back", "Volver", "Retour", "返回"],
@@ -202,9 +203,12 @@ export type ChessTextKey = keyof typeof WORDS;
 
 /** The source text of each key. */
 export const CHESS_TEXTS = Object.fromEntries(
-  Object.entries(WORDS).map(([key, [pt]]) => [key, pt]),
+  Object.entries(WORDS).map(([key, [source]]) => [key, source]),
 ) as Readonly<Record<ChessTextKey, string>>;
 
 export const TEXTS: TextEntries = Object.fromEntries(
-  Object.values(WORDS).map(([pt, en, es, fr, zh]) => [pt, { en, es, fr, zh }]),
+  Object.values<Words>(WORDS).map(([source, en, es, fr, zh, pt]) => [
+    source,
+    { en, es, fr, zh, ...(pt && { pt }) },
+  ]),
 );

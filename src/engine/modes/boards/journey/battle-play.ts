@@ -1,7 +1,6 @@
 // A battle of the journey as it is played on the board: turns, and what comes after the last move.
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { above } from "../piece-board";
 import type { VariantMove, VariantStatus } from "../rules/variant";
 import { answeredMove, askBoardAi } from "../worker/ask-board";
@@ -115,7 +114,7 @@ export class BattlePlay {
       trick: this.tricks.waiting,
       shouting: this.tricks.twice,
     };
-    setMarkup(scene.hud, battleHud(state));
+    scene.writeHud(battleHud(state));
   }
 
   // Turns.

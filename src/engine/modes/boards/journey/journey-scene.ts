@@ -3,7 +3,6 @@ import "./journey.css";
 import type { BoardView } from "../../../kit/board/board-camera";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { VariantBoard } from "../rules/variant";
@@ -99,7 +98,7 @@ export class JourneyScene extends BoardGame {
   protected override tick(dt: number): void {
     super.tick(dt);
     const { input } = this.host;
-    const onMap = this.place === "map" && !this.cards.overlay;
+    const onMap = this.place === "map" && !this.cards.overlay && !this.scene.tools.open;
     if (onMap && this.rested && input.hit("confirm")) this.advance();
     this.rested = onMap && !input.held("confirm");
   }
@@ -193,7 +192,7 @@ export class JourneyScene extends BoardGame {
   }
 
   private refreshMap(): void {
-    if (this.run) setMarkup(this.hud, mapHud(this.run, this.data));
+    if (this.run) this.scene.writeHud(mapHud(this.run, this.data));
   }
 
   private clearBoard(): void {

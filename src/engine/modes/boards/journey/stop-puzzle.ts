@@ -1,6 +1,5 @@
 // The mate puzzle of a stop: three tries, and the way goes on in any case.
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { MateTask } from "../puzzles/mate-task";
 import { CHESS_PUZZLES } from "../puzzles/puzzles-store";
 import type { ChessPuzzle } from "../rules/puzzles";
@@ -66,7 +65,7 @@ export class StopPuzzle {
     const { text, tries } = this.task;
     view.refreshMarks();
     const ready = scene.phase === "play" && !view.busy;
-    setMarkup(scene.hud, puzzleHud({ ...this.stage, total, text, tries, ready }));
+    scene.writeHud(puzzleHud({ ...this.stage, total, text, tries, ready }));
   }
 
   private end(solved: boolean): void {

@@ -11,7 +11,6 @@ import { BoardSprite, type BoardSpriteOptions } from "../../../kit/board/board-s
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { settingsOf } from "../game-settings";
@@ -179,9 +178,13 @@ export class LudoMatch extends BoardGame {
   protected override showStart(): void {
     this.hideHud();
     this.dice.mesh.visible = false;
+    this.set = settingsOf(LUDO_SETTINGS);
     const draft = draftOf(this.set);
-    const card = this.cards.open("chess-setup", setupCard(this.set));
-    this.cards.bindSegs(card, draft, () => {});
+    const store = () => {
+      const set = settingsFrom(draft);
+      if (canPlay(set.seats)) LUDO_SETTINGS.change((stored) => ({ ...stored, ...set }));
+    };
+    const card = this.openSetup(setupCard(this.set), draft, LUDO_SETTINGS, store);
     this.cards.bind(card, {
       ...this.ways,
       start: () => {
@@ -191,7 +194,7 @@ export class LudoMatch extends BoardGame {
           return;
         }
         this.set = set;
-        LUDO_SETTINGS.change((stored) => ({ ...stored, ...set }));
+        store();
         this.afterAd(() => this.startMatch());
       },
     });
@@ -222,6 +225,7 @@ export class LudoMatch extends BoardGame {
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
+    this.pointing?.lead(this.middle);
     this.die = 0;
     this.options = [];
     this.marks.clear();
@@ -272,6 +276,7 @@ export class LudoMatch extends BoardGame {
       return;
     }
     this.step = "choose";
+    this.pointing?.lead(this.posOf(st.turn, this.options[0]!.piece));
     this.renderHud();
     this.refreshMarks();
     const machines = this.isHuman() ? null : chooseLudoMove(st, this.options, this.set.level, Math.random);
@@ -385,7 +390,13 @@ export class LudoMatch extends BoardGame {
 
   override update(dt: number): void {
     // The die needs no aiming.
-    if (this.step === "roll" && this.pointing?.ready && this.host.input.hit("confirm")) this.roll();
+    if (
+      this.step === "roll" &&
+      this.pointing?.ready &&
+      !this.scene.tools.open &&
+      this.host.input.hit("confirm")
+    )
+      this.roll();
     super.update(dt);
   }
 
@@ -470,8 +481,7 @@ export class LudoMatch extends BoardGame {
 
   private renderHud(): void {
     const playing = this.scene.phase === "play";
-    setMarkup(
-      this.hud,
+    this.scene.writeHud(
       ludoHud({
         state: this.st,
         playing,

@@ -4,7 +4,6 @@ import { boardTileMesh } from "../../../kit/board/board-marks";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
-import { setMarkup } from "../../../ui/pieces";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { type ChessPuzzle, dailyPuzzle, dayOf, nextPuzzle, solveDaily, streakNow } from "../rules/puzzles";
@@ -142,7 +141,7 @@ export class PuzzlesScene extends BoardGame {
     if (!task) return;
     const { puzzle, text } = task;
     const number = CHESS_PUZZLES.filter(({ mate }) => mate === puzzle.mate).indexOf(puzzle) + 1;
-    setMarkup(this.hud, puzzleHud({ puzzle, number, isDaily, text }));
+    this.scene.writeHud(puzzleHud({ puzzle, number, isDaily, text }));
   }
 
   private markHint(): void {

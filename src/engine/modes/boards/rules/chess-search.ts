@@ -250,11 +250,17 @@ export const CHESS_SKILLS: Readonly<Record<Strength, ChessSkill>> = {
   hard: { depth: 6, budget: 2600, margin: 0 },
 };
 
-/** A move for the side to move, or null when it has none. Searches on the board itself and leaves it as it was. */
-export function chooseChessMove(board: ChessBoard, level: Strength, mind: Mind): ChessMove | null {
+/** A move for the side to move, or null when it has none, in `time` milliseconds at the most. Searches on the board itself and leaves it as it was. */
+export function chooseChessMove(
+  board: ChessBoard,
+  level: Strength,
+  mind: Mind,
+  time = Number.POSITIVE_INFINITY,
+): ChessMove | null {
   const moves = orderChessMoves(board.legal());
   if (moves.length === 0) return null;
-  const skill = CHESS_SKILLS[level];
+  const full = CHESS_SKILLS[level];
+  const skill = { ...full, budget: Math.min(full.budget, time) };
   if (skill.dim) return dimMove(board, moves, { ...skill, ...skill.dim }, mind);
   const scores = deepen(board, moves, skill, mind);
   if (scores.length === 0) return moves[0]!;

@@ -2,6 +2,7 @@
 import { type BoardPrefs, boardPrefs, setBoardPrefs } from "../../../kit/board/board-prefs";
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { WORDS } from "../../../kit/board/board-texts";
+import { STRENGTHS, type Strength } from "../../../kit/board/strength";
 import {
   makeSettingsPage,
   type SettingsItem,
@@ -9,32 +10,26 @@ import {
   switchItem,
 } from "../../../kit/settings-page";
 import { translate } from "../../../texts/translate";
+import type { SettingsPage } from "../../../ui/settings-hook";
+import type { BoardsConfig } from "../boards-host";
+import { CHECKERS_SETTINGS } from "../checkers/checkers-settings";
+import { STRENGTH_NAMES } from "../game-settings";
+import { LUDO_SETTINGS } from "../ludo/ludo-settings";
 
+type Game = BoardsConfig["game"];
 type Switch = { [K in keyof BoardPrefs]: BoardPrefs[K] extends boolean ? K : never }[keyof BoardPrefs];
 
-const LEVELS = [
-  ["easy", "Fácil"],
-  ["medium", "Médio"],
-  ["hard", "Difícil"],
-] as const;
 const SPEEDS = [
   ["normal", "Normal"],
   ["fast", "Rápida"],
   ["turbo", "Muito rápida"],
 ] as const;
 
-function choice<K extends "level" | "speed">(
-  key: K,
-  label: string,
-  choices: readonly (readonly [BoardPrefs[K], string])[],
-): SettingsItem {
-  return {
-    kind: "choice",
-    label,
-    choices,
-    get: () => boardPrefs()[key],
-    set: (value) => setBoardPrefs({ [key]: value }),
-  };
+/** Of all machines from now on, also in games that were set up before. */
+function setStrength(level: Strength): void {
+  setBoardPrefs({ level });
+  if (CHECKERS_SETTINGS.kept) CHECKERS_SETTINGS.change((set) => ({ ...set, level }));
+  if (LUDO_SETTINGS.kept) LUDO_SETTINGS.change((set) => ({ ...set, level }));
 }
 
 function toggle(key: Switch, label: string): SettingsItem {
@@ -45,24 +40,39 @@ function toggle(key: Switch, label: string): SettingsItem {
   );
 }
 
-function items(): SettingsItem[] {
+/** What the game in hand obeys; the hub lists all. */
+function itemsOf(game: Game): SettingsItem[] {
+  const of = (games: readonly Game[], item: SettingsItem) =>
+    game === "hub" || games.includes(game) ? [item] : [];
   return [
-    {
+    ...of(["chess", "checkers", "ludo"], {
       kind: "name",
       label: "Seu nome",
       hint: WORDS.player,
       get: () => boardPrefs().name,
       set: (name) => setBoardPrefs({ name }),
-    },
-    choice("level", "Dificuldade da máquina", LEVELS),
-    toggle("hints", "Mostrar lances possíveis"),
-    choice("speed", "Velocidade das peças", SPEEDS),
-    toggle("turnCamera", "Girar o tabuleiro para quem joga"),
-    toggle("confirmResign", "Pedir confirmação para desistir"),
+    }),
+    ...of(["chess", "checkers", "ludo"], {
+      kind: "choice",
+      label: "Dificuldade da máquina",
+      choices: STRENGTHS.map((level) => [level, STRENGTH_NAMES[level]] as const),
+      get: () => boardPrefs().level,
+      set: (value) => setStrength(value as Strength),
+    }),
+    ...of(["checkers", "ludo", "puzzles", "journey"], toggle("hints", "Mostrar lances possíveis")),
+    ...of(["checkers", "ludo", "puzzles", "journey"], {
+      kind: "choice",
+      label: "Velocidade das peças",
+      choices: SPEEDS,
+      get: () => boardPrefs().speed,
+      set: (value) => setBoardPrefs({ speed: value as BoardPrefs["speed"] }),
+    }),
+    ...of(["chess", "checkers", "ludo"], toggle("turnCamera", "Girar o tabuleiro para quem joga")),
+    ...of(["checkers"], toggle("confirmResign", "Pedir confirmação para desistir")),
     toggle("lockCamera", "Travar o tabuleiro (não gira)"),
     toggle("outline", "Contorno nas peças"),
-    toggle("pieceIcons", "Ícone do tipo da peça"),
-    toggle("bigBoard", "Tabuleiro grande (xadrez)"),
+    ...of(["chess", "checkers", "puzzles", "journey"], toggle("pieceIcons", "Ícone do tipo da peça")),
+    ...of(["chess"], toggle("bigBoard", "Tabuleiro grande (xadrez)")),
   ];
 }
 
@@ -76,10 +86,12 @@ function records(achievements: SettingsRecord): SettingsRecord[] {
     { value: result("chess"), icon: "♚", label: translate("Xadrez") },
     { value: result("checkers"), icon: "⛀", label: translate("Damas") },
     { value: result("ludo"), icon: "🎲", label: translate("Ludo") },
-    { value: wins("puzzles"), icon: "🧩", label: translate("Enigmas resolvidos") },
     { value: wins("journey"), icon: "🧀", label: translate("Jornada do Rato") },
+    { value: wins("puzzles"), icon: "🧩", label: translate("Enigmas resolvidos") },
     achievements,
   ];
 }
 
-export const BOARD_SETTINGS = makeSettingsPage("", items, records, "icone_rei_claro");
+export function boardSettings(game: Game): SettingsPage {
+  return makeSettingsPage("", () => itemsOf(game), records, "icone_rei_claro");
+}

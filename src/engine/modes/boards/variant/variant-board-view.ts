@@ -214,6 +214,7 @@ export class VariantBoardView {
   refreshMarks(): void {
     const { acts, board, choice, lastMove, pieces } = this;
     pieces.clearMarks();
+    if (this.busy) return;
     if (lastMove) pieces.markMove(lastMove.from, lastMove.to);
     if (board.inCheck() && (!this.fog || board.turn > 0)) pieces.markCheck(board.king(board.turn));
     board.traps.forEach((side, square) => {

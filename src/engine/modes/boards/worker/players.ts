@@ -11,6 +11,8 @@ import { chooseVariantMove, type Temper } from "../rules/variant-search";
 export interface ChessQuestion {
   readonly board: SerializedChessBoard;
   readonly level: Strength;
+  /** Milliseconds that the clock allows. */
+  readonly time?: number;
 }
 
 /** Enough to find the move among the legal ones. */
@@ -20,8 +22,8 @@ export interface ChessAnswer {
   readonly promo: number | undefined;
 }
 
-function answerChess({ board, level }: ChessQuestion, mind: Mind): ChessAnswer | null {
-  const move = chooseChessMove(ChessBoard.from(board), level, mind);
+function answerChess({ board, level, time }: ChessQuestion, mind: Mind): ChessAnswer | null {
+  const move = chooseChessMove(ChessBoard.from(board), level, mind, time);
   return move && { from: move.from, to: move.to, promo: move.promo };
 }
 

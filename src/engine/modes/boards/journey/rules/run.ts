@@ -1,6 +1,6 @@
 // One journey under way: what it holds, what it is offered, and what a gain does to it.
 import { amount, type Check, fields, listOf, oneOf, whole } from "../../../../core/checks";
-import { makeMulberryRng, type Rng } from "../../../../core/random";
+import { mulberryFrom, type Rng } from "../../../../core/random";
 import { KING, PAWN, QUEEN } from "../../rules/variant";
 import {
   CHEESE_IDS,
@@ -184,7 +184,7 @@ export function newJourneyRun(hero: string, random: Rng, now: number): JourneyRu
 /** The same draws for the same run and salt, whenever they are made. */
 export function seededRng({ seed }: Pick<JourneyRun, "seed">, salt: number): Rng {
   const state = (seed ^ Number(BigInt.asIntN(32, BigInt(salt) * 2654435761n))) >>> 0;
-  return makeMulberryRng(state);
+  return mulberryFrom(state);
 }
 
 export function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T, weight: number])[]): T {

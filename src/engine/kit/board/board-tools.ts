@@ -1,0 +1,66 @@
+// The way for keys and gamepad over the buttons of a board's HUD: they begin where the board ends, at its near edge.
+import type { ActionInput } from "../../contracts/mode";
+import { pressSelected } from "../../ui/fresh-view";
+
+const ON = "sel";
+
+export class BoardTools {
+  private chosen: HTMLElement | null = null;
+
+  constructor(
+    private readonly hud: HTMLElement,
+    private readonly onMove: () => void,
+  ) {}
+
+  /** The keys are here, not on the board. */
+  get open(): boolean {
+    return this.chosen !== null;
+  }
+
+  enter(): void {
+    this.choose(this.buttons[0] ?? null);
+  }
+
+  leave(): void {
+    this.choose(null);
+  }
+
+  /** Every frame of play without a card. */
+  steer(input: ActionInput): void {
+    if (!this.chosen) return;
+    if (input.hit("confirm")) pressSelected(this.chosen);
+    else if (input.hit("forward")) this.leave();
+    else if (input.hit("left")) this.step(-1);
+    else if (input.hit("right") || input.hit("back")) this.step(1);
+    else return;
+    this.onMove();
+  }
+
+  /** The HUD is written anew: the same tool is chosen, or the next one that can be pressed. */
+  renew(write: () => void): void {
+    const place = this.chosen ? this.buttons.indexOf(this.chosen) : -1;
+    const name = this.chosen?.dataset.a;
+    write();
+    if (place < 0) return;
+    const { buttons } = this;
+    const same = buttons.find(({ dataset }) => dataset.a === name);
+    this.choose(same ?? buttons[Math.min(place, buttons.length - 1)] ?? null);
+  }
+
+  private get buttons(): HTMLElement[] {
+    const all = [...this.hud.querySelectorAll<HTMLButtonElement>("button:not(:disabled)")];
+    return all.filter(({ offsetParent }) => offsetParent !== null);
+  }
+
+  private step(by: number): void {
+    const { buttons } = this;
+    const now = this.chosen ? buttons.indexOf(this.chosen) : 0;
+    this.choose(buttons.at((now + by) % buttons.length) ?? null);
+  }
+
+  private choose(button: HTMLElement | null): void {
+    this.chosen?.classList.remove(ON);
+    button?.classList.add(ON);
+    this.chosen = button;
+  }
+}
