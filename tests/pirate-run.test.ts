@@ -142,3 +142,30 @@ test("a quick second press does nothing, and who leaves at the continue offer ke
   const stored = await page.evaluate(() => localStorage.getItem("brinewake.pirate.survival.save"));
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
 });
+
+test("a page closed at the continue offer, or a run left by the pause menu, keeps record and coins", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const stored = () =>
+    page.evaluate(() => JSON.parse(localStorage.getItem("brinewake.pirate.survival.save") ?? "{}") as object);
+  const first = await takeHelm(page);
+  await first.choose("go");
+  await first.sink();
+  const { phase, time } = await first.log();
+  expect(phase).toBe("offer");
+  await page.reload();
+  expect(await stored()).toMatchObject({ bestTime: Math.floor(time), buoys: 1 });
+
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  const second = await takeHelm(page);
+  await second.choose("go");
+  await second.sail(5);
+  await second.run.evaluate((run) => {
+    run.time = 200;
+    run.save.coins += 30;
+  });
+  await page.evaluate(() => {
+    __game!.menus.onMenu("pause", "menu");
+  });
+  await page.waitForFunction(() => __game!.clock.state === "title");
+  expect(await stored()).toMatchObject({ bestTime: 200, coins: 30 });
+});
