@@ -134,6 +134,11 @@ export function usableBy({ cls }: BaseDef, classId: string | undefined): boolean
   return !cls || classId === undefined || cls.includes(classId);
 }
 
+/** What it takes to wear a thing of that level, of which the difficulty gave a part. */
+export function levelNeeded(level: number, bonus = 0): number {
+  return Math.max(1, level - bonus - 2);
+}
+
 export function randomItem(from: Maker, level: number, options: RollOptions = {}): RpgItem {
   const { random } = from;
   const rarity = rollRarity(random, options);
@@ -142,7 +147,7 @@ export function randomItem(from: Maker, level: number, options: RollOptions = {}
     if (unique) return uniqueItem(from, unique, level);
   }
   const [id, base] = pickBase(from, options);
-  const req = Math.max(1, level - (options.bonus ?? 0) - 2);
+  const req = levelNeeded(level, options.bonus);
   const item = newEquip(from, id, base, Math.min(2, rarity) as Rarity, level, req);
   item.affixes = [];
   if (item.rarity > 0) addAffixes(from, item, base.slot, randInt(random, 1, 2) + (item.rarity === 2 ? 2 : 0));

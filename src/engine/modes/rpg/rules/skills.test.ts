@@ -4,6 +4,7 @@ import { hitBy, skillDamage } from "./hits";
 import { castSkill } from "./skills";
 import { removeUnits, spawnMob } from "./spawn";
 import { runWaits } from "./state";
+import { leashOf } from "./units";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
@@ -53,6 +54,17 @@ test("armour, curses and what the undead fear", () => {
   expect(hit("raio", { curse: { t: 1, amp: 0.5 } })).toBe(150);
   expect(hit("sagrado", {}, "besouro", 0.6)).toBe(100);
   expect(hit("sagrado", {}, "arqueiro_osso", 0.6)).toBe(160);
+});
+
+test("a blow drives no monster off its ground, where it would turn round and heal", () => {
+  const v = valleyWith();
+  const unit = Object.assign(monster(v, 1.2, 0), { spawnX: -10.7, stun: 99 });
+  for (let i = 0; i < 8; i++) {
+    castSkill(v, "golpe", { x: unit.x, z: unit.z, unit });
+    play(v, 0.8);
+  }
+  expect(lost(unit)).toBeGreaterThan(0);
+  expect(unit.x - unit.spawnX).toBeLessThan(leashOf(unit.def!));
 });
 
 test("fire burns now and then, poison keeps its stronger dose", () => {

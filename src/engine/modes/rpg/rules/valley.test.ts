@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { packBits } from "./heroes";
+import { basicEquip } from "./items";
 import { after, runWaits } from "./state";
 import { nextDifficulty, startHero } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
@@ -18,6 +19,14 @@ test("a hero arrives where he was, beside the dungeon he comes from, or at the s
   expect(at("vale", [70, 0])).toEqual([9, 1]);
   const [x, z] = cellar!.entrance;
   expect(at(cellar!.level, [1, 1])).toEqual([x + 1, z - 1.5]);
+});
+
+test("a kept thing takes no more to wear than one that is found on his difficulty", () => {
+  const v = valleyWith({ hero: { diff: 1, level: 17 } });
+  v.hero.inv[1] = { ...basicEquip(v, "elmo", 29), req: 27 };
+  v.hero.stash[0] = { ...basicEquip(v, "elmo", 12), req: 3 };
+  startHero(v, v.hero);
+  expect([v.hero.inv[1].req, v.hero.stash[0].req]).toEqual([29 - DATA.difficulties[1]!.lvl - 2, 1]);
 });
 
 test("what he has seen comes back, when the level still has its size", () => {

@@ -7,7 +7,7 @@ import { payForDeath, wakingPlace } from "./harm";
 import { updateHero, updateHeroInput } from "./hero-control";
 import type { HeroStats, RpgHero } from "./hero-record";
 import { refreshStats, saveNow, unpackBits } from "./heroes";
-import type { RpgItem } from "./items";
+import { levelNeeded, type RpgItem } from "./items";
 import { growSpots, updateLoot } from "./loot";
 import { acceptQuest, qs } from "./quests";
 import { updateAreas, updateProjs } from "./shots";
@@ -189,7 +189,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
 }
 
 /** Whatever the data or the save have lost, he can strike. Bags grow to the size that the rules give them; larger ones
- * keep what they hold. */
+ * keep what they hold, and nothing in them takes more to wear than what is found here. */
 function fitHero(v: Valley, hero: RpgHero): void {
   const { invCols, invRows, stashCols, stashRows } = v.data.rules;
   hero.ranks[heroClass(v).skills[0]] ||= 1;
@@ -198,6 +198,10 @@ function fitHero(v: Valley, hero: RpgHero): void {
   };
   grow(hero.inv, invCols * invRows);
   grow(hero.stash, stashCols * stashRows);
+  const bonus = difficulty(v).lvl;
+  for (const item of [...hero.inv, ...hero.stash]) {
+    if (item?.kind === "equip") item.req = Math.min(item.req, levelNeeded(item.ilvl, bonus));
+  }
 }
 
 function seenCells({ grid, places }: Valley, hero: RpgHero): Uint8Array {
