@@ -114,6 +114,8 @@ export class RenderPipeline {
   /** Has the graphics card prepare all that the scene can show, also what is hidden yet. */
   async prepare(camera: Camera, straight: boolean): Promise<void> {
     const { renderer, scene } = this;
+    // What is drawn together comes together when places are told.
+    scene.updateMatrixWorld();
     renderer.setRenderTarget(straight ? null : this.rt);
     if (renderer.extensions.has("KHR_parallel_shader_compile")) await renderer.compileAsync(scene, camera);
     else renderer.compile(scene, camera);

@@ -1,0 +1,130 @@
+// Draws what only stands about together: trees, rocks and cut-out figures of a stretch of ground take a call or two.
+import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D } from "three";
+import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
+import { shareShadowMaterial } from "../instanced-shadows";
+import { mergedVoxelMaterial } from "../voxels";
+
+/** What is out of sight isn't drawn, stretch by stretch. */
+const STRETCH = 20;
+/** Fewer are as cheap in the mesh of those that are one of a kind. */
+const COPIES = 4;
+
+interface Plant {
+  readonly root: Object3D;
+  /** Drawn by itself as soon as anything moves or hides it. */
+  readonly part: Object3D;
+  /** The same look in the colours of its corners. */
+  readonly shape: BufferGeometry;
+  readonly place: Matrix4;
+}
+
+const groves = new WeakMap<Object3D, Grove>();
+const moved = new Matrix4();
+
+/** `part` is a child of `root`, and stands still in it. */
+export function joinGrove(root: Object3D, part: Object3D, shape: BufferGeometry): void {
+  const plant: Plant = { root, part, shape, place: new Matrix4() };
+  let grove: Grove | undefined;
+  root.addEventListener("added", () => {
+    const ground = root.parent!;
+    grove = groves.get(ground) ?? new Grove(ground);
+    grove.plant(plant);
+  });
+  root.addEventListener("removed", () => grove?.leave(plant));
+}
+
+class Grove extends Group {
+  private readonly plants = new Set<Plant>();
+  /** With those that have been uprooted. */
+  private members = 0;
+  private changed = true;
+
+  constructor(private readonly ground: Object3D) {
+    super();
+    groves.set(ground, this);
+    ground.add(this);
+  }
+
+  plant(plant: Plant): void {
+    const { part, place, root } = plant;
+    root.updateMatrix();
+    part.updateMatrix();
+    place.copy(root.matrix);
+    part.visible = false;
+    this.plants.add(plant);
+    this.members++;
+    this.changed = true;
+  }
+
+  leave(plant: Plant): void {
+    this.uproot(plant);
+    this.members--;
+    if (this.members > 0) return;
+    groves.delete(this.ground);
+    this.removeFromParent();
+    this.clearMeshes();
+  }
+
+  /** The renderer calls it before each picture. */
+  override updateMatrixWorld(force?: boolean): void {
+    for (const plant of this.plants) {
+      const { place, root } = plant;
+      root.updateMatrix();
+      if (!root.visible || !root.matrix.equals(place)) this.uproot(plant);
+    }
+    if (this.changed) this.grow();
+    super.updateMatrixWorld(force);
+  }
+
+  private uproot(plant: Plant): void {
+    if (!this.plants.delete(plant)) return;
+    plant.part.visible = true;
+    this.changed = true;
+  }
+
+  private grow(): void {
+    this.changed = false;
+    this.clearMeshes();
+    const stretches = new Map<string, Plant[]>();
+    for (const plant of this.plants) {
+      const { x, z } = plant.root.position;
+      const name = `${Math.floor(x / STRETCH)},${Math.floor(z / STRETCH)}`;
+      stretches.set(name, [...(stretches.get(name) ?? []), plant]);
+    }
+    for (const plants of stretches.values()) this.add(...drawStretch(plants));
+  }
+
+  private clearMeshes(): void {
+    for (const mesh of this.children as Mesh[]) {
+      // That of copies is the look's own, and stays.
+      if (mesh instanceof InstancedMesh) mesh.dispose();
+      else mesh.geometry.dispose();
+    }
+    this.clear();
+  }
+}
+
+/** Those that look alike as copies, and one mesh for all that are one of a kind. */
+function drawStretch(plants: readonly Plant[]): Mesh[] {
+  const alike = new Map<BufferGeometry, Plant[]>();
+  for (const plant of plants) alike.set(plant.shape, [...(alike.get(plant.shape) ?? []), plant]);
+  const single: BufferGeometry[] = [];
+  const meshes: Mesh[] = [];
+  for (const [shape, copies] of alike) {
+    if (copies.length < COPIES) {
+      for (const { part, place } of copies) {
+        single.push(shape.clone().applyMatrix4(moved.multiplyMatrices(place, part.matrix)));
+      }
+      continue;
+    }
+    const mesh = new InstancedMesh(shape, mergedVoxelMaterial, copies.length);
+    for (const [i, { part, place }] of copies.entries()) {
+      mesh.setMatrixAt(i, moved.multiplyMatrices(place, part.matrix));
+    }
+    shareShadowMaterial(mesh);
+    meshes.push(mesh);
+  }
+  if (single.length > 0) meshes.push(new Mesh(mergeGeometries(single), mergedVoxelMaterial));
+  for (const mesh of meshes) mesh.castShadow = mesh.receiveShadow = true;
+  return meshes;
+}
