@@ -45,7 +45,16 @@ export function joinCrowds(figure: CrowdFigure): void {
 }
 
 const isSolid = ({ material }: CrowdPart) => material.opacity === 1;
-const farthestFirst = (one: CrowdFigure, other: CrowdFigure) => one.nearness - other.nearness;
+
+/** In place: they have hardly moved since the last picture, and the language's own sorting makes garbage. */
+function sortFarthestFirst(figures: CrowdFigure[]): void {
+  for (let i = 1; i < figures.length; i++) {
+    const figure = figures[i];
+    let to = i;
+    for (; to > 0 && figures[to - 1].nearness > figure.nearness; to--) figures[to] = figures[to - 1];
+    figures[to] = figure;
+  }
+}
 
 class Crowd extends Object3D {
   private readonly figures: CrowdFigure[] = [];
@@ -75,7 +84,7 @@ class Crowd extends Object3D {
   /** The renderer calls it before each picture, when all figures have taken their places. */
   override updateMatrixWorld(force?: boolean): void {
     for (const look of this.looks.values()) look.clear();
-    this.figures.sort(farthestFirst);
+    sortFarthestFirst(this.figures);
     for (const figure of this.figures) if (figure.root.visible) this.put(figure);
     for (const look of this.looks.values()) look.show();
     super.updateMatrixWorld(force);

@@ -1,5 +1,5 @@
 // Draws what only stands about together: trees, rocks and cut-out figures of a stretch of ground take a call or two.
-import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D } from "three";
+import { type BufferGeometry, Group, InstancedMesh, Matrix4, Mesh, type Object3D, type Vector3 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { shareShadowMaterial } from "../instanced-shadows";
 import { mergedVoxelMaterial } from "../voxels";
@@ -34,10 +34,9 @@ export function joinGrove(root: Object3D, part: Object3D, shape: BufferGeometry)
 }
 
 class Grove extends Group {
-  private readonly plants = new Set<Plant>();
+  private readonly stretches = new Map<string, Stretch>();
   /** With those that have been uprooted. */
   private members = 0;
-  private changed = true;
 
   constructor(private readonly ground: Object3D) {
     super();
@@ -50,51 +49,66 @@ class Grove extends Group {
     root.updateMatrix();
     part.updateMatrix();
     place.copy(root.matrix);
-    part.visible = false;
-    this.plants.add(plant);
+    this.stretchAt(root.position).plant(plant);
     this.members++;
-    this.changed = true;
   }
 
   leave(plant: Plant): void {
-    this.uproot(plant);
+    for (const stretch of this.stretches.values()) stretch.uproot(plant);
     this.members--;
     if (this.members > 0) return;
     groves.delete(this.ground);
     this.removeFromParent();
-    this.clearMeshes();
+    for (const stretch of this.stretches.values()) stretch.clearMeshes();
   }
 
   /** The renderer calls it before each picture. */
   override updateMatrixWorld(force?: boolean): void {
-    for (const plant of this.plants) {
-      const { place, root } = plant;
-      root.updateMatrix();
-      if (!root.visible || !root.matrix.equals(place)) this.uproot(plant);
-    }
-    if (this.changed) this.grow();
+    for (const stretch of this.stretches.values()) stretch.update();
     super.updateMatrixWorld(force);
   }
 
-  private uproot(plant: Plant): void {
+  private stretchAt({ x, z }: Vector3): Stretch {
+    const name = `${Math.floor(x / STRETCH)},${Math.floor(z / STRETCH)}`;
+    let stretch = this.stretches.get(name);
+    if (!stretch) {
+      stretch = new Stretch();
+      this.stretches.set(name, stretch);
+      this.add(stretch);
+    }
+    return stretch;
+  }
+}
+
+class Stretch extends Group {
+  private readonly plants = new Set<Plant>();
+  private changed = false;
+
+  plant(plant: Plant): void {
+    plant.part.visible = false;
+    this.plants.add(plant);
+    this.changed = true;
+  }
+
+  uproot(plant: Plant): void {
     if (!this.plants.delete(plant)) return;
     plant.part.visible = true;
     this.changed = true;
   }
 
-  private grow(): void {
+  update(): void {
+    for (const plant of this.plants) {
+      const { place, root } = plant;
+      root.updateMatrix();
+      if (!root.visible || !root.matrix.equals(place)) this.uproot(plant);
+    }
+    if (!this.changed) return;
     this.changed = false;
     this.clearMeshes();
-    const stretches = new Map<string, Plant[]>();
-    for (const plant of this.plants) {
-      const { x, z } = plant.root.position;
-      const name = `${Math.floor(x / STRETCH)},${Math.floor(z / STRETCH)}`;
-      stretches.set(name, [...(stretches.get(name) ?? []), plant]);
-    }
-    for (const plants of stretches.values()) this.add(...drawStretch(plants));
+    if (this.plants.size > 0) this.add(...drawTogether(this.plants));
   }
 
-  private clearMeshes(): void {
+  clearMeshes(): void {
     for (const mesh of this.children as Mesh[]) {
       // That of copies is the look's own, and stays.
       if (mesh instanceof InstancedMesh) mesh.dispose();
@@ -105,7 +119,7 @@ class Grove extends Group {
 }
 
 /** Those that look alike as copies, and one mesh for all that are one of a kind. */
-function drawStretch(plants: readonly Plant[]): Mesh[] {
+function drawTogether(plants: Iterable<Plant>): Mesh[] {
   const alike = new Map<BufferGeometry, Plant[]>();
   for (const plant of plants) alike.set(plant.shape, [...(alike.get(plant.shape) ?? []), plant]);
   const single: BufferGeometry[] = [];

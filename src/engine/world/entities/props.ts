@@ -24,6 +24,7 @@ export class Thing extends Entity {
     figure.scale.setScalar(def.scale ?? 1);
     figure.castShadow = true;
     this.obj.add(figure);
+    if ("isInstancedMesh" in figure) joinGrove(this.obj, figure, figureShape(figure));
     this.glow = picture ? def.color : undefined;
   }
 
