@@ -36,7 +36,7 @@ test("the results say why to sail again: what was nearly reached, and what the c
   expect(goals(50)[1]).toMatch(/Cannons: only 1 more coin$/);
   expect(goals(95)[0]).toMatch(/Just 6 s short/);
   run.save.coins = 75;
-  expect(goals(95)[1]).toMatch(/You can afford: Fire rate/);
+  expect(goals(95)[1]).toMatch(/You can afford: Cannons/);
   bossIntro(run);
   run.boss!.hp = 0.31 * run.boss!.maxHp;
   expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);

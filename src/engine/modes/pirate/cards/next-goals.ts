@@ -41,20 +41,19 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome }));
 }
 
-/** The best that the vault can pay, or else the nearest. */
+/** The first in the shop that the vault can pay, or else the nearest. */
 function shopGoal({ save }: PirateRun): Markup | null {
-  const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max)
-    .map((key) => ({ ...PIRATE_UPGRADES[key], price: upgradePrice(key, save.up[key]) }))
-    .sort((a, b) => a.price - b.price);
-  const best = offers.findLast(({ price }) => price <= save.coins);
-  const offer = best ?? offers[0];
+  const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max).map((key) => ({
+    ...PIRATE_UPGRADES[key],
+    missing: upgradePrice(key, save.up[key]) - save.coins,
+  }));
+  const offer =
+    offers.find(({ missing }) => missing <= 0) ?? offers.sort((a, b) => a.missing - b.missing).at(0);
   if (!offer) return null;
+  const { icon: emoji, missing } = offer;
   const nome = translate(offer.name);
-  if (best) return goal(offer.icon, translate("Já dá para comprar: {nome}", { nome }));
-  return goal(
-    offer.icon,
-    translate("{nome}: só mais {n} {n|moeda|moedas}", { nome, n: offer.price - save.coins }),
-  );
+  if (missing <= 0) return goal(emoji, translate("Já dá para comprar: {nome}", { nome }));
+  return goal(emoji, translate("{nome}: só mais {n} {n|moeda|moedas}", { nome, n: missing }));
 }
 
 function goal(emoji: string, text: string): Markup {
