@@ -8,12 +8,13 @@ import type { ColorState, World } from "../world/world";
 import { approach, type ControllerEvent, DANGERS, killHeight, moveInput } from "./steering";
 
 const FOOT = 0.25;
+/** Records, since pairs that are taken apart in a loop make garbage. */
 const FEET = [
-  [0, 0],
-  [-FOOT, -FOOT],
-  [FOOT, -FOOT],
-  [-FOOT, FOOT],
-  [FOOT, FOOT],
+  { dx: 0, dz: 0 },
+  { dx: -FOOT, dz: -FOOT },
+  { dx: FOOT, dz: -FOOT },
+  { dx: -FOOT, dz: FOOT },
+  { dx: FOOT, dz: FOOT },
 ] as const;
 const SIDES = [
   [1, 0],
@@ -135,7 +136,7 @@ export class IsoFreeController {
   /** The highest floor under the feet that is not above `fromY`. */
   groundAt(world: World, x: number, z: number, fromY: number): number | null {
     let highest: number | null = null;
-    for (const [dx, dz] of FEET) {
+    for (const { dx, dz } of FEET) {
       const floor = world.floorBelow(cellOf(x + dx), cellOf(z + dz), fromY);
       if (floor !== null && floor <= fromY + 0.01 && (highest === null || floor > highest)) highest = floor;
     }
@@ -334,7 +335,7 @@ export class IsoFreeController {
 
   private ceilingAt(world: World, x: number, z: number, headY: number): number | null {
     const row = cellOf(headY);
-    for (const [dx, dz] of FEET) {
+    for (const { dx, dz } of FEET) {
       if (world.solid3(cellOf(x + dx), row, cellOf(z + dz))) return row - 0.5;
     }
     return null;
@@ -342,7 +343,7 @@ export class IsoFreeController {
 
   private colorUnder(world: World, color: ColorChannel): boolean {
     const row = cellOf(this.feet - 0.5);
-    for (const [dx, dz] of FEET) {
+    for (const { dx, dz } of FEET) {
       if (isLit(world, cellOf(this.x + dx), row, cellOf(this.z + dz), color)) return true;
     }
     return false;

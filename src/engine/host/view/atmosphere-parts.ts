@@ -16,7 +16,7 @@ import {
   type Texture,
   type Vector3Like,
 } from "three";
-import { clamp } from "../../core/maths";
+import { clamp, lengthOf } from "../../core/maths";
 
 const MIST_PUFF_COUNT = 30;
 const MIST_REACH = 26;
@@ -146,7 +146,7 @@ export class Mist {
       matrices[at + 13] = ground + offset.y;
       matrices[at + 14] = z;
       matrices[at + 15] = 1;
-      const open = clamp((Math.hypot(x - player.x, z - player.z) - 1.8) / 3.5, 0.15, 1);
+      const open = clamp((lengthOf(x - player.x, z - player.z) - 1.8) / 3.5, 0.15, 1);
       const swell = 0.75 + 0.25 * Math.sin(0.5 * t + phase);
       this.alpha.setX(i, Math.min(0.85, density * 1.1 * open * swell));
     }

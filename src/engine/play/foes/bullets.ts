@@ -1,4 +1,6 @@
 // The shots of foes in flight. Spent ones are used again: a fight makes no garbage.
+import { lengthOf } from "../../core/maths";
+
 export interface Bullet {
   x: number;
   y: number;
@@ -55,7 +57,7 @@ export class Bullets {
   /** Within a circle, or all. */
   clear(x = 0, z = 0, radius = Number.POSITIVE_INFINITY): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
-      if (Math.hypot(this.list[i]!.x - x, this.list[i]!.z - z) < radius) this.remove(i);
+      if (lengthOf(this.list[i]!.x - x, this.list[i]!.z - z) < radius) this.remove(i);
     }
   }
 
@@ -74,11 +76,11 @@ function fly(
 ): "hit" | "wall" | "old" | null {
   bullet.life -= dt;
   if (bullet.life <= 0) return "old";
-  const moves = Math.ceil((Math.hypot(bullet.vx, bullet.vz) * dt) / LONGEST_MOVE) || 1;
+  const moves = Math.ceil((lengthOf(bullet.vx, bullet.vz) * dt) / LONGEST_MOVE) || 1;
   for (let move = 0; move < moves; move++) {
     bullet.x += (bullet.vx * dt) / moves;
     bullet.z += (bullet.vz * dt) / moves;
-    const distance = Math.hypot(bullet.x - player.x, bullet.z - player.z);
+    const distance = lengthOf(bullet.x - player.x, bullet.z - player.z);
     if (distance < 0.42 && Math.abs(bullet.y - player.y) < 0.75) return "hit";
     if (isSolid(bullet.x, bullet.y, bullet.z)) return "wall";
   }
