@@ -107,7 +107,7 @@ function duelTarget(fitting: string, reports: readonly RunReport[], from: number
   ];
 }
 
-function targets(cells: Cells, careers: readonly CareerRun[][], strangers: readonly CareerRun[][]): Target[] {
+function targets(cells: Cells, careers: readonly CareerRun[][]): Target[] {
   const fresh = cells.human.none;
   const nearlyAll = (pick: (report: RunReport) => number) => quantile(fresh.map(pick), 0.9);
   const early = (text: string, limit: number, pick: (report: RunReport) => number): Target => {
