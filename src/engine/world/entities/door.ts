@@ -8,6 +8,8 @@ import { Portal } from "./portal";
 import { voxelFigure } from "./voxel-figure";
 
 const EMBLEM_HEIGHT = 2.35;
+/** Their pictures have all sizes. */
+const EMBLEM_RADIUS = 0.5;
 
 export class Door extends Entity {
   /** The id of the level behind it. */
@@ -55,7 +57,7 @@ export class Door extends Entity {
   private addEmblem(key: string): void {
     const emblem = this.own(voxelFigure(key, { maxDepth: 3 }));
     emblem.position.set(0, EMBLEM_HEIGHT, 0);
-    emblem.scale.setScalar(1.2);
+    emblem.scale.setScalar(EMBLEM_RADIUS / (emblem.boundingSphere?.radius || EMBLEM_RADIUS));
     emblem.castShadow = true;
     // It turns with the arch, so that it always shows its face.
     this.portal.obj.add(emblem);
