@@ -123,8 +123,10 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   expect(await hero()).toEqual(played);
 
   const door = await page.evaluate(() => {
-    const { places } = (__game!.slot.controller() as RpgGame).valley;
+    const { places, units } = (__game!.slot.controller() as RpgGame).valley;
     const { x, z } = places.props.find(({ id }) => id === "adega")!;
+    // A monster before the door would take the click.
+    units.splice(0, units.length, ...units.filter(({ faction }) => faction === 0));
     return { x, z };
   });
   const level = (id: string) =>
@@ -135,7 +137,7 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
       id,
     );
   await stand(page, door.x, door.z + 2);
-  await pass(page, 0.3);
+  await pass(page, 1.5);
   await click(page, door.x, door.z);
   await page.evaluate(() => {
     __game!.clock.frozen = false;
@@ -259,33 +261,33 @@ test("a walk and a fight by thumb", async () => {
   await pass(page, 0.1);
   await press(page, "talk:shop:shop");
   await pass(page, 0.1);
-  await page.waitForTimeout(600);
+  await page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
   const portal = (await page.locator('[data-act="shelf:portal"]').boundingBox())!;
   const wealth = () =>
     page.evaluate(() => {
       const { gold, scrolls } = (__game!.slot.controller() as RpgGame).valley.hero!;
       return [gold, scrolls];
     });
-  const tap = async () => {
-    await page.evaluate(
-      ([x, y]) => {
-        // What a finger hits: a button that takes no press lets it through.
-        const hit = document.elementFromPoint(x!, y!)!;
-        const finger = { pointerType: "touch", clientX: x!, clientY: y!, bubbles: true };
-        for (const type of ["pointerdown", "pointerup", "click"]) {
-          hit.dispatchEvent(new PointerEvent(type, finger));
+  const tap = (times: number) =>
+    page.evaluate(
+      ([x, y, count]) => {
+        for (let i = 0; i < count!; i++) {
+          // What a finger hits: a button that takes no press lets it through.
+          const hit = document.elementFromPoint(x!, y!)!;
+          const finger = { pointerType: "touch", clientX: x!, clientY: y!, bubbles: true };
+          for (const type of ["pointerdown", "pointerup", "click"]) {
+            hit.dispatchEvent(new PointerEvent(type, finger));
+          }
+          __game!.sim(0.05);
         }
       },
-      [portal.x + portal.width / 2, portal.y + portal.height / 2],
+      [portal.x + portal.width / 2, portal.y + portal.height / 2, times],
     );
-    await pass(page, 0.05);
-  };
   const [, scrolls] = await wealth();
-  await tap();
+  await tap(1);
   expect(await page.locator(".rpg-tip").innerText()).toContain("Portal");
   expect(await wealth()).toEqual([100, scrolls]);
-  await tap();
-  await tap();
+  await tap(2);
   expect(await wealth()).toEqual([70, scrolls! + 1]);
   expect(errors).toEqual([]);
 });

@@ -204,7 +204,7 @@ export class TrainingPanel {
       <div class="rpg-pick"><select aria-label="${translate("Chamar inimigos")}">${this.monsters().map(
         ([id, { boss, name }]) =>
           html`<option value="${id}"${id === this.monster && html` selected`}>${translate(name)}${boss && " ☠"}</option>`,
-      )}</select>${button("monster", "▸")}</div>
+      )}</select>${button("monster", pixelSign("next"))}</div>
       <nav>${CALLS.map((count) => button(`call:${count}`, `×${count}`))}${button("champion", `★ ${translate("Campeão")}`)}</nav>
       <nav>
         ${button("clear", `✖ ${translate("Limpar")}`)}${button("dummies", marked("sk_marca", "Bonecos"))}
