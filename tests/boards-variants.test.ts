@@ -5,8 +5,8 @@ import type { CheckersMatch } from "../src/engine/modes/boards/checkers/checkers
 import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
 import { CheckersBoard, landingOf } from "../src/engine/modes/boards/rules/checkers";
 import { isMate } from "../src/engine/modes/boards/rules/puzzles";
-import { fileOf, rankOf } from "../src/engine/modes/boards/rules/squares";
 import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
+import { pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
 
@@ -39,21 +39,6 @@ const playing = (page: Page) =>
 const stats = async (page: Page) =>
   JSON.parse((await page.evaluate(() => localStorage.getItem("playground.boardgames.stats")))!);
 
-async function move(page: Page, ...squares: readonly number[]): Promise<void> {
-  for (const square of squares) {
-    const { x, y } = await page.evaluate(
-      ([file, rank]) => {
-        const { cfg, focus } = __game!.slot.controller() as CheckersMatch;
-        const point = focus.clone().set(cfg.boardX + file, cfg.boardY, cfg.boardZ - rank);
-        point.project(__game!.view.rig.activeCam);
-        return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
-      },
-      [fileOf(square), rankOf(square)] as const,
-    );
-    await page.mouse.click(x, y);
-  }
-}
-
 test("checkers against the machine: it answers, a move is taken back, and giving up is a loss", async () => {
   const { page, errors } = await open("damas");
   await press(page, '[data-v="easy"]');
@@ -65,7 +50,7 @@ test("checkers against the machine: it answers, a move is taken back, and giving
     (__game!.slot.controller() as CheckersMatch).board.serialize(),
   );
   const first = CheckersBoard.from(serialized).legal()[0]!;
-  await move(page, first.from, landingOf(first));
+  await pressSquares(page, first.from, landingOf(first));
   await pass(page, 2);
   await page.waitForFunction(() =>
     /^1\. \S+ \S+/.test(document.querySelector(".chess-moves")!.textContent!.trim()),
@@ -87,6 +72,38 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   await page.evaluate(() => __game!.slot.controller()!.leave!());
   await pass(page, 2);
   expect(await page.locator(".chess-result").count()).toBe(0);
+  expect(errors).toEqual([]);
+});
+
+test("taking back: keys reach the tool below the board, and of two quick presses one counts", async () => {
+  const { page, errors } = await open("damas", {
+    "playground.checkers.settings": JSON.stringify({ mode: "2p" }),
+    "playground.boardgames.prefs": JSON.stringify({ turnCamera: false }),
+  });
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  const notes = () => page.evaluate(() => (__game!.slot.controller() as CheckersMatch).board.history.length);
+  const play = async () => {
+    const legal = await page.evaluate(() => {
+      const { board } = __game!.slot.controller() as CheckersMatch;
+      return { from: board.legal()[0]!.from, path: board.legal()[0]!.path };
+    });
+    await pass(page, 3);
+    await pressSquares(page, legal.from, legal.path.at(-1)!);
+    await pass(page, 3);
+  };
+  for (let i = 0; i < 3; i++) await play();
+  expect(await notes()).toBe(3);
+  const key = (code: string) => page.evaluate((name) => void __game!.sim(0.05, [], [name]), code);
+  // From the fourth rank down over the edge, then past the lock and the two that turn the board.
+  for (let i = 0; i < 5; i++) await key("ArrowDown");
+  for (let i = 0; i < 3; i++) await key("ArrowRight");
+  await key("Enter");
+  expect(await notes()).toBe(2);
+
+  await page.waitForTimeout(500);
+  await page.locator('.chess-tools [data-a="undo"]').dblclick({ delay: 30 });
+  expect(await notes()).toBe(1);
   expect(errors).toEqual([]);
 });
 
@@ -131,12 +148,12 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
   const square = (name: string) => "abcdefgh".indexOf(name[0]!) + 8 * (Number(name[1]) - 1);
   const legal = VariantBoard.from((await hinted()).board).legal();
   const wrong = legal.find(({ from, captured }) => from !== square(key) && !captured)!;
-  await move(page, wrong.from, wrong.to);
+  await pressSquares(page, wrong.from, wrong.to);
   await pass(page, 4);
 
   await press(page, '[data-a="hint"]');
   expect((await hinted()).selected).toBe(square(key));
-  await move(page, square(key.slice(2)));
+  await pressSquares(page, square(key.slice(2)));
   await pass(page, 3);
   await page.waitForFunction(() => {
     __game!.sim(0.5, [], []);
@@ -144,7 +161,7 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
   });
   const after = VariantBoard.from((await hinted()).board);
   const mate = after.legal().find((each) => isMate(after, each))!;
-  await move(page, mate.from, mate.to);
+  await pressSquares(page, mate.from, mate.to);
   await pass(page, 5);
   expect(await page.locator(".chess-result").innerText()).toMatch(/Solved in 2 tries[\s\S]*5 days in a row/);
   await press(page, '.chess-result [data-a="list"]');

@@ -3,6 +3,8 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
 import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-scene";
+import { parseSquare } from "../src/engine/modes/boards/rules/variant";
+import { pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
 import { holdTime, openGame, pass } from "./game-page";
 
@@ -20,34 +22,9 @@ const press = (page: Page, button: string) =>
 /** What the match shows: its moves are read from the list that players see. */
 const moves = (page: Page) => page.locator(".chess-moves").evaluate((list) => list.textContent?.trim() ?? "");
 
-/** Presses a figure by its face, or the floor where nobody stands. */
-async function pressSquare(page: Page, name: string): Promise<void> {
-  const { x, y } = await page.evaluate(async (at) => {
-    // Drawn frames bring the camera to where it has turned, and then the figures round to it.
-    for (let frame = 0; frame < 3; frame++) {
-      __game!.clock.setFrozen(true);
-      await new Promise(requestAnimationFrame);
-    }
-    const game = __game!.slot.controller() as ChessMatch | JourneyScene;
-    const { squares, ...pieces } = "view" in game ? game.view.pieces : game.pieces;
-    const square = "abcdefgh".indexOf(at[0]!) + 8 * (Number(at[1]) - 1);
-    const camera = __game!.view.rig.activeCam;
-    const point = squares.pos(square);
-    const figure = pieces.figures.all.find(
-      (each) => "square" in each && each.square === square && !each.dying,
-    );
-    if (figure) point.add(camera.up.clone().applyQuaternion(camera.quaternion).multiplyScalar(0.55));
-    point.project(camera);
-    return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
-  }, name);
-  await page.mouse.click(x, y);
-}
-
 /** Presses two squares, as "e2e4". */
-async function move(page: Page, name: string): Promise<void> {
-  await pressSquare(page, name.slice(0, 2));
-  await pressSquare(page, name.slice(2));
-}
+const move = (page: Page, name: string) =>
+  pressSquares(page, parseSquare(name.slice(0, 2)), parseSquare(name.slice(2)));
 
 test("from the hub into a game against the machine, whose result outlasts a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=jogos", ...SMALL });

@@ -33,14 +33,15 @@ export class BoardPicking {
     return { floor: this.ray.ray.intersectPlane(this.ground, this.floor), sprite: this.nearest(sprites) };
   }
 
-  /** The air of a near figure hides the ones behind it. */
+  /** Past the air over a near figure one sees those behind it; the air beside it is taken for its own. */
   private nearest(sprites: readonly BoardSprite[]): BoardSprite | null {
     this.meshes.length = 0;
     for (const { dying, root, pickMesh } of sprites) if (!dying && root.visible) this.meshes.push(pickMesh);
-    const [hit] = this.ray.intersectObjects(this.meshes, false);
-    const uv = hit?.uv;
-    if (!uv || Math.abs(uv.x - 0.5) >= this.middle / 2) return null;
-    const sprite = sprites.find(({ pickMesh }) => pickMesh === hit.object);
-    return sprite && uv.y < Math.min(HIGHEST, sprite.top) ? sprite : null;
+    for (const { object, uv } of this.ray.intersectObjects(this.meshes, false)) {
+      const sprite = sprites.find(({ pickMesh }) => pickMesh === object);
+      if (!sprite || !uv || uv.y >= Math.min(HIGHEST, sprite.top)) continue;
+      return Math.abs(uv.x - 0.5) < this.middle / 2 ? sprite : null;
+    }
+    return null;
   }
 }

@@ -1,5 +1,6 @@
 // The chess journey: a hero walks from stop to stop round the board, with an army that stays his.
 import "./journey.css";
+import type { PauseWay } from "../../../contracts/mode";
 import type { BoardView } from "../../../kit/board/board-camera";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { translate } from "../../../texts/translate";
@@ -65,6 +66,13 @@ export class JourneyScene extends BoardGame {
       completeStop: () => this.completeStop(),
       showRunEnd: () => this.showRunEnd(),
     };
+  }
+
+  /** Nobody leaves a losing battle free of charge. */
+  get pauseWay(): PauseWay | null {
+    const { onBoard } = this;
+    if (!onBoard || this.scene.phase !== "play") return null;
+    return { label: "Desistir", run: () => onBoard.useTool("resign") };
   }
 
   override idle(): void {

@@ -1,0 +1,26 @@
+// Presses a board as somebody does who sees it.
+import type { Page } from "playwright-core";
+import type { ChessMatch } from "../src/engine/modes/boards/chess/chess-match";
+import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
+
+/** A figure is pressed by its face, and the floor where nobody stands. Squares are numbered from a1 to h1 and up. */
+export async function pressSquares(page: Page, ...squares: readonly number[]): Promise<void> {
+  for (const square of squares) {
+    const { x, y } = await page.evaluate(async (at) => {
+      // Drawn frames bring the camera to where it has turned, and then the figures round to it.
+      for (let frame = 0; frame < 3; frame++) {
+        __game!.clock.setFrozen(true);
+        await new Promise(requestAnimationFrame);
+      }
+      const game = __game!.slot.controller() as ChessMatch | PuzzlesScene;
+      const pieces = "pieces" in game ? game.pieces : game.view.pieces;
+      const camera = __game!.view.rig.activeCam;
+      const point = pieces.squares.pos(at);
+      const up = camera.up.clone().applyQuaternion(camera.quaternion);
+      if (pieces.at(at)) point.addScaledVector(up, 0.55);
+      point.project(camera);
+      return { x: ((point.x + 1) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
+    }, square);
+    await page.mouse.click(x, y);
+  }
+}
