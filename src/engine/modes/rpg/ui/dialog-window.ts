@@ -8,6 +8,7 @@ import type { ShopKind } from "../rules/trade";
 import type { Valley } from "../rules/valley-record";
 import type { Unit } from "../rules/world";
 import { face, rpgIcon, type WindowView } from "./pieces";
+import { pixelSign } from "./pixel-signs";
 import { goalText } from "./quest-words";
 
 /** What follows from an answer outside the talk. */
@@ -117,7 +118,7 @@ export class Dialog {
   private questAnswers(quest: QuestDef): Markup[] {
     if (qs(this.v, quest.id) !== "available") return [answer("back", raw(""), translate("Voltar"))];
     return [
-      answer(`accept:${quest.id}`, raw("✔"), translate("Aceitar"), "main"),
+      answer(`accept:${quest.id}`, pixelSign("done"), translate("Aceitar"), "main"),
       answer("back", raw(""), translate("Agora não")),
     ];
   }

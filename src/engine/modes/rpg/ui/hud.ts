@@ -17,6 +17,7 @@ import type { Unit } from "../rules/world";
 import { bindJoystick, type StickState } from "./joystick";
 import { paintOrb } from "./orb";
 import { rpgIcon } from "./pieces";
+import { pixelSign } from "./pixel-signs";
 import { goalText, returnText } from "./quest-words";
 import { SkillBar, skillBarMarkup } from "./skill-bar";
 import type { UiDoor } from "./ui-door";
@@ -256,7 +257,7 @@ export class RpgHud {
       const progress = hero.quests[quest.id]!;
       const ready = progress.s === "ready";
       const next = ready ? returnText(v, quest) : goalText(v, quest, progress.n);
-      return html`<p class="${ready ? "ready" : ""}"><b>${ready && "✔ "}${translate(quest.name)}</b><span>${next}</span></p>`;
+      return html`<p class="${ready ? "ready" : ""}"><b>${ready && html`${pixelSign("done")} `}${translate(quest.name)}</b><span>${next}</span></p>`;
     })}`;
   }
 

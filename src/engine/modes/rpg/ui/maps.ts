@@ -11,6 +11,7 @@ import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import type { Unit } from "../rules/world";
 import { interfaceZoom } from "./movable-window";
+import { drawSign } from "./pixel-signs";
 
 /** Cells that the small map shows across. */
 const ACROSS = 52;
@@ -99,11 +100,11 @@ export class Maps {
         .filter(({ goal, id }) => goal.type === "boss" && qs(this.v, id) === "active")
         .map(({ goal }) => goal.target),
     );
-    context.font = `${Math.max(16, 4 * cell)}px serif`;
+    const dot = Math.max(2, 0.45 * cell);
     context.fillStyle = "#ff5a4a";
     if (dungeon) return;
     for (const { mob, pos } of data.bosses) {
-      if (hunted.has(mob)) context.fillText("☠", scale.x(pos[0]), scale.z(pos[1]));
+      if (hunted.has(mob)) drawSign(context, "skull", scale.x(pos[0]) - 4.5 * dot, scale.z(pos[1]), dot);
     }
   }
 
@@ -191,7 +192,7 @@ export class Maps {
 
   private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number, side: number): void {
     const { data, explored, grid, hero, places } = this.v;
-    context.font = `${Math.max(11, 2.2 * cell)}px ${FACES}`;
+    context.font = `${Math.max(12, 2.2 * cell)}px ${FACES}`;
     context.textAlign = "center";
     context.textBaseline = "middle";
     context.lineJoin = "round";
@@ -204,6 +205,7 @@ export class Maps {
       context.strokeText(text, x, z);
       context.fillStyle = colour;
       context.fillText(text, x, z);
+      return x - half;
     };
     for (const wp of places.waypoints) {
       if (hero?.wps.includes(wp.name)) {
@@ -214,8 +216,9 @@ export class Maps {
       const dungeon = kind === "door" && data.dungeons.find((each) => each.id === id);
       if (!dungeon || !explored[grid.idx(x, z)]) continue;
       const done = dungeonDone(this.v, id);
-      const text = translate(dungeon.name) + (done ? " ✔" : "");
-      name(text, scale.x(x), scale.z(z) + 4 * cell, done ? GOLD : "#ff8a6a");
+      const below = scale.z(z) + 4 * cell;
+      const start = name(translate(dungeon.name), scale.x(x), below, done ? GOLD : "#ff8a6a");
+      if (done) drawSign(context, "done", start - 14, below, 2);
     }
   }
 }

@@ -237,7 +237,7 @@ export class Plates {
     const line = done
       ? this.word("Completa · entrar de novo")
       : translate("Masmorra · nível {n}", { n: level });
-    this.text(line, 13, CREAM, FONT.small);
+    this.text(line, 15, CREAM, FONT.small);
   }
 
   /** Before a text that stands there: this can be picked. */
