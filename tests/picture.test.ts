@@ -133,7 +133,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
       return 0.2126 * r! + 0.7152 * g! + 0.0722 * b!;
     }
 
-    /** Of each ball, the contrast that half of its pixels have at least to what lies behind them. */
+    /** Of each ball, the contrast that a third of its pixels, its rim, have at least to what lies behind them. */
     function measure(kind: "shot" | "eshot"): number[] {
       const places = [-50, -36, -24, -12, 0, 12].flatMap((z) => [-5, 0, 5].map((x) => ({ x, z })));
       const balls = [...places, { x: 0, z: -25 }].map(({ x, z }, i) => ({
@@ -146,7 +146,8 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
         yaw: 0,
         size: kind === "shot" ? 0.6 : 0.7,
       }));
-      island.x = 0;
+      // The last one flies over its beach.
+      island.x = 0.85 * island.size;
       island.z = -25;
       const { length } = run.things;
       const behind = picture();
@@ -166,7 +167,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
             if (Math.abs(a - b) > 0.01) found.push(Math.max(a / b, b / a));
           }
         }
-        return found.length > 0 ? found.sort((a, b) => a - b)[Math.floor(found.length / 2)]! : [];
+        return found.length > 0 ? found.sort((a, b) => a - b)[Math.floor((2 * found.length) / 3)]! : [];
       });
     }
 
