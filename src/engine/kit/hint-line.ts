@@ -9,7 +9,8 @@ import { makeDiv } from "../ui/pieces";
 import "./hint-line.css";
 
 export interface Hint {
-  /** Actions, which are named as the player bound them, and codes that are the mode's own: of both devices together. */
+  /** Actions, which are named as the player bound them, and codes that are the mode's own: of both devices together. With
+   * none of them the text alone is told, to everybody. */
   readonly press: readonly string[];
   /** What stands on the thumb button, or the gesture. Thumbs are told nothing else. */
   readonly thumb?: string;
@@ -31,6 +32,7 @@ export function pressNames(press: readonly string[], device: "keys" | "pad"): st
 }
 
 function hintMarkup({ press, thumb, text }: Hint, device: Device): Markup | null {
+  if (press.length === 0) return html`<span>${translate(text)}</span>`;
   const names = device !== "touch" ? pressNames(press, device) : thumb ? [translate(thumb)] : [];
   if (names.length === 0) return null;
   return html`<span>${names.map((name) => html`<kbd>${name}</kbd>`)} ${translate(text)}</span>`;

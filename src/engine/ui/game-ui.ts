@@ -251,7 +251,7 @@ export class GameUi {
     this.hud.redrawGlyphs();
     this.dialog.redraw();
     this.map.refreshHint();
-    if (this.current !== "controls") this.rerender();
+    if (!this.capturing) this.rerender();
   }
 
   showHud(on: boolean): void {

@@ -2,6 +2,7 @@
 import type { CodeInput } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { Hint } from "../../kit/hint-line";
 import type { Point } from "./rules/field";
 import { angleTo, BUBBLE_MAX_AIM } from "./rules/flight";
 import type { BubbleState } from "./rules/state";
@@ -18,6 +19,12 @@ const KEYS = {
   choose: ["Space", "Enter", "Pad0"],
 } as const;
 type Keys = readonly string[];
+
+export const HINTS: readonly Hint[] = [
+  { press: ["ArrowLeft", "ArrowRight", "Pad14", "Pad15"], text: "Mirar" },
+  { press: ["Space", "Pad0"], text: "Atirar" },
+  { press: ["ArrowDown", "Pad2"], text: "Trocar de lugar" },
+];
 
 const KEY_TURN = (3 * Math.PI) / 180;
 const FIRST_REPEAT = 0.3;

@@ -7,11 +7,12 @@ import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
+import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { getLanguage, translate } from "../../texts/translate";
-import { BubbleControls } from "./bubble-controls";
+import { BubbleControls, HINTS } from "./bubble-controls";
 import { introCard, lostCard, offerCard, wonCard } from "./cards/card-content";
 import { BubbleHud } from "./cards/hud";
 import { BubbleBoard, type BubbleShotResult } from "./rules/board";
@@ -28,6 +29,7 @@ export const BUBBLE_HOST = [
   "uiEl",
   "input",
   "keys",
+  "device",
   "sfx",
   "achieve",
   "pause",
@@ -61,12 +63,14 @@ export class BubbleGame implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
+  readonly settings = { actions: {} };
   readonly state: BubbleState;
 
   private readonly layer: CanvasLayer;
   private readonly view: BubbleView;
   private readonly hud: BubbleHud;
   private readonly controls: BubbleControls;
+  private readonly hints: HintLine;
   private readonly undress = dressPage();
   /** Ads outlive the phase that asked for them. */
   private readonly current = new Current();
@@ -114,6 +118,7 @@ export class BubbleGame implements ModeController {
     this.view = new BubbleView(this.layer, this.state);
     this.hud = new BubbleHud(this.state, () => host.pause());
     this.layer.hud.append(this.hud.el);
+    this.hints = new HintLine(this.layer.hud, "k-beside");
     this.controls = new BubbleControls(this.state, this.view, host.keys, {
       isActive: () => this.active,
       shoot: () => this.shoot(),
@@ -173,6 +178,8 @@ export class BubbleGame implements ModeController {
       this.layer.cards.redraw();
     }
     const { controls, state, view } = this;
+    const plays = state.phase === "aim" || state.phase === "fly" || state.phase === "settle";
+    this.hints.update(dt, this.host.device(), plays && this.active ? HINTS : null);
     view.update(dt);
     view.draw(state.aimGuide && (controls.aiming || controls.pointer !== null));
   }

@@ -49,6 +49,7 @@ export class ComicBook implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
+  readonly settings = { actions: {} };
 
   private readonly layer: ComicLayer;
   private readonly reader: PageReader;

@@ -4,6 +4,7 @@ import { toonGradient } from "../../assets/art";
 import type { PlayRoom, RoomDefinition, RoomHost, RoomView } from "../../contracts/play-room";
 import { warnOnce } from "../../core/warn-once";
 import { type Hint, HintLine } from "../../kit/hint-line";
+import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
@@ -33,6 +34,7 @@ const HINTS: readonly Hint[] = [
   { press: ["rotateLeft", "rotateRight"], text: "Virar a cabeça" },
   { press: ["forward", "back"], text: "Inclinar" },
 ];
+const PAD_HINTS = [...NEEDS_POINTER, ...HINTS];
 
 class DentalRoom implements PlayRoom {
   stats: readonly HudStat[] = [];
@@ -159,7 +161,8 @@ class DentalRoom implements PlayRoom {
       if (state !== "playing") this.pointer.letGo();
     }
     this.spokenT = this.room.play.dialogOpen ? this.spokenT + dt : 0;
-    this.hints.update(dt, input.device, this.active && noMenu ? HINTS : null);
+    const hints = input.device === "pad" ? PAD_HINTS : HINTS;
+    this.hints.update(dt, input.device, this.active && noMenu ? hints : null);
     const bar = (state === "playing" || state === "rotating") && noMenu;
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);

@@ -1,7 +1,9 @@
 // What the dental mode itself says. The Portuguese text is the key.
+import { POINTER_TEXTS } from "../../kit/pointer-texts";
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  ...POINTER_TEXTS,
   "Jato d’água": { en: "Water jet", es: "Chorro de agua", fr: "Jet d’eau", zh: "喷水枪" },
   Escova: { en: "Brush", es: "Cepillo", fr: "Brosse", zh: "牙刷" },
   Raspador: { en: "Scaler", es: "Raspador", fr: "Détartreur", zh: "刮治器" },

@@ -1,6 +1,7 @@
 // Swapping by finger or mouse, by keys and by gamepad.
 import type { ActionInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { Hint } from "../../kit/hint-line";
 import type { Match3Round } from "./rules/round";
 import type { Match3View } from "./view/match3-view";
 
@@ -17,6 +18,12 @@ const WAYS = [
   { action: "left", dr: 0, dc: -1 },
   { action: "right", dr: 0, dc: 1 },
 ] as const;
+
+export const HINTS: readonly Hint[] = [
+  { press: ["left", "forward", "back", "right"], text: "Escolher" },
+  { press: ["confirm"], text: "Pegar" },
+  { press: ["left", "forward", "back", "right"], text: "Trocar de lugar" },
+];
 
 export interface ControlledGame {
   readonly round: Match3Round | null;

@@ -7,13 +7,14 @@ import { CanvasLayer } from "../../kit/canvas-layer";
 import { dressPage } from "../../kit/cards/dress";
 import { grouped, starRow } from "../../kit/cards/pieces";
 import { Current } from "../../kit/current";
+import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { getLanguage, translate } from "../../texts/translate";
 import { starRow as starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
 import { Match3Hud } from "./cards/hud";
-import { type ControlledGame, Match3Controls } from "./match3-controls";
+import { type ControlledGame, HINTS, Match3Controls } from "./match3-controls";
 import type { Match3Host } from "./match3-host";
 import { PRAISED_CASCADE, playEvent } from "./match3-sounds";
 import { Match3Board } from "./rules/board";
@@ -36,6 +37,7 @@ export class Match3Game implements ModeController, ControlledGame {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
+  readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
 
   /** Null on the title. */
   round: Match3Round | null = null;
@@ -46,6 +48,7 @@ export class Match3Game implements ModeController, ControlledGame {
   private readonly layer: CanvasLayer;
   private readonly hud: Match3Hud;
   private readonly controls: Match3Controls;
+  private readonly hints: HintLine;
   private readonly undress: () => void;
   private readonly current = new Current();
   private readonly delays = new Delays();
@@ -70,6 +73,7 @@ export class Match3Game implements ModeController, ControlledGame {
     this.layer = new CanvasLayer(host.uiEl, "m3-ui m3-cover", HIGHEST_RATIO, this.controls, cardSound);
     this.hud = new Match3Hud(this.cfg, this.pieces, host.levelNo, () => host.pause());
     this.layer.hud.append(this.hud.el);
+    this.hints = new HintLine(this.layer.hud, "k-beside");
     this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, () => this.hud.bottom);
     this.undress = dressPage();
     document.body.classList.add("m3-game");
@@ -121,6 +125,8 @@ export class Match3Game implements ModeController, ControlledGame {
     // A frame later than its texts: then the page has laid it out anyway.
     if (this.hudChanged) this.view.place();
     this.hudChanged = this.round !== null && this.hud.update(this.round);
+    const plays = this.active && this.round !== null && !this.layer.cards.open;
+    this.hints.update(dt, this.host.device(), plays ? HINTS : null);
     this.view.update(dt);
   }
 

@@ -5,6 +5,9 @@ export const TEXTS: TextEntries = {
   // The HUD
   Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   Fase: { en: "Level", es: "Nivel", fr: "Niveau", zh: "关卡" },
+  Escolher: { en: "Choose", es: "Elegir", fr: "Choisir", zh: "选择" },
+  Pegar: { en: "Pick up", es: "Tomar", fr: "Prendre", zh: "拿起" },
+  "Trocar de lugar": { en: "Swap", es: "Intercambiar", fr: "Échanger", zh: "交换" },
   jogadas: { en: "moves", es: "jugadas", fr: "coups", zh: "步" },
 
   // Before a level

@@ -53,6 +53,7 @@ export class Plat3dGame implements ModeController {
   readonly root = new Group();
   readonly focus = new Vector3();
   readonly viewH = 10;
+  readonly settings = { actions: {} };
   readonly run: Plat3dRun;
   private readonly steps = new FixedStep(PLAT3D_STEP);
   private readonly parts = new Parts();

@@ -10,6 +10,7 @@ export class BibleReader implements ModeController {
   readonly root = new Object3D();
   readonly focus = new Vector3();
   readonly viewH = 10;
+  readonly settings = { actions: {} };
   private readonly app: ReaderApp;
 
   constructor(component: ComponentOf<"bible">, host: ReaderHost) {

@@ -1,5 +1,6 @@
 // What the player asks for, by keys, gamepad or thumbs.
 import type { ModeHost } from "../../contracts/mode";
+import type { Hint } from "../../kit/hint-line";
 import type { RescueInput } from "./rules/state";
 
 /** By key and pad code; of the thumb buttons each has an action of its own. */
@@ -12,6 +13,11 @@ const CODES = {
 } as const;
 
 type Wish = keyof typeof CODES;
+
+export const HINTS: readonly Hint[] = [
+  { press: [CODES.jump[0], "Pad0"], text: "Pular (salto)" },
+  { press: [CODES.throw[0], "Pad2"], text: "Arremessar" },
+];
 
 /** The actions that the thumb buttons send. */
 export const THUMB_ACTIONS = {

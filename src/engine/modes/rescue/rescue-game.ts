@@ -4,11 +4,12 @@ import { Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { makeMulberryRng } from "../../core/random";
 import { FixedStep } from "../../kit/fixed-step";
+import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bestTime, noteTime } from "./best-times";
-import { RescueControls } from "./rescue-controls";
+import { HINTS, RescueControls } from "./rescue-controls";
 import { rescueRun } from "./rescue-run";
 import { playEvent } from "./rescue-sounds";
 import { addThing, noThings } from "./rules/level-things";
@@ -47,9 +48,11 @@ type Host = Pick<ModeHost, (typeof RESCUE_HOST)[number]>;
 
 export class RescueGame implements ModeController {
   readonly viewH: number;
+  readonly settings = { actions: {} };
   readonly state: RescueState;
   private readonly view: RescueView;
   private readonly hud: RescueHud;
+  private readonly hints: HintLine;
   private readonly thumbs: RescueThumbs;
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
@@ -65,6 +68,7 @@ export class RescueGame implements ModeController {
     this.state = startLevel(component, host);
     this.view = new RescueView(this.state, component, host);
     this.hud = new RescueHud(host.uiEl, this.state, bestTime(host.def.id));
+    this.hints = new HintLine(host.uiEl, "rc-hints");
     this.thumbs = new RescueThumbs(host.uiEl, host.touch, host.pause);
     this.controls = new RescueControls(host);
   }
@@ -159,6 +163,7 @@ export class RescueGame implements ModeController {
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);
     this.hud.update();
+    this.hints.update(dt, this.host.device(), playing && !menuOpen ? HINTS : null);
     this.thumbs.setVisible(playing && !menuOpen && touch);
   }
 
@@ -180,6 +185,7 @@ export class RescueGame implements ModeController {
 
   dispose(): void {
     this.hud.dispose();
+    this.hints.dispose();
     this.thumbs.dispose();
     this.view.dispose();
   }

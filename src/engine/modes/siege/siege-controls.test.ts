@@ -18,6 +18,7 @@ function playerOf(board: DominoSiegeBattle) {
     save: { unlocked: 1, stars: {}, gold: 0, owned: {}, duels: 0 },
     unlocked: 1,
     mapY: 0,
+    chosen: 0,
     hints: true,
     time: 0,
     myTurn: true,

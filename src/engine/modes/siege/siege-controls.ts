@@ -1,6 +1,7 @@
 // What finger, mouse and keys mean on the map and in a battle.
 import type { CodeInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
+import type { Hint } from "../../kit/hint-line";
 import type { SiegeMove } from "./rules/battle";
 import { type Cell, isSameCell } from "./rules/field";
 import { letGoOfSlab, type SiegeState } from "./siege-state";
@@ -16,6 +17,11 @@ import {
   type SiegeLayout,
   type Spot,
 } from "./view/layout";
+
+export const HINTS: readonly Hint[] = [
+  { press: ["ArrowLeft", "ArrowRight"], text: "Escolher laje" },
+  { press: ["Space"], text: "Comprar laje" },
+];
 
 /** Farther than this a press on a slab is no tap. */
 const DRAG_FROM = 5;

@@ -6,6 +6,8 @@ import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
 import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
+import { HintLine } from "../../kit/hint-line";
+import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
@@ -21,6 +23,7 @@ import {
   turnNote,
   wonCard,
 } from "./cards/card-content";
+import { MapKeys } from "./map-keys";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
 import { SIEGE_BOSS_COUNT } from "./rules/bosses";
@@ -30,7 +33,7 @@ import { genLevel, type SiegeMode } from "./rules/logic";
 import { autoTurn } from "./rules/machine";
 import { carryAgain, siegeSaveCheck, spoilsOf, withBattle, withPurchase, withSlab } from "./rules/save";
 import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./rules/slabs";
-import { buzz, SiegeControls } from "./siege-controls";
+import { buzz, HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
 import { letGoOfSlab, type SiegePhase, type SiegeState } from "./siege-state";
 import { SIEGE_AUTOPLAY, SIEGE_SPEED } from "./switches";
 import { mapYAt, SiegeLayout } from "./view/layout";
@@ -42,6 +45,7 @@ export const SIEGE_HOST = [
   "uiEl",
   "input",
   "keys",
+  "device",
   "sfx",
   "achieve",
   "pause",
@@ -75,12 +79,15 @@ export class DominoSiegeGame implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly hidesWorld = true;
+  readonly settings = { actions: {} };
   readonly state: SiegeState;
 
   private readonly layer: CanvasLayer;
   private readonly layout = new SiegeLayout();
   private readonly playback: BattlePlayback;
   private readonly controls: SiegeControls;
+  private readonly mapKeys: MapKeys;
+  private readonly hints: HintLine;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
   private readonly undress = dressPage();
@@ -104,16 +111,19 @@ export class DominoSiegeGame implements ModeController {
   ) {
     this.state = this.makeState();
     this.playback = new BattlePlayback(host, this.layout);
-    this.controls = new SiegeControls(this.state, this.layout, host.keys, {
+    const choices: SiegeChoices = {
       pause: () => host.pause(),
       play: (move) => this.playMove(move),
       buyOrPass: () => this.buyOrPass(),
       openSiege: (siege) => this.showIntro(siege, "cerco"),
       sound: (name, pitch = 1) => host.sfx(name, { pitch }),
-    });
+    };
+    this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
+    this.mapKeys = new MapKeys(this.state, this.bar, host.input, host.keys, choices);
     this.layer = new CanvasLayer(host.uiEl, "kp-ui", HIGHEST_RATIO, this.controls, this.cardSound);
     this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
     this.buildHud();
+    this.hints = new HintLine(this.layer.hud, "k-beside");
     document.body.classList.add("kp-game");
     host.banner(true);
     this.enter("cover");
@@ -133,6 +143,7 @@ export class DominoSiegeGame implements ModeController {
         return unlocked();
       },
       mapY: 0,
+      chosen: 0,
       hints: this.cfg.hints,
       time: 0,
       get myTurn() {
@@ -183,6 +194,7 @@ export class DominoSiegeGame implements ModeController {
       return;
     }
     const { board, phase } = this.state;
+    if (phase === "map") this.mapKeys.read();
     if (phase !== "play" || !board) return;
     this.controls.readKeys();
     const step = Math.min(LONGEST_STEP, dt) * SIEGE_SPEED;
@@ -192,7 +204,7 @@ export class DominoSiegeGame implements ModeController {
     else this.playMachine(board, step);
   }
 
-  updateVisual(dt: number, _active: boolean, menuOpen: boolean): void {
+  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const { layer, layout, playback, state } = this;
     layer.el.classList.toggle("kp-dim", menuOpen && state.phase !== "cover");
     if (this.language !== getLanguage()) {
@@ -204,6 +216,9 @@ export class DominoSiegeGame implements ModeController {
     playback.updateFx(dt * SIEGE_SPEED);
     state.time = playback.time;
     if (layout.width > 1) this.view.draw();
+    const device = this.host.device();
+    const plays = active && !menuOpen && state.phase === "play";
+    this.hints.update(dt, device, plays ? (device === "pad" ? NEEDS_POINTER : HINTS) : null);
   }
 
   leave(): void {
@@ -265,6 +280,7 @@ export class DominoSiegeGame implements ModeController {
   private openMap(siege = this.state.unlocked): void {
     this.state.board = null;
     this.state.mapY = mapYAt(siege);
+    this.state.chosen = 0;
     this.enter("map");
     this.renderBar();
     // The smith's icon is cut from his sheet, which may still be on its way.

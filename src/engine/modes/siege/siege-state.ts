@@ -26,6 +26,8 @@ export interface SiegeState {
   readonly unlocked: number;
   /** How far the map is scrolled. */
   mapY: number;
+  /** The siege that keys or gamepad chose on the map; 0 stands for the newest. */
+  chosen: number;
   /** Playable slabs are outlined. */
   hints: boolean;
   /** Seconds of animation. */

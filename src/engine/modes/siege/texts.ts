@@ -1,7 +1,12 @@
 // What the domino siege itself says. The Portuguese text is the key.
+import { POINTER_TEXTS } from "../../kit/pointer-texts";
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  ...POINTER_TEXTS,
+  "Escolher laje": { en: "Choose a slab", es: "Elegir losa", fr: "Choisir une dalle", zh: "选择石板" },
+  "Comprar laje": { en: "Draw a slab", es: "Robar losa", fr: "Piocher", zh: "抽石板" },
+
   // Bosses and their powers
   "Gato Capataz": { en: "Foreman Cat", es: "Gato Capataz", fr: "Chat Contremaître", zh: "工头猫" },
   "Gato Preto": { en: "Black Cat", es: "Gato Negro", fr: "Chat Noir", zh: "黑猫" },

@@ -114,7 +114,7 @@ function ware(kind: SpecialId, save: Save): Markup {
       ${spSlab(kind, save.owned[kind])}
       <h4>${translate(name)}</h4>
       <p>${translate(text)}</p>
-      <button type="button" class="kp-buy ${save.gold < price ? "poor" : ""}" data-act="buy-${kind}"
+      <button type="button" class="kp-buy ${save.gold < price ? "poor" : ""}" data-act="buy-${kind}" data-once
         aria-disabled="${String(save.gold < price)}">${coin()}${price}</button>
     </div>`;
 }

@@ -120,7 +120,7 @@ function drawNode(scene: Scene, siege: number): void {
   const top = y - 47;
   if (open) stage.frame(sheet, (idleFrame(state.time) + siege) % 6, 0, BOSS_SIZE, left, top);
   else stage.tinted(sheet, 0, 0, BOSS_SIZE, left, top, 1, SHADOW);
-  if (siege === state.unlocked) {
+  if (siege === (state.chosen || state.unlocked)) {
     stage.context.globalAlpha = 0.6 + 0.4 * Math.sin(5 * state.time);
     stage.box("#ffd23f", x - 19, y - 47, 37, 60);
     stage.context.globalAlpha = 1;
