@@ -4,9 +4,9 @@ import type { TextEntries } from "../../../texts/text-table";
 export const TEXTS: TextEntries = {
   "Agora não": { en: "Not now", es: "Ahora no", fr: "Pas maintenant", zh: "以后再说" },
   "Clique de novo para apagar": {
-    en: "Click again to erase",
-    es: "Haz clic otra vez para borrar",
-    fr: "Clique encore pour effacer",
+    en: "Press again to erase",
+    es: "Pulsa otra vez para borrar",
+    fr: "Appuie encore pour effacer",
     zh: "再次点击以清空",
   },
   "Trocar de herói": {
