@@ -16,6 +16,7 @@ import type { ModeLook } from "../../contracts/mode";
 import { slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
 import { CHARACTER_LAYER } from "../../world/character-mark";
+import { clearOrder, solidOrder } from "./draw-order";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
 import { pixelScaleFor } from "./pixel-grid";
 import { PlainUniforms } from "./plain-uniforms";
@@ -60,6 +61,8 @@ export class RenderPipeline {
     this.renderer.debug.checkShaderErrors = import.meta.env.DEV;
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
+    this.renderer.setOpaqueSort(solidOrder);
+    this.renderer.setTransparentSort(clearOrder);
     const uniforms = new PlainUniforms(this.renderer);
     this.scene.onAfterRender = () => uniforms.update();
     host.container.prepend(this.renderer.domElement);

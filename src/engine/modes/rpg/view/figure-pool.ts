@@ -26,6 +26,8 @@ function footing(height: number): Footing {
 }
 
 export class RpgFigure extends Billboard {
+  /** In this frame; what isn't goes back to the pool. */
+  seen = false;
   private readonly base = new Color();
   private plays = -1;
   private tint = "";

@@ -11,7 +11,6 @@ const GREETED = 5;
 export class UnitsView {
   private readonly pool: FigurePool;
   private readonly figures = new Map<Unit, RpgFigure>();
-  private readonly shown = new Set<Unit>();
 
   constructor(
     root: Group,
@@ -26,14 +25,15 @@ export class UnitsView {
 
   update(dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
     const { npcs, phase, units } = this.valley;
-    this.shown.clear();
     for (const unit of units) this.show(unit, dt, camera, yaw, focus);
     for (const npc of npcs) {
       if (phase === "play") this.greet(npc);
       this.show(npc, dt, camera, yaw, focus);
     }
     for (const [unit, figure] of this.figures) {
-      if (this.shown.has(unit)) continue;
+      const { seen } = figure;
+      figure.seen = false;
+      if (seen) continue;
       this.pool.put(figure);
       this.figures.delete(unit);
     }
@@ -47,13 +47,13 @@ export class UnitsView {
 
   private show(unit: Unit, dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
     if (unit.hidden || Math.abs(unit.x - focus.x) > SEEN || Math.abs(unit.z - focus.z) > SEEN) return;
-    this.shown.add(unit);
     let figure = this.figures.get(unit);
     if (!figure) {
       figure = this.pool.get(unit.sheet, unit.height);
       figure.take(unit);
       this.figures.set(unit, figure);
     }
+    figure.seen = true;
     figure.follow(unit, dt, camera, yaw);
   }
 
