@@ -81,7 +81,7 @@ export const GAME_TEXTS: TextTable = {
       en: "{nome} got away with {n}% hull left!",
       es: "¡{nome} escapó con el {n} % del casco!",
       fr: "{nome} s’en tire avec {n} % de sa coque !",
-      zh: "{nome}逃走了，船体只剩{n}%！",
+      zh: "{nome}逃走了，船体还剩{n}%！",
     },
     "Só mais {n} s para um novo recorde!": {
       en: "Just {n} s short of a new record!",

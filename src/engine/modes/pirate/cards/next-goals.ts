@@ -26,7 +26,7 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
       translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas: purse }),
     );
   }
-  if (boss && boss.hp > 0) {
+  if (boss && boss.hp > 0 && boss.hp < boss.maxHp) {
     const left = Math.ceil((100 * boss.hp) / boss.maxHp);
     const nome = translate(run.bossName);
     return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
