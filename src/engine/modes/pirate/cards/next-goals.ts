@@ -18,18 +18,16 @@ export function nextGoals(run: PirateRun, result: RunResult & { won: boolean }):
 }
 
 function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: boolean }): Markup {
-  const { save, boss } = run;
-  if (won) {
-    const purse = grouped(winPurse(save.wins));
-    return goal(
-      "🏆",
-      translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas: purse }),
-    );
-  }
-  if (boss && boss.hp > 0 && boss.hp < boss.maxHp) {
+  const { boss, config, save } = run;
+  if (!won && boss && boss.hp > 0 && boss.hp < boss.maxHp) {
     const left = Math.ceil((100 * boss.hp) / boss.maxHp);
     const nome = translate(run.bossName);
     return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
+  }
+  // Whoever has won once can't beat the time any more.
+  if (won || save.bestTime >= config.survivalGoal) {
+    const moedas = grouped(winPurse(save.wins));
+    return goal("🏆", translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas }));
   }
   const missing = save.bestTime + 1 - value;
   if (!record && missing <= NEAR_RECORD) {
