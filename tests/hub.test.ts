@@ -3,7 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, openGame } from "./game-page";
+import { gameAddress, holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -77,7 +77,7 @@ test("tutorial, story and square; the garden's friend, coins and sword outlast a
     play.foes.strike(level.entities.find(isGuard) as Parameters<typeof play.foes.strike>[0], 999);
     __game!.player().spawn(level.entities.find(({ def }) => def.type === "portal")!.pos);
   });
-  await page.getByRole("button", { name: "Next" }).click();
+  await page.getByRole("button", { name: "Back to the square" }).click();
   await isPlaying(page, "plaza");
   const home = await owned(page);
   expect(home).toMatchObject({ mole: true });
@@ -96,6 +96,49 @@ test("tutorial, story and square; the garden's friend, coins and sword outlast a
   await page.getByRole("button", { name: "Restart" }).click();
   await isPlaying(page, "plaza");
   expect(await owned(page)).toEqual(after);
+  expect(errors).toEqual([]);
+});
+
+test("a balloon stays in the window, a press anywhere moves it on; nothing opens while the player travels", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=plaza",
+    width: 640,
+    height: 300,
+  });
+  await holdTime(page);
+  const talking = () => page.evaluate(() => __game!.play.talk.open);
+  const edges = await page.evaluate(() => {
+    const { drivers, level, ui } = __game!;
+    const [x, y, z] = level.entities.find(({ def }) => def.name === "Nina")!.pos;
+    __game!.player().spawn([x, y, z + 1]);
+    drivers.sim(0.05, [], ["KeyF"]);
+    return [0, innerWidth].flatMap((edge) => {
+      ui.moveDialog({ x: edge, y: 0 });
+      const { left, right, top } = document.querySelector(".dialog")!.getBoundingClientRect();
+      return [left, top, innerWidth - right];
+    });
+  });
+  expect(Math.min(...edges)).toBeGreaterThanOrEqual(0);
+  // The second half of a double tap was meant for the button before.
+  await page.waitForTimeout(350);
+  expect(await talking()).toBe(true);
+  await page.mouse.click(30, 250);
+  await pass(page, 0.05);
+  expect(await talking()).toBe(false);
+
+  const travel = await page.evaluate(() => {
+    const { clock, drivers, level, play, ui } = __game!;
+    __game!.player().spawn([1, 1, 1]);
+    play.hub.useWell(level.entities.find(({ def }) => def.type === "well") as never);
+    __game!.player().spawn([9, 1, 4]);
+    drivers.sim(0.1, [], ["KeyM"]);
+    drivers.sim(0.05, [], ["Enter"]);
+    const { state } = clock;
+    drivers.sim(0.05, [], ["Escape"]);
+    drivers.sim(1);
+    return [state, clock.state, ui.current, Math.hypot(play.rig.player.x, play.rig.player.z) < 3];
+  });
+  expect(travel).toEqual(["paused", "playing", null, true]);
   expect(errors).toEqual([]);
 });
 

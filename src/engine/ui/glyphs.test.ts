@@ -15,6 +15,7 @@ test("key marks show what the device in use calls the action", () => {
   expect(plain("[@back] [@jump] [@mute]")).toBe("<kbd>B</kbd> <kbd>A</kbd> <kbd>—</kbd>");
   setGlyphMode("touch");
   expect(plain("[@back] [@jump]")).toBe("<kbd>✕</kbd> <kbd>⤒</kbd>");
+  expect(plain("[@interact]")).toMatch(/<kbd><img[^>]*><\/kbd>/);
 });
 
 test("other marks are plain keys, unknown actions stay as written, and all else is escaped", () => {

@@ -9,8 +9,7 @@ import type { DialogView, ScreenPoint } from "../screen-data";
 const FRESH_MS = 300;
 /** Pixels between a balloon and the window's edge. */
 const MARGIN = 6;
-/** Height of a balloon's tail, and how far from the middle it may stand, as a share of half the width. */
-const TAIL = 16;
+/** How far from the middle a balloon's tail may stand, as a share of half the width. */
 const TAIL_REACH = 0.8;
 
 export class DialogBox {
@@ -72,12 +71,13 @@ export class DialogBox {
     style.setProperty("--tail", `${clamp(point.x - x, -half * TAIL_REACH, half * TAIL_REACH) / zoom}px`);
   }
 
-  /** In window pixels, with the room that the tail takes. */
+  /** In window pixels, with the room for the tail: the style sheet hangs a balloon over its point. */
   private measure(): void {
     if (!this.view?.at || !this.dialogEl) return;
-    const { height, width } = this.dialogEl.getBoundingClientRect();
+    this.dialogEl.style.top = "0";
+    const { top, width } = this.dialogEl.getBoundingClientRect();
     this.width = width;
-    this.height = height + TAIL * this.zoom();
+    this.height = -top;
   }
 
   /** The controls for moving have nothing to do now; other buttons keep their own business. */
