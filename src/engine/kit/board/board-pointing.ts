@@ -30,7 +30,7 @@ const KEYS = [
 export class BoardPointing {
   private readonly light: BoardMark = boardTileMesh("#ffffff", 0.22);
   /** Round the keys' place: gold with a dark edge, to be seen on every square. */
-  private readonly frame = [boardFrameMesh("#1b1230", 0.8, 1.04), boardFrameMesh("#ffd23f", 0.86, 0.98)];
+  private readonly frame = [boardFrameMesh("#1b1230", 0.75, 1.07), boardFrameMesh("#ffd23f", 0.81, 1.01)];
   private readonly picking: BoardPicking;
   private lit: Vector3 | null = null;
   /** Where the keys have gone; null while the pointer points. */

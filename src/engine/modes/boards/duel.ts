@@ -13,6 +13,19 @@ export interface DuelSettings {
   nameDark: string;
 }
 
+/** What the HUD of a match shows of its sides. */
+export interface DuelState {
+  /** Seconds. */
+  readonly matchTime: number;
+  readonly playing: boolean;
+  readonly twoPlayers: boolean;
+  /** The machine thinks. */
+  readonly thinking: boolean;
+  /** A move is being shown. */
+  readonly busy: boolean;
+  nameOf(side: Side): string;
+}
+
 interface DuelActs<Answer> {
   turn(): Side;
   /** The machine's move. */
@@ -58,6 +71,17 @@ export class Duel<Answer> {
   /** A person is to move, and nothing is under way. */
   get ready(): boolean {
     return !this.busy && !this.thinking && this.isHuman(this.acts.turn());
+  }
+
+  state(matchTime: number): DuelState {
+    return {
+      matchTime,
+      playing: this.scene.phase === "play",
+      twoPlayers: this.twoPlayers,
+      thinking: this.thinking,
+      busy: this.busy,
+      nameOf: (side) => this.nameOf(side),
+    };
   }
 
   begin(): void {

@@ -3,22 +3,15 @@ import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
 import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import type { DuelState } from "../duel";
 import type { CheckersBoard } from "../rules/checkers";
 import type { Side } from "../rules/squares";
 import { formatDuration } from "../times";
 import { pieceSheet, teamName } from "./checkers-cards";
 
-export interface CheckersHudState {
+export interface CheckersHudState extends DuelState {
   readonly board: CheckersBoard;
   readonly notes: readonly string[];
-  readonly matchTime: number;
-  readonly playing: boolean;
-  readonly twoPlayers: boolean;
-  /** The machine thinks. */
-  readonly thinking: boolean;
-  /** A move is being shown. */
-  readonly busy: boolean;
-  nameOf(side: Side): string;
 }
 
 const MEN = 12;

@@ -289,20 +289,9 @@ export class CheckersMatch extends BoardGame {
   // HUD and marks.
 
   private refresh(): void {
+    const { board, notes } = this;
     this.refreshMarks();
-    const { board, duel, matchTime, notes } = this;
-    this.scene.writeHud(
-      checkersHud({
-        board,
-        notes,
-        matchTime,
-        playing: this.scene.phase === "play",
-        twoPlayers: duel.twoPlayers,
-        thinking: duel.thinking,
-        busy: duel.busy,
-        nameOf: (side) => duel.nameOf(side),
-      }),
-    );
+    this.scene.writeHud(checkersHud({ ...this.duel.state(this.matchTime), board, notes }));
   }
 
   private refreshMarks(): void {

@@ -3,23 +3,16 @@ import { html, type Markup } from "../../../core/markup";
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
 import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import type { DuelState } from "../duel";
 import { KING } from "../rules/chess";
 import type { Side } from "../rules/squares";
 import { formatClock, formatDuration } from "../times";
 import { type ChessGame, place } from "./chess-game";
 import { chessText } from "./chess-text";
 
-export interface ChessHudState {
+export interface ChessHudState extends DuelState {
   readonly game: ChessGame;
-  readonly matchTime: number;
-  readonly playing: boolean;
-  readonly twoPlayers: boolean;
-  /** The machine thinks. */
-  readonly thinking: boolean;
-  /** A move is on its way. */
-  readonly busy: boolean;
   readonly check: boolean;
-  nameOf(side: Side): string;
 }
 
 const LOW_CLOCK = 30;

@@ -320,19 +320,9 @@ export class ChessMatch extends BoardGame {
   // HUD and marks.
 
   private refresh(): void {
-    const { duel, scene } = this;
     this.refreshMarks();
     this.hud.classList.toggle("big", boardPrefs().bigBoard);
-    this.panel.render({
-      game: this.game,
-      matchTime: this.matchTime,
-      playing: scene.phase === "play",
-      twoPlayers: duel.twoPlayers,
-      thinking: duel.thinking,
-      busy: duel.busy,
-      check: this.check,
-      nameOf: (side) => duel.nameOf(side),
-    });
+    this.panel.render({ ...this.duel.state(this.matchTime), game: this.game, check: this.check });
   }
 
   private refreshMarks(): void {

@@ -264,15 +264,13 @@ export class LudoMatch extends BoardGame {
     }
     if (st.countRoll(die)) {
       this.scene.banner.show(translate("Três 6 seguidos!"), translate("Perdeu a vez"), "#ff6b6b");
-      this.step = "moving";
-      this.scene.after(PACE.void, () => this.endTurn(false));
+      this.passOn(PACE.void, false);
       return;
     }
     this.options = st.moves(st.turn, die);
     if (this.options.length === 0) {
       this.host.toast(translate("Sem lance com {n}", { n: die }), ORANGE);
-      this.step = "moving";
-      this.scene.after(PACE.stuck, () => this.endTurn(die === 6));
+      this.passOn(PACE.stuck, die === 6);
       return;
     }
     this.step = "choose";
@@ -283,6 +281,13 @@ export class LudoMatch extends BoardGame {
     const only = this.options.length === 1 ? this.options[0]! : null;
     if (machines) this.scene.after(PACE.move, () => this.move(machines));
     else if (only) this.scene.after(PACE.only, () => this.move(only));
+  }
+
+  /** Nobody moves; the roll stays in sight for so long. */
+  private passOn(seconds: number, again: boolean): void {
+    this.step = "moving";
+    this.renderHud();
+    this.scene.after(seconds, () => this.endTurn(again));
   }
 
   private move(option: LudoMove): void {
@@ -402,7 +407,7 @@ export class LudoMatch extends BoardGame {
 
   /** The keys go from token to token. */
   private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
-    if (this.step === "roll") return this.middle.clone();
+    if (this.step === "roll") return from ? null : this.middle.clone();
     const places = this.options.map(({ seat, piece }) => this.posOf(seat, piece));
     const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
     if (now < 0) return places[0] ?? null;

@@ -1,7 +1,7 @@
 // The chess machine: what a position is worth, the search for the best move, and how well each level plays.
 import type { Strength } from "../../../kit/board/strength";
 import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
-import { anyOf, type Mind } from "./machine-mind";
+import { anyOf, bestFirst, type Mind } from "./machine-mind";
 
 /** In hundredths of a pawn, by type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
@@ -132,19 +132,7 @@ function promise({ piece, captured, promo }: ChessMove): number {
 
 /** The most promising first, so that the search can leave out more of the others. */
 export function orderChessMoves(moves: ChessMove[]): ChessMove[] {
-  // Most moves promise nothing and stay where they are, so this beats a general sort.
-  const keys = moves.map(promise);
-  for (let i = 1; i < moves.length; i++) {
-    const [move, key] = [moves[i]!, keys[i]!];
-    let at = i;
-    for (; at > 0 && keys[at - 1]! < key; at--) {
-      moves[at] = moves[at - 1]!;
-      keys[at] = keys[at - 1]!;
-    }
-    moves[at] = move;
-    keys[at] = key;
-  }
-  return moves;
+  return bestFirst(moves, promise);
 }
 
 export interface RootScore {

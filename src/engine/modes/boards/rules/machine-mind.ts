@@ -28,6 +28,23 @@ export function anyOf<T>(list: readonly T[], random: Rng): T {
   return list[Math.floor(random() * list.length)]!;
 }
 
+/** Sorts the moves themselves by what they promise. */
+export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number): Move[] {
+  // Most promise nothing and stay where they are, so this beats a general sort.
+  const keys = moves.map(promise);
+  for (let i = 1; i < moves.length; i++) {
+    const [move, key] = [moves[i]!, keys[i]!];
+    let at = i;
+    for (; at > 0 && keys[at - 1]! < key; at--) {
+      moves[at] = moves[at - 1]!;
+      keys[at] = keys[at - 1]!;
+    }
+    moves[at] = move;
+    keys[at] = key;
+  }
+  return moves;
+}
+
 /** Looks one step farther each time, the best moves first, until the time is up or a win is certain. `look` begins a
  * search of so many steps, which scores each move, or gives null once it is late. */
 export function chooseMove<Move>(

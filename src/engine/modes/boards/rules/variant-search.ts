@@ -1,6 +1,6 @@
 // The machine player of the variant chess, with a temper that the journey's foes have of their own.
 import type { Strength } from "../../../kit/board/strength";
-import { chooseMove, type Mind, type Skill, type Skills } from "./machine-mind";
+import { bestFirst, chooseMove, type Mind, type Skill, type Skills } from "./machine-mind";
 import { fileOf, rankOf } from "./squares";
 import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
 
@@ -63,19 +63,7 @@ function promise({ piece, captured, promo }: VariantMove, greedy: boolean): numb
 
 /** The most promising first. */
 export function orderVariantMoves(moves: VariantMove[], greedy: boolean): VariantMove[] {
-  // Most moves promise nothing and stay where they are, so this beats a general sort.
-  const keys = moves.map((move) => promise(move, greedy));
-  for (let i = 1; i < moves.length; i++) {
-    const [move, key] = [moves[i]!, keys[i]!];
-    let at = i;
-    for (; at > 0 && keys[at - 1]! < key; at--) {
-      moves[at] = moves[at - 1]!;
-      keys[at] = keys[at - 1]!;
-    }
-    moves[at] = move;
-    keys[at] = key;
-  }
-  return moves;
+  return bestFirst(moves, (move) => promise(move, greedy));
 }
 
 export class VariantSearch {
