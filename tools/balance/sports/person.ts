@@ -12,7 +12,9 @@ export interface Habits {
   readonly slip: number;
   /** Share of the balls for which the button is pressed. */
   readonly press: number;
-  /** Share of the balls that are caught. */
+  /** Keeps the button down all the time. */
+  readonly holds?: boolean;
+  /** Share of the balls that are caught, or leapt for. */
   readonly grab: number;
   /** Uses the stick to aim. */
   readonly aims: boolean;
@@ -24,7 +26,9 @@ export const PEOPLE = {
   beginner: { late: 0.4, slip: 0.45, press: 0.1, grab: 0.4, aims: false, think: 0.3 },
   player: { late: 0.25, slip: 0.2, press: 0.6, grab: 0.7, aims: true, think: 0.15 },
   expert: { late: 0.18, slip: 0.08, press: 0.95, grab: 0.95, aims: true, think: 0.08 },
-} as const satisfies Record<string, Habits>;
+  /** A beginner who has found out that the button may stay down. */
+  holder: { late: 0.4, slip: 0.45, press: 0, grab: 0.4, aims: false, think: 0.3, holds: true },
+} satisfies Record<string, Habits>;
 export type PersonKind = keyof typeof PEOPLE;
 
 interface Spot {

@@ -1,7 +1,7 @@
 // One match of a person against the machine, as the game would set it up.
 import { readFileSync } from "node:fs";
 import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
-import { playMatch } from "../../../src/engine/modes/sports/rules/play-match";
+import { type PlayedPoint, playMatch } from "../../../src/engine/modes/sports/rules/play-match";
 import { readRoster } from "../../../src/engine/modes/sports/rules/roster";
 import {
   cupSkill,
@@ -35,17 +35,18 @@ export interface Result {
   /** False when it was given up. */
   readonly ended: boolean;
   readonly minutes: number;
-  readonly rallies: readonly number[];
+  readonly points: readonly PlayedPoint[];
 }
 
 export function play({ sport, person, level, seed, rival }: Game): Result {
   const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival]!;
-  const { winner, seconds, rallies } = playMatch({
+  const { winner, seconds, points } = playMatch({
     sport,
     seed,
     pilot: (random) => new Person(person, PILOTS[sport], random),
     skills: [OWN_SKILL, foe ? cupSkill(level, foe.level) : quickSkill(level)],
     ...(foe && { chars: [OWN_TEAM, foe.chars.map(charOf)] }),
+    ...(foe?.points && { points: foe.points }),
   });
-  return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, rallies };
+  return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };
 }

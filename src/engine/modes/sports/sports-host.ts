@@ -314,8 +314,9 @@ export class SportsHost implements ModeController, Announcer {
     this.setCamera();
     if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info);
     this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
+    const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
-      { sport, setup: { ...set }, sides: makeSides(sport, set, rival), skills: [OWN_SKILL, rivalSkill] },
+      { sport, setup, sides: makeSides(sport, set, rival), skills: [OWN_SKILL, rivalSkill] },
       this.ground,
       this,
     );

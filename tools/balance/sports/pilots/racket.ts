@@ -12,6 +12,7 @@ export function racketPilot(home: number, reach: number): SportPilot<RacketSport
       input.hit = match.serveT > 1 + how.think;
       input.z = input.hit && how.aims ? 0.8 : 0;
     }
+    input.hitHeld = how.holds === true;
     if (match.state !== "rally") return;
     const theirs = match.lastTeam !== me.team;
     if (person.plans()) {

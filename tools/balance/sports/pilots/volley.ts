@@ -36,8 +36,8 @@ export const volleyPilot: SportPilot<VolleySport> = (match, me, person, input) =
   }
   const { y } = match.future(leapOf(me).seconds + person.slipX * 0.25, ahead);
   const set = !theirs && match.last !== me && v.y < 0 && y > 1.9 && y < 2.75;
-  if (set && me.y === 0 && Math.abs(me.x) < 3.4 && distance < 1) input.jump = true;
-  input.hit = me.airborne || (theirs && distance < 1.3 && person.ready && match.touches >= 2);
+  if (set && person.grabs && me.y === 0 && Math.abs(me.x) < 3.4 && distance < 1) input.jump = true;
+  input.hit = me.airborne;
   if (me.airborne && distance < 0.85 && p.y - BALL_RADIUS < me.y + 1.65) {
     input.z = person.aim;
     input.x = how.aims ? -side * 0.6 : 0;

@@ -46,7 +46,18 @@ export class Athlete {
   /** Seconds left of the racket's swing. */
   swing = 0;
   /** Notes of the machine player. */
-  readonly ai = { tx: 0, tz: 0, think: 0, jumpAt: -1, chase: false, wait: 0, seen: -1, dive: -1 };
+  readonly ai = {
+    tx: 0,
+    tz: 0,
+    think: 0,
+    jumpAt: -1,
+    chase: false,
+    wait: 0,
+    seen: -1,
+    dive: -1,
+    judged: -1,
+    leaps: false,
+  };
   /** Where the figure looks. */
   readonly facing = { x: 0, z: 1 };
   /** Out of play, drawn grey. */

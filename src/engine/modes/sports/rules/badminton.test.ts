@@ -80,3 +80,11 @@ test("a high shuttle is smashed when the button is pressed, and passes the net",
   expect(match.ball.p.x).toBeLessThan(0);
   expect(ends[0]).toBe("smash 1");
 });
+
+test("a button that stays down is no smash", () => {
+  const { match, fly } = hall();
+  fly([2.5, 2.1, 0], [1, 0]);
+  Object.assign(match.athletes[1]!, { x: 2.6, z: 0 });
+  match.step(SPORTS_STEP, [NO_INPUT, { ...makeInput(), hitHeld: true }]);
+  expect([match.lastTeam, match.lastKind]).toEqual([1, "hit"]);
+});

@@ -116,7 +116,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
 
     this.serving = false;
     this.swung(athlete, kind);
-    this.mayMiss(rival, 0.18, kind === "smash" ? 2.2 : firm ? 1.3 : 1);
+    this.mayMiss(rival, 0.21, kind === "smash" ? 2.2 : firm ? 1.3 : 1);
     if (kind === "smash") return;
     const pitch = this.randomRange(0.95, 1.1);
     this.host.sfx("sp_shuttle", "land", { vol: kind === "tip" ? 0.5 : 0.85, pitch });

@@ -26,7 +26,7 @@ export class BasketMachine {
     const { carrier } = this.match;
     ai.think -= dt;
     const plans = ai.think <= 0;
-    if (plans) ai.think = 0.07 + 0.25 * (1 - skill);
+    if (plans) ai.think = 0.07 + 0.45 * (1 - skill);
     if (carrier === athlete) {
       if (plans && this.match.holdT > 0.35 && !athlete.airborne) this.decide(athlete, input);
       this.run(athlete, input);

@@ -198,8 +198,8 @@ export class BasketSport extends CarrySport {
 
   private chance(athlete: Athlete, range: number, dunk: boolean, defenders: number): number {
     if (dunk) return defenders > 0 ? 0.65 : 0.9;
-    const calm = athlete.human >= 0 ? 0.85 : athlete.skill;
-    const skilled = 0.05 * (athlete.control - 3) + 0.25 * (calm - 0.6);
+    const calm = athlete.human >= 0 ? 0.06 : 1.5 * (athlete.skill - 0.75);
+    const skilled = 0.05 * (athlete.control - 3) + calm;
     return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, 0.06, 0.9);
   }
 

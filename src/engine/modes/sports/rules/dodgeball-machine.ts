@@ -25,7 +25,7 @@ export class DodgeballMachine {
       return;
     }
     if (ai.think <= 0) {
-      ai.think = 0.08 + 0.25 * (1 - skill);
+      ai.think = 0.08 + 1.8 * (1 - skill);
       this.choosePlace(athlete);
     }
     this.match.goTo(athlete, input, ai.tx, ai.tz);

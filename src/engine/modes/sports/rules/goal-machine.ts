@@ -157,7 +157,7 @@ export class GoalMachine {
       ai.tz = carrier.z * (1 - share);
       return;
     }
-    const share = this.roleOf(athlete) === "defender" ? 0.75 : 0.45;
+    const share = this.roleOf(athlete) === "defender" ? 0.6 : 0.45;
     ai.tx = p.x + (home - p.x) * share;
     ai.tz = p.z * (1 - share);
   }

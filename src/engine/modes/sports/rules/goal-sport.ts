@@ -74,7 +74,7 @@ export abstract class GoalSport extends CarrySport {
       this.steals(carrier, dt);
     } else {
       this.moveLoose(dt);
-      if (this.state === "rally" && this.lockT === 0) this.pickup();
+      if (this.state === "rally") this.pickup();
     }
     const { x, z } = this.ball.p;
     if (Math.hypot(x, z) > this.rules.circle) this.kickoffWaits = false;
@@ -178,11 +178,17 @@ export abstract class GoalSport extends CarrySport {
     }
   }
 
+  /** A rival stands in the way of a ball that has just been kicked. */
+  private bars({ team, x, z }: Athlete): boolean {
+    const { p, v } = this.ball;
+    return team !== this.lastTeam && (x - p.x) * v.x + (z - p.z) * v.z > 0;
+  }
+
   private pickup(): void {
     const { reach, fast, hold } = this.rules.pickup;
     const { v } = this.ball;
     const athlete = this.taker(reach);
-    if (!athlete) return;
+    if (!athlete || (this.lockT > 0 && !this.bars(athlete))) return;
     const hard = Math.hypot(v.x, v.y, v.z) / this.s > fast && athlete.team !== this.lastTeam;
     if (hard && this.host.random() > hold + 0.1 * athlete.control) {
       this.bounceOff();

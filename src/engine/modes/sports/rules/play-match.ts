@@ -41,6 +41,16 @@ export interface MatchPlan {
   readonly limit?: number;
 }
 
+/** A point, goal or round as it was won. */
+export interface PlayedPoint {
+  readonly winner: Team;
+  /** Who had the ball at its start. */
+  readonly served: Team;
+  /** Of play. */
+  readonly seconds: number;
+  readonly touches: number;
+}
+
 export interface PlayedMatch {
   /** Null when it was given up. */
   readonly winner: Team | null;
@@ -49,8 +59,7 @@ export interface PlayedMatch {
   readonly counts: Partial<Record<CountKind, Pair>>;
   /** How often each text ended a point. */
   readonly texts: Record<string, number>;
-  /** Touches of each rally. */
-  readonly rallies: readonly number[];
+  readonly points: readonly PlayedPoint[];
   readonly referee: Referee;
   readonly match: BallSport;
 }
@@ -70,7 +79,7 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
   const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets);
   const counts: PlayedMatch["counts"] = {};
   const texts: Record<string, number> = {};
-  const rallies: number[] = [];
+  const points: PlayedPoint[] = [];
   const waits = new Set<Wait>();
   let pending: { team: Team | -1; value: number } | null = null;
 
@@ -83,7 +92,9 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
     },
     point(team, text, value = 1) {
       texts[text] = (texts[text] ?? 0) + 1;
-      if (team >= 0) rallies.push(match.rally);
+      if (team !== -1) {
+        points.push({ winner: team, served: referee.serveTeam, seconds: played, touches: match.rally });
+      }
       pending = { team, value };
     },
   });
@@ -95,16 +106,19 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
   match.resetServe(0, 0);
 
   let seconds = VERSUS_SECONDS;
+  let played = 0;
   let winner: Team | null = null;
   const inputs = [NO_INPUT];
   while (seconds < limit && winner === null) {
     if (pilot) inputs[0] = pilot.read(match, SPORTS_STEP);
     match.step(SPORTS_STEP, inputs);
     seconds += SPORTS_STEP;
+    played += SPORTS_STEP;
     runWaits(waits);
     const scored = pending as { team: Team | -1; value: number } | null;
     if (!scored) continue;
     pending = null;
+    played = 0;
     const { team, value } = scored;
     if (team < 0) {
       seconds += FAULT_SECONDS;
@@ -118,7 +132,7 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
     match.serveSide = referee.serveSide;
     if (winner === null) match.resetServe(referee.serveTeam, referee.serverIdx[referee.serveTeam], team < 0);
   }
-  return { winner, seconds, counts, texts, rallies, referee, match };
+  return { winner, seconds, counts, texts, points, referee, match };
 }
 
 function runWaits(waits: Set<Wait>): void {

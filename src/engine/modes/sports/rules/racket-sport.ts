@@ -1,10 +1,13 @@
 // What table tennis, tennis and badminton share: who wants to strike, how firmly, who will miss, and how a stroke is
 // lifted over the net.
+import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { BallSport, type Point } from "./ball-sport";
 
 /** Seconds before the ball arrives in which a press still counts. */
 const EARLY_PRESS = 0.25;
+/** Skill from which a machine plays like a master. */
+const MASTER = { from: 0.7, over: 0.2 };
 
 /** How strokes are lifted that would end in the net. */
 interface Lift {
@@ -46,12 +49,14 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     }
   }
 
-  protected pressed(athlete: Athlete): boolean {
-    return athlete.hitBuf < EARLY_PRESS || this.padOf(athlete).hitHeld;
+  /** A person's stroke is firm when the press was meant for this ball: a button that stays down earns nothing. */
+  protected isFirm(athlete: Athlete): boolean {
+    return athlete.human >= 0 ? athlete.hitBuf < EARLY_PRESS : this.host.random() < 0.3 + 0.6 * athlete.skill;
   }
 
-  protected isFirm(athlete: Athlete): boolean {
-    return athlete.human >= 0 ? this.pressed(athlete) : this.host.random() < 0.3 + 0.6 * athlete.skill;
+  /** 0 to 1: how far a machine plays like a master, who strikes harder and sends people all over the court. */
+  protected mastery({ human, skill }: Athlete): number {
+    return human >= 0 ? 0 : clamp((skill - MASTER.from) / MASTER.over, 0, 1);
   }
 
   /** The books of a stroke. `swing` is how long the racket is seen to move. */
@@ -94,6 +99,6 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
 
   private wantsTo(athlete: Athlete): boolean {
     if (athlete.human < 0) return !this.whiff.has(athlete);
-    return this.host.autoHit || this.pressed(athlete);
+    return this.host.autoHit || athlete.hitBuf < EARLY_PRESS || this.padOf(athlete).hitHeld;
   }
 }

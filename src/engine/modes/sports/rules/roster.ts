@@ -1,5 +1,5 @@
 // The athletes and the nine cups, as the game's design data has them.
-import { amount, type Check, fields, listOf, readWith, tableOf } from "../../../core/checks";
+import { amount, type Check, fields, listOf, readWith, tableOf, whole } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
 import { SPORT_IDS, type SportId } from "./catalogue";
 
@@ -25,6 +25,8 @@ export interface RivalDef {
   readonly chars: readonly string[];
   /** 0 to 1. */
   readonly level: number;
+  /** Length of a match with him; 0 leaves it to the player. */
+  readonly points: number;
   readonly intro: string;
   readonly win: string;
   readonly lose: string;
@@ -54,7 +56,7 @@ const CHAR: RosterChar = {
   start: true,
   size: 1,
 };
-const RIVAL: RivalDef = { name: "", chars: [], level: 0.5, intro: "", win: "", lose: "" };
+const RIVAL: RivalDef = { name: "", chars: [], level: 0.5, points: 0, intro: "", win: "", lose: "" };
 const NO_CUP: CupDef = { name: "Copa", desc: "", rivals: [] };
 
 /** A text that isn't empty. */
@@ -89,7 +91,7 @@ export function readRoster(
   const known: Check<string> = (value) => chars.find(({ id }) => id === value)?.id;
   const level: Check<number> = (value = RIVAL.level) =>
     typeof value === "number" && value >= 0 && value <= 1 ? value : undefined;
-  const rival = fields(RIVAL, { chars: listOf(known), level });
+  const rival = fields(RIVAL, { chars: listOf(known), level, points: whole(0) });
   const cup = fields(NO_CUP, { rivals: listOf(rival) });
   const cupOf = (sport: SportId): CupDef => {
     if (data !== undefined && cupData[sport] === undefined) warn(`cups.${sport}`);

@@ -76,6 +76,21 @@ test("rivals wait for the kickoff to leave the circle, then run, and can't take 
   expect(match.carrier).toBe(me);
 });
 
+test.each([
+  { who: "right in front of the shooter stops the shot", x: 1.4, stops: true },
+  { who: "behind the shooter doesn't", x: -1.4, stops: false },
+])("a rival $who", ({ x, stops }) => {
+  const match = kickoff(1);
+  const [me, rival] = match.athletes;
+  me!.human = 0;
+  rival!.human = 1;
+  run(match, 0.3);
+  Object.assign(rival!, { x: me!.x + x, z: 0 });
+  match.step(SPORTS_STEP, [{ ...NO_INPUT, hit: true }, NO_INPUT]);
+  run(match, 0.15);
+  expect(match.ball.p.x < me!.x + 2).toBe(stops);
+});
+
 test("a slide pokes the ball away from its carrier", () => {
   const count = vi.fn();
   const match = kickoff(1, { count });

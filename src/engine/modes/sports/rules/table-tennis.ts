@@ -106,7 +106,7 @@ export class PingPongSport extends RacketSport<Stroke> {
     const { random } = this.host;
     const human = athlete.human >= 0;
     const firm = this.isFirm(athlete);
-    const slice = human ? this.padOf(athlete).special : random() < 0.12;
+    const slice = human ? this.padOf(athlete).special : random() < 0.12 + 0.3 * this.mastery(athlete);
     const kind = strokeKind(p.y, firm, slice);
     const target = human ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete);
     if (slice) target.depth = TABLE.length * 0.35;
@@ -118,7 +118,8 @@ export class PingPongSport extends RacketSport<Stroke> {
       (human && !firm ? 0.05 : 0);
     const depth = target.depth + this.bellNoise() * error;
     const z = target.z + this.bellNoise() * error;
-    const shot = this.aim(p, -this.side(athlete.team) * depth, REST, z, this.flightTime(athlete, kind, firm));
+    const seconds = this.flightTime(athlete, kind, firm) * (1 - 0.26 * this.mastery(athlete));
+    const shot = this.aim(p, -this.side(athlete.team) * depth, REST, z, seconds);
     if (kind !== "smash") this.clearNet(shot, kind === "slice" ? 0.02 : 0.06);
     Object.assign(v, shot);
 
@@ -296,7 +297,8 @@ export class PingPongSport extends RacketSport<Stroke> {
     const rival = this.rivals(athlete)[0]!;
     if (rival.human >= 0) return;
     const force = kind === "smash" ? 3 : firm ? 1.4 : 1;
-    if (this.host.random() < (0.04 + (1 - rival.skill) * 0.18) * force) this.whiff.add(rival);
+    if (this.host.random() < (0.04 * (1 - 0.5 * this.mastery(rival)) + (1 - rival.skill) * 0.18) * force)
+      this.whiff.add(rival);
   }
 
   private soundStroke({ team }: Athlete, kind: Stroke): void {

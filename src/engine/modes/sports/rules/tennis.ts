@@ -26,6 +26,8 @@ const REACH = 1.15;
 const SMASH_HEIGHT = 1.55;
 /** Above this a ball clips the tape and goes on. */
 const TAPE_FROM = 0.69;
+/** Whoever stands so far back may get a short ball. */
+const LURED_FROM = 5;
 const CLAY = "#d8784a";
 
 export class TennisSport extends DiagonalSport<Stroke> {
@@ -87,12 +89,18 @@ export class TennisSport extends DiagonalSport<Stroke> {
     const rival = this.rivals(athlete)[0]!;
     const firm = this.isFirm(athlete);
     const kind = this.strokeKind(firm, this.lobs(athlete, rival));
-    const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(rival);
+    const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, rival);
     if (kind === "lob") aim.depth = COURT.length * 0.8;
     this.scatter(aim, this.strokeError(athlete, kind, firm));
 
     const x = -this.side(athlete.team) * aim.depth;
-    const shot = this.aim(p, x, this.R, aim.z, this.flightTime(athlete, kind, firm));
+    const shot = this.aim(
+      p,
+      x,
+      this.R,
+      aim.z,
+      this.flightTime(athlete, kind, firm) * (1 - 0.2 * this.mastery(athlete)),
+    );
     if (kind !== "smash") this.clearNet(shot, kind === "lob" ? 0.8 : 0.15);
     Object.assign(v, shot);
 
@@ -259,8 +267,10 @@ export class TennisSport extends DiagonalSport<Stroke> {
     return { depth: COURT.length * (0.62 - 0.25 * push), z: this.aimedAcross(athlete) };
   }
 
-  private aimOfMachine(rival: Athlete): Aim {
-    return { z: this.awayFrom(rival), depth: COURT.length * this.randomRange(0.5, 0.85) };
+  private aimOfMachine(athlete: Athlete, rival: Athlete): Aim {
+    const lured = Math.abs(rival.x) > LURED_FROM && this.host.random() < this.mastery(athlete);
+    const share = lured ? this.randomRange(0.2, 0.35) : this.randomRange(0.5, 0.85);
+    return { z: this.awayFrom(rival), depth: COURT.length * share };
   }
 
   private strokeError(athlete: Athlete, kind: Stroke, firm: boolean): number {

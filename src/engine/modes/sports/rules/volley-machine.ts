@@ -203,7 +203,7 @@ export class VolleyMachine {
     if (ai.seen !== match.rally) {
       ai.seen = match.rally;
       const surprised = match.state === "rally" && match.lastTeam !== team;
-      ai.wait = surprised ? 0.1 + (1 - skill) * 0.3 : 0;
+      ai.wait = surprised ? 0.1 + (1 - skill) * 0.6 : 0;
     }
     if (ai.wait <= 0) return false;
     ai.wait -= dt;
@@ -239,7 +239,17 @@ export class VolleyMachine {
     const above = Math.hypot(ball.x - athlete.x, ball.z - athlete.z) < 0.8;
     const near = ball.x * match.side(team) > 0 && Math.abs(ball.x) < 3.4;
     const high = ball.y > 1.85 && ball.y < leap.height + 1.5;
-    return above && near && high && this.random() < 0.35 + 0.65 * skill;
+    return above && near && high && this.dares(athlete);
+  }
+
+  /** Whether it leaps for this ball, decided once a touch: spikes win matches, so the weak seldom do. */
+  private dares({ ai, skill }: Athlete): boolean {
+    const { rally } = this.match;
+    if (ai.judged !== rally) {
+      ai.judged = rally;
+      ai.leaps = this.random() < 1.4 * skill - 0.6;
+    }
+    return ai.leaps;
   }
 
   /** Leaps with a rival who rises at the net. */

@@ -35,7 +35,7 @@ export class VolleySport extends BeachSport {
   resetServe(team: Team, serverIndex = 0): void {
     for (const athlete of this.athletes) {
       Object.assign(athlete, this.home(athlete), { y: 0, vy: 0, dive: 0 });
-      Object.assign(athlete.ai, { jumpAt: -1, seen: -1, dive: -1 });
+      Object.assign(athlete.ai, { jumpAt: -1, seen: -1, dive: -1, judged: -1 });
       athlete.play("idle");
     }
     const mates = this.team(team);
