@@ -35,6 +35,8 @@ interface PictureSize {
 /** On a phone a figure as high as a block must be seen, and what comes at it from the side as well. */
 const SMALLEST_UNIT = 34;
 const LEAST_WIDTH = 11.5;
+/** The camera turns no farther from the player to a boss: both stay in the narrowest picture. */
+const LONGEST_LOOK = 4;
 
 /** World units in height of a level seen from above, for which the level asks for `height`. */
 export function heightFor(
@@ -139,8 +141,11 @@ export class CameraRig {
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
     into.set(player.x, player.y + (this.camKind === "cameraSide" ? 1.2 : 0.3), player.z);
     if (rival && this.camKind === "cameraIso") {
-      into.x += (rival.x - player.x) / 2;
-      into.z += (rival.z - player.z) / 2;
+      const x = rival.x - player.x;
+      const z = rival.z - player.z;
+      const share = Math.min(0.5, LONGEST_LOOK / Math.hypot(x, z));
+      into.x += x * share;
+      into.z += z * share;
     }
     return into;
   }
