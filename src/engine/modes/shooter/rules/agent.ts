@@ -231,9 +231,9 @@ export class StrikeAgent {
 
   private crouch(asked: boolean, arena: StrikeArena): void {
     const { hw, h } = AGENT_BODY;
-    const [x, y, z] = this.pos;
+    const { pos } = this;
     if (asked) this.crouching = true;
-    else if (this.crouching) this.crouching = arena.boxHits(x, y, z, hw, h);
+    else if (this.crouching) this.crouching = arena.boxHits(pos[0], pos[1], pos[2], hw, h);
   }
 
   private run(dt: number, { crouch, mx, my, walk }: AgentCommand, frozen: boolean): void {
@@ -271,19 +271,19 @@ export class StrikeAgent {
 
   private fall(dt: number, arena: StrikeArena): void {
     const { pos, vel } = this;
-    const [x, before, z] = pos;
+    const before = pos[1];
     const down = vel[1] <= 0;
     pos[1] += vel[1] * dt;
     this.grounded = false;
     if (this.hits(arena)) {
-      const floor = down ? arena.groundUnder(x, before + 0.01, z, AGENT_BODY.hw) : null;
+      const floor = down ? arena.groundUnder(pos[0], before + 0.01, pos[2], AGENT_BODY.hw) : null;
       pos[1] = floor === null ? before : floor + ON_TOP;
       this.grounded = down;
       vel[1] = 0;
       return;
     }
     if (!down) return;
-    const floor = arena.groundUnder(x, pos[1] + 0.05, z, AGENT_BODY.hw);
+    const floor = arena.groundUnder(pos[0], pos[1] + 0.05, pos[2], AGENT_BODY.hw);
     if (floor === null || pos[1] - floor > 0.03) return;
     pos[1] = floor + ON_TOP;
     vel[1] = 0;
@@ -291,7 +291,7 @@ export class StrikeAgent {
   }
 
   private hits(arena: StrikeArena): boolean {
-    const [x, y, z] = this.pos;
-    return arena.boxHits(x, y, z, AGENT_BODY.hw, this.height);
+    const { height, pos } = this;
+    return arena.boxHits(pos[0], pos[1], pos[2], AGENT_BODY.hw, height);
   }
 }
