@@ -46,6 +46,14 @@ test("nobody is chased for ever, and at home one heals", () => {
   expect(Math.abs(unit.x - 25)).toBeLessThan(7);
 });
 
+test("a hero who stands in its way doesn't keep a monster from going home", () => {
+  const v = field({ grid: gridOf(40) });
+  const unit = spawnMob(v, "besouro", -15, 0, 1)!;
+  Object.assign(unit, { x: 1, returning: true });
+  play(v, 4);
+  expect(unit.x).toBeLessThan(-2);
+});
+
 test("archers keep their distance, and shoot from there", () => {
   const v = field({ grid: gridOf(40) });
   v.cheat.god = true;

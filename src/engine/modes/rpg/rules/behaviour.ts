@@ -124,11 +124,14 @@ function standsStill(unit: Unit, dt: number): boolean {
   return true;
 }
 
-/** Bodies that overlap push each other apart. Nobody moves the hero or a boss. */
+/** Bodies that overlap push each other apart. Nobody moves the hero or a boss, and nobody stops a monster that runs home:
+ * it would heal on the spot for ever. */
 function jostle(v: Valley, hero: Unit): void {
   let near = 0;
   awake.push(hero);
-  for (const unit of awake) if (!unit.dead && dist(unit, hero) <= JOSTLING) awake[near++] = unit;
+  for (const unit of awake) {
+    if (!unit.dead && !unit.returning && dist(unit, hero) <= JOSTLING) awake[near++] = unit;
+  }
   awake.length = near;
   for (let i = 0; i < near; i++) {
     const a = awake[i]!;
