@@ -30,13 +30,7 @@ export class UnitsView {
       if (phase === "play") this.greet(npc);
       this.show(npc, dt, camera, yaw, focus);
     }
-    for (const [unit, figure] of this.figures) {
-      const { seen } = figure;
-      figure.seen = false;
-      if (seen) continue;
-      this.pool.put(figure);
-      this.figures.delete(unit);
-    }
+    this.figures.forEach(this.tidy);
   }
 
   dispose(): void {
@@ -44,6 +38,15 @@ export class UnitsView {
     this.figures.clear();
     this.pool.dispose();
   }
+
+  /** Made once, and called for each figure: a loop over pairs makes garbage. */
+  private readonly tidy = (figure: RpgFigure, unit: Unit): void => {
+    const { seen } = figure;
+    figure.seen = false;
+    if (seen) return;
+    this.pool.put(figure);
+    this.figures.delete(unit);
+  };
 
   private show(unit: Unit, dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
     if (unit.hidden || Math.abs(unit.x - focus.x) > SEEN || Math.abs(unit.z - focus.z) > SEEN) return;

@@ -72,8 +72,9 @@ export class StrikeBot {
 
   /** Somebody shoots there. */
   hear(at: Readonly<Vec3>, shooter: StrikeAgent): void {
-    for (const [agent, brain] of this.brains) {
-      if (!agent.alive || agent.team === shooter.team || brain.target) continue;
+    for (const agent of this.match.agents) {
+      const brain = this.brains.get(agent);
+      if (!brain || !agent.alive || agent.team === shooter.team || brain.target) continue;
       const { pos } = agent;
       if (distanceOf(at, pos) > HEARING) continue;
       for (let i = 0; i < 3; i++) brain.heard[i] = at[i];

@@ -74,14 +74,14 @@ export class AgentsView {
   update(dt: number, shown: Shown, hidesHuman: boolean): void {
     const { human, match } = shown;
     const { sight } = this;
-    for (const [agent, figure] of this.figures) {
+    for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
       const beforeLens = ally && this.third && chest.distanceTo(this.camera.position) < BEFORE_LENS;
       sight.revealed = isRevealed(match, human, agent);
       sight.inTheWay = agent === human ? hidesHuman : beforeLens;
       sight.throughWalls = ally && agent.alive && this.isCovered(match, human);
-      figure.update(dt, match.time, this.places, sight, !match.bombMode);
+      this.figures.get(agent)?.update(dt, match.time, this.places, sight, !match.bombMode);
     }
   }
 
