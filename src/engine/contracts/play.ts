@@ -117,6 +117,8 @@ export interface BuiltInPlay {
   update(dt: number): void;
   /** Per-frame pictures of play in every state: weapon, stamina, explore map. */
   updateVisual(dt: number): void;
+  /** What lies over the picture is placed by the camera that drew it. */
+  afterDraw(): void;
   toggleColor(colour: ColorChannel): void;
   damage(amount: number, dir: number): void;
   /** Puts the player back at the checkpoint. */

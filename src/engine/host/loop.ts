@@ -103,6 +103,7 @@ export class FrameLoop {
     this.updateVisuals(dt, slowDt);
     if (draw && !titlePicture.covering) {
       view.render(dt);
+      this.host.play.afterDraw();
       this.host.room.current()?.afterDraw();
       this.host.mapFlow.updateMapLabels();
     }

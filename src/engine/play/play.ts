@@ -163,7 +163,10 @@ export class Play implements BuiltInPlay {
     this.powerBar.update();
     this.fightButtons.update();
     this.explore.updateVisual();
-    this.doorSigns.updateVisual();
+  }
+
+  afterDraw(): void {
+    this.doorSigns.place();
   }
 
   toggleColor(colour: ColorChannel): void {

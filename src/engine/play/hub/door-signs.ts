@@ -8,7 +8,7 @@ import "./door-signs.css";
 /** More would cover each other and the way. */
 const MOST = 3;
 const REACH = 10;
-const HEIGHT = 3.5;
+const HEIGHT = 2.8;
 
 interface Shown {
   readonly el: HTMLElement;
@@ -36,7 +36,7 @@ export class DoorSigns {
     for (const sign of this.signs) sign.door = null;
   }
 
-  updateVisual(): void {
+  place(): void {
     const { state } = this.play.host.clock;
     const shown = this.doors.length > 0 && (state === "playing" || state === "rotating");
     if (!shown && !this.layer) return;
@@ -44,7 +44,7 @@ export class DoorSigns {
     this.layer.classList.toggle("hidden", !shown);
     if (!shown) return;
     this.choose();
-    for (const sign of this.signs) this.place(sign);
+    for (const sign of this.signs) this.hang(sign);
   }
 
   /** The nearest doors, each on the sign that shows it already where there is one. */
@@ -66,7 +66,7 @@ export class DoorSigns {
     }
   }
 
-  private place(sign: Shown): void {
+  private hang(sign: Shown): void {
     const { door, el } = sign;
     el.classList.toggle("hidden", !door);
     if (!door) return;
