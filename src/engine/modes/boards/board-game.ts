@@ -12,6 +12,8 @@ import type { BoardsConfig, BoardsHost } from "./boards-host";
 import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
+const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft: null, rotateRight: null };
+
 export abstract class BoardGame implements ModeController {
   readonly settings: ModeSettings;
   readonly scene: BoardScene;
@@ -29,7 +31,7 @@ export abstract class BoardGame implements ModeController {
     /** The player wants another match with the same settings. */
     private again = false,
   ) {
-    this.settings = { page: boardSettings(cfg.game) };
+    this.settings = { page: boardSettings(cfg.game), actions: ACTIONS };
     this.scene = new BoardScene(cfg, host, {
       fitView: () => this.fitView(),
       press: () => this.pointing?.press(),

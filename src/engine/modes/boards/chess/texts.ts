@@ -22,7 +22,7 @@ const WORDS = {
   nameLight: ["Nome (brancos)", "Name (white)", "Nombre (blancas)", "Nom (blancs)", "名字（白方）"],
   nameDark: ["Nome (pretos)", "Name (black)", "Nombre (negras)", "Nom (noirs)", "名字（黑方）"],
   yourName: ["Seu nome", "Your name", "Tu nombre", "Ton nom", "你的名字"],
-  machine: ["Máquina", "Computer", "Máquina", "Computer", "电脑"],
+  machine: ["Máquina", "Computer", "Máquina", "Machine", "电脑"],
   clock: ["Relógio", "Clock", "Reloj", "Pendule", "棋钟"],
   noClock: ["Sem relógio", "No clock", "Sin reloj", "Sans pendule", "不计时"],
   minutes: ["{n} min", "{n} min", "{n} min", "{n} min", "{n}分"],
