@@ -37,6 +37,8 @@ const STEP = 1 / 30;
 const REACTION = 0.35;
 /** Whoever is this near is fought, wherever the hero is going. */
 const THREAT = 6;
+/** What is farther away isn't in the picture. */
+const SEEN = 14;
 const LURED = 6;
 const HURT = 0.45;
 const HUNGRY = 0.7;
@@ -197,14 +199,21 @@ export class Traveller {
     giveOrder(this.v, order, true);
   }
 
+  /** Clicks his way there, from bend to bend: what is far lies outside the picture. */
+  private head(x: number, z: number): void {
+    const { grid, order } = this.v;
+    if (order?.type === "move") return;
+    const [bend = [x, z]] = grid.path(this.body.x, this.body.z, x, z, Number.POSITIVE_INFINITY) ?? [];
+    this.order({ type: "move", x: bend[0], z: bend[1] });
+  }
+
   /** Goes somewhere, and fights who is in the way. */
   walkTo(x: number, z: number, near = 2): boolean {
     const there = () => Math.hypot(this.body.x - x, this.body.z - z) <= near;
     return this.until(
       there,
       () => {
-        if (this.fightNear(THREAT) || this.v.order?.type === "move") return;
-        this.order({ type: "move", x, z });
+        if (!this.fightNear(THREAT)) this.head(x, z);
       },
       120,
     );
@@ -218,6 +227,10 @@ export class Traveller {
     const target =
       attacker ?? nearestUnit(v, x, z, reach, (unit) => unit.faction === 1 && !unit.dead && wanted(unit));
     if (!target) return false;
+    if (dist(target, this.body) > SEEN) {
+      this.head(target.x, target.z);
+      return true;
+    }
     if (v.order?.type !== "attack" || v.order.unit !== target) {
       this.order({ type: "attack", x: target.x, z: target.z, unit: target });
     }
