@@ -340,11 +340,11 @@ export const TEXTS: TextEntries = {
     fr: "Trois graines ! Le balai est à toi.",
     zh: "三颗种子！扫帚归你了。",
   },
-  "Escolha-a com [Tab] e varra a gosma das lanternas.": {
-    en: "Choose it with [Tab] and sweep the slime off the lanterns.",
-    es: "Elígela con [Tab] y barre la baba de los faroles.",
-    fr: "Choisis-le avec [Tab] et balaie la glu des lanternes.",
-    zh: "用[Tab]选中它，把灯笼上的黏液扫掉。",
+  "Escolha-a com [@broom] e varra a gosma das lanternas.": {
+    en: "Choose it with [@broom] and sweep the slime off the lanterns.",
+    es: "Elígela con [@broom] y barre la baba de los faroles.",
+    fr: "Choisis-le avec [@broom] et balaie la glu des lanternes.",
+    zh: "用[@broom]选中它，把灯笼上的黏液扫掉。",
   },
   "Varrer é metade da magia.": {
     en: "Sweeping is half the magic.",
@@ -484,11 +484,11 @@ export const TEXTS: TextEntries = {
     fr: "Le chemin brûle ! Prends mon sac à eau.",
     zh: "路着火了！用我的水背包吧。",
   },
-  "Encha-a na beira do mar e escolha-a com [Tab].": {
-    en: "Fill it at the shore and choose it with [Tab].",
-    es: "Llénala a la orilla del mar y elígela con [Tab].",
-    fr: "Remplis-le au bord de la mer et choisis-le avec [Tab].",
-    zh: "在海边装满水，用[Tab]选中它。",
+  "Encha-a na beira do mar e escolha-a com [@water].": {
+    en: "Fill it at the shore and choose it with [@water].",
+    es: "Llénala a la orilla del mar y elígela con [@water].",
+    fr: "Remplis-le au bord de la mer et choisis-le avec [@water].",
+    zh: "在海边装满水，用[@water]选中它。",
   },
   "A rainha brilha antes de atirar. Fique atrás das colunas.": {
     en: "The queen glows before she shoots. Stay behind the pillars.",

@@ -312,6 +312,12 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Lumo n’a encore rien à utiliser",
     zh: "露默还没有可用的东西",
   },
+  "Use a {f} para {o}: toque nela na barra": {
+    en: "Use this to {o}: {f}. Tap it in the bar",
+    es: "Usa la {f} para {o}: tócala en la barra",
+    fr: "Pour {o}, utilise : {f}. Touche l’image dans la barre",
+    zh: "用{f}来{o}：点工具栏里的图标",
+  },
   "Use a {f} para {o} ([Tab] / LB troca)": {
     en: "Use this to {o}: {f} ([Tab] / LB to switch)",
     es: "Usa la {f} para {o} ([Tab] / LB cambia)",

@@ -10,11 +10,18 @@ export let glyphMode: Device = "keys";
 /** Grows whenever an action may look different than before. */
 export let glyphChanges = 0;
 /** Art keys of the thumb buttons that bear a picture, by action. */
+const fixedKeys = new Map<string, Readonly<Record<RebindDevice, string>>>();
 const thumbPictures = new Map([["interact", "icon_hand"]]);
 
 export function setGlyphMode(device: Device): void {
   glyphMode = device;
   glyphChanges++;
+}
+
+/** What is pressed for something that is no action of the settings; thumbs press its picture. */
+export function nameGlyph(name: string, keys: Readonly<Record<RebindDevice, string>>, thumb: string): void {
+  fixedKeys.set(name, keys);
+  thumbPictures.set(name, thumb);
 }
 
 /** Texts name a thumb button by what is seen on it. */
@@ -31,6 +38,8 @@ export function codeLabel(device: RebindDevice, code: string): string {
 export function actionGlyph(action: string): string | undefined {
   if (glyphMode === "touch") return action === "back" ? "✕" : TOUCH_GLYPHS[action];
   if (action === "back") return glyphMode === "pad" ? "B" : "Esc";
+  const fixed = fixedKeys.get(action);
+  if (fixed) return fixed[glyphMode];
   const lists = bindings[glyphMode];
   const codes = Object.hasOwn(lists, action) ? lists[action] : undefined;
   if (!codes) return undefined;

@@ -92,8 +92,12 @@ export class Chores {
     this.nextHint = attempt.stats.time + HINT_PAUSE;
     const [tool, chore] =
       needed === "broom" ? ["VASSOURA", "limpar a gosma"] : ["MOCHILA DE ÁGUA", "apagar o fogo"];
+    const way =
+      host.input.device === "touch"
+        ? "Use a {f} para {o}: toque nela na barra"
+        : "Use a {f} para {o} ([Tab] / LB troca)";
     const text = belt.owned.includes(needed)
-      ? "Use a {f} para {o} ([Tab] / LB troca)"
+      ? way
       : "Você precisa da {f} para {o}. O Grande Castor Andante vende!";
     host.ui.toast(translate(text, { f: translate(tool), o: translate(chore) }), GOLD);
   }

@@ -2,10 +2,15 @@
 import type { PlayHost } from "../../contracts/play";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
+import { nameGlyph } from "../../ui/glyphs";
 import { artUrl, makeDiv, picture, setMarkup } from "../../ui/pieces";
 import { type Count, type Tool, weaponOf } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 import "./powers.css";
+
+const NEXT_TOOL = { keys: "Tab", pad: "LB" };
+nameGlyph("broom", NEXT_TOOL, "poder_vassoura");
+nameGlyph("water", NEXT_TOOL, "poder_mochila");
 
 const SHOWN_STATES = new Set(["playing", "rotating", "paused"]);
 
