@@ -109,6 +109,21 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   expect(errors).toEqual([]);
 });
 
+test("the last life gone, the card tells what the run was worth", async () => {
+  const { errors, page, press, state } = await openRescue();
+  await state.evaluate((rescue) => {
+    Object.assign(rescue.run, { lives: 1, score: 1200 });
+    rescue.babies[0]!.state = "saved";
+    rescue.saved = 1;
+    Object.assign(rescue.foes[0]!, { spawn: 0 });
+    Object.assign(rescue.foes[0]!.body, { x: rescue.hero.x, y: rescue.hero.y });
+  });
+  await press(4);
+  const card = (await page.locator(".screen-gameover").innerText()).replace(/\s+/g, " ");
+  expect(card).toContain("Pups 1/7 Points 1200");
+  expect(errors).toEqual([]);
+});
+
 test("thumbs run, jump and drop through a shelf, and let go when the game pauses", async () => {
   const { errors, page, press, state } = await openRescue("&touch");
   /** In one go, since a press is forgotten with its frame. */

@@ -73,6 +73,8 @@ export interface ModeController {
   dispose(): void;
   /** Texts laid over the host's own on the level-complete card. */
   completeStats?(): Partial<CompleteStats>;
+  /** What a lost game was worth, by label, for the game-over card. Labels are source texts. */
+  gameoverStats?(): Readonly<Record<string, string>>;
   /** A button "game:<command>" of the element screens. */
   onAction?(command: string): void;
 }

@@ -199,6 +199,11 @@ export class GameUi {
     this.show("complete");
   }
 
+  showGameOver(stats: Readonly<Record<string, string>> = {}): void {
+    this.content.gameoverStats = stats;
+    this.show("gameover");
+  }
+
   showAchievements(list: readonly AchievementView[]): void {
     this.content.achievementList = list;
     this.show("achievements");

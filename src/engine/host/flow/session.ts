@@ -75,10 +75,10 @@ export class Session {
   }
 
   gameOver(): void {
-    const { clock, ui } = this.host;
+    const { clock, slot, ui } = this.host;
     clock.setState("gameover");
     ui.showHud(false);
-    ui.show("gameover");
+    ui.showGameOver(slot.controller()?.gameoverStats?.());
   }
 
   showResults(): void {

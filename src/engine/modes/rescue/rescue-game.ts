@@ -47,7 +47,6 @@ export const RESCUE_HOST = [
 type Host = Pick<ModeHost, (typeof RESCUE_HOST)[number]>;
 
 export class RescueGame implements ModeController {
-  readonly viewH: number;
   readonly settings = { actions: {} };
   readonly state: RescueState;
   private readonly view: RescueView;
@@ -57,13 +56,14 @@ export class RescueGame implements ModeController {
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
   private started = false;
+  /** The run's score when its last life was gone. */
+  private lostPoints = 0;
 
   constructor(
     stored: ComponentOf<"rescue">,
     private readonly host: Host,
   ) {
     const component = playable(stored);
-    this.viewH = component.viewH;
     if (rescueRun.lives <= 0) rescueRun.lives = component.lives;
     this.state = startLevel(component, host);
     this.view = new RescueView(this.state, component, host);
@@ -79,6 +79,10 @@ export class RescueGame implements ModeController {
 
   get focus(): Vector3 {
     return this.view.focus;
+  }
+
+  get viewH(): number {
+    return this.view.camera.viewH;
   }
 
   get cam3d() {
@@ -131,6 +135,7 @@ export class RescueGame implements ModeController {
         this.finish(event.amount);
         break;
       case "gameOver":
+        this.lostPoints = event.amount;
         host.gameover();
         break;
     }
@@ -181,6 +186,11 @@ export class RescueGame implements ModeController {
         percent: "Maior fila",
       },
     };
+  }
+
+  gameoverStats(): Readonly<Record<string, string>> {
+    const { babies, saved } = this.state;
+    return { Filhotes: `${saved}/${babies.length}`, Pontos: String(this.lostPoints) };
   }
 
   dispose(): void {

@@ -12,6 +12,13 @@ export const TEXTS: TextEntries = {
   fila: { en: "line", es: "fila", fr: "file", zh: "队伍" },
   Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
 
+  "Descer da prateleira": {
+    en: "Drop through a shelf",
+    es: "Bajar del estante",
+    fr: "Traverser l’étagère",
+    zh: "穿过架子下落",
+  },
+
   // Results
   "Gatos tontos": { en: "Dizzy cats", es: "Gatos mareados", fr: "Chats sonnés", zh: "砸晕的猫" },
   "Maior fila": { en: "Longest line", es: "Fila más larga", fr: "Plus longue file", zh: "最长队伍" },

@@ -147,16 +147,20 @@ function pause({ ways }: MenuContent): BuiltScreen {
   };
 }
 
-function gameover({ ways }: MenuContent): BuiltScreen {
+function gameover({ gameoverStats, ways }: MenuContent): BuiltScreen {
   const { gameover } = uiConfig;
   const image = gameover.image
     ? html`<div data-el="image" style="--rot:${gameover.imageRotate}deg">${picture(gameover.image, `go-lumo rot${gameover.imageGray ? " gray" : ""}`)}</div>`
     : "";
+  const stats = Object.entries(gameoverStats).map(
+    ([label, value]) => html`<div><small>${uiText(label)}</small><b>${value}</b></div>`,
+  );
   return {
     overlay: gameover.overlay ?? PLAIN_OVERLAY,
     content: html`
       ${image}${heading("title", gameover.title, gameover.titleColor)}
-      <p class="subtitle" data-el="subtitle" data-field="subtitle">${uiText(gameover.subtitle)}</p>`,
+      <p class="subtitle" data-el="subtitle" data-field="subtitle">${uiText(gameover.subtitle)}</p>
+      ${stats.length > 0 && html`<div class="stats">${stats}</div>`}`,
     buttons: [
       ["retry", "retry"],
       ["menu", ways().home ?? "menu"],

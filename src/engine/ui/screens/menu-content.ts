@@ -9,6 +9,8 @@ export class MenuContent {
     finished: false,
     stats: { time: "", crystals: "", hits: "", falls: "", stars: "", percent: "" },
   };
+  /** Values by label. */
+  gameoverStats: Readonly<Record<string, string>> = {};
   achievementList: readonly AchievementView[] = [];
   saveInfo: SaveInfo | null = null;
   /** The erase-progress button waits for its confirming press. */

@@ -22,10 +22,10 @@ export function respawn(state: RescueState): void {
   const { grid, hero, run, start } = state;
   run.lives--;
   if (run.lives <= 0) {
+    state.over = true;
+    tell(state, "gameOver", run.score);
     run.lives = -1;
     run.score = 0;
-    state.over = true;
-    tell(state, "gameOver");
     return;
   }
   state.dead = 0;

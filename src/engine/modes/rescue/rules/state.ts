@@ -104,6 +104,7 @@ export type RescueEventName =
   | "clear"
   /** `amount`: the time bonus. */
   | "finish"
+  /** `amount`: the run's score. */
   | "gameOver";
 
 export interface RescueEvent {

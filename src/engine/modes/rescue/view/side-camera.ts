@@ -8,6 +8,10 @@ const AHEAD = 1.2;
 const TITLE_PAN = 1.2;
 /** Between the buttons and the feet on the ground. */
 const GAP = 0.1;
+/** Of the page for a block, at least: a flat mouse is three quarters of one. */
+const BLOCK_PIXELS = 44;
+/** A shelf above the hero and one below him stay in sight, however low the window is. */
+const FEWEST_ROWS = 7.5;
 
 export interface CameraAngle {
   /** In degrees. */
@@ -28,20 +32,22 @@ export class SideCamera {
   x: number;
   y: number;
   covered = NOTHING_COVERED;
-  private readonly distance: number;
+  /** Rows in sight. */
+  viewH: number;
   private readonly elevation: number;
 
-  /** `floor` is the lowest height that it shows, `ground` the one to stand on there. */
+  /** `floor` is the lowest height that it shows, `ground` the one to stand on there. A small window shows fewer than
+   * `rows`, and larger figures. */
   constructor(
     private readonly state: RescueState,
-    readonly viewH: number,
+    private readonly rows: number,
     private readonly floor: number,
     private readonly ground: number,
     { elevation, fov }: CameraAngle,
   ) {
     this.cam3d.fov = fov;
     this.elevation = MathUtils.degToRad(elevation);
-    this.distance = viewH / 2 / Math.tan(MathUtils.degToRad(fov) / 2);
+    this.viewH = this.fittingRows();
     this.x = state.hero.x;
     this.y = this.wantedY();
     this.place();
@@ -64,8 +70,13 @@ export class SideCamera {
   }
 
   update(dt: number): void {
+    this.viewH = this.fittingRows();
     this.y = damp(this.y, this.wantedY(), 4, dt);
     this.place();
+  }
+
+  private fittingRows(): number {
+    return Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
   }
 
   private wantedY(): number {
@@ -87,7 +98,8 @@ export class SideCamera {
   }
 
   private place(): void {
-    const { cam3d, distance, elevation, y } = this;
+    const { cam3d, elevation, viewH, y } = this;
+    const distance = viewH / 2 / Math.tan(MathUtils.degToRad(cam3d.fov) / 2);
     this.x = this.inside(this.x);
     cam3d.position.set(this.x, y + distance * Math.sin(elevation), distance * Math.cos(elevation));
     cam3d.lookAt(this.x, y, 0);
