@@ -13,6 +13,9 @@ const HEIGHT = 2.8;
 interface Shown {
   readonly el: HTMLElement;
   door: Door | null;
+  /** The door that it was written for, and that door's news then. */
+  written: Door | null;
+  news: number;
   far: number;
   x: number;
   y: number;
@@ -57,7 +60,7 @@ export class DoorSigns {
     }
     for (const door of this.doors) {
       const far = distance(door, player);
-      if (far > REACH || this.signs.some((sign) => sign.door === door)) continue;
+      if (far > REACH || this.hasSign(door)) continue;
       let last = this.signs[0]!;
       for (const sign of this.signs) if (farness(sign) > farness(last)) last = sign;
       if (far >= farness(last)) continue;
@@ -66,11 +69,20 @@ export class DoorSigns {
     }
   }
 
+  private hasSign(door: Door): boolean {
+    for (const sign of this.signs) if (sign.door === door) return true;
+    return false;
+  }
+
   private hang(sign: Shown): void {
     const { door, el } = sign;
     el.classList.toggle("hidden", !door);
     if (!door) return;
-    setMarkup(el, contentOf(door));
+    if (door !== sign.written || door.news !== sign.news) {
+      setMarkup(el, contentOf(door));
+      sign.written = door;
+      sign.news = door.news;
+    }
     const [x, y, z] = door.pos;
     this.top.x = x;
     this.top.y = y + HEIGHT;
@@ -88,7 +100,7 @@ export class DoorSigns {
     this.signs = Array.from({ length: MOST }, () => {
       const el = makeDiv("door-sign hidden");
       layer.append(el);
-      return { el, door: null, far: 0, x: Number.NaN, y: Number.NaN };
+      return { el, door: null, written: null, news: 0, far: 0, x: Number.NaN, y: Number.NaN };
     });
     // Under everything else that the page shows.
     this.play.host.ui.el.before(layer);
@@ -104,16 +116,8 @@ function farness({ door, far }: Shown): number {
   return door ? far : Number.POSITIVE_INFINITY;
 }
 
-const written = new WeakMap<Door, { readonly facts: string; readonly markup: Markup }>();
-
-function contentOf(door: Door): Markup {
-  const { def, done, open, stars, title, total } = door;
-  const facts = `${title}|${open}|${done}|${stars}|${total}`;
-  const last = written.get(door);
-  if (last?.facts === facts) return last.markup;
-  const state = open ? "" : picture("icon_lock");
+function contentOf({ def, done, open, stars, title, total }: Door): Markup {
+  const lock = open ? "" : picture("icon_lock");
   const won = done ? html`<small>✓${total > 0 ? ` ★ ${stars}/${total}` : ""}</small>` : "";
-  const markup = html`<span style="--c:${def.color ?? "#7fd4ff"}">${state}${title}${won}</span>`;
-  written.set(door, { facts, markup });
-  return markup;
+  return html`<span style="--c:${def.color ?? "#7fd4ff"}">${lock}${title}${won}</span>`;
 }

@@ -22,6 +22,8 @@ export class Door extends Entity {
   total = 0;
   /** Translated. */
   title = "";
+  /** Grows whenever a sign has something new to say. */
+  news = 0;
   readonly portal: Portal;
 
   constructor(def: EntityDef) {
@@ -36,6 +38,8 @@ export class Door extends Entity {
   }
 
   setStatus(open: boolean, done: boolean, stars: number, total: number, label = translate(this.label)): void {
+    const same = open === this.open && done === this.done && stars === this.stars && total === this.total;
+    if (!same || label !== this.title) this.news++;
     this.open = open;
     this.done = done;
     this.stars = stars;
