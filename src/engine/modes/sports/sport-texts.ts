@@ -91,6 +91,7 @@ export const TEXTS: TextEntries = {
   Passe: { en: "Pass", es: "Pase", fr: "Passe", zh: "传球" },
   Carrinho: { en: "Slide", es: "Barrida", fr: "Tacle", zh: "铲球" },
   Arremessar: { en: "Throw", es: "Lanzar", fr: "Lancer", zh: "投掷" },
+  "Arremessar (basquete)": { pt: "Arremessar", en: "Shoot", es: "Lanzar", fr: "Tirer", zh: "投篮" },
   Roubar: { en: "Steal", es: "Robar", fr: "Chiper", zh: "抢断" },
   Tranco: { en: "Check", es: "Carga", fr: "Charge", zh: "冲撞" },
   Esquivar: { en: "Dodge", es: "Esquivar", fr: "Esquiver", zh: "闪避" },
@@ -118,6 +119,7 @@ export const TEXTS: TextEntries = {
   },
   "J1: WASD anda · F ou Espaço bate · G cortada   |   J2: setas · Enter ou Shift direito bate · ponto (.) cortada":
     {
+      pt: "J1: WASD anda · F ou Espaço bate · G efeito   |   J2: setas · Enter ou Shift direito bate · ponto (.) efeito",
       en: "P1: WASD moves · F or Space hits · G slices   |   P2: arrows · Enter or right Shift hits · full stop (.) slices",
       es: "J1: WASD mueve · F o Espacio golpea · G corta   |   J2: flechas · Enter o Shift derecho golpea · punto (.) corta",
       fr: "J1 : WASD bouge · F ou Espace frappe · G coupe   |   J2 : flèches · Entrée ou Maj droite frappe · point (.) coupe",
@@ -221,6 +223,7 @@ export const TEXTS: TextEntries = {
     zh: "按“击球”发球（斜线）",
   },
   "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)": {
+    pt: "JOGAR trava a seta, JOGAR de novo lança a bola (rolando, o direcional dá efeito)",
     en: "BOWL stops the arrow, BOWL again rolls the ball (steer while it rolls to add spin)",
     es: "GOLPEAR fija la flecha, otra vez lanza (rodando, la dirección da efecto)",
     fr: "FRAPPER bloque la flèche, FRAPPER encore lance la boule (puis la direction donne l’effet)",
@@ -228,7 +231,8 @@ export const TEXTS: TextEntries = {
   },
 
   // What a match counts
-  Cortadas: { en: "Spikes", es: "Remates", fr: "Smashs", zh: "扣杀" },
+  "Cortadas (vôlei)": { pt: "Cortadas", en: "Spikes", es: "Remates", fr: "Smashs", zh: "扣球" },
+  Cortadas: { en: "Smashes", es: "Remates", fr: "Smashs", zh: "扣杀" },
   Bloqueios: { en: "Blocks", es: "Bloqueos", fr: "Contres", zh: "拦网" },
   Aces: { en: "Aces", es: "Aces", fr: "Aces", zh: "发球得分" },
   Mergulhos: { en: "Dives", es: "Zambullidas", fr: "Plongeons", zh: "扑救次数" },
@@ -236,7 +240,7 @@ export const TEXTS: TextEntries = {
   Chutes: { en: "Shots", es: "Tiros", fr: "Tirs", zh: "射门次数" },
   Passes: { en: "Passes", es: "Pases", fr: "Passes", zh: "传球次数" },
   Desarmes: { en: "Tackles", es: "Entradas", fr: "Tacles", zh: "铲断" },
-  Smashes: { en: "Spikes", es: "Spikes", fr: "Smashs", zh: "扣杀" },
+  Smashes: { en: "Smashes", es: "Smashes", fr: "Smashs", zh: "扣杀" },
   Cestas: { en: "Baskets", es: "Canastas", fr: "Paniers", zh: "进篮" },
   "Cestas de 3": { en: "Three-pointers", es: "Triples", fr: "Paniers à 3", zh: "三分球" },
   Enterradas: { en: "Dunks", es: "Mates", fr: "Dunks", zh: "扣篮" },
@@ -277,6 +281,7 @@ export const TEXTS: TextEntries = {
   // Calls
   "Ponto!": { en: "Point!", es: "¡Punto!", fr: "Point !", zh: "得分！" },
   "Ace!": { en: "Ace!", es: "¡Ace!", fr: "Ace !", zh: "发球得分！" },
+  "Cortada! (vôlei)": { pt: "Cortada!", en: "Spike!", es: "¡Remate!", fr: "Smash !", zh: "扣球！" },
   "Cortada!": { en: "Smash!", es: "¡Remate!", fr: "Smash !", zh: "扣杀！" },
   "Smash!": { en: "Smash!", es: "¡Smash!", fr: "Smash !", zh: "扣杀！" },
   "Fora!": { en: "Out!", es: "¡Fuera!", fr: "Dehors !", zh: "出界！" },
@@ -339,8 +344,15 @@ export const TEXTS: TextEntries = {
     zh: "比赛结束！",
   },
   "Game!": { en: "Game!", es: "¡Juego!", fr: "Jeu !", zh: "拿下一局！" },
-  "Fim do set {n}": { en: "End of set {n}", es: "Fin del set {n}", fr: "Fin du set {n}", zh: "第{n}盘结束" },
-  "Set point!": { en: "Set point!", es: "¡Punto de set!", fr: "Balle de set !", zh: "盘点！" },
+  "Fim do set {n}": { en: "End of set {n}", es: "Fin del set {n}", fr: "Fin du set {n}", zh: "第{n}局结束" },
+  "Fim do set {n} (tênis)": {
+    pt: "Fim do set {n}",
+    en: "End of set {n}",
+    es: "Fin del set {n}",
+    fr: "Fin du set {n}",
+    zh: "第{n}盘结束",
+  },
+  "Set point!": { en: "Set point!", es: "¡Punto de set!", fr: "Balle de set !", zh: "局点！" },
   "Match point!": { en: "Match point!", es: "¡Punto de partido!", fr: "Balle de match !", zh: "赛点！" },
   "Gol de ouro!": { en: "Golden goal!", es: "¡Gol de oro!", fr: "But en or !", zh: "金球！" },
   "Rodada decisiva!": {

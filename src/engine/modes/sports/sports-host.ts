@@ -1,24 +1,27 @@
 // One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
+import { firstPad } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import type { BoardCards } from "../../kit/board/board-cards";
 import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
 import { guardCtrl } from "../../kit/guard-ctrl";
+import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
+import type { ModeSettings } from "../../ui/settings-hook";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
 import { heightFor, SPORTS_SIDE_YAW, yawOf } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
-import { keepFromBrowser, PlayerInputs } from "./match/player-inputs";
+import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
 import { settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
 import { loadCup, sportsPrefs } from "./records";
 import { SPORT_IDS, SPORTS_CATALOGUE, type SportDef, type SportId } from "./rules/catalogue";
 import type { SoundOptions, Team } from "./rules/match-host";
 import { cupSkill, OWN_SKILL, quickSkill } from "./rules/skill";
-import { homeCard, hubCard, ladderCard, resultCard } from "./screens/cards";
+import { homeCard, hubCard, ladderCard, NEEDS_PAD, resultCard } from "./screens/cards";
 import { MatchHud } from "./screens/hud";
 import { PickScreen } from "./screens/pick-screen";
 import { wirePick } from "./screens/pick-wiring";
@@ -51,7 +54,7 @@ const CLOSEST = 1.03;
 const BACK_PITCH = { pingpong: 6, other: 12 };
 
 export class SportsHost implements ModeController, Announcer {
-  readonly settings = { page: SPORTS_SETTINGS };
+  readonly settings: ModeSettings;
   readonly sport: SportId;
   readonly info: SportDef;
   /** The running or just finished match. */
@@ -63,6 +66,8 @@ export class SportsHost implements ModeController, Announcer {
   private readonly origin: Vector3;
   private readonly set: SportsSetup;
   private readonly panel: MatchHud;
+  private readonly hintLine: HintLine;
+  private readonly hints: readonly Hint[];
   private demo: DemoMatch | null = null;
   private inputs: PlayerInputs | null = null;
   private touch: TouchControls | null = null;
@@ -87,6 +92,7 @@ export class SportsHost implements ModeController, Announcer {
     this.sport = SPORT_IDS.find((id) => id === sport) ?? "volley";
     this.info = SPORTS_CATALOGUE[this.sport];
     this.origin = new Vector3(courtX, groundY, courtZ);
+    this.settings = { page: SPORTS_SETTINGS, actions: this.hub ? {} : actionsOf(this.info) };
     this.set = loadSetup(this.sport);
     this.lookOver(0, 1);
     this.panel = new MatchHud(
@@ -95,8 +101,17 @@ export class SportsHost implements ModeController, Announcer {
         this.scene.snd("ui_select");
         host.pause();
       },
-      () => (this.thumbs ? "" : this.controlsHelp(this.set.mode)),
+      {
+        device: () => host.device(),
+        keys: () => (this.shared && host.device() === "keys" ? this.controlsHelp(this.set.mode) : ""),
+        hit: (player) => {
+          const device = host.device();
+          return device === "touch" ? null : hitName(player, this.shared, device);
+        },
+      },
     );
+    this.hintLine = new HintLine(host.uiEl);
+    this.hints = hintsOf(this.info);
     this.scene.on<KeyboardEvent>(window, "keydown", (event) => {
       if (this.shared) keepFromBrowser(event);
     });
@@ -144,6 +159,7 @@ export class SportsHost implements ModeController, Announcer {
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     this.scene.updateVisual(dt, active, uiOpen);
     this.draw(dt);
+    this.tellKeys(dt, uiOpen);
     if (uiOpen) this.touch?.letGo();
   }
 
@@ -151,6 +167,7 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.dispose();
     this.dropMatch();
     this.dropDemo();
+    this.hintLine.dispose();
     this.undressFaces();
     this.endGuard();
   }
@@ -165,6 +182,14 @@ export class SportsHost implements ModeController, Announcer {
       this.panel.update(live);
     }
     if (live || demo) this.fitView();
+  }
+
+  /** Two players at one keyboard have keys of their own, which the HUD tells. */
+  private tellKeys(dt: number, uiOpen: boolean): void {
+    const device = this.host.device();
+    const playing = this.scene.phase === "play" && !uiOpen && this.live !== null && !this.live.versus;
+    const told = playing && (!this.shared || device === "pad");
+    this.hintLine.update(dt, device, told ? this.hints : null);
   }
 
   private press(): void {
@@ -216,16 +241,21 @@ export class SportsHost implements ModeController, Announcer {
     this.lookOver(0, 1);
     this.set.mode = "quick";
     this.showDemo();
-    const card = this.cards.open("sp-screen", homeCard(this.sport));
+    const card = this.cards.open("sp-screen", homeCard(this.sport, this.lone));
     this.cards.bind(card, {
       ...this.ways(),
       cup: () => this.showCup(),
       quick: () => this.showPick("quick"),
-      "2p": () => this.showPick("2p"),
-      coop: () => this.showPick("coop"),
+      "2p": () => this.showShared("2p"),
+      coop: () => this.showShared("coop"),
       hub: () => this.host.goto(HUB_LEVEL),
       menu: () => this.host.toMenu(),
     });
+  }
+
+  private showShared(mode: "2p" | "coop"): void {
+    if (this.lone) this.toast(translate(NEEDS_PAD), GOLD);
+    else this.showPick(mode);
   }
 
   private showCup(): void {
@@ -335,6 +365,11 @@ export class SportsHost implements ModeController, Announcer {
 
   private get thumbs(): boolean {
     return this.host.device() === "touch" || matchMedia("(pointer: coarse)").matches;
+  }
+
+  /** A phone without a gamepad: there is nothing for a second player. */
+  private get lone(): boolean {
+    return this.host.device() === "touch" && !firstPad();
   }
 
   private controlsHelp(mode: PlayMode): string {

@@ -21,5 +21,5 @@ export function heightFor(
   const sin = Math.sin(yaw);
   const width = 2 * Math.max(Math.abs(a * cos - b * sin), Math.abs(a * cos + b * sin));
   const depth = 2 * Math.max(Math.abs(a * sin + b * cos), Math.abs(a * sin - b * cos)) * Math.sin(pitch);
-  return Math.max(depth + room, width / Math.max(0.5, aspect));
+  return Math.max(depth + room, width / aspect);
 }

@@ -20,6 +20,7 @@ import {
 } from "../rules/match-host";
 import { Referee, type Ruling } from "../rules/referee";
 import { makeSport } from "../rules/sports";
+import { setWord } from "../set-words";
 import type { SportsSetup } from "../setup";
 import { lookOf } from "../view/looks";
 import { MatchView, TEAM_COLOURS } from "../view/match-view";
@@ -287,7 +288,7 @@ export class LiveMatch {
     const { referee, game, info } = this;
     const tennis = info.scoring === "tennis";
     this.after(tennis ? 1.2 : wait / 2, () => {
-      game.banner(translate("Fim do set {n}", { n: referee.setLog.length }), scoreText(referee.sets));
+      game.banner(setWord(this.plan.sport, "over", referee.setLog.length), scoreText(referee.sets));
       if (!tennis) {
         game.sound("sp_whistle", "checkpoint");
         referee.nextSet();

@@ -1,7 +1,9 @@
 // What one or two players ask for, from keys, gamepads and thumbs, turned into the court's axes. Presses stay until a step
 // of the match has taken them, whatever the frames do.
 import type { ModeHost } from "../../../contracts/mode";
+import type { Action } from "../../../input/bindings";
 import { padAt } from "../../../input/gamepad";
+import { type Hint, pressNames } from "../../../kit/hint-line";
 import { type AthleteInput, makeInput } from "../rules/athlete";
 import type { SportDef } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
@@ -29,6 +31,42 @@ const TWO_PLAYER_KEYS = [
     special: ["Period", "Numpad3"],
   },
 ] as const;
+
+/** What a player alone presses, by the name of its thumb button. */
+const ALONE = {
+  hit: "attack",
+  jump: "ascend",
+  dive: "descend",
+  special: "special",
+} as const satisfies Record<string, Action>;
+type Press = keyof typeof ALONE;
+const PRESSES = Object.keys(ALONE) as Press[];
+
+/** Told in the first seconds to whoever holds keys or a gamepad; on thumb buttons it stands written. */
+export function hintsOf({ touch }: SportDef): readonly Hint[] {
+  return PRESSES.flatMap((name) => (touch[name] ? { press: [ALONE[name]], text: touch[name] } : []));
+}
+
+/** The actions that a sport takes by the player's bindings, each with the sport's own word. */
+export function actionsOf({ touch }: SportDef): Partial<Record<Action, string | null>> {
+  const ways: Partial<Record<Action, null>> = {
+    left: null,
+    right: null,
+    forward: null,
+    back: null,
+    rotateLeft: null,
+    rotateRight: null,
+  };
+  const named = PRESSES.flatMap((name) => (touch[name] ? [[ALONE[name], touch[name]]] : []));
+  return { ...ways, ...Object.fromEntries(named) };
+}
+
+/** What the button for hits is called on the device in the hand of a player, of one or of two. */
+export function hitName(player: number, two: boolean, device: "keys" | "pad"): string {
+  if (!two) return pressNames([ALONE.hit], device)[0] ?? "";
+  const keys = TWO_PLAYER_KEYS[player === 1 ? 1 : 0];
+  return pressNames([keys.hit[0], `Pad${PAD.hit}`], padAt(player) ? "pad" : "keys")[0] ?? "";
+}
 
 /** Browsers scroll, search, save or bookmark by these. */
 const TAKEN = /^(Arrow|Space|Enter|Numpad|Slash)/;
@@ -93,7 +131,7 @@ export class PlayerInputs {
   private readShared(input: AthleteInput, player: 0 | 1): void {
     const { info } = this;
     const keys = TWO_PLAYER_KEYS[player];
-    const pad = padAt(player);
+    const pad = this.padOf(player);
     const before = this.padBefore[player];
     const down = (button: PadButton) => padHolds(pad, PAD[button]);
     const held = (name: PadButton) => this.anyHeld(keys[name]);
@@ -114,6 +152,12 @@ export class PlayerInputs {
       if (down(name)) before.add(PAD[name]);
       else before.delete(PAD[name]);
     }
+  }
+
+  /** Whoever plays by thumbs leaves the only gamepad to the other. */
+  private padOf(player: 0 | 1): Gamepad | null {
+    if (!this.touch || padAt(1)) return padAt(player);
+    return player === 1 ? padAt(0) : null;
   }
 
   private addTouch(input: AthleteInput): void {

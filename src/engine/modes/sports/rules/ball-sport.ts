@@ -13,6 +13,13 @@ export interface Point {
   z: number;
 }
 
+/** Where a person meets the ball in the air, and in how many seconds to leap. */
+export interface LeapCue {
+  x: number;
+  z: number;
+  seconds: number;
+}
+
 /** Kept by a sport whose score is more than a number a side. */
 export interface ScoreCard {
   readonly turn: Team;
@@ -88,6 +95,11 @@ export abstract class BallSport {
   /** Writes where the ball will come down into `mark`; false when nothing is to be marked. */
   protected foreseeLanding(_mark: Point): boolean {
     return false;
+  }
+
+  /** While the ball waits for a person's leap; good until the next question. */
+  leapCue(): Readonly<LeapCue> | null {
+    return null;
   }
 
   /** Height of what lies under a point: a table, or the ground. */

@@ -29,10 +29,15 @@ export function leapSpeed({ char }: Athlete): number {
   return 6.8 + 0.3 * char.jump;
 }
 
+/** To the top of a leap. */
+export function leapSeconds(athlete: Athlete): number {
+  return leapSpeed(athlete) / JUMP_GRAVITY;
+}
+
 /** Seconds to the top of a leap, and its height. */
 export function leapOf(athlete: Athlete): { readonly seconds: number; readonly height: number } {
   const speed = leapSpeed(athlete);
-  return { seconds: speed / JUMP_GRAVITY, height: speed ** 2 / (2 * JUMP_GRAVITY) };
+  return { seconds: leapSeconds(athlete), height: speed ** 2 / (2 * JUMP_GRAVITY) };
 }
 
 export abstract class BeachSport extends BallSport {

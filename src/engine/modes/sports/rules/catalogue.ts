@@ -94,7 +94,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha",
     serve: "aperte BATER para sacar (pulando = saque viagem)",
     stats: [
-      ["Cortadas", "spike"],
+      ["Cortadas (vôlei)", "spike"],
       ["Bloqueios", "block"],
       ["Aces", "ace"],
       ["Mergulhos", "dive"],
@@ -206,7 +206,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     area: [9.6, 5.8],
     scale: 1,
     rules: "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.",
-    touch: { hit: "Arremessar", jump: "Passe", dive: "Roubar" },
+    touch: { hit: "Arremessar (basquete)", jump: "Passe", dive: "Roubar" },
     keys1:
       "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada",
     keys2: TEAM_KEYS_2P,

@@ -86,3 +86,21 @@ test("a dive digs up what can't be reached on foot", () => {
   expect(ends[0]).toBe("dive 1");
   expect([match.lastKind, match.touches]).toEqual(["dive", 1]);
 });
+
+test("the mark tells when to leap for the mate's set: whoever obeys spikes it", () => {
+  const { match, fly } = beach();
+  const [me, mate] = match.team(0);
+  fly(-2.4, 1.4, 0);
+  Object.assign(match, { touches: 1, last: me });
+  Object.assign(mate!, { x: -2.4, z: 0 });
+  Object.assign(me!, { x: -0.9, z: 1 });
+  expect(match.leapCue()).toBeNull();
+  match.step(SPORTS_STEP, []);
+  expect([match.lastKind, match.leapCue() !== null]).toEqual(["set", true]);
+  for (let t = 0; t < 2 && match.lastKind === "set"; t += SPORTS_STEP) {
+    const cue = match.leapCue();
+    if (cue) Object.assign(me!, { x: cue.x, z: cue.z });
+    match.step(SPORTS_STEP, [{ ...makeInput(), jump: cue !== null && cue.seconds <= 0, hit: me!.airborne }]);
+  }
+  expect(match.lastKind).toBe("spike");
+});

@@ -2,8 +2,8 @@
 // button and stick decide how.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import type { Point } from "./ball-sport";
-import { BeachSport, COURT, NET } from "./beach-sport";
+import type { LeapCue, Point } from "./ball-sport";
+import { BeachSport, COURT, leapSeconds, makeForecast, NET } from "./beach-sport";
 import { otherTeam, type Team } from "./match-host";
 import { type Spot, VolleyMachine } from "./volley-machine";
 
@@ -13,6 +13,8 @@ type Contact = "pass" | "set" | "spike" | "tip" | "dive" | "hit";
 const EARLY_PRESS = 0.28;
 /** A ball above this can be spiked. */
 const SPIKE_HEIGHT = 1.85;
+/** Where the hand meets it best. */
+const SPIKE_AT = 2.3;
 /** From the net. */
 const SPIKE_DISTANCE = 3.6;
 /** Speed from which a ball may slip off the arms. */
@@ -23,6 +25,8 @@ export class VolleySport extends BeachSport {
   touches = 0;
   lastKind: Contact | "serve" | "block" = "serve";
 
+  private readonly meets = makeForecast();
+  private readonly cue: LeapCue = { x: 0, z: 0, seconds: 0 };
   private readonly machine = new VolleyMachine(this, this.host.random, () => this.bellNoise());
 
   /** Where an athlete waits. */
@@ -52,6 +56,18 @@ export class VolleySport extends BeachSport {
     this.lastKind = "serve";
     this.machine.forget();
     this.holdBall(server);
+  }
+
+  /** A mate's set is the other's to spike. */
+  override leapCue(): Readonly<LeapCue> | null {
+    const { cue, last, meets } = this;
+    if (this.state !== "rally" || this.lastKind !== "set" || !last) return null;
+    const mate = this.mateOf(last);
+    if (!mate || mate.human < 0 || !this.predict(SPIKE_AT, meets)) return null;
+    cue.x = meets.x;
+    cue.z = meets.z;
+    cue.seconds = meets.t - leapSeconds(mate);
+    return mate.airborne ? null : cue;
   }
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
@@ -346,7 +362,7 @@ export class VolleySport extends BeachSport {
 
   private wonBy(): string {
     if (this.rally === 1 && this.lastKind === "serve") return "Ace!";
-    if (this.lastKind === "spike") return "Cortada!";
+    if (this.lastKind === "spike") return "Cortada! (vôlei)";
     return this.lastKind === "block" ? "Bloqueio!" : "Ponto!";
   }
 }

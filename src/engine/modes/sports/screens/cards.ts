@@ -6,10 +6,11 @@ import { translate } from "../../../texts/translate";
 import { SPORTS_ROSTER } from "../athletes";
 import type { LiveMatch } from "../match/live-match";
 import type { CupRival } from "../match/sides";
-import { loadCup, sportStats } from "../records";
+import { loadCup, sportStats, sportsPrefs } from "../records";
 import { SPORT_IDS, SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
 import { otherTeam, type Team } from "../rules/match-host";
 import type { RivalDef } from "../rules/roster";
+import { setWord } from "../set-words";
 import { actButton, faces, labelled, menuButton, sportPicture, sportTitle } from "./pieces";
 
 /** " · ×2" once the cup has been won. */
@@ -38,8 +39,10 @@ export function hubCard(): Markup {
   );
 }
 
-/** The other sports' `data-a` are their levels. */
-export function homeCard(sport: SportId): Markup {
+export const NEEDS_PAD = "Conecte antes um controle: o jogador 2 joga com ele";
+
+/** The other sports' `data-a` are their levels. `lone`: nothing here could steer a second player. */
+export function homeCard(sport: SportId, lone: boolean): Markup {
   const { rules, sizes } = SPORTS_CATALOGUE[sport];
   const cup = SPORTS_ROSTER.cups[sport];
   const beaten = translate("{n} de {total} rivais vencidos", {
@@ -63,7 +66,7 @@ export function homeCard(sport: SportId): Markup {
           "2p",
           "👥",
           translate("2 jogadores"),
-          translate("Um contra o outro (mesmo teclado ou 2 controles)"),
+          translate(lone ? NEEDS_PAD : "Um contra o outro (mesmo teclado ou 2 controles)"),
         )}
         ${
           Math.max(...sizes) > 1 &&
@@ -71,7 +74,7 @@ export function homeCard(sport: SportId): Markup {
             "coop",
             "🤝",
             translate("Dupla com amigo"),
-            translate("2 jogadores no mesmo time contra a máquina"),
+            translate(lone ? NEEDS_PAD : "2 jogadores no mesmo time contra a máquina"),
           )
         }
       </div>
@@ -138,6 +141,11 @@ export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null
         <div class="sp-podium">${faces(sides[winner].chars, 104, "cheer")}</div>
         ${line && html`<div class="sp-quote">${faces(sides[otherTeam(0)].chars, 34)}<q>${translate(line)}</q></div>`}
         ${news && html`<p class="sp-news">${news}</p>`}
+        ${
+          !won &&
+          sportsPrefs().level !== "easy" &&
+          html`<p>${translate("Difícil demais? A dificuldade da máquina muda em Configurações, na pausa.")}</p>`
+        }
         ${scoreTable(live)}
       </div>
       <div class="chess-acts">${again}
@@ -155,7 +163,7 @@ function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {
   };
   const single = info.scoring === "goals" || info.scoring === "basket";
   const sets = referee.setLog.map(([a, b], i) =>
-    row(single ? translate("Placar") : translate("Set {n}", { n: i + 1 }), a, b, true),
+    row(single ? translate("Placar") : setWord(plan.sport, "number", i + 1), a, b, true),
   );
   const events = info.stats.map(([label, kind]) =>
     row(translate(label), ...(stats.c[kind] ?? ([0, 0] as const))),

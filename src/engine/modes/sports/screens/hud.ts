@@ -1,5 +1,6 @@
 // What stands over a match: score, bowling card, who serves, the keys in the first seconds, and both sides before it begins.
 import { html, type Markup, raw } from "../../../core/markup";
+import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
@@ -7,6 +8,7 @@ import type { LiveMatch } from "../match/live-match";
 import type { ScoreCard } from "../rules/ball-sport";
 import type { Scoring } from "../rules/catalogue";
 import type { Team } from "../rules/match-host";
+import { setWord } from "../set-words";
 import { versusPanel } from "./cards";
 import { face, sportPicture } from "./pieces";
 
@@ -14,6 +16,16 @@ const TEAMS: readonly Team[] = [0, 1];
 /** Kinds of scoring with a server to be shown. */
 const SERVED: ReadonlySet<Scoring> = new Set(["rally", "pingpong", "tennis", "bowling"]);
 const STATES = ["serve", "rally", "dead"] as const;
+const DEVICES: readonly Device[] = ["keys", "pad", "touch"];
+
+/** What depends on who holds what. */
+export interface HudWords {
+  device(): Device;
+  /** The keys of two players; empty when there is nothing to tell. */
+  keys(): string;
+  /** Of a player's button for hits; null where it is a thumb button. */
+  hit(player: number): string | null;
+}
 
 export class MatchHud {
   private readonly score = makeDiv("sp-hud");
@@ -23,11 +35,10 @@ export class MatchHud {
   private live: LiveMatch | null = null;
   private seen = [0, 0, 0];
 
-  /** `keysText` tells the controls; empty where thumbs play. */
   constructor(
     parent: HTMLElement,
     pause: () => void,
-    private readonly keysText: () => string,
+    private readonly words: HudWords,
   ) {
     const tools = makeDiv("chess-tools sp-tools");
     tools.innerHTML =
@@ -43,7 +54,8 @@ export class MatchHud {
       Number(live.hinting) +
       2 * Number(live.awaitsServe) +
       4 * Number(live.over) +
-      8 * STATES.indexOf(live.match.state);
+      8 * STATES.indexOf(live.match.state) +
+      32 * DEVICES.indexOf(this.words.device());
     const frame = card ? 2 * card.frameNo() + card.turn : 0;
     const { seen } = this;
     if (live === this.live && seen[0] === live.news && seen[1] === flags && seen[2] === frame) return;
@@ -57,8 +69,8 @@ export class MatchHud {
   private render(live: LiveMatch): void {
     const markup = html`<div class="sp-bar">${side(live, 0)}<div class="sp-mid">${middle(live)}</div>${side(live, 1)}</div>
       ${live.match.scoreCard && bowlCard(live, live.match.scoreCard)}
-      ${live.awaitsServe && live.info.serve && html`<p class="sp-prompt">${servePrompt(live)}</p>`}
-      ${live.hinting && html`<p class="sp-hint">${this.keysText()}</p>`}`;
+      ${live.awaitsServe && live.info.serve && html`<p class="sp-prompt">${servePrompt(live, this.words)}</p>`}
+      ${live.hinting && html`<p class="sp-hint">${this.words.keys()}</p>`}`;
     if (markup.text !== this.written) {
       this.written = markup.text;
       setMarkup(this.score, markup);
@@ -89,19 +101,23 @@ function middle(live: LiveMatch): string | Markup {
   const sign = sportPicture(plan.sport);
   if (card) return html`${sign} ${translate("Frame {n} de {m}", { n: card.frameNo(), m: card.frames })}`;
   if (info.scoring === "tennis") return live.tennisCall();
-  if (referee.setsToWin > 1) return translate("Set {n}", { n: referee.setLog.length + 1 });
+  if (referee.setsToWin > 1) return setWord(plan.sport, "number", referee.setLog.length + 1);
   if (info.scoring === "goals" || info.scoring === "basket") {
     return html`${sign} ${translate("até {n}", { n: referee.target })}`;
   }
   return sign;
 }
 
-/** With two players it names who serves. */
-function servePrompt({ plan, info, match }: LiveMatch): string {
-  const text = translate(info.serve);
+/** Names the button in the server's hand, and with two players who serves. */
+function servePrompt({ plan, info, match }: LiveMatch, words: HudWords): Markup {
+  const player = match.server?.human ?? 0;
+  const thumb = translate(info.touch.hit).toUpperCase();
+  const name = words.hit(player);
+  const parts = name === null ? [translate(info.serve)] : translate(info.serve).split(thumb);
+  const text = parts.map((part, i) => html`${i > 0 && html`<kbd>${name}</kbd>`}${part}`);
   const { mode } = plan.setup;
-  if (mode !== "2p" && mode !== "coop") return text;
-  return `${translate(match.server?.human === 1 ? "Jogador 2" : "Jogador 1")}: ${text}`;
+  if (mode !== "2p" && mode !== "coop") return html`${text}`;
+  return html`${translate(player === 1 ? "Jogador 2" : "Jogador 1")}: ${text}`;
 }
 
 function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {

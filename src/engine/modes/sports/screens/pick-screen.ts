@@ -5,6 +5,7 @@ import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "../athletes";
 import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
+import { setWord } from "../set-words";
 import type { PlayMode, SportsSetup } from "../setup";
 import { actButton, face, labelled, sportTitle } from "./pieces";
 
@@ -140,13 +141,13 @@ export class PickScreen {
     const { sizes, points, pointsLabel, sets } = SPORTS_CATALOGUE[this.sport];
     const offered = sizes.filter((size) => set.mode !== "coop" || size >= 2).toSorted((a, b) => a - b);
     const field = (label: string, seg: Markup) =>
-      html`<div class="chess-field"><small>${translate(label)}</small>${seg}</div>`;
+      html`<div class="chess-field"><small>${label}</small>${seg}</div>`;
     const plain = (values: readonly number[]) => values.map((value) => [value, String(value)] as const);
     return html`<div class="sp-options">
       ${
         offered.length > 1 &&
         field(
-          "Formato",
+          translate("Formato"),
           segHtml(
             "size",
             set.size,
@@ -154,12 +155,12 @@ export class PickScreen {
           ),
         )
       }
-      ${field(pointsLabel, segHtml("points", set.points, plain(points)))}
-      ${sets.length > 0 && field("Sets", segHtml("sets", set.sets, plain(sets)))}
+      ${field(translate(pointsLabel), segHtml("points", set.points, plain(points)))}
+      ${sets.length > 0 && field(setWord(this.sport, "sets"), segHtml("sets", set.sets, plain(sets)))}
       ${
         set.mode !== "2p" &&
         field(
-          "Câmera",
+          translate("Câmera"),
           segHtml("view", set.view, [
             ["side", translate("De lado")],
             ["back", translate("Atrás de você")],

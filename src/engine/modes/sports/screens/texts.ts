@@ -29,6 +29,12 @@ export const TEXTS: TextEntries = {
     fr: "L’un contre l’autre (même clavier ou 2 manettes)",
     zh: "互相对战（同一键盘或两个手柄）",
   },
+  "Conecte antes um controle: o jogador 2 joga com ele": {
+    en: "Connect a gamepad first: player 2 plays with it",
+    es: "Conecta antes un mando: el jugador 2 juega con él",
+    fr: "Branche d’abord une manette : elle est pour le joueur 2",
+    zh: "请先连接手柄，供玩家2使用",
+  },
   "Dupla com amigo": {
     en: "Team up with a friend",
     es: "En equipo con un amigo",
@@ -95,6 +101,7 @@ export const TEXTS: TextEntries = {
   "Controle (atleta)": { pt: "Controle", en: "Control", es: "Control", fr: "Contrôle", zh: "控球" },
   Formato: { en: "Format", es: "Formato", fr: "Format", zh: "人数" },
   Sets: { en: "Sets", es: "Sets", fr: "Sets", zh: "局数" },
+  "Sets (tênis)": { pt: "Sets", en: "Sets", es: "Sets", fr: "Sets", zh: "盘数" },
   Câmera: { en: "Camera", es: "Cámara", fr: "Caméra", zh: "镜头" },
   "De lado": { en: "From the side", es: "De lado", fr: "De côté", zh: "侧面" },
   "Atrás de você": { en: "Behind you", es: "Detrás de ti", fr: "Derrière toi", zh: "身后" },
@@ -105,7 +112,8 @@ export const TEXTS: TextEntries = {
   // In play
   "Já!": { en: "Go!", es: "¡Ya!", fr: "Partez !", zh: "开始！" },
   "até {n}": { en: "to {n}", es: "a {n}", fr: "en {n}", zh: "先到{n}" },
-  "Set {n}": { en: "Set {n}", es: "Set {n}", fr: "Set {n}", zh: "第{n}盘" },
+  "Set {n}": { en: "Set {n}", es: "Set {n}", fr: "Set {n}", zh: "第{n}局" },
+  "Set {n} (tênis)": { pt: "Set {n}", en: "Set {n}", es: "Set {n}", fr: "Set {n}", zh: "第{n}盘" },
   "Frame {n} de {m}": {
     en: "Frame {n} of {m}",
     es: "Frame {n} de {m}",
@@ -131,6 +139,12 @@ export const TEXTS: TextEntries = {
   },
   "Próximo rival": { en: "Next rival", es: "Siguiente rival", fr: "Rival suivant", zh: "下一个对手" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
+  "Difícil demais? A dificuldade da máquina muda em Configurações, na pausa.": {
+    en: "Too hard? Change the computer’s difficulty in Settings, on the pause screen.",
+    es: "¿Demasiado difícil? La dificultad de la máquina se cambia en Ajustes, en la pausa.",
+    fr: "Trop dur ? La force de la machine se change dans les réglages, sur l’écran de pause.",
+    zh: "太难了？在暂停菜单的“设置”里可以调整电脑难度。",
+  },
   Revanche: { en: "Rematch", es: "Revancha", fr: "Revanche", zh: "再来一局" },
   "Trocar atletas": {
     en: "Change athletes",

@@ -2,11 +2,13 @@
 import {
   type Camera,
   CircleGeometry,
+  Color,
   type Mesh,
   MeshBasicMaterial,
   type Object3D,
   PlaneGeometry,
   Quaternion,
+  RingGeometry,
   Sprite,
   SpriteMaterial,
   Vector3,
@@ -25,6 +27,8 @@ export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
 const OUT_OF_PLAY = "#8a8a9a";
 
 const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
+/** The mark under a ball that is the player's to leap for; its ring is so much wider a second ahead. */
+const LEAP = { colour: "#ff5a4a", size: 1.3, closing: 2.2 };
 /** Frames of the ball a unit of its way. */
 const SPIN = 2.2;
 
@@ -56,7 +60,10 @@ export class MatchView implements Stage {
   private readonly ball: Sprite;
   private readonly ghosts: readonly Sprite[];
   private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
-  private readonly marker: Mesh;
+  private readonly marker: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly ring: Mesh;
+  private readonly markColour: Color;
+  private readonly leapColour = new Color(LEAP.colour);
   private spin = 0;
   private trailT = 0;
   private seconds = 0;
@@ -84,13 +91,14 @@ export class MatchView implements Stage {
       new CircleGeometry(0.5, 12),
       new MeshBasicMaterial({ color: "#000000", opacity: 0.32 }),
     ) as Mesh<CircleGeometry, MeshBasicMaterial>;
+    this.markColour = new Color(look.markColour ?? "#fff3a0");
     this.marker = court.sign(
       new PlaneGeometry(1, 1),
-      new MeshBasicMaterial({
-        map: sportsTexture("marca"),
-        color: look.markColour ?? "#fff3a0",
-        opacity: 0.75,
-      }),
+      new MeshBasicMaterial({ map: sportsTexture("marca"), color: this.markColour, opacity: 0.75 }),
+    ) as Mesh<PlaneGeometry, MeshBasicMaterial>;
+    this.ring = court.sign(
+      new RingGeometry(0.5, 0.57, 28),
+      new MeshBasicMaterial({ color: LEAP.colour, opacity: 0.95 }),
     );
     this.parts = look.parts?.(this) ?? [];
   }
@@ -193,8 +201,20 @@ export class MatchView implements Stage {
     }
   }
 
+  /** The ring closes on the mark, and where they meet is the moment to leap. */
   private drawMarker(): void {
-    const { marker } = this;
+    const { marker, ring } = this;
+    const cue = this.place.marker ? this.match.leapCue() : null;
+    ring.visible = cue !== null;
+    marker.material.color.copy(cue ? this.leapColour : this.markColour);
+    if (cue) {
+      marker.visible = true;
+      marker.position.set(cue.x, 0.016, cue.z);
+      marker.scale.setScalar(LEAP.size);
+      ring.position.copy(marker.position);
+      ring.scale.setScalar(LEAP.size * (1 + LEAP.closing * Math.max(0, cue.seconds)));
+      return;
+    }
     const point = this.place.marker ? this.match.landing() : null;
     marker.visible = point !== null;
     if (!point) return;

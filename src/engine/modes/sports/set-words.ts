@@ -1,0 +1,13 @@
+// Tennis has its own word for a set in some languages.
+import { translate } from "../../texts/translate";
+import type { SportId } from "./rules/catalogue";
+
+const WORDS = {
+  sets: ["Sets", "Sets (tênis)"],
+  number: ["Set {n}", "Set {n} (tênis)"],
+  over: ["Fim do set {n}", "Fim do set {n} (tênis)"],
+} as const;
+
+export function setWord(sport: SportId, word: keyof typeof WORDS, n = 0): string {
+  return translate(WORDS[word][sport === "tennis" ? 1 : 0], { n });
+}
