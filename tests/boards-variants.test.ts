@@ -92,16 +92,19 @@ test("taking back: keys reach the tool below the board, and of two quick presses
     await pressSquares(page, legal.from, legal.path.at(-1)!);
     await pass(page, 3);
   };
+  // What has only just been drawn takes no press.
+  const settled = () => page.waitForFunction(() => !document.querySelector(".chess-tools .fresh"));
   for (let i = 0; i < 3; i++) await play();
   expect(await notes()).toBe(3);
   const key = (code: string) => page.evaluate((name) => void __game!.sim(0.05, [], [name]), code);
   // From the fourth rank down over the edge, then past the lock and the two that turn the board.
   for (let i = 0; i < 5; i++) await key("ArrowDown");
   for (let i = 0; i < 3; i++) await key("ArrowRight");
+  await settled();
   await key("Enter");
   expect(await notes()).toBe(2);
 
-  await page.waitForTimeout(500);
+  await settled();
   await page.locator('.chess-tools [data-a="undo"]').dblclick({ delay: 30 });
   expect(await notes()).toBe(1);
   expect(errors).toEqual([]);

@@ -32,7 +32,8 @@ export class BoardPointing {
   /** Round the keys' place: gold with a dark edge, to be seen on every square. */
   private readonly frame = [boardFrameMesh("#1b1230", 0.75, 1.07), boardFrameMesh("#ffd23f", 0.81, 1.01)];
   private readonly picking: BoardPicking;
-  private lit: Vector3 | null = null;
+  /** What the pointer's light was last found by. */
+  private readonly looked = { stale: true, x: 0, y: 0, yaw: 0, pitch: 0, viewH: 0, ready: false };
   /** Where the keys have gone; null while the pointer points. */
   private keyPoint: Vector3 | null = null;
   /** The pointer was used after the keys. */
@@ -57,6 +58,7 @@ export class BoardPointing {
 
   press(): void {
     if (this.ready) this.acts.press(this.pick());
+    this.looked.stale = true;
   }
 
   /** A match begins: whoever plays by keys or gamepad sees where he is. */
@@ -84,6 +86,7 @@ export class BoardPointing {
     if (next) {
       this.keyPoint = next;
       this.pointed = false;
+      this.looked.stale = true;
       this.scene.snd("ui_move");
     } else if (way?.action === "back") {
       this.scene.tools.enter();
@@ -102,22 +105,43 @@ export class BoardPointing {
 
   /** Every frame. */
   update(): void {
-    const { ready } = this;
-    const point = ready ? this.acts.hoverAt(this.pick()) : null;
-    const before = this.lit;
-    if (point !== before && !(point && before?.equals(point))) {
-      this.lit = point?.clone() ?? null;
+    const { keyPoint, ready } = this;
+    if (this.looksElsewhere(ready)) {
+      const point = ready && !keyPoint ? this.acts.hoverAt(this.pick()) : null;
       const answers = point !== null && (this.acts.answers?.(point) ?? true);
       this.scene.host.dom.style.cursor = answers ? "pointer" : "";
+      this.light.visible = point !== null;
+      if (point) this.light.position.copy(point).y += 0.02;
     }
-    const { keyPoint, light } = this;
-    light.visible = point !== null && !keyPoint;
-    if (point) light.position.copy(point).y += 0.02;
     const framed = keyPoint !== null && ready && !this.scene.tools.open;
     for (const part of this.frame) {
       part.visible = framed;
       if (framed) part.position.copy(keyPoint).y += 0.03;
     }
+  }
+
+  /** Whether something else may lie under the pointer than in the last frame. */
+  private looksElsewhere(ready: boolean): boolean {
+    const { camera, host, pointer } = this.scene;
+    const { pitch, yaw } = host.cam;
+    const { x, y } = pointer.mouse;
+    const { looked } = this;
+    const same =
+      !looked.stale &&
+      looked.x === x &&
+      looked.y === y &&
+      looked.yaw === yaw &&
+      looked.pitch === pitch &&
+      looked.viewH === camera.viewH &&
+      looked.ready === ready;
+    looked.stale = false;
+    looked.x = x;
+    looked.y = y;
+    looked.yaw = yaw;
+    looked.pitch = pitch;
+    looked.viewH = camera.viewH;
+    looked.ready = ready;
+    return !same;
   }
 
   dispose(): void {

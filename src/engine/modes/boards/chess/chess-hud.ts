@@ -36,7 +36,7 @@ function takenHtml(types: readonly number[], side: number): Markup[] {
   const kinds = [...new Set(types)].sort((a, b) => b - a);
   return kinds.map((kind) => {
     const count = types.filter((type) => type === kind).length;
-    return html`<span class="taken">${chessPieceIconHtml(kind, side, 34)}${count > 1 && html`<em>${count}</em>`}</span>`;
+    return html`<span class="taken">${chessPieceIconHtml(kind, side, 31)}${count > 1 && html`<em>${count}</em>`}</span>`;
   });
 }
 

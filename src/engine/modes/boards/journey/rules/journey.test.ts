@@ -16,6 +16,7 @@ import {
   rollOffers,
   rollShop,
   runCheck,
+  seededRng,
 } from "./run";
 
 const FILE = new URL("../../../../../../games/playground/design/journey.json", import.meta.url);
@@ -35,6 +36,10 @@ describe("what a run is offered", () => {
   test("is the same whenever it is asked, and another in another run", () => {
     expect(rollOffers(begin(), 101, true)).toEqual(rollOffers(begin(), 101, true));
     expect(rollOffers(begin(), 101, true)).not.toEqual(rollOffers(begin(8), 101, true));
+  });
+
+  test("comes from the run's seed and the salt alone, even where both meet in nothing", () => {
+    expect(seededRng({ seed: 2654435761 }, 1)()).toBeCloseTo(0.26642920868471265, 12);
   });
 
   test("are three different things, a cheese first where one is missing and promised", () => {
