@@ -31,9 +31,11 @@ const stand = (page: Page, x: number, z: number) =>
 async function click(page: Page, x: number, z: number): Promise<void> {
   const at = await page.evaluate(
     ([toX, toZ]) => {
-      // The camera goes to where the hero is only when a frame is drawn.
-      __game!.loop.frame(1 / 60);
       const { rig } = __game!.view;
+      // The camera glides after the hero when frames are drawn: what is clicked would slide away from under the mouse.
+      __game!.loop.frame(1 / 60);
+      __game!.cam.target.copy(rig.playerFocus());
+      __game!.loop.frame(1 / 60);
       const point = (__game!.slot.controller() as RpgGame).focus.clone().set(toX, 0.9, toZ);
       rig.activeCam.updateMatrixWorld();
       point.project(rig.activeCam);
