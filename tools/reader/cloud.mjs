@@ -28,9 +28,19 @@ class People {
     this.folder = folder;
     if (!folder) return;
     mkdirSync(folder, { recursive: true });
-    for (const file of readdirSync(folder).filter((name) => name.endsWith(".json"))) {
-      const person = JSON.parse(readFileSync(join(folder, file), "utf8"));
+    for (const name of readdirSync(folder).filter((each) => each.endsWith(".json")))
+      this.read(join(folder, name));
+  }
+
+  /** One damaged record must not keep everybody else out. */
+  read(file) {
+    try {
+      const person = JSON.parse(readFileSync(file, "utf8"));
+      if (typeof person.uid !== "string" || !Array.isArray(person.tokens)) throw new Error("no person in it");
       this.records.set(person.uid, person);
+    } catch (error) {
+      renameSync(file, `${file}.damaged`);
+      console.warn(`Set aside as ${file}.damaged: ${error.message}`);
     }
   }
 

@@ -1,7 +1,7 @@
-import { mkdtempSync, rmSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, onTestFinished, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { startCloud } from "./cloud.mjs";
 
 async function open(folder?: string) {
@@ -56,7 +56,14 @@ test("a folder keeps everything, and pages from elsewhere get nothing", async ()
   const { token } = await first.signIn("Ana");
   await first.ask(token, "PUT /state", { revision: 0, json: "{}" });
   await first.cloud.close();
+  // A damaged file of somebody else is set aside, and named.
+  const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
+  for (const [name, text] of Object.entries({ cut: '{"uid":"x","tok', empty: "null" })) {
+    writeFileSync(join(folder, `${name}.json`), text);
+  }
   const second = await open(folder);
+  expect(warn.mock.calls.flat().join()).toMatch(/cut\.json.*empty\.json/s);
+  expect(readFileSync(join(folder, "cut.json.damaged"), "utf8")).toContain("tok");
   expect(await second.ask(token, "GET /state")).toEqual({ revision: 1, json: "{}" });
   expect(await second.ask(token, "GET /state", undefined, "https://elsewhere.example")).toBe(403);
 });

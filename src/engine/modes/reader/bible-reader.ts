@@ -2,6 +2,7 @@
 // behind it takes nothing from it.
 import { Object3D, Vector3 } from "three";
 import type { ModeController } from "../../contracts/mode";
+import { PagePad } from "../../kit/page-pad";
 import type { ComponentOf } from "../../level/components";
 import { ReaderApp } from "./reader-app";
 import type { ReaderHost } from "./ui/desk";
@@ -12,9 +13,18 @@ export class BibleReader implements ModeController {
   readonly viewH = 10;
   readonly settings = { actions: {} };
   private readonly app: ReaderApp;
+  private readonly pad: PagePad;
 
   constructor(component: ComponentOf<"bible">, host: ReaderHost) {
     this.app = new ReaderApp(component, host);
+    const { app } = this;
+    const { frame } = app;
+    this.pad = new PagePad(
+      frame.el,
+      host.keys,
+      () => (app.canGoBack ? app.trail.back() : host.pause()),
+      () => (frame.sheetHidden ? frame.scroller : frame.panel),
+    );
   }
 
   /** Where nothing is left to go back from, the host's pause screen leads out, if its loop runs. */
@@ -43,6 +53,7 @@ export class BibleReader implements ModeController {
     // A game that is nothing but the reader stands still.
     if (dt > 0) this.app.inGame = true;
     this.app.hasKeys = active && !menuOpen;
+    if (this.app.hasKeys && this.app.frame.shown) this.pad.update();
   }
 
   dispose(): void {

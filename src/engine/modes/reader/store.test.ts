@@ -42,6 +42,73 @@ test("a note that was changed here is newer than what it replaces, whatever the 
   expect(store.state.saved["0:1:1"]?.note).toBe("phone");
 });
 
+test("a note deleted and written anew outlives the old one of a device whose clock is ahead", () => {
+  const store = new ReaderStore();
+  const ahead = Date.now() + 3_600_000;
+  const copy = JSON.stringify({ saved: { "0:1:1": { topics: [], at: 5, note: "old", noted: ahead } } });
+  store.claim(ANA!.uid);
+  store.adopt(ANA!, copy, 4);
+  store.setNote("0:1:1", "");
+  store.adopt(ANA!, copy, 5);
+  expect(store.state.saved).toEqual({});
+  store.setNote("0:1:1", "anew");
+  store.adopt(ANA!, copy, 6);
+  expect(store.state.saved["0:1:1"]?.note).toBe("anew");
+});
+
+test("an open note stores only what was changed in it, beside what has come meanwhile", () => {
+  const [phone, tablet] = [new ReaderStore(), new ReaderStore()];
+  const write = (note: string) => tablet.setNote("0:1:1", note);
+  write("bread");
+  const open = phone.openNote("0:1:1");
+  write("bread\nmilk");
+  phone.finishNote("0:1:1", open);
+  expect(phone.state.saved["0:1:1"]?.note).toBe("bread\nmilk");
+  phone.finishNote("0:1:1", { ...open, text: "bread\neggs" });
+  expect(phone.state.saved["0:1:1"]?.note).toBe("bread\nmilk\neggs");
+});
+
+test("a draft is there until it is finished or dropped, below a note that has come since", () => {
+  const draft = (text: string, last: string) =>
+    new ReaderStore().keepDraft("0:1:1", { text, before: "" }, last);
+  draft("half", "");
+  draft("half a", "half");
+  const store = new ReaderStore();
+  expect(store.openNote("0:1:1")).toEqual({ text: "half a", before: "" });
+  store.setNote("0:1:1", "whole");
+  expect(store.openNote("0:1:1")).toEqual({ text: "whole\nhalf a", before: "whole" });
+  store.finishNote("0:1:1", store.openNote("0:1:1"));
+  expect(store.state.saved["0:1:1"]?.note).toBe("whole\nhalf a");
+  expect(store.draftsOf("0:1:1")).toEqual([]);
+});
+
+test("of a deleted account nothing stays, not even what couldn't be read", () => {
+  const store = new ReaderStore();
+  store.claim(BIA!.uid);
+  store.setNote("0:1:2", "Bia's");
+  store.claim(ANA!.uid);
+  store.setNote("0:1:1", "secret");
+  store.keepDraft("0:1:3", { text: "secret too", before: "" }, "");
+  const record = Object.keys(entries).find((key) => key.endsWith(".bible"))!;
+  entries[record] = entries[record]!.replace('"font":19', '"font":"secret"');
+  lookAgain();
+  store.toggleSave(["0:1:2"], "fav");
+  expect(entries[`${record}.damaged`]).toContain("secret");
+  store.forget(ANA!.uid);
+  expect(JSON.stringify(entries)).not.toContain("secret");
+  store.claim(BIA!.uid);
+  expect(store.state.saved["0:1:2"]?.note).toBe("Bia's");
+});
+
+test("a change that the device has no room for is known", () => {
+  const store = new ReaderStore();
+  store.setNote("0:1:1", "a");
+  expect(store.kept).toBe(true);
+  vi.stubGlobal("localStorage", { ...localStorage, setItem: () => {} });
+  store.setNote("0:1:1", "b");
+  expect([store.kept, store.state.saved["0:1:1"]?.note]).toEqual([false, "b"]);
+});
+
 test("what somebody couldn't send waits for her while another person reads here", () => {
   const store = new ReaderStore();
   store.claim(ANA!.uid);

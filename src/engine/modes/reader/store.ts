@@ -1,7 +1,8 @@
 // What the reader remembers, stored after every change. Several windows share the one record: each change is made on
 // what is stored at that moment, and a window only ever writes what has just happened in it.
-import { type Check, like, readWith, tableOf } from "../../core/checks";
+import { type Check, fields, like, listOf, readWith, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
+import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
@@ -18,6 +19,21 @@ const WAITING = new StoredRecord(storageKey("bible.waiting"), "own", tableOf(rea
 
 /** The cloud's copy as it came, when parts of it couldn't be read. */
 const UNREADABLE_COPY = new StoredRecord(storageKey("bible.copy"), "own", like("") as Check<string>);
+
+/** A note in the hand of its writer. */
+export interface Draft {
+  readonly text: string;
+  /** The stored note that she began from. */
+  readonly before: string;
+}
+
+/** Notes that were neither finished nor given up, by account and verse: a phone may throw the page away at any time.
+ * Several windows may write on the same one. */
+const DRAFTS = new StoredRecord(
+  storageKey("bible.drafts"),
+  "own",
+  tableOf(listOf(fields<Draft>({ text: "", before: "" }))),
+);
 
 export class ReaderStore implements LocalCopy {
   private readonly listeners: (() => void)[] = [];
@@ -97,7 +113,48 @@ export class ReaderStore implements LocalCopy {
   }
 
   setNote(key: string, text: string): void {
-    this.change((state) => notes.setNote(state, key, text, Date.now()));
+    this.finishNote(key, { text, before: this.noteOf(key) });
+  }
+
+  /** What was begun on a note and left. */
+  draftsOf(key: string): readonly Draft[] {
+    return DRAFTS.get()[this.draftKey(key)] ?? [];
+  }
+
+  /** What there is to write on: what was left of it, below a note that has come since. */
+  openNote(key: string): Draft {
+    const before = this.noteOf(key);
+    const asStored = { text: before, before };
+    if (this.draftsOf(key).length === 0) return asStored;
+    this.changeDrafts(key, (drafts) => {
+      if (drafts.length === 1 && drafts[0]!.before === before) return drafts;
+      return [{ text: drafts.reduce((all, { text }) => notes.bothTexts(all, text), before), before }];
+    });
+    return this.draftsOf(key)[0] ?? asStored;
+  }
+
+  /** `last` is the draft's text so far. */
+  keepDraft(key: string, draft: Draft, last: string): void {
+    this.changeDrafts(key, (all) => [...all.filter(({ text }) => text !== last), draft]);
+  }
+
+  dropDraft(key: string, last: string): void {
+    if (this.draftsOf(key).length > 0) {
+      this.changeDrafts(key, (all) => all.filter(({ text }) => text !== last));
+    }
+  }
+
+  /** Stores only what was changed: the note may have grown elsewhere meanwhile, and then both texts stay. */
+  finishNote(key: string, { text, before }: Draft): void {
+    if (text.trim() !== before) {
+      const mark = Math.floor(Math.random() * 2 ** 32);
+      this.change((state) => {
+        const stored = state.saved[key]?.note ?? "";
+        const note = stored === before ? text : notes.bothTexts(stored, text.trim());
+        notes.setNote(state, key, note, Date.now(), mark);
+      });
+    }
+    this.dropDraft(key, text);
   }
 
   setHighlight(keys: readonly string[], colour: string): void {
@@ -111,9 +168,9 @@ export class ReaderStore implements LocalCopy {
     this.change((state) => Object.assign(state, looks, { named: Math.max(Date.now(), state.named + 1) }));
   }
 
-  /** Nobody's again: only how this device shows the text stays. */
-  reset(): void {
-    this.write(({ theme, font, goal }) => freshState({ theme, font, goal, intro: true }));
+  /** False when the device has no room for the last change, which then lives in this window alone. */
+  get kept(): boolean {
+    return platform.storage.getItem(RECORD.key) === this.export();
   }
 
   // The cloud's side of it. None of this is a change that the cloud would have to hear of.
@@ -131,10 +188,10 @@ export class ReaderStore implements LocalCopy {
   }
 
   claim(uid: string): void {
-    const { state } = this;
-    if (state.owner === uid) return;
+    RECORD.lookAgain();
+    if (this.state.owner === uid) return;
     const waiting = WAITING.get()[uid];
-    if (state.owner) WAITING.change((all) => ({ ...all, [state.owner]: structuredClone(state) }));
+    this.letWait();
     RECORD.change((local) =>
       claimed(waiting ? { ...waiting, theme: local.theme, font: local.font } : local, uid),
     );
@@ -145,14 +202,62 @@ export class ReaderStore implements LocalCopy {
     const cloud = this.readCopy(copy);
     const { week } = this.now;
     RECORD.change((local) => {
+      // Another window has signed somebody else in.
+      if (local.owner && local.owner !== user.uid) return local;
       const state = this.settled(merged(local, cloud, user, week));
       return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
   }
 
+  /** Another window may have written since, or found its record damaged. */
   stored(uid: string, revision: number, json: string): void {
-    const unsent = this.export() !== json;
-    RECORD.change((local) => (local.owner === uid ? { ...local, rev: revision, unsent } : local));
+    RECORD.change((local) => {
+      if (local.owner !== uid) return local;
+      if (JSON.stringify(local) === json) return { ...local, rev: revision, unsent: false };
+      const sent = JSON.parse(json) as ReaderState;
+      return { ...local, rev: local.rev === sent.rev ? revision : local.rev, unsent: true };
+    });
+  }
+
+  /** Nobody's again: only how this device shows the text stays. */
+  reset(): void {
+    RECORD.lookAgain();
+    // What another window wrote at the last moment.
+    if (this.state.unsent) this.letWait();
+    this.write(({ theme, font, goal }) => freshState({ theme, font, goal, intro: true }));
+  }
+
+  /** Leaves nothing of an account, nor of what couldn't be read and was set aside: nobody can tell whose it was. */
+  forget(uid: string): void {
+    const { theme, font, goal } = this.state;
+    const waiting = WAITING.get();
+    const drafts = DRAFTS.get();
+    for (const record of [RECORD, WAITING, DRAFTS, UNREADABLE_COPY]) record.erase();
+    WAITING.change(() => without(waiting, (owner) => owner === uid));
+    DRAFTS.change(() => without(drafts, (key) => key.startsWith(`${uid} `)));
+    this.write(() => freshState({ theme, font, goal, intro: true }));
+  }
+
+  /** Somebody else comes: the state stays here for its owner. */
+  private letWait(): void {
+    const { state } = this;
+    if (state.owner) WAITING.change((all) => ({ ...all, [state.owner]: structuredClone(state) }));
+  }
+
+  private noteOf(key: string): string {
+    return this.state.saved[key]?.note ?? "";
+  }
+
+  private changeDrafts(key: string, edit: (drafts: Draft[]) => Draft[]): void {
+    const name = this.draftKey(key);
+    DRAFTS.change(({ [name]: drafts = [], ...others }) => {
+      const left = edit(drafts);
+      return left.length > 0 ? { ...others, [name]: left } : others;
+    });
+  }
+
+  private draftKey(key: string): string {
+    return `${this.state.owner} ${key}`;
   }
 
   private readCopy(copy: string | null): ReaderState {
@@ -185,4 +290,8 @@ export class ReaderStore implements LocalCopy {
   private settled(state: ReaderState): ReaderState {
     return { ...state, goal: state.goal || this.firstGoal, avatar: state.avatar || this.firstAvatar };
   }
+}
+
+function without<T>(table: Readonly<Record<string, T>>, leave: (name: string) => boolean): Record<string, T> {
+  return Object.fromEntries(Object.entries(table).filter(([name]) => !leave(name)));
 }

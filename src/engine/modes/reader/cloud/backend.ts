@@ -55,4 +55,6 @@ export interface LocalCopy {
   stored(uid: string, revision: number, json: string): void;
   /** The person has gone, and so does what she left here. */
   reset(): void;
+  /** Her account is deleted: nothing of it stays. */
+  forget(uid: string): void;
 }

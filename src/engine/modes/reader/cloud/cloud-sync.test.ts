@@ -34,6 +34,7 @@ function makeCloud() {
       },
       stored: (_uid, revision, json) => Object.assign(device, { revision, unsent: device.words !== json }),
       reset: () => Object.assign(device, { words: "", revision: -1, unsent: true }),
+      forget: () => Object.assign(device, { words: "", revision: -1, unsent: true }),
     };
     const backend: CloudBackend = {
       user: () => user,

@@ -81,12 +81,12 @@ export class CloudSync {
     }
     if (this.user !== user) return;
     this.backend.signOutAll();
-    this.leave();
+    this.leave(() => this.local.reset());
   }
 
   async deleteAccount(): Promise<void> {
-    const { backend } = this;
-    if (!backend) return;
+    const { backend, user } = this;
+    if (!backend || !user) return;
     this.stopTimers();
     try {
       await this.inTurn(() => backend.deleteAccount());
@@ -94,7 +94,7 @@ export class CloudSync {
       if (this.local.unsent) this.saveState();
       throw error;
     }
-    if (this.user) this.leave();
+    if (this.user) this.leave(() => this.local.forget(user.uid));
   }
 
   /** The state has changed: it is sent when no more changes come for a while. */
@@ -167,11 +167,11 @@ export class CloudSync {
   }
 
   /** Signed out first: emptying the device must not reach the cloud. */
-  private leave(): void {
+  private leave(empty: () => void): void {
     this.stopTimers();
     this.user = null;
     this.score = null;
-    this.local.reset();
+    empty();
     for (const tell of this.userListeners) tell(null);
   }
 
@@ -180,6 +180,7 @@ export class CloudSync {
     if (!backend || !user) return;
     const known = this.local.revision;
     const { revision, json } = await this.asked(backend.loadState(known));
+    this.checkUser();
     if (this.user !== user) return;
     this.hasRead = true;
     // Another window may have gone on to a newer one meanwhile.
@@ -220,7 +221,7 @@ export class CloudSync {
       return await answer;
     } catch (error) {
       if (error instanceof CloudRefusal && this.user === user) {
-        if (error.reason === "account deleted") this.leave();
+        if (error.reason === "account deleted" && user) this.leave(() => this.local.forget(user.uid));
         else if (error.reason === "sign in again") this.setUser(null);
       }
       throw error;

@@ -65,7 +65,7 @@ export class HttpBackend implements CloudBackend {
 
   async deleteAccount(): Promise<void> {
     await this.ask("DELETE", "/account");
-    SESSION.change(() => NOBODY);
+    SESSION.erase();
   }
 
   async loadState(known: number): Promise<CloudCopy> {

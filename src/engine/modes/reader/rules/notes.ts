@@ -1,26 +1,70 @@
 // Saved verses: the topics they lie in and the notes written to them.
 import { cutName, type ReaderState, type SavedVerse } from "./state";
+import { hash32 } from "./verses";
 
-/** An entry lives as long as it has a topic or a note. */
-function keep(state: ReaderState, key: string, entry: SavedVerse): void {
-  if (entry.topics.length > 0 || entry.note) state.saved[key] = entry;
-  else delete state.saved[key];
+/** So many changes behind, a device counts as one that never saw the note. */
+const MOST_MARKS = 40;
+
+type Notes = Pick<ReaderState, "saved" | "gone">;
+
+/** What is known of a verse: nothing, or an entry, which is empty when its note went with it. */
+export function entryOf({ saved, gone }: Readonly<Notes>, key: string): SavedVerse | undefined {
+  if (Object.hasOwn(saved, key)) return saved[key];
+  return Object.hasOwn(gone, key) ? { topics: [], at: 0, marks: gone[key]! } : undefined;
+}
+
+/** An entry lives as long as it has a topic or a note. Of a note that goes with it the marks stay, or the next device
+ * that still has it would bring it back. */
+export function keep(notes: Notes, key: string, entry: SavedVerse): void {
+  delete notes.gone[key];
+  if (entry.topics.length > 0 || entry.note) {
+    notes.saved[key] = entry;
+    return;
+  }
+  delete notes.saved[key];
+  if (entry.marks) notes.gone[key] = entry.marks;
+}
+
+/** The entry to be changed, made now where there is none. */
+function opened(state: ReaderState, key: string, now: number): SavedVerse {
+  return state.saved[key] ?? { ...entryOf(state, key), topics: [], at: now };
 }
 
 export function toggleSave(state: ReaderState, key: string, topic: string, now: number): void {
-  const entry = state.saved[key] ?? { topics: [], at: now };
+  const entry = opened(state, key, now);
   const without = entry.topics.filter((id) => id !== topic);
   const topics = without.length < entry.topics.length ? without : [...without, topic];
   keep(state, key, { ...entry, topics });
 }
 
-/** A blank note is none. It is newer than the one that it replaces, also when that was written on a device whose clock
- * is ahead. */
-export function setNote(state: ReaderState, key: string, text: string, now: number): void {
-  const { note: before, ...entry }: SavedVerse = state.saved[key] ?? { topics: [], at: now };
+/** None where there never was a note. One that came without marks has its time for one. */
+export function marksOf({ marks, note, noted }: SavedVerse): readonly number[] {
+  return marks ?? (note || noted ? [hash32(noted ?? 0)] : []);
+}
+
+export function withMark(marks: readonly number[], mark: number): readonly number[] {
+  return [...marks, mark].slice(-MOST_MARKS);
+}
+
+/** A blank note is none. `mark` is a number that no other change has. */
+export function setNote(state: ReaderState, key: string, text: string, now: number, mark: number): void {
+  const before = opened(state, key, now);
+  const { note: old = "", ...entry } = before;
   const note = text.trim();
-  if (note === (before ?? "")) return;
-  keep(state, key, { ...entry, ...(note && { note }), noted: Math.max(now, (entry.noted ?? 0) + 1) });
+  if (note === old) return;
+  const noted = Math.max(now, (entry.noted ?? 0) + 1);
+  keep(state, key, { ...entry, ...(note && { note }), noted, marks: withMark(marksOf(before), mark) });
+}
+
+/** Two texts that grew apart, one below the other. The lines with which both begin or end stand there once. */
+export function bothTexts(first: string, second: string): string {
+  const [a, b] = [first.split("\n"), second.split("\n")];
+  const shorter = Math.min(a.length, b.length);
+  let start = 0;
+  while (start < shorter && a[start] === b[start]) start++;
+  let end = 0;
+  while (end < shorter - start && a.at(-1 - end) === b.at(-1 - end)) end++;
+  return [...a.slice(0, a.length - end), ...b.slice(start)].join("\n").trim();
 }
 
 /** Gives the new topic's id. */

@@ -27,10 +27,10 @@ test("a day in a row isn't lost before it is over", () => {
 test("a saved verse lives as long as it has a topic or a note", () => {
   const state = freshState();
   toggleSave(state, "0:1:1", "fav", 5);
-  setNote(state, "0:1:1", " light ", 6);
+  setNote(state, "0:1:1", " light ", 6, 1);
   toggleSave(state, "0:1:1", "fav", 7);
-  expect(state.saved).toEqual({ "0:1:1": { topics: [], at: 5, note: "light", noted: 6 } });
-  setNote(state, "0:1:1", "  ", 8);
+  expect(state.saved).toEqual({ "0:1:1": { topics: [], at: 5, note: "light", noted: 6, marks: [1] } });
+  setNote(state, "0:1:1", "  ", 8, 2);
   expect(state.saved).toEqual({});
 });
 

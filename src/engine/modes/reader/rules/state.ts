@@ -10,6 +10,8 @@ export interface SavedVerse {
   readonly at: number;
   /** When the note last changed or went. */
   readonly noted?: number;
+  /** One for each change of the note, the newest last: whoever lacks the last one hasn't seen this text. */
+  readonly marks?: readonly number[];
 }
 
 export interface Topic {
@@ -25,6 +27,8 @@ export interface ReaderState {
   days: Record<string, number>;
   /** By verse key. */
   saved: Record<string, SavedVerse>;
+  /** The marks of notes that went together with their entry, by verse key. */
+  gone: Record<string, readonly number[]>;
   /** Verse key to colour. */
   hl: Record<string, string>;
   topics: Topic[];
@@ -104,14 +108,44 @@ function whole(fallback: number, min = 0, max = Number.MAX_SAFE_INTEGER): Check<
 
 const name: Check<string> = (value = "") => (typeof value === "string" ? cutName(value) : undefined);
 
+/** Reads with a check and tells whether nothing had to be left out. */
+function readAll<T>(
+  check: Check<T>,
+  ...[value, report, place]: Parameters<Check<T>>
+): [T | undefined, boolean] {
+  let isWhole = true;
+  const read = check(
+    value,
+    (each) => {
+      isWhole = false;
+      report(each);
+    },
+    place,
+  );
+  return [read, isWhole];
+}
+
+/** All of them or none: a list with a gap would name the wrong one as the last. */
+const marks: Check<readonly number[]> = (value, _report, place) => {
+  const [read, isWhole] = readAll(listOf(whole(0)), value, () => {}, place);
+  return isWhole ? read : undefined;
+};
+
+/** Where something of it can't be read, its note replaces no other. */
 const savedVerse: Check<SavedVerse> = (value, report, place) => {
-  const read = fields(
-    { topics: [] as string[], note: "", at: 0, noted: 0 },
-    { topics: listOf(like("")), at: amount(0), noted: amount(0) },
-  )(value, report, place);
+  const known = fields(
+    { topics: [] as string[], at: 0, note: "", noted: 0, marks: [] as readonly number[] },
+    { topics: listOf(like("")), at: amount(0), noted: amount(0), marks },
+  );
+  const [read, isWhole] = readAll(known, value, report, place);
   if (!read) return undefined;
-  const { note, noted, ...rest } = read;
-  return { ...rest, ...(note && { note }), ...(noted && { noted }) };
+  const { note, noted, marks: all, ...rest } = read;
+  return {
+    ...rest,
+    ...(note && { note }),
+    ...(isWhole && noted && { noted }),
+    ...(isWhole && all.length > 0 && { marks: all }),
+  };
 };
 
 const topics: Check<Topic[]> = (value = DEFAULT_TOPICS, report, place) =>
@@ -121,6 +155,7 @@ const FRESH: ReaderState = {
   read: {},
   days: {},
   saved: {},
+  gone: {},
   hl: {},
   topics: [...DEFAULT_TOPICS],
   last: null,
@@ -139,10 +174,11 @@ const FRESH: ReaderState = {
   unsent: false,
 };
 
-export const readerState: Check<ReaderState> = fields(FRESH, {
+const state = fields(FRESH, {
   read: keyed(CHAPTER_KEY, whole(0)),
   days: keyed(DAY_KEY, whole(0)),
   saved: keyed(VERSE_KEY, savedVerse),
+  gone: keyed(VERSE_KEY, marks),
   hl: keyed(VERSE_KEY, oneOf<string>(HIGHLIGHT_COLORS)),
   topics,
   last: orNull(fields<VerseRef>({ b: 0, c: 1, v: 1 }, { b: whole(0), c: whole(1, 1), v: whole(1, 1) })),
@@ -157,6 +193,13 @@ export const readerState: Check<ReaderState> = fields(FRESH, {
   named: whole(0),
   rev: whole(-1, -1),
 });
+
+/** What had to be left out may still lie in the cloud: then its copy counts as never read, and comes before anything is
+ * written over it. */
+export const readerState: Check<ReaderState> = (value, report, place) => {
+  const [read, isWhole] = readAll(state, value, report, place);
+  return read && !isWhole ? { ...read, rev: -1 } : read;
+};
 
 export function freshState(kept: Partial<ReaderState> = {}): ReaderState {
   return { ...structuredClone(FRESH), ...kept };

@@ -1,0 +1,255 @@
+// Two devices with two windows each, some thousand steps in random order: what somebody has written stays until she takes
+// it away herself.
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { makeRng } from "../../core/random";
+import type { CloudBackend, CloudUser } from "./cloud/backend";
+import type { CloudSync } from "./cloud/cloud-sync";
+import type { ReaderState } from "./rules/state";
+import type { Draft, ReaderStore } from "./store";
+
+const ANA: CloudUser = { uid: "ana", name: "Ana Souza", email: "ana@example.com" };
+const VERSES = ["0:1:1", "0:1:2", "18:23:4"] as const;
+const HOUR = 3_600_000;
+const STEPS = 4000;
+const CUT = "…";
+
+interface Cloud {
+  json: string;
+  revision: number;
+}
+
+interface Device {
+  readonly entries: Record<string, string>;
+  /** What its clock is ahead of the others'. */
+  readonly ahead: number;
+  online: boolean;
+}
+
+/** A window from its opening to its end, with all code to itself. */
+interface Page {
+  readonly device: Device;
+  readonly store: ReaderStore;
+  readonly sync: CloudSync;
+  /** The other window's changes have reached it. */
+  hear(): void;
+  /** So many writes more, and it is gone. */
+  writes: number;
+  /** The note that lies open. */
+  sheet: (Draft & { readonly key: string }) | null;
+}
+
+const isGone = (page: Page) => page.writes < 0;
+
+async function openPage(device: Device, cloud: Cloud, random: () => number): Promise<Page> {
+  vi.resetModules();
+  const write = (change: () => void) => {
+    if (--page.writes < 0) throw new Error("closed");
+    change();
+  };
+  const storage = {
+    getItem: (key: string) => device.entries[key] ?? null,
+    setItem: (key: string, text: string) =>
+      write(() => {
+        device.entries[key] = text;
+      }),
+    removeItem: (key: string) =>
+      write(() => {
+        delete device.entries[key];
+      }),
+  };
+  vi.doMock("../../platform/platform", () => ({ platform: { storage } }));
+  const { ReaderStore } = await import("./store");
+  const { CloudSync } = await import("./cloud/cloud-sync");
+  const { CloudRefusal } = await import("./cloud/backend");
+  const { lookAgain } = await import("../../platform/stored-record");
+
+  /** The service is asked, and may have heard although no answer comes. */
+  const ask = async <T>(answer: () => T): Promise<T> => {
+    const travel = async () => {
+      await new Promise((arrive) => setTimeout(arrive, 3000 * random()));
+      if (isGone(page)) await new Promise(() => {});
+      if (!device.online) throw new Error("offline");
+    };
+    await travel();
+    const said = answer();
+    await travel();
+    return said;
+  };
+  const backend = {
+    user: () => ANA,
+    loadState: (known: number) =>
+      ask(() => ({ revision: cloud.revision, json: known === cloud.revision ? null : cloud.json })),
+    saveState: (json: string, revision: number) =>
+      ask(() => {
+        if (revision !== cloud.revision) throw new CloudRefusal("newer copy");
+        cloud.json = json;
+        return ++cloud.revision;
+      }),
+  } as unknown as CloudBackend;
+  const store = new ReaderStore();
+  const sync = new CloudSync(backend, store);
+  const page: Page = {
+    device,
+    store,
+    sync,
+    hear: lookAgain,
+    writes: Number.POSITIVE_INFINITY,
+    sheet: null,
+  };
+  store.onChange(() => sync.saveState());
+  sync.start();
+  return page;
+}
+
+const stateOf = (json?: string) => JSON.parse(json || "{}") as Partial<ReaderState>;
+const notesIn = (json?: string) =>
+  Object.entries(stateOf(json).saved ?? {})
+    .map(([key, { note }]) => [key, note])
+    .sort();
+const wordsIn = (text = "") => text.split(/\s+/).filter(Boolean);
+const recordOf = (entries: Device["entries"]) =>
+  Object.keys(entries).find((key) => key.endsWith(".bible")) ?? "";
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: Date.UTC(2026, 5, 1) });
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.doUnmock("../../platform/platform");
+  vi.resetModules();
+});
+
+/** How often each thing happens. */
+const ODDS = {
+  open: 20,
+  type: 20,
+  writeAnew: 2,
+  finish: 14,
+  cancel: 2,
+  tapBeside: 3,
+  save: 4,
+  hear: 20,
+  meet: 6,
+  flush: 4,
+  connect: 5,
+  close: 1,
+  damage: 1,
+} as const;
+const HAPPENINGS = (Object.keys(ODDS) as (keyof typeof ODDS)[]).flatMap((name) =>
+  Array<typeof name>(ODDS[name]).fill(name),
+);
+
+test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)", async (seed) => {
+  const random = makeRng(seed * 7919);
+  const below = (count: number) => Math.floor(random() * count);
+  const pick = <T>(list: readonly T[]): T => list[below(list.length)]!;
+  vi.spyOn(Math, "random").mockImplementation(random);
+
+  const cloud: Cloud = { json: "", revision: 0 };
+  const devices: Device[] = [0, HOUR].map((ahead) => ({ entries: {}, ahead, online: true }));
+  const pages: Page[] = [];
+  for (const device of [...devices, ...devices]) pages.push(await openPage(device, cloud, random));
+
+  /** Typed and never taken away. */
+  const kept = new Set<string>();
+  let typed = 0;
+  const write = (page: Page, edit: (text: string, word: string) => string) => {
+    const { sheet, store } = page;
+    if (!sheet) return;
+    const word = `w${++typed}`;
+    const text = edit(sheet.text, word);
+    page.sheet = { ...sheet, text };
+    store.keepDraft(sheet.key, { text, before: sheet.before }, sheet.text);
+    if (text.includes(word)) kept.add(word);
+  };
+  const closeSheet = (page: Page) => {
+    const { sheet } = page;
+    page.sheet = null;
+    return sheet;
+  };
+
+  const happen: Readonly<Record<keyof typeof ODDS, (page: Page) => void>> = {
+    open: (page) => {
+      const key = pick(VERSES);
+      page.sheet ??= { key, ...page.store.openNote(key) };
+    },
+    type: (page) => write(page, (text, word) => `${text}${pick([" ", "\n"])}${word}`),
+    writeAnew: (page) => {
+      for (const word of wordsIn(page.sheet?.text)) kept.delete(word);
+      write(page, (_, word) => pick(["", word]));
+    },
+    finish: (page) => {
+      const sheet = closeSheet(page);
+      if (sheet) page.store.finishNote(sheet.key, sheet);
+    },
+    cancel: (page) => {
+      const sheet = closeSheet(page);
+      if (!sheet) return;
+      const before = wordsIn(sheet.before);
+      for (const word of wordsIn(sheet.text)) if (!before.includes(word)) kept.delete(word);
+      page.store.dropDraft(sheet.key, sheet.text);
+    },
+    tapBeside: closeSheet,
+    save: ({ store }) => store.toggleSave([pick(VERSES)], "fav"),
+    hear: (page) => page.hear(),
+    meet: ({ sync }) => sync.meet(),
+    flush: ({ sync }) => void sync.flush(),
+    connect: ({ device }) => {
+      device.online = !device.online;
+    },
+    // At once, or in the middle of what it does next.
+    close: (page) => {
+      page.writes = below(3) - 1;
+    },
+    damage: ({ device }) => damage(device),
+  };
+
+  /** Only what the cloud has as well: nobody else could bring it back. */
+  function damage({ entries }: Device): void {
+    const record = recordOf(entries);
+    const text = entries[record] ?? CUT;
+    if (text.endsWith(CUT)) return;
+    const state = stateOf(text);
+    if (!state.unsent && state.rev === cloud.revision && random() < 0.3) {
+      entries[record] = text.slice(0, text.length / 2) + CUT;
+      return;
+    }
+    const key = pick(VERSES);
+    const entry = state.saved?.[key];
+    if (!entry || JSON.stringify(entry) !== JSON.stringify(stateOf(cloud.json).saved?.[key])) return;
+    const broken = pick<unknown>([7, { ...entry, note: 7 }, { ...entry, marks: 7 }]);
+    entries[record] = JSON.stringify({ ...state, saved: { ...state.saved, [key]: broken } });
+  }
+
+  for (let step = 0; step < STEPS; step++) {
+    const at = below(pages.length);
+    const page = pages[at]!;
+    const now = Date.now();
+    vi.setSystemTime(now + page.device.ahead);
+    try {
+      happen[pick(HAPPENINGS)](page);
+    } catch (error) {
+      if (!isGone(page)) throw error;
+    }
+    vi.setSystemTime(now);
+    if (isGone(page)) pages[at] = await openPage(page.device, cloud, random);
+    await vi.advanceTimersByTimeAsync(pick([0, 0, 200, 2000, 9000]));
+  }
+
+  for (const device of devices) device.online = true;
+  for (let round = 0; round < 5; round++) {
+    for (const page of pages) {
+      page.writes = Number.POSITIVE_INFINITY;
+      page.hear();
+      page.sync.meet();
+      await vi.advanceTimersByTimeAsync(60_000);
+    }
+  }
+  const notes = notesIn(cloud.json);
+  for (const { entries } of devices) expect(notesIn(entries[recordOf(entries)])).toEqual(notes);
+  const drafts = devices.map(({ entries }) => entries[`${recordOf(entries)}.drafts`]);
+  const found = new Set<string>(JSON.stringify([notes, drafts]).match(/w\d+/g));
+  expect(kept.size).toBeGreaterThan(0);
+  expect([...kept].filter((word) => !found.has(word))).toEqual([]);
+});
