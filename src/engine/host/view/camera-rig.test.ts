@@ -47,7 +47,7 @@ test("phones show a level from above as large as a figure needs, other windows a
     [390, 844],
   ] as const;
   const units = sizes.map(([width, height]) => height / heightFor(17, { width, height }));
-  expect(units.map(Math.round)).toEqual([47, 34, 34]);
+  expect(units.map(Math.round)).toEqual([47, 35, 35]);
 });
 
 /** Where the centre of the world's origin falls in the picture, in game pixels. */

@@ -33,7 +33,7 @@ interface PictureSize {
 }
 
 /** On a phone a figure as high as a block must be seen, and what comes at it from the side as well. */
-const SMALLEST_UNIT = 34;
+const SMALLEST_UNIT = 35;
 const LEAST_WIDTH = 11.5;
 /** The camera turns no farther from the player to a boss: both stay in the narrowest picture. */
 const LONGEST_LOOK = 4;
@@ -44,7 +44,7 @@ export function heightFor(
   window: { readonly width: number; readonly height: number },
 ): number {
   const wide = (LEAST_WIDTH * window.height) / window.width;
-  return Math.min(Math.max(height, wide), Math.max(window.height / SMALLEST_UNIT, wide));
+  return Math.min(Math.max(height, wide), window.height / SMALLEST_UNIT);
 }
 
 export class CameraRig {
