@@ -33,9 +33,9 @@ export const BOARD_HOST = [
   "toast",
   "device",
 ] as const satisfies readonly (keyof ModeHost)[];
-export type BoardHost = Pick<ModeHost, (typeof BOARD_HOST)[number]>;
+type BoardHost = Pick<ModeHost, (typeof BOARD_HOST)[number]>;
 
-export interface BoardSceneConfig {
+interface BoardSceneConfig {
   /** Visible height to start with. */
   readonly zoom: number;
   /** Tilt of the camera in degrees. */

@@ -1,7 +1,13 @@
 // The pieces and marks of a game on 64 squares as they are seen: who stands where, and how one takes another.
 import { type ColorRepresentation, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
-import { BoardMarks, boardDotMesh, boardEdgeMesh, boardTileMesh } from "../../kit/board/board-marks";
+import {
+  type BoardMark,
+  BoardMarks,
+  boardDotMesh,
+  boardEdgeMesh,
+  boardTileMesh,
+} from "../../kit/board/board-marks";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-sprite";
 import { BoardSquares } from "./board-squares";
@@ -147,7 +153,7 @@ export class PieceBoard {
     this.marks.add(boardDotMesh(colour, radius, ring), this.squares.pos(square), 0.01);
   }
 
-  mark(...[mark, square, lift]: [Parameters<BoardMarks["add"]>[0], number, number]): void {
+  mark(mark: BoardMark, square: number, lift: number): void {
     this.marks.add(mark, this.squares.pos(square), lift);
   }
 

@@ -8,7 +8,7 @@ import { type PieceBoard, PieceView } from "./piece-board";
 const MIDDLE = 0.25;
 
 /** What a game tells of its moves, and how it takes a choice. */
-export interface ChoiceActs<Move> {
+interface ChoiceActs<Move> {
   /** Somebody may choose now. */
   ready(): boolean;
   /** Of the side to move. */

@@ -12,10 +12,21 @@ import { BattlePlay } from "./battle-play";
 import { armyCard, endCard, homeCard, noJourneyCard } from "./cards";
 import { mapHud } from "./hud";
 import type { JourneyDoor, Stage } from "./journey-door";
-import { clearRun, JOURNEY_DATA, JOURNEY_META, loadRun, reachStop, saveRun, winRun } from "./records";
+import {
+  beginRun,
+  closeRun,
+  isNewest,
+  JOURNEY_DATA,
+  JOURNEY_META,
+  JOURNEY_RUN,
+  loadRun,
+  reachStop,
+  saveRun,
+  winRun,
+} from "./records";
 import { JOURNEY_HEROES } from "./rules/catalogue";
 import type { JourneyFile } from "./rules/journey-file";
-import { type JourneyRun, newJourneyRun } from "./rules/run";
+import type { JourneyRun } from "./rules/run";
 import { StopCards } from "./stop-cards";
 import { puzzleOf, StopPuzzle } from "./stop-puzzle";
 import { TrailMap } from "./trail-map";
@@ -38,6 +49,8 @@ export class JourneyScene extends BoardGame {
   /** The run under way. */
   private run: JourneyRun | null = null;
   private place: "home" | "map" | "walk" | "board" = "home";
+  /** What the open home card was written from. */
+  private told: readonly unknown[] | null = null;
   /** What is played on the board. */
   private onBoard: BattlePlay | StopPuzzle | null = null;
   /** The map was open in the last frame, and no key down. */
@@ -75,11 +88,24 @@ export class JourneyScene extends BoardGame {
     return { label: "Desistir", run: () => onBoard.useTool("resign") };
   }
 
+  override update(dt: number): void {
+    if (this.overtaken) this.giveWay();
+    else if (this.told && this.toldChanged()) this.showStart();
+    else super.update(dt);
+  }
+
+  override updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
+    // Progress may be erased in the pause menu, while a battle waits for its result.
+    if (this.overtaken) this.beginAnew();
+    super.updateVisual(dt, active, uiOpen);
+  }
+
   override idle(): void {
     super.idle();
     // Nothing of a battle that was left may come up over the title.
     this.beginAnew();
     this.place = "home";
+    this.run = null;
     this.map.clear();
   }
 
@@ -134,11 +160,24 @@ export class JourneyScene extends BoardGame {
     if (this.run) saveRun(this.run);
   }
 
+  /** Another window has gone on with the run, or it was erased. */
+  private get overtaken(): boolean {
+    return this.run !== null && !isNewest(this.run);
+  }
+
+  private giveWay(): void {
+    this.showStart();
+    // Who has erased everything knows it.
+    if (JOURNEY_META.get().runs > 0)
+      this.host.toast(translate("A jornada seguiu em outra janela"), "#ffe27a");
+  }
+
   // Home.
 
   protected override showStart(): void {
     this.beginAnew();
     this.place = "home";
+    this.run = null;
     this.clearBoard();
     this.hideHud();
     this.lookAtBoard();
@@ -152,6 +191,7 @@ export class JourneyScene extends BoardGame {
       this.showRunEnd();
       return;
     }
+    this.told = [JOURNEY_RUN.get(), JOURNEY_META.get()];
     const begin = (id: string) => () => {
       if (!stored) this.startRun(id);
       else {
@@ -163,24 +203,37 @@ export class JourneyScene extends BoardGame {
     this.cards.bind(this.cards.open("chess-setup", homeCard(this.data, stored, JOURNEY_META.get())), {
       ...this.ways,
       awards: () => this.host.achievements(),
-      continue: () => {
-        this.run = stored;
-        this.showMap();
-      },
+      continue: () =>
+        this.ifStillTold(() => {
+          this.run = stored;
+          this.showMap();
+        }),
       ...Object.fromEntries(Object.keys(JOURNEY_HEROES).map((id) => [`hero:${id}`, begin(id)])),
     });
   }
 
+  private toldChanged(): boolean {
+    return this.told?.[0] !== JOURNEY_RUN.get() || this.told[1] !== JOURNEY_META.get();
+  }
+
+  /** The card may have been open for long. */
+  private ifStillTold(then: () => void): void {
+    JOURNEY_RUN.lookAgain();
+    JOURNEY_META.lookAgain();
+    if (this.toldChanged()) this.showStart();
+    else then();
+  }
+
   private startRun(hero: string): void {
-    this.run = newJourneyRun(hero, Math.random, Date.now());
-    JOURNEY_META.change((meta) => ({ ...meta, runs: meta.runs + 1 }));
-    this.host.achieve("journey_runs", 1);
-    this.save();
-    this.showMap();
-    const [region] = this.data.regions;
-    const place = translate("Parada {n} de {total}", { n: 1, total: this.data.stops.length });
-    if (!region) return;
-    this.scene.after(0.6, () => this.scene.banner.show(`${region.icon} ${translate(region.name)}`, place));
+    this.ifStillTold(() => {
+      this.run = beginRun(hero);
+      this.host.achieve("journey_runs", 1);
+      this.showMap();
+      const [region] = this.data.regions;
+      const place = translate("Parada {n} de {total}", { n: 1, total: this.data.stops.length });
+      if (!region) return;
+      this.scene.after(0.6, () => this.scene.banner.show(`${region.icon} ${translate(region.name)}`, place));
+    });
   }
 
   // The map.
@@ -201,6 +254,11 @@ export class JourneyScene extends BoardGame {
 
   private refreshMap(): void {
     if (this.run) this.scene.writeHud(mapHud(this.run, this.data));
+  }
+
+  protected override beginAnew(): void {
+    super.beginAnew();
+    this.told = null;
   }
 
   private clearBoard(): void {
@@ -314,10 +372,9 @@ export class JourneyScene extends BoardGame {
     const { run } = this;
     if (!run?.over) return;
     const won = run.over === "win";
-    if (loadRun()?.seed === run.seed) {
+    if (closeRun(run)) {
       recordBoardResult("journey", won ? "win" : "loss");
       if (won) this.countWin(run.heartsLost);
-      clearRun();
     }
     this.run = null;
     if (won) this.scene.snd("chess_win", "checkpoint");

@@ -6,29 +6,61 @@ import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
 import { translate } from "../../../texts/translate";
 import { readJourney } from "./rules/journey-file";
-import { type JourneyRun, metaCheck, runCheck } from "./rules/run";
+import { type JourneyRun, metaCheck, newJourneyRun, runCheck } from "./rules/run";
 
 export const JOURNEY_DATA = readJourney(designData("journey"), (place) =>
   console.warn("[boards] left out of the journey:", place),
 );
 
-const RUN = new StoredRecord(storageKey("journey.run"), "earned", runCheck);
+export const JOURNEY_RUN = new StoredRecord(storageKey("journey.run"), "earned", runCheck);
 export const JOURNEY_META = new StoredRecord(storageKey("journey.meta"), "earned", metaCheck);
+
+/** What a run was read from or last stored as. Several windows may be on their way: each stores its run only over the
+ * state that it came from, so that an old one never throws the journey back. */
+const origins = new WeakMap<JourneyRun, Readonly<JourneyRun> | null>();
 
 /** One past the end of a journey that has become shorter stands at its last stop. */
 export function loadRun(): JourneyRun | null {
-  const run = structuredClone(RUN.get()) as JourneyRun | null;
+  JOURNEY_RUN.lookAgain();
+  const stored = JOURNEY_RUN.get();
+  const run = structuredClone(stored) as JourneyRun | null;
+  if (!run) return null;
+  origins.set(run, stored);
   const last = (JOURNEY_DATA?.stops.length ?? 0) - 1;
-  if (run && !run.over) run.stop = Math.min(run.stop, Math.max(0, last));
+  if (!run.over) run.stop = Math.min(run.stop, Math.max(0, last));
   return run;
 }
 
-export function saveRun(run: JourneyRun): void {
-  RUN.change(() => structuredClone(run));
+/** In the place of whatever was stored. */
+export function beginRun(hero: string): JourneyRun {
+  const run = newJourneyRun(hero, Math.random, Date.now());
+  JOURNEY_META.change((meta) => ({ ...meta, runs: meta.runs + 1 }));
+  store(run);
+  return run;
 }
 
-export function clearRun(): void {
-  RUN.erase();
+/** Nobody has gone on with this run elsewhere, or erased it. */
+export function isNewest(run: JourneyRun): boolean {
+  return origins.get(run) === JOURNEY_RUN.get();
+}
+
+/** Does nothing for a run that another window has overtaken. */
+export function saveRun(run: JourneyRun): void {
+  JOURNEY_RUN.lookAgain();
+  if (isNewest(run)) store(run);
+}
+
+function store(run: JourneyRun): void {
+  JOURNEY_RUN.change(() => structuredClone(run));
+  origins.set(run, JOURNEY_RUN.get());
+}
+
+/** Forgets a run that has ended. False when another window has done so already. */
+export function closeRun(run: JourneyRun): boolean {
+  JOURNEY_RUN.lookAgain();
+  const newest = isNewest(run);
+  if (newest) JOURNEY_RUN.erase();
+  return newest;
 }
 
 export function reachStop(stop: number): void {

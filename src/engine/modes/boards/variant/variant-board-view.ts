@@ -65,7 +65,7 @@ function emptied(group: Group): void {
 }
 
 /** What a game brings to the board. */
-export interface VariantActs {
+interface VariantActs {
   /** Whether the person may act now. */
   ready(): boolean;
   /** The person has picked a legal move. */
