@@ -21,15 +21,15 @@ const NO_CODES: readonly string[] = [];
 let lastOk = Number.NEGATIVE_INFINITY;
 let okBefore = Number.NEGATIVE_INFINITY;
 
-function noteOk(code: string): void {
+function noteOk(code: string, time: number): void {
   if (!(MENU_CODES.ok as readonly string[]).includes(code)) return;
   okBefore = lastOk;
-  lastOk = performance.now();
+  lastOk = time;
 }
 
-/** Milliseconds since the player chose something by keys or gamepad, not counting the press that is at work. */
-export function sinceOkBefore(): number {
-  return performance.now() - okBefore;
+/** Milliseconds between the last two times that the player chose something by keys or gamepad. */
+export function betweenOks(): number {
+  return lastOk - okBefore;
 }
 
 function isTyping(target: EventTarget | null): boolean {
@@ -66,7 +66,9 @@ export class Input {
 
   constructor() {
     // Also of keys that a page of its own takes before the game hears of them.
-    window.addEventListener("keydown", (event) => event.repeat || noteOk(event.code), { capture: true });
+    window.addEventListener("keydown", ({ code, repeat, timeStamp }) => repeat || noteOk(code, timeStamp), {
+      capture: true,
+    });
     window.addEventListener("keydown", (event) => this.onKeyDown(event));
     window.addEventListener("keyup", (event) => this.release(event.code));
     window.addEventListener("blur", () => this.letGo());
@@ -110,7 +112,7 @@ export class Input {
   poll(): void {
     readPad(this.padHeld);
     for (const code of this.padHeld) {
-      if (!this.down.has(code)) noteOk(code);
+      if (!this.down.has(code)) noteOk(code, performance.now());
       this.press(code, "pad");
     }
     for (const code of this.down) if (isPadCode(code) && !this.padHeld.has(code)) this.release(code);

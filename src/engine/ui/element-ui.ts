@@ -176,17 +176,21 @@ export class ElementUi {
 
   show(name: string): void {
     const shown = this.editScreen ?? name;
-    // A button chosen on an earlier visit must not be pressed on this one.
-    if (shown !== this.current) {
-      this.focusOn(null);
-      freshView();
-    }
+    const entering = shown !== this.current;
+    if (entering) freshView();
     this.current = shown;
     this.fillLevelGrids();
     for (const [screen, layer] of this.screenEls) {
       layer.classList.toggle("on", screen === shown || (screen === "hud" && shown === "intro"));
     }
     this.refreshOptions();
+    // Its main button, not the one chosen on an earlier visit.
+    if (entering) this.focusOn(this.isMenu && !this.editor ? this.mainControl() : null);
+  }
+
+  private mainControl(): HTMLElement | null {
+    const controls = this.focusable();
+    return controls.find((control) => control.closest(".primary")) ?? controls[0] ?? null;
   }
 
   /** Language and sound as they are now; to be called when the sound was switched elsewhere. */

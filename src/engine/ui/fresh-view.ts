@@ -1,6 +1,6 @@
 // A quick second press was meant for what stood there before. So whatever has only just come takes no press for a moment,
 // be it by pointer, keys or gamepad.
-import { sinceOkBefore } from "../input/input";
+import { betweenOks } from "../input/input";
 
 const FRESH_MS = 350;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
@@ -44,7 +44,7 @@ export function pressSelected(button: HTMLElement | null | undefined): void {
 
 /** Keys and gamepad lie on no place where they could hit something by chance, so a first press always counts. */
 export function answersKeys(button: HTMLElement): boolean {
-  return getComputedStyle(button).pointerEvents !== "none" || sinceOkBefore() > FRESH_MS;
+  return getComputedStyle(button).pointerEvents !== "none" || betweenOks() > FRESH_MS;
 }
 
 const freshUntil = new WeakMap<Element, number>();

@@ -16,8 +16,10 @@ export class CardSelection {
   constructor(
     private readonly card: HTMLElement,
     private readonly onMove: () => void,
+    /** Null leaves Enter to the browser, for pages that the keyboard steers by Tab. */
+    enter: "host" | null = "host",
   ) {
-    hostHandlesEnter(card);
+    if (enter) hostHandlesEnter(card);
     card.addEventListener("focusin", (event) => this.follow(event));
     // Only a pointer that really moved: under a resting one the buttons change by themselves.
     card.addEventListener("pointermove", (event) => {
@@ -33,7 +35,8 @@ export class CardSelection {
   /** Selects the button with this act, or else the main one. */
   open(act?: string): void {
     const again = act && this.card.querySelector<HTMLElement>(`[data-act="${act}"]`);
-    const main = () => this.card.querySelector<HTMLElement>(".k-main") ?? this.card.querySelector("button");
+    const main = () =>
+      this.card.querySelector<HTMLElement>(".k-main") ?? this.card.querySelector("button:not([inert] *)");
     this.select(again || main());
   }
 
@@ -50,7 +53,13 @@ export class CardSelection {
     this.onMove();
   }
 
-  private get selected(): HTMLElement | null {
+  /** The button to which this steering action would lead. */
+  ahead(action: string): HTMLElement | null {
+    const way = WAYS.find((each) => each.action === action);
+    return way ? this.next(way) : null;
+  }
+
+  get selected(): HTMLElement | null {
     return this.card.querySelector(".sel");
   }
 
@@ -72,7 +81,7 @@ export class CardSelection {
     let best: HTMLElement | null = null;
     let least = Number.POSITIVE_INFINITY;
     for (const button of this.card.querySelectorAll("button")) {
-      if (button.disabled || button.offsetParent === null) continue;
+      if (button.disabled || button.offsetParent === null || button.closest("[inert]")) continue;
       const box = button.getBoundingClientRect();
       const dx = box.left + box.width / 2 - from.left - from.width / 2;
       const dy = box.top + box.height / 2 - from.top - from.height / 2;

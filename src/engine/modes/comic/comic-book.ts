@@ -1,6 +1,7 @@
 // The playable comic's controller: leads from screen to screen and from chapter to chapter.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
+import { hitByPad, PagePad, withPad } from "../../kit/page-pad";
 import type { ComponentOf } from "../../level/components";
 import { getLanguage, translate } from "../../texts/translate";
 import { album, chapterList, choiceCard, cover, endCard, gameList, homeCard } from "./cards/book-cards";
@@ -54,6 +55,7 @@ export class ComicBook implements ModeController {
   private readonly layer: ComicLayer;
   private readonly reader: PageReader;
   private readonly minis: MiniPlay;
+  private readonly pad: PagePad;
   private readonly listeners = new AbortController();
   /** Keys count: the host plays, and none of its menus is open. */
   private active = false;
@@ -73,7 +75,8 @@ export class ComicBook implements ModeController {
       this.act(action, argument);
     });
     this.reader = new PageReader(this.layer, host, () => this.afterChapter(false));
-    this.minis = new MiniPlay(this.layer, host);
+    this.minis = new MiniPlay(this.layer, { ...host, keys: withPad(host.keys) });
+    this.pad = new PagePad(this.layer.el, host.keys, () => host.pause());
     this.listen();
     this.renderCover();
   }
@@ -94,7 +97,8 @@ export class ComicBook implements ModeController {
   updateVisual(dt: number, active: boolean, menuOpen = false): void {
     const { el, mode } = this.layer;
     this.active = active && !menuOpen && mode !== "cover";
-    if (!this.active) this.minis.letGo();
+    if (this.active) this.steerByPad();
+    else this.minis.letGo();
     el.classList.toggle("wg-dim", menuOpen && mode !== "cover");
     if (this.language !== getLanguage()) this.relabel();
     this.reader.update(dt);
@@ -129,6 +133,19 @@ export class ComicBook implements ModeController {
     if (!action || (event.code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
     if (!event.repeat) this.act(action, "");
+  }
+
+  /** Pages are turned as by keys; on the other screens the cross goes from button to button. */
+  private steerByPad(): void {
+    const { keys } = this.host;
+    const own = KEYS[this.layer.mode];
+    for (const key in own) {
+      if (!hitByPad(keys, key)) continue;
+      this.act(own[key]!, "");
+      return;
+    }
+    if (!own && this.layer.mode !== "play") this.pad.update();
+    else if (keys.hit("Pad1")) this.host.pause();
   }
 
   private act(action: string, argument: string): void {

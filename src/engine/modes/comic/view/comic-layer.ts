@@ -28,7 +28,7 @@ export class ComicLayer {
   set(mode: ScreenMode, content: () => Markup, classes = ""): void {
     this.mode = mode;
     this.content = content;
-    this.el.className = `wg-ui wg-m-${mode} ${classes}`;
+    this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
     this.el.innerHTML = content().text;
     freshView();
   }

@@ -35,6 +35,8 @@ export interface Desk {
   readonly member: boolean;
   /** True for a guest, who is asked to sign in instead. */
   needLogin(): boolean;
+  /** After something was written: says so when neither this device nor the cloud could keep it. */
+  tellIfLost(): void;
   /** Draws the present place anew where it is scrolled to. */
   render(): void;
   /** Nothing happens any more once the reader is gone. */
