@@ -66,6 +66,9 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   await page.goto(page.url().replace("level=esportes", "level=tenis"));
   await firstCard(page, "Tennis");
   expect(await page.locator('[data-a="cup"]').innerText()).toContain("1 of 5 rivals beaten");
+  // A phone alone has nothing for a second player.
+  expect(await page.locator('[data-a="2p"]').innerText()).toContain("Connect a gamepad first");
+  await press(page, "2p");
   await press(page, "quick");
   expect(await page.locator('.sp-grid [data-char="pata"]').innerText()).toBe("Snow");
   expect(await page.locator(".sp-grid .locked").count()).toBe(11);
@@ -118,6 +121,7 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
       }
     });
   await hit();
+  expect(await page.locator(".sp-prompt").innerText()).toMatch(/^X stops the arrow, X again/);
   await pass(page, 0.6);
   await hit();
   await pass(page, 4);

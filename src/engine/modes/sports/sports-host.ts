@@ -1,6 +1,6 @@
 // One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
 import { type Object3D, Vector3 } from "three";
-import type { ModeController, ModeHost } from "../../contracts/mode";
+import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { firstPad } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import type { BoardCards } from "../../kit/board/board-cards";
@@ -129,6 +129,11 @@ export class SportsHost implements ModeController, Announcer {
 
   get viewH(): number {
     return this.scene.camera.viewH;
+  }
+
+  get pauseWay(): PauseWay | null {
+    if (this.scene.phase !== "play") return null;
+    return { label: "Recomeçar partida", run: () => this.startMatch(this.rival) };
   }
 
   begin(): void {

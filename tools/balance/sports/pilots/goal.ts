@@ -21,7 +21,12 @@ export function goalPilot({ goal, stop, range, tackle }: GoalHabits): SportPilot
     const end = match.attackX(me.team, goal);
     const forward = Math.sign(end);
     if (carrier === me) {
-      person.run(me, input, { x: end - forward * stop, z: 0 });
+      const behindOwnGoal = -forward * me.x > goal && Math.abs(me.z) < 1.2;
+      person.run(
+        me,
+        input,
+        behindOwnGoal ? { x: me.x, z: me.z < 0 ? -2 : 2 } : { x: end - forward * stop, z: 0 },
+      );
       const rival = how.aims ? inTheWay(match, me, forward) : undefined;
       if (rival) input.z += rival.z > me.z ? -0.9 : 0.9;
       if (far(me, { x: end, z: 0 }) < range && person.taps(how.aims ? 5 : 2.5, dt)) {

@@ -1,5 +1,7 @@
 // Dodgeball with graveyards: who is burnt plays on from behind the other side, and comes back by burning a rival.
+
 import { clamp } from "../../../core/maths";
+import { anyOf } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";
 import { CarrySport } from "./carry-sport";
 import { DodgeballMachine } from "./dodgeball-machine";
@@ -245,7 +247,7 @@ export class DodgeballSport extends CarrySport {
     const across = mates.filter((mate) => mate.faded !== athlete.faded);
     const among = across.length > 0 ? across : mates;
     const pointed = athlete.human >= 0 ? this.pointedAt(athlete, mates) : null;
-    const mate = pointed ?? among[Math.floor(this.host.random() * among.length)]!;
+    const mate = pointed ?? anyOf(among, this.host.random);
     const seconds = clamp(this.distance(athlete, mate) / 9, 0.45, 1.3);
     const { p, v } = this.ball;
     Object.assign(v, this.aim(p, mate.x, 1.1, mate.z, seconds));

@@ -1,5 +1,7 @@
 // Who plays, how long, and seen from where.
+
 import { html, type Markup } from "../../../core/markup";
+import { anyOf } from "../../../core/random";
 import { cardHtml, segHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -58,7 +60,7 @@ export class PickScreen {
 
   drawRivals(): void {
     const { chars } = SPORTS_ROSTER;
-    this.set.team2 = this.set.team2.map(() => chars[Math.floor(Math.random() * chars.length)]!.id);
+    this.set.team2 = this.set.team2.map(() => anyOf(chars, Math.random).id);
     this.selectSlot(Math.min(this.at, this.slots.length - 1));
   }
 

@@ -121,6 +121,13 @@ export const TEXTS: TextEntries = {
     zh: "第{n}轮，共{m}轮",
   },
 
+  "Recomeçar partida": {
+    en: "Restart match",
+    es: "Reiniciar partido",
+    fr: "Recommencer le match",
+    zh: "重新开始比赛",
+  },
+
   // The result
   "{nome} venceu!": {
     en: "{nome} won!",
