@@ -437,4 +437,8 @@ export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "▶": "film",
   "❚❚": "pause",
   "🎮": "pad",
+  "🔊": "sound",
+  "🔇": "muted",
+  "🌐": "globe",
+  "🔒": "lock",
 };

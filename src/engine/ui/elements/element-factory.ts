@@ -2,7 +2,7 @@
 import { html } from "../../core/markup";
 import { platform } from "../../platform/platform";
 import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../texts/translate";
-import { makeDiv, picture } from "../pieces";
+import { iconHtml, makeDiv, picture } from "../pieces";
 import type { UiElementDef, UiElementType } from "../screens-types";
 import type { BoxKind, ElementBoxes } from "./element-boxes";
 import type { ElementUiHost } from "./element-host";
@@ -191,9 +191,8 @@ export function drawOptions(block: HTMLElement, host: ElementUiHost): void {
   const [language, sound] = block.querySelectorAll("button");
   const code = getLanguage();
   const muted = host.muted();
-  language!.innerHTML =
-    html`<span class="emo">🌐</span> <span>${TEXT_TABLE.languages[code] ?? code}</span>`.text;
-  sound!.innerHTML = html`<span class="emo">${muted ? "🔇" : "🔊"}</span>`.text;
+  language!.innerHTML = html`${iconHtml("🌐")} <span>${TEXT_TABLE.languages[code] ?? code}</span>`.text;
+  sound!.innerHTML = iconHtml(muted ? "🔇" : "🔊").text;
   sound!.classList.toggle("muted", muted);
   sound!.setAttribute("aria-label", translate("Som liga/desliga"));
   sound!.setAttribute("aria-pressed", String(!muted));

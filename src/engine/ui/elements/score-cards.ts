@@ -18,7 +18,7 @@ interface GameOverValues {
 
 function achievementRow(item: AchievementProgress): Markup {
   const secret = item.hidden && !item.unlocked;
-  const icon = item.unlocked ? iconHtml(item.icon) : html`<span class="emo">🔒</span>`;
+  const icon = item.unlocked ? iconHtml(item.icon) : iconHtml("🔒");
   const counted = !item.unlocked && item.have !== null && item.need > 1;
   const have = Math.min(item.have ?? 0, item.need);
   const bar = html`

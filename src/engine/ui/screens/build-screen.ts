@@ -75,7 +75,7 @@ function levelButton(level: LevelListEntry): Markup {
       <b class="n">${level.index + 1}</b>
       <span class="name">
         ${level.region ? html`<small>${level.region}</small>` : ""}
-        ${locked ? html`🔒 ${uiText(uiConfig.levels.locked)}` : uiText(level.name)}
+        ${locked ? html`${iconHtml("🔒")} ${uiText(uiConfig.levels.locked)}` : uiText(level.name)}
       </span>
       ${locked ? "" : meta}
     </button>`;
