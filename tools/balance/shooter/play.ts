@@ -1,5 +1,6 @@
 // One match of bots against bots in the cheese market, by the real rules.
 import { readFileSync } from "node:fs";
+import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/shooter/rules/agent";
 import { StrikeArena } from "../../../src/engine/modes/shooter/rules/arena";
@@ -7,6 +8,7 @@ import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-bra
 import { StrikeBot } from "../../../src/engine/modes/shooter/rules/bots";
 import { STRIKE_MODES, type StrikeFx, StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
 import { World } from "../../../src/engine/world/world";
+import { Person } from "./person";
 
 /** The level component's own numbers. */
 const CONFIG = {
@@ -35,12 +37,22 @@ export interface PlayedMatch {
   readonly ended: boolean;
   /** Milliseconds of each step. */
   readonly steps: readonly number[];
+  /** Of the first one in the first team, and whether that team won. */
+  readonly kills: number;
+  readonly deaths: number;
+  readonly won: boolean;
 }
 
 const file = new URL("../../../games/playground/levels/cheese-market.json", import.meta.url);
 const level = JSON.parse(readFileSync(file, "utf8")) as LevelDef;
 
-export function play(mode: keyof typeof STRIKE_MODES, difficulty: Difficulty, seed: number): PlayedMatch {
+/** With a person, he plays in the first team, and tells how it went for him. */
+export function play(
+  mode: keyof typeof STRIKE_MODES,
+  difficulty: Difficulty,
+  seed: number,
+  withPerson = false,
+): PlayedMatch {
   const arena = new StrikeArena(new World(level), level.entities ?? []);
   const rounds: Round[] = [];
   let liveSince = 0;
@@ -70,12 +82,15 @@ export function play(mode: keyof typeof STRIKE_MODES, difficulty: Difficulty, se
   const bots = new StrikeBot(match, difficulty);
   const commands = new Map<StrikeAgent, AgentCommand>();
   const steps: number[] = [];
+  const person = withPerson ? new Person(match, match.agents[0]!, makeMulberryRng(seed)) : null;
   match.start();
   while (match.phase !== "end" && match.time < LONGEST) {
     const begun = performance.now();
     for (const agent of match.agents) commands.set(agent, bots.think(agent, STEP));
+    person?.act(commands.get(person.agent)!, STEP);
     match.step(STEP, commands);
     steps.push(performance.now() - begun);
   }
-  return { rounds, ended: match.phase === "end", steps };
+  const { deaths, kills } = match.agents[0]!;
+  return { rounds, ended: match.phase === "end", steps, kills, deaths, won: match.winner === 0 };
 }

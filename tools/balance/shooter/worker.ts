@@ -9,6 +9,10 @@ const TASKS = {
     const { ended, rounds, steps } = play("bomb5", difficulty, seed);
     return { ended, rounds, step: quantile(steps, 0.5) };
   },
+  playWithPerson(difficulty: Difficulty, seed: number) {
+    const { deaths, kills, rounds, won } = play("bomb5", difficulty, seed, true);
+    return { deaths, kills, rounds: rounds.length, won };
+  },
 };
 export type ShooterTasks = typeof TASKS;
 
