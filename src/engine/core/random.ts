@@ -2,6 +2,11 @@
 
 export type Rng = () => number;
 
+/** One entry of a list that has some. */
+export function anyOf<T>(list: readonly T[], random: Rng): T {
+  return list[Math.floor(random() * list.length)]!;
+}
+
 /** Xorshift32. Seed 0 counts as 1, since zero would stay zero. */
 export function makeRng(seed: number): Rng {
   let state = seed >>> 0 || 1;

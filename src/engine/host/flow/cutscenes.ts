@@ -1,9 +1,11 @@
 // Level cutscenes: a script of timed steps played inside the live level, and what comes after it.
+
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import { clamp, easeInOutQuad, lerp } from "../../core/maths";
+import { anyOf } from "../../core/random";
 import type { Input } from "../../input/input";
 import { PHYSICS } from "../../level/constants";
 import type { AtmosphereDef, CutsceneStep, Vec3 } from "../../level/level-def";
@@ -252,7 +254,7 @@ export class Cutscenes {
   /** Two flakes of the crystals' colours fall over the place looked at. */
   private dropColours(): void {
     const { cam, view } = this.host;
-    const colour = CONFETTI[Math.floor(Math.random() * CONFETTI.length)]!;
+    const colour = anyOf(CONFETTI, Math.random);
     const pos = cam.target.clone();
     pos.x += (Math.random() * 2 - 1) * 8;
     pos.y += 9;

@@ -1,7 +1,9 @@
 // The chess machine: what a position is worth, the search for the best move, and how well each level plays.
+
+import { anyOf } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
-import { anyOf, bestFirst, type Mind } from "./machine-mind";
+import { bestFirst, type Mind } from "./machine-mind";
 
 /** In hundredths of a pawn, by type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;

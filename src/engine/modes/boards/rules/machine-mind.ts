@@ -1,6 +1,6 @@
 // What the machine players have in common: how far they look, how long, and how often they err.
 
-import type { Rng } from "../../../core/random";
+import { anyOf, type Rng } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 
 /** What a machine thinks with: chance, and a clock in milliseconds. */
@@ -23,10 +23,6 @@ export type Skills = Readonly<Record<Strength, Skill>>;
 
 /** A better score than this is a won game. */
 const CERTAIN = 50000;
-
-export function anyOf<T>(list: readonly T[], random: Rng): T {
-  return list[Math.floor(random() * list.length)]!;
-}
 
 /** Sorts the moves themselves by what they promise. */
 export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number): Move[] {

@@ -1,6 +1,6 @@
 // One try at a level: the field, what is in the cannon, the goals, and all that a shot sets off.
-import { makeMulberryRng, type Rng } from "../../../core/random";
-import { dealField, goalTarget, oneOf, possibleGoals } from "./deal";
+import { anyOf, makeMulberryRng, type Rng } from "../../../core/random";
+import { dealField, goalTarget, possibleGoals } from "./deal";
 import {
   BOMB,
   BUBBLE_SIZE,
@@ -90,7 +90,7 @@ export class BubbleBoard extends BubbleField {
   /** Of the colours that still hang. */
   pickAmmoColor(): number {
     const present = this.presentColors();
-    return oneOf(present.length > 0 ? present : this.palette, this.rand);
+    return anyOf(present.length > 0 ? present : this.palette, this.rand);
   }
 
   swap(): void {
@@ -156,7 +156,7 @@ export class BubbleBoard extends BubbleField {
     const colours = present.length > 0 ? present : this.palette;
     this.top = !this.top;
     const cells = Array.from({ length: this.rowLen(0) }, () =>
-      makeBubble(this.rand() < 0.5 * this.spec.stoneP ? STONE : oneOf(colours, this.rand)),
+      makeBubble(this.rand() < 0.5 * this.spec.stoneP ? STONE : anyOf(colours, this.rand)),
     );
     this.rows.unshift(cells);
   }

@@ -1,5 +1,5 @@
 // Hangs a level's bubbles. The draws come in a fixed order: the same seed deals the same field.
-import type { Rng } from "../../../core/random";
+import { anyOf, type Rng } from "../../../core/random";
 import { BOMB, type Bubble, type BubbleField, type Cell, makeBubble, STONE } from "./field";
 import type { BubbleGoalSpec, BubbleGoalType, BubbleLevel } from "./logic";
 
@@ -10,10 +10,6 @@ const LEAST_BLOCKERS = 4;
 const LEAST_MICE = 2;
 /** Share of what hangs that a goal asks for. */
 const ASKED = 0.85;
-
-export function oneOf<T>(list: readonly T[], rand: Rng): T {
-  return list[Math.floor(rand() * list.length)]!;
-}
 
 function takeOne<T>(list: T[], rand: Rng): T {
   return list.splice(Math.floor(rand() * list.length), 1)[0]!;
@@ -42,7 +38,7 @@ function hangAnimals(field: BubbleField, rows: number, palette: readonly number[
     for (let column = 0; column < field.rowLen(row); column++) {
       const near = field.neighbors(row, column).flatMap(([r, c]) => field.at(r, c)?.k ?? []);
       const follows = near.length > 0 && rand() < CLUMPING;
-      field.rows[row]![column] = makeBubble(oneOf(follows ? near : palette, rand));
+      field.rows[row]![column] = makeBubble(anyOf(follows ? near : palette, rand));
     }
   }
 }

@@ -1,7 +1,7 @@
 // What the five little games share: clock, hearts, points, what is said and flies about, keys and pointer. Places
 // are units of a stage of 1280 x 720, y down; times are seconds.
 import { TAU } from "../../../core/maths";
-import type { Rng } from "../../../core/random";
+import { anyOf, type Rng } from "../../../core/random";
 import type { MiniGameDef } from "./book";
 
 export const MINIGAME_WIDTH = 1280;
@@ -238,7 +238,7 @@ export abstract class MiniGame {
   }
 
   protected pickRandom<T>(list: readonly T[]): T {
-    return list[Math.floor(this.host.random() * list.length)]!;
+    return anyOf(list, this.host.random);
   }
 
   private moveParts(dt: number): void {

@@ -1,5 +1,5 @@
 // A match-3 board with its rules: built from a level, asked for its moves, and changed by them step by step.
-import type { Rng } from "../../../core/random";
+import { anyOf, type Rng } from "../../../core/random";
 import {
   BoardState,
   CHEESE,
@@ -125,7 +125,7 @@ export class Match3Board extends BoardState {
   bonusStripe(): number {
     const plain = this.cells.flatMap((cell, i) => (this.isPlain(cell) ? [i] : []));
     if (plain.length === 0) return -1;
-    const i = plain[Math.floor(this.rand() * plain.length)]!;
+    const i = anyOf(plain, this.rand);
     this.cells[i]!.tile!.sp = anyStripe(this.rand);
     this.score += STRIPE_POINTS;
     return i;

@@ -1,5 +1,7 @@
 // The allied boats beside the ship: arrival, service, damage and farewell.
+
 import { clamp, damp } from "../../../core/maths";
+import { anyOf } from "../../../core/random";
 import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind, GUARD_SLOT } from "./catalogue";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
 import {
@@ -62,7 +64,7 @@ export function addEscort(run: PirateRun, wanted?: EscortKind): void {
 function drawKind(run: PirateRun): EscortKind {
   const missing = ESCORT_KEYS.filter((kind) => !escortOf(run, kind));
   const kinds = missing.length > 0 ? missing : ESCORT_KEYS;
-  return kinds[Math.floor(run.random() * kinds.length)]!;
+  return anyOf(kinds, run.random);
 }
 
 /** The escorts that a run starts with: those named by the address switch, else random ones. */

@@ -1,5 +1,7 @@
 // Puts things on the sea: the common record, pickups, rocks and islands.
+
 import { TAU } from "../../../core/maths";
+import { anyOf } from "../../../core/random";
 import { PIRATE_POWERS, POWER_KEYS, type PowerKey, ROCK_MODELS, WRECK_MODEL } from "./catalogue";
 import { fleetMax } from "./formulas";
 import { type PirateRun, type SeaThing, SHIP_Z, SPAWN_Z, type ThingKind } from "./state";
@@ -106,7 +108,7 @@ function drawPower(run: PirateRun): PowerKey {
 
 export function addRock(run: PirateRun, x: number, z: number): void {
   const rock = addThing(run, "rock", x, z, 1.9);
-  rock.model = ROCK_MODELS[Math.floor(run.random() * ROCK_MODELS.length)]!;
+  rock.model = anyOf(ROCK_MODELS, run.random);
   rock.size = 3.6 + 1.4 * run.random();
   rock.yaw = 6 * run.random();
 }

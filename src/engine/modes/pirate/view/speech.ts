@@ -1,5 +1,7 @@
 // The speech bubble: at most one line at a time, over whoever says it.
+
 import type { Vector3 } from "three";
+import { anyOf } from "../../../core/random";
 import type { ScreenPlaces } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
 import { ESCORT_KINDS } from "../rules/catalogue";
@@ -62,7 +64,7 @@ export class Speech {
     const lines = event === "escortArrive" && escort ? ESCORT_ARRIVAL_LINES[escort.kind] : entry.lines;
     const aboutBoss = event === "boss" || event === "bossdead";
     this.show(
-      lines[Math.floor(Math.random() * lines.length)]!,
+      anyOf(lines, Math.random),
       escort
         ? {
             place: () => this.sea.escortPlace(escortId),

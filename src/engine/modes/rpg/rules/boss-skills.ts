@@ -1,5 +1,7 @@
 // What bosses do besides their blows: a charge, a ring of shots, and a call for help.
+
 import { lengthOf } from "../../../core/maths";
+import { anyOf } from "../../../core/random";
 import { hurt } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
@@ -17,7 +19,7 @@ const HELPERS = { most: 6, called: 3 };
 
 export function bossSkill(v: Valley, boss: Unit, target: Unit): void {
   const asked = boss.def?.skill ?? "dash";
-  const skill = asked === "all" ? SKILLS[Math.floor(v.random() * SKILLS.length)]! : asked;
+  const skill = asked === "all" ? anyOf(SKILLS, v.random) : asked;
   playAnim(boss, "fight", true);
   if (skill === "dash") dash(v, boss, target);
   else if (skill === "nova") nova(v, boss);

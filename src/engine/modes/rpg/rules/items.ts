@@ -1,5 +1,5 @@
 // Things to wear, drink, eat and deliver: how they are rolled, called and priced.
-import type { Rng } from "../../../core/random";
+import { anyOf, type Rng } from "../../../core/random";
 import { translate } from "../../../texts/translate";
 import type { BaseDef, ConsumableDef, QuestItemDef, RpgData, Slot, UniqueDef, Weights } from "./data";
 
@@ -97,10 +97,6 @@ export function randInt(random: Rng, a: number, b: number): number {
   return a + Math.floor(random() * (b - a + 1));
 }
 
-function pick<T>(random: Rng, list: readonly T[]): T {
-  return list[Math.floor(random() * list.length)]!;
-}
-
 /** Nothing from an empty list. */
 export function pickWeighted(random: Rng, weights: Weights): string | undefined {
   let left = random() * weights.reduce((sum, [, weight]) => sum + weight, 0);
@@ -173,7 +169,7 @@ function pickUnique(
   );
   if (found.length === 0) return undefined;
   const usable = found.filter(({ base }) => usableBy(baseOf(data, base)!, cls));
-  return pick(random, usable.length > 0 && random() < 0.7 ? usable : found);
+  return anyOf(usable.length > 0 && random() < 0.7 ? usable : found, random);
 }
 
 function pickBase({ data, random }: Maker, { slot, cls }: RollOptions): [string, BaseDef] {
@@ -182,11 +178,11 @@ function pickBase({ data, random }: Maker, { slot, cls }: RollOptions): [string,
   if (slot) {
     const all = [...weapons, ...armors];
     const fitting = all.filter(([, base]) => base.slot === slot);
-    return pick(random, fitting.length > 0 ? fitting : all);
+    return anyOf(fitting.length > 0 ? fitting : all, random);
   }
-  if (armors.length > 0 && random() >= 0.4) return pick(random, armors);
+  if (armors.length > 0 && random() >= 0.4) return anyOf(armors, random);
   const usable = cls === undefined ? [] : weapons.filter(([, base]) => usableBy(base, cls));
-  return pick(random, usable.length > 0 && random() < 0.75 ? usable : weapons);
+  return anyOf(usable.length > 0 && random() < 0.75 ? usable : weapons, random);
 }
 
 function newEquip(

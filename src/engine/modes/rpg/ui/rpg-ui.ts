@@ -1,5 +1,7 @@
 // The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
+
 import { Delays } from "../../../core/delays";
+import { anyOf } from "../../../core/random";
 import type { Device } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import { getLanguage, translate } from "../../../texts/translate";
@@ -256,7 +258,7 @@ export class RpgUi {
   }
 
   bossShout(boss: Unit): void {
-    const shout = SHOUTS[Math.floor(this.v.random() * SHOUTS.length)]!;
+    const shout = anyOf(SHOUTS, this.v.random);
     this.popup(boss.x, headOf(boss) + 0.6, boss.z, translate(shout), "#ff8a6a", true);
   }
 

@@ -1,4 +1,5 @@
 // The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
+import { anyOf } from "../../../core/random";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import type { StoryPage } from "../rules/data";
 import { deathPrice, respawnHero } from "../rules/harm";
@@ -116,7 +117,7 @@ export class Screens {
   create(): void {
     const { data } = this.v;
     let chosen = [...data.classes.keys()][0]!;
-    let name: string = HERO_NAMES[Math.floor(Math.random() * HERO_NAMES.length)]!;
+    let name: string = anyOf(HERO_NAMES, Math.random);
     const hasHeroes = loadHeroes(data).length > 0;
     const choose = (id: string) => () => {
       chosen = id;

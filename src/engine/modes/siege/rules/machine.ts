@@ -1,4 +1,5 @@
 // Plays a side by itself: the bosses, each with his power, and whoever tries the rules out.
+import { anyOf } from "../../../core/random";
 import { type DominoSiegeBattle, other, type SiegeMove } from "./battle";
 import type { SiegeEnd, SiegeEvent } from "./events";
 import { BOSS, DIR_DX, DIR_DY, DIRECTIONS, PLAYER, ROCK, type Side } from "./field";
@@ -101,7 +102,7 @@ function steal(battle: DominoSiegeBattle): SiegeEvent[] {
   const [hand, bag] = battle.hands;
   const ordinary = hand.filter(({ sp }) => !sp);
   if (hand.length <= 2 || ordinary.length === 0) return [];
-  const tile = ordinary[Math.floor(battle.rng() * ordinary.length)]!;
+  const tile = anyOf(ordinary, battle.rng);
   hand.splice(hand.indexOf(tile), 1);
   bag.push(tile);
   return [{ type: "steal", tile }];
