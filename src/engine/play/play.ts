@@ -2,6 +2,7 @@
 import type { Vector3 } from "three";
 import { Attempt } from "../contracts/attempt";
 import type { BuiltInPlay, PlayHost } from "../contracts/play";
+import { FixedStep } from "../kit/fixed-step";
 import { COLOR_CHANNELS, type ColorChannel, GAME_TUNING } from "../level/constants";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
@@ -34,8 +35,6 @@ import { ToolBelt } from "./tools/tool-belt";
 import { Touches } from "./touches";
 
 const { fixedDt } = GAME_TUNING;
-/** Sums of frame times must not lose a step to rounding. */
-const ROUNDING = 1e-6;
 
 export class Play implements BuiltInPlay {
   readonly attempt = new Attempt();
@@ -66,8 +65,7 @@ export class Play implements BuiltInPlay {
   private readonly moveEffects: MoveEffects;
   private readonly notices: Notices;
   private readonly staminaBar: StaminaBar;
-  /** Time that the next fixed step waits for. */
-  private acc = 0;
+  private readonly steps = new FixedStep(fixedDt);
 
   constructor(readonly host: PlayHost) {
     this.rig = new PlayerRig(host);
@@ -117,7 +115,7 @@ export class Play implements BuiltInPlay {
     this.run.load();
     this.numberStars();
     this.goal.load();
-    this.acc = 0;
+    this.steps.clear();
     rig.spawn(def.start.pos);
     this.explore.load();
     this.hub.load();
@@ -144,13 +142,9 @@ export class Play implements BuiltInPlay {
     // The player's own clock knows no slow motion.
     attempt.stats.time += dt / clock.timeScale;
     rig.readKeys();
-    this.acc += dt;
-    while (this.acc >= fixedDt - ROUNDING && clock.state === "playing") {
-      this.acc -= fixedDt;
-      this.step();
-    }
+    if (clock.state === "playing") this.steps.run(dt, this.takeStep);
     if (clock.state !== "playing") return;
-    rig.smooth(this.acc / fixedDt);
+    rig.smooth(this.steps.share);
     this.notices.update();
     this.run.update(dt);
   }
@@ -269,6 +263,11 @@ export class Play implements BuiltInPlay {
   }
 
   /** Each part can end the play. */
+  private readonly takeStep = (): boolean => {
+    this.step();
+    return this.host.clock.state === "playing";
+  };
+
   private step(): void {
     const { clock, room } = this.host;
     if (room) {
