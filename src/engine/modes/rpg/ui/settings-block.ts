@@ -62,8 +62,25 @@ const ROWS: readonly Row[] = [
   { key: "tips", label: "Dicas na tela", choices: YES_NO },
 ];
 
+/** What the hero does by the player's own keys. */
+const ACTIONS: ModeSettings["actions"] = {
+  left: null,
+  right: null,
+  forward: null,
+  back: null,
+  attack: null,
+  green: "Habilidade 1",
+  blue: "Habilidade 2",
+  red: "Habilidade 3",
+  yellow: "Habilidade 4",
+  rotateLeft: "Poção de Vida",
+  rotateRight: "Poção de Energia",
+  special: "Usar",
+  dash: null,
+};
+
 export function rpgSettings(sound: (name: string) => void): ModeSettings {
-  return { render: (block) => renderBlock(block, sound) };
+  return { actions: ACTIONS, render: (block) => renderBlock(block, sound) };
 }
 
 function renderBlock(block: HTMLElement, sound: (name: string) => void): void {

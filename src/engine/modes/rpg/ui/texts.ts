@@ -32,6 +32,10 @@ export const TEXTS: TextEntries = {
 
   Herói: { en: "Hero", es: "Héroe", fr: "Héros", zh: "英雄" },
   Inventário: { en: "Inventory", es: "Inventario", fr: "Inventaire", zh: "背包" },
+  "Habilidade 1": { en: "Skill 1", es: "Habilidad 1", fr: "Compétence 1", zh: "技能1" },
+  "Habilidade 2": { en: "Skill 2", es: "Habilidad 2", fr: "Compétence 2", zh: "技能2" },
+  "Habilidade 3": { en: "Skill 3", es: "Habilidad 3", fr: "Compétence 3", zh: "技能3" },
+  "Habilidade 4": { en: "Skill 4", es: "Habilidad 4", fr: "Compétence 4", zh: "技能4" },
   Habilidades: { en: "Skills", es: "Habilidades", fr: "Compétences", zh: "技能" },
   Missões: { en: "Quests", es: "Misiones", fr: "Quêtes", zh: "任务" },
   Usar: { en: "Use", es: "Usar", fr: "Utiliser", zh: "使用" },
