@@ -6,7 +6,8 @@ import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/shoote
 import { StrikeArena } from "../../../src/engine/modes/shooter/rules/arena";
 import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-brain";
 import { StrikeBot } from "../../../src/engine/modes/shooter/rules/bots";
-import { STRIKE_MODES, type StrikeFx, StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
+import { StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
+import { STRIKE_MODES, type StrikeFx } from "../../../src/engine/modes/shooter/rules/match-record";
 import { World } from "../../../src/engine/world/world";
 import { Person } from "./person";
 

@@ -9,7 +9,8 @@ import { type AgentCommand, emptyCommand, type StrikeAgent } from "./rules/agent
 import type { StrikeArena } from "./rules/arena";
 import { StrikeBot } from "./rules/bots";
 import { spreadOf } from "./rules/firing";
-import { STRIKE_MODES, StrikeMatch } from "./rules/match";
+import { StrikeMatch } from "./rules/match";
+import { STRIKE_MODES } from "./rules/match-record";
 import { Shopping } from "./shopping";
 import { STRIKE_PREFS } from "./strike-prefs";
 import { hintFor } from "./ui/hints";

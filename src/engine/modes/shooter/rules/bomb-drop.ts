@@ -1,8 +1,8 @@
 // The cheesebomb falls where its carrier does.
 import { AGENT_BODY, type StrikeAgent } from "./agent";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 
-export function dropBomb({ arena, bomb, fx }: StrikeMatch, carrier: StrikeAgent): void {
+export function dropBomb({ arena, bomb, fx }: MatchRecord, carrier: StrikeAgent): void {
   carrier.hasBomb = false;
   bomb.state = "dropped";
   bomb.carrier = null;

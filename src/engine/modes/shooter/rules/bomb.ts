@@ -2,10 +2,9 @@
 
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
-import type { ArenaSite } from "./arena-things";
 import { distanceOf } from "./distance";
 import { explode } from "./grenades";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord, StrikeBomb } from "./match-record";
 
 const GOLD = "#ffcc33";
 const TAKEN_FROM = 1.1;
@@ -14,23 +13,12 @@ const BLAST = { radius: 9, dmg: 400 };
 /** Seconds between two beeps: the fewer are left, the faster. */
 const BEEPS = { slowest: 1, fastest: 0.12, share: 1 / 30 };
 
-export interface StrikeBomb {
-  state: "carried" | "dropped" | "planted" | "defused" | "exploded";
-  carrier: StrikeAgent | null;
-  readonly pos: Vec3;
-  /** Seconds to the explosion, once planted. */
-  timer: number;
-  site: ArenaSite | null;
-  /** Seconds of defusing from which the next attempt goes on. */
-  saved: number;
-}
-
 export function freshBomb(carrier: StrikeAgent | null): StrikeBomb {
   const pos: Vec3 = carrier ? [...carrier.pos] : [0, 0, 0];
   return { state: "carried", carrier, pos, timer: 0, site: null, saved: 0 };
 }
 
-export function useBomb(match: StrikeMatch, agent: StrikeAgent, { use }: AgentCommand, dt: number): void {
+export function useBomb(match: MatchRecord, agent: StrikeAgent, { use }: AgentCommand, dt: number): void {
   const { arena, bomb } = match;
   if (match.phase !== "live") {
     agent.useT = 0;
@@ -50,14 +38,14 @@ export function useBomb(match: StrikeMatch, agent: StrikeAgent, { use }: AgentCo
   }
 }
 
-function pickUp({ bomb, fx }: StrikeMatch, agent: StrikeAgent): void {
+function pickUp({ bomb, fx }: MatchRecord, agent: StrikeAgent): void {
   bomb.state = "carried";
   bomb.carrier = agent;
   agent.hasBomb = true;
   fx.sound("rf_pickup", agent.pos, 0.6, "crystal");
 }
 
-function plant(match: StrikeMatch, agent: StrikeAgent, dt: number): void {
+function plant(match: MatchRecord, agent: StrikeAgent, dt: number): void {
   const { arena, bomb, cfg, fx } = match;
   if (agent.useT === 0) fx.sound("rf_plant", agent.pos, 0.7, "crystal");
   agent.useT += dt;
@@ -74,7 +62,7 @@ function plant(match: StrikeMatch, agent: StrikeAgent, dt: number): void {
   fx.sound("rf_planted", bomb.pos, 1, "crystal");
 }
 
-function defuse(match: StrikeMatch, agent: StrikeAgent, dt: number): void {
+function defuse(match: MatchRecord, agent: StrikeAgent, dt: number): void {
   const { bomb, cfg, fx } = match;
   if (agent.useT === 0) {
     agent.useT = bomb.saved;
@@ -89,7 +77,7 @@ function defuse(match: StrikeMatch, agent: StrikeAgent, dt: number): void {
   match.endRound(match.teamOf("def"), "Bomba desarmada");
 }
 
-export function stepBomb(match: StrikeMatch, dt: number): void {
+export function stepBomb(match: MatchRecord, dt: number): void {
   const { bomb, fx } = match;
   if (bomb.state === "carried" && bomb.carrier) {
     for (let i = 0; i < 3; i++) bomb.pos[i] = bomb.carrier.pos[i];

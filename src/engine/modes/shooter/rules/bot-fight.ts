@@ -5,7 +5,7 @@ import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { angleDiff, type BotBrain, type BotSkill, lookAt } from "./bot-brain";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS } from "./weapons";
 
 const STEADIEST = 0.15;
@@ -16,7 +16,7 @@ const HURT = 35;
 const aim: Vec3 = [0, 0, 0];
 
 export function fight(
-  { botRnd }: StrikeMatch,
+  { botRnd }: MatchRecord,
   agent: StrikeAgent,
   brain: BotBrain,
   skill: BotSkill,

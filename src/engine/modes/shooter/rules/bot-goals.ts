@@ -6,7 +6,7 @@ import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";
 import type { BotBrain } from "./bot-brain";
 import type { BotWays } from "./bot-ways";
 import { flatDistance } from "./distance";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 
 type Spot = Readonly<Vec3>;
 
@@ -36,7 +36,7 @@ export class BotGoals {
   private readonly answer: { at: Spot; use: boolean } = { at: this.eye, use: false };
 
   constructor(
-    private readonly match: StrikeMatch,
+    private readonly match: MatchRecord,
     private readonly ways: BotWays,
   ) {}
 

@@ -1,11 +1,12 @@
 // What a bot buys for its money.
 import type { StrikeAgent } from "./agent";
 import { STRIKE_ECONOMY } from "./economy";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
+import { buy as buyItem } from "./shop";
 
-export function shopForBot(match: StrikeMatch, agent: StrikeAgent): void {
+export function shopForBot(match: MatchRecord, agent: StrikeAgent): void {
   const { botRnd, halfRound, round } = match;
-  const buy = (id: string) => match.buy(agent, id);
+  const buy = (id: string) => buyItem(match, agent, id);
   const chance = (odds: number) => botRnd() < odds;
   const grenade = (odds: number) => {
     if (agent.money >= 300 && chance(odds)) buy("granada");

@@ -1,6 +1,6 @@
 // New ways are dear: only so many are looked for in a step, and who comes later waits.
 import type { Vec3 } from "../../../level/level-def";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 
 const WAYS_A_STEP = 2;
 
@@ -8,7 +8,7 @@ export class BotWays {
   private found = 0;
   private step = -1;
 
-  constructor(private readonly match: StrikeMatch) {}
+  constructor(private readonly match: MatchRecord) {}
 
   /** Null when this step has had its ways. */
   find(from: Readonly<Vec3>, to: Readonly<Vec3>): Vec3[] | null {

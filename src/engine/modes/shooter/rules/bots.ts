@@ -17,7 +17,7 @@ import { BotGoals } from "./bot-goals";
 import { shopForBot } from "./bot-shopping";
 import { BotWays } from "./bot-ways";
 import { distanceOf, flatDistance } from "./distance";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS } from "./weapons";
 
 export const BOT_NAMES = [
@@ -62,7 +62,7 @@ export class StrikeBot {
   private readonly point: Vec3 = [0, 0, 0];
 
   constructor(
-    private readonly match: StrikeMatch,
+    private readonly match: MatchRecord,
     difficulty: Difficulty,
   ) {
     this.skill = BOT_SKILLS[difficulty];

@@ -6,7 +6,7 @@ import type { AgentCommand, StrikeAgent } from "./agent";
 import { rayBoxEntry } from "./arena";
 import { throwNade } from "./grenades";
 import { damage } from "./harm";
-import type { HitKind, StrikeMatch } from "./match";
+import type { HitKind, MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS, type Weapon, type WeaponId } from "./weapons";
 
 const CALMS = 0.14;
@@ -30,7 +30,7 @@ const pellet: Vec3 = [0, 0, 0];
 const from: Vec3 = [0, 0, 0];
 const to: Vec3 = [0, 0, 0];
 
-export function useWeapons(match: StrikeMatch, agent: StrikeAgent, command: AgentCommand, dt: number): void {
+export function useWeapons(match: MatchRecord, agent: StrikeAgent, command: AgentCommand, dt: number): void {
   agent.bloom = Math.max(0, agent.bloom - CALMS * dt);
   agent.cooldown = agent.cooldown - dt > ROUNDING ? agent.cooldown - dt : 0;
   const { slot } = command;
@@ -53,14 +53,14 @@ export function useWeapons(match: StrikeMatch, agent: StrikeAgent, command: Agen
   } else if (gun) pull(match, agent, command);
 }
 
-function swap(match: StrikeMatch, agent: StrikeAgent, slot: 1 | 2 | 3): void {
+function swap(match: MatchRecord, agent: StrikeAgent, slot: 1 | 2 | 3): void {
   agent.slot = slot;
   agent.reloading = 0;
   agent.cooldown = Math.max(SWAP_SECONDS, agent.cooldown);
   match.fx.sound("rf_swap", agent.pos, 0.35, "land");
 }
 
-function startReload(match: StrikeMatch, agent: StrikeAgent): void {
+function startReload(match: MatchRecord, agent: StrikeAgent): void {
   if (!agent.gun || agent.reloading > 0) return;
   agent.reloading = STRIKE_WEAPONS[agent.gun.id].reload;
   match.fx.sound("rf_reload", agent.pos, 0.5, "land");
@@ -75,7 +75,7 @@ function reload(agent: StrikeAgent, dt: number): void {
   gun.reserve -= rounds;
 }
 
-function pull(match: StrikeMatch, agent: StrikeAgent, command: AgentCommand): void {
+function pull(match: MatchRecord, agent: StrikeAgent, command: AgentCommand): void {
   const gun = agent.gun!;
   const weapon: Weapon = STRIKE_WEAPONS[gun.id];
   if (!(weapon.auto ? command.fire : command.firePress) || agent.cooldown > 0) return;
@@ -102,7 +102,7 @@ export function spreadOf(agent: StrikeAgent): number {
   return spread * (agent.crouching ? 0.75 : 1) + (agent.grounded ? 0 : IN_AIR);
 }
 
-function shoot(match: StrikeMatch, agent: StrikeAgent, { aimDir }: AgentCommand, id: WeaponId): void {
+function shoot(match: MatchRecord, agent: StrikeAgent, { aimDir }: AgentCommand, id: WeaponId): void {
   const weapon: Weapon = STRIKE_WEAPONS[id];
   const cone = spreadOf(agent);
   agent.eye(eye);
@@ -127,7 +127,7 @@ function shoot(match: StrikeMatch, agent: StrikeAgent, { aimDir }: AgentCommand,
 }
 
 /** Follows a pellet to where it ends, and hurts or breaks what it meets there. */
-function trace(match: StrikeMatch, shooter: StrikeAgent, weapon: Weapon, id: WeaponId): HitKind {
+function trace(match: MatchRecord, shooter: StrikeAgent, weapon: Weapon, id: WeaponId): HitKind {
   const { arena, fx } = match;
   copy(from, eye);
   let gone = 0;

@@ -5,7 +5,7 @@ import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";
 import { damage } from "./harm";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord, StrikeGrenade } from "./match-record";
 import type { KillerId } from "./weapons";
 
 export const STRIKE_GRENADE = { fuse: 1.7, radius: 4.5, dmg: 95, speed: 13, max: 1 } as const;
@@ -19,15 +19,7 @@ const HEARD = 2;
 const THROUGH_WALLS = 6;
 const CHEST = 0.8;
 
-export interface StrikeGrenade {
-  readonly pos: Vec3;
-  readonly vel: Vec3;
-  /** Seconds left. */
-  t: number;
-  readonly owner: StrikeAgent;
-}
-
-export function throwNade(match: StrikeMatch, agent: StrikeAgent, { aimDir }: AgentCommand): void {
+export function throwNade(match: MatchRecord, agent: StrikeAgent, { aimDir }: AgentCommand): void {
   const pos = agent.eye([0, 0, 0]);
   const vel = agent.dir([0, 0, 0]);
   if (aimDir) {
@@ -50,7 +42,7 @@ export function throwNade(match: StrikeMatch, agent: StrikeAgent, { aimDir }: Ag
   agent.cooldown = 0.4;
 }
 
-export function stepNades(match: StrikeMatch, dt: number): void {
+export function stepNades(match: MatchRecord, dt: number): void {
   const { nades } = match;
   for (let i = nades.length - 1; i >= 0; i--) {
     const grenade = nades[i];
@@ -64,7 +56,7 @@ export function stepNades(match: StrikeMatch, dt: number): void {
   }
 }
 
-function fly(match: StrikeMatch, { pos, vel }: StrikeGrenade, dt: number): void {
+function fly(match: MatchRecord, { pos, vel }: StrikeGrenade, dt: number): void {
   for (let axis = 0; axis < 3; axis++) {
     const before = pos[axis];
     pos[axis] += vel[axis] * dt;
@@ -79,7 +71,7 @@ function fly(match: StrikeMatch, { pos, vel }: StrikeGrenade, dt: number): void 
   }
 }
 
-function solidAt({ arena }: StrikeMatch, [x, y, z]: Vec3): boolean {
+function solidAt({ arena }: MatchRecord, [x, y, z]: Vec3): boolean {
   if (arena.solid(Math.floor(x + 0.5), Math.floor(y + 0.5), Math.floor(z + 0.5))) return true;
   for (const { broken, max, min } of arena.breakables) {
     if (broken || x <= min[0] || x >= max[0]) continue;
@@ -89,7 +81,7 @@ function solidAt({ arena }: StrikeMatch, [x, y, z]: Vec3): boolean {
 }
 
 export function explode(
-  match: StrikeMatch,
+  match: MatchRecord,
   center: Vec3,
   radius: number,
   power: number,

@@ -2,7 +2,7 @@
 import type { StrikeAgent } from "./agent";
 import { dropBomb } from "./bomb-drop";
 import { STRIKE_ECONOMY } from "./economy";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 import type { KillerId } from "./weapons";
 
 const RESPAWN_SECONDS = 4;
@@ -11,7 +11,7 @@ const REVEALED = 0.4;
 const ASSIST = 40;
 
 export function damage(
-  match: StrikeMatch,
+  match: MatchRecord,
   victim: StrikeAgent,
   attacker: StrikeAgent | null,
   amount: number,
@@ -32,7 +32,7 @@ export function damage(
 }
 
 function kill(
-  match: StrikeMatch,
+  match: MatchRecord,
   victim: StrikeAgent,
   killer: StrikeAgent | null,
   weapon: KillerId,

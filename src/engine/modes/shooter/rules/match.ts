@@ -2,26 +2,27 @@
 
 import { lengthOf } from "../../../core/maths";
 import { makeMulberryRng, type Rng } from "../../../core/random";
-import type { Vec3 } from "../../../level/level-def";
 import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";
 import type { StrikeArena } from "./arena";
-import { type Breakable, FLOOR_Y, type Side } from "./arena-things";
-import { freshBomb, type StrikeBomb, stepBomb, useBomb } from "./bomb";
+import { FLOOR_Y, type Side } from "./arena-things";
+import { freshBomb, stepBomb, useBomb } from "./bomb";
 import { makeMatchRng } from "./chance";
 import { STRIKE_ECONOMY } from "./economy";
 import { spreadOf, useWeapons } from "./firing";
-import { type StrikeGrenade, stepNades } from "./grenades";
+import { stepNades } from "./grenades";
 import { damage } from "./harm";
+import {
+  type MatchRecord,
+  STRIKE_MODES,
+  type StrikeBomb,
+  type StrikeFx,
+  type StrikeGrenade,
+  type StrikeMatchConfig,
+} from "./match-record";
 import { respawnMayhem } from "./mayhem";
 import { buy, canBuy } from "./shop";
 import { spotEnemies } from "./spotting";
 import type { KillerId, WeaponId } from "./weapons";
-
-export const STRIKE_MODES = {
-  bomb3: { name: "Cheesebomb 3x3", size: 3, bomb: true, info: "Primeiro a 4 rodadas" },
-  bomb5: { name: "Cheesebomb 5x5", size: 5, bomb: true, info: "Primeiro a 4 rodadas" },
-  mayhem: { name: "Mayhem 10x10", size: 10, bomb: false, info: "Mata-mata com renascer" },
-} as const;
 
 /** Seconds after a round, after the deciding one, and after the long fight. */
 const PAUSE = { round: 5, last: 4, mayhem: 3 };
@@ -30,44 +31,8 @@ const ZONE_MARGIN = 0.2;
 const ELBOW_ROOM = 0.62;
 const SAME_FLOOR = 1.2;
 
-export interface StrikeMatchConfig {
-  readonly mode: keyof typeof STRIKE_MODES;
-  readonly roundsToWin: number;
-  /** Seconds, as all times here. */
-  readonly buyTime: number;
-  readonly roundTime: number;
-  readonly bombTime: number;
-  readonly plantTime: number;
-  readonly defuseTime: number;
-  readonly mayhemKills: number;
-  readonly mayhemTime: number;
-}
-
-export type HitKind = "world" | "break" | "agent" | "head" | "none";
-
-/** What is seen and heard of a match. Points are only good during the call. Texts are source texts. */
-export interface StrikeFx {
-  shot(shooter: StrikeAgent, from: Vec3, to: Vec3, weapon: WeaponId, kind: HitKind): void;
-  hurt(victim: StrikeAgent, attacker: StrikeAgent, amount: number, head: boolean): void;
-  kill(killer: StrikeAgent | null, victim: StrikeAgent, weapon: KillerId, head: boolean): void;
-  broke(breakable: Breakable): void;
-  sound(key: string, at: Vec3 | null, volume: number, fallback: string): void;
-  explode(center: Vec3, big: boolean): void;
-  message(
-    title: string,
-    colour: string,
-    sub?: string,
-    vars?: Readonly<Record<string, string | number>>,
-  ): void;
-  roundEnd(team: 0 | 1, reason: string): void;
-  matchEnd(team: 0 | 1): void;
-  nade(grenade: StrikeGrenade, remove: boolean): void;
-}
-
-export class StrikeMatch {
-  /** Filled before the start. A person is always in team 0. */
+export class StrikeMatch implements MatchRecord {
   readonly agents: StrikeAgent[] = [];
-  /** Rounds won, or kills. */
   readonly score: [number, number] = [0, 0];
   sides: [Side, Side] = ["atk", "def"];
   round = 0;
@@ -80,13 +45,10 @@ export class StrikeMatch {
   planted = false;
   winner: 0 | 1 | null = null;
   readonly bombMode: boolean;
-  /** Seconds to the next look at who sees whom, and to the bomb's next beep. */
   visT = 0;
   beepT = 0;
-  /** The weapon with which a person comes back in the long fight. */
   mayhemPick: WeaponId = "rifle";
   readonly rnd: Rng;
-  /** For the bots, so that what they think leaves the match's own dice alone: the same commands give the same match. */
   readonly botRnd: Rng;
   private readonly living: StrikeAgent[] = [];
 
@@ -114,12 +76,10 @@ export class StrikeMatch {
     return false;
   }
 
-  /** The last round before the sides swap. */
   get halfRound(): number {
     return this.cfg.roundsToWin - 1;
   }
 
-  /** Toward the middle of the map. */
   yawInward(x: number, z: number): number {
     const { depth, minX, minZ, width } = this.arena;
     return Math.atan2(-(minX + width / 2 - x), -(minZ + depth / 2 - z));

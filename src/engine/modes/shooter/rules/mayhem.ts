@@ -3,7 +3,7 @@
 import { fullGun, type StrikeAgent } from "./agent";
 import { FLOOR_Y } from "./arena-things";
 import { distanceOf } from "./distance";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 import type { WeaponId } from "./weapons";
 
 const BOT_WEAPONS = ["smg", "escopeta", "rifle", "rifle", "sniper"] as const satisfies readonly WeaponId[];
@@ -11,7 +11,7 @@ const GEAR = { armor: 25, nades: 1, safe: 2 };
 /** Of two places as far away, either may be the better one. */
 const JITTER = 4;
 
-export function respawnMayhem(match: StrikeMatch, agent: StrikeAgent): void {
+export function respawnMayhem(match: MatchRecord, agent: StrikeAgent): void {
   const at = farthestSpawn(match, agent);
   agent.spawn(at, match.yawInward(at[0], at[2]), false);
   const weapon = agent.human ? match.mayhemPick : BOT_WEAPONS[Math.floor(match.rnd() * BOT_WEAPONS.length)];
@@ -23,7 +23,7 @@ export function respawnMayhem(match: StrikeMatch, agent: StrikeAgent): void {
   agent.invuln = GEAR.safe;
 }
 
-function farthestSpawn({ agents, arena, rnd }: StrikeMatch, { side, team }: StrikeAgent) {
+function farthestSpawn({ agents, arena, rnd }: MatchRecord, { side, team }: StrikeAgent) {
   const spawns = arena.spawns[side];
   let best = spawns[0] ?? ([0, FLOOR_Y, 0] as const);
   let bestScore = Number.NEGATIVE_INFINITY;

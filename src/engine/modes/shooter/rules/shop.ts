@@ -1,18 +1,18 @@
 // Buying: where, when and what.
 import { fullGun, type StrikeAgent } from "./agent";
 import { STRIKE_GRENADE } from "./grenades";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 import { type ShopItemId, STRIKE_SHOP } from "./weapons";
 
 const ARMOUR = { colete: 25, colete_pesado: 50 } as const;
 
-export function canBuy(match: StrikeMatch, agent: StrikeAgent): boolean {
+export function canBuy(match: MatchRecord, agent: StrikeAgent): boolean {
   const { arena, bombMode, phase } = match;
   return bombMode && phase === "buy" && agent.alive && arena.inZone(match.sideOf(agent), agent.pos);
 }
 
 /** Refuses what one can't pay or has already. */
-export function buy(match: StrikeMatch, agent: StrikeAgent, id: string): boolean {
+export function buy(match: MatchRecord, agent: StrikeAgent, id: string): boolean {
   const item = STRIKE_SHOP.find((each) => each.id === id);
   if (!item || !canBuy(match, agent) || agent.money < item.price || !take(agent, item.id)) return false;
   agent.money -= item.price;

@@ -3,7 +3,7 @@
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";
-import type { StrikeMatch } from "./match";
+import type { MatchRecord } from "./match-record";
 
 const LOOK_EVERY = 0.12;
 const SHOWN = 0.35;
@@ -14,7 +14,7 @@ const eye: Vec3 = [0, 0, 0];
 const head: Vec3 = [0, 0, 0];
 const body: Vec3 = [0, 0, 0];
 
-export function spotEnemies(match: StrikeMatch, dt: number): void {
+export function spotEnemies(match: MatchRecord, dt: number): void {
   const { agents } = match;
   for (const agent of agents) agent.seenT = Math.max(0, agent.seenT - dt);
   match.visT -= dt;
@@ -26,7 +26,7 @@ export function spotEnemies(match: StrikeMatch, dt: number): void {
   }
 }
 
-function isSeen({ agents, arena }: StrikeMatch, target: StrikeAgent): boolean {
+function isSeen({ agents, arena }: MatchRecord, target: StrikeAgent): boolean {
   target.eye(head);
   body[0] = target.pos[0];
   body[1] = target.pos[1] + BODY;

@@ -4,7 +4,8 @@ import type { EntityDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
 import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
 import { StrikeArena } from "./arena";
-import { type StrikeFx, StrikeMatch, type StrikeMatchConfig } from "./match";
+import { StrikeMatch } from "./match";
+import type { StrikeFx, StrikeMatchConfig } from "./match-record";
 
 const TAGS: Readonly<Record<string, string>> = {
   c: "quebra:caixa:2",

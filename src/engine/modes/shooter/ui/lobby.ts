@@ -3,7 +3,7 @@ import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { STRIKE_ROSTER } from "../roster";
-import { STRIKE_MODES } from "../rules/match";
+import { STRIKE_MODES } from "../rules/match-record";
 import { SENSITIVITY, type StrikePrefs } from "../strike-prefs";
 
 interface Choice<T> {

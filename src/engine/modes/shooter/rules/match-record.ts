@@ -1,0 +1,99 @@
+// What a match knows of itself, and what it tells. The parts of the rules read and write this; the match plays it.
+import type { Rng } from "../../../core/random";
+import type { Vec3 } from "../../../level/level-def";
+import type { StrikeAgent } from "./agent";
+import type { StrikeArena } from "./arena";
+import type { ArenaSite, Breakable, Side } from "./arena-things";
+import type { KillerId, WeaponId } from "./weapons";
+
+export const STRIKE_MODES = {
+  bomb3: { name: "Cheesebomb 3x3", size: 3, bomb: true, info: "Primeiro a 4 rodadas" },
+  bomb5: { name: "Cheesebomb 5x5", size: 5, bomb: true, info: "Primeiro a 4 rodadas" },
+  mayhem: { name: "Mayhem 10x10", size: 10, bomb: false, info: "Mata-mata com renascer" },
+} as const;
+
+export interface StrikeMatchConfig {
+  readonly mode: keyof typeof STRIKE_MODES;
+  readonly roundsToWin: number;
+  /** Seconds, as all times here. */
+  readonly buyTime: number;
+  readonly roundTime: number;
+  readonly bombTime: number;
+  readonly plantTime: number;
+  readonly defuseTime: number;
+  readonly mayhemKills: number;
+  readonly mayhemTime: number;
+}
+
+export type HitKind = "world" | "break" | "agent" | "head" | "none";
+
+export interface StrikeGrenade {
+  readonly pos: Vec3;
+  readonly vel: Vec3;
+  /** Seconds left. */
+  t: number;
+  readonly owner: StrikeAgent;
+}
+
+export interface StrikeBomb {
+  state: "carried" | "dropped" | "planted" | "defused" | "exploded";
+  carrier: StrikeAgent | null;
+  readonly pos: Vec3;
+  /** Seconds to the explosion, once planted. */
+  timer: number;
+  site: ArenaSite | null;
+  /** Seconds of defusing from which the next attempt goes on. */
+  saved: number;
+}
+
+/** What is seen and heard of a match. Points are only good during the call. Texts are source texts. */
+export interface StrikeFx {
+  shot(shooter: StrikeAgent, from: Vec3, to: Vec3, weapon: WeaponId, kind: HitKind): void;
+  hurt(victim: StrikeAgent, attacker: StrikeAgent, amount: number, head: boolean): void;
+  kill(killer: StrikeAgent | null, victim: StrikeAgent, weapon: KillerId, head: boolean): void;
+  broke(breakable: Breakable): void;
+  sound(key: string, at: Vec3 | null, volume: number, fallback: string): void;
+  explode(center: Vec3, big: boolean): void;
+  message(
+    title: string,
+    colour: string,
+    sub?: string,
+    vars?: Readonly<Record<string, string | number>>,
+  ): void;
+  roundEnd(team: 0 | 1, reason: string): void;
+  matchEnd(team: 0 | 1): void;
+  nade(grenade: StrikeGrenade, remove: boolean): void;
+}
+
+export interface MatchRecord {
+  readonly cfg: StrikeMatchConfig;
+  readonly arena: StrikeArena;
+  readonly fx: StrikeFx;
+  /** Filled before the start. A person is always in team 0. */
+  readonly agents: StrikeAgent[];
+  readonly bombMode: boolean;
+  /** Rounds won, or kills. */
+  readonly score: [number, number];
+  readonly round: number;
+  /** The last round before the sides swap. */
+  readonly halfRound: number;
+  readonly phase: "buy" | "live" | "post" | "end";
+  readonly time: number;
+  readonly winner: 0 | 1 | null;
+  readonly bomb: StrikeBomb;
+  readonly nades: StrikeGrenade[];
+  planted: boolean;
+  /** Seconds to the next look at who sees whom, and to the bomb's next beep. */
+  visT: number;
+  beepT: number;
+  /** The weapon with which a person comes back in the long fight. */
+  readonly mayhemPick: WeaponId;
+  readonly rnd: Rng;
+  /** For the bots, so that what they think leaves the match's own dice alone: the same commands give the same match. */
+  readonly botRnd: Rng;
+  sideOf(agent: StrikeAgent): Side;
+  teamOf(side: Side): 0 | 1;
+  /** Toward the middle of the map. */
+  yawInward(x: number, z: number): number;
+  endRound(team: 0 | 1, reason: string): void;
+}
