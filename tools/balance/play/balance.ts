@@ -12,7 +12,8 @@ import { BEGINNER, PRACTISED, type Skill, Visitor } from "./visitor";
 
 const CAREERS = 300;
 const FEW_TRIES = 3;
-const WANTED = 0.95;
+/** By level; the finale may be long, but never a wall. */
+const WANTED = [0.95, 0.95, 0.97];
 const MASTERS = 60;
 const FINALE = 40;
 const MOST_TRIES = 20;
@@ -79,7 +80,7 @@ export async function balance(): Promise<boolean> {
     const visits = careers.map((each) => each[i]!);
     const tries = visits.reduce((sum, each) => sum + each.tries, 0);
     const few = visits.filter((each) => each.tries <= FEW_TRIES).length / CAREERS;
-    good &&= few >= WANTED;
+    good &&= few >= WANTED[i]!;
     const hits = visits.flatMap((each) => each.hits);
     const blame = [...new Set(hits)]
       .map((by) => ({ by, n: hits.filter((each) => each === by).length / tries }))
