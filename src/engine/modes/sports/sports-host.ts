@@ -1,7 +1,7 @@
 // One sport on its court, or the square that leads to all nine: from the first card over the match to its result.
 import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
-import { firstPad } from "../../input/gamepad";
+import { firstPad, padAt } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
 import type { BoardCards } from "../../kit/board/board-cards";
 import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
@@ -104,10 +104,7 @@ export class SportsHost implements ModeController, Announcer {
       {
         device: () => host.device(),
         keys: () => (this.shared && host.device() === "keys" ? this.controlsHelp(this.set.mode) : ""),
-        hit: (player) => {
-          const device = host.device();
-          return device === "touch" ? null : hitName(player, this.shared, device);
-        },
+        hit: (player) => this.hitName(player),
       },
     );
     this.hintLine = new HintLine(host.uiEl);
@@ -187,6 +184,14 @@ export class SportsHost implements ModeController, Announcer {
       this.panel.update(live);
     }
     if (live || demo) this.fitView();
+  }
+
+  /** Null where it is a thumb button. */
+  private hitName(player: number): string | null {
+    const device = this.host.device();
+    if (!this.shared) return device === "touch" ? null : hitName(null, device);
+    if (this.touch) return player === 1 ? hitName(1, "pad") : null;
+    return hitName(player, padAt(player) ? "pad" : "keys");
   }
 
   /** Two players at one keyboard have keys of their own, which the HUD tells. */
@@ -284,7 +289,8 @@ export class SportsHost implements ModeController, Announcer {
   private showPick(mode: PlayMode): void {
     const { set, sport } = this;
     const pick = new PickScreen(sport, set, mode);
-    const keys = this.thumbs ? "" : this.controlsHelp(mode);
+    const two = mode === "2p" || mode === "coop";
+    const keys = this.thumbs || (!two && this.host.device() === "pad") ? "" : this.controlsHelp(mode);
     const card = this.cards.open("sp-screen", pick.markup(keys));
     const wire = () => {
       this.showDemo();

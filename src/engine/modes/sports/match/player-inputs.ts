@@ -61,11 +61,10 @@ export function actionsOf({ touch }: SportDef): Partial<Record<Action, string | 
   return { ...ways, ...Object.fromEntries(named) };
 }
 
-/** What the button for hits is called on the device in the hand of a player, of one or of two. */
-export function hitName(player: number, two: boolean, device: "keys" | "pad"): string {
-  if (!two) return pressNames([ALONE.hit], device)[0] ?? "";
-  const keys = TWO_PLAYER_KEYS[player === 1 ? 1 : 0];
-  return pressNames([keys.hit[0], `Pad${PAD.hit}`], padAt(player) ? "pad" : "keys")[0] ?? "";
+/** What the button for hits is called in the hand of one of two players, or of a player alone (null). */
+export function hitName(player: number | null, device: "keys" | "pad"): string {
+  const two = player === null ? null : TWO_PLAYER_KEYS[player === 1 ? 1 : 0];
+  return pressNames(two ? [two.hit[0], `Pad${PAD.hit}`] : [ALONE.hit], device)[0] ?? "";
 }
 
 /** Browsers scroll, search, save or bookmark by these. */
