@@ -182,6 +182,45 @@ test("the button that erases the progress warns before its second press", async 
   expect(await erase.count()).toBe(0);
 });
 
+test("a mode's settings list the keys that it takes, a held Enter binds none, and nobody erases in one place", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=tabuleiro",
+    stored: { "playground.chess.matches": '[{"date":1,"light":"A","dark":"B"}]' },
+    width: 1000,
+    height: 700,
+  });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const open = () =>
+    page.evaluate(() => {
+      __game!.menus.pause();
+      __game!.menus.onMenu("pause", "controls");
+    });
+  await open();
+  const rows = page.locator(".bg-srow.bind:not(.head)");
+  const names = await rows.locator("> span").allInnerTexts();
+  expect(names).toContain("Turn left");
+  expect(names).not.toContain("Green");
+
+  const left = rows.first().locator('[data-bind="keys"]');
+  const bound = await left.innerText();
+  await rows.first().hover();
+  // Every further "down" is a repeat of the key that is held.
+  for (let i = 0; i < 3; i++) await page.keyboard.down("Enter");
+  await page.keyboard.up("Enter");
+  expect(await left.innerText()).toBe("press a key…");
+  await page.keyboard.press("Escape");
+  expect(await left.innerText()).toBe(bound);
+
+  const erase = page.locator('[data-btn="reset"]');
+  const place = (await erase.boundingBox())!;
+  const at = [place.x + place.width / 2, place.y + place.height / 2] as const;
+  await page.mouse.click(...at);
+  await page.waitForFunction(() => !document.querySelector(".fresh"));
+  await page.mouse.click(...at);
+  expect(await page.evaluate(() => localStorage.getItem("playground.chess.matches"))).toContain('"A"');
+  expect(errors).toEqual([]);
+});
+
 test("a key is bound anew, and leaving the settings ends a capture", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL");
   await plugPad(page);
