@@ -174,3 +174,49 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   expect(run.offer).toBeUndefined();
   expect(errors).toEqual([]);
 });
+
+test("an old window never throws a journey back, and says so; an erased one doesn't come again", async () => {
+  const army = [6, 4, 2].map((type, i) => ({ id: i + 1, type }));
+  const stored = {
+    "playground.journey.run": JSON.stringify({ stop: 3, crumbs: 40, hearts: 3, army, seed: 5 }),
+    "playground.journey.meta": JSON.stringify({ runs: 1 }),
+  };
+  const query = "level=jornada";
+  const old = await openGame(browser, "PLAYGROUND_URL", { query, stored, ...SMALL });
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query, beside: old.page });
+  for (const each of [old.page, page]) {
+    await holdTime(each);
+    await press(each, '[data-a="continue"]');
+    await pass(each, 1);
+  }
+  const bar = (window: Page) => window.locator(".jr-bar").innerText();
+  /** Past a shop, where nobody has to be beaten. */
+  const passShop = async (window: Page) => {
+    await press(window, '[data-a="go"]');
+    await pass(window, 4);
+    await press(window, '[data-a="shop"]');
+    await press(window, '[data-a="on"]');
+    await pass(window, 2);
+  };
+  await passShop(page);
+  expect(await bar(page)).toContain("5/18");
+
+  await pass(old.page, 0.1);
+  expect(await old.page.locator(".toast").innerText()).toContain("another window");
+  expect(await old.page.locator(".jr-run").innerText()).toContain("Stop 5 of 18");
+  await press(old.page, '[data-a="continue"]');
+  expect(await bar(old.page)).toContain("5/18");
+
+  await old.page.evaluate(() => {
+    __game!.menus.pause();
+    for (let i = 0; i < 2; i++) __game!.menus.eraseProgress();
+    __game!.menus.resume();
+  });
+  for (const each of [old.page, page]) {
+    await pass(each, 2);
+    expect(await each.locator(".jr-run, .jr-bar:visible").count()).toBe(0);
+    expect(await each.locator('[data-a="hero:queijada"]').count()).toBe(1);
+  }
+  expect(await page.evaluate(() => localStorage.getItem("playground.journey.run"))).toBeNull();
+  expect([...errors, ...old.errors]).toEqual([]);
+});

@@ -14,17 +14,20 @@ import { JOURNEY_META, winRun } from "./records";
 import { JourneyBattle } from "./rules/battle";
 import { JOURNEY_HEROES, JOURNEY_PIECES, type TrickId } from "./rules/catalogue";
 import type { JourneyStop } from "./rules/journey-file";
-import { type ArmyUnit, rollOffers, SALTS, VETERAN } from "./rules/run";
+import { type ArmyUnit, applyGain, type JourneyOffer, rollOffers, SALTS, VETERAN } from "./rules/run";
 
 const GOLD = "#ffe27a";
 const RED = "#ff6b6b";
 const STAR = "⭐";
+const TRAP: JourneyOffer = { kind: "trick", id: "trap" };
 
 export class BattlePlay {
   private readonly battle: JourneyBattle;
   private readonly tricks: BattleTricks;
   /** As the army was before this battle; a lost one leaves no trace on it. */
   private readonly armyBefore: readonly ArmyUnit[];
+  /** The hunter's gouda has brought a trap. */
+  private readonly trapped: boolean;
   /** The other side thinks. */
   private thinking = false;
 
@@ -36,7 +39,8 @@ export class BattlePlay {
   ) {
     const { run, stop } = stage;
     this.armyBefore = structuredClone(run.army);
-    if (!again && run.cheeses.includes("gouda")) run.tricks.trap = (run.tricks.trap ?? 0) + 1;
+    this.trapped = !again && run.cheeses.includes("gouda");
+    if (this.trapped) applyGain(run, TRAP);
     this.battle = new JourneyBattle(run, stop);
     this.tricks = new BattleTricks(door, run, this.battle, () => {
       this.refresh();
@@ -53,6 +57,7 @@ export class BattlePlay {
     this.door.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
     scene.snd("chess_start", "portal");
     this.refresh();
+    if (this.trapped) this.door.tellGain(TRAP);
     if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
   }
 

@@ -101,8 +101,8 @@ function enemyIcons({ kind, rows, sheet }: JourneyStop): Markup[] {
   });
 }
 
-/** Its buttons by what the stop is. */
-export function stopCard(stop: JourneyStop): Markup {
+/** Its buttons by what the stop is. With the last one the journey ends: nobody could use a prize. */
+export function stopCard(stop: JourneyStop, last: boolean): Markup {
   const { crumbs, kind, npc, say, sheet } = stop;
   const { icon: sign, name } = STOP_KINDS[kind];
   const rule = ruleOf(stop);
@@ -114,7 +114,7 @@ export function stopCard(stop: JourneyStop): Markup {
         ${face(sheet, 72)}${say && said(say)}
         ${rule && html`<p class="jr-rule">${icon("⚠️")} ${rule}</p>`}
         ${fights && html`<p class="jr-army" title="${translate("Exército dele")}">${enemyIcons(stop)}</p>`}
-        ${fights && crumbs !== undefined && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbs })}</p>`}
+        ${fights && !last && crumbs !== undefined && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbs })}</p>`}
       </div>
       <div class="chess-acts">${stopActions(stop)}</div>`,
     "bg-stop",
@@ -238,7 +238,7 @@ export function victoryCard({ crumbs, last, losses, run, seconds, stop, unlocked
     translate("Vitória!"),
     html`<div class="chess-told">${face(stop.sheet, 64)}<b>${translate(stop.npc)}</b>${stop.sayWin && said(stop.sayWin)}
         <div class="k-stats">${stat("Migalhas", html`+${crumbs} ${icon("🍞")}`)}${stat("Tempo", formatDuration(seconds))}${stat("Corações", heartsHtml(run))}</div>
-        ${list("🤕", "Feridas (ficam de fora da próxima):", losses.wounded)}
+        ${!last && list("🤕", "Feridas (ficam de fora da próxima):", losses.wounded)}
         ${list("⭐", "Veteranos não se ferem:", losses.veterans)}
         ${list("💀", "Perdidas para sempre (Roquefort):", losses.dead)}
         ${unlocked && html`<p class="jr-rule">${icon("🔓")} ${translate("Novo herói liberado: {nome}", { nome: translate(unlocked) })}</p>`}

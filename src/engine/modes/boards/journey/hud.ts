@@ -59,17 +59,18 @@ export interface BattleHudState {
 export function battleHud(state: BattleHudState): Markup {
   const { check, playing, run, stop, total } = state;
   return html`${runBar(run, total)}
-    <div class="chess-status jr-foe ${check && playing && "check"}">${labelled(STOP_KINDS[stop.kind].icon, stop.npc)}${statusOf(state)}</div>
+    <div class="chess-status jr-foe ${check && playing && "check"}">${icon(STOP_KINDS[stop.kind].icon)} ${statusOf(state)}</div>
     ${tricksHtml(state)}
     <div class="chess-tools">${toolButton("army", "🎒", "", true, translate("Exército"))}${turnTools()}
       ${toolButton("resign", "🏳", translate("Desistir"), playing)}${pauseTool()}</div>`;
 }
 
 function statusOf({ check, playing, stop, thinking, trick }: BattleHudState): string {
-  if (!playing) return "";
-  if (thinking) return ` · ${translate("{nome} está pensando…", { nome: translate(stop.npc) })}`;
-  if (trick) return ` · ${translate("Usando truque…")}`;
-  return ` · ${translate(check ? "Xeque! Proteja o rei" : "Sua vez")}`;
+  const nome = translate(stop.npc);
+  if (!playing) return nome;
+  if (thinking) return translate("{nome} está pensando…", { nome });
+  const next = trick ? "Usando truque…" : check ? "Xeque! Proteja o rei" : "Sua vez";
+  return `${nome} · ${translate(next)}`;
 }
 
 function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | false {

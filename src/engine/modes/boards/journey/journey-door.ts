@@ -4,7 +4,7 @@ import type { BoardsHost } from "../boards-host";
 import type { VariantBoard } from "../rules/variant";
 import type { DarkKing, VariantBoardView } from "../variant/variant-board-view";
 import type { JourneyStop } from "./rules/journey-file";
-import type { JourneyRun } from "./rules/run";
+import type { JourneyOffer, JourneyRun } from "./rules/run";
 
 /** Where the run stands. */
 export interface Stage {
@@ -31,6 +31,8 @@ export interface JourneyDoor {
   /** The run has changed under the open map. */
   refreshMap(): void;
   showArmy(back: () => void): void;
+  /** Names what has just been gained. */
+  tellGain(gain: JourneyOffer): void;
   /** The stop is done: the way goes on. */
   completeStop(): void;
   showRunEnd(): void;

@@ -10,6 +10,7 @@ import { VariantBoard } from "../rules/variant";
 import { type DarkKing, VariantBoardView } from "../variant/variant-board-view";
 import { BattlePlay } from "./battle-play";
 import { armyCard, endCard, homeCard, noJourneyCard } from "./cards";
+import { GainNote } from "./gain-note";
 import { mapHud } from "./hud";
 import type { JourneyDoor, Stage } from "./journey-door";
 import {
@@ -55,6 +56,7 @@ export class JourneyScene extends BoardGame {
   private onBoard: BattlePlay | StopPuzzle | null = null;
   /** The map was open in the last frame, and no key down. */
   private rested = false;
+  private readonly gains = new GainNote(this.host.uiEl);
   private readonly door: JourneyDoor;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
@@ -76,6 +78,7 @@ export class JourneyScene extends BoardGame {
       showMap: () => this.showMap(),
       refreshMap: () => this.refreshMap(),
       showArmy: (back) => this.showArmy(back),
+      tellGain: (gain) => this.gains.show(gain),
       completeStop: () => this.completeStop(),
       showRunEnd: () => this.showRunEnd(),
     };
@@ -106,6 +109,7 @@ export class JourneyScene extends BoardGame {
     this.beginAnew();
     this.place = "home";
     this.run = null;
+    this.gains.drop();
     this.map.clear();
   }
 
@@ -118,6 +122,7 @@ export class JourneyScene extends BoardGame {
   }
 
   override dispose(): void {
+    this.gains.drop();
     this.map.dispose();
     super.dispose();
     this.view.dispose();

@@ -26,9 +26,10 @@ export class StopCards {
 
   showStop(): void {
     const { door } = this;
-    const { stop } = this.stage;
+    const { run, stop } = this.stage;
     const { cards } = door.scene;
-    cards.bind(cards.open("chess-setup", stopCard(stop)), {
+    const last = run.stop === door.total - 1;
+    cards.bind(cards.open("chess-setup", stopCard(stop, last)), {
       ...this.plays,
       army: () => door.showArmy(() => this.showStop()),
       shop: () => this.showShop(),
@@ -57,10 +58,13 @@ export class StopCards {
 
   private rest(): void {
     const { door } = this;
-    healAll(this.stage.run);
-    giveHeart(this.stage.run);
+    const { run } = this.stage;
+    const before = run.hearts;
+    healAll(run);
+    giveHeart(run);
+    door.refreshMap();
     door.scene.snd("chess_promote", "crystal");
-    door.host.toast(translate("Todos curados! ❤️ +1"), GREEN);
+    door.host.toast(translate(run.hearts > before ? "Todos curados! ❤️ +1" : "Todos curados!"), GREEN);
     door.completeStop();
   }
 
@@ -75,9 +79,13 @@ export class StopCards {
       host.toast(translate("Você não tem as peças para trocar"), RED);
       return;
     }
+    this.door.refreshMap();
     if (result !== "leave") scene.snd("chess_promote", "crystal");
     if (typeof result === "object") {
-      if ("won" in result) scene.banner.show(translate("Ganhou! +{n} 🍞", { n: result.won }), "", GREEN);
+      if ("gained" in result) {
+        if (result.gained) this.door.tellGain(result.gained);
+      } else if ("won" in result)
+        scene.banner.show(translate("Ganhou! +{n} 🍞", { n: result.won }), "", GREEN);
       else scene.banner.show(translate("Perdeu… −{n} 🍞", { n: result.lost }), "", RED);
     }
     this.door.completeStop();
@@ -109,13 +117,14 @@ export class StopCards {
       on: () => door.completeStop(),
       ...Object.fromEntries(stock.map((offer, i) => [`buy${i}`, buy(offer)])),
     });
-    door.refreshMap();
   }
 
   private gain(offer: JourneyOffer): void {
     const { run } = this.stage;
     const { host } = this.door;
     applyGain(run, offer);
+    this.door.refreshMap();
+    this.door.tellGain(offer);
     if (offer.kind === "unit") host.achieve("journey_recruits", 1);
     if (offer.kind === "cheese") host.achieve("journey_cheeses", run.cheeses.length, "max");
   }

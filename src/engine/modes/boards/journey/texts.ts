@@ -343,6 +343,12 @@ const HOME: TextEntries = {
     fr: "Étape {n} sur {total}",
     zh: "第{n}站，共{total}站",
   },
+  "A jornada seguiu em outra janela": {
+    en: "The journey has gone on in another window",
+    es: "El viaje siguió en otra ventana",
+    fr: "Le voyage a continué dans une autre fenêtre",
+    zh: "旅程已在另一个窗口继续",
+  },
   "Começar de novo? A jornada atual será perdida.": {
     en: "Start again? The journey under way will be lost.",
     es: "¿Empezar de nuevo? El viaje actual se perderá.",
@@ -444,6 +450,12 @@ const ROAD: TextEntries = {
     es: "¡Todos curados! ❤️ +1",
     fr: "Tous soignés ! ❤️ +1",
     zh: "全员痊愈！❤️ +1",
+  },
+  "Todos curados!": {
+    en: "Everybody healed!",
+    es: "¡Todos curados!",
+    fr: "Tous soignés !",
+    zh: "全员痊愈！",
   },
   "Ganhou! +{n} 🍞": {
     en: "Won! +{n} 🍞",

@@ -1,5 +1,5 @@
 // The journey's trail as it is seen: the hero, who waits at each stop ahead, and checks on those behind.
-import { type CanvasTexture, Sprite, SpriteMaterial, type Vector3 } from "three";
+import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
 import { yawToward } from "../../../kit/board/board-camera";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
@@ -13,10 +13,19 @@ import { Trail } from "./trail";
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
 const BESIDE_TRAIL = 0.75 * Math.PI;
+/** So many stops before the hero stay in the picture. */
+const AHEAD = 2;
+/** Where the card of the next stop leaves the picture free: how far beside and above its middle, in heights. */
+const FREE = { wide: [0.16, 0.02], upright: [0, 0.13] } as const;
+/** From this shape on the card stands at the left. */
+const WIDE = 1.5;
 
 export class TrailMap {
   private readonly trail: Trail;
   private hero: BoardSprite | null = null;
+  /** Stops behind him. */
+  private here = 0;
+  private readonly middle = new Vector3();
   /** The figure of each stop ahead. */
   private readonly npcs = new Map<number, BoardSprite>();
   private readonly checks: Sprite[] = [];
@@ -33,6 +42,7 @@ export class TrailMap {
 
   show({ hero, stop: here }: JourneyRun): void {
     this.clear();
+    this.here = here;
     const { cfg, figures, scene } = this.board;
     this.data.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
@@ -48,11 +58,11 @@ export class TrailMap {
     });
     this.hero = figures.add(heroOf(hero).sheet, { ring: cfg.ringLight });
     this.stand(this.hero, this.node(here), this.node(here + 1));
-    scene.camera.lookAt.copy(this.node(here));
     const ahead = this.node(here + 1)
       .clone()
       .sub(this.node(here));
     if (ahead.lengthSq() > 0) scene.camera.face(yawToward(ahead.x, ahead.z) + BESIDE_TRAIL);
+    scene.camera.lookAt.copy(this.wayAhead(this.hero, scene.camera.yawWant));
   }
 
   /** The hero goes to whoever waits at the next stop. */
@@ -93,8 +103,29 @@ export class TrailMap {
 
   /** Every frame: the camera goes with the hero. */
   follow(dt: number): void {
-    if (this.hero)
-      this.board.scene.camera.lookAt.lerp(above(this.hero.root.position, 0.5), 1 - Math.exp(-4 * dt));
+    const { camera, host } = this.board.scene;
+    if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * dt));
+  }
+
+  /** What the camera has to look at so that the hero and who waits for him stand where no card covers them. */
+  private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
+    const { camera, host } = this.board.scene;
+    const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
+    let [left, right, near, far] = [Infinity, -Infinity, Infinity, -Infinity];
+    for (let k = 0; k <= AHEAD; k++) {
+      const { x, z } = k === 0 ? root.position : this.node(this.here + k);
+      const across = x * cos - z * sin;
+      const away = -x * sin - z * cos;
+      left = Math.min(left, across);
+      right = Math.max(right, across);
+      near = Math.min(near, away);
+      far = Math.max(far, away);
+    }
+    const { clientHeight, clientWidth } = host.dom;
+    const [beside, up] = clientWidth < WIDE * clientHeight ? FREE.upright : FREE.wide;
+    const across = (left + right) / 2 - beside * camera.viewH;
+    const away = (near + far) / 2 - (up * camera.viewH) / Math.sin(camera.pitchWant);
+    return this.middle.set(across * cos - away * sin, root.position.y + 0.5, -across * sin - away * cos);
   }
 
   dispose(): void {

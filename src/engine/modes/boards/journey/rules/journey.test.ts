@@ -82,10 +82,12 @@ test("events take what they ask for, or nothing", () => {
   expect(applyEffect(run, "pay:8:unit:p", random)).toBe("poor");
   expect(applyEffect(run, "gamble:8", random)).toBe("poor");
   expect(run).toEqual(before);
-  expect(applyEffect(run, "trade:rp:unit:j", random)).toBe("done");
+  expect(applyEffect(run, "trade:rp:unit:j", random)).toEqual({ gained: { kind: "unit", type: 7 } });
   expect(run.army.map(({ type }) => type)).toEqual([6, 7]);
   expect(applyEffect(run, "gamble:7", random)).toEqual({ won: 7 });
   expect(run.crumbs).toBe(14);
+  expect(applyEffect(run, "pay:4:cheese", random)).toEqual({ gained: { kind: "cheese", id: "parmesao" } });
+  expect(run).toMatchObject({ crumbs: 10, cheeses: ["parmesao"] });
 });
 
 test("the army takes its places by rank; the wounded stay away, and pawns when there is no room", () => {

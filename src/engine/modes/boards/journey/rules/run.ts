@@ -8,6 +8,7 @@ import {
   heroOf,
   JOURNEY_PIECES,
   JOURNEY_TRICKS,
+  PIECE_BY_LETTER,
   RECRUIT_WEIGHTS,
   TRICK_IDS,
   type TrickId,
@@ -311,7 +312,13 @@ export function deployArmy({ army }: Pick<JourneyRun, "army">): { unit: ArmyUnit
 }
 
 export type EffectResult =
-  "done" | "leave" | "poor" | "missing" | { readonly won: number } | { readonly lost: number };
+  | "leave"
+  | "poor"
+  | "missing"
+  | { readonly won: number }
+  | { readonly lost: number }
+  /** Undefined where there was nothing left to gain. */
+  | { readonly gained: JourneyOffer | undefined };
 
 /** What an event's choice does to the run. Refusals change nothing. */
 export function applyEffect(run: JourneyRun, effect: string, random: Rng): EffectResult {
@@ -333,19 +340,23 @@ export function applyEffect(run: JourneyRun, effect: string, random: Rng): Effec
       given.add(unit);
     }
     run.army = run.army.filter((unit) => !given.has(unit));
-  } else return "done";
-  applyEventGain(run, rest, random);
-  return "done";
+  } else return { gained: undefined };
+  const gained = eventGain(run, rest, random);
+  if (gained) applyGain(run, gained);
+  return { gained };
 }
 
-function applyEventGain(run: JourneyRun, [kind, what = ""]: readonly string[], random: Rng): void {
-  if (kind === "heart") applyGain(run, { kind });
-  else if (kind === "unit") {
-    const type = Object.entries(JOURNEY_PIECES).find(([, { letter }]) => letter === what)?.[0];
-    if (type) applyGain(run, { kind, type: Number(type) });
-  } else if (kind === "trick" && TRICK_IDS.includes(what as TrickId)) applyGain(run, { kind, id: what });
-  else if (kind === "cheese") {
-    const id = anyOf(random, missingCheeses(run));
-    if (id) applyGain(run, { kind, id });
+function eventGain(
+  run: JourneyRun,
+  [kind, what = ""]: readonly string[],
+  random: Rng,
+): JourneyOffer | undefined {
+  if (kind === "heart") return { kind };
+  if (kind === "unit") {
+    const type = PIECE_BY_LETTER.get(what);
+    return type === undefined ? undefined : { kind, type };
   }
+  if (kind === "trick") return TRICK_IDS.includes(what as TrickId) ? { kind, id: what } : undefined;
+  const id = kind === "cheese" && anyOf(random, missingCheeses(run));
+  return id ? { kind: "cheese", id } : undefined;
 }

@@ -1,0 +1,30 @@
+// What has just been gained, with its picture, for as long as it takes to read: it goes by itself, over map and cards.
+import { html } from "../../../core/markup";
+import { makeDiv } from "../../../ui/pieces";
+import { offerHtml } from "./cards";
+import type { JourneyOffer } from "./rules/run";
+
+const STAY = 3600;
+const FADE = 400;
+
+export class GainNote {
+  private el: HTMLElement | null = null;
+
+  constructor(private readonly parent: HTMLElement) {}
+
+  show(gain: JourneyOffer): void {
+    this.drop();
+    const el = makeDiv("bg-banner jr-gain k-panel");
+    el.setAttribute("role", "status");
+    el.innerHTML = html`${offerHtml(gain)}${gain.kind !== "heal" && html`<em>+1</em>`}`.text;
+    this.parent.append(el);
+    this.el = el;
+    setTimeout(() => el.classList.add("out"), STAY);
+    setTimeout(() => el.remove(), STAY + FADE);
+  }
+
+  drop(): void {
+    this.el?.remove();
+    this.el = null;
+  }
+}
