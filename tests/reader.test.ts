@@ -1,7 +1,7 @@
 // The reader with its real cloud: a person's verses, notes and marks on two devices, offline and gone; and the ways
 // back from every view.
 import type { Browser, Page } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { isoWeekId, localDay } from "../src/engine/modes/reader/rules/days";
 import { startCloud } from "../tools/reader/cloud.mjs";
 import { openBrowser } from "./browser";
@@ -27,8 +27,8 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([browser.close(), cloud.close()]));
 
-async function openReader(): Promise<Page> {
-  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=biblia" });
+async function openReader(window: { width?: number; height?: number } = {}): Promise<Page> {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=biblia", ...window });
   await page.context().route(`${CLOUD}/**`, (route) => {
     if (!online) return route.abort("connectionrefused");
     return route.continue({ url: route.request().url().replace(CLOUD, cloud.address) });
@@ -200,6 +200,90 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await soon(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {} });
   await lookAgain(tablet);
   await soon(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
+});
+
+test("a note outlives open sheets, a reload, a tap beside it and a full device", async () => {
+  const NOTED = "18:23:4";
+  const [phone, tablet] = [await openReader(), await openReader()];
+  const noteOf = async (page: Page) => (await stored(page)).saved[NOTED]?.note;
+  const openNote = async (page: Page) => {
+    if (!(await page.locator(".bf-selbar [data-sel=note]").isVisible())) await press(page, "[data-v='4']");
+    await press(page, "[data-sel=note]");
+    await page.waitForSelector("textarea");
+  };
+  const write = async (page: Page, text: string) => {
+    await openNote(page);
+    await page.fill("textarea", text);
+    await press(page, "[data-savenote]");
+    await lookAway(page);
+  };
+  for (const page of [phone, tablet]) {
+    await signIn(page);
+    await openPsalm23(page);
+  }
+  await write(phone, "bread");
+  await lookAgain(tablet);
+  await soon(() => noteOf(tablet)).toBe("bread");
+  await openNote(phone);
+  await write(tablet, "bread and milk");
+  await lookAgain(phone);
+  await soon(() => noteOf(phone)).toBe("bread and milk");
+  await press(phone, "[data-savenote]");
+  await soon(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
+  expect(await noteOf(phone)).toBe("bread and milk");
+
+  await openNote(phone);
+  await phone.fill("textarea", "bread and honey");
+  await phone.reload();
+  await soon(() => phone.locator("textarea").inputValue()).toBe("bread and honey");
+  await phone.click(".bf-shade", { position: { x: 20, y: 20 } });
+  await soon(() => phone.locator(".bf-v[data-v='4'] .bf-draft").isVisible()).toBe(true);
+  await openNote(phone);
+  expect(await phone.locator("textarea").inputValue()).toBe("bread and honey");
+  await press(phone, "[data-dropnote]");
+  await soon(() => phone.locator(".bf-draft").count()).toBe(0);
+  expect(await noteOf(phone)).toBe("bread and milk");
+
+  await phone.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException("full", "QuotaExceededError");
+    };
+  });
+  online = false;
+  onTestFinished(() => {
+    online = true;
+  });
+  await openNote(phone);
+  await phone.fill("textarea", "lost?");
+  await press(phone, "[data-savenote]");
+  await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t kept");
+});
+
+test("on a small phone held sideways no verse runs under a button", async () => {
+  const page = await openReader({ width: 568, height: 320 });
+  await press(page, "[data-feed=topics]");
+  const topics = await page.locator("[data-ftopic]").count();
+  const covered: string[] = [];
+  for (let topic = 0; topic < topics; topic++) {
+    await page.locator("[data-ftopic]").nth(topic).dispatchEvent("click");
+    const found = await page.locator(".bf-card").evaluateAll((cards) =>
+      cards.flatMap((card) => {
+        (card as HTMLElement).style.contentVisibility = "visible";
+        const { left } = card.querySelector(".bf-acts")!.getBoundingClientRect();
+        const { top, bottom } = card.getBoundingClientRect();
+        // The chips end so far below a card's edge.
+        const chips = document.querySelector(".bf-ftopics")!.getBoundingClientRect().bottom;
+        const isFree = [...card.querySelectorAll("p, b, em")].every((words) => {
+          const box = words.getBoundingClientRect();
+          return box.right <= left && box.top >= top + chips && box.bottom <= bottom;
+        });
+        return isFree ? [] : [card.textContent ?? ""];
+      }),
+    );
+    covered.push(...found);
+  }
+  expect(topics).toBeGreaterThan(5);
+  expect(covered).toEqual([]);
 });
 
 test("button, Escape and browser lead back through the views, and forward again", async () => {

@@ -30,6 +30,9 @@ onLanguageChange(() => openReader?.setTextLang());
 /** A name in the page's address chooses the account, so that one machine can play two people. */
 const ACCOUNT_SWITCH = "conta";
 
+/** The person is told soon, whatever the connection still hopes for. */
+const LONGEST_TRY_MS = 3000;
+
 function connect(): HttpBackend | null {
   const address = GAME_CONFIG.firebase?.address;
   const who = new URLSearchParams(location.search).get(ACCOUNT_SWITCH);
@@ -122,6 +125,15 @@ export class ReaderApp implements Desk {
     setTimeout(() => {
       if (!this.gone.signal.aborted) act();
     }, ms);
+  };
+
+  readonly tellIfLost = async (): Promise<void> => {
+    if (this.store.kept) return;
+    const patience = new Promise<void>((resolve) => this.later(LONGEST_TRY_MS, resolve));
+    await Promise.race([this.cloud.flush(), patience]);
+    if (!this.gone.signal.aborted && this.store.unsent) {
+      this.frame.toast(translate("Sem espaço no aparelho e sem internet: isto não foi guardado."));
+    }
   };
 
   /** Loads the text of the language wanted now; of two wishes the last one counts. */
@@ -249,6 +261,8 @@ export class ReaderApp implements Desk {
     if (this.textState === "missing") this.setTextLang();
     const isSheet = place.sheet !== null || !this.frame.sheetHidden;
     if (!isSheet || this.shown !== viewKey(place)) this.draw(top, true);
+    // A draft may have been left on the sheet.
+    else if (!place.sheet) this.refresh();
     this.drawSheet(place.sheet);
   }
 

@@ -141,6 +141,13 @@ export const TEXTS: TextEntries = {
     fr: "Écris une note…",
     zh: "写下笔记……",
   },
+  Rascunho: { en: "Draft", es: "Borrador", fr: "Brouillon", zh: "草稿" },
+  "Sem espaço no aparelho e sem internet: isto não foi guardado.": {
+    en: "No room on this device and no connection: this wasn’t kept.",
+    es: "Sin espacio en el dispositivo y sin conexión: esto no se guardó.",
+    fr: "Plus de place sur l’appareil et pas de connexion : rien n’a été enregistré.",
+    zh: "设备空间不足，又没有网络：内容没有保存。",
+  },
   Pronto: { en: "Done", es: "Listo", fr: "Terminé", zh: "完成" },
 
   // Agenda

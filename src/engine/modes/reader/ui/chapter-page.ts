@@ -5,7 +5,7 @@ import { HIGHLIGHT_COLORS } from "../rules/state";
 import { chapterKey, parseRefKey, refKey, type VerseRef, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
-import { backButton, verseMarkup } from "./pieces";
+import { backButton, draftSign, verseMarkup } from "./pieces";
 import type { View } from "./places";
 import { copy, whatsapp } from "./share";
 
@@ -78,13 +78,12 @@ export class ChapterPage {
     const { frame, store, trail } = this.desk;
     const { view } = trail;
     if (view?.kind !== "chapter") return;
-    const { hl, saved } = store.state;
+    const { hl } = store.state;
     for (const span of frame.main.querySelectorAll<HTMLElement>(".bf-v")) {
       const key = refKey({ b: view.b, c: view.c, v: Number(span.dataset.v) });
       span.style.setProperty("--hl", hl[key] ?? "");
       span.querySelector("small")?.remove();
-      const entry = saved[key];
-      if (entry) span.insertAdjacentHTML("beforeend", savedMark(entry.note).text);
+      span.insertAdjacentHTML("beforeend", this.savedMark(key).text);
     }
     this.refreshMark(view.b, view.c);
   }
@@ -96,13 +95,20 @@ export class ChapterPage {
   }
 
   private verse(verse: string, ref: VerseRef, target: number): Markup {
-    const { hl, saved } = this.desk.store.state;
+    const { hl } = this.desk.store.state;
     const key = refKey(ref);
-    const entry = saved[key];
     const classes = ref.v === target ? "bf-v target" : "bf-v";
     const style = hl[key] ? `--hl:${hl[key]}` : "";
     return html`<span class="${classes}" data-v="${ref.v}" tabindex="0" role="button" style="${style}"
-      ><sup>${ref.v}</sup>${verseMarkup(verse)}${entry && savedMark(entry.note)}</span> `;
+      ><sup>${ref.v}</sup>${verseMarkup(verse)}${this.savedMark(key)}</span> `;
+  }
+
+  private savedMark(key: string): Markup {
+    const { store } = this.desk;
+    const entry = store.state.saved[key];
+    const hasDraft = store.draftsOf(key).length > 0;
+    if (!entry && !hasDraft) return html``;
+    return html`<small> ${entry && (entry.note ? "✍️" : "🔖")}${hasDraft && draftSign()}</small>`;
   }
 
   private end(b: number, c: number): Markup {
@@ -233,8 +239,4 @@ export class ChapterPage {
       );
     }
   }
-}
-
-function savedMark(note: string | undefined): Markup {
-  return html`<small> ${note ? "✍️" : "🔖"}</small>`;
 }

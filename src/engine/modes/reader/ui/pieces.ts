@@ -25,3 +25,8 @@ export function backButton(): Markup {
 export function doneButton(): Markup {
   return html`<button class="bf-main-button" data-close>${translate("Pronto")}</button>`;
 }
+
+/** Stands where a note was begun and not finished. */
+export function draftSign(): Markup {
+  return html`<em class="bf-draft">✏️ ${translate("Rascunho")}</em>`;
+}

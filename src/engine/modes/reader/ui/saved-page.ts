@@ -4,25 +4,19 @@ import { translate } from "../../../texts/translate";
 import { inTopic, removeTopic } from "../rules/notes";
 import { FAVOURITES, LONGEST_NAME, type SavedVerse, type Topic } from "../rules/state";
 import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
+import type { Draft } from "../store";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
-import { backButton, doneButton, plural, verseMarkup } from "./pieces";
+import { backButton, doneButton, draftSign, plural, verseMarkup } from "./pieces";
 import { whatsapp } from "./share";
 
 /** Shows the highlights; no topic of the reader's own. */
 const HIGHLIGHTS = "_hl";
 const PREVIEW_LENGTH = 70;
 
-/** A note that was begun but not stored. */
-interface Draft {
-  readonly text: string;
-  /** The stored note that it was to change. */
-  readonly before: string;
-}
-
 export class SavedPage {
-  /** By account and verse: a tap beside the sheet loses nothing, and nobody else reads it. */
-  private readonly drafts = new Map<string, Draft>();
+  /** The note on the sheet, with the text that was typed last. */
+  private inHand: Draft = { text: "", before: "" };
 
   constructor(
     private readonly desk: Desk,
@@ -38,6 +32,7 @@ export class SavedPage {
       const name = this.typedName();
       if (!name) return;
       this.desk.store.addTopic(name, this.sheetKeys);
+      this.desk.tellIfLost();
       this.refreshView();
       this.desk.frame.showSheet(this.saveSheet(this.sheetKeys));
     },
@@ -48,6 +43,7 @@ export class SavedPage {
       const name = this.typedName();
       if (!name) return;
       this.desk.store.addTopic(name);
+      this.desk.tellIfLost();
       this.desk.trail.closeSheet();
       this.desk.render();
     },
@@ -65,14 +61,16 @@ export class SavedPage {
     },
     savenote: () => {
       const [key] = this.sheetKeys;
-      const area = this.desk.frame.panel.querySelector("textarea");
-      if (key && area) {
-        this.desk.store.setNote(key, area.value);
-        this.drafts.delete(this.draftKey(key));
+      if (key) {
+        this.desk.store.finishNote(key, this.inHand);
+        this.desk.tellIfLost();
       }
-      this.desk.trail.closeSheet();
-      this.refreshView();
-      this.clearSelection();
+      this.leaveNote();
+    },
+    dropnote: () => {
+      const [key] = this.sheetKeys;
+      if (key) this.desk.store.dropDraft(key, this.inHand.text);
+      this.leaveNote();
     },
     share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
   };
@@ -81,7 +79,10 @@ export class SavedPage {
   typed(field: HTMLElement): void {
     const [key] = this.sheetKeys;
     if (!key || !(field instanceof HTMLTextAreaElement)) return;
-    this.drafts.set(this.draftKey(key), { text: field.value, before: this.storedNote(key) });
+    const { text: last, before } = this.inHand;
+    this.inHand = { text: field.value, before };
+    if (field.value === before) this.desk.store.dropDraft(key, last);
+    else this.desk.store.keepDraft(key, this.inHand, last);
   }
 
   drawTopics(top: number): void {
@@ -156,28 +157,23 @@ export class SavedPage {
   }
 
   noteSheet(key: string): Markup {
-    const { lang, library, text } = this.desk;
+    const { lang, library, store, text } = this.desk;
     const ref = parseRefKey(key);
+    this.inHand = store.openNote(key);
     return html`<h2>✍️ ${library.refLabel(ref, lang)}</h2>
       <p class="bf-quote">${verseMarkup(verseText(text, ref))}</p>
       <textarea rows="4" data-notetext placeholder="${translate("Escreva uma nota…")}"
-        >${this.noteToEdit(key)}</textarea>
-      <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>`;
+        >${this.inHand.text}</textarea>
+      <div class="bf-pair">
+        <button class="bf-plain" data-dropnote>${translate("Cancelar")}</button>
+        <button class="bf-main-button" data-savenote>${translate("Pronto")}</button>
+      </div>`;
   }
 
-  private storedNote(key: string): string {
-    return this.desk.store.state.saved[key]?.note ?? "";
-  }
-
-  private draftKey(key: string): string {
-    return `${this.desk.store.state.owner} ${key}`;
-  }
-
-  /** A draft gives way to a note that has come from another device since. */
-  private noteToEdit(key: string): string {
-    const stored = this.storedNote(key);
-    const draft = this.drafts.get(this.draftKey(key));
-    return draft?.before === stored ? draft.text : stored;
+  private leaveNote(): void {
+    this.desk.trail.closeSheet();
+    this.refreshView();
+    this.clearSelection();
   }
 
   private get sheetKeys(): readonly string[] {
@@ -229,6 +225,7 @@ export class SavedPage {
         <b>${library.refLabel(ref, lang)}</b>
         <span>${verseMarkup(verseText(text, ref))}</span>
         ${entry?.note && html`<q>✍️ ${entry.note}</q>`}
+        ${store.draftsOf(key).map((draft) => html`<q>${draftSign()}\n${draft.text}</q>`)}
       </button>
       <div class="bf-saved-acts">
         <button data-note="${key}" aria-label="${translate("Nota")}">✍️</button>
