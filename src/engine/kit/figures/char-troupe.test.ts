@@ -11,7 +11,14 @@ function perform() {
     const char = new BlockChar(sheet);
     char.root.position.x = 10 * x;
     char.update(1);
-    return { char, band: "#0000ff", outline: x > 0 ? outline : null, tint: "#ffffff", shines: false };
+    return {
+      char,
+      band: "#0000ff",
+      outline: x > 0 ? outline : null,
+      tint: "#ffffff",
+      shines: false,
+      opacity: 1,
+    };
   });
   const troupe = new CharTroupe(actors, silhouette);
   const stage = new Group().add(...actors.map(({ char }) => char.root), troupe);
@@ -73,4 +80,15 @@ test("a tint colours one animal and spares its band", () => {
   actors[0].tint = "#ffffff";
   drawn(stage);
   expect(counts()).toEqual([plain, banded]);
+});
+
+test("who fades does so with his band, and without an outline", () => {
+  const { actors, stage } = perform();
+  actors[1].opacity = 0.5;
+  const [{ geometry }, outlines] = drawn(stage);
+  const colours = geometry.getAttribute("color");
+  const faded = Array.from({ length: colours.count }, (_, i) => colours.getW(i)).filter((w) => w === 0.5);
+  const body = actors[1].char.skin.body.geometry.getAttribute("position").count;
+  expect(faded.length).toBeGreaterThan(body);
+  expect(seenIn(outlines)).toEqual([2]);
 });

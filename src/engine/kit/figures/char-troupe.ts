@@ -30,11 +30,20 @@ export interface Actor {
   tint: ColorRepresentation;
   /** Shows the silhouette too. */
   shines: boolean;
+  /** Below 1 one sees through him, and he has no outline. */
+  opacity: number;
 }
 
 const BYTES = 4;
 const UNMOVED = new Matrix4();
 const colour = new Color();
+
+/** Who fades loses every so many pixels of the screen: mixed colours would ask for an order of drawing. */
+const SIFT = /* glsl */ `
+  ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
+  int place = (cell.x & 1) * 8 + ((cell.x ^ cell.y) & 1) * 4 + (cell.x >> 1) * 2 + ((cell.x ^ cell.y) >> 1);
+  if (diffuseColor.a < (float(place) + 0.5) / 16.0) discard;
+`;
 
 let bandGeometry: BufferGeometry | undefined;
 
@@ -101,11 +110,17 @@ function bandOn(joint: number): BufferGeometry {
   return band.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
 }
 
-function paint(geometry: BufferGeometry, from: number, count: number, look: ColorRepresentation): void {
+function paint(
+  geometry: BufferGeometry,
+  from: number,
+  count: number,
+  look: ColorRepresentation,
+  opacity: number,
+): void {
   const colours = geometry.getAttribute("color") as BufferAttribute;
   const { r, g, b } = colour.set(look);
-  for (let i = from; i < from + count; i++) colours.setXYZ(i, r, g, b);
-  colours.addUpdateRange(3 * from, 3 * count);
+  for (let i = from; i < from + count; i++) colours.setXYZW(i, r, g, b, opacity);
+  colours.addUpdateRange(4 * from, 4 * count);
   colours.needsUpdate = true;
 }
 
@@ -116,6 +131,9 @@ export class CharTroupe extends Group {
   /** Where each actor's joints begin. */
   private readonly joints: readonly number[];
   private readonly tints: ColorRepresentation[];
+  private readonly opacities: number[];
+  /** Where the bands begin, which follow one another, and how many corners each has. */
+  private readonly bands = { from: 0, count: 0 };
 
   /** Put it beside the figures, after them. They stay their owner's to dispose of. */
   constructor(
@@ -130,14 +148,16 @@ export class CharTroupe extends Group {
       return joints - char.skin.skeleton.bones.length;
     });
     this.tints = actors.map(() => "#ffffff");
+    this.opacities = actors.map(() => 1);
     const seen = new TroupeSkeleton(actors, ({ char }) => char.root.visible);
     this.bodies = this.buildBodies(seen);
+    const solid = new TroupeSkeleton(actors, ({ char, opacity }) => opacity === 1 && char.root.visible);
     for (const look of new Set(actors.map(({ outline }) => outline))) {
       if (look)
         this.join(
           this.shapes((actor) => actor.outline === look, outlineOf),
           look,
-          seen,
+          solid,
         );
     }
     const shining = new TroupeSkeleton(actors, ({ char, shines }) => shines && char.root.visible);
@@ -151,15 +171,18 @@ export class CharTroupe extends Group {
 
   /** The renderer calls it before each picture. */
   override updateMatrixWorld(force?: boolean): void {
-    const { actors, bodies, silhouettes, tints } = this;
+    const { actors, bands, bodies, opacities, silhouettes, tints } = this;
     silhouettes.visible = false;
     let from = 0;
     for (let i = 0; i < actors.length; i++) {
-      const { char, shines, tint } = actors[i];
+      const { band, char, opacity, shines, tint } = actors[i];
       silhouettes.visible ||= shines;
       const corners = char.skin.body.geometry.getAttribute("position").count;
-      if (tint !== tints[i]) paint(bodies.geometry, from, corners, tint);
+      const faded = opacity !== opacities[i];
+      if (faded || tint !== tints[i]) paint(bodies.geometry, from, corners, tint, opacity);
+      if (faded) paint(bodies.geometry, bands.from + i * bands.count, bands.count, band, opacity);
       tints[i] = tint;
+      opacities[i] = opacity;
       from += corners;
     }
     super.updateMatrixWorld(force);
@@ -206,12 +229,16 @@ export class CharTroupe extends Group {
     });
     const geometry = mergeGeometries([...animals, ...bands]);
     const corners = geometry.getAttribute("position").count;
-    geometry.setAttribute("color", new Float32BufferAttribute(new Float32Array(3 * corners).fill(1), 3));
-    const width = bands[0].getAttribute("position").count;
-    for (const [i, { band }] of actors.entries()) {
-      paint(geometry, corners - (actors.length - i) * width, width, band);
-    }
+    geometry.setAttribute("color", new Float32BufferAttribute(new Float32Array(4 * corners).fill(1), 4));
+    const { count } = bands[0].getAttribute("position");
+    this.bands.count = count;
+    this.bands.from = corners - actors.length * count;
+    for (const [i, { band }] of actors.entries())
+      paint(geometry, this.bands.from + i * count, count, band, 1);
     const look = new MeshLambertMaterial({ map, alphaTest: 0.5, side: DoubleSide, vertexColors: true });
+    look.onBeforeCompile = (shader) => {
+      shader.fragmentShader = shader.fragmentShader.replace("#include <alphatest_fragment>", SIFT);
+    };
     const mesh = this.joinMesh(geometry, look, skeleton);
     mesh.castShadow = true;
     return mesh;

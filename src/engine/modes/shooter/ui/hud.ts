@@ -68,9 +68,8 @@ export class StrikeHud {
     this.parts = Object.fromEntries(parts) as Record<Part, HTMLDivElement>;
     const canvas = document.createElement("canvas");
     canvas.className = "rf-mini";
-    const { bar, board, bottom, cross, feed, hit, labels, top } = this.parts;
+    const { bar, board, bottom, cross, feed, labels, top } = this.parts;
     cross.innerHTML = "<i></i><i></i><i></i><i></i><b></b>";
-    hit.textContent = "✕";
     bar.innerHTML = "<span></span><i><u></u></i>";
     board.classList.add("k-panel");
     const pauseButton = document.createElement("button");

@@ -1,5 +1,6 @@
 // Who has beaten whom, the latest on top.
 import { html, type Markup } from "../../../core/markup";
+import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
@@ -39,7 +40,7 @@ export class KillFeed {
     const el = document.createElement("p");
     el.classList.toggle("mine", killer === human || victim === human);
     el.innerHTML =
-      html`${killer && name(killer)}<span>${weaponName(weaponId)}${head && " ◎"}</span>${name(victim)}`.text;
+      html`${killer && name(killer)}<span>${weaponName(weaponId)}${head && icon("◎")}</span>${name(victim)}`.text;
     this.el.prepend(el);
     this.lines.unshift({ el, left: SECONDS });
     if (this.lines.length > MOST) this.lines.pop()!.el.remove();

@@ -1,5 +1,8 @@
 // Names over allies and health over enemies, as they stand in the picture.
+import { html } from "../../../core/markup";
+import { icon } from "../../../kit/cards/pieces";
 import type { ScreenPlaces } from "../../../kit/screen-places";
+import { makeDiv } from "../../../ui/pieces";
 
 interface Label {
   readonly el: HTMLElement;
@@ -7,6 +10,7 @@ interface Label {
   text: string;
   colour: string;
   hp: number;
+  carries: boolean;
   shown: boolean;
 }
 
@@ -22,11 +26,28 @@ export class NameLabels {
     private readonly places: ScreenPlaces,
   ) {}
 
-  /** One more for this frame, its lower middle at this place of the world. Without `hp` there is no bar. */
-  add(x: number, y: number, z: number, text: string, colour: string, hp = -1): void {
+  /** One more for this frame, its lower middle at this place of the world. `carries`: the cheesebomb. */
+  addFriend(x: number, y: number, z: number, name: string, colour: string, carries: boolean): void {
+    this.place(x, y, z, name, colour, -1, carries);
+  }
+
+  addEnemy(x: number, y: number, z: number, colour: string, hp: number): void {
+    this.place(x, y, z, "", colour, Math.max(0, Math.round(hp)), false);
+  }
+
+  /** Without `hp` there is no bar. */
+  private place(
+    x: number,
+    y: number,
+    z: number,
+    text: string,
+    colour: string,
+    hp: number,
+    carries: boolean,
+  ): void {
     const label = this.labels[this.used] ?? this.make();
     this.used++;
-    this.fill(label, text, colour, Math.max(-1, Math.round(hp)));
+    this.fill(label, text, colour, hp, carries);
     if (!label.shown) {
       label.shown = true;
       label.el.hidden = false;
@@ -47,21 +68,23 @@ export class NameLabels {
 
   private make(): Label {
     const el = document.createElement("div");
-    const bar = document.createElement("i");
+    const bar = makeDiv("rf-health");
     bar.append(document.createElement("u"));
     this.el.append(el);
-    const label: Label = { el, bar, text: "", colour: "", hp: Number.NaN, shown: true };
+    const label: Label = { el, bar, text: "", colour: "", hp: Number.NaN, carries: false, shown: true };
     this.labels.push(label);
     return label;
   }
 
-  private fill(label: Label, text: string, colour: string, hp: number): void {
-    if (label.text === text && label.colour === colour && label.hp === hp) return;
+  private fill(label: Label, text: string, colour: string, hp: number, carries: boolean): void {
+    if (label.text === text && label.colour === colour && label.hp === hp && label.carries === carries)
+      return;
     const { bar, el } = label;
     label.text = text;
     label.colour = colour;
     label.hp = hp;
-    el.textContent = text;
+    label.carries = carries;
+    el.innerHTML = text && html`<b>${text} ${carries && icon("🧀")}</b>`.text;
     el.style.color = colour;
     if (hp < 0) return;
     (bar.firstChild as HTMLElement).style.width = `${hp}%`;

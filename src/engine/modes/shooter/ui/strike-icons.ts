@@ -28,6 +28,14 @@ export const STRIKE_ICONS: Readonly<Record<string, Cutout>> = {
       ["stone2", CART.wheels[1]],
     ],
   },
+  target: {
+    outline: [round(16, 16, 14)],
+    planes: [
+      ["red2", round(16, 16, 14)],
+      ["stone4", round(16, 16, 9)],
+      ["red2", round(16, 16, 4.5)],
+    ],
+  },
   palette: {
     outline: [PALETTE],
     planes: [
@@ -40,4 +48,4 @@ export const STRIKE_ICONS: Readonly<Record<string, Cutout>> = {
   },
 };
 
-export const STRIKE_EMOJI = { "🧀": "cheese", "🛒": "cart", "🎨": "palette" } as const;
+export const STRIKE_EMOJI = { "🧀": "cheese", "🛒": "cart", "🎨": "palette", "◎": "target" } as const;

@@ -18,6 +18,8 @@ export interface AgentSight {
   readonly inTheWay: boolean;
   /** A friend whom a wall hides, or who is far away. */
   readonly throughWalls: boolean;
+  /** Below 1 he stands between the camera and what it looks at. */
+  readonly opacity: number;
 }
 
 const RUNS_FROM = 0.4;
@@ -66,6 +68,7 @@ export class AgentFigure implements Holder {
       outline: agent === human ? null : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
       tint: TINTS.plain,
       shines: false,
+      opacity: 1,
     };
     root.add(this.char.root);
   }
@@ -95,7 +98,7 @@ export class AgentFigure implements Holder {
     dt: number,
     time: number,
     places: AgentPlaces,
-    { inTheWay, revealed, throughWalls }: AgentSight,
+    { inTheWay, opacity, revealed, throughWalls }: AgentSight,
   ): void {
     const { agent, char } = this;
     this.deadT = 0;
@@ -103,6 +106,7 @@ export class AgentFigure implements Holder {
     this.shown = char.root.visible = revealed && !inTheWay;
     if (!this.shown) return;
     this.actor.shines = throughWalls;
+    this.actor.opacity = opacity;
     places.find(agent, char.root.position);
     char.face(agent.yaw + Math.PI);
     this.pose();

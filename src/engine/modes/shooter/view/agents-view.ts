@@ -1,5 +1,6 @@
 // All agents of a match, with the names and health bars over their heads.
 import { Group, type PerspectiveCamera, Vector3 } from "three";
+import { clamp } from "../../../core/maths";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
 import { STRIKE_TEAM_COLOURS } from "../roster";
@@ -14,8 +15,8 @@ import { WeaponRack } from "./weapon-rack";
 
 /** Friends farther away shine through everything. */
 const FAR_FRIEND = 14;
-/** A friend nearer to the lens than this is left out. */
-const BEFORE_LENS = 1.7;
+/** From here on a friend fades as he comes nearer to the lens, in so many steps; at the end he is left out. */
+const FADES = { from: 3.6, to: 1.2, steps: 8 };
 const CHEST = 0.9;
 const LABEL_HEIGHT = 0.35;
 /** Of enemies, over the shoulder. */
@@ -42,6 +43,7 @@ export class AgentsView {
     revealed: false,
     inTheWay: false,
     throughWalls: false,
+    opacity: 1,
   };
   private readonly from = [0, 0, 0] as Vec3;
   private readonly to = [0, 0, 0] as Vec3;
@@ -77,10 +79,10 @@ export class AgentsView {
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
-      const beforeLens = ally && this.third && chest.distanceTo(this.camera.position) < BEFORE_LENS;
+      sight.opacity = ally && this.third ? opacityAt(chest.distanceTo(this.camera.position)) : 1;
       sight.revealed = isRevealed(match, human, agent);
-      sight.inTheWay = agent === human ? hidesHuman : beforeLens;
-      sight.throughWalls = ally && agent.alive && this.isCovered(match, human);
+      sight.inTheWay = agent === human ? hidesHuman : sight.opacity === 0;
+      sight.throughWalls = ally && agent.alive && sight.opacity === 1 && this.isCovered(match, human);
       this.figures.get(agent)?.update(dt, match.time, this.places, sight, !match.bombMode);
     }
   }
@@ -96,8 +98,8 @@ export class AgentsView {
       const { x, y, z } = label;
       label.project(this.camera);
       if (label.z > 1 || Math.abs(label.x) > LABEL_MARGIN || Math.abs(label.y) > LABEL_MARGIN) continue;
-      if (ally) labels.add(x, y, z, agent.hasBomb ? `${agent.name} 🧀` : agent.name, ours);
-      else labels.add(x, y, z, "", theirs, agent.hp);
+      if (ally) labels.addFriend(x, y, z, agent.name, ours, agent.hasBomb);
+      else labels.addEnemy(x, y, z, theirs, agent.hp);
     }
     labels.finish();
   }
@@ -116,4 +118,9 @@ export class AgentsView {
     if (this.third && chest.distanceTo(eye) > FAR_FRIEND) return true;
     return !match.arena.see(this.camera.position.toArray(this.from), chest.toArray(this.to));
   }
+}
+
+function opacityAt(distance: number): number {
+  const { from, steps, to } = FADES;
+  return clamp(Math.ceil((steps * (distance - to)) / (from - to)) / steps, 0, 1);
 }

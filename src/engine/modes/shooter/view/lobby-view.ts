@@ -88,7 +88,16 @@ export class LobbyView {
     preview.root.position.copy(this.anchor);
     // Drawn as in a match, so that the graphics card knows how when one begins.
     this.troupe = new CharTroupe(
-      [{ char: preview, band: STRIKE_TEAM_COLOURS[0], outline: null, tint: "#ffffff", shines: false }],
+      [
+        {
+          char: preview,
+          band: STRIKE_TEAM_COLOURS[0],
+          outline: null,
+          tint: "#ffffff",
+          shines: false,
+          opacity: 1,
+        },
+      ],
       OUTLINE_MATERIALS.throughWalls,
     );
     this.rack = new WeaponRack([{ grip, held: "rifle", shown: true }]);
