@@ -44,7 +44,9 @@ const DRAWN: Readonly<Record<string, string>> = {
   "⏱": "icon_clock",
   "✨": "icon_spark",
   "🌊": "icon_wave",
+  "💧": "icon_drop",
   "🛡": "icon_shield",
+  "🦷": "icon_tooth",
   "🧲": "icon_magnet",
 };
 

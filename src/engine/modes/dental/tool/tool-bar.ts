@@ -1,7 +1,7 @@
 // The buttons of a level's tools.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import { toolIcon } from "./tool-models";
+import { toolPicture } from "./tool-picture";
 import type { ToolDef } from "./tools";
 
 export class ToolBar {
@@ -22,7 +22,7 @@ export class ToolBar {
     this.element.style.setProperty("--n", String(tools.length));
     this.element.innerHTML = html`${tools.map(
       ({ model, name }, i) => html`<button class="tool-btn${i === current ? " on" : ""}" data-i="${i}">
-        <span class="tool-ico">${toolIcon(model)}</span><span class="tool-name">${translate(name)}</span
+        <img class="tool-ico" src="${toolPicture(model)}" alt="" /><span class="tool-name">${translate(name)}</span
         ><b>${i + 1}</b>
       </button>`,
     )}`.text;

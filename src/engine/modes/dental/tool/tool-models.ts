@@ -22,6 +22,17 @@ interface Part {
   readonly spins?: boolean;
 }
 
+/** A part as it is seen from the front: round, or a bar. */
+export interface ToolOutline {
+  readonly x: number;
+  readonly y: number;
+  readonly w: number;
+  readonly h: number;
+  readonly color: string;
+  readonly tilt: number;
+  readonly round: boolean;
+}
+
 const box = (w: number, h: number, d: number, color: string, y: number, x = 0, z = 0, tilt = 0): Part => ({
   shape: () => new BoxGeometry(w, h, d),
   color,
@@ -44,13 +55,11 @@ const GLASS: Part = {
 };
 
 interface ToolLook {
-  readonly icon: string;
   readonly parts: readonly Part[];
 }
 
 const LOOKS: Readonly<Record<string, ToolLook>> = {
   brush: {
-    icon: "🪥",
     parts: [
       ...[-0.12, 0, 0.12].flatMap((x) =>
         [-0.06, 0.06].map((z) => box(0.09, 0.22, 0.09, x === 0 ? "#bfe8ff" : "#ffffff", 0.11, x, z)),
@@ -61,7 +70,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   scraper: {
-    icon: "🪝",
     parts: [
       box(0.05, 0.16, 0.05, "#e8eef4", 0.08, 0.06),
       box(0.16, 0.05, 0.05, "#e8eef4", 0.17),
@@ -70,7 +78,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   drill: {
-    icon: "⚙",
     parts: [
       spinning(rod(0.03, 0.26, "#f4f4f4", 0.13)),
       spinning(box(0.1, 0.03, 0.03, "#c0c8d0", 0.13)),
@@ -81,11 +88,9 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   sponge: {
-    icon: "🧽",
     parts: [box(0.5, 0.3, 0.36, "#ffd84a", 0.15), box(0.5, 0.08, 0.36, "#3fbf5f", 0.34)],
   },
   spray: {
-    icon: "💦",
     parts: [
       rod(0.05, 0.3, "#c9d3dc", 0.15),
       rod(0.11, 1.1, "#e9eef2", 0.8),
@@ -93,7 +98,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   filler: {
-    icon: "💉",
     parts: [
       box(0.18, 0.06, 0.12, "#f4f4f4", 0.04),
       rod(0.035, 0.6, "#c9d3dc", 0.38),
@@ -102,7 +106,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   polisher: {
-    icon: "✨",
     parts: [
       spinning(rod(0.09, 0.12, "#7fd6ff", 0.06)),
       spinning(rod(0.05, 0.13, "#3a8ab0", 0.06)),
@@ -112,23 +115,20 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   tweezers: {
-    icon: "🔗",
     parts: [
       ...[-0.05, 0.05].map((x) => rod(0.025, 1.2, "#d6dde4", 0.65, x, 1.2 * x)),
       box(0.22, 0.12, 0.12, "#7fd6c9", 1.3),
     ],
   },
   pliers: {
-    icon: "🗜",
     parts: [
       ...[-0.04, 0.04].map((x) => box(0.07, 0.22, 0.07, "#c9d3dc", 0.11, x)),
       box(0.22, 0.14, 0.1, "#aab4be", 0.3),
       ...[-0.09, 0.09].map((x) => box(0.06, 1.2, 0.07, "#ff7a4a", 0.95, x, 0, 0.6 * x)),
     ],
   },
-  mirror: { icon: "🪞", parts: [GLASS, rod(0.025, 0.7, "#c9d3dc", 0.45), rod(0.07, 1.1, "#9aa4ae", 1.3)] },
+  mirror: { parts: [GLASS, rod(0.025, 0.7, "#c9d3dc", 0.45), rod(0.07, 1.1, "#9aa4ae", 1.3)] },
   forceps: {
-    icon: "🦷",
     parts: [
       ...[-0.06, 0.06].map((x) => box(0.08, 0.26, 0.12, "#c9d3dc", 0.13, x)),
       box(0.24, 0.12, 0.12, "#aab4be", 0.33),
@@ -136,7 +136,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   gauze: {
-    icon: "🩹",
     parts: [
       box(0.36, 0.08, 0.3, "#fbfbf6", 0.06),
       box(0.3, 0.05, 0.26, "#eeeee6", 0.12),
@@ -144,7 +143,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   implant: {
-    icon: "🔩",
     parts: [
       ...[0, 1, 2, 3, 4].map((k) => rod(0.07 - 0.006 * k, 0.04, "#b8c2cc", 0.03 + 0.06 * k)),
       rod(0.03, 0.4, "#9aa4ae", 0.45),
@@ -152,7 +150,6 @@ const LOOKS: Readonly<Record<string, ToolLook>> = {
     ],
   },
   suction: {
-    icon: "🌀",
     parts: [
       rod(0.06, 0.35, "#e8f4ff", 0.18, 0, 0.5),
       rod(0.07, 1.2, "#cfe6ff", 0.9),
@@ -165,8 +162,17 @@ export function isToolModel(model: string): boolean {
   return Object.hasOwn(LOOKS, model);
 }
 
-export function toolIcon(model: string): string {
-  return isToolModel(model) ? LOOKS[model]!.icon : "🛠";
+/** The tool's own look from the front, of which the button shows the working end. */
+export function toolOutlines(model: string): readonly ToolOutline[] {
+  const parts = isToolModel(model) ? LOOKS[model]!.parts : [];
+  return parts.map(({ at: [x, y], color, shape, tilt }) => {
+    const geometry = shape();
+    geometry.computeBoundingBox();
+    const { max, min } = geometry.boundingBox!;
+    geometry.dispose();
+    const [w, h] = [max.x - min.x, max.y - min.y];
+    return { x, y, w, h, color, tilt, round: geometry.type !== "BoxGeometry" && Math.abs(w - h) < 0.01 };
+  });
 }
 
 function placed({ at, color, shape, tilt }: Part): BufferGeometry {

@@ -1,0 +1,28 @@
+// The picture on a tool's button: its model drawn flat, with a dark outline, so that it needs no font.
+import { type ToolOutline, toolOutlines } from "./tool-models";
+
+const INK = "#1d1430";
+const LINE = 0.13;
+const pictures = new Map<string, string>();
+
+function shapeOf({ h, round, tilt, w, x, y }: ToolOutline, paint: string, grown = 0): string {
+  const look = `${paint} transform="translate(${x} ${y}) rotate(${((tilt * 180) / Math.PI).toFixed(1)})"`;
+  const [wide, high] = [w + grown, h + grown];
+  return round
+    ? `<circle r="${wide / 2}" ${look}/>`
+    : `<rect x="${-wide / 2}" y="${-high / 2}" width="${wide}" height="${high}" ${look}/>`;
+}
+
+/** An address for an image. */
+export function toolPicture(model: string): string {
+  let picture = pictures.get(model);
+  if (!picture) {
+    const parts = toolOutlines(model);
+    const outline = parts.map((part) => shapeOf(part, `fill="${INK}"`, LINE)).join("");
+    const faces = parts.map((part) => shapeOf(part, `fill="${part.color}"`)).join("");
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-0.8 -0.8 1.6 1.6"><g transform="rotate(38) scale(1.05 -1.05) translate(0 -0.62)">${outline}${faces}</g></svg>`;
+    picture = `data:image/svg+xml,${encodeURIComponent(svg)}`;
+    pictures.set(model, picture);
+  }
+  return picture;
+}
