@@ -80,12 +80,13 @@ export class BoardCards {
   }
 
   /** Asks over the open card, which comes back as it was. */
+  /** "No" is selected: two presses of one key must not give a game up. */
   confirm(text: string, onYes: () => void): void {
     const before = this.current;
     before?.el.classList.add("hidden");
     const buttons = html`<div class="chess-row">
-      <button type="button" data-a="y" class="primary k-main">${translate(WORDS.yes)}</button>
-      <button type="button" data-a="n">${translate(WORDS.no)}</button>
+      <button type="button" data-a="y">${translate(WORDS.yes)}</button>
+      <button type="button" data-a="n" class="primary k-main">${translate(WORDS.no)}</button>
     </div>`;
     const asked = this.make("chess-confirm", cardHtml(text, buttons), before);
     this.current = asked;
