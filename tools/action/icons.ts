@@ -27,6 +27,52 @@ export function cheeseIcon(): Picture {
   return new Picture(16, 16).put(cheeseWedge(), 0, 2);
 }
 
+const PALE: Legend = { w: "sea5" };
+
+/** On a thumb button: to the left. */
+export function arrowIcon(): Picture {
+  return textGrid(
+    PALE,
+    `
+    ............
+    ........ww..
+    ......wwww..
+    ....wwwwww..
+    ..wwwwwwww..
+    .wwwwwwwww..
+    .wwwwwwwww..
+    ..wwwwwwww..
+    ....wwwwww..
+    ......wwww..
+    ........ww..
+    ............`,
+  );
+}
+
+/** On a thumb button: round to the right. */
+export function turnIcon(): Picture {
+  return textGrid(
+    PALE,
+    `
+    .....wwwww......
+    ...wwwwwwwww..w.
+    ..www.....wwwww.
+    .www.......wwww.
+    .ww.......wwwww.
+    ww..............
+    ww..............
+    ww..............
+    ww............ww
+    ww............ww
+    .ww..........ww.
+    .www........www.
+    ..www......www..
+    ...wwwwwwwwww...
+    .....wwwwww.....
+    ................`,
+  );
+}
+
 export function mouseIcon(): Picture {
   return textGrid(
     { o: "wood0", s: "rock2", f: "rock3", l: "rock4", p: "heart2", e: "night0", w: "sea5", n: "heart1" },

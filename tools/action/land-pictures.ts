@@ -5,7 +5,7 @@ import { Picture } from "../pictures/kit/picture";
 import { roundBody } from "../pictures/kit/shapes";
 import { textGrid } from "../pictures/kit/text-grid";
 import { planks, rock } from "../pictures/terrain/masonry";
-import { cheeseIcon, cheeseWedge, GOLD, mouseIcon } from "./icons";
+import { cheeseIcon, cheeseWedge, GOLD, mouseIcon, turnIcon } from "./icons";
 
 interface Wood {
   readonly face: Ink;
@@ -182,6 +182,7 @@ function mastStone(): Picture {
 export const LAND_PICTURES: Drawings = {
   land_caixa: fullCrate,
   land_caixa_vazia: emptyCrate,
+  land_girar: turnIcon,
   land_mola: springPlate,
   land_pedra: mastStone,
   land_plataforma: platformTop,

@@ -2,7 +2,7 @@
 import type { Drawings } from "../pictures/catalogue";
 import type { Ink } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
-import { mouseIcon } from "./icons";
+import { arrowIcon, mouseIcon } from "./icons";
 import {
   bubble,
   burrow,
@@ -44,6 +44,7 @@ export const RESCUE_PICTURES: Drawings = {
   rc_piso: floorTile,
   rc_potes: jars,
   rc_prateleira: shelf,
+  rc_seta: arrowIcon,
   rc_tachinhas: drawingPins,
   rc_toca: () => new Picture(64, 48).put(burrow(false)).put(burrow(true), 32),
   rc_vaso: vase,

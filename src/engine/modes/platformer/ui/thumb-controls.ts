@@ -2,17 +2,17 @@
 import type { ModeHost } from "../../../contracts/mode";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import { makeDiv } from "../../../ui/pieces";
+import { makeDiv, picture } from "../../../ui/pieces";
 import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
 
 /** Window pixels from the middle to the rim. */
 const REACH = 50;
 
-/** Sign or text, and what a screen reader says. */
+/** Picture, sign or text, and what a screen reader says. */
 const BUTTONS = [
-  { action: "thumbLeft", sign: "⟲", label: "girar" },
-  { action: "thumbRight", sign: "⟳", label: "girar" },
-  { action: "pause", sign: "II", label: "pausa" },
+  { action: "thumbLeft", sign: picture("land_girar"), label: "girar" },
+  { action: "thumbRight", sign: picture("land_girar"), label: "girar" },
+  { action: "pause", sign: html`II`, label: "pausa" },
   { action: "thumbPound", label: "Pisão" },
   { action: "thumbJump", label: "Pular (salto)" },
 ] as const;
@@ -69,7 +69,7 @@ export class ThumbControls {
   private label(): void {
     for (const button of BUTTONS) {
       const element = this.el.querySelector(`.${button.action}`)!;
-      element.textContent = "sign" in button ? button.sign : translate(button.label);
+      element.innerHTML = ("sign" in button ? button.sign : html`${translate(button.label)}`).text;
       element.setAttribute("aria-label", translate(button.label));
     }
   }

@@ -1,16 +1,17 @@
 // The buttons for thumbs. They let go of everything when they vanish.
 import { html, type Markup } from "../../../core/markup";
 import { getLanguage, translate } from "../../../texts/translate";
-import { makeDiv } from "../../../ui/pieces";
+import { makeDiv, picture } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
 import { THUMB_ACTIONS } from "../rescue-controls";
 import { type CoveredEdges, NOTHING_COVERED } from "../view/side-camera";
 
 function buttons(): Markup {
-  const button = (wish: keyof typeof THUMB_ACTIONS, label: string) =>
+  const arrow = picture("rc_seta");
+  const button = (wish: keyof typeof THUMB_ACTIONS, label: string | Markup) =>
     html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${THUMB_ACTIONS[wish]}">${label}</button>`;
   return html`
-    ${button("left", "◀")} ${button("right", "▶")} ${button("down", "▼")}
+    ${button("left", arrow)} ${button("right", arrow)} ${button("down", arrow)}
     ${button("throw", translate("Arremessar"))} ${button("jump", translate("Pular (salto)"))}
     <button type="button" tabindex="-1" class="rc-pause">II</button>`;
 }
