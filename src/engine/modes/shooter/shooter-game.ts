@@ -14,7 +14,7 @@ import { StrikeHud } from "./ui/hud";
 import { lobbyCard, lobbyChoices, sensitivitySlide } from "./ui/lobby";
 import { resultCard } from "./ui/result";
 import { STRIKE_EMOJI, STRIKE_ICONS } from "./ui/strike-icons";
-import { closeStrikeVisualPanel, openStrikeVisualPanel } from "./ui/visual-panel";
+import { closeStrikeVisualPanel, openStrikeVisualPanel, steerStrikeVisualPanel } from "./ui/visual-panel";
 import { StrikeScene } from "./view/strike-scene";
 import { STRIKE_VISUAL } from "./visual-prefs";
 import "./shooter.css";
@@ -143,6 +143,7 @@ export class StrikeGame implements ModeController {
     if (!this.started) this.begin();
     const { cards } = this.hud;
     const shop = this.played?.shop;
+    if (steerStrikeVisualPanel(this.host.input)) return;
     if (cards.open) cards.navigate(shop?.open ? shop.input : this.host.input);
     if (this.stage === "match") this.played?.update(dt);
   }

@@ -2,6 +2,7 @@
 import { PerspectiveCamera, Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import type { ComponentOf } from "../../../level/components";
+import { cellOf } from "../../../world/views";
 import type { Plat3dRun } from "../rules/run";
 
 const TURN = Math.PI / 4;
@@ -68,6 +69,18 @@ export class ChaseCamera {
     // The body falls through the ground: the camera stays above it.
     if (dead > 0) return false;
     const above = pos[1] - this.camY;
-    return !playing || grounded || goal > 0 || above < -DROP || above > CLIMB;
+    if (!playing || grounded || goal > 0 || above > CLIMB) return true;
+    return above < -DROP && this.landsSomewhere();
+  }
+
+  /** Down with him who falls out of the level, it would see nothing but the rim that he fell from. */
+  private landsSomewhere(): boolean {
+    const { hero, objects, world } = this.run;
+    const [x, y, z] = hero.pos;
+    if (world.floorBelow(cellOf(x), cellOf(z), cellOf(y)) !== null) return true;
+    for (const { max, min } of objects.boxes) {
+      if (max[1] < y && x > min[0] && x < max[0] && z > min[2] && z < max[2]) return true;
+    }
+    return false;
   }
 }

@@ -1,5 +1,7 @@
 // The page on which the player sets how the match looks. It lies over everything, also over a pause.
+import type { ActionInput } from "../../../contracts/mode";
 import { html, type Markup } from "../../../core/markup";
+import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
 import {
@@ -34,7 +36,7 @@ function row(title: string, content: Markup | readonly Markup[], kind = ""): Mar
 
 function choice(field: string, value: string | number, on: boolean, name: string): Markup {
   return html`<button type="button" class="rf-choice ${on && "on"}" aria-pressed="${String(on)}"
-    data-set="${field}" data-value="${value}"><b>${translate(name)}</b></button>`;
+    data-act="${field}:${value}"><b>${translate(name)}</b></button>`;
 }
 
 function swatches(field: SwatchField, chosen: string): Markup[] {
@@ -42,7 +44,7 @@ function swatches(field: SwatchField, chosen: string): Markup[] {
     const title = colour || translate("Da arma");
     return html`<button type="button" class="rf-swatch ${colour === chosen && "on"}" style="--c:${colour}"
       aria-pressed="${String(colour === chosen)}" title="${title}" aria-label="${title}"
-      data-set="${field}" data-value="${colour}">${colour ? "" : title}</button>`;
+      data-act="${field}:${colour}">${colour ? "" : title}</button>`;
   });
 }
 
@@ -68,8 +70,8 @@ function content(prefs: StrikeVisualPrefs): Markup {
         ${SWATCH_ROWS.map(([field, title]) => row(title, swatches(field, prefs[field]), "rf-swatches"))}
       </div>
       <footer>
-        <button type="button" data-set="reset">${translate("Restaurar padrão")}</button>
-        <button type="button" class="k-main" data-set="close">${translate("Fechar")}</button>
+        <button type="button" data-act="reset">${translate("Restaurar padrão")}</button>
+        <button type="button" class="k-main" data-act="close">${translate("Fechar")}</button>
       </footer>
     </div>`;
 }
@@ -83,6 +85,8 @@ function changed(prefs: StrikeVisualPrefs, field: string, value: string): Strike
 
 class VisualPanel {
   readonly el = document.createElement("div");
+  /** The browser's own keys steer the page; this is for gamepads. */
+  private readonly selection = new CardSelection(this.el, () => {}, null);
 
   constructor(
     private prefs: StrikeVisualPrefs,
@@ -107,22 +111,26 @@ class VisualPanel {
     freshView();
   }
 
+  navigate(input: ActionInput): void {
+    this.selection.navigate(input);
+  }
+
   private draw(): void {
     const { el, prefs } = this;
-    // The button that was pressed keeps the focus, or the keyboard would begin at the top again.
-    const { set, value } = (document.activeElement as HTMLElement | null)?.dataset ?? {};
+    // The button that was pressed stays selected, or one would begin at the top again.
+    const { act } = this.selection;
     const scrolled = el.querySelector(".k-list")?.scrollTop ?? 0;
     el.innerHTML = content(prefs).text;
     el.querySelector(".k-list")!.scrollTop = scrolled;
-    const focused = el.querySelector<HTMLElement>(`[data-set="${set}"][data-value="${value}"]`);
-    (focused ?? el).focus({ preventScroll: true });
+    this.selection.open(act);
   }
 
   private press({ target }: Event): void {
-    const { set, value = "" } = (target as Element).closest<HTMLElement>("[data-set]")?.dataset ?? {};
-    if (set === "close") this.close();
-    else if (set) {
-      this.change(changed(this.prefs, set, value));
+    const { act } = (target as Element).closest<HTMLElement>("[data-act]")?.dataset ?? {};
+    if (act === "close") this.close();
+    else if (act) {
+      const [field, value = ""] = act.split(":");
+      this.change(changed(this.prefs, field, value));
       this.draw();
     }
   }
@@ -131,8 +139,8 @@ class VisualPanel {
   private slide({ target }: Event): void {
     const tone = Number((target as HTMLInputElement).value);
     this.el.querySelector("output")!.textContent = percent(tone);
-    for (const button of this.el.querySelectorAll<HTMLElement>('[data-set="tone"]'))
-      button.classList.toggle("on", isTone(tone, Number(button.dataset.value)));
+    for (const button of this.el.querySelectorAll<HTMLElement>('[data-act^="tone:"]'))
+      button.classList.toggle("on", isTone(tone, Number(button.dataset.act!.slice("tone:".length))));
     this.change({ ...this.prefs, tone });
   }
 
@@ -142,14 +150,23 @@ class VisualPanel {
   }
 
   private close(): void {
-    this.el.remove();
+    closeStrikeVisualPanel();
     freshView();
     this.onClose?.();
   }
 }
 
+let open: VisualPanel | null = null;
+
 export function closeStrikeVisualPanel(): void {
-  document.querySelector(".rf-visual")?.remove();
+  open?.el.remove();
+  open = null;
+}
+
+/** Answers whether the panel is open, and takes what the gamepad says. */
+export function steerStrikeVisualPanel(input: ActionInput): boolean {
+  open?.navigate(input);
+  return open !== null;
 }
 
 export function openStrikeVisualPanel(
@@ -158,5 +175,6 @@ export function openStrikeVisualPanel(
   onClose?: () => void,
 ): HTMLElement {
   closeStrikeVisualPanel();
-  return new VisualPanel(prefs, onChange, onClose).el;
+  open = new VisualPanel(prefs, onChange, onClose);
+  return open.el;
 }
