@@ -26,7 +26,7 @@ interface Insides {
     view: { page: ComicPage; el: HTMLElement; fit(textScale: number): void };
   };
   sceneStep: number;
-  minis: { mini: { x: number; time: number } };
+  minis: { mini: { x: number; time: number; mx: number; dig: number } };
 }
 
 /** Changes with every step that a reader takes. */
@@ -69,6 +69,8 @@ async function withFinger(page: Page): Promise<Reader> {
     await tap(box.x + box.width / 2, box.y + box.height / 2);
   };
   const next = async () => {
+    // Nobody turns a page before seeing it.
+    await page.waitForFunction(() => !document.querySelector(".fresh-view"));
     const place = await placeOf(page);
     await tap(195, 420);
     // A tap counts some time after the finger has gone.
@@ -103,9 +105,6 @@ test.each([
   };
   const skipGame = async () => {
     await readUntil("intro");
-    // On an upright phone the first of them asks to turn it.
-    const hint = page.locator(".rotate-hint button");
-    if (await hint.isVisible()) await reader.press(".rotate-hint button");
     await reader.press("[data-act=aftermini]");
   };
   const playGame = async (result: string) => {
@@ -144,6 +143,55 @@ test.each([
   await page.click("[data-act=album]");
   expect(await page.textContent("h1 small")).toBe("10/10");
   expect(errors).toEqual([]);
+});
+
+test("a double tap opens the book at its first balloon", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=quadrinho" });
+  await page.dblclick("[data-act=read]");
+  await page.waitForSelector(".wg-m-read");
+  expect(await page.locator(".wg-bl.on").count()).toBe(1);
+});
+
+test("on an upright phone a little game lies on its side, and each thumb has its own business", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=quadrinho",
+    stored: { [RECORD]: JSON.stringify({ seen: 12 }) },
+  });
+  const screen = await page.context().newCDPSession(page);
+  await screen.send("Emulation.setTouchEmulationEnabled", { enabled: true, maxTouchPoints: 5 });
+  await page.click("[data-act=games]");
+  await page.click("[data-arg=fuga]");
+  await page.click("[data-act=startmini]");
+  await page.evaluate(() => {
+    __game!.clock.frozen = true;
+  });
+  const stage = (await page.locator(".wg-canvas").boundingBox())!;
+  expect(stage.height).toBeGreaterThan(690);
+  /** From places on the stage, which is seen with its top to the right. */
+  const touch = (type: "touchStart" | "touchMove", ...places: [x: number, y: number][]) =>
+    screen.send("Input.dispatchTouchEvent", {
+      type,
+      touchPoints: places.map(([x, y], id) => ({
+        id,
+        x: stage.x + stage.width * (1 - y / 720),
+        y: stage.y + (stage.height * x) / 1280,
+      })),
+    });
+  const after = (frames: number) =>
+    page.evaluate((count) => {
+      const { minis } = __game!.slot.controller() as unknown as Insides;
+      for (let i = 0; i < count; i++) __game!.loop.frame(1 / 60, false);
+      return { mx: minis.mini.mx, dig: minis.mini.dig };
+    }, frames);
+  await touch("touchStart", [900, 300]);
+  const walked = await after(30);
+  expect(walked.mx).toBeGreaterThan(400);
+  await touch("touchStart", [900, 300], [1170, 620]);
+  await after(20);
+  await touch("touchMove", [906, 300], [1170, 620]);
+  const dug = await after(5);
+  expect(dug.dig).toBeGreaterThan(0.9);
+  expect(dug.mx).toBeGreaterThan(walked.mx);
 });
 
 test("a key is let go with the window, and a paused game waits", async () => {

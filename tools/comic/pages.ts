@@ -100,6 +100,15 @@ function cover(): Picture {
     .stand(sprite("flor"), 246, 236, { scale: 2 });
 }
 
+/** For wide windows: the figures to the left, and to the right a meadow for the menu. */
+function wideCover(): Picture {
+  return PLACES.campo(420, 240, { ground: 0.45, seed: 3 })
+    .stand(sprite("pinto_paixao"), 142, 176, { scale: 2 })
+    .stand(sprite("wrigglet_ola"), 58, 190, { scale: 2 })
+    .stand(sprite("flor"), 16, 212, { scale: 2 })
+    .stand(sprite("flor"), 186, 216, { scale: 2 });
+}
+
 /** The little games move their backdrops up or down, so most are higher than the stage of 16 by 9. */
 export const BACKGROUNDS = {
   campo: () => PLACES.campo(320, 240, { seed: 4, ground: 0.27 }),
@@ -107,4 +116,5 @@ export const BACKGROUNDS = {
   floresta: () => PLACES.floresta(320, 200, { seed: 4, ground: 0.72 }),
   mato: () => PLACES.mato(320, 220, { seed: 4, ground: 0.5 }),
   capa: cover,
+  capa_larga: wideCover,
 } as const satisfies Record<string, () => Picture>;

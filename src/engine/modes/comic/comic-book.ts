@@ -4,6 +4,7 @@ import type { ModeController, ModeHost } from "../../contracts/mode";
 import { hitByPad, PagePad, withPad } from "../../kit/page-pad";
 import type { ComponentOf } from "../../level/components";
 import { getLanguage, translate } from "../../texts/translate";
+import { answersKeys } from "../../ui/fresh-view";
 import { album, chapterList, choiceCard, cover, endCard, gameList, homeCard } from "./cards/book-cards";
 import { sceneMarkup } from "./cards/scene";
 import { BOOK, SAVE } from "./content";
@@ -132,7 +133,13 @@ export class ComicBook implements ModeController {
     // A button reached by Tab is pressed by the browser.
     if (!action || (event.code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
-    if (!event.repeat) this.act(action, "");
+    if (!event.repeat) this.actByKey(action);
+  }
+
+  /** A quick second press was meant for the screen before. */
+  private actByKey(action: string): void {
+    const screen = this.layer.el.firstElementChild as HTMLElement;
+    if (answersKeys(screen)) this.act(action, "");
   }
 
   /** Pages are turned as by keys; on the other screens the cross goes from button to button. */
@@ -141,7 +148,7 @@ export class ComicBook implements ModeController {
     const own = KEYS[this.layer.mode];
     for (const key in own) {
       if (!hitByPad(keys, key)) continue;
-      this.act(own[key]!, "");
+      this.actByKey(own[key]!);
       return;
     }
     if (!own && this.layer.mode !== "play") this.pad.update();

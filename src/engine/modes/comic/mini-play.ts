@@ -63,7 +63,7 @@ export class MiniPlay {
       spriteWidth,
     });
     open.game.start();
-    this.layer.set("play", PLAY_SCREEN);
+    this.layer.set("play", PLAY_SCREEN, open.game.hasThumbButton ? "wg-thumbs" : "");
     this.stage = new MiniStage(this.layer.find<HTMLCanvasElement>(".wg-canvas"), open);
     this.mini = open.game;
     this.host.restMusic(open.game.hasTune);

@@ -39,6 +39,13 @@ export function gameBackground(id: string): string {
   return pictureUrl(COMIC_BACKGROUNDS, MINIGAMES[id]?.background ?? "");
 }
 
+/** In a wide window the menu stands beside the figures, in a picture that has room for it. */
+const coverBehindCard = (): Markup => html`
+  <picture>
+    <source media="(min-aspect-ratio: 1)" srcset="${pictureUrl(COMIC_BACKGROUNDS, "capa_larga") || coverPicture()}">
+    ${behind(coverPicture())}
+  </picture>`;
+
 export const cover = (): Markup => html`${behind(coverPicture())}<div class="wg-shade"></div>`;
 
 export function homeCard(): Markup {
@@ -46,7 +53,7 @@ export function homeCard(): Markup {
   const { seen, mode, textScale } = SAVE.get();
   const started = seen > 0;
   return html`
-    ${behind(coverPicture())}<div class="wg-vignette"></div>
+    ${coverBehindCard()}<div class="wg-vignette"></div>
     <div class="wg-card wg-low">
       <h1>${translate(title)}</h1>
       <p>${translate("Uma história de {a}", { a: author })}</p>
@@ -162,7 +169,7 @@ export function endCard(kind: Ending): Markup {
   const other = kind === "book" ? "alt" : "book";
   const label = translate(other === "alt" ? "Ver o final alternativo" : "Ver o final do livro");
   return html`
-    ${behind(coverPicture())}
+    ${coverBehindCard()}
     <div class="wg-card wg-low">
       <h1>${translate("FIM")}</h1>
       <p>${translate(FAREWELL[kind])}</p>

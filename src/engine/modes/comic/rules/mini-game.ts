@@ -60,7 +60,11 @@ export interface MiniSpeech {
   readonly follow?: () => Place;
 }
 
+/** A finger on the stage, or the mouse. */
 export interface MiniPointer extends Place {
+  id: number;
+  /** Which touch of the game it is: of two fingers the lower one came first. */
+  touch: number;
   down: boolean;
   /** Went down or up since the last step. */
   pressed: boolean;
@@ -76,6 +80,11 @@ export function keepOnly<T>(list: T[], keep: (entry: T) => boolean): void {
   list.length = kept;
 }
 
+function restingPointer(): MiniPointer {
+  const [x, y] = [MINIGAME_WIDTH / 2, MINIGAME_HEIGHT / 2];
+  return { id: 0, touch: 0, x, y, down: false, pressed: false, released: false, active: false };
+}
+
 export abstract class MiniGame {
   score = 0;
   hearts = 3;
@@ -88,14 +97,9 @@ export abstract class MiniGame {
   readonly held = new Set<string>();
   /** Codes that went down since the last step. */
   readonly hit = new Set<string>();
-  readonly pointer: MiniPointer = {
-    x: MINIGAME_WIDTH / 2,
-    y: MINIGAME_HEIGHT / 2,
-    down: false,
-    pressed: false,
-    released: false,
-    active: false,
-  };
+  /** Each finger has one to itself; those that are up are taken again. */
+  readonly pointers: MiniPointer[] = [restingPointer()];
+  private touches = 0;
   readonly parts: MiniParticle[] = [];
   readonly says: MiniSpeech[] = [];
   shake = 0;
@@ -104,6 +108,8 @@ export abstract class MiniGame {
 
   /** The player makes the music himself. */
   readonly hasTune: boolean = false;
+  /** A thumb has its button in the lower right corner. */
+  readonly hasThumbButton: boolean = false;
   /** The codes that the game listens to. */
   abstract readonly keys: readonly string[];
 
@@ -142,8 +148,10 @@ export abstract class MiniGame {
     // Who lasts to the end of the clock has won.
     if (this.time >= this.limit) this.finish(false);
     this.hit.clear();
-    this.pointer.pressed = false;
-    this.pointer.released = false;
+    for (const pointer of this.pointers) {
+      pointer.pressed = false;
+      pointer.released = false;
+    }
   }
 
   finish(failed: boolean, text = ""): void {
@@ -194,27 +202,60 @@ export abstract class MiniGame {
     this.held.delete(code);
   }
 
-  pointerDown(x: number, y: number): void {
-    this.pointerMove(x, y);
-    this.pointer.down = true;
-    this.pointer.pressed = true;
+  /** The first finger of those that are down, or where the pointer was last. */
+  get pointer(): MiniPointer {
+    return this.steering() ?? this.pointers[0]!;
   }
 
-  pointerMove(x: number, y: number): void {
-    Object.assign(this.pointer, { x, y, active: true });
+  pointerDown(x: number, y: number, id = 0): void {
+    const pointer = this.pointerOf(id);
+    Object.assign(pointer, { id, x, y, touch: ++this.touches, down: true, pressed: true, active: true });
   }
 
-  pointerUp(): void {
-    if (!this.pointer.down) return;
-    this.pointer.down = false;
-    this.pointer.released = true;
+  pointerMove(x: number, y: number, id = 0): void {
+    Object.assign(this.pointerOf(id), { x, y, active: true });
+  }
+
+  pointerUp(id = 0): void {
+    const pointer = this.pointerOf(id);
+    if (!pointer.down) return;
+    pointer.down = false;
+    pointer.released = true;
+  }
+
+  /** The finger that is down with this id, or one that is free. */
+  private pointerOf(id: number): MiniPointer {
+    let free: MiniPointer | null = null;
+    for (const pointer of this.pointers) {
+      if (pointer.down && pointer.id === id) return pointer;
+      if (!pointer.down && !pointer.pressed) free ??= pointer;
+    }
+    if (free) return free;
+    const more = restingPointer();
+    this.pointers.push(more);
+    return more;
+  }
+
+  /** Of the fingers that are down the one that came first; a second one takes nothing out of its hand. */
+  protected steering(): MiniPointer | null {
+    let first: MiniPointer | null = null;
+    for (const pointer of this.pointers) {
+      if (!pointer.down || !this.steersAt(pointer)) continue;
+      if (!first || pointer.touch < first.touch) first = pointer;
+    }
+    return first;
+  }
+
+  /** Where a finger steers, and doesn't press a button. */
+  protected steersAt(_place: Place): boolean {
+    return true;
   }
 
   /** The window lost focus or a menu opened: nothing stays held. */
   letGo(): void {
     this.held.clear();
     this.hit.clear();
-    this.pointerUp();
+    for (const { id } of this.pointers) this.pointerUp(id);
   }
 
   axisX(): number {

@@ -65,7 +65,7 @@ export function cameraShot([x, y, width, height]: Box, page: Size, window: Size)
 }
 
 /** Letters that are shown smaller than this come closer, until they are as high as a line in a book. */
-const SMALL_LETTERS = 11.5;
+const SMALL_LETTERS = 12;
 const BOOK_LETTERS = 15;
 const CLOSEST = 2.6;
 

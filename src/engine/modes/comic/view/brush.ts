@@ -10,6 +10,8 @@ const NO_BACKDROP = "#cfe0c0";
 const LINE_HEIGHT = 1.15;
 const BALLOON_WIDTH = 260;
 const BALLOON_LETTERS = 26;
+/** In pixels of the page: smaller ones nobody reads on a phone. */
+const SMALLEST_LETTERS = 12;
 
 interface SpriteOptions {
   readonly alpha?: number;
@@ -41,8 +43,23 @@ export class Brush {
   private readonly fonts = new Map<number, string>();
   /** Texts that were already broken into lines. */
   private readonly broken = new Map<string, SetText>();
+  /** In units of the stage. */
+  private smallest = 0;
 
   constructor(readonly context: CanvasRenderingContext2D) {}
+
+  /** `scale` is how large a unit of the stage is shown. */
+  fit(scale: number): void {
+    const smallest = Math.ceil(SMALLEST_LETTERS / scale);
+    if (scale === 0 || smallest === this.smallest) return;
+    this.smallest = smallest;
+    this.broken.clear();
+  }
+
+  /** The size that letters have here, when they are meant to have this one. */
+  letters(size: number): number {
+    return Math.max(size, this.smallest);
+  }
 
   sprite(name: string, x: number, y: number, h: number, options = AS_IT_IS): void {
     this.place(COMIC_SPRITES.image(name), x, y, h, options);
@@ -133,7 +150,7 @@ export class Brush {
     const { fill = PAPER, align = "center", line = 6, alpha = 1 } = options;
     const { context } = this;
     context.globalAlpha = alpha;
-    context.font = this.font(size);
+    context.font = this.font(this.letters(size));
     context.textAlign = align;
     context.textBaseline = "top";
     if (line > 0) {
@@ -149,8 +166,8 @@ export class Brush {
 
   /** Says a source text in the player's language; (x, y) is where the speaker is. */
   balloon(text: string, x: number, y: number, alpha = 1): void {
-    const { lines, width } = this.breakUp(translate(text), BALLOON_LETTERS, BALLOON_WIDTH);
-    const size = BALLOON_LETTERS;
+    const size = this.letters(BALLOON_LETTERS);
+    const { lines, width } = this.breakUp(translate(text), size, BALLOON_WIDTH);
     const boxWidth = width + 34;
     const height = lines.length * size * LINE_HEIGHT + 22;
     const left = Math.min(MINIGAME_WIDTH - boxWidth - 8, Math.max(8, x - boxWidth / 2));

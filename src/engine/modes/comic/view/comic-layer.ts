@@ -22,6 +22,8 @@ export class ComicLayer {
       const { act: action, tap = "", arg = "" } = pressed.dataset;
       act(action ?? tap, arg, action === undefined);
     });
+    // Whatever is fresh on it takes no press yet, the pages too.
+    this.el.setAttribute("role", "dialog");
     ui.before(this.el);
   }
 
@@ -30,7 +32,8 @@ export class ComicLayer {
     this.content = content;
     this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
     this.el.innerHTML = content().text;
-    freshView();
+    // A little game is played from its first moment.
+    if (mode !== "play") freshView();
   }
 
   /** The same screen with what it says now: the language has changed. */

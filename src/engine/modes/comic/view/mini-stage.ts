@@ -12,7 +12,7 @@ export class MiniStage {
   private readonly overlay: Overlay;
 
   constructor(
-    canvas: HTMLCanvasElement,
+    private readonly canvas: HTMLCanvasElement,
     private readonly open: OpenGame,
   ) {
     canvas.width = MINIGAME_WIDTH;
@@ -27,6 +27,7 @@ export class MiniStage {
   draw(): void {
     const { shake } = this.open.game;
     const { context } = this;
+    this.brush.fit(this.canvas.clientWidth / MINIGAME_WIDTH);
     // Not cleared: every game begins with a backdrop that covers the stage.
     context.setTransform(1, 0, 0, 1, shaken(shake), shaken(shake));
     this.open.draw(this.brush);
@@ -36,21 +37,21 @@ export class MiniStage {
   /** The listeners go with the canvas. */
   private listen(canvas: HTMLCanvasElement): void {
     const { game } = this.open;
-    const at = (event: PointerEvent, tell: (x: number, y: number) => void) => {
+    const at = (event: PointerEvent, tell: (x: number, y: number, id: number) => void) => {
       const { left, top, width, height } = canvas.getBoundingClientRect();
-      tell(
-        ((event.clientX - left) / width) * MINIGAME_WIDTH,
-        ((event.clientY - top) / height) * MINIGAME_HEIGHT,
-      );
+      const [right, down] = [(event.clientX - left) / width, (event.clientY - top) / height];
+      // On an upright phone the stage lies on its side.
+      const [x, y] = height > width ? [down, 1 - right] : [right, down];
+      tell(x * MINIGAME_WIDTH, y * MINIGAME_HEIGHT, event.pointerId);
     };
     canvas.addEventListener("pointerdown", (event) => {
       // Without capture the press still works, as long as it stays on the canvas.
       if (event.isTrusted) canvas.setPointerCapture(event.pointerId);
-      at(event, (x, y) => game.pointerDown(x, y));
+      at(event, (x, y, id) => game.pointerDown(x, y, id));
     });
-    canvas.addEventListener("pointermove", (event) => at(event, (x, y) => game.pointerMove(x, y)));
+    canvas.addEventListener("pointermove", (event) => at(event, (x, y, id) => game.pointerMove(x, y, id)));
     for (const end of ["pointerup", "pointercancel"] as const) {
-      canvas.addEventListener(end, () => game.pointerUp());
+      canvas.addEventListener(end, ({ pointerId }) => game.pointerUp(pointerId));
     }
     canvas.addEventListener("contextmenu", (event) => event.preventDefault());
   }

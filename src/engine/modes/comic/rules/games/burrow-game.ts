@@ -1,6 +1,6 @@
 // Nine holes: worms pop up and are to be tapped away, João and the hero are not.
 import { clamp } from "../../../../core/maths";
-import { MiniGame } from "../mini-game";
+import { MiniGame, type Place } from "../mini-game";
 
 interface HoleRow {
   readonly y: number;
@@ -77,14 +77,15 @@ export class BurrowGame extends MiniGame {
     this.next -= dt;
     if (this.next <= 0) this.popUp(Math.min(1, this.time / this.limit));
     for (const hole of this.holes) if (hole.kind) this.move(hole, dt);
-    if (this.pointer.pressed) {
-      const tapped = this.holes.find((hole) => this.stands(hole, TAP_AT) && this.isInside(hole));
-      if (tapped) {
-        this.whack(tapped);
-        return;
-      }
-      this.popBeep(0.6);
+    let hasTapped = false;
+    for (const pointer of this.pointers) {
+      if (!pointer.pressed) continue;
+      const tapped = this.holes.find((hole) => this.stands(hole, TAP_AT) && this.isInside(hole, pointer));
+      if (tapped) this.whack(tapped);
+      else this.popBeep(0.6);
+      hasTapped ||= tapped !== undefined;
     }
+    if (hasTapped) return;
     for (const hole of this.holes) if (this.hit.has(hole.key) && this.stands(hole, KEY_AT)) this.whack(hole);
   }
 
@@ -124,8 +125,7 @@ export class BurrowGame extends MiniGame {
     return kind !== null && hit <= 0 && up > out;
   }
 
-  private isInside(hole: BurrowHole): boolean {
-    const { x, y } = this.pointer;
+  private isInside(hole: BurrowHole, { x, y }: Place): boolean {
     const height = figureHeight(hole);
     const half = this.host.spriteWidth(hole.sprite, height) / 2 + 14;
     return Math.abs(x - hole.x) < half && y > hole.y - height * hole.up - 14 && y < hole.y + 12;

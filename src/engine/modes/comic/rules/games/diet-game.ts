@@ -55,7 +55,8 @@ export class DietGame extends MiniGame {
   }
 
   private run(dt: number): void {
-    const ax = this.pointer.down ? clamp((this.pointer.x - this.x) / 60, -1, 1) : this.axisX();
+    const finger = this.steering();
+    const ax = finger ? clamp((finger.x - this.x) / 60, -1, 1) : this.axisX();
     this.vx += (620 * ax - this.vx) * Math.min(1, 10 * dt);
     this.x = clamp(this.x + this.vx * dt, 90, 1190);
   }

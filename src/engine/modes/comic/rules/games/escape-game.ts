@@ -14,6 +14,7 @@ type ChaserState = "chase" | "wind" | "peck" | "confused";
 
 export class EscapeGame extends MiniGame {
   readonly keys = ["ArrowLeft", "ArrowRight", "ArrowDown", "KeyA", "KeyD", "KeyS", "Space"];
+  override readonly hasThumbButton = true;
   /** The hero, the way he faces, how deep he is dug in and how much breath he has, both 0 to 1. */
   mx = 300;
   dir: 1 | -1 = -1;
@@ -51,9 +52,14 @@ export class EscapeGame extends MiniGame {
     }
   }
 
+  /** One thumb digs while the other one steers. */
   private pressesButton(): boolean {
-    const { down, x, y } = this.pointer;
-    return down && x > 1060 && y > 520;
+    for (const pointer of this.pointers) if (pointer.down && !this.steersAt(pointer)) return true;
+    return false;
+  }
+
+  protected override steersAt({ x, y }: Place): boolean {
+    return x <= 1060 || y <= 520;
   }
 
   private crawl(dt: number): void {
@@ -66,8 +72,8 @@ export class EscapeGame extends MiniGame {
   }
 
   private towardPointer(): number {
-    const away = this.pointer.x - this.mx;
-    return this.pointer.down && !this.pressesButton() && Math.abs(away) > 20 ? Math.sign(away) : 0;
+    const away = (this.steering()?.x ?? this.mx) - this.mx;
+    return Math.abs(away) > 20 ? Math.sign(away) : 0;
   }
 
   private hunt(dt: number): void {

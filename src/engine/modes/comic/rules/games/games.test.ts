@@ -7,7 +7,7 @@ import { BurrowGame, figureHeight } from "./burrow-game";
 import { DietGame } from "./diet-game";
 import { EscapeGame } from "./escape-game";
 import { HookGame } from "./hook-game";
-import { LANE_KEYS, SingGame } from "./sing-game";
+import { LANE_KEYS, LANE_X, SingGame } from "./sing-game";
 
 const STEP = 1 / 60;
 
@@ -62,6 +62,53 @@ test("a key counts as pressed in one step alone, and nothing stays held when the
   expect([game.hit.size, game.held.size]).toEqual([0, 1]);
   game.letGo();
   expect([game.held.size, game.pointer.down]).toEqual([0, false]);
+});
+
+test("a second finger takes nothing out of the first one's hand", () => {
+  const chase = open(EscapeGame);
+  chase.pointerDown(900, 300, 1);
+  chase.pointerDown(1170, 620, 2);
+  run(chase, 0.3);
+  expect(chase.digging()).toBe(true);
+  // The steering thumb trembles, and the other one still digs.
+  chase.pointerMove(905, 300, 1);
+  run(chase, 0.2);
+  expect(chase.dig).toBeGreaterThan(0.9);
+  expect(chase.mx).toBeGreaterThan(300);
+  chase.pointerUp(2);
+  run(chase, 0.3);
+  expect(chase.digging()).toBe(false);
+  const before = chase.mx;
+  run(chase, 0.3);
+  expect(chase.mx).toBeGreaterThan(before + 50);
+
+  for (const game of [open(HookGame), open(DietGame)]) {
+    game.pointerDown(1100, 400, 1);
+    game.pointerDown(100, 400, 2);
+    run(game, 0.3);
+    expect(game.x).toBeGreaterThan(650);
+    game.pointerUp(1);
+    run(game, 1);
+    expect(game.x).toBeLessThan(650);
+  }
+
+  const song = open(SingGame);
+  const [first, second] = [song.notes[0]!, song.notes[1]!];
+  song.time = first.t;
+  Object.assign(second, { t: first.t, lane: first.lane + 1 });
+  song.pointerDown(LANE_X[first.lane]!, 600, 1);
+  song.pointerDown(LANE_X[second.lane]!, 600, 2);
+  song.update(0);
+  expect([first.ok, second.ok]).toEqual([true, true]);
+
+  const burrow = open(BurrowGame);
+  for (const hole of burrow.holes.slice(6, 8)) {
+    Object.assign(hole, { kind: "worm", sprite: "minhoca_1", up: 1, t: 1 });
+    burrow.pointerDown(hole.x, hole.y - 50, hole.x);
+    burrow.pointerUp(hole.x);
+  }
+  burrow.update(0);
+  expect(burrow.score).toBe(4);
 });
 
 /** Strikes every note so many seconds late. */

@@ -48,10 +48,10 @@ export class HookGame extends MiniGame {
   }
 
   private steer(dt: number): void {
-    const { pointer } = this;
+    const finger = this.steering();
     // The finger stays below the line's end, so that it hides nothing.
-    const ax = pointer.down ? clamp((pointer.x - this.x) / 80, -1, 1) : this.axisX();
-    const ay = pointer.down ? clamp((pointer.y - 60 - this.y) / 80, -1, 1) : this.axisY();
+    const ax = finger ? clamp((finger.x - this.x) / 80, -1, 1) : this.axisX();
+    const ay = finger ? clamp((finger.y - 60 - this.y) / 80, -1, 1) : this.axisY();
     this.vx += (360 * ax - this.vx) * Math.min(1, 5 * dt);
     this.x = clamp(this.x + this.vx * dt, 80, 1200);
     this.y = clamp(this.y + 260 * ay * dt, 170, 570);

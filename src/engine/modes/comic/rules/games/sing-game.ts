@@ -96,18 +96,15 @@ export class SingGame extends MiniGame {
       this.flash[lane] = Math.max(0, light - 4 * dt);
     });
     this.judgeT -= dt;
-    const tapped = this.tappedLane();
     LANE_KEYS.forEach((codes, lane) => {
       if (codes.some((code) => this.hit.has(code))) this.strike(lane);
     });
-    if (tapped >= 0) this.strike(tapped);
+    for (const { pressed, x, y } of this.pointers) {
+      const lane = pressed && y > 140 ? LANE_X.findIndex((each) => Math.abs(each - x) < 55) : -1;
+      if (lane >= 0) this.strike(lane);
+    }
     for (const note of this.notes) if (!note.done && this.time - note.t > GOOD) this.miss(note);
     for (const fan of this.fans) fan.faint = Math.max(0, fan.faint - dt);
-  }
-
-  private tappedLane(): number {
-    const { pressed, x, y } = this.pointer;
-    return pressed && y > 140 ? LANE_X.findIndex((lane) => Math.abs(lane - x) < 55) : -1;
   }
 
   private strike(lane: number): void {

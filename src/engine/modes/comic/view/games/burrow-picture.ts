@@ -3,16 +3,21 @@ import { translate } from "../../../../texts/translate";
 import { type BurrowGame, type BurrowHole, figureHeight } from "../../rules/games/burrow-game";
 import type { Brush } from "../brush";
 
+const LETTERS = 20;
+
 export function drawBurrow(brush: Brush, game: BurrowGame): void {
+  const hintTop = 716 - brush.letters(LETTERS);
+  const lowestKey = hintTop - brush.letters(LETTERS);
   brush.backdrop("campo", 0, 120);
   brush.box(0, 0, 1280, 720, "#fff6e01f");
   for (const hole of game.holes) {
     brush.ellipse(hole.x, hole.y, 78 * hole.s, 22 * hole.s, "#351d17");
     if (hole.kind) drawFigure(brush, hole);
     drawLip(brush.context, hole);
-    brush.word(hole.key.slice(-1), hole.x, hole.y + 32 * hole.s, 20, { fill: "#ffffffbf", line: 3 });
+    const keyTop = Math.min(hole.y + 32 * hole.s, lowestKey);
+    brush.word(hole.key.slice(-1), hole.x, keyTop, LETTERS, { fill: "#ffffffbf", line: 3 });
   }
-  brush.word(translate("Toque nas minhocas · não no João!"), 640, 695, 20);
+  brush.word(translate("Toque nas minhocas · não no João!"), 640, hintTop, LETTERS);
 }
 
 /** Only what has come out of the hole shows. */
