@@ -16,6 +16,7 @@ interface GoalPlay {
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
   readonly hub: { finishLevel(): void };
+  refreshHud(): void;
 }
 
 interface PortalNeeds {
@@ -100,6 +101,8 @@ export class Goal {
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
+    // What decided it came after this step's picture of the HUD, and no other step follows.
+    this.play.refreshHud();
     platform.happytime();
     host.ui.setHint(null);
   }

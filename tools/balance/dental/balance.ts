@@ -6,7 +6,7 @@ import { findComponent } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { Mouth } from "../../../src/engine/modes/dental/mouth/mouth";
 import { readSpots } from "../../../src/engine/modes/dental/mouth/spots";
-import { mouthViewpoints } from "../../../src/engine/modes/dental/mouth/viewpoints";
+import { mouthViewpoints, widestOpening } from "../../../src/engine/modes/dental/mouth/viewpoints";
 import { CleaningTool } from "../../../src/engine/modes/dental/tool/cleaning-tool";
 import { readTools, toolLayers } from "../../../src/engine/modes/dental/tool/tools";
 import { type Cleaned, Hand, SKILLS, type Skill } from "./hand";
@@ -20,11 +20,6 @@ const WIDEST = 60;
 function readLevel(id: string): LevelDef {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
   return { ...(JSON.parse(readFileSync(file, "utf8")) as LevelDef), id };
-}
-
-function openingOf({ rules = [] }: LevelDef): number {
-  const opens = rules.flatMap((rule) => rule.do ?? []).find(({ type }) => type === "mouth");
-  return Number(opens?.n ?? 1);
 }
 
 /** The camera's corners, and the middle. */
@@ -60,14 +55,16 @@ export function playPatient(id: string, skill: Skill): Played {
   if (!cleaning || !options) throw new Error(`${def.id} has no mouth to clean`);
   const health = findComponent(components, "health");
   const hasMirror = readTools(cleaning).some(({ mode }) => mode === "mirror");
+  const opening = widestOpening(def);
   const mouth = new Mouth(options, {
     drawn: null,
     coarsePointer: true,
     viewpoints: mouthViewpoints(findComponent(components, "cameraFollow"), start),
     spots: readSpots(def.mouthSpots ?? [], def.id),
     hasMirror,
+    widest: opening,
   });
-  mouth.setOpenAtOnce(openingOf(def));
+  mouth.setOpenAtOnce(opening);
   const tool = new CleaningTool(null, cleaning, mouth.paint);
   const eyes = eyesOf(def, start).map((at) => ({ at, inMirror: false }));
   if (hasMirror) eyes.push(...mouth.innerViews().map((at) => ({ at, inMirror: true })));

@@ -50,6 +50,8 @@ interface Place {
 
 /** Thinner dirt is drawn in spots that nobody looks for. */
 const DRAWN = 0.3;
+/** A look that ends farther from the dirt has met something before it. */
+const SAME_PLACE = 0.05;
 const DT = 1 / 60;
 const LONGEST = 20 * 60;
 const ROUNDS = 3;
@@ -123,7 +125,7 @@ export class Hand {
       .sort((a, b) => a.at.distanceToSquared(this.at) - b.at.distanceToSquared(this.at));
     for (const place of near) {
       const hit = this.mouth.paint.raycast(this.look(place.at));
-      if (hit && hit.entry.mesh === place.mesh && hit.point.distanceTo(place.at) < 0.2) return place;
+      if (hit && hit.entry.mesh === place.mesh && hit.point.distanceTo(place.at) < SAME_PLACE) return place;
       this.given.add(this.keyOf(place));
     }
     return null;

@@ -14,7 +14,7 @@ import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
 import { BLOCKS_VIEW, MOUTH_VIEW } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
-import { mouthViewpoints } from "./mouth/viewpoints";
+import { mouthViewpoints, widestOpening } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
 import { TitleMouth } from "./title-mouth";
 import { CleaningTool } from "./tool/cleaning-tool";
@@ -250,6 +250,7 @@ class DentalRoom implements PlayRoom {
       viewpoints: mouthViewpoints(level.comp("cameraFollow"), this.start),
       spots: readSpots(level.def.mouthSpots ?? [], level.def.id),
       hasMirror: cleaning !== null && readTools(cleaning).some(({ mode }) => mode === "mirror"),
+      widest: options.startOpen ? 1 : widestOpening(level.def),
     });
     level.levelRoot.add(this.mouth.group);
     if (!level.has("dentalEdu")) return;

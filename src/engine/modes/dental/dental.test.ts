@@ -15,7 +15,14 @@ const CLEAN: Partial<MouthOptions> = { style: "toon", auto: false, food: 0, star
 
 function mouthWith(options: Partial<MouthOptions>): Mouth {
   const all = { ...componentDefaults("mouth3d"), ...CLEAN, ...options };
-  return new Mouth(all, { drawn: null, coarsePointer: true, viewpoints: [], spots: [], hasMirror: false });
+  return new Mouth(all, {
+    drawn: null,
+    coarsePointer: true,
+    viewpoints: [],
+    spots: [],
+    hasMirror: false,
+    widest: 1,
+  });
 }
 
 /** From in front of the mouth onto a place of one of its parts. */

@@ -33,7 +33,7 @@ import { Water } from "./water";
 /** Above and behind the last molars. */
 const JAW_PIVOT = new Vector3(0, 0.9, -8);
 const JAW_ANGLE = 0.42;
-const PRUNE_REACH = 0.3;
+const PRUNE_REACH = 0.1;
 const INNER_PLACES = [-4.2, -2.8, -1.4, 0, 1.4, 2.8, 4.2];
 
 /** A problem painted on one part, in the part's own space. */
@@ -58,6 +58,8 @@ export interface MouthSetting {
   readonly viewpoints: readonly Vector3[];
   readonly spots: readonly MouthSpot[];
   readonly hasMirror: boolean;
+  /** How wide the level ever opens it. */
+  readonly widest: number;
 }
 
 export class Mouth {
@@ -259,11 +261,11 @@ export class Mouth {
     this.group.add(shell);
   }
 
-  /** With the jaw wide open, so that nothing goes that some opening shows. */
+  /** With the jaw as wide open as in play: what only a wider mouth shows would be missing in a clean one. */
   private pruneUnseen(): void {
-    const { hasMirror, viewpoints } = this.setting;
+    const { hasMirror, viewpoints, widest } = this.setting;
     if (viewpoints.length === 0) return;
-    this.setOpenAtOnce(1);
+    this.setOpenAtOnce(widest);
     prune(this.paint, hasMirror ? [...viewpoints, ...this.innerViews()] : viewpoints, PRUNE_REACH);
     this.face.setTrees(false);
   }

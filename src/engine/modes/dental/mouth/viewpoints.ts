@@ -1,6 +1,7 @@
-// From where the player can look at the mouth, by the limits of the level's camera.
+// What the player can see of a mouth: from where he may look, and how wide it is opened.
 import { MathUtils, Vector3 } from "three";
 import type { ComponentOf } from "../../../level/components";
+import type { LevelDef } from "../../../level/level-def";
 
 const WIDEST = 0.6;
 /** Degrees, for cameras that turn all the way round. */
@@ -27,4 +28,10 @@ export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, star
     const y = Math.sin(elevation + tilt) * far;
     return new Vector3(Math.sin(turn) * flat, y, Math.cos(turn) * flat).add(start);
   });
+}
+
+/** By the level's rules; 1 where they leave it as it starts. */
+export function widestOpening({ rules = [] }: Pick<LevelDef, "rules">): number {
+  const openings = rules.flatMap((rule) => rule.do ?? []).filter(({ type }) => type === "mouth");
+  return openings.length > 0 ? Math.max(...openings.map(({ n }) => Number(n))) : 1;
 }
