@@ -17,6 +17,7 @@ import {
   continueWithBuoy,
   createRun,
   finishRun,
+  resetRun,
   startRun,
   stepRun,
 } from "../../../src/engine/modes/pirate/rules/run";
@@ -49,8 +50,7 @@ export interface RunReport {
   dull: number;
 }
 
-function playRun(save: PirateSave, pilotName: PilotName, seed: number): RunReport {
-  const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
+function playRun(run: PirateRun, pilotName: PilotName, seed: number): RunReport {
   const pilot = PILOTS[pilotName](seed);
   const report: RunReport = {
     time: 0,
@@ -157,7 +157,8 @@ export type Fitting = keyof typeof FITTINGS;
 
 /** A run by itself, without a life buoy to fall back on. */
 export function playOnce(pilot: PilotName, fitting: Fitting, seed: number): RunReport {
-  return playRun({ ...PIRATE_SAVE_DEFAULTS, buoys: 0, up: { ...FITTINGS[fitting] } }, pilot, seed);
+  const save = { ...PIRATE_SAVE_DEFAULTS, buoys: 0, up: { ...FITTINGS[fitting] } };
+  return playRun(createRun(CONFIG, save, NO_SWITCHES, makeRng(seed)), pilot, seed);
 }
 
 export interface CareerRun {
@@ -184,11 +185,13 @@ const TASTE: Record<UpgradeKey, number> = {
 /** Runs with shopping in between, from a fresh save to the first win. */
 export function playCareer(pilot: PilotName, seed: number, mostRuns: number): CareerRun[] {
   const save: PirateSave = { ...PIRATE_SAVE_DEFAULTS, up: { ...PIRATE_SAVE_DEFAULTS.up } };
+  const run = createRun(CONFIG, save, NO_SWITCHES, makeRng(seed));
   const seeds = makeRng(seed);
   const runs: CareerRun[] = [];
   while (runs.length < mostRuns && !runs.at(-1)?.won) {
-    const { duels, ...run } = playRun(save, pilot, Math.floor(seeds() * 2 ** 32));
-    runs.push({ ...run, captainsSunk: duels.length, bought: shop(save) });
+    const { duels, ...report } = playRun(run, pilot, Math.floor(seeds() * 2 ** 32));
+    runs.push({ ...report, captainsSunk: duels.length, bought: shop(save) });
+    resetRun(run);
   }
   return runs;
 }

@@ -40,6 +40,9 @@ test("the results say why to sail again: what was nearly reached, and what the c
   bossIntro(run);
   run.boss!.hp = 0.31 * run.boss!.maxHp;
   expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);
+  run.boss!.hp = run.boss!.maxHp;
+  run.plan.captains = 1;
+  expect(goals(72)[0]).toMatch(/Next challenge: Captain Moustache/);
   run.boss = null;
   run.save.wins = 2;
   expect(goals(300, true)[0]).toMatch(/Wins: 2 · the next one pays 1,500 coins/);

@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { addFoe } from "./foes";
-import { startRun } from "./run";
+import { finishRun, resetRun, startRun } from "./run";
+import type { PirateRun } from "./state";
 import { ofKind, pass, testRun } from "./test-run";
 import { addBottle } from "./things";
 
@@ -67,18 +68,29 @@ test("on the open sea a captain keeps before the ship wherever it sails, and onl
   expect(run.boss).toBeNull();
 });
 
-test("a young ship meets a weak captain early, a grown one the usual one at his usual time", () => {
-  const meet = (level: number) => {
-    const run = testRun("survivor", { godMode: true });
-    run.save.up.dmg = run.save.up.rate = level;
+test("a young ship meets a weak captain early, a grown one the usual one; new guns are a lead over him for one run", () => {
+  const meet = (run: PirateRun) => {
+    resetRun(run);
     startRun(run);
     while (!run.boss && run.time < 200) pass(run, 0.5);
+    finishRun(run);
     return { time: run.time, hp: run.boss!.maxHp };
   };
-  const fresh = meet(0);
+  const ship = testRun("survivor", { godMode: true });
+  const fresh = meet(ship);
   expect(fresh.time).toBeLessThan(90);
-  const begun = meet(2);
+  const arm = (level: number) => {
+    ship.save.up.dmg = ship.save.up.rate = level;
+  };
+  arm(2);
+  expect(meet(ship)).toEqual(fresh);
+  const begun = meet(ship);
   expect(begun.time).toBeGreaterThan(fresh.time + 10);
   expect(begun.hp).toBeGreaterThan(1.5 * fresh.hp);
-  for (const level of [4, 8]) expect(meet(level)).toEqual({ time: expect.closeTo(150.5, 0), hp: 280 });
+  arm(4);
+  expect(meet(ship)).toEqual(begun);
+  for (const level of [4, 8]) {
+    arm(level);
+    expect(meet(ship)).toEqual({ time: expect.closeTo(150.5, 0), hp: 280 });
+  }
 });

@@ -1,5 +1,4 @@
 // The allied boats beside the ship: arrival, service, damage and farewell.
-
 import { clamp, damp } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind, GUARD_SLOT } from "./catalogue";

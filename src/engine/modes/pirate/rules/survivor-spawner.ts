@@ -160,8 +160,8 @@ function count(run: PirateRun, kind: ThingKind): number {
 // Boats
 
 /** 0 to 1: the stronger the guns, the more boats come. */
-function might(run: PirateRun): number {
-  return ((run.save.up.dmg + run.save.up.rate) / 16) ** 2;
+function might({ save }: Pick<PirateRun, "save">): number {
+  return ((save.up.dmg + save.up.rate) / 16) ** 2;
 }
 
 function boat(run: PirateRun, tier: FoeTier, angle: number): void {
@@ -190,14 +190,18 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
 }
 
-/** 0 to 1: how much of the first captain the ship gets. */
-function grown(run: PirateRun): number {
-  return Math.min(1, might(run) / GROWN);
+/** 0 to 1: how much of the first captain the ship deserves as it is. */
+export function captainGrowth(ship: Pick<PirateRun, "save">): number {
+  return Math.min(1, might(ship) / GROWN);
 }
 
-/** When the first captain comes to the ship as it is. */
+/** Of the one that comes in this run: whoever has erased his progress meets the weak one again at once. */
+function growthMet(run: PirateRun): number {
+  return Math.min(run.captainGrowth, captainGrowth(run));
+}
+
 export function firstCaptainAt(run: PirateRun): number {
-  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0]!.at, grown(run));
+  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0]!.at, growthMet(run));
 }
 
 function sendCaptain(run: PirateRun): void {
@@ -209,7 +213,7 @@ function sendCaptain(run: PirateRun): void {
   if (run.time < (atOnce ? 3 : first ? firstCaptainAt(run) : next.at)) return;
   plan.captains++;
   plan.waveT = 4;
-  bossIntro(run, first ? lerp(YOUNG_CAPTAIN.toughness, next.toughness, grown(run)) : next.toughness);
+  bossIntro(run, first ? lerp(YOUNG_CAPTAIN.toughness, next.toughness, growthMet(run)) : next.toughness);
 }
 
 /** The waves while a captain fights; calm and sieges wait until he is gone. */

@@ -1,5 +1,4 @@
 // Puts things on the sea: the common record, pickups, rocks and islands.
-
 import { TAU } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { PIRATE_POWERS, POWER_KEYS, type PowerKey, ROCK_MODELS, WRECK_MODEL } from "./catalogue";

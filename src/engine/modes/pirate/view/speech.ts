@@ -1,5 +1,4 @@
 // The speech bubble: at most one line at a time, over whoever says it.
-
 import type { Vector3 } from "three";
 import { anyOf } from "../../../core/random";
 import type { ScreenPlaces } from "../../../kit/screen-places";
