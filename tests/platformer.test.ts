@@ -50,6 +50,9 @@ async function start(page: Page) {
 
 const MEADOW_CAT = 0;
 
+/** What has only just come takes no press. */
+const settled = (page: Page) => page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
+
 test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that is remembered", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=mill-hill",
@@ -79,6 +82,7 @@ test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that i
   // Who goes on with Space doesn't jump.
   await play(0.1, [], ["Escape"]);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  await settled(page);
   await play(0.1, [], ["Space"]);
   expect(await hero()).toMatchObject({ pos: [0, 4, -36] });
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
@@ -120,6 +124,7 @@ test("by thumbs: the stick runs, the button jumps, and both let go in the pause"
   await thumb("pause", 0.1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
   expect(await page.locator(".p3-touch").isVisible()).toBe(false);
+  await settled(page);
   await play(0.1, [], ["Enter"]);
   await play(0.5);
   const rested = await hero();

@@ -17,7 +17,7 @@ type Wish = keyof typeof CODES;
 export const HINTS: readonly Hint[] = [
   { press: [CODES.jump[0], "Pad0"], text: "Pular (salto)" },
   { press: [CODES.throw[0], "Pad2"], text: "Arremessar" },
-  { press: [CODES.down[0], "Pad13"], thumb: "▼", text: "Descer da prateleira" },
+  { press: [CODES.down[0], "Pad13"], text: "Descer da prateleira" },
 ];
 
 /** The actions that the thumb buttons send. */
