@@ -242,6 +242,9 @@ export const TEXTS: TextEntries = {
     zh: "进攻方全员被击倒",
   },
   "Tempo esgotado": { en: "Time’s up", es: "Se acabó el tiempo", fr: "Temps écoulé", zh: "时间到" },
+  "Abates (placar)": { pt: "A", en: "K", es: "B", fr: "É", zh: "击倒" },
+  "Mortes (placar)": { pt: "M", en: "D", es: "M", fr: "M", zh: "倒下" },
+  "Assistências (placar)": { pt: "As", en: "A", es: "A", fr: "A", zh: "助攻" },
   "Meta de abates": {
     en: "Takedown goal",
     es: "Meta de bajas",

@@ -5,6 +5,9 @@ import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 
+/** Each has a letter or two in every language. */
+const COUNTS = ["Abates (placar)", "Mortes (placar)", "Assistências (placar)"] as const;
+
 function rank(agent: StrikeAgent, human: StrikeAgent, paid: boolean): Markup {
   const { alive, assists, deaths, kills, money, name, sheet } = agent;
   return html`
@@ -24,7 +27,7 @@ function table(match: StrikeMatch, team: 0 | 1, human: StrikeAgent): Markup {
       <caption style="color:${STRIKE_TEAM_COLOURS[own ? 0 : 1]}">
         ${translate(own ? "Seu time" : "Inimigos")}${side} — ${score[team]}
       </caption>
-      <tr><td></td><td>A</td><td>M</td><td>As</td><td></td></tr>
+      <tr><td></td>${COUNTS.map((name) => html`<td>${translate(name)}</td>`)}<td></td></tr>
       ${ranked.map((agent) => rank(agent, human, bombMode && own))}
     </table>`;
 }
