@@ -57,6 +57,8 @@ const LONGEST_STEP = 0.05;
 const ZOOM = { least: 7, most: 18 };
 /** World units round the campfire, in height and at least in width. */
 const FIRE = { height: 10, width: 6 };
+/** World units that the hero sees in width at least: on an upright phone nobody would stand beside him. */
+const LEAST_WIDTH = 8;
 /** Seconds between two looks at what seldom changes: where the canvas lies, whether the player wants sound. */
 const LOOK_EVERY = 0.5;
 
@@ -70,6 +72,11 @@ const WINDOW_KEYS = [
   ["map", "Tab", PAD.map],
 ] as const;
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
+
+/** Of a picture in which so many world units can be seen side by side. */
+function heightFor(width: number): number {
+  return (width * window.innerHeight) / window.innerWidth;
+}
 
 /** Who goes on in the next level: a hero who went through a dungeon's door. */
 let resumeHeroId: string | null = null;
@@ -145,8 +152,9 @@ export class RpgGame implements ModeController {
   }
 
   get viewH(): number {
-    if (!this.atFire) return this.zoom;
-    return Math.max(FIRE.height, (FIRE.width * window.innerHeight) / window.innerWidth);
+    if (this.atFire) return Math.max(FIRE.height, heightFor(FIRE.width));
+    const narrow = Math.max(1, heightFor(LEAST_WIDTH) / this.component.zoom);
+    return Math.min(ZOOM.most, this.zoom * narrow);
   }
 
   /** A dungeon begun anew would be another one, and nobody can choose a hero in there. */

@@ -19,40 +19,39 @@ export class Banners {
   show(title: string, line: string, colour: string): void {
     const text = html`<b style="${colour && `color:${colour}`}">${title}</b>${line && html`<span>${line}</span>`}`;
     // At a border a place's name would come again and again.
-    if (this.waiting.some((each) => each.text === text.text)) return;
-    this.waiting.push(text);
-    if (!this.reading) this.next();
+    if (!this.waiting.some((each) => each.text === text.text)) this.waiting.push(text);
   }
 
-  update(dt: number): void {
+  /** `covered`: something lies over them. What is told meanwhile waits as well. */
+  update(dt: number, covered: boolean): void {
     this.delays.update(dt);
+    if (this.reading || covered) return;
+    const text = this.waiting.shift();
+    if (text) this.present(text);
   }
 
   clear(): void {
-    this.delays.clear();
     this.waiting.length = 0;
     this.reading = false;
     this.remove();
   }
 
-  private next(): void {
-    const text = this.waiting.shift();
-    this.reading = text !== undefined;
-    if (!text) {
-      this.shown?.classList.add("out");
-      this.delays.later(FADE_MS, () => this.remove());
-      return;
-    }
-    this.delays.clear();
+  private present(text: Markup): void {
     this.remove();
     this.shown = makeDiv("rpg-banner");
     this.shown.setAttribute("role", "status");
     this.shown.innerHTML = text.text;
     this.parent.append(this.shown);
-    this.delays.later(READ_MS, () => this.next());
+    this.reading = true;
+    this.delays.later(READ_MS, () => {
+      this.reading = false;
+      this.shown?.classList.add("out");
+      this.delays.later(FADE_MS, () => this.remove());
+    });
   }
 
   private remove(): void {
+    this.delays.clear();
     this.shown?.remove();
     this.shown = null;
   }

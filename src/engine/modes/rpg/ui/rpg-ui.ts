@@ -138,7 +138,7 @@ export class RpgUi {
     this.deco.show(phase === "idle");
     if (!shown) return;
     this.delays.update(dt);
-    this.banners.update(dt);
+    this.banners.update(dt, this.covered);
     this.followPlayer();
     this.plates.draw(dt);
     if (!hero || !this.hud.open) return;
@@ -272,10 +272,15 @@ export class RpgUi {
 
   // The rest is its own business.
 
+  /** Something lies over the middle of the picture. */
+  private get covered(): boolean {
+    return this.screens.open || this.panels.open || this.maps.open;
+  }
+
   /** Who doesn't know the button finds nobody to talk to. */
   private hint(): readonly Hint[] | null {
     const { heroUnit, npcs, phase, prefs } = this.v;
-    if (!prefs.tips || phase !== "play" || !heroUnit || this.panels.open || this.maps.open) return null;
+    if (!prefs.tips || phase !== "play" || !heroUnit || this.covered) return null;
     for (const npc of npcs) if (!npc.hidden && dist(heroUnit, npc) < IN_REACH) return TALK;
     return null;
   }
