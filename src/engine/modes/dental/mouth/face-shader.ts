@@ -1,12 +1,13 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
-import { Color, type Material, type Vector2, type WebGLProgramParametersWithUniforms } from "three";
+import { Color, type Material, type Vector3, type WebGLProgramParametersWithUniforms } from "three";
 
-/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening. */
+/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening, smile. */
 const GAP = /* glsl */ `
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / pow(mouthGap.x + 0.03, 2.0);
   float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);
-  if (gapW > 0.0 && vFaceAt.y < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
-    && vFaceAt.y > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
+  float gapAt = vFaceAt.y - mouthGap.z * (1.0 - gapW);
+  if (gapW > 0.0 && gapAt < 0.06 + gapK + 1.35 * mouthGap.y * pow(gapW, 0.65)
+    && gapAt > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
 `;
 
 /** The nose is a smooth bump, which from the front reads as a bruise: nostrils and wings make it a nose. */
@@ -39,7 +40,7 @@ function extend<M extends Material>(
 }
 
 /** For the skin, and for its outline. */
-export function cutAtLips<M extends Material>(material: M, gap: Vector2, features: boolean): M {
+export function cutAtLips<M extends Material>(material: M, gap: Vector3, features: boolean): M {
   return extend(material, features ? "mouth-skin" : "mouth-skin-outline", (shader) => {
     shader.uniforms.mouthGap = { value: gap };
     shader.vertexShader = shader.vertexShader.replace(
@@ -48,7 +49,7 @@ export function cutAtLips<M extends Material>(material: M, gap: Vector2, feature
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec2 mouthGap; varying vec2 vFaceAt; void main() { ${GAP}`,
+      `uniform vec3 mouthGap; varying vec2 vFaceAt; void main() { ${GAP}`,
     );
     if (!features) return;
     shader.fragmentShader = shader.fragmentShader.replace(
@@ -58,26 +59,46 @@ export function cutAtLips<M extends Material>(material: M, gap: Vector2, feature
   });
 }
 
-/** A hard outer border would be lipstick, and the same on every skin. */
-export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
-  const tone = new Color(skin);
-  tone.multiply(tone.clone().lerp(new Color("#d98a80"), 0.22));
-  return extend(material, "mouth-lip", (shader) => {
-    shader.uniforms.skinTone = { value: tone };
+/** `vLipAt.x` runs from corner to corner, `vLipAt.y` from the outer edge to .25, where the lips meet. */
+function colorLips<M extends Material>(material: M, key: string, tone: Color, color: string): M {
+  return extend(material, key, (shader) => {
+    shader.uniforms.lipTone = { value: tone };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
       "varying vec2 vLipAt; void main() { vLipAt = uv;",
     );
     shader.fragmentShader = shader.fragmentShader
-      .replace("void main() {", "uniform vec3 skinTone; varying vec2 vLipAt; void main() {")
-      .replace(
-        "#include <color_fragment>",
-        `#include <color_fragment>
+      .replace("void main() {", "uniform vec3 lipTone; varying vec2 vLipAt; void main() {")
+      .replace("#include <color_fragment>", `#include <color_fragment>\n${color}`);
+  });
+}
+
+/** Flat lips are a stain: a line where they meet and a light make them round. */
+export function drawLips<M extends Material>(material: M): M {
+  return colorLips(
+    material,
+    "mouth-lip-drawn",
+    new Color("#ffe0e4"),
+    /* glsl */ `
+      vec2 shine = (vLipAt - vec2(0.36, 0.12)) / vec2(0.075, 0.022);
+      diffuseColor.rgb *= mix(1.0, 0.4, smoothstep(0.205, 0.225, vLipAt.y) * step(vLipAt.y, 0.3));
+      diffuseColor.rgb = mix(diffuseColor.rgb, lipTone, 0.8 * smoothstep(1.1, 0.9, length(shine)));`,
+  );
+}
+
+/** A hard outer border would be lipstick, and the same on every skin. */
+export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
+  const tone = new Color(skin);
+  tone.multiply(tone.clone().lerp(new Color("#d98a80"), 0.22));
+  return colorLips(
+    material,
+    "mouth-lip",
+    tone,
+    /* glsl */ `
         float lipRim = vLipAt.y > 0.25 ? 0.0 : smoothstep(0.12, 0.02, vLipAt.y);
         float lipEnd = smoothstep(0.1, 0.0, min(vLipAt.x, 1.0 - vLipAt.x));
-        diffuseColor.rgb = mix(diffuseColor.rgb, skinTone, 0.12 + 0.8 * max(lipRim, lipEnd));`,
-      );
-  });
+        diffuseColor.rgb = mix(diffuseColor.rgb, lipTone, 0.12 + 0.8 * max(lipRim, lipEnd));`,
+  );
 }
 
 /** Every point a little outwards, for the dark line round things. */

@@ -7,10 +7,10 @@ import {
   Float32BufferAttribute,
   type Group,
   type Mesh,
-  Vector2,
+  Vector3,
 } from "three";
 import type { DirtLayers } from "../dirt/dirt-layers";
-import { cutAtLips, fadeIntoSkin } from "./face-shader";
+import { cutAtLips, drawLips, fadeIntoSkin } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
@@ -36,19 +36,25 @@ function faceZ(x: number, y: number): number {
   return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + nose - groove + chin;
 }
 
+/** So much higher than their middle the corners of closed lips are: straight ones look cross. */
+const SMILE = 0.34;
+
 const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
+
+const smileOf = (open: number) => SMILE * (1 - open);
 
 /** The corners of both lips meet; closed, the lips touch. */
 function lipLine(x: number, upper: boolean, open: number): LipSection {
   const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
   const corner = (1 - w) ** 3;
+  const smile = smileOf(open) * (1 - w);
   if (upper) {
-    const y = 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
+    const y = smile + 0.06 - 0.04 * corner - 0.1 * smoothstep(0.1, 0, open) + 1.35 * open * w ** 0.65;
     const bow = 0.07 * bell((Math.abs(x) - 0.42) / 0.26) - 0.05 * bell(x / 0.14);
     const z = faceZ(x, y + 0.4) + 0.42 * w ** 0.5 + 0.14 * corner;
     return { y, r: 0.36 * w ** 0.38 + 0.05 + bow, d: 0.42 * w ** 0.3 + 0.08, z };
   }
-  const y = -0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
+  const y = smile - 0.02 + 0.04 * corner - 4.35 * open * w ** 0.78;
   const z = faceZ(x, y - 0.4) + 0.45 * w ** 0.5 + 0.14 * corner - 0.35 * open * w ** 0.3;
   return { y, r: 0.42 * w ** 0.36 + 0.06, d: 0.46 * w ** 0.3 + 0.08, z };
 }
@@ -64,8 +70,8 @@ export class Face {
   private readonly columns: number;
   private readonly triangles: Uint32Array;
   private readonly inside: Uint8Array;
-  /** Of the skin's shader: half width and opening. */
-  private readonly gap = new Vector2(1, 0);
+  /** Of the skin's shader: half width, opening and smile. */
+  private readonly gap = new Vector3(1, 0, 0);
   private hasTrees = false;
 
   constructor(
@@ -82,7 +88,8 @@ export class Face {
 
     [this.lipColumns, this.lipSegments] = detail.pick([120, 32], [90, 24], [48, 14]) as [number, number];
     const lipMaterial = tissues.make("lip");
-    if (options.style !== "cartoon") fadeIntoSkin(lipMaterial, options.skin);
+    if (options.style === "cartoon") drawLips(lipMaterial);
+    else fadeIntoSkin(lipMaterial, options.skin);
     const lip = () => {
       const mesh = tissues.mesh(this.lipSheet(), lipMaterial, parent);
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
@@ -113,7 +120,7 @@ export class Face {
   }
 
   reshape(open: number): void {
-    this.gap.set(lipHalfWidth(open), open);
+    this.gap.set(lipHalfWidth(open), open, smileOf(open));
     this.shapeLip(this.lips[0], true, open);
     this.shapeLip(this.lips[1], false, open);
     this.shapeFace(open);
