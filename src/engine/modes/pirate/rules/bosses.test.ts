@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { addFoe } from "./foes";
 import { finishRun, resetRun, startRun } from "./run";
-import type { PirateRun } from "./state";
 import { ofKind, pass, testRun } from "./test-run";
 import { addBottle } from "./things";
 
@@ -68,29 +67,32 @@ test("on the open sea a captain keeps before the ship wherever it sails, and onl
   expect(run.boss).toBeNull();
 });
 
-test("a young ship meets a weak captain early, a grown one the usual one; new guns are a lead over him for one run", () => {
-  const meet = (run: PirateRun) => {
+test("a young ship meets a weak captain early, a grown one the usual one; new guns are a lead for one run", () => {
+  const run = testRun("survivor", { godMode: true });
+  const meet = () => {
     resetRun(run);
     startRun(run);
     while (!run.boss && run.time < 200) pass(run, 0.5);
     finishRun(run);
     return { time: run.time, hp: run.boss!.maxHp };
   };
-  const ship = testRun("survivor", { godMode: true });
-  const fresh = meet(ship);
-  expect(fresh.time).toBeLessThan(90);
   const arm = (level: number) => {
-    ship.save.up.dmg = ship.save.up.rate = level;
+    run.save.up.dmg = run.save.up.rate = level;
   };
+  const fresh = meet();
+  expect(fresh.time).toBeLessThan(90);
   arm(2);
-  expect(meet(ship)).toEqual(fresh);
-  const begun = meet(ship);
+  expect(meet()).toEqual(fresh);
+  const begun = meet();
   expect(begun.time).toBeGreaterThan(fresh.time + 10);
   expect(begun.hp).toBeGreaterThan(1.5 * fresh.hp);
   arm(4);
-  expect(meet(ship)).toEqual(begun);
-  for (const level of [4, 8]) {
-    arm(level);
-    expect(meet(ship)).toEqual({ time: expect.closeTo(150.5, 0), hp: 280 });
-  }
+  expect(meet()).toEqual(begun);
+  const usual = { time: expect.closeTo(150.5, 0), hp: 280 };
+  expect(meet()).toEqual(usual);
+  arm(8);
+  expect(meet()).toEqual(usual);
+  // Who has erased his progress is young again at once.
+  arm(0);
+  expect(meet()).toEqual(fresh);
 });
