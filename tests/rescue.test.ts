@@ -136,6 +136,9 @@ test("thumbs run, jump and drop through a shelf, and let go when the game pauses
       [event, seconds] as const,
     );
   const hero = () => state.evaluate(({ hero: { grounded, x, y } }) => ({ grounded, x, y }));
+  // The mouse is drawn 22 pixels high, 30 a block.
+  const rows = await page.evaluate(() => __game!.slot.controller()!.viewH);
+  expect((390 / rows) * (22 / 30)).toBeGreaterThan(32);
   await state.evaluate((rescue) => Object.assign(rescue.hero, { x: 4, y: 3.5 }));
   await press(0.1);
   await thumb("jump", "pointerdown", 0.2);
