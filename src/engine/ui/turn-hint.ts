@@ -2,7 +2,7 @@
 import { html } from "../core/markup";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange } from "../texts/translate";
-import { makeDiv } from "./pieces";
+import { iconHtml, makeDiv } from "./pieces";
 import { uiConfig, uiText } from "./screens-config";
 
 const UPRIGHT_PHONE = "(orientation: portrait) and (max-width: 699px)";
@@ -17,9 +17,11 @@ export class TurnHint {
     const draw = () => {
       const { rotatePhone, rotateAnyway } = uiConfig.hud;
       this.el.innerHTML = html`
-        <span aria-hidden="true">📱 ↻</span>
-        <p>${uiText(rotatePhone)}</p>
-        <button type="button">${uiText(rotateAnyway)}</button>`.text;
+        <div class="panel">
+          ${iconHtml("📱")}
+          <p>${uiText(rotatePhone)}</p>
+          <button type="button">${uiText(rotateAnyway)}</button>
+        </div>`.text;
     };
     draw();
     onLanguageChange(draw);

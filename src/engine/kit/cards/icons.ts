@@ -65,6 +65,11 @@ const LOCK = {
   body: "5,14 27,14 27,29 5,29",
   shackle: "9,14 9,7 13,2.5 19,2.5 23,7 23,14 19,14 19,8.5 17.5,6.5 14.5,6.5 13,8.5 13,14",
 };
+/** Lying on its side, and the way to get it there. */
+const PHONE = {
+  body: "2,15 30,15 30,30 2,30",
+  turn: "3,12 3,7.5 7.5,3 18,3 21.5,6 24.5,3 24.5,12 15.5,12 18.6,8.8 16.8,7 9.2,7 7,9.2 7,12",
+};
 const PAD = "8,8 24,8 29,13 31,24 27,27 21,21 11,21 5,27 1,24 3,13";
 const TICK = "3,17 9,11 14,16.5 24,4 30,10 14,27";
 const PLUS = "11,3 21,3 21,11 29,11 29,21 21,21 21,29 11,29 11,21 3,21 3,11 11,11";
@@ -355,6 +360,15 @@ export const ICONS = {
       ["coat1", round(21, 16, 2)],
     ],
   },
+  phone: {
+    outline: [PHONE.body, PHONE.turn],
+    planes: [
+      ["stone2", PHONE.body],
+      ["sea4", "6,17.5 26,17.5 26,27.5 6,27.5"],
+      ["sea3", "26,17.5 26,27.5 12,27.5"],
+      ["gold2", PHONE.turn],
+    ],
+  },
   compass: {
     outline: [DISC],
     planes: [
@@ -437,6 +451,7 @@ export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "▶": "film",
   "❚❚": "pause",
   "🎮": "pad",
+  "📱": "phone",
   "🔊": "sound",
   "🔇": "muted",
   "🌐": "globe",

@@ -3,7 +3,7 @@ import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
-import { artUrl, hostHandlesEnter, makeDiv, picture } from "../pieces";
+import { artUrl, hostHandlesEnter, iconHtml, makeDiv, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
 import { buttonAction, screenConfig, uiConfig, uiText } from "../screens-config";
 import type { ScreenButtonDef, ScreenSection } from "../screens-types";
@@ -176,7 +176,7 @@ export class ScreenLayer {
       : built.buttons.map((button) => builtInButton(button, config));
     const corner = html`
       <button type="button" class="corner-btn" data-act="controls" title="${uiText(uiConfig.title.buttonSettings)}">
-        <span aria-hidden="true">⚙</span> <span data-field="buttonSettings">${uiText(uiConfig.title.buttonSettings)}</span>
+        ${iconHtml("⚙️")} <span data-field="buttonSettings">${uiText(uiConfig.title.buttonSettings)}</span>
       </button>`;
     return html`
       <div class="panel">
