@@ -109,8 +109,21 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   expect(errors).toEqual([]);
 });
 
-test("the last life gone, the card tells what the run was worth", async () => {
-  const { errors, page, press, state } = await openRescue();
+test("starting anew takes back the level's points, and after the last life a card tells what the run was worth", async () => {
+  const { errors, hud, page, press, start, state: first } = await openRescue();
+  await first.evaluate(({ run }) => {
+    run.score = 900;
+  });
+  await press(0.1, [], ["Escape"]);
+  await page.getByText("Restart level").dispatchEvent("click");
+  await page.waitForFunction((old) => {
+    const mode = __game!.slot.controller() as unknown as RescueGame;
+    return mode.state !== old;
+  }, first);
+  const state = await start();
+  await press(0.1);
+  expect(await hud()).toContain("000000");
+
   await state.evaluate((rescue) => {
     Object.assign(rescue.run, { lives: 1, score: 1200 });
     rescue.babies[0]!.state = "saved";

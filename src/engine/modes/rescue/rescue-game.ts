@@ -56,6 +56,7 @@ export class RescueGame implements ModeController {
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
   private started = false;
+  private readonly scoreBefore = rescueRun.score;
   /** The run's score when its last life was gone. */
   private lostPoints = 0;
 
@@ -97,6 +98,11 @@ export class RescueGame implements ModeController {
 
   idle(): void {
     this.started = false;
+  }
+
+  /** Points of a level that he gives up are gone, or starting anew would earn them again and again. */
+  leave(): void {
+    if (!this.state.over) rescueRun.score = this.scoreBefore;
   }
 
   update(dt: number): void {
