@@ -108,6 +108,12 @@ export const TEXTS: TextEntries = {
     fr: "On voit déjà mon sourire ? Il me faudrait un miroir !",
     zh: "能看到我的笑容了吗？真想照照镜子！",
   },
+  "Ficou alguma coisa nos cantos? Vire a cabeça para ver melhor.": {
+    en: "Anything left in the corners? Turn the head to see better.",
+    es: "¿Quedó algo en los rincones? Gira la cabeza para ver mejor.",
+    fr: "Il reste quelque chose dans les coins ? Fais pivoter la tête pour mieux voir.",
+    zh: "角落里还有没弄干净的？转动头部看看。",
+  },
   "Resgate do dente": {
     en: "Tooth rescue",
     es: "Rescate del diente",

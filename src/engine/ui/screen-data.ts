@@ -41,7 +41,9 @@ export interface CompleteStats {
   time: string;
   crystals: string;
   hits: string;
+  /** Without a text there is no box for them. */
   falls: string;
+  /** The same. */
   stars: string;
   percent: string;
   /** What a mode calls them where the screen's own words don't fit. */

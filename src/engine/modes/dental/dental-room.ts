@@ -117,6 +117,7 @@ class DentalRoom implements PlayRoom {
     const { goal, percent } = this.tool;
     return {
       crystals: `${percent}%`,
+      falls: "",
       percent: `${goal}%`,
       labels: { crystals: "Limpeza", percent: "Meta" },
     };

@@ -179,7 +179,7 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     complete.statTime && box("statTime", labels.time ?? complete.statTime, stats.time),
     complete.statCrystals && box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
     complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
-    complete.statFalls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
+    complete.statFalls && stats.falls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
     box("statPercent", labels.percent ?? complete.statPercent, stats.percent, "pct"),
   ];
