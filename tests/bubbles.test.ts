@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { BubbleState } from "../src/engine/modes/bubbles/rules/state";
 import type { BubbleView } from "../src/engine/modes/bubbles/view/bubble-view";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -35,10 +35,12 @@ async function takeOver(page: Page) {
     play,
     phase: () => game.evaluate(({ state }) => state.phase),
     choose: (act: string) => page.locator(`.bb-card [data-act="${act}"]`).click(),
-    press: (...codes: string[]) =>
-      page.evaluate((all) => {
+    press: async (...codes: string[]) => {
+      await settled(page);
+      await page.evaluate((all) => {
         for (const code of all) __game!.sim(1 / 60, [], [code]);
-      }, codes),
+      }, codes);
+    },
   };
 }
 
@@ -147,7 +149,8 @@ test("an ad gives a lost level five more shots, once; one that outlives its card
     await play(3);
   };
 
-  await press("Enter", "Enter");
+  await press("Enter");
+  await press("Enter");
   await loseNow();
   expect(await phase()).toBe("offer");
   await choose("shots");

@@ -36,6 +36,10 @@ export async function holdTime(page: Page): Promise<void> {
 export const pass = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
 
+/** What has only just come takes no second press. */
+export const settled = (page: Page) =>
+  page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
+
 export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {
   const url = process.env[build];
   if (!url) throw new Error(`${build} must name the served build.`);

@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Plat3dGame } from "../src/engine/modes/platformer/platformer-game";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -49,9 +49,6 @@ async function start(page: Page) {
 }
 
 const MEADOW_CAT = 0;
-
-/** What has only just come takes no press. */
-const settled = (page: Page) => page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
 
 test("by keys: coin, cat, checkpoint, a lost life, the mast, and a cheese that is remembered", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DominoSiegeGame } from "../src/engine/modes/siege/siege-game";
 import { cellX, cellY, nodeX, nodeY, SiegeLayout } from "../src/engine/modes/siege/view/layout";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -38,10 +38,12 @@ async function openSiege(save?: object) {
   };
   const wait = (seconds: number) => game.evaluate((siege, time) => siege.step(time), seconds);
   const choose = (act: string) => page.locator(`[data-act="${act}"]:visible`).dispatchEvent("click");
-  const press = (code: string) =>
-    page.evaluate((key) => {
+  const press = async (code: string) => {
+    await settled(page);
+    await page.evaluate((key) => {
       __game!.sim(0.05, [], [key]);
     }, code);
+  };
 
   /** A move that hurts the boss, and what the player holds. */
   const turn = () =>
