@@ -67,7 +67,11 @@ export function cameraShot([x, y, width, height]: Box, page: Size, window: Size)
 /** Letters that are shown smaller than this come closer, until they are as high as a line in a book. */
 const SMALL_LETTERS = 12;
 const BOOK_LETTERS = 15;
-const CLOSEST = 2.6;
+const CLOSEST = 4.8;
+
+export function isTooSmall(letters: number, { zoom }: CameraShot): boolean {
+  return letters * zoom < SMALL_LETTERS;
+}
 
 /** How the balloon that is read now comes closer on a small screen: by how much, and how far aside, in pixels of the
  * page, so that it stays in the window. */
@@ -82,10 +86,11 @@ export function closeUp(
   balloon: PageBalloon,
   letters: number,
   page: Size,
-  { zoom, x, y }: CameraShot,
+  shot: CameraShot,
   window: Size,
 ): CloseUp | null {
-  if (letters * zoom >= SMALL_LETTERS) return null;
+  if (!isTooSmall(letters, shot)) return null;
+  const { zoom, x, y } = shot;
   const scale = Math.min(CLOSEST, BOOK_LETTERS / (letters * zoom));
   const [left, top, width, height] = letteringBox(balloon);
   /** It grows around its middle, counted from the window's, and is then moved to where it is wanted. */

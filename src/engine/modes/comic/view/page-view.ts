@@ -8,6 +8,7 @@ import {
   cameraShot,
   cameraTarget,
   closeUp,
+  isTooSmall,
   letteringBox,
   letterSize,
   pageSize,
@@ -105,10 +106,12 @@ export class PageView {
   }
 
   private bringCloser(balloon: number, shot: CameraShot): void {
+    this.el.style.setProperty("--zoomed", String(shot.zoom));
     this.boxes.forEach((box, i) => {
       const close =
         i === balloon && closeUp(this.page.balloons[i]!, this.letters[i]!, this.size, shot, windowSize());
       box.classList.toggle("close", Boolean(close));
+      box.classList.toggle("said", i !== balloon && isTooSmall(this.letters[i]!, shot));
       box.style.scale = close ? String(close.scale) : "";
       box.style.translate = close ? `${close.x}px ${close.y}px` : "";
     });
