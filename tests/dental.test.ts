@@ -101,6 +101,7 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   });
   await wait(page, 0.1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
+  expect(await page.locator(".stats-hud").textContent()).toContain("100%");
   expect(errors).toEqual([]);
 });
 

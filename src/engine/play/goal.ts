@@ -16,7 +16,7 @@ interface GoalPlay {
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
   readonly hub: { finishLevel(): void };
-  refreshHud(): void;
+  readonly run: { refreshStats(): void };
 }
 
 interface PortalNeeds {
@@ -101,8 +101,8 @@ export class Goal {
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
-    // What decided it came after this step's picture of the HUD, and no other step follows.
-    this.play.refreshHud();
+    // What decided it came after the HUD was drawn last, and the play draws it no more.
+    this.play.run.refreshStats();
     platform.happytime();
     host.ui.setHint(null);
   }
