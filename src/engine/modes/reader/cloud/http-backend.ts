@@ -59,7 +59,7 @@ export class HttpBackend implements CloudBackend {
 
   signOutAll(): void {
     const farewell = this.ask("POST", "/signout", {});
-    SESSION.change(() => NOBODY);
+    SESSION.erase();
     farewell.catch(() => {});
   }
 
@@ -111,7 +111,7 @@ export class HttpBackend implements CloudBackend {
     const refusal = REFUSALS[answer.status];
     if (refusal) {
       // The token has had its day, unless another window has a new one by now.
-      if (refusal !== "newer copy" && SESSION.get().token === token) SESSION.change(() => NOBODY);
+      if (refusal !== "newer copy" && SESSION.get().token === token) SESSION.erase();
       throw new CloudRefusal(refusal);
     }
     if (!answer.ok) throw new Error(`cloud: ${answer.status}`);

@@ -59,6 +59,19 @@ test.each<[string, SavedVerse, SavedVerse, string | undefined]>([
   expect(saved["0:1:1"]?.note).toBe(note);
 });
 
+test("a note replaces what its writer has seen, whatever the clocks say; those written apart both stay", () => {
+  const first = entry({ note: "bread", noted: 90, marks: [1] });
+  const longer = entry({ note: "bread\nmilk", noted: 20, marks: [1, 2] });
+  const apart = entry({ note: "bread\neggs", noted: 50, marks: [1, 3] });
+  const notes = (local: SavedVerse, cloud: SavedVerse) =>
+    join({ saved: { "0:1:1": local } }, { saved: { "0:1:1": cloud } }).saved["0:1:1"]!;
+  expect([notes(first, longer).note, notes(longer, first).note]).toEqual(["bread\nmilk", "bread\nmilk"]);
+  const both = notes(longer, apart);
+  expect(both.note).toBe("bread\nmilk\neggs");
+  expect(notes(apart, longer)).toEqual(both);
+  for (const known of [first, longer, apart]) expect(notes(known, both)).toEqual(both);
+});
+
 test("a verse lies in the topics of both devices", () => {
   const saved = (...topics: string[]) => ({ saved: { "0:1:1": entry({ topics }) } });
   expect(join(saved("fav", "u1"), saved("coragem", "fav")).saved["0:1:1"]?.topics).toEqual([

@@ -1,6 +1,7 @@
 // The reader's elements in the page: main area, tab bar, sheet and toast.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
+import { freshView } from "../../../ui/fresh-view";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { ReaderState } from "../rules/state";
 import { lineIcon } from "./icons";
@@ -85,6 +86,7 @@ export class Frame {
 
   /** Null hides the sheet. */
   showSheet(content: Markup | null): void {
+    if (content && this.sheetHidden) freshView();
     this.sheet.classList.toggle("hidden", content === null);
     this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
     this.main.inert = content !== null;
