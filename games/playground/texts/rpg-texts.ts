@@ -983,11 +983,11 @@ export const TEXTS: TextEntries = {
     fr: "Toiles dans la cave",
     zh: "地窖蛛网",
   },
-  "Derrote Tia Seda no fundo da Adega do Moinho.": {
-    en: "Defeat Auntie Silk at the bottom of the Mill Cellar.",
-    es: "Derrota a Tía Seda al fondo de la Bodega del Molino.",
-    fr: "Bats Tante Soie au fond de la Cave du moulin.",
-    zh: "在磨坊地窖深处击败丝婶婶。",
+  "Derrote Tia Seda na Adega do Moinho, no fundo do Pomar Velho.": {
+    en: "Defeat Auntie Silk in the Mill Cellar, at the far end of the Old Orchard.",
+    es: "Derrota a Tía Seda en la Bodega del Molino, al fondo del Huerto Viejo.",
+    fr: "Bats Tante Soie dans la Cave du moulin, au fond du Vieux verger.",
+    zh: "在老果园尽头的磨坊地窖击败丝婶婶。",
   },
   "A farinha está toda lá embaixo. As aranhas também.": {
     en: "All the flour is down there. So are the spiders.",
@@ -1124,11 +1124,11 @@ export const TEXTS: TextEntries = {
     fr: "Messe des morts",
     zh: "亡者弥撒",
   },
-  "Derrote o Abade Caveira na Cripta do Sino.": {
-    en: "Defeat Abbot Skull in the Bell Crypt.",
-    es: "Derrota al Abad Calavera en la Cripta de la Campana.",
-    fr: "Bats l’Abbé Crâne dans la Crypte de la cloche.",
-    zh: "在古钟墓穴击败骷髅院长。",
+  "Derrote o Abade Caveira na Cripta do Sino, no alto da Colina dos Ossos.": {
+    en: "Defeat Abbot Skull in the Bell Crypt, at the top of the Hill of Bones.",
+    es: "Derrota al Abad Calavera en la Cripta de la Campana, en lo alto de la Colina de los Huesos.",
+    fr: "Bats l’Abbé Crâne dans la Crypte de la cloche, en haut de la Colline aux os.",
+    zh: "在骨头山顶的古钟墓穴击败骷髅院长。",
   },
   "Ele reza de trás para a frente.": {
     en: "He prays backwards.",
@@ -1230,11 +1230,11 @@ export const TEXTS: TextEntries = {
     fr: "Ici dort le baron",
     zh: "男爵在此睡觉",
   },
-  "Derrote o Barão Ronrom no Celeiro Fechado.": {
-    en: "Defeat Baron Purr in the Shut Barn.",
-    es: "Derrota al Barón Ronrón en el Granero Cerrado.",
-    fr: "Bats le Baron Ronron dans la Grange close.",
-    zh: "在封闭谷仓击败呼噜男爵。",
+  "Derrote o Barão Ronrom no Celeiro Fechado, na Fazenda de Malaquias.": {
+    en: "Defeat Baron Purr in the Shut Barn, on Malaquias’ Farm.",
+    es: "Derrota al Barón Ronrón en el Granero Cerrado, en la Granja de Malaquías.",
+    fr: "Bats le Baron Ronron dans la Grange close, à la Ferme de Malaquias.",
+    zh: "在马拉基亚斯农场的封闭谷仓击败呼噜男爵。",
   },
   "Dizem que ele dorme em cima do ouro.": {
     en: "They say he sleeps on the gold.",
