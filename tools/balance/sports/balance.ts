@@ -18,12 +18,12 @@ const LONGEST_MINUTES = 20;
 const NEWCOMER_WINS = 50;
 /** A cup of somebody who can play, lost matches included. */
 const EVENING_MINUTES = 60;
-/** An expert loses some matches to the last rival, or has to fight for longer than against the first. */
-const LAST_RIVAL = { wins: 95, longer: 1.3 };
+/** Of an expert's matches with the last rival. */
+const LAST_RIVAL_WINS = 95;
 /** Goals straight from one's own kickoff: beyond that nobody needs to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
-/** Of people who only keep the button down. */
-const HOLDER = { wins: 75, sports: ["badminton", "pingpong"] as readonly SportId[] };
+/** Of people who only keep the button down. So near the bound a few matches would be chance. */
+const HOLDER = { wins: 75, matches: 200, sports: ["badminton", "pingpong"] as readonly SportId[] };
 const TENNIS_MINUTES = 7;
 
 /** Matches by sport and kind, then by strength of the machine or by rival. */
@@ -39,11 +39,14 @@ const median = (results: readonly Result[]) =>
 
 export async function balance(): Promise<boolean> {
   const crew = new Crew<SportsTasks>(new URL("./worker.ts", import.meta.url));
-  const play = (game: Omit<Game, "seed">) =>
-    Promise.all(Array.from({ length: MATCHES }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
+  const play = (game: Omit<Game, "seed">, matches = MATCHES) =>
+    Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
   const playAll = async (games: (sport: SportId, person: Kind) => readonly Omit<Game, "seed">[]) => {
     const bySport = SPORT_IDS.map(async (sport) => {
-      const byKind = KINDS.map(async (person) => [person, await Promise.all(games(sport, person).map(play))]);
+      const byKind = KINDS.map(async (person) => [
+        person,
+        await Promise.all(games(sport, person).map((game) => play(game))),
+      ]);
       return [sport, Object.fromEntries(await Promise.all(byKind))];
     });
     return Object.fromEntries(await Promise.all(bySport)) as Played;
@@ -53,7 +56,9 @@ export async function balance(): Promise<boolean> {
     playAll((sport, person) =>
       ROSTER.cups[sport].rivals.map((_, rival) => ({ sport, person, level: "medium", rival })),
     ),
-    Promise.all(HOLDER.sports.map((sport) => play({ sport, person: "holder", level: "medium" }))),
+    Promise.all(
+      HOLDER.sports.map((sport) => play({ sport, person: "holder", level: "medium" }, HOLDER.matches)),
+    ),
   ]);
   crew.dismiss();
 
@@ -91,17 +96,10 @@ function atLeast(what: string, value: number, least: number, unit: string): Targ
 function sportTargets(sport: SportId, quick: Played[SportId], cup: Played[SportId]): Target[] {
   const all = [quick, cup].flatMap((by) => KINDS.flatMap((kind) => by[kind].flat()));
   const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
-  const first = cup.expert[0]!;
-  const last = cup.expert.at(-1)!;
-  const longer = median(last) / median(first);
-  const worth = wins(last) <= LAST_RIVAL.wins || longer >= LAST_RIVAL.longer;
   const targets = [
     atLeast(`${sport}: a newcomer's first match won`, wins(quick.beginner[1]!), NEWCOMER_WINS, "%"),
     atMost(`${sport}: the cup of somebody who can play`, cupMinutes(cup.player), EVENING_MINUTES, "minutes"),
-    {
-      holds: worth,
-      text: `${sport}: an expert beats the last rival in ${wins(last)} %, in ${longer.toFixed(1)} times the first one's minutes`,
-    },
+    atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.at(-1)!), LAST_RIVAL_WINS, "%"),
     atMost(`${sport}: the longest match`, longest, LONGEST_MINUTES, "minutes"),
   ];
   if (KICKOFF.sports.includes(sport)) {

@@ -33,6 +33,9 @@ const SMASH_HEIGHT = 1.75;
 const SMASH_SLOPES = [0.18, 0.14, 0.1, 0.06, 0.02, -0.02, -0.06];
 const SMASH_CLEARS = 1.55;
 
+/** Shares of the court's half length and width. */
+const CORNERS = { near: 0.2, far: 0.85, wide: 0.8 };
+
 const SEARCH = { step: 1 / 60, steps: 400, halvings: 18, fastest: 60 };
 const NET_STEP = 1 / 90;
 const FORECAST_SECONDS = 3.5;
@@ -105,7 +108,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     const rival = this.rivals(athlete)[0]!;
     const firm = this.isFirm(athlete);
     const kind = this.strokeKind(athlete, firm, this.clears(athlete, rival));
-    const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(rival);
+    const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, rival);
     if (kind === "lob") aim.depth = COURT.length * 0.85;
     if (kind === "tip") aim.depth = this.randomRange(0.6, 1.4);
     this.scatter(aim, this.strokeError(athlete, kind, firm));
@@ -227,9 +230,13 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return { depth: COURT.length * (0.6 - 0.3 * push), z: this.aimedAcross(athlete) };
   }
 
-  /** Short when the rival stands far back. */
-  private aimOfMachine(rival: Athlete): Aim {
+  /** Short when the rival stands far back. Masters play into the farthest corner. */
+  private aimOfMachine(athlete: Athlete, rival: Athlete): Aim {
     const z = this.awayFrom(rival);
+    if (this.host.random() < this.mastery(athlete)) {
+      const share = Math.abs(rival.x) > COURT.length / 2 ? CORNERS.near : CORNERS.far;
+      return { depth: COURT.length * share, z: Math.sign(z) * COURT.width * CORNERS.wide };
+    }
     const share = Math.abs(rival.x) > 3 ? this.randomRange(0.25, 0.5) : this.randomRange(0.6, 0.9);
     return { depth: COURT.length * share, z };
   }

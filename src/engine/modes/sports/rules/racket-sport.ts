@@ -54,7 +54,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     return athlete.human >= 0 ? athlete.hitBuf < EARLY_PRESS : this.host.random() < 0.3 + 0.6 * athlete.skill;
   }
 
-  /** 0 to 1: how far a machine plays like a master, who strikes harder and sends people all over the court. */
+  /** 0 to 1: how far a machine plays like a master, who seldom misses and sends people all over the court. */
   protected mastery({ human, skill }: Athlete): number {
     return human >= 0 ? 0 : clamp((skill - MASTER.from) / MASTER.over, 0, 1);
   }

@@ -26,6 +26,12 @@ const SMASH_HEIGHT = 1.35;
 /** Where a ball is that has just bounced. */
 const REST = 0.87;
 const SWING = 0.25;
+/** Of a machine's strokes. */
+const SLICES = 0.12;
+/** A master's winning stroke, so fast and short that the ball leaves the table at its side: shares of his strokes, of the
+ * table's half length and width, and of a stroke's usual time. His other strokes take longer by `SOFTER`. */
+const SHARP = { strokes: 0.4, depth: 0.4, width: 0.7, time: 0.5 };
+const SOFTER = 0.2;
 
 export class PingPongSport extends RacketSport<Stroke> {
   protected readonly R = 0.07;
@@ -106,9 +112,10 @@ export class PingPongSport extends RacketSport<Stroke> {
     const { random } = this.host;
     const human = athlete.human >= 0;
     const firm = this.isFirm(athlete);
-    const slice = human ? this.padOf(athlete).special : random() < 0.12 + 0.3 * this.mastery(athlete);
+    const sharp = random() < SHARP.strokes * this.mastery(athlete);
+    const slice = human ? this.padOf(athlete).special : !sharp && random() < SLICES;
     const kind = strokeKind(p.y, firm, slice);
-    const target = human ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete);
+    const target = human ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, sharp);
     if (slice) target.depth = TABLE.length * 0.35;
 
     const error =
@@ -118,7 +125,8 @@ export class PingPongSport extends RacketSport<Stroke> {
       (human && !firm ? 0.05 : 0);
     const depth = target.depth + this.bellNoise() * error;
     const z = target.z + this.bellNoise() * error;
-    const seconds = this.flightTime(athlete, kind, firm) * (1 - 0.26 * this.mastery(athlete));
+    const seconds =
+      this.flightTime(athlete, kind, firm) * (sharp ? SHARP.time : 1 + SOFTER * this.mastery(athlete));
     const shot = this.aim(p, -this.side(athlete.team) * depth, REST, z, seconds);
     if (kind !== "smash") this.clearNet(shot, kind === "slice" ? 0.02 : 0.06);
     Object.assign(v, shot);
@@ -272,9 +280,10 @@ export class PingPongSport extends RacketSport<Stroke> {
   }
 
   /** Away from where the rival stands. */
-  private aimOfMachine(athlete: Athlete): { depth: number; z: number } {
+  private aimOfMachine(athlete: Athlete, sharp: boolean): { depth: number; z: number } {
     const rival = this.rivals(athlete)[0]!;
     const there = Math.sign(rival.z) || (this.host.random() < 0.5 ? 1 : -1);
+    if (sharp) return { depth: TABLE.length * SHARP.depth, z: -there * TABLE.width * SHARP.width };
     const z = -there * this.randomRange(0.4, 1) * TABLE.width * 0.8;
     const edge = TABLE.width * 0.85;
     return { depth: TABLE.length * this.randomRange(0.45, 0.85), z: clamp(z, -edge, edge) };
@@ -296,9 +305,8 @@ export class PingPongSport extends RacketSport<Stroke> {
   private maybeMissed(athlete: Athlete, kind: Stroke, firm: boolean): void {
     const rival = this.rivals(athlete)[0]!;
     if (rival.human >= 0) return;
-    const force = kind === "smash" ? 3 : firm ? 1.4 : 1;
-    if (this.host.random() < (0.04 * (1 - 0.5 * this.mastery(rival)) + (1 - rival.skill) * 0.18) * force)
-      this.whiff.add(rival);
+    const force = (kind === "smash" ? 3 : firm ? 1.4 : 1) * (1 - 0.8 * this.mastery(rival));
+    if (this.host.random() < (0.04 + (1 - rival.skill) * 0.18) * force) this.whiff.add(rival);
   }
 
   private soundStroke({ team }: Athlete, kind: Stroke): void {
