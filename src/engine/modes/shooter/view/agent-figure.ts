@@ -129,7 +129,9 @@ export class AgentFigure implements Holder {
 
   private hold(): void {
     const { gun, slot, useT } = this.agent;
-    this.held = useT > 0 ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
+    // A weapon can't fade: it goes with the better half of him.
+    const empty = useT > 0 || this.actor.opacity < 0.5;
+    this.held = empty ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
   }
 
   private showBeaten(dt: number, { inTheWay, revealed }: AgentSight, fades: boolean): void {

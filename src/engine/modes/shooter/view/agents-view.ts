@@ -16,7 +16,7 @@ import { WeaponRack } from "./weapon-rack";
 /** Friends farther away shine through everything. */
 const FAR_FRIEND = 14;
 /** From here on a friend fades as he comes nearer to the lens, in so many steps; at the end he is left out. */
-const FADES = { from: 3.6, to: 1.2, steps: 8 };
+const FADES = { from: 2.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
 const LABEL_HEIGHT = 0.35;
 /** Of enemies, over the shoulder. */
