@@ -26,10 +26,12 @@ export function drawSing(brush: Brush, game: SingGame): void {
   brush.sprite("pinto_canta", 230, 478 - Math.abs(swing) * 12, 260, { flip: true });
   brush.sprite("wrigglet_feliz", 1090, 560, 210, { rot: swing * 0.05 });
   LANE_X.forEach((x, lane) => {
-    drawLane(brush, x, game.flash[lane]!, LANE_LETTERS[lane]!);
+    drawLane(brush, x, game.flash[lane]!);
   });
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
+  // Before the listeners, who would hide them.
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.word(LANE_LETTERS[lane]!, LANE_X[lane]!, 655, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
@@ -38,13 +40,12 @@ export function drawSing(brush: Brush, game: SingGame): void {
   if (game.time < LEAD_IN) brush.word(String(Math.ceil(LEAD_IN - game.time)), 665, 360, 64);
 }
 
-function drawLane(brush: Brush, x: number, flash: number, letter: string): void {
+function drawLane(brush: Brush, x: number, flash: number): void {
   const { context } = brush;
   context.globalAlpha = 0.1 + 0.25 * flash;
   brush.box(x - 48, LANE_TOP, 96, 540, "#ffffff");
   context.globalAlpha = 1;
   brush.disc(x, HIT_LINE_Y, 40, null, "#ffffff");
-  brush.word(letter, x, 655, 22);
 }
 
 function drawNotes(brush: Brush, { notes, time }: SingGame): void {
