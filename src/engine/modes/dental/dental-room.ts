@@ -30,11 +30,14 @@ const MIRROR_STATES = new Set(["playing", "paused"]);
 const MIRRORED_TOOL = 0.45;
 /** So long a line stays at least: the next stroke must not close it unread. */
 const LINE_SECONDS = 0.7;
-const HINTS: readonly Hint[] = [
-  { press: ["rotateLeft", "rotateRight"], text: "Virar a cabeça" },
+const hintsFor = (turn: string): readonly Hint[] => [
+  { press: ["rotateLeft", "rotateRight"], text: turn },
   { press: ["forward", "back"], text: "Inclinar" },
 ];
-const PAD_HINTS = [...NEEDS_POINTER, ...HINTS];
+const MOUTH_HINTS = hintsFor("Virar a cabeça");
+const TOOTH_HINTS = hintsFor("Virar o dente");
+const MOUTH_PAD_HINTS = [...NEEDS_POINTER, ...MOUTH_HINTS];
+const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
 class DentalRoom implements PlayRoom {
   stats: readonly HudStat[] = [];
@@ -162,8 +165,7 @@ class DentalRoom implements PlayRoom {
       if (state !== "playing") this.pointer.letGo();
     }
     this.spokenT = this.room.play.dialogOpen ? this.spokenT + dt : 0;
-    const hints = input.device === "pad" ? PAD_HINTS : HINTS;
-    this.hints.update(dt, input.device, this.active && noMenu ? hints : null);
+    this.hints.update(dt, input.device, this.active && noMenu ? this.hintsOf(input.device === "pad") : null);
     const bar = (state === "playing" || state === "rotating") && noMenu;
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
@@ -225,6 +227,11 @@ class DentalRoom implements PlayRoom {
     const { level } = this.room.host;
     if (level.comp("mouth3d")?.style === "cartoon") return "cartoon";
     return level.comp("postfx")?.pixel ? "pixel" : "real";
+  }
+
+  private hintsOf(pad: boolean): readonly Hint[] {
+    if (this.mouth) return pad ? MOUTH_PAD_HINTS : MOUTH_HINTS;
+    return pad ? TOOTH_PAD_HINTS : TOOTH_HINTS;
   }
 
   private select(index: number): void {

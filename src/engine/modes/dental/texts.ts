@@ -26,6 +26,7 @@ export const TEXTS: TextEntries = {
     zh: "这里已经干净了！接下来用：{certa}",
   },
   "Virar a cabeça": { en: "Turn the head", es: "Girar la cabeza", fr: "Tourner la tête", zh: "转动头部" },
+  "Virar o dente": { en: "Turn the tooth", es: "Girar el diente", fr: "Tourner la dent", zh: "转动牙齿" },
   Inclinar: { en: "Tilt it", es: "Inclinarla", fr: "L’incliner", zh: "抬头低头" },
   Limpeza: { en: "Cleanliness", es: "Limpieza", fr: "Propreté", zh: "清洁度" },
   Meta: { en: "Goal", es: "Meta", fr: "Objectif", zh: "目标" },
