@@ -114,8 +114,18 @@ test("starting anew takes back the level's points, and after the last life a car
   await first.evaluate(({ run }) => {
     run.score = 900;
   });
+  // The keys are told at the start, and again to whoever has paused.
+  await press(10);
+  const keys = page.locator(".rc-hints.on");
+  expect(await keys.count()).toBe(0);
+  const card = page.locator(".screen-pause");
   await press(0.1, [], ["Escape"]);
-  await page.getByText("Restart level").dispatchEvent("click");
+  await card.locator("button").first().dispatchEvent("click");
+  await press(0.1);
+  expect(await keys.innerText()).toContain("Throw");
+
+  await press(0.1, [], ["Escape"]);
+  await card.getByText("Restart level").dispatchEvent("click");
   await page.waitForFunction((old) => {
     const mode = __game!.slot.controller() as unknown as RescueGame;
     return mode.state !== old;
@@ -132,8 +142,8 @@ test("starting anew takes back the level's points, and after the last life a car
     Object.assign(rescue.foes[0]!.body, { x: rescue.hero.x, y: rescue.hero.y });
   });
   await press(4);
-  const card = (await page.locator(".screen-gameover").innerText()).replace(/\s+/g, " ");
-  expect(card).toContain("Pups 1/7 Points 1200");
+  const end = (await page.locator(".screen-gameover").innerText()).replace(/\s+/g, " ");
+  expect(end).toContain("Pups 1/7 Points 1200");
   expect(errors).toEqual([]);
 });
 

@@ -3,7 +3,7 @@ import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { FixedStep } from "../../kit/fixed-step";
 import { guardCtrl } from "../../kit/guard-ctrl";
-import { HintLine } from "../../kit/hint-line";
+import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import type { CompleteStats } from "../../ui/screen-data";
 import { addBestCheeses, bestCheeses } from "./best-cheeses";
@@ -71,6 +71,8 @@ export class Plat3dGame implements ModeController {
   /** Cheeses that the player had before this play. */
   private readonly old: readonly number[];
   private started = false;
+  /** A copy for each stretch of play: whoever pauses may be looking for a key, and is told them again. */
+  private told: readonly Hint[] | null = null;
   private clock = 0;
 
   constructor(
@@ -138,8 +140,9 @@ export class Plat3dGame implements ModeController {
     this.hud.show(playing);
     this.thumbs.show(playing && !menuOpen && host.device() === "touch");
     if (playing) this.hud.update();
-    const hints = this.cfg.camRotate === false ? HINTS_STILL_CAMERA : HINTS;
-    this.hints.update(dt, host.device(), playing && !menuOpen && !this.hud.speaks ? hints : null);
+    if (!playing || menuOpen) this.told = null;
+    else this.told ??= [...(this.cfg.camRotate === false ? HINTS_STILL_CAMERA : HINTS)];
+    this.hints.update(dt, host.device(), this.hud.speaks ? null : this.told);
   }
 
   completeStats(): Partial<CompleteStats> {

@@ -4,7 +4,7 @@ import { Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
 import { makeMulberryRng } from "../../core/random";
 import { FixedStep } from "../../kit/fixed-step";
-import { HintLine } from "../../kit/hint-line";
+import { type Hint, HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { CompleteStats } from "../../ui/screen-data";
@@ -56,6 +56,8 @@ export class RescueGame implements ModeController {
   private readonly controls: RescueControls;
   private readonly steps = new FixedStep(RESCUE_STEP);
   private started = false;
+  /** A copy for each stretch of play: whoever pauses may be looking for a key, and is told them again. */
+  private told: readonly Hint[] | null = null;
   private readonly scoreBefore = rescueRun.score;
   /** The run's score when its last life was gone. */
   private lostPoints = 0;
@@ -174,7 +176,9 @@ export class RescueGame implements ModeController {
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);
     this.hud.update();
-    this.hints.update(dt, this.host.device(), playing && !menuOpen ? HINTS : null);
+    if (!playing || menuOpen) this.told = null;
+    else this.told ??= [...HINTS];
+    this.hints.update(dt, this.host.device(), this.told);
     this.thumbs.setVisible(playing && !menuOpen && touch);
   }
 
