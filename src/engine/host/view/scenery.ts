@@ -38,7 +38,7 @@ export class Scenery {
   private readonly eye = new Vector3();
 
   constructor(
-    private readonly host: Pick<ViewHost, "level" | "player" | "sfx">,
+    private readonly host: Pick<ViewHost, "cutscenes" | "level" | "player" | "sfx">,
     private readonly scene: Scene,
     private readonly rig: CameraRig,
   ) {}
@@ -119,7 +119,8 @@ export class Scenery {
     for (const glow of this.nearest) glow.far = Number.POSITIVE_INFINITY;
     const { ctrl, player } = this.host.player();
     // Who walks carries a light; a swimmer sees by what glows around her.
-    if (fromAbove && ctrl === "grid") this.claim(color, this.place.set(player.x, player.y + HELD, player.z));
+    const carried = fromAbove && ctrl === "grid" && !this.host.cutscenes.playerHidden;
+    if (carried) this.claim(color, this.place.set(player.x, player.y + HELD, player.z));
     for (const entity of this.host.level.entities) {
       if (!entity.alive) continue;
       if (entity instanceof LightOrb) {

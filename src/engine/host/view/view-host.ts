@@ -20,7 +20,7 @@ export interface ViewHost {
   readonly slot: { controller(): ModeController | null };
   /** The slot of the room that a mode adds to the built-in play. */
   readonly room: { current(): PlayRoom | null };
-  readonly cutscenes: { readonly running: boolean };
+  readonly cutscenes: { readonly running: boolean; readonly playerHidden: boolean };
   /** Asked for late: the play is built after the view. */
   player(): PlayerRigFace;
   readonly input: {

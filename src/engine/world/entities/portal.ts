@@ -41,10 +41,11 @@ const archGeometry = buildArch();
 
 export class Portal extends Entity {
   open = false;
+  private seen = false;
   readonly mat = this.own(
     new ShaderMaterial({
       // With an alpha of 0 the colours are the rainbow's.
-      uniforms: { t: { value: 0 }, open: { value: 0 }, tint: { value: new Vector4() } },
+      uniforms: { t: { value: 0 }, open: { value: 0 }, tint: { value: new Vector4(0, 0, 0, 0) } },
       vertexShader: VERTEX,
       fragmentShader: FRAGMENT,
       transparent: true,
@@ -70,7 +71,10 @@ export class Portal extends Entity {
     super.update(dt, camYaw);
     const { t, open } = this.mat.uniforms;
     t!.value = this.t;
-    open!.value += ((this.open ? 1 : 0) - open!.value) * Math.min(1, 2 * dt);
+    // What stands open from the start doesn't open before the player's eyes.
+    const share = this.seen ? Math.min(1, 2 * dt) : 1;
+    this.seen = true;
+    open!.value += ((this.open ? 1 : 0) - open!.value) * share;
   }
 }
 
