@@ -15,7 +15,8 @@ import { WeaponRack } from "./weapon-rack";
 
 /** Friends farther away shine through everything. */
 const FAR_FRIEND = 14;
-/** From here on a friend fades as he comes nearer to the lens, in so many steps; at the end he is left out. */
+/** From here on the player and his friends fade as they come nearer to the lens, in so many steps; at the end they are
+ * left out. */
 const FADES = { from: 2.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
 const LABEL_HEIGHT = 0.35;
@@ -79,7 +80,9 @@ export class AgentsView {
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
-      sight.opacity = ally && this.third ? opacityAt(chest.distanceTo(this.camera.position)) : 1;
+      // Beside a steady aim his own figure is in nobody's way.
+      const fades = this.third && (agent === human ? !agent.aiming : ally);
+      sight.opacity = fades ? opacityAt(chest.distanceTo(this.camera.position)) : 1;
       sight.revealed = isRevealed(match, human, agent);
       sight.inTheWay = agent === human ? hidesHuman : sight.opacity === 0;
       sight.throughWalls = ally && agent.alive && sight.opacity === 1 && this.isCovered(match, human);

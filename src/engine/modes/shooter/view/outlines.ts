@@ -2,16 +2,22 @@
 import { BackSide, MeshBasicMaterial } from "three";
 import type { StrikeVisualPrefs } from "../visual-prefs";
 
+/** Every other pixel of the screen, so that ears before a head are no brighter than the head. */
+function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
+  material.onBeforeCompile = (shader) => {
+    shader.fragmentShader = shader.fragmentShader.replace(
+      "#include <clipping_planes_fragment>",
+      "if (((int(gl_FragCoord.x) + int(gl_FragCoord.y)) & 1) == 0) discard;",
+    );
+  };
+  return material;
+}
+
 /** Shared by all figures. */
 export const OUTLINE_MATERIALS = {
   enemy: new MeshBasicMaterial({ side: BackSide }),
   ally: new MeshBasicMaterial({ side: BackSide }),
-  throughWalls: new MeshBasicMaterial({
-    transparent: true,
-    opacity: 0.45,
-    depthTest: false,
-    depthWrite: false,
-  }),
+  throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;
 
 export function colourOutlines({ ally, enemy }: Pick<StrikeVisualPrefs, "ally" | "enemy">): void {
