@@ -66,8 +66,8 @@ const CAPTAINS = [
 ];
 /** The first one as a ship without upgrades meets him: most of its runs are over before his usual time. */
 const YOUNG_CAPTAIN = { at: 70, toughness: 0.88 };
-/** The `might` of a ship that gets him in full. */
-const GROWN = 0.15;
+/** The `might` of a ship that gets him in full: its guns have half of their levels. */
+const GROWN = 0.25;
 /** Whoever has not sunk him by then has the waves back as well. */
 const DUEL_SECONDS = 40;
 
