@@ -16,10 +16,12 @@ const GAMES = 20;
 /** How long he lets the line grow. */
 const LINES = [1, 3, 7];
 const LIVES = 999;
+/** Somebody who looks where he leaps, and takes two home at a time, gets through with the level's own lives this often. */
+const AWAKE = { games: 60, line: 2, enough: 0.45 };
 /** The rest walk into the same cat for ten minutes. */
 const LEAST_HOME = 0.7 * GAMES;
 
-type OpenLevel = (seed: number) => RescueState;
+type OpenLevel = (seed: number, lives?: number) => RescueState;
 
 function openLevel(id: string): OpenLevel {
   const file = new URL(`../../../games/playground/levels/${id}.json`, import.meta.url);
@@ -27,11 +29,11 @@ function openLevel(id: string): OpenLevel {
   const component = findComponent(levelComponents(def), "rescue") as ComponentOf<"rescue">;
   const grid = new TileGrid(new World(def).blocks, component);
   const [x, y] = def.start.pos;
-  return (seed) => {
+  return (seed, lives = component.lives) => {
     const random = makeRng(seed);
     const things = noThings();
     for (const entity of def.entities) addThing(things, entity, random);
-    const run = { lives: LIVES, score: 0 };
+    const run = { lives, score: 0 };
     return makeState(grid, { x, y: y - 0.5 }, things, component, run, random);
   };
 }
@@ -56,7 +58,7 @@ function findWays(id: string, { babies, door, start }: RescueState, map: JumpMap
 
 /** Answers whether enough games ended with everybody home. */
 function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, rows: Rows): boolean {
-  const played = Array.from({ length: GAMES }, (_, i) => playLevel(open(i + 1), map, line));
+  const played = Array.from({ length: GAMES }, (_, i) => playLevel(open(i + 1, LIVES), map, line));
   const home = played.filter((game) => game.home).length;
   rows[name] = {
     home: `${home} of ${GAMES}`,
@@ -68,6 +70,18 @@ function playGames(name: string, open: OpenLevel, map: JumpMap, line: number, ro
   return home >= LEAST_HOME;
 }
 
+/** Answers whether a level leaves those who look a fair chance. */
+function playAwake(id: string, open: OpenLevel, map: JumpMap): boolean {
+  const { enough, games, line } = AWAKE;
+  const played = Array.from({ length: games }, (_, i) => playLevel(open(i + 1), map, line, true));
+  const home = played.filter((game) => game.home).length;
+  const fair = home >= enough * games;
+  console.log(
+    `${fair ? "holds " : "MISSES"}  ${id}: who looks gets home with the level's lives, ${home} of ${games}`,
+  );
+  return fair;
+}
+
 export async function balance(): Promise<boolean> {
   const ways: Rows = {};
   const games: Rows = {};
@@ -76,7 +90,7 @@ export async function balance(): Promise<boolean> {
     const level = open(1);
     const map = new JumpMap(level.grid, level.start);
     const lines = LINES.map((line) => playGames(`${id}, lines of ${line}`, open, map, line, games));
-    return [findWays(id, level, map, ways), ...lines];
+    return [findWays(id, level, map, ways), playAwake(id, open, map), ...lines];
   });
   console.table(ways);
   console.table(games);

@@ -1,11 +1,15 @@
 // Plays a rescue level to its end: fetches babies until the line is as long as he dares, then brings it home. He looks
-// for ways, not for cats.
+// for ways, and if he is awake, leaps over whoever comes near.
 import type { RescueInput, RescueState, Spot } from "../../../src/engine/modes/rescue/rules/state";
 import { RESCUE_STEP } from "../../../src/engine/modes/rescue/rules/state";
 import { step } from "../../../src/engine/modes/rescue/rules/step";
 import { type JumpMap, type Move, placeOf } from "./jump-map";
 
 const LONGEST_GAME = 600;
+/** Seconds until he does something about a foe. */
+const REACTION = 0.3;
+/** Blocks, and seconds: the jump is held until so many are left. */
+const LEAP = { from: 3.2, seconds: 1, release: 0.7 };
 
 export interface Played {
   readonly home: boolean;
@@ -15,8 +19,8 @@ export interface Played {
   readonly score: number;
 }
 
-export function playLevel(state: RescueState, map: JumpMap, longestLine: number): Played {
-  const pilot = new Pilot(state, map, longestLine);
+export function playLevel(state: RescueState, map: JumpMap, longestLine: number, awake = false): Played {
+  const pilot = new Pilot(state, map, longestLine, awake);
   let deaths = 0;
   let breaks = 0;
   while (!state.over && state.time < LONGEST_GAME) {
@@ -32,16 +36,24 @@ export function playLevel(state: RescueState, map: JumpMap, longestLine: number)
 class Pilot {
   private move: Move | null = null;
   private from = "";
+  private seenT = 0;
+  private leapT = 0;
+  private leapX = 0;
 
   constructor(
     private readonly state: RescueState,
     private readonly map: JumpMap,
     private readonly longestLine: number,
+    private readonly awake: boolean,
   ) {}
 
   press(): RescueInput {
     const { state } = this;
     const { grid, hero } = state;
+    if (this.awake) {
+      const leap = this.leap();
+      if (leap) return leap;
+    }
     const keys = this.move?.press(state, this.from);
     if (keys) return keys;
     this.move = null;
@@ -54,6 +66,41 @@ class Pilot {
     this.from = placeOf(grid, hero);
     this.move = this.choose()?.again() ?? null;
     return idle;
+  }
+
+  /** A hop toward a foe leads over him: he comes closer meanwhile. */
+  private leap(): RescueInput | null {
+    const { dead, foes, grid, hero } = this.state;
+    if (dead > 0) return null;
+    if (this.leapT > 0) {
+      this.leapT -= RESCUE_STEP;
+      if (hero.grounded && this.leapT < LEAP.seconds - 0.1) this.leapT = 0;
+      else
+        return {
+          x: this.leapX,
+          jump: this.leapT > LEAP.release,
+          jumpHit: false,
+          downHit: false,
+          throwHit: false,
+        };
+    }
+    const near = foes.find(({ body, state }) => {
+      const dx = grid.distance(hero.x, body.x);
+      const comes = body.vx * dx < 0 || hero.vx * dx > 0;
+      return (
+        state !== "gone" &&
+        state !== "stun" &&
+        comes &&
+        Math.abs(dx) < LEAP.from &&
+        Math.abs(body.y - hero.y) < 1
+      );
+    });
+    this.seenT = near ? this.seenT + RESCUE_STEP : 0;
+    if (!near || this.seenT < REACTION || !hero.grounded) return null;
+    this.move = null;
+    this.leapT = LEAP.seconds;
+    this.leapX = Math.sign(grid.distance(hero.x, near.body.x)) || 1;
+    return { x: this.leapX, jump: true, jumpHit: true, downHit: false, throwHit: false };
   }
 
   private choose(): Move | undefined {
