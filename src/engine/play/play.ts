@@ -262,12 +262,12 @@ export class Play implements BuiltInPlay {
     return { stars: `${starsGot.size}/${starsTotal}`, percent: this.percent() };
   }
 
-  /** Each part can end the play. */
   private readonly takeStep = (): boolean => {
     this.step();
     return this.host.clock.state === "playing";
   };
 
+  /** Each part can end the play. */
   private step(): void {
     const { clock, room } = this.host;
     if (room) {

@@ -336,11 +336,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Il y avait quelque chose sous la glu !",
     zh: "黏液下面有东西！",
   },
-  "Golpe na frente (J/X) e giro em volta (K/Z).": {
-    en: "Strike ahead (J/X) or spin all around (K/Z).",
-    es: "Golpe al frente (J/X) y giro alrededor (K/Z).",
-    fr: "Un coup devant (J/X) et un tourbillon (K/Z).",
-    zh: "向前劈砍（J/X）和旋风斩（K/Z）。",
+  "Golpe na frente [@attack] e giro em volta [@special].": {
+    en: "Strike ahead [@attack] or spin all around [@special].",
+    es: "Golpe al frente [@attack] y giro alrededor [@special].",
+    fr: "Un coup devant [@attack] et un tourbillon [@special].",
+    zh: "向前劈砍[@attack]和旋风斩[@special]。",
   },
   Nível: { en: "Level", es: "Nivel", fr: "Niveau", zh: "等级" },
   "Varre a sujeira do caminho. Bate fraco, mas empurra.": {

@@ -5,6 +5,7 @@ import { warnOnce } from "../../core/warn-once";
 import { CardLayer } from "../../kit/cards/card-layer";
 import type { ShopItem } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
+import { escapeKbd } from "../../ui/glyphs";
 import { artUrl, picture } from "../../ui/pieces";
 import type { Rules } from "../rules/rules";
 import { type Count, weaponLevel, weaponOf } from "./blows";
@@ -69,7 +70,7 @@ export class PowerWindows {
     const powers = powersOf(belt.count, belt.water);
     const cards = powers.map(
       ({ icon, name, tag, text }) =>
-        html`<div class="pw-card owned">${pictureOf(icon)}<b>${translate(name)}</b><small>${translate(text)}</small>${tag ? html`<span class="pw-tag">${tag}</span>` : ""}</div>`,
+        html`<div class="pw-card owned">${pictureOf(icon)}<b>${translate(name)}</b><small>${escapeKbd(translate(text))}</small>${tag ? html`<span class="pw-tag">${tag}</span>` : ""}</div>`,
     );
     const list = powers.length > 0 ? cards : html`<p>${translate("Ainda nada. Fale com os moradores!")}</p>`;
     const about = "Tudo o que a Lumo já conseguiu. Compre mais com o Grande Castor Andante.";
@@ -80,7 +81,7 @@ export class PowerWindows {
     const { sfx, ui } = this.play.host;
     ui.setPrompt(null);
     this.layer ??= new CardLayer(ui.el, (name) => sfx.play(name));
-    this.layer.show(content, { ...acts, close: () => this.close() }, "pw-window");
+    this.layer.show(content, { ...acts, close: () => this.close() });
   }
 
   private buy(offer: ShopItem, stars: number, content: () => Markup): void {
@@ -109,7 +110,7 @@ export class PowerWindows {
 }
 
 function panel(title: string, about: string, content: Markup): Markup {
-  return html`<div class="pw-panel"><h2>${translate(title)}</h2><p class="pw-about">${translate(about)}</p>${content}<button type="button" class="pw-close k-main" data-act="close">${translate("Fechar")}</button></div>`;
+  return html`<div class="k-panel pw-panel"><h2>${translate(title)}</h2><p>${translate(about)}</p>${content}<button type="button" class="k-main" data-act="close">${translate("Fechar")}</button></div>`;
 }
 
 function buyButton(offer: ShopItem, count: Count, stars: number): Markup {
@@ -120,7 +121,7 @@ function buyButton(offer: ShopItem, count: Count, stars: number): Markup {
       power: () => translate("precisa de outro poder"),
       stars: () => translate("{n} estrelas", { n: offer.stars ?? 0 }),
     };
-    return html`<button type="button" disabled>${picture("icon_lock")} ${reasons[bar]()}</button>`;
+    return html`<button type="button" class="pw-barred" disabled>${reasons[bar]()}</button>`;
   }
   const poor = count(COIN) < offer.price ? html` disabled` : "";
   return html`<button type="button" data-act="${offerId(offer)}"${poor}>${picture("icon_coin")} ${offer.price}</button>`;
@@ -137,7 +138,7 @@ export function powersOf(count: Count, water: number): Power[] {
     {
       owned: count("graveto") + count("arma") > 0,
       name: weapon.name,
-      text: "Golpe na frente (J/X) e giro em volta (K/Z).",
+      text: "Golpe na frente [@attack] e giro em volta [@special].",
       icon: weapon.icon,
       tag: `${translate("Nível")} ${weaponLevel(count) + 1}`,
     },
