@@ -1,5 +1,6 @@
 // The endless map: a castle for each siege on a winding path, with its boss on top.
 import { bossOf } from "../rules/bosses";
+import { drawCampFence, isCampGround } from "./camp";
 import { MAP_TITLE_H, mapMax, nodeX, nodeY, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
@@ -58,7 +59,9 @@ function drawLand({ layout, stage, state }: Scene): void {
   const { x, y, w, h } = layout.view;
   drawWoods(stage, Math.floor(x), x + w, y, y + h, Math.floor(state.mapY), isKeptFree);
   const camp = nodeY(1, state.mapY) + CAMP_BELOW;
-  if (camp < y + h) stage.picture("camp", 0, Math.round(camp));
+  if (camp >= y + h) return;
+  drawCampFence(stage, x, x + w, Math.round(camp));
+  stage.picture("camp", 0, Math.round(camp));
 }
 
 /** For the path, the rivers and the camp. Told in places of a map that isn't scrolled. */
@@ -70,7 +73,8 @@ function isKeptFree(x: number, y: number): boolean {
   if (Math.abs(x - path) < FREE_BESIDE_PATH) return true;
   const river = Math.max(1, Math.round((way + 0.5) / SIEGES_TO_A_RIVER)) * SIEGES_TO_A_RIVER;
   if (Math.abs(y - 4 - nodeY(river, 0) - 31) < 18) return true;
-  return y > nodeY(1, 0) + CAMP_BELOW - 8 && x > -12 && x < SIEGE_VIEW_W + 12;
+  const below = y - nodeY(1, 0) - CAMP_BELOW;
+  return isCampGround(below) || (below > 0 && x > -12 && x < SIEGE_VIEW_W + 12);
 }
 
 function isVisible({ layout }: Scene, y: number): boolean {

@@ -1,8 +1,9 @@
 // What the window shows beside a battle: the castle's wall and the meadow go on, or the cliffs of the bridge do.
 import type { SiegeMode } from "../rules/logic";
 import type { Brush } from "./brush";
+import { drawCampFence, isCampGround } from "./camp";
 import { drawChasm } from "./castle";
-import { type Rect, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
+import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 import { drawWoods } from "./woods";
 
@@ -15,8 +16,8 @@ const GRASS = 64;
 const PLAIN_WALL = 60;
 
 /** With room for half a tree. */
-function isBoard(x: number, y: number): boolean {
-  return x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20;
+function isTaken(x: number, y: number): boolean {
+  return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);
 }
 
 /** In logical pixels. */
@@ -47,5 +48,6 @@ export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }:
   for (let top = MEADOW_Y; top < foot; top += GRASS) {
     for (let at = Math.floor(left / GRASS) * GRASS; at < right; at += GRASS) brush.picture("grass", at, top);
   }
-  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, isBoard);
+  drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, isTaken);
+  drawCampFence(brush, left, right, SIEGE_CAMP_Y);
 }
