@@ -108,7 +108,12 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await click(page, elder.x, elder.z);
   await pass(page, 1.5);
   await press(page, "talk:quest:q_besouros");
-  await pass(page, 0.1, "Escape");
+  // What he has earned is told once the talk covers nothing any more.
+  const banner = page.locator(".rpg-banner");
+  await pass(page, 4);
+  expect(await banner.count()).toBe(0);
+  await pass(page, 0.2, "Escape");
+  expect(await banner.innerText()).toMatch(/^Level/);
   expect((await hero()).quest).toBe("done");
 
   await pass(page, 0.1, "KeyH");
@@ -152,7 +157,9 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await holdTime(page);
   await pass(page, 6);
   const boss = await page.evaluate(() => {
-    const { hero, st, units } = (__game!.slot.controller() as RpgGame).valley;
+    const { cheat, hero, st, units } = (__game!.slot.controller() as RpgGame).valley;
+    // The others may strike him meanwhile: the dead read nothing.
+    cheat.god = true;
     const { x, z } = Object.assign(units.find((unit) => unit.boss)!, { hp: 1 });
     hero!.xp = 60 * hero!.level ** 1.65;
     st.dmg = [500, 500];
@@ -163,8 +170,8 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   for (let i = 0; i < 24; i++) {
     if (told.length === 0) await click(page, boss.x, boss.z);
     await pass(page, 0.5);
-    const banner = page.locator(".rpg-banner:not(.out) b");
-    const text = (await banner.count()) > 0 ? await banner.innerText() : "";
+    const title = page.locator(".rpg-banner:not(.out) b");
+    const text = (await title.count()) > 0 ? await title.innerText() : "";
     if (text && text !== told.at(-1)) told.push(text);
   }
   expect(told[0]).toMatch(/^Level/);
