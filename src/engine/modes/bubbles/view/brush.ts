@@ -13,6 +13,8 @@ const OUTLINE_SIDES = [
 ] as const;
 
 export class Brush {
+  /** Letters are never smaller, in the canvas's units. */
+  leastText = 0;
   private readonly fonts = new Map<number, string>();
 
   constructor(readonly context: CanvasRenderingContext2D) {}
@@ -54,7 +56,7 @@ export class Brush {
 
   text(text: string, x: number, y: number, size: number, colour: string, outline = false): void {
     const { context } = this;
-    context.font = this.font(size);
+    context.font = this.font(Math.max(size, this.leastText));
     context.textAlign = "center";
     context.textBaseline = "middle";
     if (outline) {

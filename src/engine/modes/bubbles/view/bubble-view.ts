@@ -18,6 +18,8 @@ const MAP_VIEW = { width: 170, height: 200 } as const;
 /** Window pixels between HUD, field and the lower edge. */
 const GAP = { top: 6, bottom: 10 } as const;
 const NO_HUD = 60;
+/** Window pixels: readable on every phone. */
+const LEAST_TEXT = 12;
 
 export class BubbleView {
   readonly effects = new BubbleEffects();
@@ -99,9 +101,14 @@ export class BubbleView {
     context.setTransform(1, 0, 0, 1, 0, 0);
   }
 
-  /** Whole scales alone keep the pixels square. */
   private layout(): void {
     this.stale = false;
+    this.place();
+    this.brush.leastText = (LEAST_TEXT * this.layer.ratio) / this.s;
+  }
+
+  /** Whole scales alone keep the pixels square. */
+  private place(): void {
     const { layer, state } = this;
     const { width, height } = layer.context.canvas;
     if (state.phase === "map" || state.phase === "cover") {
