@@ -66,6 +66,8 @@ export interface MiniPointer extends Place {
   /** Which touch of the game it is: of two fingers the lower one came first. */
   touch: number;
   down: boolean;
+  /** Its business from its first touch on: it steers, or else it holds a button. */
+  steers: boolean;
   /** Went down or up since the last step. */
   pressed: boolean;
   released: boolean;
@@ -82,7 +84,7 @@ export function keepOnly<T>(list: T[], keep: (entry: T) => boolean): void {
 
 function restingPointer(): MiniPointer {
   const [x, y] = [MINIGAME_WIDTH / 2, MINIGAME_HEIGHT / 2];
-  return { id: 0, touch: 0, x, y, down: false, pressed: false, released: false, active: false };
+  return { id: 0, touch: 0, x, y, down: false, steers: true, pressed: false, released: false, active: false };
 }
 
 export abstract class MiniGame {
@@ -210,6 +212,7 @@ export abstract class MiniGame {
   pointerDown(x: number, y: number, id = 0): void {
     const pointer = this.pointerOf(id);
     Object.assign(pointer, { id, x, y, touch: ++this.touches, down: true, pressed: true, active: true });
+    pointer.steers = this.steersAt(pointer);
   }
 
   pointerMove(x: number, y: number, id = 0): void {
@@ -240,13 +243,13 @@ export abstract class MiniGame {
   protected steering(): MiniPointer | null {
     let first: MiniPointer | null = null;
     for (const pointer of this.pointers) {
-      if (!pointer.down || !this.steersAt(pointer)) continue;
+      if (!pointer.down || !pointer.steers) continue;
       if (!first || pointer.touch < first.touch) first = pointer;
     }
     return first;
   }
 
-  /** Where a finger steers, and doesn't press a button. */
+  /** Whether a finger that goes down here steers, and doesn't press a button. */
   protected steersAt(_place: Place): boolean {
     return true;
   }

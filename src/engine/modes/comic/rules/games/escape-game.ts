@@ -54,7 +54,7 @@ export class EscapeGame extends MiniGame {
 
   /** One thumb digs while the other one steers. */
   private pressesButton(): boolean {
-    for (const pointer of this.pointers) if (pointer.down && !this.steersAt(pointer)) return true;
+    for (const { down, steers } of this.pointers) if (down && !steers) return true;
     return false;
   }
 

@@ -75,7 +75,11 @@ test("a second finger takes nothing out of the first one's hand", () => {
   run(chase, 0.2);
   expect(chase.dig).toBeGreaterThan(0.9);
   expect(chase.mx).toBeGreaterThan(300);
+  // Neither takes over the other's business by sliding there.
+  chase.pointerMove(1030, 500, 2);
+  expect(chase.digging()).toBe(true);
   chase.pointerUp(2);
+  chase.pointerMove(1100, 600, 1);
   run(chase, 0.3);
   expect(chase.digging()).toBe(false);
   const before = chase.mx;
