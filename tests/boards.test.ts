@@ -166,7 +166,10 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   await page.reload();
   await holdTime(page);
   await press(page, '[data-a="continue"]');
+  const reward = await page.locator('[data-a="take0"] b').innerText();
   await press(page, '[data-a="take0"]');
+  expect(await page.locator(".jr-gain i").count()).toBeGreaterThan(0);
+  expect(await page.locator(".jr-gain").innerText()).toContain(reward);
   await pass(page, 2);
   expect(await bar()).toContain("2/18");
   const run = JSON.parse((await page.evaluate(() => localStorage.getItem("playground.journey.run")))!);

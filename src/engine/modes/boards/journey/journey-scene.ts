@@ -295,6 +295,7 @@ export class JourneyScene extends BoardGame {
     this.map.walk(run.stop, () => {
       if (this.place !== "walk") return;
       this.place = "map";
+      this.gains.drop();
       this.announceRegion(run.stop);
       this.stopCards()?.showStop();
     });
