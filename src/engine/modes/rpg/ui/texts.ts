@@ -233,8 +233,8 @@ export const TEXTS: TextEntries = {
   "Chegue a {n}": {
     pt: "Destino: {n}",
     en: "Reach {n}",
-    es: "Llega a {n}",
-    fr: "Atteins {n}",
+    es: "Destino: {n}",
+    fr: "Destination : {n}",
     zh: "到达{n}",
   },
   "Fale com quem tem ! em cima da cabeça": {
