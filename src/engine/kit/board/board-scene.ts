@@ -9,7 +9,7 @@ import type { Markup } from "../../core/markup";
 import { platform } from "../../platform/platform";
 import { redrawView } from "../../ui/fresh-view";
 import { makeDiv, setMarkup } from "../../ui/pieces";
-import { dressPage } from "../cards/dress";
+import { addIcons } from "../cards/dress";
 import { Current } from "../current";
 import { BoardBanner } from "./board-banner";
 import { BoardCamera } from "./board-camera";
@@ -71,7 +71,7 @@ export class BoardScene {
   readonly waits = new Delays();
 
   private readonly listeners = new AbortController();
-  private readonly undress = dressPage({ icons: BOARD_ICONS, emoji: BOARD_EMOJI });
+  private readonly removeIcons = addIcons(BOARD_ICONS, BOARD_EMOJI);
   private readonly ambienceSound: LoopOptions;
   private readonly lock: BoardLock;
 
@@ -159,7 +159,7 @@ export class BoardScene {
     this.banner.drop();
     this.hud.remove();
     this.lock.dispose();
-    this.undress();
+    this.removeIcons();
   }
 
   /** What it said before stays where nothing has changed. */

@@ -1,42 +1,38 @@
-// Dresses every screen of the page in paper, ribbons and blocks to press while a mode wants it (class `dressed`). What
-// style sheets can't hold is made here from the tables: colours and icons as their variables.
+// Dresses every screen of the page in paper, ribbons and blocks to press (class `dressed`). What style sheets can't hold
+// is made here from the tables: colours and icons as their variables.
 import { EMOJI_ICONS, ICONS } from "./icons";
 import { PAINTS } from "./paints";
 import { type Cutout, cssUrl, cutout, svg } from "./shapes";
 import "./cards.css";
 import "./menus.css";
 
-interface Look {
-  /** Pictures beside the common ones, by name; one of the same name takes its place. */
-  readonly icons?: Readonly<Record<string, Cutout>>;
-  /** Which of them is drawn in place of an emoji. */
-  readonly emoji?: Readonly<Record<string, string>>;
+type Icons = Readonly<Record<string, Cutout>>;
+/** Which icon is drawn in place of an emoji. */
+type IconsByEmoji = Readonly<Record<string, string>>;
+
+/** Puts the look on the page, for good. */
+export function dressPage(): void {
+  const paints = Object.entries(PAINTS).map(([name, colour]) => `--${name}:${colour}`);
+  addRules(`.dressed{${paints.join(";")};--i-ribbon:${cssUrl(ribbonSvg())}}${iconRules(ICONS, EMOJI_ICONS)}`);
+  document.documentElement.classList.add("dressed");
 }
 
-/** A mode may dress the page before the last one has taken its look off. */
-let wearers = 0;
+/** Puts a mode's icons beside the common ones, or in the place of those with the same name or emoji, and gives what
+ * takes them off. */
+export function addIcons(icons: Icons, emoji: IconsByEmoji): () => void {
+  const style = addRules(iconRules(icons, emoji));
+  return () => style.remove();
+}
 
-/** Puts the look on the page and gives what takes it off. */
-export function dressPage({ icons = {}, emoji = {} }: Look = {}): () => void {
-  const page = document.documentElement;
+function addRules(rules: string): HTMLStyleElement {
   const style = document.createElement("style");
-  style.textContent = rules({ ...ICONS, ...icons }, { ...EMOJI_ICONS, ...emoji });
+  style.textContent = rules;
   document.head.append(style);
-  wearers++;
-  page.classList.add("dressed");
-  return () => {
-    style.remove();
-    wearers--;
-    page.classList.toggle("dressed", wearers > 0);
-  };
+  return style;
 }
 
-function rules(icons: Readonly<Record<string, Cutout>>, emoji: Readonly<Record<string, string>>): string {
-  const variables = [
-    ...Object.entries(PAINTS).map(([name, colour]) => `--${name}:${colour}`),
-    ...Object.entries(icons).map(([name, icon]) => `--i-${name}:${cssUrl(iconSvg(icon))}`),
-    `--i-ribbon:${cssUrl(ribbonSvg())}`,
-  ];
+function iconRules(icons: Icons, emoji: IconsByEmoji): string {
+  const variables = Object.entries(icons).map(([name, icon]) => `--i-${name}:${cssUrl(iconSvg(icon))}`);
   const byEmoji = Object.entries(emoji).map(
     ([sign, name]) => `.dressed [data-icon="${sign}"]{--icon:var(--i-${name});--away:transparent}`,
   );

@@ -5,7 +5,6 @@ import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
-import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
 import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
@@ -71,7 +70,6 @@ export class BubbleGame implements ModeController {
   private readonly hud: BubbleHud;
   private readonly controls: BubbleControls;
   private readonly hints: HintLine;
-  private readonly undress = dressPage();
   /** Ads outlive the phase that asked for them. */
   private readonly current = new Current();
 
@@ -194,7 +192,6 @@ export class BubbleGame implements ModeController {
     this.host.banner(false);
     document.body.classList.remove("bb-game");
     this.layer.dispose();
-    this.undress();
   }
 
   onAction(name: string): void {

@@ -4,7 +4,6 @@ import { Group, Vector3 } from "three";
 import type { ModeController } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
 import { CanvasLayer } from "../../kit/canvas-layer";
-import { dressPage } from "../../kit/cards/dress";
 import { grouped, starRow } from "../../kit/cards/pieces";
 import { Current } from "../../kit/current";
 import { HintLine } from "../../kit/hint-line";
@@ -49,7 +48,6 @@ export class Match3Game implements ModeController, ControlledGame {
   private readonly hud: Match3Hud;
   private readonly controls: Match3Controls;
   private readonly hints: HintLine;
-  private readonly undress: () => void;
   private readonly current = new Current();
   private readonly delays = new Delays();
 
@@ -75,7 +73,6 @@ export class Match3Game implements ModeController, ControlledGame {
     this.layer.hud.append(this.hud.el);
     this.hints = new HintLine(this.layer.hud, "k-beside");
     this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, () => this.hud.bottom);
-    this.undress = dressPage();
     document.body.classList.add("m3-game");
     this.layer.show(true);
     host.banner(true);
@@ -138,7 +135,6 @@ export class Match3Game implements ModeController, ControlledGame {
     this.current.renew();
     this.host.banner(false);
     this.layer.dispose();
-    this.undress();
     document.body.classList.remove("m3-game");
   }
 

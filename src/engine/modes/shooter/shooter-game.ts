@@ -1,6 +1,6 @@
 // The shooter's controller: the way from the lobby through a match to its result, and the cards and keys on it.
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
-import { dressPage } from "../../kit/cards/dress";
+import { addIcons } from "../../kit/cards/dress";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { ScreenPlaces } from "../../kit/screen-places";
 import { type ComponentOf, componentDefaults } from "../../level/components";
@@ -58,7 +58,7 @@ export class StrikeGame implements ModeController {
   private readonly hud: StrikeHud;
   private readonly pointer: AimPointer;
   private readonly places: ScreenPlaces;
-  private readonly undress = dressPage({ icons: STRIKE_ICONS, emoji: STRIKE_EMOJI });
+  private readonly removeIcons = addIcons(STRIKE_ICONS, STRIKE_EMOJI);
   private readonly endGuard: () => void;
   private readonly iso: boolean;
   /** Its keys are its own and fixed. */
@@ -171,7 +171,7 @@ export class StrikeGame implements ModeController {
 
   dispose(): void {
     this.endGuard();
-    this.undress();
+    this.removeIcons();
     this.pointer.dispose();
     this.hud.dispose();
     closeStrikeVisualPanel();

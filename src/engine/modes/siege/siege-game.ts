@@ -4,7 +4,6 @@ import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { CanvasLayer } from "../../kit/canvas-layer";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
-import { dressPage } from "../../kit/cards/dress";
 import { Current } from "../../kit/current";
 import { HintLine } from "../../kit/hint-line";
 import { NEEDS_POINTER } from "../../kit/pointer-texts";
@@ -90,7 +89,6 @@ export class DominoSiegeGame implements ModeController {
   private readonly hints: HintLine;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
-  private readonly undress = dressPage();
   /** Ads outlive the phase that asked for them. */
   private readonly current = new Current();
 
@@ -231,7 +229,6 @@ export class DominoSiegeGame implements ModeController {
     this.host.banner(false);
     document.body.classList.remove("kp-game");
     this.layer.dispose();
-    this.undress();
   }
 
   onAction(name: string): void {

@@ -2,7 +2,6 @@
 import { html, type Markup } from "../../../core/markup";
 import { readPad } from "../../../input/gamepad";
 import { BoardCards, cardHtml } from "../../../kit/board/board-cards";
-import { dressPage } from "../../../kit/cards/dress";
 import { icon } from "../../../kit/cards/pieces";
 import { getLocale } from "../../../texts/translate";
 import { formatDuration } from "../times";
@@ -182,10 +181,8 @@ function steerByPad(cards: BoardCards): () => void {
 
 /** Shows it from a menu, whatever is loaded, and settles when it is closed. */
 export async function showChessRanking(parent: HTMLElement): Promise<void> {
-  const undress = dressPage();
   const cards = new BoardCards(parent, () => {});
   const endPad = steerByPad(cards);
   await new Promise<void>((closed) => openChessRanking(cards, closed));
   endPad();
-  undress();
 }

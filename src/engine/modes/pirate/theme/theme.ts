@@ -1,5 +1,4 @@
-// Dresses the page for the pirate game: the cards' common look, with logo and title of its own (class `bw-game`).
-import { dressPage } from "../../../kit/cards/dress";
+// Dresses the page for the pirate game, with logo and title of its own (class `bw-game`).
 import { cssUrl } from "../../../kit/cards/shapes";
 import { brineSvg, wakeSvg } from "./logo";
 import { buoySceneSvg, emblemSvg } from "./pictures";
@@ -14,14 +13,12 @@ function pictureRules(): string {
 /** Puts the theme on the page and gives back what takes it off. */
 export function wearTheme(survivor: boolean): () => void {
   const page = document.documentElement;
-  const undress = dressPage();
   const style = document.createElement("style");
   style.textContent = pictureRules();
   document.head.append(style);
   page.classList.add("bw-game");
   page.classList.toggle("bw-survival", survivor);
   return () => {
-    undress();
     style.remove();
     page.classList.remove("bw-game", "bw-survival");
   };
