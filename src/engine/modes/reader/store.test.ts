@@ -56,6 +56,25 @@ test("a note deleted and written anew outlives the old one of a device whose clo
   expect(store.state.saved["0:1:1"]?.note).toBe("anew");
 });
 
+test("what another device has taken away stays away, unless something here hasn't been sent", () => {
+  const store = new ReaderStore();
+  store.claim(ANA!.uid);
+  const marked = JSON.stringify({ read: { "0:1": 5 }, hl: { "0:1:1": "#ffe066" } });
+  const cleared = JSON.stringify({ read: { "0:1": 5 }, topics: [] });
+  store.adopt(ANA!, marked, 4);
+  store.stored(ANA!.uid, 5, store.export());
+  store.adopt(ANA!, cleared, 6);
+  expect(store.state).toMatchObject({ read: { "0:1": 5 }, hl: {}, topics: [] });
+
+  store.setHighlight(["0:1:2"], "#ffe066");
+  store.adopt(ANA!, cleared, 7);
+  expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
+  // A cloud that has lost its copy starts anew.
+  store.stored(ANA!.uid, 8, store.export());
+  store.adopt(ANA!, null, 1);
+  expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
+});
+
 test("an open note stores only what was changed in it, beside what has come meanwhile", () => {
   const [phone, tablet] = [new ReaderStore(), new ReaderStore()];
   const write = (note: string) => tablet.setNote("0:1:1", note);

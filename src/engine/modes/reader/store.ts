@@ -6,7 +6,7 @@ import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
-import { claimed, isNews, merged } from "./rules/merge";
+import { claimed, handedOver, isNews, merged } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
@@ -199,12 +199,15 @@ export class ReaderStore implements LocalCopy {
   }
 
   adopt(user: CloudUser, copy: string | null, revision: number): void {
-    const cloud = this.readCopy(copy);
+    const [cloud, isWhole] = this.readCopy(copy);
     const { week } = this.now;
     RECORD.change((local) => {
       // Another window has signed somebody else in.
       if (local.owner && local.owner !== user.uid) return local;
-      const state = this.settled(merged(local, cloud, user, week));
+      const { rev, unsent } = local;
+      // A lower revision is that of a cloud that has lost its copy.
+      const isKnown = isWhole && !unsent && rev >= 0 && rev < revision;
+      const state = this.settled(merged(isKnown ? handedOver(local) : local, cloud, user, week));
       return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
   }
@@ -260,8 +263,9 @@ export class ReaderStore implements LocalCopy {
     return `${this.state.owner} ${key}`;
   }
 
-  private readCopy(copy: string | null): ReaderState {
-    if (!copy) return freshState();
+  /** And whether nothing had to be left out. */
+  private readCopy(copy: string | null): [ReaderState, boolean] {
+    if (!copy) return [freshState(), false];
     let parsed: unknown = null;
     try {
       parsed = JSON.parse(copy);
@@ -273,7 +277,7 @@ export class ReaderStore implements LocalCopy {
       isWhole = false;
     });
     if (!isWhole) UNREADABLE_COPY.change(() => copy);
-    return state;
+    return [state, isWhole];
   }
 
   private get now(): reading.Today {

@@ -86,6 +86,13 @@ export function claimed(local: ReaderState, uid: string): ReaderState {
   return freshState({ theme: local.theme, font: local.font, intro: true, owner: uid });
 }
 
+/** What this device brings to a copy that has grown from all it holds: whatever that copy lacks, another device has taken
+ * away. */
+export function handedOver(local: ReaderState): ReaderState {
+  const { days, gone, hl, read, saved, week, xp } = freshState();
+  return { ...local, days, gone, hl, read, saved, week, xp, topics: [] };
+}
+
 /** The state of this device with the cloud's copy in it. `week` is the current ISO week. */
 export function merged(
   local: ReaderState,
