@@ -19,7 +19,7 @@ const REDRAW = 0.2;
 const LOOK_ANEW = 1;
 const UNIT_SIGHT = 30;
 const GOLD = "#ffd84a";
-const FACES = '"Pixel Capitals", "Pixelify Sans", monospace';
+const FACES = '"Pixelify Sans", monospace';
 
 /** Turns places of the world into pixels of a map. */
 interface MapScale {

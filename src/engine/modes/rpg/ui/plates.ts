@@ -21,7 +21,7 @@ const MOST_NAMES = 6;
 const RARITY_REACH = 2;
 const MOST_RATIO = 2;
 /** Bold faces of these fonts run together at such sizes. */
-const FACES = '"Pixel Capitals", "Pixelify Sans", monospace';
+const FACES = '"Pixelify Sans", monospace';
 const FONT = {
   small: `12px ${FACES}`,
   name: `12px ${FACES}`,
