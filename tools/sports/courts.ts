@@ -59,7 +59,7 @@ function planks({ height, shift, joint, gap, top, faces }: Planks): Picture {
   });
 }
 
-export function cheese(): Picture {
+function cheese(): Picture {
   return textGrid(
     { o: "gold0", a: "gold1", b: "gold2", c: "gold3" },
     `......oo..

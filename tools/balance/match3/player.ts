@@ -9,7 +9,7 @@ import { type CellPair, neighbourPairs, rankMove } from "../../../src/engine/mod
 import { makeMatch3Rng } from "../../../src/engine/modes/match3/rules/random";
 
 /** So many of the possible moves each of them looks at. */
-export const EYES = { newcomer: 3, regular: 14 } as const;
+const EYES = { newcomer: 3, regular: 14 } as const;
 export type Player = keyof typeof EYES;
 
 export interface Played {

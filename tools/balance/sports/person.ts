@@ -22,7 +22,7 @@ export interface Habits {
   readonly think: number;
 }
 
-export const PEOPLE = {
+const PEOPLE = {
   beginner: { late: 0.4, slip: 0.45, press: 0.1, grab: 0.4, aims: false, think: 0.3 },
   player: { late: 0.25, slip: 0.2, press: 0.6, grab: 0.7, aims: true, think: 0.15 },
   expert: { late: 0.18, slip: 0.08, press: 0.95, grab: 0.95, aims: true, think: 0.08 },

@@ -7,7 +7,7 @@ import { Drawing, trimmed } from "../kit/drawing";
 type Coat = readonly [edge: Ink, shade: Ink, face: Ink, light: Ink, pale: Ink];
 
 /** Skin that only worms have. */
-export const ROSE = ["#7a2342", "#d9627c", "#ff8fa0", "#ffbcbc", "#ffe3d8"] as const;
+const ROSE = ["#7a2342", "#d9627c", "#ff8fa0", "#ffbcbc", "#ffe3d8"] as const;
 
 const COATS = {
   pink: ROSE,

@@ -75,7 +75,7 @@ export class Drawing extends Picture {
   }
 }
 
-export function enlarged(picture: Picture, scale: number): Picture {
+function enlarged(picture: Picture, scale: number): Picture {
   if (scale === 1) return picture;
   const large = new Picture(picture.width * scale, picture.height * scale);
   return large.repaint((_, x, y) => picture.get(Math.floor(x / scale), Math.floor(y / scale)));

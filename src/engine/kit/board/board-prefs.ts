@@ -40,7 +40,7 @@ const BOARD_PREF_DEFAULTS: BoardPrefs = {
   bigBoard: false,
 };
 
-export const BOARD_PREFS = new StoredRecord(
+const BOARD_PREFS = new StoredRecord(
   storageKey("boardgames.prefs"),
   "own",
   fields(BOARD_PREF_DEFAULTS, {

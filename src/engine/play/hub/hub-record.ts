@@ -61,7 +61,7 @@ const place: Check<Vec3 | null> = (value = null) => {
     : undefined;
 };
 
-export const hubCheck: Check<HubSave> = fields(FRESH, {
+const hubCheck: Check<HubSave> = fields(FRESH, {
   wellsOn: listOf(amount(0)),
   items: tableOf(amount(0)),
   gone: listOf(amount(0)),

@@ -10,7 +10,7 @@ const DARKENS = 2;
 const NOWHERE: Zone = { name: "", dark: 0, bonus: 0, mult: 1 };
 
 /** From the surface down. */
-export function zonesOf(depths: ComponentOf<"zones">): readonly [Zone, Zone, Zone] {
+function zonesOf(depths: ComponentOf<"zones">): readonly [Zone, Zone, Zone] {
   return [
     { name: depths.name1, dark: 0, bonus: 0, mult: 1 },
     { name: depths.name2, dark: depths.dark2, bonus: depths.bonus2, mult: depths.mult2 },

@@ -72,7 +72,7 @@ export class Conversations {
 }
 
 /** Counts that are none would let the goods go for nothing. */
-export function isSound({ give = "", giveN = 1, need = "", needN = 1 }: NpcTrade): boolean {
+function isSound({ give = "", giveN = 1, need = "", needN = 1 }: NpcTrade): boolean {
   const isCount = (n: unknown) => typeof n === "number" && Number.isFinite(n) && n >= 0;
   return typeof give === "string" && typeof need === "string" && isCount(giveN) && isCount(needN);
 }

@@ -132,7 +132,7 @@ function pictureOf(icon = ""): Markup {
 }
 
 /** Every power that the player has, with a word about it. */
-export function powersOf(count: Count, water: number): Power[] {
+function powersOf(count: Count, water: number): Power[] {
   const weapon = weaponOf(count);
   const all: (Power & { owned: boolean })[] = [
     {

@@ -9,7 +9,7 @@ import { heroOf, JOURNEY_CHEESES, JOURNEY_TRICKS, STOP_KINDS, type TrickId } fro
 import type { JourneyFile, JourneyStop } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
 
-export function runBar(run: JourneyRun, total: number): Markup {
+function runBar(run: JourneyRun, total: number): Markup {
   const { name, sheet } = heroOf(run.hero);
   const cheeses = run.cheeses.map((id) => {
     const { desc, icon: sign, name: cheese } = JOURNEY_CHEESES[id];

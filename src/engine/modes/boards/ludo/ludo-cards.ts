@@ -76,7 +76,7 @@ export function setupCard(set: LudoSettings): Markup {
 }
 
 /** The winner first, then who has come farthest. */
-export function ranking(state: LudoState, winner: number): number[] {
+function ranking(state: LudoState, winner: number): number[] {
   const order = (a: number, b: number) =>
     Number(b === winner) - Number(a === winner) ||
     state.home(b) - state.home(a) ||

@@ -1,7 +1,7 @@
 // Checkers as Brazil plays it: men capture backwards too, kings fly, and the capture of the most pieces is compulsory.
 import { RAYS, rankOf, type Side, squareIndex } from "./squares";
 
-export const MAN = 1;
+const MAN = 1;
 export const KING = 2;
 /** So many moves of kings alone, without a capture, end a game. */
 const QUIET_END = 40;

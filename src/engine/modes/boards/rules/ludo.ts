@@ -5,7 +5,7 @@ import type { Strength } from "../../../kit/board/strength";
 
 export const SEATS = [0, 1, 2, 3] as const;
 export const PIECES = [0, 1, 2, 3] as const;
-export const TRACK_LENGTH = 52;
+const TRACK_LENGTH = 52;
 /** Positions of a token, counted from its own start: below 0 it is in its yard. */
 export const YARD = -1;
 /** The last square of the ring before the home column. */

@@ -13,7 +13,7 @@ import { bell, latticeNoise, smoothstep } from "./noise";
 import type { MouthDetail } from "./options";
 
 /** Rows of points, each joined to the next. */
-export class Sheet {
+class Sheet {
   private readonly positions: number[] = [];
   private readonly uvs: number[] = [];
 

@@ -13,7 +13,7 @@ const MOST = 6;
 /** What beats others without being a gun. */
 const OTHERS: Readonly<Record<string, string>> = { granada: "Granada", cheesebomb: "Cheesebomb" };
 
-export function weaponName(id: string): string {
+function weaponName(id: string): string {
   const gun = Object.hasOwn(STRIKE_WEAPONS, id) && STRIKE_WEAPONS[id as keyof typeof STRIKE_WEAPONS];
   return gun ? translate(gun.name) : Object.hasOwn(OTHERS, id) ? translate(OTHERS[id]) : id;
 }

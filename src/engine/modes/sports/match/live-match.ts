@@ -324,6 +324,6 @@ export class LiveMatch {
   }
 }
 
-export function scoreText([a, b]: Readonly<Pair>): string {
+function scoreText([a, b]: Readonly<Pair>): string {
   return `${a} – ${b}`;
 }

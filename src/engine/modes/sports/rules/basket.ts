@@ -9,7 +9,7 @@ import { otherTeam, type Team } from "./match-host";
 export const COURT = { length: 8.5, width: 5, key: 4.3, keyWidth: 1.5 };
 /** `x` from the middle; `three` is the distance on the floor from which a shot counts three. */
 export const HOOP = { x: 7.3, height: 2.6, radius: 0.36, three: 4.4 };
-export const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
+const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
 
 const BALL = 0.22;
 const LEAP_GRAVITY = 26;

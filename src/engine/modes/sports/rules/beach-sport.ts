@@ -25,7 +25,7 @@ export function makeForecast(): Forecast {
 }
 
 /** The speed at which an athlete leaves the sand. */
-export function leapSpeed({ char }: Athlete): number {
+function leapSpeed({ char }: Athlete): number {
   return 6.8 + 0.3 * char.jump;
 }
 

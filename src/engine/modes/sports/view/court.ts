@@ -20,7 +20,7 @@ import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { artTexture, hasArt } from "../../../assets/art";
 import { pixelTexture } from "../../../assets/pixel-texture";
 
-export const CHALK = "#fffaf0";
+const CHALK = "#fffaf0";
 const FLAT = -Math.PI / 2;
 const RING_PARTS = 40;
 

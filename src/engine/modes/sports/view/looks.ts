@@ -11,7 +11,7 @@ import { TENNIS_LOOK } from "./looks/tennis";
 import { VOLLEY_LOOK } from "./looks/volley";
 import type { SportLook } from "./sport-look";
 
-export const SPORT_LOOKS: Readonly<Record<SportId, SportLook>> = {
+const SPORT_LOOKS: Readonly<Record<SportId, SportLook>> = {
   pingpong: TABLE_TENNIS_LOOK,
   badminton: BADMINTON_LOOK,
   volley: VOLLEY_LOOK,

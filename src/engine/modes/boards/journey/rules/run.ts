@@ -201,7 +201,7 @@ function anyOf<T>(random: Rng, list: readonly T[]): T | undefined {
   return list.length > 0 ? list[Math.floor(random() * list.length)] : undefined;
 }
 
-export function missingCheeses({ cheeses }: JourneyRun): CheeseId[] {
+function missingCheeses({ cheeses }: JourneyRun): CheeseId[] {
   return CHEESE_IDS.filter((id) => !cheeses.includes(id));
 }
 

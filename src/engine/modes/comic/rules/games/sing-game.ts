@@ -13,7 +13,7 @@ export const HIT_LINE_Y = 600;
 export const NOTE_TRAVEL = 1.6;
 export const SONG_BPM = 112;
 export const LEAD_IN = 2;
-export const FAN_COUNT = 7;
+const FAN_COUNT = 7;
 
 const MAJOR_SCALE = [0, 2, 4, 5, 7, 9, 11] as const;
 const TAIL = 2.5;
