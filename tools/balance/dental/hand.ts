@@ -30,6 +30,8 @@ export const SKILLS: readonly Skill[] = [
 ];
 
 export interface Cleaned {
+  /** Share of all dirt that some eye sees: nobody looks for the rest. */
+  readonly seen: number;
   readonly seconds: number;
   readonly percent: number;
   readonly hurts: number;
@@ -80,6 +82,7 @@ export class Hand {
 
   clean(): Cleaned {
     const { tool } = this;
+    const seen = this.seenShare(tool.tools.flatMap(toolLayers));
     for (let round = 0; round < ROUNDS && !this.done; round++) {
       for (let i = 0; i < tool.tools.length && !this.done; i++) {
         const layers = toolLayers(tool.tools[i]!);
@@ -90,7 +93,7 @@ export class Hand {
       }
     }
     const { hurts, seconds, worked } = this;
-    return { seconds, percent: tool.percent, hurts, tools: worked };
+    return { seen, seconds, percent: tool.percent, hurts, tools: worked };
   }
 
   private get done(): boolean {
@@ -119,13 +122,23 @@ export class Hand {
     return null;
   }
 
+  private seenShare(layers: readonly DirtLayer[]): number {
+    const dirt = this.dirtOf(layers);
+    const seen = dirt.filter((place) => this.eyes.some(({ at }) => this.isSeen(place, at)));
+    return seen.length / dirt.length;
+  }
+
+  private isSeen({ at, mesh }: Place, eye: Vector3): boolean {
+    const hit = this.mouth.paint.raycast(this.look(at, eye));
+    return hit !== null && hit.entry.mesh === mesh && hit.point.distanceTo(at) < SAME_PLACE;
+  }
+
   private nextOf(dirt: readonly Place[]): Place | null {
     const near = dirt
       .filter((place) => !this.given.has(this.keyOf(place)))
       .sort((a, b) => a.at.distanceToSquared(this.at) - b.at.distanceToSquared(this.at));
     for (const place of near) {
-      const hit = this.mouth.paint.raycast(this.look(place.at));
-      if (hit && hit.entry.mesh === place.mesh && hit.point.distanceTo(place.at) < SAME_PLACE) return place;
+      if (this.isSeen(place, this.eyes[this.eye]!.at)) return place;
       this.given.add(this.keyOf(place));
     }
     return null;
@@ -177,9 +190,9 @@ export class Hand {
     this.worked.set(suction.name, (this.worked.get(suction.name) ?? 0) + 1.5);
   }
 
-  private look(at: Vector3): Ray {
+  private look(at: Vector3, from = this.eyes[this.eye]!.at): Ray {
     const { ray } = this;
-    ray.origin.copy(this.eyes[this.eye]!.at);
+    ray.origin.copy(from);
     ray.direction.copy(at).sub(ray.origin).normalize();
     return ray;
   }
