@@ -1,14 +1,13 @@
 // How each sport plays, in numbers: matches won by three kinds of people, the nine cups, and what must hold for a fair and
 // lively match.
+import { STRENGTHS } from "../../../src/engine/kit/board/strength";
 import { SPORT_IDS, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
-import type { MachineLevel } from "../../../src/engine/modes/sports/rules/skill";
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
 import type { PersonKind } from "./person";
 import { type Game, type Result, ROSTER } from "./play";
 import type { SportsTasks } from "./worker";
 
-const LEVELS: readonly MachineLevel[] = ["easy", "medium", "hard"];
 const KINDS = ["beginner", "player", "expert"] as const satisfies readonly PersonKind[];
 type Kind = (typeof KINDS)[number];
 const MATCHES = 40;
@@ -52,7 +51,7 @@ export async function balance(): Promise<boolean> {
     return Object.fromEntries(await Promise.all(bySport)) as Played;
   };
   const [quick, cups, held] = await Promise.all([
-    playAll((sport, person) => LEVELS.map((level) => ({ sport, person, level }))),
+    playAll((sport, person) => STRENGTHS.map((level) => ({ sport, person, level }))),
     playAll((sport, person) =>
       ROSTER.cups[sport].rivals.map((_, rival) => ({ sport, person, level: "medium", rival })),
     ),
@@ -134,7 +133,7 @@ function quickRow(byLevel: readonly (readonly Result[])[]): Row {
   const minutes = all.map((result) => result.minutes);
   const touches = all.flatMap(({ points }) => points.map((point) => point.touches));
   return {
-    ...Object.fromEntries(LEVELS.map((level, i) => [level, `${wins(byLevel[i]!)} %`])),
+    ...Object.fromEntries(STRENGTHS.map((level, i) => [level, `${wins(byLevel[i]!)} %`])),
     minutes: quantile(minutes, 0.5).toFixed(1),
     longest: quantile(minutes, 1).toFixed(1),
     touches: quantile(touches, 0.5),

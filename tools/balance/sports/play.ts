@@ -1,14 +1,10 @@
 // One match of a person against the machine, as the game would set it up.
 import { readFileSync } from "node:fs";
+import type { Strength } from "../../../src/engine/kit/board/strength";
 import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { type PlayedPoint, playMatch } from "../../../src/engine/modes/sports/rules/play-match";
 import { readRoster } from "../../../src/engine/modes/sports/rules/roster";
-import {
-  cupSkill,
-  type MachineLevel,
-  OWN_SKILL,
-  quickSkill,
-} from "../../../src/engine/modes/sports/rules/skill";
+import { cupSkill, OWN_SKILL, quickSkill } from "../../../src/engine/modes/sports/rules/skill";
 import { Person, type PersonKind } from "./person";
 import { PILOTS } from "./pilots";
 
@@ -24,7 +20,7 @@ const OWN_TEAM = ["rato", "esquilo", "castor"].map(charOf);
 export interface Game {
   readonly sport: SportId;
   readonly person: PersonKind;
-  readonly level: MachineLevel;
+  readonly level: Strength;
   readonly seed: number;
   /** Of the cup's ladder; a quick match when absent. */
   readonly rival?: number;

@@ -1,6 +1,7 @@
 // What the boards, the sports and their settings page say. Both modes lay this table beside their own; a game without
 // them carries none of it.
 import type { TextEntries } from "../../texts/text-table";
+import type { Strength } from "./strength";
 
 export const WORDS = {
   yes: "Sim",
@@ -25,7 +26,16 @@ export const WORDS = {
   resetDone: "Progresso apagado",
 } as const;
 
+export const STRENGTH_NAMES: Readonly<Record<Strength, string>> = {
+  easy: "Fácil",
+  medium: "Médio",
+  hard: "Difícil",
+};
+
 export const BOARD_TEXTS: TextEntries = {
+  Fácil: { en: "Easy", es: "Fácil", fr: "Facile", zh: "简单" },
+  Médio: { en: "Medium", es: "Medio", fr: "Moyen", zh: "中等" },
+  Difícil: { en: "Hard", es: "Difícil", fr: "Difficile", zh: "困难" },
   Sim: { en: "Yes", es: "Sí", fr: "Oui", zh: "是" },
   Não: { en: "No", es: "No", fr: "Non", zh: "否" },
   Jogador: { en: "Player", es: "Jugador", fr: "Joueur", zh: "玩家" },

@@ -4,4 +4,4 @@ import { type Check, oneOf } from "../../core/checks";
 export const STRENGTHS = ["easy", "medium", "hard"] as const;
 export type Strength = (typeof STRENGTHS)[number];
 
-export const strengthCheck: Check<Strength> = oneOf<Strength>(["medium", "easy", "hard"]);
+export const strengthCheck: Check<Strength> = oneOf<Strength>(["medium", ...STRENGTHS]);

@@ -1,15 +1,10 @@
 // What the setups of the board games share: the machine's strength as the player likes it for all of them.
 import type { SegOption } from "../../kit/board/board-cards";
 import { boardPrefs } from "../../kit/board/board-prefs";
+import { STRENGTH_NAMES } from "../../kit/board/board-texts";
 import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
-
-export const STRENGTH_NAMES: Readonly<Record<Strength, string>> = {
-  easy: "Fácil",
-  medium: "Médio",
-  hard: "Difícil",
-};
 
 /** The settings of the last match; before the first one the player's strength for all boards. */
 export function settingsOf<T extends { level: Strength }>(record: StoredRecord<T>): T {

@@ -1,15 +1,15 @@
 // What the player has chosen and earned in the sports.
 import { amount, fields, like, listOf, oneOf, tableOf, whole } from "../../core/checks";
+import { type Strength, strengthCheck } from "../../kit/board/strength";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { SPORT_IDS, type SportId } from "./rules/catalogue";
-import type { MachineLevel } from "./rules/skill";
 
 export interface SportsPrefs {
   name: string;
   name2: string;
   /** Strength of the machine. */
-  level: MachineLevel;
+  level: Strength;
   /** Rackets strike by themselves. */
   autoHit: boolean;
   /** Show where the ball will land. */
@@ -31,7 +31,7 @@ const PREFS = new StoredRecord(
   storageKey("sports.prefs"),
   "own",
   fields(SPORTS_PREFS_DEFAULTS, {
-    level: oneOf(["medium", "easy", "hard"]),
+    level: strengthCheck,
     ball: oneOf(["normal", "slow", "fast"]),
   }),
 );

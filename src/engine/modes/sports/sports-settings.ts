@@ -1,4 +1,6 @@
 // The settings page of the sports.
+import { STRENGTH_NAMES } from "../../kit/board/board-texts";
+import { STRENGTHS } from "../../kit/board/strength";
 import {
   makeSettingsPage,
   type SettingsItem,
@@ -11,11 +13,6 @@ import { SPORT_IDS, SPORTS_CATALOGUE } from "./rules/catalogue";
 
 type Switch = { [K in keyof SportsPrefs]: SportsPrefs[K] extends boolean ? K : never }[keyof SportsPrefs];
 
-const LEVELS = [
-  ["easy", "Fácil"],
-  ["medium", "Médio"],
-  ["hard", "Difícil"],
-] as const;
 const BALL_SPEEDS = [
   ["slow", "Lenta"],
   ["normal", "Normal"],
@@ -57,7 +54,11 @@ function toggle(key: Switch, label: string): SettingsItem {
 const ITEMS: readonly SettingsItem[] = [
   name("name", "Seu nome", "Jogador 1"),
   name("name2", "Nome do jogador 2", "Jogador 2"),
-  choice("level", "Dificuldade da máquina", LEVELS),
+  choice(
+    "level",
+    "Dificuldade da máquina",
+    STRENGTHS.map((level) => [level, STRENGTH_NAMES[level]] as const),
+  ),
   choice("ball", "Velocidade da bola", BALL_SPEEDS),
   toggle("autoHit", "Raquete (tênis, pingue-pongue, badminton): rebater sozinho"),
   toggle("marker", "Mostrar onde a bola vai cair"),

@@ -1,5 +1,6 @@
 // The finished games of chess on this device, and who of them comes first.
 import { amount, fields, listOf, oneOf } from "../../../core/checks";
+import { STRENGTHS } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
 import { chessText } from "./chess-text";
@@ -117,6 +118,6 @@ export function loserName({ winner, light, dark }: ChessMatchRecord): string {
 
 export function matchModeLabel(mode: string): string {
   if (mode === "2p") return chessText("mode2p");
-  const level = mode.split("-")[1];
-  return `${chessText("modeAi")} · ${chessText(level === "easy" || level === "hard" ? level : "medium")}`;
+  const level = STRENGTHS.find((strength) => mode === `ai-${strength}`) ?? "medium";
+  return `${chessText("modeAi")} · ${chessText(level)}`;
 }

@@ -1,7 +1,7 @@
 // The settings page of the board games.
 import { type BoardPrefs, boardPrefs, setBoardPrefs } from "../../../kit/board/board-prefs";
 import { boardGameStats } from "../../../kit/board/board-stats";
-import { WORDS } from "../../../kit/board/board-texts";
+import { STRENGTH_NAMES, WORDS } from "../../../kit/board/board-texts";
 import { STRENGTHS, type Strength } from "../../../kit/board/strength";
 import {
   makeSettingsPage,
@@ -13,7 +13,6 @@ import { translate } from "../../../texts/translate";
 import type { SettingsPage } from "../../../ui/settings-hook";
 import type { BoardsConfig } from "../boards-host";
 import { CHECKERS_SETTINGS } from "../checkers/checkers-settings";
-import { STRENGTH_NAMES } from "../game-settings";
 import { LUDO_SETTINGS } from "../ludo/ludo-settings";
 
 type Game = BoardsConfig["game"];

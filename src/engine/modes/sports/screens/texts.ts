@@ -174,9 +174,6 @@ export const TEXTS: TextEntries = {
     fr: "Force de la machine",
     zh: "电脑难度",
   },
-  Fácil: { en: "Easy", es: "Fácil", fr: "Facile", zh: "简单" },
-  Médio: { en: "Medium", es: "Medio", fr: "Moyen", zh: "中等" },
-  Difícil: { en: "Hard", es: "Difícil", fr: "Difficile", zh: "困难" },
   "Velocidade da bola": {
     en: "Speed of the ball",
     es: "Velocidad de la pelota",
