@@ -140,6 +140,8 @@ export interface BuiltInPlay {
   readonly leadsOn: boolean;
   /** To that one, as a guest of the hub still. */
   goOn(): void;
+  /** A mode leads to another of its levels: who is a guest of the hub stays one. */
+  movesOn(level: string): void;
   /** Closes a window of the play; false when none was open. */
   back(): boolean;
   readonly starsNeeded: number;

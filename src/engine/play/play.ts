@@ -233,6 +233,10 @@ export class Play implements BuiltInPlay {
     this.hub.goOn();
   }
 
+  movesOn(level: string): void {
+    this.hub.movesOn(level);
+  }
+
   /** Closes a window; false when none was open. */
   back(): boolean {
     const open = this.windows.open || this.explore.open;

@@ -63,11 +63,15 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
     pause: () => rooms.menus.pause(),
     toMenu: () => rooms.menus.restart("menu"),
+    menuName: () => (rooms.play.goesHome ? "Voltar à praça" : "Menu inicial"),
     toast: (text, colour) => rooms.ui.toast(text, colour),
     achieve: (counter, amount, how) => rooms.awards.achieve(counter, amount, how),
     achievements: () => rooms.menus.openAchievements(),
     shake: (amount) => rooms.view.rig.addShake(amount),
-    goto: (levelId) => rooms.menus.startLevel(levelId),
+    goto: (levelId) => {
+      rooms.play.movesOn(levelId);
+      rooms.menus.startLevel(levelId);
+    },
     adBreak,
     interstitial: adBreak,
     rewardReady: () => rooms.ads.rewardReady(),

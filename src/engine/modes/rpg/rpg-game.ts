@@ -41,6 +41,7 @@ export const RPG_HOST = [
   "fx",
   "pause",
   "toMenu",
+  "menuName",
   "toast",
   "achieve",
   "shake",
@@ -164,6 +165,12 @@ export class RpgGame implements ModeController {
     return phase === "select" ? null : { label: "Trocar de herói", run: () => this.toList() };
   }
 
+  /** Into a dungeon without a hero, as the list of levels allows. */
+  private get strayed(): boolean {
+    const { dungeon, phase } = this.valley;
+    return dungeon !== null && phase === "select";
+  }
+
   private get atFire(): boolean {
     const { phase } = this.valley;
     return phase === "idle" || phase === "select";
@@ -195,7 +202,7 @@ export class RpgGame implements ModeController {
 
   update(dt: number): void {
     const { host, input, pointer, ui, valley } = this;
-    if (this.standing !== "ours") {
+    if (this.standing !== "ours" || this.strayed) {
       this.standing = "ours";
       this.toList();
       return;
@@ -306,7 +313,7 @@ export class RpgGame implements ModeController {
   private chooseHero(): void {
     this.valley.phase = "select";
     this.view.select.show(true);
-    this.ui.openSelect();
+    if (!this.strayed) this.ui.openSelect();
   }
 
   /** The list may have been open for long. */

@@ -175,6 +175,9 @@ test("a level that names the next one leads on to it, and home from there", () =
   expect(stage.opened).toBe("pond");
   stage.load({ id: "pond" });
   expect([stage.play.leadsOn, stage.play.goesHome, count("arma")]).toEqual([false, true, 1]);
+  stage.play.movesOn("cellar");
+  stage.load({ id: "cellar" });
+  expect(stage.play.goesHome).toBe(true);
   stage.play.leaveLevel();
   expect(stage.opened).toBe("hub");
 });

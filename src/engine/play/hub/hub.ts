@@ -183,10 +183,14 @@ export class Hub {
   }
 
   goOn(): void {
-    const { following, visit } = this;
+    const { following } = this;
     if (!following) return;
-    if (visit) visit.level = following.id;
+    this.movesOn(following.id);
     this.play.host.openLevel(following);
+  }
+
+  movesOn(level: string): void {
+    if (this.visit) this.visit.level = level;
   }
 
   noteBought(power: string): void {

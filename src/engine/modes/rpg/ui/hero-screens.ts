@@ -10,7 +10,12 @@ import { face, livingFace, rpgIcon } from "./pieces";
 const FULL = 16;
 export const LONGEST_NAME = 16;
 
-export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: RpgHero): Markup {
+export function selectScreen(
+  data: RpgData,
+  heroes: readonly RpgHero[],
+  chosen: RpgHero,
+  menuName: string,
+): Markup {
   return html`
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes k-list">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
@@ -18,7 +23,7 @@ export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: 
       <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
       <button type="button" data-act="del">✖ ${translate("Apagar")}</button>
-      <button type="button" data-act="menu">${translate("Menu inicial")}</button>
+      <button type="button" data-act="menu">${translate(menuName)}</button>
     </div>`;
 }
 
@@ -50,8 +55,13 @@ function heroButton(data: RpgData, { cls, diff, id, level, name, quests }: RpgHe
     </button>`;
 }
 
-export function createScreen(data: RpgData, chosen: string, name: string, hasHeroes: boolean): Markup {
-  const back = hasHeroes ? (["back", "Voltar"] as const) : (["menu", "Menu inicial"] as const);
+/** `way` leads out of here. */
+export function createScreen(
+  data: RpgData,
+  chosen: string,
+  name: string,
+  way: readonly [act: string, label: string],
+): Markup {
   return html`
     <h2>${translate("Novo herói")}</h2>
     <div class="rpg-classes">${[...data.classes].map(
@@ -64,7 +74,7 @@ export function createScreen(data: RpgData, chosen: string, name: string, hasHer
     <label class="rpg-name">${translate("Nome")} <input type="text" value="${name}" maxlength="${LONGEST_NAME}" autocomplete="off"></label>
     <div class="rpg-go">
       <button type="button" class="main k-main" data-act="create">✚ ${translate("Criar e entrar no vale")}</button>
-      <button type="button" data-act="${back[0]}">${translate(back[1])}</button>
+      <button type="button" data-act="${way[0]}">${translate(way[1])}</button>
     </div>`;
 }
 

@@ -21,7 +21,7 @@ interface ScreenEvents {
   arrived(): void;
 }
 
-type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "hit">;
+type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "menuName" | "hit">;
 
 /** Choosing makes another sound than doing. */
 const CHOICES = ["hero:", "class:"];
@@ -85,7 +85,7 @@ export class Screens {
       this.cards.redraw();
       this.highlight(hero.cls);
     };
-    this.show(() => selectScreen(this.v.data, heroes, chosen!), "select", {
+    this.show(() => selectScreen(this.v.data, heroes, chosen!, this.door.menuName()), "select", {
       ...Object.fromEntries(heroes.map((hero) => [`hero:${hero.id}`, choose(hero)])),
       play: () => this.start(chosen!),
       new: () => this.create(),
@@ -118,14 +118,15 @@ export class Screens {
     const { data } = this.v;
     let chosen = [...data.classes.keys()][0]!;
     let name: string = anyOf(HERO_NAMES, Math.random);
-    const hasHeroes = loadHeroes(data).length > 0;
+    const way =
+      loadHeroes(data).length > 0 ? (["back", "Voltar"] as const) : (["menu", this.door.menuName()] as const);
     const choose = (id: string) => () => {
       chosen = id;
       this.cards.redraw();
       this.highlight(id);
     };
     const make = () => this.start(newHero(this.v, name.trim() || HERO_NAMES[0], chosen, Date.now()));
-    this.show(() => createScreen(data, chosen, name, hasHeroes), "select", {
+    this.show(() => createScreen(data, chosen, name, way), "select", {
       ...Object.fromEntries([...data.classes.keys()].map((id) => [`class:${id}`, choose(id)])),
       create: make,
       back: () => this.select(),
