@@ -1,5 +1,6 @@
 // npm run assets: makes pictures, figures, models and sounds again from their recipes. With names after it, as in
 // `npm run assets -- figures fx_coin`, it makes those groups and single sounds alone.
+import { relative } from "node:path";
 import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
@@ -40,6 +41,11 @@ if (unknown.length > 0) {
   process.exit(2);
 }
 for (const [name, make] of Object.entries(MAKERS)) {
-  if (names.length === 0 || names.includes(name)) make();
+  if (names.length > 0 && !names.includes(name)) continue;
+  console.log(name);
+  make();
 }
-if (sounds.length > 0 && !names.includes("sounds")) makeSounds(sounds);
+if (sounds.length > 0 && !names.includes("sounds")) {
+  makeSounds(sounds);
+  for (const { file } of sounds) console.log(relative("", file));
+}

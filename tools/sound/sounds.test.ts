@@ -1,7 +1,9 @@
 // Checks the committed sounds as far as their files tell without a decoder, and what the tables would play.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
 import { dirname } from "node:path";
+import { fileURLToPath } from "node:url";
 import { expect, it, test } from "vitest";
+import { SYNTH_SOUNDS } from "../../src/engine/audio/synth";
 import { SOUND_RECIPES } from "./catalogue";
 import { readLine, voicing } from "./kit/notes";
 import { SAMPLE_RATE } from "./kit/samples";
@@ -20,6 +22,19 @@ test("the folders hold just the sounds of the catalogue", () => {
   const folders = [...new Set(FILES.map(({ file }) => dirname(file)))];
   const found = folders.flatMap((folder) => readdirSync(folder).map((name) => `${folder}/${name}`));
   expect(found.sort()).toEqual(FILES.map(({ file }) => file).sort());
+});
+
+test("every sound that the code names can be heard, or its fallback", () => {
+  const keys = [...SOUND_RECIPES.map(({ key }) => key), ...SYNTH_SOUNDS, "thunder"];
+  const heard = new RegExp(`"(${keys.join("|")})"`);
+  const source = fileURLToPath(new URL("../../src", import.meta.url));
+  const calls = readdirSync(source, { recursive: true, encoding: "utf8" })
+    .filter((path) => /(?<!\.test)\.ts$/.test(path))
+    .flatMap(
+      (path) => readFileSync(`${source}/${path}`, "utf8").match(/\bsfx(\.(fx|play))?\(\s*"[^()]*/g) ?? [],
+    );
+  expect(calls.length).toBeGreaterThan(100);
+  expect(calls.filter((call) => !heard.test(call))).toEqual([]);
 });
 
 test("the sounds stay light", () => {
