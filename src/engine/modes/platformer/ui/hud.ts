@@ -31,7 +31,7 @@ class Shown {
 
 export class Plat3dHud {
   private readonly hud = makeDiv("p3-hud hidden");
-  private readonly bubble = makeDiv("p3-bubble");
+  private readonly bubble = makeDiv("k-hints p3-bubble");
   private readonly hearts: Shown;
   private readonly lives: Shown;
   private readonly coins: Shown;
