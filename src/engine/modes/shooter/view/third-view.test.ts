@@ -31,6 +31,8 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
   } as unknown as MatchSight);
   view.start(human!);
   view.yaw = 0;
+  // Level, the look would pass over a friend's head.
+  view.turn(0.1, { held: (code) => code === "ArrowUp", hit: () => false });
   for (let i = 0; i < 100; i++) view.place(0.05);
   const command = emptyCommand();
   view.steer(command, 0, 0);

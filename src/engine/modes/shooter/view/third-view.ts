@@ -137,8 +137,8 @@ export class ThirdView implements MatchView {
     const [x, y, z] = agent.pos;
     eyes.set(x, y + agent.eyeH, z);
     lookAlong(this.yaw, this.pitch, forward);
-    aim.copy(eyes).sub(camera.position);
-    aim.copy(camera.position).addScaledVector(forward, Math.max(0, aim.dot(forward)));
+    const depth = aim.copy(eyes).sub(camera.position).dot(forward);
+    aim.copy(camera.position).addScaledVector(forward, Math.max(0, depth));
     aim.toArray(this.origin);
     forward.toArray(this.way);
     let far = arena.rayWorld(this.origin, this.way, FARTHEST_AIM);
