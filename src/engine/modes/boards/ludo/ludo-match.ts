@@ -1,56 +1,29 @@
 // A match of ludo from its setup card to its result, for two to four seats of people and machines.
 import "./ludo.css";
-import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from "three";
+import { Vector3 } from "three";
 import { type BoardView, yawToward } from "../../../kit/board/board-camera";
-import { BoardFigures } from "../../../kit/board/board-figures";
-import { BoardMarks, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
 import type { Picked } from "../../../kit/board/board-picking";
 import { BoardPointing } from "../../../kit/board/board-pointing";
 import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
-import { BoardSprite, type BoardSpriteOptions } from "../../../kit/board/board-sprite";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { settingsOf } from "../game-settings";
-import {
-  type Cell,
-  chooseLudoMove,
-  HOME,
-  type LudoMove,
-  LudoState,
-  PIECES,
-  SEATS,
-  tokenCell,
-  YARD,
-  yardSpot,
-} from "../rules/ludo";
-import { colourName, draftOf, ludoHud, resultCard, seatSheet, settingsFrom, setupCard } from "./ludo-cards";
+import { above } from "../piece-board";
+import { chooseLudoMove, HOME, type LudoMove, LudoState, tokenCell, yardSpot } from "../rules/ludo";
+import { CELLS, LudoBoard, TokenView } from "./ludo-board";
+import { colourName, draftOf, ludoHud, resultCard, settingsFrom, setupCard } from "./ludo-cards";
 import { LudoDie } from "./ludo-die";
-import { LUDO_PALETTE, ludoBoardTexture } from "./ludo-pictures";
+import { LUDO_PALETTE } from "./ludo-pictures";
 import { canPlay, LUDO_SETTINGS } from "./ludo-settings";
 
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
-const CELLS = 15;
-const MIDDLE: Cell = [7, 7];
-/** Tokens on one cell stand round its middle. */
-const SPREAD = 0.22;
 const REACH = { die: 1.6, token: 0.6 };
 /** Seconds until a machine rolls, until it moves, until an only move is made, and until a turn without one ends. */
 const PACE = { roll: 0.6, move: 0.45, only: 0.35, void: 1.2, stuck: 0.9 };
-
-class TokenView extends BoardSprite {
-  constructor(
-    readonly seat: number,
-    readonly piece: number,
-    options: BoardSpriteOptions,
-  ) {
-    super(seatSheet(seat), options);
-    this.facing.set(0, 1);
-  }
-}
 
 export class LudoMatch extends BoardGame {
   private st = new LudoState();
@@ -61,24 +34,18 @@ export class LudoMatch extends BoardGame {
   private options: LudoMove[] = [];
   private winner = -1;
   private readonly dice: LudoDie;
-  private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
-  private readonly middle = this.at(MIDDLE);
-  private readonly figures = new BoardFigures(this.scene, this.cfg);
-  private readonly marks = new BoardMarks();
+  private readonly board: LudoBoard;
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
-    this.ground = new Mesh(
-      new PlaneGeometry(CELLS, CELLS).rotateX(-Math.PI / 2),
-      new MeshBasicMaterial({ map: ludoBoardTexture() }),
-    );
-    this.ground.position.copy(this.middle).y += 0.004;
-    this.dice = new LudoDie(this.at(MIDDLE, 0.75));
-    this.root.add(this.ground, this.dice.mesh, this.marks.root);
-    this.scene.camera.lookAt.copy(this.middle);
+    this.st.active = this.activeSeats();
+    this.board = new LudoBoard(this.scene, cfg, this.st);
+    this.dice = new LudoDie(above(this.board.middle, 0.75));
+    this.root.add(this.dice.mesh);
+    this.scene.camera.lookAt.copy(this.board.middle);
     this.pointing = new BoardPointing(
       this.scene,
-      this.figures,
+      this.board.figures,
       {
         ready: () => this.isHuman() && (this.step === "roll" || this.step === "choose"),
         hoverAt: (picked) => this.hoverAt(picked),
@@ -87,8 +54,6 @@ export class LudoMatch extends BoardGame {
       },
       cfg.boardY,
     );
-    this.st.active = this.activeSeats();
-    this.syncSprites();
   }
 
   override idle(): void {
@@ -98,75 +63,12 @@ export class LudoMatch extends BoardGame {
 
   override dispose(): void {
     super.dispose();
-    this.figures.clear();
-    this.marks.clear();
+    this.board.dispose();
     this.dice.dispose();
-    this.ground.geometry.dispose();
-    this.ground.material.map?.dispose();
-    this.ground.material.dispose();
   }
-
-  // Places and tokens.
 
   protected override get framing(): BoardView {
     return { ...super.framing, width: CELLS };
-  }
-
-  private at([column, row]: Cell, up = 0): Vector3 {
-    const { boardX, boardY, boardZ } = this.cfg;
-    return new Vector3(boardX + column, boardY + up, boardZ - CELLS + 1 + row);
-  }
-
-  private posOf(seat: number, piece: number, position = this.st.pos[seat]![piece]!): Vector3 {
-    const cell = tokenCell(seat, piece, position);
-    const point = this.at(cell);
-    if (position < 0 || position >= HOME) return point;
-    const there = this.tokensOn(cell);
-    if (there.length < 2) return point;
-    const place = there.findIndex((token) => token.seat === seat && token.piece === piece);
-    const angle = (2 * Math.PI * place) / there.length;
-    return point.add(new Vector3(Math.cos(angle) * SPREAD, 0, Math.sin(angle) * SPREAD));
-  }
-
-  private tokensOn([column, row]: Cell): { seat: number; piece: number }[] {
-    return SEATS.flatMap((seat) =>
-      PIECES.filter((piece) => {
-        const position = this.st.pos[seat]![piece]!;
-        if (position < 0 || position >= HOME) return false;
-        const [c, r] = tokenCell(seat, piece, position);
-        return c === column && r === row;
-      }).map((piece) => ({ seat, piece })),
-    );
-  }
-
-  private syncSprites(): void {
-    this.figures.clear();
-    for (const seat of SEATS)
-      if (this.st.active[seat]) for (const piece of PIECES) this.addToken(seat, piece);
-  }
-
-  private addToken(seat: number, piece: number): TokenView {
-    const ring = LUDO_PALETTE[seat]!;
-    const tint = seatSheet(seat) === "peao_claro" && { tint: ring };
-    const token = new TokenView(seat, piece, { h: this.cfg.pieceHeight * 0.85, ring, ...tint });
-    token.root.position.copy(this.posOf(seat, piece));
-    return this.figures.keep(token);
-  }
-
-  private tokenOf(seat: number, piece: number): TokenView | null {
-    for (const sprite of this.figures.all) {
-      if (!(sprite instanceof TokenView) || sprite.dying) continue;
-      if (sprite.seat === seat && sprite.piece === piece) return sprite;
-    }
-    return null;
-  }
-
-  private relayout(): void {
-    for (const sprite of this.figures.all) {
-      if (!(sprite instanceof TokenView) || sprite.dying) continue;
-      if (this.figures.moves(sprite)) continue;
-      sprite.root.position.copy(this.posOf(sprite.seat, sprite.piece));
-    }
   }
 
   // Before a match.
@@ -209,7 +111,7 @@ export class LudoMatch extends BoardGame {
     this.st.turn = this.st.firstSeat();
     this.winner = -1;
     this.matchTime = 0;
-    this.syncSprites();
+    this.board.show(this.st);
     this.showHud();
     this.scene.snd("chess_start", "portal");
     this.dice.mesh.visible = true;
@@ -225,13 +127,13 @@ export class LudoMatch extends BoardGame {
   private turnStart(): void {
     if (this.scene.phase !== "play") return;
     this.step = "roll";
-    this.pointing?.lead(this.middle);
+    this.pointing?.lead(this.board.middle);
     this.die = 0;
     this.options = [];
-    this.marks.clear();
+    this.board.clearMarks();
     const { turn } = this.st;
     if (this.isHuman() && boardPrefs().turnCamera) {
-      const { x, z } = this.at(yardSpot(turn, 0)).sub(this.middle);
+      const { x, z } = this.board.at(yardSpot(turn, 0)).sub(this.board.middle);
       // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
       this.scene.camera.aim(yawToward(-x, -z) + (Math.PI * 3) / 4);
     }
@@ -249,7 +151,7 @@ export class LudoMatch extends BoardGame {
   }
 
   protected override visual(dt: number): void {
-    this.figures.update(dt);
+    this.board.figures.update(dt);
     const waits = this.step === "roll" && this.scene.phase === "play";
     if (this.dice.update(dt, waits)) this.rolled();
   }
@@ -259,7 +161,7 @@ export class LudoMatch extends BoardGame {
     const { st, die } = this;
     this.scene.snd("chess_place", "land", { pitch: 1.3 });
     if (die === 6) {
-      this.host.burst(this.at(MIDDLE, 1), GOLD, 12);
+      this.host.burst(above(this.board.middle, 1), GOLD, 12);
       if (this.isHuman()) this.host.achieve("ludo_sixes", st.sixes + 1, "max");
     }
     if (st.countRoll(die)) {
@@ -274,9 +176,9 @@ export class LudoMatch extends BoardGame {
       return;
     }
     this.step = "choose";
-    this.pointing?.lead(this.posOf(st.turn, this.options[0]!.piece));
+    this.pointing?.lead(this.board.posOf(st.turn, this.options[0]!.piece));
     this.renderHud();
-    this.refreshMarks();
+    if (this.isHuman()) this.board.markMoves(this.options, boardPrefs().hints);
     const machines = this.isHuman() ? null : chooseLudoMove(st, this.options, this.set.level, Math.random);
     const only = this.options.length === 1 ? this.options[0]! : null;
     if (machines) this.scene.after(PACE.move, () => this.move(machines));
@@ -293,32 +195,30 @@ export class LudoMatch extends BoardGame {
   private move(option: LudoMove): void {
     if (this.step !== "choose") return;
     this.step = "moving";
-    this.marks.clear();
-    const { seat, piece, from, to, hit } = option;
+    this.board.clearMarks();
+    const { seat, piece, from, hit } = option;
     const leaves = from < 0;
-    const way = leaves
-      ? [this.posOf(seat, piece, YARD), this.at(tokenCell(seat, piece, 0))]
-      : Array.from({ length: to - from + 1 }, (_, i) => this.at(tokenCell(seat, piece, from + i)));
-    const token = this.tokenOf(seat, piece);
-    const victim = hit ? this.tokenOf(hit.seat, hit.piece) : null;
+    const way = this.board.wayOf(option);
+    const token = this.board.tokenOf(seat, piece);
+    const victim = hit ? this.board.tokenOf(hit.seat, hit.piece) : null;
     this.st.apply(option);
     this.scene.snd(leaves ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     const arrive = () => this.arrive(option, token, victim);
     if (!token) arrive();
     else {
       const tap = () => this.scene.snd("chess_place", "land", { vol: 0.35, pitch: 1.4 });
-      this.figures.walk(token, way, leaves, arrive, tap);
+      this.board.figures.walk(token, way, leaves, arrive, tap);
     }
   }
 
   private arrive(option: LudoMove, token: TokenView | null, victim: TokenView | null): void {
     const { seat, piece, to, hit } = option;
-    token?.root.position.copy(this.posOf(seat, piece));
+    token?.root.position.copy(this.board.posOf(seat, piece));
     token?.facing.set(0, 1);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     if (to >= HOME) this.welcome(seat);
     const end = () => {
-      this.relayout();
+      this.board.relayout();
       if (this.st.done(seat)) this.finish(seat);
       else this.endTurn(this.st.rollsAgain(this.die, option));
     };
@@ -327,8 +227,8 @@ export class LudoMatch extends BoardGame {
       end();
       return;
     }
-    this.figures.strike(token, victim, () => {
-      const { x, y, z } = this.addToken(hit.seat, hit.piece).root.position;
+    this.board.figures.strike(token, victim, () => {
+      const { x, y, z } = this.board.addToken(hit.seat, hit.piece).root.position;
       this.host.burst(new Vector3(x, y + 0.6, z), LUDO_PALETTE[hit.seat]!, 12);
       end();
     });
@@ -336,7 +236,7 @@ export class LudoMatch extends BoardGame {
 
   private welcome(seat: number): void {
     const colour = LUDO_PALETTE[seat]!;
-    this.host.burst(this.at(MIDDLE, 0.8), colour, 30);
+    this.host.burst(above(this.board.middle, 0.8), colour, 30);
     this.scene.snd("chess_promote", "crystal");
     this.scene.banner.show(translate("{nome}: um ratinho chegou!", { nome: this.nameOf(seat) }), "", colour);
   }
@@ -355,7 +255,8 @@ export class LudoMatch extends BoardGame {
     this.cards.close();
     this.renderHud();
     this.countResult(seat);
-    for (const sprite of this.figures.all) if ((sprite as TokenView).seat === seat) sprite.play("fight");
+    for (const sprite of this.board.figures.all)
+      if ((sprite as TokenView).seat === seat) sprite.play("fight");
     const lost = !this.isHuman(seat) && this.set.seats.includes("human");
     this.scene.after(0.5, () => this.scene.snd(lost ? "chess_lose" : "chess_win", "checkpoint"));
     this.scene.after(1.3, () => this.showResult());
@@ -407,8 +308,8 @@ export class LudoMatch extends BoardGame {
 
   /** The keys go from token to token. */
   private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
-    if (this.step === "roll") return from ? null : this.middle.clone();
-    const places = this.options.map(({ seat, piece }) => this.posOf(seat, piece));
+    if (this.step === "roll") return from ? null : this.board.middle.clone();
+    const places = this.options.map(({ seat, piece }) => this.board.posOf(seat, piece));
     const now = from ? places.findIndex((place) => place.distanceTo(from) < 0.01) : -1;
     if (now < 0) return places[0] ?? null;
     return places[(now + (forth ? 1 : places.length - 1)) % places.length]!;
@@ -424,7 +325,7 @@ export class LudoMatch extends BoardGame {
     let nearest = REACH.token;
     for (const option of floor ? this.options : []) {
       const { seat, piece, to } = option;
-      for (const { x, z } of [this.at(tokenCell(seat, piece, to)), this.posOf(seat, piece)]) {
+      for (const { x, z } of [this.board.at(tokenCell(seat, piece, to)), this.board.posOf(seat, piece)]) {
         const distance = Math.hypot(floor!.x - x, floor!.z - z);
         if (distance >= nearest) continue;
         nearest = distance;
@@ -435,14 +336,14 @@ export class LudoMatch extends BoardGame {
   }
 
   private isOnDie(floor: Vector3 | null): boolean {
-    const { x, z } = this.middle;
+    const { x, z } = this.board.middle;
     return floor !== null && Math.hypot(floor.x - x, floor.z - z) < REACH.die;
   }
 
   private hoverAt(picked: Picked): Vector3 | null {
-    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.middle : null;
+    if (this.step === "roll") return this.isOnDie(picked.floor) ? this.board.middle : null;
     const option = this.optionAt(picked);
-    return option && this.posOf(option.seat, option.piece);
+    return option && this.board.posOf(option.seat, option.piece);
   }
 
   private press(picked: Picked): void {
@@ -455,19 +356,7 @@ export class LudoMatch extends BoardGame {
     else this.scene.snd("chess_invalid", "deny");
   }
 
-  // HUD and marks.
-
-  private refreshMarks(): void {
-    this.marks.clear();
-    if (this.step !== "choose" || !this.isHuman()) return;
-    const { hints } = boardPrefs();
-    for (const { seat, piece, to, hit } of this.options) {
-      this.marks.add(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
-      if (!hints) continue;
-      const dot = hit ? boardDotMesh("#ff6b4a", 0, true) : boardDotMesh(this.cfg.hintColor, 0.18);
-      this.marks.add(dot, this.at(tokenCell(seat, piece, to)), 0.012);
-    }
-  }
+  // HUD.
 
   private statusText(): string {
     if (this.scene.phase !== "play") return "";

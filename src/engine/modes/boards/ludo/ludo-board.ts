@@ -1,0 +1,150 @@
+// The board of ludo as it is seen: its ground, the mice on their places, and the marks under them.
+import { Mesh, MeshBasicMaterial, PlaneGeometry, Vector3 } from "three";
+import { BoardFigures } from "../../../kit/board/board-figures";
+import { BoardMarks, boardDotMesh, boardTileMesh } from "../../../kit/board/board-marks";
+import type { BoardScene } from "../../../kit/board/board-scene";
+import { BoardSprite, type BoardSpriteOptions } from "../../../kit/board/board-sprite";
+import type { BoardsConfig } from "../boards-host";
+import {
+  type Cell,
+  HOME,
+  type LudoMove,
+  type LudoState,
+  PIECES,
+  SEATS,
+  tokenCell,
+  YARD,
+} from "../rules/ludo";
+import { seatSheet } from "./ludo-cards";
+import { LUDO_PALETTE, ludoBoardTexture } from "./ludo-pictures";
+
+export const CELLS = 15;
+const MIDDLE: Cell = [7, 7];
+/** Tokens on one cell stand round its middle. */
+const SPREAD = 0.22;
+
+export class TokenView extends BoardSprite {
+  constructor(
+    readonly seat: number,
+    readonly piece: number,
+    options: BoardSpriteOptions,
+  ) {
+    super(seatSheet(seat), options);
+    this.facing.set(0, 1);
+  }
+}
+
+export class LudoBoard {
+  readonly middle: Vector3;
+  readonly figures: BoardFigures;
+  private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
+  private readonly marks = new BoardMarks();
+
+  constructor(
+    scene: BoardScene,
+    private readonly cfg: BoardsConfig,
+    private state: LudoState,
+  ) {
+    this.middle = this.at(MIDDLE);
+    this.figures = new BoardFigures(scene, cfg);
+    this.ground = new Mesh(
+      new PlaneGeometry(CELLS, CELLS).rotateX(-Math.PI / 2),
+      new MeshBasicMaterial({ map: ludoBoardTexture() }),
+    );
+    this.ground.position.copy(this.middle).y += 0.004;
+    scene.root.add(this.ground, this.marks.root);
+    this.show(state);
+  }
+
+  // Places.
+
+  at([column, row]: Cell, up = 0): Vector3 {
+    const { boardX, boardY, boardZ } = this.cfg;
+    return new Vector3(boardX + column, boardY + up, boardZ - CELLS + 1 + row);
+  }
+
+  posOf(seat: number, piece: number, position = this.state.pos[seat]![piece]!): Vector3 {
+    const cell = tokenCell(seat, piece, position);
+    const point = this.at(cell);
+    if (position < 0 || position >= HOME) return point;
+    const there = this.tokensOn(cell);
+    if (there.length < 2) return point;
+    const place = there.findIndex((token) => token.seat === seat && token.piece === piece);
+    const angle = (2 * Math.PI * place) / there.length;
+    return point.add(new Vector3(Math.cos(angle) * SPREAD, 0, Math.sin(angle) * SPREAD));
+  }
+
+  /** From cell to cell. */
+  wayOf({ seat, piece, from, to }: LudoMove): Vector3[] {
+    if (from < 0) return [this.posOf(seat, piece, YARD), this.at(tokenCell(seat, piece, 0))];
+    return Array.from({ length: to - from + 1 }, (_, i) => this.at(tokenCell(seat, piece, from + i)));
+  }
+
+  private tokensOn([column, row]: Cell): { seat: number; piece: number }[] {
+    return SEATS.flatMap((seat) =>
+      PIECES.filter((piece) => {
+        const position = this.state.pos[seat]![piece]!;
+        if (position < 0 || position >= HOME) return false;
+        const [c, r] = tokenCell(seat, piece, position);
+        return c === column && r === row;
+      }).map((piece) => ({ seat, piece })),
+    );
+  }
+
+  // Tokens.
+
+  /** All tokens of this match, and none of the last one. */
+  show(state: LudoState): void {
+    this.state = state;
+    this.figures.clear();
+    for (const seat of SEATS) if (state.active[seat]) for (const piece of PIECES) this.addToken(seat, piece);
+  }
+
+  addToken(seat: number, piece: number): TokenView {
+    const ring = LUDO_PALETTE[seat]!;
+    const tint = seatSheet(seat) === "peao_claro" && { tint: ring };
+    const token = new TokenView(seat, piece, { h: this.cfg.pieceHeight * 0.85, ring, ...tint });
+    token.root.position.copy(this.posOf(seat, piece));
+    return this.figures.keep(token);
+  }
+
+  tokenOf(seat: number, piece: number): TokenView | null {
+    return this.tokens.find((token) => token.seat === seat && token.piece === piece) ?? null;
+  }
+
+  /** Those who stand make room for each other. */
+  relayout(): void {
+    for (const token of this.tokens) {
+      if (!this.figures.moves(token)) token.root.position.copy(this.posOf(token.seat, token.piece));
+    }
+  }
+
+  private get tokens(): TokenView[] {
+    return this.figures.all.filter((sprite) => sprite instanceof TokenView && !sprite.dying) as TokenView[];
+  }
+
+  // Marks.
+
+  clearMarks(): void {
+    this.marks.clear();
+  }
+
+  /** Who can move, and where to if the player wants hints. */
+  markMoves(moves: readonly LudoMove[], hints: boolean): void {
+    this.marks.clear();
+    for (const { seat, piece, to, hit } of moves) {
+      this.marks.add(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
+      if (!hints) continue;
+      const dot = hit ? boardDotMesh("#ff6b4a", 0, true) : boardDotMesh(this.cfg.hintColor, 0.18);
+      this.marks.add(dot, this.at(tokenCell(seat, piece, to)), 0.012);
+    }
+  }
+
+  dispose(): void {
+    this.figures.clear();
+    this.marks.clear();
+    this.ground.geometry.dispose();
+    this.ground.material.map?.dispose();
+    this.ground.material.dispose();
+  }
+}
