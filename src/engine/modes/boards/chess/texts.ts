@@ -1,5 +1,6 @@
 // What chess says: for each key the source text and its translations. A game's screens may put their own texts in place
 // of the source texts.
+import type { Strength } from "../../../kit/board/strength";
 import type { TextEntries } from "../../../texts/text-table";
 
 /** `pt` stands apart where the source text has another meaning elsewhere. */
@@ -197,7 +198,7 @@ const WORDS = {
     "再次点击以清空",
   ],
   back: ["Voltar", "Back", "Volver", "Retour", "返回"],
-} as const satisfies Record<string, Words>;
+} as const satisfies Record<string, Words> & Record<Strength, Words>;
 
 export type ChessTextKey = keyof typeof WORDS;
 
