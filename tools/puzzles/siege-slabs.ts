@@ -1,5 +1,4 @@
 // What lies on the siege's slabs: stone, crests, rubble, the marks of the special slabs, their back, and the coin.
-
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
 import { mirroredGrid } from "./bubble-heads";

@@ -1,5 +1,4 @@
 // The order of one frame, from top to bottom.
-
 import type { SoundEngine } from "../audio/sound-engine";
 import type { CameraState } from "../contracts/camera-state";
 import { type GameState, TOUCH_STATES } from "../contracts/game-state";

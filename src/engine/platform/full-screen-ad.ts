@@ -1,5 +1,4 @@
 // One kind of full-screen ad: loaded ahead, shown over a paused game, over exactly once.
-
 import type { AdEvent, AdPlugin } from "./ad-plugin";
 import type { AdPauseHooks } from "./adapter";
 

@@ -1,5 +1,4 @@
 // Small pieces that every part of the interface builds from.
-
 import { ART_URLS } from "../assets/art";
 import { html, type Markup, raw } from "../core/markup";
 

@@ -1,6 +1,5 @@
 // Blocks that come and go in play: colour blocks, gates and everything in a group. Alike blocks are one draw;
 // each shrinks away and pops back on its own.
-
 import {
   type BufferGeometry,
   Color,

@@ -1,5 +1,4 @@
 // Players of three skills who try the comic's little games. They see the world late, decide slowly, and slip now and then.
-
 import { clamp } from "../../../src/engine/core/maths";
 import { makeMulberryRng, type Rng } from "../../../src/engine/core/random";
 import type { MiniGameDef } from "../../../src/engine/modes/comic/rules/book";

@@ -1,6 +1,5 @@
 // A simulated human: sees only the picture, reacts late, misjudges, overlooks some balls, and picks one of
 // sixteen directions by what the ship would touch in the next second.
-
 import { TAU } from "../../../src/engine/core/maths";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
 import { maxHearts } from "../../../src/engine/modes/pirate/rules/formulas";

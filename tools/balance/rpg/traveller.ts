@@ -1,6 +1,5 @@
 // A hero in the real levels, and a simple player behind him: he reacts after a third of a second, hits what is near,
 // drinks when it hurts, wears what is better, and never reads.
-
 import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";

@@ -1,5 +1,4 @@
 // Outlines that are easier said in numbers than typed as text.
-
 import type { Ink } from "./ink";
 import { type LightPatch, paintedTone, type Ramp } from "./light";
 import type { Picture } from "./picture";

@@ -1,5 +1,4 @@
 // Level cutscenes: a script of timed steps played inside the live level, and what comes after it.
-
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { BuiltInPlay } from "../../contracts/play";

@@ -1,5 +1,4 @@
 // Where the title's play button leads: to the tutorial, the story before the hub, the hub, or the next level.
-
 import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { storageKey } from "../../platform/config";

@@ -1,5 +1,4 @@
 // The running numbers of the element HUD: clock, score, combo, effects, zone and tutorial line.
-
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";

@@ -1,6 +1,5 @@
 // What stands on the screen while a level runs: hearts, gems, stats, stars, compass, hint, prompt, minimap, dash
 // ring and the level's own buttons.
-
 import { html, type Markup, raw } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";

@@ -1,5 +1,4 @@
 // The chess machine: what a position is worth, the search for the best move, and how well each level plays.
-
 import { anyOf } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";

@@ -1,5 +1,4 @@
 // Ludo: four seats race round a ring of 52 squares into their home columns. Chance comes from outside.
-
 import type { Rng } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 

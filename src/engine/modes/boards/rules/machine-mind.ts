@@ -1,5 +1,4 @@
 // What the machine players have in common: how far they look, how long, and how often they err.
-
 import { anyOf, type Rng } from "../../../core/random";
 import type { Strength } from "../../../kit/board/strength";
 

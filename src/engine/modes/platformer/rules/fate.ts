@@ -1,5 +1,4 @@
 // Hurt, dead, back at the checkpoint, or down the mast and done.
-
 import { wrapAngle } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { PLAT3D_PHYSICS } from "./physics";

@@ -1,5 +1,4 @@
 // The way that the hero has gone, as far back as the line of babies can reach.
-
 import { lengthOf } from "../../../core/maths";
 
 /** Way between two babies of the line. */

@@ -1,5 +1,4 @@
 // What the hero carries, and what lies on the ground.
-
 import type { RpgHero } from "./hero-record";
 import type { RpgItem } from "./items";
 import type { Valley } from "./valley-record";

@@ -1,5 +1,4 @@
 // What bosses do besides their blows: a charge, a ring of shots, and a call for help.
-
 import { lengthOf } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { hurt } from "./harm";

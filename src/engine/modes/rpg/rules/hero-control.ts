@@ -1,5 +1,4 @@
 // What the hero does in a step: what the player asked for, the errand he is on, and the way there.
-
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { aimPoint, nearestEnemy } from "./aim";

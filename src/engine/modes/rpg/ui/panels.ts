@@ -1,5 +1,4 @@
 // The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
-
 import { html } from "../../../core/markup";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";

@@ -1,5 +1,4 @@
 // The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
-
 import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
 import type { Device } from "../../../input/input";

@@ -1,5 +1,4 @@
 // One fighter, a person or a bot: who it is, what it carries, and how its body moves by one command a step.
-
 import { clamp, lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeArena } from "./arena";

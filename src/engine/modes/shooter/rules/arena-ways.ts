@@ -1,5 +1,4 @@
 // Ways through the arena, from cell to cell and away from walls, straightened where one can see ahead.
-
 import { lengthOf } from "../../../core/maths";
 import { MinHeap } from "../../../core/min-heap";
 import type { Vec3 } from "../../../level/level-def";

@@ -1,5 +1,4 @@
 // The cheesebomb: carried, dropped, taken up, planted, and then defused or not.
-
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";

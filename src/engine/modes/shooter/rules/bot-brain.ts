@@ -1,5 +1,4 @@
 // What a bot knows and intends, and how well each difficulty plays.
-
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";

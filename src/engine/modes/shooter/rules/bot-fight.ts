@@ -1,5 +1,4 @@
 // A bot against somebody it sees: aim that settles, bursts, and steps to the side.
-
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";

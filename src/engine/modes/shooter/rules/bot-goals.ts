@@ -1,5 +1,4 @@
 // Where a bot wants to be: hunting, planting, defusing, holding a place, or watching the way that the others must come.
-
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";

@@ -1,5 +1,4 @@
 // The machine players of a match: what they see and hear, and what each does in a step.
-
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";

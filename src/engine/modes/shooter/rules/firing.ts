@@ -1,5 +1,4 @@
 // Weapons in use: what is in hand, the trigger, the cone of a shot, and what it meets on its way.
-
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";

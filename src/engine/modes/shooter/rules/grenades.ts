@@ -1,5 +1,4 @@
 // Grenades from the throw to the bang, which the bomb's shares.
-
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";

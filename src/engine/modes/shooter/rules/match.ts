@@ -1,5 +1,4 @@
 // A match of two teams: rounds with a bomb until one team has won enough of them, or one long fight with respawns.
-
 import { lengthOf } from "../../../core/maths";
 import { makeMulberryRng, type Rng } from "../../../core/random";
 import { AGENT_BODY, type AgentCommand, type StrikeAgent } from "./agent";

@@ -1,5 +1,4 @@
 // How one comes back in the long fight: far from all enemies, and armed.
-
 import { fullGun, type StrikeAgent } from "./agent";
 import { FLOOR_Y } from "./arena-things";
 import { distanceOf } from "./distance";

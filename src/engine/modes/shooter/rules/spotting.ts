@@ -1,5 +1,4 @@
 // Which of the others the person's team sees.
-
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";

@@ -1,5 +1,4 @@
 // Score, clock and who still stands, at the top of the picture.
-
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { icon } from "../../../kit/cards/pieces";

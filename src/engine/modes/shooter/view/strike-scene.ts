@@ -1,5 +1,4 @@
 // What stands in the arena beside its blocks, and the camera that looks at it.
-
 import type { Object3D } from "three";
 import { Group, PerspectiveCamera, Vector3 } from "three";
 import type { ComponentOf } from "../../../level/components";

@@ -1,5 +1,4 @@
 // The board with its ground, roads, ends and the units on them.
-
 import { SLIDE_TIME } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { PlacedSlab, SiegeEnd } from "../rules/events";

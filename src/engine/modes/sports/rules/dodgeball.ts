@@ -1,5 +1,4 @@
 // Dodgeball with graveyards: who is burnt plays on from behind the other side, and comes back by burning a rival.
-
 import { clamp } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";

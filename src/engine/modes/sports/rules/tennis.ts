@@ -1,5 +1,4 @@
 // Tennis: the serve bounces in the box across, every other ball is struck in the air or after one bounce.
-
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
 import { keepWithin, type Point } from "./ball-sport";

@@ -1,5 +1,4 @@
 // How the machine plays beach volleyball.
-
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Athlete, AthleteInput } from "./athlete";

@@ -1,5 +1,4 @@
 // Who plays, how long, and seen from where.
-
 import { html, type Markup } from "../../../core/markup";
 import { anyOf } from "../../../core/random";
 import { cardHtml, segHtml } from "../../../kit/board/board-cards";
