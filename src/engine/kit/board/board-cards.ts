@@ -79,8 +79,8 @@ export class BoardCards {
     });
   }
 
-  /** Asks over the open card, which comes back as it was. */
-  /** "No" is selected: two presses of one key must not give a game up. */
+  /** Asks over the open card, which comes back as it was. "No" is selected: two presses of one key must not give a game
+   * up. */
   confirm(text: string, onYes: () => void): void {
     const before = this.current;
     before?.el.classList.add("hidden");

@@ -24,6 +24,8 @@ export abstract class BoardGame implements ModeController {
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
+  /** What the open setup card has shown of the stored settings. */
+  private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
 
   constructor(
     readonly cfg: BoardsConfig,
@@ -44,9 +46,6 @@ export abstract class BoardGame implements ModeController {
       if (name) this.pressTool(name);
     });
   }
-
-  /** What the open setup card has shown of the stored settings. */
-  private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
 
   /** The first card. */
   protected abstract showStart(): void;
