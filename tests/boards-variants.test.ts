@@ -110,6 +110,42 @@ test("taking back: keys reach the tool below the board, and of two quick presses
   expect(errors).toEqual([]);
 });
 
+test("a fingertip that lands right over a figure's head still chooses it", async () => {
+  const { page } = await open("damas");
+  await press(page, '[data-a="start"]');
+  await playing(page);
+  await pass(page, 2);
+  const finger = await page.context().newCDPSession(page);
+  const tap = async (x: number, y: number) => {
+    await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x, y }] });
+    await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  };
+  // The first touch tells the game what it is played with.
+  await tap(2, 200);
+  const { from, x, y } = await page.evaluate(async () => {
+    for (let frame = 0; frame < 3; frame++) {
+      __game!.clock.setFrozen(true);
+      await new Promise(requestAnimationFrame);
+    }
+    const { board, pieces } = __game!.slot.controller() as CheckersMatch;
+    const from = board.legal()[0]!.from;
+    const { height, root, top } = pieces.at(from)!;
+    const camera = __game!.view.rig.activeCam;
+    const up = camera.up.clone().applyQuaternion(camera.quaternion);
+    const head = root.position
+      .clone()
+      .addScaledVector(up, height * top)
+      .project(camera);
+    return { from, x: ((head.x + 1) / 2) * innerWidth, y: ((1 - head.y) / 2) * innerHeight - 5 };
+  });
+  await tap(x, y);
+  const chosen = await page.evaluate(() => {
+    const match = __game!.slot.controller() as unknown as { choice: { selected: number } };
+    return match.choice.selected;
+  });
+  expect(chosen).toBe(from);
+});
+
 test("ludo: four machines play to the end", async () => {
   const { page, errors } = await open("ludo", {
     "playground.ludo.settings": JSON.stringify({ seats: ["ai", "ai", "ai", "ai"] }),

@@ -1,5 +1,5 @@
 // What a press on a board means: the figure or the place that the pointer or the keys have reached, and its light.
-import type { Vector3 } from "three";
+import { Vector2, type Vector3 } from "three";
 import type { BoardFigures } from "./board-figures";
 import { type BoardMark, boardFrameMesh, boardTileMesh, disposeMark } from "./board-marks";
 import { BoardPicking, type Picked } from "./board-picking";
@@ -14,12 +14,19 @@ export interface PointingActs {
   /** A press on the lit point does something: the pointer becomes a hand. */
   answers?(point: Vector3): boolean;
   press(picked: Picked): void;
+  /** A press there would choose a figure and do no more. */
+  chooses?(picked: Picked): boolean;
   /** The place beside `from` in that direction for the keys, or where they begin when `from` is null. */
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null;
 }
 
 /** Of a figure's frame, in width. */
 const MIDDLE = 0.5;
+/** Pixels by which a fingertip misses, and the ways it does: mostly it is too high. */
+const FINGER = 10;
+const WAYS = [6, 5, 7, 4, 0, 3, 1, 2]
+  .map((eighth) => (eighth * Math.PI) / 4)
+  .map((angle) => new Vector2(Math.cos(angle), Math.sin(angle)));
 const KEYS = [
   { action: "forward", right: 0, away: 1 },
   { action: "back", right: 0, away: -1 },
@@ -38,6 +45,7 @@ export class BoardPointing {
   private keyPoint: Vector3 | null = null;
   /** The pointer was used after the keys. */
   private pointed = false;
+  private readonly tip = new Vector2();
 
   constructor(
     private readonly scene: BoardScene,
@@ -57,7 +65,7 @@ export class BoardPointing {
   }
 
   press(): void {
-    if (this.ready) this.acts.press(this.pick());
+    if (this.ready) this.acts.press(this.pressed());
     this.looked.stale = true;
   }
 
@@ -108,7 +116,7 @@ export class BoardPointing {
     const { keyPoint, ready } = this;
     if (this.looksElsewhere(ready)) {
       const point = ready && !keyPoint ? this.acts.hoverAt(this.pick()) : null;
-      const answers = point !== null && (this.acts.answers?.(point) ?? true);
+      const answers = this.answers(point);
       this.scene.host.dom.style.cursor = answers ? "pointer" : "";
       this.light.visible = point !== null;
       if (point) this.light.position.copy(point).y += 0.02;
@@ -149,8 +157,27 @@ export class BoardPointing {
     this.scene.host.dom.style.cursor = "";
   }
 
-  private pick(): Picked {
+  private answers(point: Vector3 | null): boolean {
+    return point !== null && (this.acts.answers?.(point) ?? true);
+  }
+
+  /** A finger that hits bare floor where nothing happens was meant for the figure right beside it. */
+  private pressed(): Picked {
+    const { host, pointer } = this.scene;
+    const exact = this.pick();
+    const byFinger = host.device() === "touch" && !this.keyPoint && !exact.sprite;
+    if (!byFinger || this.answers(this.acts.hoverAt(exact))) return exact;
+    const { clientWidth, clientHeight } = host.dom;
+    for (const { x, y } of WAYS) {
+      this.tip.set((2 * FINGER * x) / clientWidth, (2 * FINGER * y) / clientHeight).add(pointer.mouse);
+      const near = this.pick(this.tip);
+      if (this.acts.chooses?.(near)) return near;
+    }
+    return this.pick();
+  }
+
+  private pick(at = this.scene.pointer.mouse): Picked {
     if (this.keyPoint) return { floor: this.keyPoint, sprite: null };
-    return this.picking.pick(this.scene.pointer.mouse, this.scene.host.camera(), this.figures.all);
+    return this.picking.pick(at, this.scene.host.camera(), this.figures.all);
   }
 }

@@ -58,6 +58,11 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     return this.does(this.board.squares.at(x, z));
   }
 
+  chooses(picked: Picked): boolean {
+    const square = this.squareOf(picked);
+    return !this.isGoal(square) && this.canLeave(square);
+  }
+
   press(picked: Picked): void {
     const square = this.squareOf(picked);
     if (square < 0 || this.acts.take?.(square)) return;
