@@ -159,6 +159,8 @@ export class DominoSiegeGame implements ModeController {
     const note = document.createElement("p");
     note.className = "kp-rotmsg";
     note.innerHTML = turnNote().text;
+    // Who can't turn his phone still finds the way out.
+    note.addEventListener("click", () => this.host.pause());
     this.bar.className = "k-hud kp-bar";
     this.bar.addEventListener("click", (event) => {
       const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
