@@ -298,7 +298,7 @@ const HEROES: TextEntries = {
   "Vença {nome} para liberar": {
     en: "Beat {nome} to unlock",
     es: "Vence a {nome} para desbloquear",
-    fr: "Bats {nome} pour débloquer",
+    fr: "À battre d’abord : {nome}",
     zh: "打败{nome}后解锁",
   },
   "Novo herói liberado: {nome}": {
