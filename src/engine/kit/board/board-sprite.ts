@@ -1,6 +1,6 @@
 // A figure of a board game or an athlete: a billboard with a line round it, which can carry a badge and a sign of its
 // kind, and leaves the board by itself when it is struck.
-import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMaterial } from "three";
+import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMaterial, Vector3 } from "three";
 import { Billboard, boardFooting } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
 import { boardPrefs } from "./board-prefs";
@@ -12,10 +12,13 @@ import { addSpriteOutline } from "./sprite-outline";
 const BOARD_ANIMS = sheetAnims(14, 14);
 /** Of every sheet on a board, in pixels. */
 const SHEET_SIZE = [1160, 160] as const;
+const AWAY = new Vector3();
 const BADGE_DISC = "rgba(255,243,214,0.92)";
 /** A fallen figure lies still for so long, and then fades at this rate. */
 const REST_SECONDS = 0.25;
 const FADES_PER_SECOND = 2.5;
+/** So much farther from the camera it lies, since whoever struck it comes to stand on the same place. */
+const BEHIND = 0.1;
 
 export interface BoardSpriteOptions {
   /** Height in world units. */
@@ -104,6 +107,8 @@ export class BoardSprite extends Billboard {
   override update(dt: number, camera: Camera, yaw: number): void {
     if (this.dying) this.leave(dt);
     super.update(dt, camera, yaw);
+    if (this.dying)
+      this.mesh.position.set(0, this.hop, 0).addScaledVector(camera.getWorldDirection(AWAY), BEHIND);
     if (this.badge) this.placeBadge(this.badge);
     this.typeIcon.update(yaw, this.dying);
   }
