@@ -91,7 +91,7 @@ export class SoundEngine {
     try {
       this.ctx = new AudioContext();
     } catch (error) {
-      warnOnce("[audio] no sound on this device", error);
+      warnOnce("[audio] sem som neste aparelho", error);
       return;
     }
     this.master = this.ctx.createGain();

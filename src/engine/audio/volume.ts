@@ -26,7 +26,7 @@ export function loadVolume(): Volume {
     const stored: unknown = JSON.parse(deviceStorage.getItem(VOLUME_KEY) || "{}");
     if (isRecord(stored)) return withVolume(FULL, stored);
   } catch (error) {
-    warnOnce("[audio] the stored volume is unreadable", error);
+    warnOnce("[audio] volume guardado ilegível", error);
   }
   return { ...FULL };
 }

@@ -101,7 +101,7 @@ function readStored(): Record<string, unknown> {
     const stored: unknown = JSON.parse(deviceStorage.getItem(CONTROLS_KEY) || "{}");
     if (isRecord(stored)) return stored;
   } catch (error) {
-    warnOnce("[input] the stored controls are unreadable, so the defaults apply", error);
+    warnOnce("[input] teclas guardadas ilegíveis: valem as padrão", error);
   }
   return {};
 }

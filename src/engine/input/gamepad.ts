@@ -17,7 +17,7 @@ export function padAt(place: number): Gamepad | null {
     for (const pad of navigator.getGamepads()) if (pad?.connected && before++ === place) return pad;
   } catch (error) {
     allowed = false;
-    console.warn("[input] no gamepads on this page", error);
+    console.warn("[input] sem controles nesta página", error);
   }
   return null;
 }

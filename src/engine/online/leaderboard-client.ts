@@ -116,7 +116,7 @@ export class LeaderboardClient {
       if (!response.ok) throw new Error(`status ${response.status}`);
       return await read(response);
     } catch (error) {
-      warnOnce("[leaderboard] no answer", error);
+      warnOnce("[leaderboard] sem resposta", error);
       return null;
     }
   }

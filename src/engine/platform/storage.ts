@@ -12,7 +12,7 @@ function guarded<T>(access: () => T, otherwise: T): T {
     return access();
   } catch (error) {
     // Tools and simulations run without a page and have nothing to keep.
-    if ("localStorage" in globalThis) warnOnce("[storage] unavailable, so progress may not be kept", error);
+    if ("localStorage" in globalThis) warnOnce("[storage] indisponível: o progresso pode se perder", error);
     return otherwise;
   }
 }

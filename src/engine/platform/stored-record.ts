@@ -75,7 +75,7 @@ export class StoredRecord<T> {
     this.damaged = false;
     this.value = readWith(this.check, this.parse(text), (place) => {
       this.damaged = true;
-      warnOnce(`[storage] ${this.key}: unreadable and left out: ${place || "everything"}`);
+      warnOnce(`[storage] ${this.key}: ilegível e descartado: ${place || "tudo"}`);
     });
   }
 

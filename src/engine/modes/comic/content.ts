@@ -16,7 +16,7 @@ export const BOOK = readContent(
     background: (name) => COMIC_BACKGROUNDS.has(name),
     game: (id) => Object.hasOwn(MINIGAMES, id),
   },
-  (place) => console.warn("[comic] left out of the book:", place),
+  (place) => console.warn("[comic] ignorado no livro:", place),
 );
 
 export const SAVE = new StoredRecord(

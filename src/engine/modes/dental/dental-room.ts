@@ -112,7 +112,7 @@ class DentalRoom implements PlayRoom {
     const groups = new Set(level.world.blocks.map(({ group }) => group ?? ""));
     warnOfTools(cleaning, this.tool.tools, groups, this.mouth !== null, level.def.id);
     if (this.tool.nothingToClean && !level.has("dentalEdu")) {
-      warnOnce(`[limpeza] ${level.def.id}: nothing to clean, so it is complete at once`);
+      warnOnce(`[limpeza] ${level.def.id}: nada a limpar, a fase já começa completa`);
     }
   }
 

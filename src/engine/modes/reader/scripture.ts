@@ -25,7 +25,7 @@ function list(name: string): unknown {
 }
 
 const report = (file: string) => (place: string) =>
-  warnOnce(`[bible] ${file}: unreadable and left out: ${place || "everything"}`);
+  warnOnce(`[bible] ${file}: ilegível e ignorado: ${place || "tudo"}`);
 
 export const LIBRARY = new Library(
   readWith(bookList, list("books"), report("books")).books,

@@ -11,9 +11,9 @@ export const mode = defineMode({
   host: RPG_HOST,
   sounds: "same-name",
   build(component, host) {
-    const data = readRpgData(designData("rpg"), (place) => console.warn("[rpg] design data:", place));
+    const data = readRpgData(designData("rpg"), (place) => console.warn("[rpg] valor inválido em", place));
     if (data) return new RpgGame(data, component, host);
-    console.warn(`[rpg] ${host.def.id}: no design data, so there is nothing to play`);
+    console.warn(`[rpg] ${host.def.id}: sem design/rpg.json, não há o que jogar`);
     return new BareWorld(host.def.start.pos, component.zoom);
   },
 });

@@ -9,8 +9,7 @@ import { type RosterChar, readRoster } from "./rules/roster";
 export const SPORTS_ROSTER = readRoster(
   designData("sports"),
   (sheet) => BOARD_SHEETS.has(sheet),
-  (place) =>
-    warnOnce(`[sports] sports.json can't be read, so a default stands there: ${place || "everything"}`),
+  (place) => warnOnce(`[sports] sports.json ilegível, vale o padrão: ${place || "tudo"}`),
 );
 
 /** An unknown id plays as the first athlete. */

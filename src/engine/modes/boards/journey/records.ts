@@ -9,7 +9,7 @@ import { readJourney } from "./rules/journey-file";
 import { type JourneyRun, metaCheck, newJourneyRun, runCheck } from "./rules/run";
 
 export const JOURNEY_DATA = readJourney(designData("journey"), (place) =>
-  console.warn("[boards] left out of the journey:", place),
+  console.warn("[boards] ignorado na jornada:", place),
 );
 
 export const JOURNEY_RUN = new StoredRecord(storageKey("journey.run"), "earned", runCheck);

@@ -9,7 +9,7 @@ import { translate } from "../../../texts/translate";
 import { dailyCheck, dailyPuzzle, dayOf, readPuzzles } from "../rules/puzzles";
 
 export const CHESS_PUZZLES = readPuzzles(designData("puzzles"), (place) =>
-  console.warn("[boards] left out of the puzzles:", place),
+  console.warn("[boards] ignorado nos desafios:", place),
 );
 
 /** Ids, in the order of solving. */

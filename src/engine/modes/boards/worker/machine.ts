@@ -57,7 +57,7 @@ export class Machine {
       worker.addEventListener("messageerror", () => this.fail());
       return worker;
     } catch (error) {
-      console.warn("[boards] no worker here, so the page thinks itself", error);
+      console.warn("[boards] sem worker: a página pensa sozinha", error);
       return null;
     }
   }
@@ -83,7 +83,7 @@ export class Machine {
   /** From now on the page thinks itself. */
   private fail(): void {
     if (!this.worker) return;
-    console.warn("[boards] the machine player's worker has failed, so the page thinks itself");
+    console.warn("[boards] o worker da máquina falhou: a página pensa sozinha");
     this.worker.terminate();
     this.worker = null;
     for (const waiting of this.waiting.values()) {

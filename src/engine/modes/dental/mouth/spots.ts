@@ -22,8 +22,7 @@ function isSpot(entry: unknown): entry is MouthSpot {
 export function readSpots(entries: readonly unknown[], level: string): MouthSpot[] {
   return entries.filter((entry, i): entry is MouthSpot => {
     const fine = isSpot(entry);
-    if (!fine)
-      warnOnce(`[boca] ${level}: mouthSpots[${i}] has no known part, layer or numbers, and is left out`);
+    if (!fine) warnOnce(`[boca] ${level}: mouthSpots[${i}] ignorado: parte, camada ou números desconhecidos`);
     return fine;
   });
 }

@@ -16,14 +16,14 @@ export function warnOfTools(
   const fields: ComponentRecord = cleaning;
   tools.forEach(({ groups, mode, model }, i) => {
     const field = `tool${i + 1}`;
-    if (!isToolModel(model)) warnOnce(`[limpeza] ${level}: ${field}Model is unknown: ${model}`);
+    if (!isToolModel(model)) warnOnce(`[limpeza] ${level}: ${field}Model desconhecido: ${model}`);
     const asked = fields[`${field}Mode`];
     if (asked !== undefined && asked !== mode) {
-      warnOnce(`[limpeza] ${level}: ${field}Mode is unknown: ${asked}`);
+      warnOnce(`[limpeza] ${level}: ${field}Mode desconhecido: ${asked}`);
     }
     for (const group of groups) {
       if ((hasMouth && isDirtLayer(group)) || blockGroups.has(group)) continue;
-      warnOnce(`[limpeza] ${level}: ${field}Group names what no dirt has: ${group}`);
+      warnOnce(`[limpeza] ${level}: ${field}Group sem sujeira correspondente: ${group}`);
     }
   });
 }

@@ -42,7 +42,7 @@ export class Parts {
   /** Like blocks it gives way where it hides the hero. */
   pictured(art: LandArt): MeshToonMaterial {
     if (hasArt(art)) return applyCutaway(this.toon({ map: artTexture(art) }));
-    warnOnce(`[platformer] no picture: ${art}`);
+    warnOnce(`[platformer] sem arte: ${art}`);
     return this.toon({ color: STAND_INS[art] });
   }
 

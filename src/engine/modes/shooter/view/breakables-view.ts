@@ -25,7 +25,7 @@ const SHOVE = 0.03;
 function pictured(kind: keyof typeof PICTURES): MeshToonMaterial {
   const key = PICTURES[kind];
   if (hasArt(key)) return toonMaterial({ map: artTexture(key, true) });
-  warnOnce(`[shooter] no picture: ${key}`);
+  warnOnce(`[shooter] sem arte: ${key}`);
   return toonMaterial({ color: PLAIN });
 }
 
