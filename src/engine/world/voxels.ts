@@ -15,7 +15,7 @@ import {
 } from "three";
 import { artPixels, artTexture, toonMaterial } from "../assets/art";
 import { clamp } from "../core/maths";
-import type { Rng } from "../core/random";
+import { anyOf, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { shareShadowMaterial } from "./instanced-shadows";
@@ -263,7 +263,7 @@ export function addFlower(batch: VoxelBatch, x: number, y: number, z: number, rn
   const top = y + stem * PETAL;
   batch.add(x, y + (stem * PETAL) / 2, z, [0.6 * PETAL, stem * PETAL, 0.6 * PETAL], "#3f9a35");
   batch.add(x + 0.8 * PETAL, y + 1.5 * PETAL, z, [PETAL, 0.5 * PETAL, 0.6 * PETAL], "#62bf45");
-  const petals = flowerColors[Math.floor(rng() * flowerColors.length)]!;
+  const petals = anyOf(flowerColors, rng);
   batch.add(x, top + 0.5 * PETAL, z, [2 * PETAL, PETAL, 2 * PETAL], petals);
   batch.add(x, top + 1.3 * PETAL, z, [0.8 * PETAL, 0.6 * PETAL, 0.8 * PETAL], "#ffe14d");
 }
