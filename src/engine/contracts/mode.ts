@@ -124,8 +124,6 @@ export interface ModeHost {
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;
   toMenu(): void;
-  /** Source text of a button for `toMenu`: behind a door of the hub it leads back there. */
-  menuName(): string;
   toast(text: string, colour?: string): void;
   achieve(counter: string, amount?: number, how?: "add" | "max"): void;
   achievements(): void;

@@ -16,6 +16,7 @@ import { Play } from "../play/play";
 import { onLanguageChange } from "../texts/translate";
 import type { ElementUi } from "../ui/element-ui";
 import { GameUi } from "../ui/game-ui";
+import { menuHook } from "../ui/menu-name";
 import { Progress } from "../ui/progress";
 import { Debug } from "./dev/debug";
 import { EditorPreview } from "./dev/editor-preview";
@@ -189,6 +190,7 @@ export class Game {
     ui.onTouch = (action, down) => input.touch(action, down);
     ui.onAction = (screen, action) => menus.onMenu(screen, action);
     ui.onMenuMove = () => sfx.play("ui_move");
+    menuHook.leadsToSquare = () => this.play.goesHome;
     ui.ways = () => {
       const home = this.play.goesHome ? "Voltar à praça" : undefined;
       return { retry: this.slot.pauseWay, home, next: this.play.leadsOn ? undefined : home };

@@ -63,7 +63,6 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
     pause: () => rooms.menus.pause(),
     toMenu: () => rooms.menus.restart("menu"),
-    menuName: () => (rooms.play.goesHome ? "Voltar à praça" : "Menu inicial"),
     toast: (text, colour) => rooms.ui.toast(text, colour),
     achieve: (counter, amount, how) => rooms.awards.achieve(counter, amount, how),
     achievements: () => rooms.menus.openAchievements(),

@@ -1,7 +1,9 @@
 // Buttons that the cards and HUDs of several board games have.
+
 import { html, type Markup } from "../../core/markup";
 import { icon } from "../../kit/cards/pieces";
 import { translate } from "../../texts/translate";
+import { menuName } from "../../ui/menu-name";
 
 export function labelled(sign: string, text: string): Markup {
   return html`${icon(sign)} ${translate(text)}`;
@@ -13,7 +15,7 @@ export function cardButton(name: string, sign: string, text: string, classes = "
 
 /** To the other games and to the title. */
 export function leaveButtons(): Markup {
-  return html`<div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("menu", "🏠", "Menu inicial")}</div>`;
+  return html`<div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("menu", "🏠", menuName())}</div>`;
 }
 
 /** Takes back a move: a quick second press would take back another. */

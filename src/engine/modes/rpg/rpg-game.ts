@@ -41,7 +41,6 @@ export const RPG_HOST = [
   "fx",
   "pause",
   "toMenu",
-  "menuName",
   "toast",
   "achieve",
   "shake",

@@ -1,9 +1,11 @@
 // The page that leads to all board games, before a set of chess that nobody plays.
+
 import { html } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, chessSheet } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
 import { PieceBoard } from "../piece-board";
@@ -50,7 +52,7 @@ export class BoardHubScene extends BoardGame {
           <div class="bg-games k-list">${games}</div>
           <div class="chess-row">
             <button type="button" data-a="ach">${icon("🏆")} ${translate("Conquistas")}</button>
-            <button type="button" data-a="menu">${icon("🏠")} ${translate("Menu inicial")}</button>
+            <button type="button" data-a="menu">${icon("🏠")} ${translate(menuName())}</button>
           </div>`,
         "wide",
       ),

@@ -1,9 +1,11 @@
 // The cards of the journey as functions of what they show.
+
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { cardButton, labelled, leaveButtons } from "../board-markup";
 import { formatDuration } from "../times";
 import { pieceSheet } from "../variant/variant-board-view";
@@ -69,7 +71,7 @@ export function homeCard(
       <p class="jr-label">${translate(run ? "Ou comece uma nova com:" : "Escolha seu herói:")}</p>
       <div class="jr-heroes">${Object.keys(JOURNEY_HEROES).map((id) => heroButton(id, stops, meta))}</div>
       <p class="jr-meta">${icon("🗺")} ${translate("Tentativas")}: ${meta.runs} · ${icon("👑")} ${translate("Vitórias")}: ${meta.wins} · ${icon("📍")} ${translate("Mais longe")}: ${meta.bestStop}/${total}</p>
-      <div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("awards", "🏆", "Conquistas")}${cardButton("menu", "🏠", "Menu inicial")}</div>`,
+      <div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("awards", "🏆", "Conquistas")}${cardButton("menu", "🏠", menuName())}</div>`,
     "wide jr-home",
   );
 }

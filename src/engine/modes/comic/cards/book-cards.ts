@@ -1,6 +1,8 @@
 // The book's menu, its lists, the choice of an ending and the end cards.
+
 import { html, type Markup, raw } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { starRow } from "../../../ui/pieces";
 import { BOOK, SAVE } from "../content";
 import { MINIGAMES } from "../mini-games";
@@ -65,7 +67,7 @@ export function homeCard(): Markup {
         ${button("mode", translate(mode === "panel" ? "Leitura: quadro a quadro" : "Leitura: página inteira"))}
         ${button("size", `${translate("Letra")} ${Math.round(textScale * 100)}%`)}
       </div>
-      ${button("menu", translate("Menu inicial"), "faint")}
+      ${button("menu", translate(menuName()), "faint")}
     </div>`;
 }
 

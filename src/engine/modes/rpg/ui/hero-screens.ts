@@ -1,6 +1,8 @@
 // Choosing a hero at the campfire, and making a new one.
+
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { ATTR_NAMES } from "../rules/heroes";
@@ -10,12 +12,7 @@ import { face, livingFace, rpgIcon } from "./pieces";
 const FULL = 16;
 export const LONGEST_NAME = 16;
 
-export function selectScreen(
-  data: RpgData,
-  heroes: readonly RpgHero[],
-  chosen: RpgHero,
-  menuName: string,
-): Markup {
+export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: RpgHero): Markup {
   return html`
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes k-list">${heroes.map((hero) => heroButton(data, hero, hero === chosen))}</div>
@@ -23,7 +20,7 @@ export function selectScreen(
       <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
       <button type="button" data-act="del">✖ ${translate("Apagar")}</button>
-      <button type="button" data-act="menu">${translate(menuName)}</button>
+      <button type="button" data-act="menu">${translate(menuName())}</button>
     </div>`;
 }
 

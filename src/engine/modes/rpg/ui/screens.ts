@@ -1,6 +1,8 @@
 // The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
+
 import { anyOf } from "../../../core/random";
 import { CardLayer } from "../../../kit/cards/card-layer";
+import { menuName } from "../../../ui/menu-name";
 import type { StoryPage } from "../rules/data";
 import { deathPrice, respawnHero } from "../rules/harm";
 import type { RpgHero } from "../rules/hero-record";
@@ -21,7 +23,7 @@ interface ScreenEvents {
   arrived(): void;
 }
 
-type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "menuName" | "hit">;
+type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "hit">;
 
 /** Choosing makes another sound than doing. */
 const CHOICES = ["hero:", "class:"];
@@ -85,7 +87,7 @@ export class Screens {
       this.cards.redraw();
       this.highlight(hero.cls);
     };
-    this.show(() => selectScreen(this.v.data, heroes, chosen!, this.door.menuName()), "select", {
+    this.show(() => selectScreen(this.v.data, heroes, chosen!), "select", {
       ...Object.fromEntries(heroes.map((hero) => [`hero:${hero.id}`, choose(hero)])),
       play: () => this.start(chosen!),
       new: () => this.create(),
@@ -118,8 +120,7 @@ export class Screens {
     const { data } = this.v;
     let chosen = [...data.classes.keys()][0]!;
     let name: string = anyOf(HERO_NAMES, Math.random);
-    const way =
-      loadHeroes(data).length > 0 ? (["back", "Voltar"] as const) : (["menu", this.door.menuName()] as const);
+    const way = loadHeroes(data).length > 0 ? (["back", "Voltar"] as const) : (["menu", menuName()] as const);
     const choose = (id: string) => () => {
       chosen = id;
       this.cards.redraw();

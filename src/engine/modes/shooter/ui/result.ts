@@ -1,6 +1,8 @@
 // How the match has ended.
+
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
@@ -20,7 +22,7 @@ export function resultCard(match: StrikeMatch, human: StrikeAgent): Markup {
       <footer>
         <button type="button" class="k-main" data-act="again">${translate("Revanche")}</button>
         <button type="button" data-act="lobby">${translate("Trocar modo/personagem")}</button>
-        <button type="button" data-act="menu">${translate("Menu inicial")}</button>
+        <button type="button" data-act="menu">${translate(menuName())}</button>
       </footer>
     </div>`;
 }

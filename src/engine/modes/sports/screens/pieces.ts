@@ -1,8 +1,10 @@
 // Small pieces of markup that the sports' screens share.
+
 import { html, type Markup } from "../../../core/markup";
 import { BOARD_SHEETS } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
+import { menuName } from "../../../ui/menu-name";
 import { artUrl, picture } from "../../../ui/pieces";
 import { rosterChar, SPORTS_ROSTER } from "../athletes";
 import { SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
@@ -61,5 +63,5 @@ export function actButton(act: string, label: string | Markup, classes = ""): Ma
 }
 
 export function menuButton(): Markup {
-  return actButton("menu", labelled("🏠", translate("Menu inicial")));
+  return actButton("menu", labelled("🏠", translate(menuName())));
 }
