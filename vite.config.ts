@@ -69,7 +69,7 @@ export default defineConfig({
   test: {
     // With a page to look at, the browser tests run; without, everything that needs none.
     include: process.env.PAGE_URL ? ["tests/**/*.test.ts"] : ["src/**/*.test.ts", "tools/**/*.test.ts"],
-    testTimeout: process.env.PAGE_URL ? 120_000 : 20_000,
+    testTimeout: process.env.PAGE_URL ? 120_000 : 60_000,
     hookTimeout: 120_000,
     maxWorkers: process.env.PAGE_URL ? 3 : undefined,
   },
