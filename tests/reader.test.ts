@@ -256,7 +256,7 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   await openNote(phone);
   await phone.fill("textarea", "lost?");
   await press(phone, "[data-savenote]");
-  await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t kept");
+  await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
 
 test("on a small phone held sideways no verse runs under a button", async () => {

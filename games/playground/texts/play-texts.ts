@@ -520,10 +520,10 @@ export const TEXTS: TextEntries = {
     fr: "La tienne aussi, petite.",
     zh: "你的也一样，小家伙。",
   },
-  "Acenda as quatro lanternas: toda mariposa vem à luz!": {
-    en: "Light the four lanterns: every moth comes to the light!",
-    es: "Enciende los cuatro faroles: ¡toda polilla va hacia la luz!",
-    fr: "Allume les quatre lanternes : tout papillon vient à la lumière !",
+  "Acenda as quatro lanternas: toda mariposa vem para a luz!": {
+    en: "Light the four lanterns: no moth can resist the light!",
+    es: "Enciende los cuatro faroles: ¡ninguna polilla se resiste a la luz!",
+    fr: "Allume les quatre lanternes : aucun papillon ne résiste à la lumière !",
     zh: "点亮四盏灯笼：飞蛾总会扑向光！",
   },
   "Ela apagou as lanternas e se escondeu no escuro!": {
@@ -562,9 +562,4 @@ export const TEXTS: TextEntries = {
     fr: "Aucun ne parlait d’une fille avec une lanterne.",
     zh: "没有一本写到提灯笼的女孩。",
   },
-
-  // Words of the shop and the map: these belong to src/engine/texts/play-texts.ts.
-  moedas: { en: "coins", es: "monedas", fr: "pièces", zh: "金币" },
-  estrelas: { en: "stars", es: "estrellas", fr: "étoiles", zh: "星星" },
-  fecha: { en: "closes", es: "cierra", fr: "ferme", zh: "关闭" },
 };

@@ -313,10 +313,10 @@ export const PLAY_TEXTS: TextEntries = {
     zh: "露默还没有可用的东西",
   },
   "Use a {f} para {o}: toque nela na barra": {
-    en: "Use this to {o}: {f}. Tap it in the bar",
+    en: "Tap the {f} in the bar to {o}",
     es: "Usa la {f} para {o}: tócala en la barra",
-    fr: "Pour {o}, utilise : {f}. Touche l’image dans la barre",
-    zh: "用{f}来{o}：点工具栏里的图标",
+    fr: "Pour {o}, touche l’image dans la barre : {f}",
+    zh: "点工具栏里的{f}来{o}",
   },
   "Use a {f} para {o} ([Tab] / LB troca)": {
     en: "Use this to {o}: {f} ([Tab] / LB to switch)",
@@ -473,9 +473,9 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "flèches pour changer",
     zh: "方向键切换",
   },
-  "A viaja": { en: "A travels", es: "A viaja", fr: "A voyage", zh: "A 前往" },
+  "A viaja": { en: "A to travel", es: "A para viajar", fr: "A pour voyager", zh: "A 前往" },
   "toque de novo": { en: "tap again", es: "toca otra vez", fr: "touche encore", zh: "再点一次" },
-  fecha: { en: "closes", es: "cierra", fr: "ferme", zh: "关闭" },
+  fecha: { en: "to close", es: "para cerrar", fr: "pour fermer", zh: "关闭" },
   "Ative poços e fontes para viajar rápido": {
     en: "Activate wells and fountains for fast travel",
     es: "Activa pozos y fuentes para viajar rápido",

@@ -27,7 +27,7 @@ export const TEXTS: TextEntries = {
   },
   "Virar a cabeça": { en: "Turn the head", es: "Girar la cabeza", fr: "Tourner la tête", zh: "转动头部" },
   "Virar o dente": { en: "Turn the tooth", es: "Girar el diente", fr: "Tourner la dent", zh: "转动牙齿" },
-  Inclinar: { en: "Tilt it", es: "Inclinarla", fr: "L’incliner", zh: "抬头低头" },
+  Inclinar: { en: "Tilt", es: "Inclinar", fr: "Incliner", zh: "上下转动" },
   Limpeza: { en: "Cleanliness", es: "Limpieza", fr: "Propreté", zh: "清洁度" },
   Meta: { en: "Goal", es: "Meta", fr: "Objectif", zh: "目标" },
   Realista: { en: "Realistic", es: "Realista", fr: "Réaliste", zh: "写实" },

@@ -143,7 +143,7 @@ export const TEXTS: TextEntries = {
   },
   Rascunho: { en: "Draft", es: "Borrador", fr: "Brouillon", zh: "草稿" },
   "Sem espaço no aparelho e sem internet: isto não foi guardado.": {
-    en: "No room on this device and no connection: this wasn’t kept.",
+    en: "No room on this device and no connection: this wasn’t saved.",
     es: "Sin espacio en el dispositivo y sin conexión: esto no se guardó.",
     fr: "Plus de place sur l’appareil et pas de connexion : rien n’a été enregistré.",
     zh: "设备空间不足，又没有网络：内容没有保存。",

@@ -15,8 +15,8 @@ export const TEXTS: TextEntries = {
   "Descer da prateleira": {
     en: "Drop through a shelf",
     es: "Bajar del estante",
-    fr: "Traverser l’étagère",
-    zh: "穿过架子下落",
+    fr: "Descendre de l’étagère",
+    zh: "从架子上下来",
   },
 
   // Results

@@ -271,9 +271,9 @@ export const TEXTS: TextEntries = {
   },
   "Desarmando…": { en: "Defusing…", es: "Desactivando…", fr: "Désamorçage…", zh: "正在拆除……" },
   "Clique para mirar (Esc solta o mouse)": {
-    en: "Click to aim (Esc frees the mouse)",
-    es: "Haz clic para apuntar (Esc suelta el ratón)",
-    fr: "Clique pour viser (Échap libère la souris)",
+    en: "Press to aim (Esc frees the mouse)",
+    es: "Pulsa para apuntar (Esc suelta el ratón)",
+    fr: "Appuie pour viser (Échap libère la souris)",
     zh: "点击开始瞄准（Esc释放鼠标）",
   },
   "Fase de compra: B abre a loja": {

@@ -195,7 +195,7 @@ const WORDS = {
     "Press again to erase",
     "Pulsa otra vez para borrar",
     "Appuie encore pour effacer",
-    "再次点击以清空",
+    "再点一次即可删除",
   ],
   back: ["Voltar", "Back", "Volver", "Retour", "返回"],
 } as const satisfies Record<string, Words> & Record<Strength, Words>;

@@ -7,7 +7,7 @@ export const TEXTS: TextEntries = {
     en: "Press again to erase",
     es: "Pulsa otra vez para borrar",
     fr: "Appuie encore pour effacer",
-    zh: "再次点击以清空",
+    zh: "再点一次即可删除",
   },
   "Trocar de herói": {
     en: "Change hero",
@@ -245,9 +245,9 @@ export const TEXTS: TextEntries = {
   },
 
   "Clique: equipar/usar · botão direito: jogar no chão": {
-    en: "Click: equip or use · right-click: drop",
-    es: "Clic: equipar o usar · clic derecho: tirar al suelo",
-    fr: "Clic : équiper ou utiliser · clic droit : poser au sol",
+    en: "Press: equip or use · right button: drop",
+    es: "Pulsa: equipar o usar · botón derecho: tirar al suelo",
+    fr: "Appuie : équiper ou utiliser · bouton droit : poser au sol",
     zh: "单击：装备/使用 · 右键：丢到地上",
   },
   "Toque: equipar/usar · segure: ver · arraste para fora: jogar no chão": {
@@ -305,21 +305,21 @@ export const TEXTS: TextEntries = {
     zh: "轻触取回",
   },
   "Clique num item seu para vender": {
-    en: "Click one of your items to sell it",
-    es: "Haz clic en un objeto tuyo para venderlo",
-    fr: "Clique sur un de tes objets pour le vendre",
+    en: "Press one of your items to sell it",
+    es: "Pulsa un objeto tuyo para venderlo",
+    fr: "Appuie sur un de tes objets pour le vendre",
     zh: "点击你的物品即可出售",
   },
   "Clique para guardar no baú": {
-    en: "Click to put it into the chest",
-    es: "Haz clic para guardarlo en el cofre",
-    fr: "Clique pour ranger dans le coffre",
+    en: "Press to put it into the chest",
+    es: "Pulsa para guardarlo en el cofre",
+    fr: "Appuie pour ranger dans le coffre",
     zh: "点击放入储物箱",
   },
   "Clique para pegar de volta": {
-    en: "Click to take it back",
-    es: "Haz clic para recuperarlo",
-    fr: "Clique pour reprendre",
+    en: "Press to take it back",
+    es: "Pulsa para recuperarlo",
+    fr: "Appuie pour reprendre",
     zh: "点击取回",
   },
   "Sua classe não usa este item": {
@@ -341,9 +341,9 @@ export const TEXTS: TextEntries = {
     zh: "储物箱已满！",
   },
   "Clique de novo para vender {i}": {
-    en: "Click again to sell {i}",
-    es: "Haz clic de nuevo para vender {i}",
-    fr: "Clique encore pour vendre {i}",
+    en: "Press again to sell {i}",
+    es: "Pulsa otra vez para vender {i}",
+    fr: "Appuie encore pour vendre {i}",
     zh: "再次点击出售{i}",
   },
   "Vendido por {n} de ouro": {

@@ -144,7 +144,7 @@ export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null
         ${
           !won &&
           sportsPrefs().level !== "easy" &&
-          html`<p>${translate("Difícil demais? A dificuldade da máquina muda em Configurações, na pausa.")}</p>`
+          html`<p>${translate("Difícil demais? Mude a dificuldade da máquina em Configurações, na pausa.")}</p>`
         }
         ${scoreTable(live)}
       </div>

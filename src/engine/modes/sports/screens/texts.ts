@@ -30,8 +30,8 @@ export const TEXTS: TextEntries = {
     zh: "互相对战（同一键盘或两个手柄）",
   },
   "Conecte antes um controle: o jogador 2 joga com ele": {
-    en: "Connect a gamepad first: player 2 plays with it",
-    es: "Conecta antes un mando: el jugador 2 juega con él",
+    en: "Connect a gamepad first: it’s for player 2",
+    es: "Conecta antes un mando: es para el jugador 2",
     fr: "Branche d’abord une manette : elle est pour le joueur 2",
     zh: "请先连接手柄，供玩家2使用",
   },
@@ -146,10 +146,10 @@ export const TEXTS: TextEntries = {
   },
   "Próximo rival": { en: "Next rival", es: "Siguiente rival", fr: "Rival suivant", zh: "下一个对手" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
-  "Difícil demais? A dificuldade da máquina muda em Configurações, na pausa.": {
+  "Difícil demais? Mude a dificuldade da máquina em Configurações, na pausa.": {
     en: "Too hard? Change the computer’s difficulty in Settings, on the pause screen.",
-    es: "¿Demasiado difícil? La dificultad de la máquina se cambia en Ajustes, en la pausa.",
-    fr: "Trop dur ? La force de la machine se change dans les réglages, sur l’écran de pause.",
+    es: "¿Demasiado difícil? Cambia la dificultad de la máquina en Ajustes, en la pausa.",
+    fr: "Trop dur ? Change la force de la machine dans les réglages, sur l’écran de pause.",
     zh: "太难了？在暂停菜单的“设置”里可以调整电脑难度。",
   },
   Revanche: { en: "Rematch", es: "Revancha", fr: "Revanche", zh: "再来一局" },
