@@ -55,6 +55,14 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await pass(page, 2);
   expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
 
+  // The settings tell what this game obeys.
+  await page.evaluate(() => {
+    __game!.menus.pause();
+    __game!.menus.openSettings();
+  });
+  await page.keyboard.press("ArrowDown");
+  expect(await page.locator(".bg-srow.on").innerText()).toMatch(/Computer difficulty[\s\S]*Easy/);
+
   await page.reload();
   await holdTime(page);
   expect(await page.locator('[data-g="tabuleiro"]').innerText()).toContain("0✓ 1✗");

@@ -2,6 +2,7 @@
 import { type BoardPrefs, boardPrefs, setBoardPrefs } from "../../../kit/board/board-prefs";
 import { boardGameStats } from "../../../kit/board/board-stats";
 import { STRENGTH_NAMES, WORDS } from "../../../kit/board/board-texts";
+import { CHESS_SETTINGS } from "../../../kit/board/chess-settings";
 import { STRENGTHS, type Strength } from "../../../kit/board/strength";
 import {
   makeSettingsPage,
@@ -13,6 +14,7 @@ import { translate } from "../../../texts/translate";
 import type { SettingsPage } from "../../../ui/settings-hook";
 import type { BoardsConfig } from "../boards-host";
 import { CHECKERS_SETTINGS } from "../checkers/checkers-settings";
+import { settingsOf } from "../game-settings";
 import { LUDO_SETTINGS } from "../ludo/ludo-settings";
 
 type Game = BoardsConfig["game"];
@@ -24,6 +26,21 @@ const SPEEDS = [
   ["turbo", "Muito rápida"],
 ] as const;
 
+/** As the game in hand obeys them: its setup may have changed some for itself. */
+function prefsIn(game: Game): Readonly<BoardPrefs> {
+  const prefs = boardPrefs();
+  if (game === "checkers") return { ...prefs, level: settingsOf(CHECKERS_SETTINGS).level };
+  if (game === "ludo") return { ...prefs, level: settingsOf(LUDO_SETTINGS).level };
+  if (game !== "chess") return prefs;
+  const { level, mode, turnCamera, yourName } = CHESS_SETTINGS.get();
+  return {
+    ...prefs,
+    name: yourName ?? prefs.name,
+    level: (mode === "ai" && level) || prefs.level,
+    turnCamera: turnCamera ?? prefs.turnCamera,
+  };
+}
+
 /** Of all machines from now on, also in games that were set up before. */
 function setStrength(level: Strength): void {
   setBoardPrefs({ level });
@@ -31,31 +48,29 @@ function setStrength(level: Strength): void {
   if (LUDO_SETTINGS.kept) LUDO_SETTINGS.change((set) => ({ ...set, level }));
 }
 
-function toggle(key: Switch, label: string): SettingsItem {
-  return switchItem(
-    label,
-    () => boardPrefs()[key],
-    (on) => setBoardPrefs({ [key]: on }),
-  );
-}
-
 /** What the game in hand obeys; the hub lists all. */
 function itemsOf(game: Game): SettingsItem[] {
   const of = (games: readonly Game[], item: SettingsItem) =>
     game === "hub" || games.includes(game) ? [item] : [];
+  const toggle = (key: Switch, label: string) =>
+    switchItem(
+      label,
+      () => prefsIn(game)[key],
+      (on) => setBoardPrefs({ [key]: on }),
+    );
   return [
     ...of(["chess", "checkers", "ludo"], {
       kind: "name",
       label: "Seu nome",
       hint: WORDS.player,
-      get: () => boardPrefs().name,
+      get: () => prefsIn(game).name,
       set: (name) => setBoardPrefs({ name }),
     }),
     ...of(["chess", "checkers", "ludo"], {
       kind: "choice",
       label: "Dificuldade da máquina",
       choices: STRENGTHS.map((level) => [level, STRENGTH_NAMES[level]] as const),
-      get: () => boardPrefs().level,
+      get: () => prefsIn(game).level,
       set: (value) => setStrength(value as Strength),
     }),
     ...of(["checkers", "ludo", "puzzles", "journey"], toggle("hints", "Mostrar lances possíveis")),
@@ -63,7 +78,7 @@ function itemsOf(game: Game): SettingsItem[] {
       kind: "choice",
       label: "Velocidade das peças",
       choices: SPEEDS,
-      get: () => boardPrefs().speed,
+      get: () => prefsIn(game).speed,
       set: (value) => setBoardPrefs({ speed: value as BoardPrefs["speed"] }),
     }),
     ...of(["chess", "checkers", "ludo"], toggle("turnCamera", "Girar o tabuleiro para quem joga")),
