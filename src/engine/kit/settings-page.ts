@@ -66,7 +66,6 @@ const VOLUMES: readonly Row[] = [
 const LONGEST_NAME = 16;
 const DEVICES = ["keys", "pad"] as const;
 
-/** Up, down, left and right by key. */
 const MOVES: Readonly<Record<string, "up" | "down" | "left" | "right">> = {
   ArrowUp: "up",
   KeyW: "up",

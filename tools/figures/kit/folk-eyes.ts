@@ -3,7 +3,6 @@ import type { Face, Side } from "./figure";
 import type { Folk, FolkPlan } from "./folk";
 import type { RampName } from "./ramps";
 
-/** From the front, the left and the right. */
 type EyeGrids = readonly [front: string, left: string, right: string];
 
 const EYES = {

@@ -99,7 +99,6 @@ const CLOD = textGrid(
 /** How far the grass hangs down, column by column. */
 const GRASS = [5, 6, 8, 7, 5, 4, 6, 7, 9, 7, 5, 4, 5, 7, 8, 6, 4, 5, 6, 8, 7, 5];
 
-/** A shoulder, an elbow and a fist. */
 type Arm = readonly [shoulder: Point, elbow: Point, fist: Point];
 
 interface Pose {

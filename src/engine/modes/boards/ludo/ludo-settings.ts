@@ -8,7 +8,6 @@ import type { LudoRules } from "../rules/ludo";
 export type Seat = "human" | "ai" | "off";
 
 export interface LudoSettings extends LudoRules {
-  /** One for each seat. */
   seats: Seat[];
   names: string[];
   level: Strength;
