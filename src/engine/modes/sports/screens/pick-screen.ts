@@ -102,7 +102,7 @@ export class PickScreen {
         </div>
         <div class="chess-acts">
           ${!cup && this.options()}
-          ${keys && html`<p class="sp-keys">${keys}</p>`}
+          ${keys && html`<p class="sp-keys">${keys.split("|").map((player) => html`<span>${player.trim()}</span>`)}</p>`}
           ${actButton("go", labelled("▶", translate(cup ? "Pronto" : "Começar")), "k-main")}
           <div class="chess-row">${actButton("back", `← ${translate("Voltar")}`)}
             ${!cup && set.mode !== "2p" && actButton("draw", labelled("🎲", translate("Sortear rivais")))}</div>
