@@ -259,8 +259,11 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
 
-test("on a small phone held sideways no verse runs under a button", async () => {
-  const page = await openReader({ width: 568, height: 320 });
+test.each([
+  { held: "held sideways", width: 568, height: 320 },
+  { held: "with a browser's bars", width: 375, height: 553 },
+])("on a small phone $held no verse runs under a button", async ({ width, height }) => {
+  const page = await openReader({ width, height });
   await press(page, "[data-feed=topics]");
   const topics = await page.locator("[data-ftopic]").count();
   const covered: string[] = [];
