@@ -10,8 +10,7 @@ export const WIN_SCORE = 100000;
 const CLOCK_EVERY = 256;
 const DEEPEST_CAPTURE = 4;
 
-/** "normal", "aggressive", "coward", "greedy"; any other is normal. */
-export type Temper = string;
+export type Temper = "normal" | "aggressive" | "coward" | "greedy";
 
 export const VARIANT_SKILLS: Skills = {
   easy: { depth: 2, budget: 500, noise: 140, blunders: 0.2 },

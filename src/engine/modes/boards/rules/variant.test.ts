@@ -101,6 +101,8 @@ test("a threat seen from its target is a capture in the list of moves", () => {
   }
 });
 
+const TEMPERS = ["greedy", "coward", "aggressive"] as const;
+
 test.each([
   ["easy", 30],
   ["medium", 3],
@@ -113,7 +115,7 @@ test.each([
     const mind = { random, now: () => (clock += 1500) };
     while (!board.status().over) {
       const before = board.serialize();
-      const move = chooseVariantMove(board, level, ["greedy", "coward", "aggressive"][game % 3]!, mind)!;
+      const move = chooseVariantMove(board, level, TEMPERS[game % 3]!, mind)!;
       expect(board.serialize()).toEqual(before);
       expect(board.legal().map(moveKey)).toContain(moveKey(move));
       board.make(move);
