@@ -11,7 +11,13 @@ export let glyphMode: Device = "keys";
 export let glyphChanges = 0;
 /** Art keys of the thumb buttons that bear a picture, by action. */
 const fixedKeys = new Map<string, Readonly<Record<RebindDevice, string>>>();
-const thumbPictures = new Map([["interact", "icon_hand"]]);
+const thumbPictures = new Map([
+  ["interact", "icon_hand"],
+  ["jump", "icon_jump"],
+  ["rotateLeft", "icon_turn"],
+  ["rotateRight", "icon_turn"],
+  ["special", "icon_spark"],
+]);
 
 export function setGlyphMode(device: Device): void {
   glyphMode = device;
@@ -46,13 +52,19 @@ export function actionGlyph(action: string): string | undefined {
   return codes[0] === undefined ? "—" : codeLabel(glyphMode, codes[0]);
 }
 
+/** What is seen on the key or button; undefined for what is no action. */
+export function glyphMarkup(action: string): Markup | string | undefined {
+  const turned = action === "rotateRight" ? "mirrored" : "";
+  const drawn = glyphMode === "touch" ? picture(thumbPictures.get(action), turned) : raw("");
+  return drawn.text ? drawn : actionGlyph(action);
+}
+
 /** "[@action]" becomes that action's glyph, "[text]" a plain key. Takes markup, in which texts are escaped. */
 function kbdMarkup(markup: string): Markup {
   return raw(
     markup.replace(/\[(?:@(\w+)|([^@\]]+))\]/g, (mark, action: string | undefined, key: string) => {
       if (action === undefined) return `<kbd>${key}</kbd>`;
-      const drawn = glyphMode === "touch" ? picture(thumbPictures.get(action)) : raw("");
-      const glyph = drawn.text ? drawn : actionGlyph(action);
+      const glyph = glyphMarkup(action);
       return glyph === undefined ? mark : html`<kbd class="kbd-${glyphMode} k-${action}">${glyph}</kbd>`.text;
     }),
   );

@@ -38,12 +38,12 @@ function controls(): Markup {
     </div>
     <div class="t-colors">${COLOR_CHANNELS.map((colour) => button(`t-color t-${colour}`, colour, "", COLOR_STYLES[colour].name))}</div>
     <div class="t-actions">
-      ${button("t-rot t-rot-left", "rotateLeft", "⟲", "girar")}
-      ${button("t-rot t-rot-right", "rotateRight", "⟳", "girar")}
-      ${button("t-tilt t-tilt-up", "forward", "⤒", "inclinar para cima")}
-      ${button("t-tilt t-tilt-down", "back", "⤓", "inclinar para baixo")}
+      ${button("t-rot t-rot-left", "rotateLeft", picture("icon_turn"), "girar")}
+      ${button("t-rot t-rot-right", "rotateRight", picture("icon_turn", "mirrored"), "girar")}
+      ${button("t-tilt t-tilt-up", "forward", picture("icon_jump"), "inclinar para cima")}
+      ${button("t-tilt t-tilt-down", "back", picture("icon_jump"), "inclinar para baixo")}
       ${button("t-use hidden", "interact", picture("icon_hand"), "alavanca")}
-      ${button("t-jump", "jump", "⤒", "pular")}
+      ${button("t-jump", "jump", picture("icon_jump"), "pular")}
     </div>
     ${button("t-pause", "pause", "II", "pausa")}`;
 }

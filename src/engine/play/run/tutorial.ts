@@ -22,7 +22,7 @@ const STEPS: Readonly<Record<Settings["style"], readonly StepKey[]>> = {
 /** Source texts, glyphs that are the same everywhere, or the mark of a button that bears a picture. */
 const CONTROLS: Readonly<Record<Device, Readonly<Record<string, string>>>> = {
   pad: { move: "analógico esquerdo", updown: "A / B", dash: "X", jump: "A", cast: "X" },
-  touch: { move: "lado esquerdo da tela", updown: "⇑ / ⇓", dash: "⚡", jump: "⤒", cast: "[@attack]" },
+  touch: { move: "lado esquerdo da tela", updown: "⇑ / ⇓", dash: "⚡", jump: "[@jump]", cast: "[@attack]" },
   keys: { move: "W A S D", updown: "Espaço / C", dash: "Shift", jump: "Espaço", cast: "J" },
 };
 

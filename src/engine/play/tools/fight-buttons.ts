@@ -3,7 +3,7 @@ import type { PlayHost } from "../../contracts/play";
 import { html } from "../../core/markup";
 import { translate } from "../../texts/translate";
 import { setThumbPicture } from "../../ui/glyphs";
-import { artUrl, makeDiv, setMarkup } from "../../ui/pieces";
+import { artUrl, makeDiv, picture, setMarkup } from "../../ui/pieces";
 import { wireThumbButtons } from "../../ui/thumbs";
 import { lookOf } from "./power-bar";
 import type { ToolBelt } from "./tool-belt";
@@ -54,7 +54,7 @@ export class FightButtons {
     const buttons = makeDiv("t-fight hidden");
     setMarkup(
       buttons,
-      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">✦</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img src="${artUrl(this.icon)}" alt="" draggable="false"></button>`,
+      html`<button type="button" tabindex="-1" class="t-btn t-special" data-touch="special" aria-label="${translate("Especial")}">${picture("icon_spark")}</button><button type="button" tabindex="-1" class="t-btn t-attack" data-touch="attack" aria-label="${translate("Atacar")}"><img src="${artUrl(this.icon)}" alt="" draggable="false"></button>`,
     );
     this.letGo = wireThumbButtons(buttons, (action, down) => input.touch(action, down));
     ui.touch.el.append(buttons);

@@ -5,7 +5,7 @@ import { clamp } from "../../core/maths";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
 import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
-import { actionGlyph, escapeKbd, glyphChanges, glyphMode } from "../glyphs";
+import { actionGlyph, escapeKbd, glyphChanges, glyphMarkup, glyphMode } from "../glyphs";
 import { makeDiv, picture, restartAnimation, setMarkup } from "../pieces";
 import type { HudParts, HudStat } from "../screen-data";
 import { uiConfig } from "../screens-config";
@@ -148,8 +148,8 @@ export class Hud {
 
   refreshCompass(): void {
     const [left, right] = this.compass.querySelectorAll("span");
-    left!.textContent = actionGlyph("rotateLeft") ?? "";
-    right!.textContent = actionGlyph("rotateRight") ?? "";
+    setMarkup(left!, html`${glyphMarkup("rotateLeft")}`);
+    setMarkup(right!, html`${glyphMarkup("rotateRight")}`);
   }
 
   setCompass(yaw: number): void {
