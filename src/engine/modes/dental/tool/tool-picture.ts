@@ -20,7 +20,7 @@ export function toolPicture(model: string): string {
     const parts = toolOutlines(model);
     const outline = parts.map((part) => shapeOf(part, `fill="${INK}"`, LINE)).join("");
     const faces = parts.map((part) => shapeOf(part, `fill="${part.color}"`)).join("");
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-0.8 -0.8 1.6 1.6"><g transform="rotate(38) scale(1.05 -1.05) translate(0 -0.62)">${outline}${faces}</g></svg>`;
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-0.8 -0.8 1.6 1.6"><g transform="rotate(38) scale(1.7 -1.7) translate(0 -0.36)">${outline}${faces}</g></svg>`;
     picture = `data:image/svg+xml,${encodeURIComponent(svg)}`;
     pictures.set(model, picture);
   }
