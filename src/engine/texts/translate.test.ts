@@ -54,6 +54,21 @@ test("a counted word follows its number", async () => {
   expect(translate("Faltam {n} estrelas para abrir o portal", { n: 1 })).toBe(
     "Falta 1 estrela para abrir o portal",
   );
+  setLanguage("fr");
+  expect([0, 1, 2].map((n) => translate("{n} estrelas", { n }))).toEqual([
+    "0 étoile",
+    "1 étoile",
+    "2 étoiles",
+  ]);
+});
+
+test("each language has its own colon and quotation marks", async () => {
+  const { colon, quoted, setLanguage } = await start();
+  const marks = ["en", "es", "fr", "zh"].map((code) => {
+    setLanguage(code);
+    return `A${colon()}${quoted("B")}`;
+  });
+  expect(marks).toEqual(["A: “B”", "A: «B»", "A\u00a0: «\u00a0B\u00a0»", "A：“B”"]);
 });
 
 test("a choice is stored and told to every listener once; an unknown one does nothing", async () => {

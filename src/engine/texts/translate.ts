@@ -36,18 +36,31 @@ function markPage(): void {
   globalThis.document?.documentElement.setAttribute("lang", currentLang);
 }
 
-/** `{n|star|stars}` reads "star" where n is 1, else "stars". */
+/** `{n|star|stars}` reads "star" where n is 1, else "stars"; to French, 0 is one of them. */
 const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
 
 /** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
  * the value of that name. */
 export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
+  const single = currentLang === "fr" ? /^[01]$/ : /^1$/;
   let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
-    String(vars?.[name]) === "1" ? one : many,
+    single.test(String(vars?.[name])) ? one : many,
   );
   for (const name in vars) text = text.replaceAll(`{${name}}`, () => String(vars[name]));
   return text;
+}
+
+/** What stands between a word and its value. */
+export function colon(): string {
+  if (currentLang === "fr") return "\u00a0: ";
+  return currentLang === "zh" ? "：" : ": ";
+}
+
+/** What somebody says, in the quotation marks of the current language. */
+export function quoted(text: string): string {
+  if (currentLang === "fr") return `«\u00a0${text}\u00a0»`;
+  return currentLang === "es" ? `«${text}»` : `“${text}”`;
 }
 
 export function getLanguage(): string {
