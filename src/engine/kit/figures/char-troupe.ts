@@ -41,7 +41,7 @@ const colour = new Color();
 /** Who fades loses every so many pixels of the screen: mixed colours would ask for an order of drawing. */
 const SIFT = /* glsl */ `
   ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
-  int place = (cell.x & 1) * 8 + ((cell.x ^ cell.y) & 1) * 4 + (cell.x >> 1) * 2 + ((cell.x ^ cell.y) >> 1);
+  int place = ((cell.x ^ cell.y) & 1) * 8 + (cell.x & 1) * 4 + ((cell.x ^ cell.y) >> 1) * 2 + (cell.x >> 1);
   if (diffuseColor.a < (float(place) + 0.5) / 16.0) discard;
 `;
 
