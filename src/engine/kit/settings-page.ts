@@ -5,7 +5,7 @@ import { html, type Markup, raw } from "../core/markup";
 import { clamp } from "../core/maths";
 import { roundTenth } from "../core/round";
 import { type Action, type RebindDevice, resetBindings } from "../input/bindings";
-import { translate } from "../texts/translate";
+import { colon, translate } from "../texts/translate";
 import { answersKeys, redrawView } from "../ui/fresh-view";
 import { KeyCapture } from "../ui/key-capture";
 import { actionLabel, boundKeys, hasBindings, listedActions, padName, savedDate } from "../ui/key-table";
@@ -411,6 +411,6 @@ class ModeSettingsPage implements SettingsPage {
 
   private lastSave(): string {
     const date = savedDate(this.options.summary().savedAt);
-    return `${translate(this.options.texts.saveLast || WORDS.saveLast)}: ${date || "—"}`;
+    return `${translate(this.options.texts.saveLast || WORDS.saveLast)}${colon()}${date || "—"}`;
   }
 }

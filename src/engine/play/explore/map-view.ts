@@ -2,7 +2,7 @@
 import { html } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";
-import { translate } from "../../texts/translate";
+import { colon, translate } from "../../texts/translate";
 import { glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
 import type { Fog } from "./fog";
@@ -128,7 +128,7 @@ export class MapView {
   private select(target: MapMarker | undefined): void {
     this.target = target;
     const way = target
-      ? html`${translate("Viajar para")}: <b>${target.label}</b>${HOW_TO_TRAVEL[glyphMode].map((text) => html` · ${translate(text)}`)}`
+      ? html`${translate("Viajar para")}${colon()}<b>${target.label}</b>${HOW_TO_TRAVEL[glyphMode].map((text) => html` · ${translate(text)}`)}`
       : html`${translate("Ative poços e fontes para viajar rápido")}`;
     const key = CLOSING_KEY[glyphMode];
     setMarkup(this.hint, key ? html`${way} · ${key} ${translate("fecha")}` : way);

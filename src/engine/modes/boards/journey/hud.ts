@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { labelled, pauseTool, toolButton, turnTools } from "../board-markup";
 import { heartsHtml } from "./cards";
 import { heroOf, JOURNEY_CHEESES, JOURNEY_TRICKS, STOP_KINDS, type TrickId } from "./rules/catalogue";
@@ -13,7 +13,7 @@ function runBar(run: JourneyRun, total: number): Markup {
   const { name, sheet } = heroOf(run.hero);
   const cheeses = run.cheeses.map((id) => {
     const { desc, icon: sign, name: cheese } = JOURNEY_CHEESES[id];
-    return html`<span title="${translate(cheese)}: ${translate(desc)}">${icon(sign)}</span>`;
+    return html`<span title="${translate(cheese)}${colon()}${translate(desc)}">${icon(sign)}</span>`;
   });
   return html`<div class="jr-bar">
     <span class="jr-who">${boardSheetIconHtml(sheet, 40)}<b>${translate(name)}</b></span>${heartsHtml(run)}
@@ -78,7 +78,7 @@ function tricksHtml({ ready, run, shouting, trick }: BattleHudState): Markup | f
   if (charged.length === 0) return false;
   const buttons = charged.map(([id, count]) => {
     const { desc, icon: sign, name } = JOURNEY_TRICKS[id];
-    const title = `${translate(name)}: ${translate(desc)}`;
+    const title = `${translate(name)}${colon()}${translate(desc)}`;
     const on = trick === id || (id === "shout" && shouting);
     return html`<button type="button" class="${on && "on"}" data-a="trick:${id}" data-once title="${title}" aria-label="${title}"${!ready && html` disabled`}>${icon(sign)}<em>×${count}</em></button>`;
   });

@@ -1,7 +1,7 @@
 // What stands on each card. The buttons' `data-act` says what they do.
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
 import { goalLine, goalsLeft } from "./goals";
 
@@ -58,7 +58,7 @@ export function offerCard(board: BubbleBoard, shots: number): Markup {
 }
 
 function fact(label: string, value: string): Markup {
-  return html`<p class="k-line">${translate(label)}: <b>${value}</b></p>`;
+  return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
 export function wonCard(board: BubbleBoard, stars: number): Markup {

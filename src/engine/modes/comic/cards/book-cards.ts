@@ -1,7 +1,7 @@
 // The book's menu, its lists, the choice of an ending and the end cards.
 
 import { html, type Markup, raw } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
 import { starRow } from "../../../ui/pieces";
 import { BOOK, SAVE } from "../content";
@@ -117,7 +117,7 @@ export function gameList(): Markup {
     const { stars, best } = SAVE.get();
     const record = best[game.id];
     const line = open
-      ? html`${starsHtml(stars[game.id] ?? 0)}${record !== undefined && ` · ${translate("Recorde")}: ${record}`}`
+      ? html`${starsHtml(stars[game.id] ?? 0)}${record !== undefined && ` · ${translate("Recorde")}${colon()}${record}`}`
       : translate('Leia até o capítulo "{c}"', { c: translate(chapter.name) });
     return tile(
       open,

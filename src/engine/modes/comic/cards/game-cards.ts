@@ -1,6 +1,6 @@
 // The cards before and after a little game.
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { MiniGameDef } from "../rules/book";
 import type { GameResult } from "../rules/save";
 import { behind, button, gameBackground, starsHtml } from "./book-cards";
@@ -32,7 +32,7 @@ export function resultCard({ id }: MiniGameDef, result: ShownResult, loose: bool
     <div class="wg-card wg-middle">
       <h1>${translate(failed ? "Ah, não!" : "Muito bem!")}</h1>
       ${failed ? html`<p><q>${translate(failText)}</q></p>` : html`<p class="wg-big">${starsHtml(stars)}</p>`}
-      <p>${translate("Pontos")}: <b>${score}</b> ${record && html`<span class="wg-record">${translate("Recorde!")}</span>`}</p>
+      <p>${translate("Pontos")}${colon()}<b>${score}</b> ${record && html`<span class="wg-record">${translate("Recorde!")}</span>`}</p>
       ${button("aftermini", translate(loose ? "Voltar" : "Continuar a história"), "main")}
       ${button("retrymini", translate("Jogar de novo"))}
     </div>`;

@@ -1,5 +1,5 @@
 // What lies over every little game: points that rise, what is said, and the line with hearts, points and clock.
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH, type MiniGame } from "../rules/mini-game";
 import type { Brush } from "./brush";
 
@@ -23,7 +23,7 @@ class Counter {
 }
 
 export class Overlay {
-  private readonly points = new Counter((score) => `${translate("Pontos")}: ${score}`);
+  private readonly points = new Counter((score) => `${translate("Pontos")}${colon()}${score}`);
   private readonly clock = new Counter(String);
   private readonly hearts: Counter;
 

@@ -1,7 +1,7 @@
 // The lesson: numbers on the teeth, the name of the one pointed at, and problems to put on them and treat.
 import { type Camera, type Mesh, Raycaster, Vector2, Vector3 } from "three";
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { DirtLayer } from "../dirt/layers";
 import type { Mouth } from "../mouth/mouth";
@@ -40,12 +40,12 @@ function lessonMarkup(): Markup {
     <div class="edu-info" hidden></div>
     <div class="edu-legend" hidden>
       <b>${translate("Numeração dos dentes (FDI)")}</b><br />
-      ${translate("1º número = quadrante")}: ${numbered(QUADRANT_NAMES)}<br />
-      ${translate("2º número = dente, do meio para trás")}: ${numbered([...TOOTH_NAMES, "Siso"])}<br />
+      ${translate("1º número = quadrante")}${colon()}${numbered(QUADRANT_NAMES)}<br />
+      ${translate("2º número = dente, do meio para trás")}${colon()}${numbered([...TOOTH_NAMES, "Siso"])}<br />
       <small>${translate("Direito e esquerdo são do paciente (o contrário de quem olha).")}</small>
     </div>
     <div class="edu-bar">
-      <span>${translate("Pôr problema")}:</span>
+      <span>${translate("Pôr problema")}${colon()}</span>
       ${EDU_PROBLEMS.map(
         ({ icon, label }, i) => html`<button data-p="${i}">${icon} ${translate(label)}</button>`,
       )}

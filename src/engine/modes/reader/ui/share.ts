@@ -1,6 +1,6 @@
 // Verses that leave the reader: as a message or on the clipboard.
 import { GAME_CONFIG } from "../../../platform/config";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { cleanVerse, type VerseRef, verseText } from "../rules/verses";
 import type { Desk } from "./desk";
 
@@ -14,7 +14,7 @@ const STORE_LINK = STORE_PACKAGE ? STORE + encodeURIComponent(STORE_PACKAGE) : "
 export function shareText({ library, lang, text }: Desk, refs: readonly VerseRef[]): string {
   const [first, last] = [refs[0]!, refs.at(-1)!];
   const passage = refs.map((ref) => cleanVerse(verseText(text, ref))).join(" ");
-  const invitation = STORE_LINK && `\n\n📖 ${translate("Baixe o app")}: ${STORE_LINK}`;
+  const invitation = STORE_LINK && `\n\n📖 ${translate("Baixe o app")}${colon()}${STORE_LINK}`;
   return `“${passage}”\n— ${library.refLabel(first, lang, last.v)}${invitation}`;
 }
 

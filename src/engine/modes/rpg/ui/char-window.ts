@@ -1,6 +1,6 @@
 // The hero's sheet: his attributes, which he can raise, and what comes of them.
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { ATTRIBUTES, type Attribute } from "../rules/data";
 import type { HeroStats, RpgHero } from "../rules/hero-record";
 import { ATTR_HELP, ATTR_NAMES, heroStats, xpToLevel } from "../rules/heroes";
@@ -16,7 +16,7 @@ export function charWindow(v: Valley, hero: RpgHero): WindowView {
     title: html`${face(sheet, 40)} ${hero.name}`,
     body: html`
       <p>${level} · ${translate(name)} · ${translate(difficulty(v).name)}</p>
-      <p class="rpg-xp-line">${translate("Experiência")}: ${hero.xp} / ${xpToLevel(hero.level)}</p>
+      <p class="rpg-xp-line">${translate("Experiência")}${colon()}${hero.xp} / ${xpToLevel(hero.level)}</p>
       ${hero.statPts > 0 && html`<p class="rpg-lead">${translate("{n} pontos para distribuir", { n: hero.statPts })}</p>`}
       ${ATTRIBUTES.map((id) => attributeRow(id, st[id], hero.statPts > 0))}
       <dl class="rpg-values">${values(v, hero, st).map(([label, value]) => html`<dt>${translate(label)}</dt><dd>${value}</dd>`)}</dl>`,

@@ -1,7 +1,7 @@
 // Choosing a hero at the campfire, and making a new one.
 
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
@@ -83,7 +83,7 @@ function about(data: RpgData, { base, desc, resource, skills }: ClassDef): Marku
         (id) =>
           html`<div>${translate(ATTR_NAMES[id])}<i><s style="width:${Math.min(100, (100 * base[id]) / FULL)}%"></s></i></div>`,
       )}</div>
-      <p>${translate("Recurso")}: <b style="color:${resource.color}">${translate(resource.name)}</b></p>
+      <p>${translate("Recurso")}${colon()}<b style="color:${resource.color}">${translate(resource.name)}</b></p>
       <div class="rpg-known">${skills.map((id) => {
         const skill = data.skills.get(id);
         return (

@@ -1,6 +1,6 @@
 // What is written about a thing.
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { quoted, translate } from "../../../texts/translate";
 import type { RpgData } from "../rules/data";
 import {
   itemBase,
@@ -49,7 +49,7 @@ function equipLines(data: RpgData, item: RpgItem, { cls, level }: Viewer): Marku
       item.req > 1 &&
       html`<p class="${level !== undefined && level < item.req ? "bad" : ""}">${translate("Nível necessário: {n}", { n: item.req })}</p>`
     }
-    ${unique && html`<i>“${translate(unique.lore)}”</i>`}`;
+    ${unique && html`<i>${quoted(translate(unique.lore))}</i>`}`;
 }
 
 function stackLines(data: RpgData, item: RpgItem): Markup {

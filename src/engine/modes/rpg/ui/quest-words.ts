@@ -1,5 +1,5 @@
 // How quests speak of their goals and people.
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { bringCount } from "../rules/bag";
 import type { QuestDef } from "../rules/data";
 import type { Valley } from "../rules/valley-record";
@@ -21,17 +21,17 @@ export function goalText(v: Valley, { giver, goal }: QuestDef, done: number): st
   const thing = () => translate((consumables.get(target) ?? questItems.get(target))?.name ?? target);
   switch (type) {
     case "kill":
-      return `${monster()}: ${done}/${n}`;
+      return `${monster()}${colon()}${done}/${n}`;
     case "boss":
       return translate("Derrote {n}", { n: monster() });
     case "collect":
-      return `${thing()}: ${done}/${n}`;
+      return `${thing()}${colon()}${done}/${n}`;
     case "talk":
       return translate("Fale com {n}", { n: npcName(v, target) });
     case "bring": {
       const carried = bringCount(v, target);
       const back = carried >= n ? ` · ${translate("Volte para {n}", { n: npcName(v, giver) })}` : "";
-      return `${thing()}: ${Math.min(carried, n)}/${n}${back}`;
+      return `${thing()}${colon()}${Math.min(carried, n)}/${n}${back}`;
     }
     case "reach":
       return translate("Chegue a {n}", { n: translate(target) });

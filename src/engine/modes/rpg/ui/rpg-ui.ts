@@ -3,7 +3,7 @@ import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
 import type { Device } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
-import { getLanguage, translate } from "../../../texts/translate";
+import { colon, getLanguage, translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
@@ -252,7 +252,8 @@ export class RpgUi {
   }
 
   questTick({ goal, name }: QuestDef, n: number): void {
-    if (n % 2 === 0 || n === goal.n - 1) this.v.stage.toast(`${translate(name)}: ${n}/${goal.n}`, "#e8e2d4");
+    if (n % 2 === 0 || n === goal.n - 1)
+      this.v.stage.toast(`${translate(name)}${colon()}${n}/${goal.n}`, "#e8e2d4");
     this.refresh();
   }
 

@@ -1,6 +1,6 @@
 // The shops and the chest.
 import { html } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { RpgHero } from "../rules/hero-record";
 import { itemPrice, type RpgItem } from "../rules/items";
 import { SHOP_SHELF, type ShopKind } from "../rules/trade";
@@ -39,7 +39,7 @@ export function shopWindow(
     cells.length > 0 && html`<div class="rpg-grid shop" style="--cols:5">${cells}</div>`;
   return {
     title: html`${rpgIcon(icon)} ${translate(name)}`,
-    body: html`<p class="rpg-lead">${translate("Seu ouro")}: ${coin()} ${gold}</p>${grid(shelf)}${grid(things)}
+    body: html`<p class="rpg-lead">${translate("Seu ouro")}${colon()}${coin()} ${gold}</p>${grid(shelf)}${grid(things)}
       ${thumbs && html`<p class="rpg-note">${translate("Toque: ver · de novo: comprar")}</p>`}`,
   };
 }

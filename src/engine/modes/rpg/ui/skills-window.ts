@@ -1,7 +1,7 @@
 // The skills of the hero's class: what they do, their ranks, and the keys they lie on.
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { SkillDef } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { skillBar } from "../rules/heroes";
@@ -54,14 +54,14 @@ function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): 
   if (level < skill.unlock) return translate("Libera no nível {n}", { n: skill.unlock });
   const parts: string[] = [];
   if (skill.cost > 0) {
-    parts.push(`${translate("Custo")}: ${skill.cost} ${translate(heroClass(v).resource.name)}`);
+    parts.push(`${translate("Custo")}${colon()}${skill.cost} ${translate(heroClass(v).resource.name)}`);
   }
-  parts.push(`${translate("Recarga")}: ${skill.cd}s`);
+  parts.push(`${translate("Recarga")}${colon()}${skill.cd}s`);
   if (skill.dmg) {
     const growth = 1 + 0.2 * Math.max(0, rank - 1);
     const [least, most] = skill.dmg.map((damage) => Math.round(damage * growth));
     const weapon = skill.weapon ? ` + ${Math.round(skill.weapon * 100)}% ${translate("da arma")}` : "";
-    parts.push(`${translate("Dano")}: ${least}–${most}${weapon}`);
+    parts.push(`${translate("Dano")}${colon()}${least}–${most}${weapon}`);
   }
   return parts.join(" · ");
 }

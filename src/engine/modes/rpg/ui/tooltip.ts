@@ -1,7 +1,7 @@
 // What is told about the thing under the pointer. Each such thing names itself in its `data-tip`: "bag:3", "skill:golpe".
 import { html, type Markup } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { Slot } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
@@ -111,7 +111,7 @@ export class Tooltip {
       <div class="rpg-tip-body">
         ${rpgIcon(skill.icon, "big")}<b>${translate(skill.name)}</b><small>${line}</small>
         <p>${translate(skill.desc)}</p>
-        ${skill.cost > 0 && html`<p class="mod">${translate("Custo")}: ${skill.cost}</p>`}
+        ${skill.cost > 0 && html`<p class="mod">${translate("Custo")}${colon()}${skill.cost}</p>`}
       </div>`;
   }
 

@@ -1,7 +1,7 @@
 // What stands on each card. The buttons' `data-act` says what they do; those of a kind of slab name the kind.
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
@@ -73,13 +73,13 @@ export function introCard(level: SiegeLevel, save: Save, carry: readonly Special
   return panel(html`
     ${bossBlock(level)}
     <p class="k-line">
-      <span>${translate("Vida do chefe")}: <b>${bossHp}</b> ·</span>
-      <span>${translate("Seus ratos")}: <b>${playerHp}</b></span>
+      <span>${translate("Vida do chefe")}${colon()}<b>${bossHp}</b> ·</span>
+      <span>${translate("Seus ratos")}${colon()}<b>${playerHp}</b></span>
     </p>
     ${
       towers.length > 0 &&
       html`<p class="k-line">
-        ${translate("Torres com arqueiros")}: <b>${towers.length}</b> —
+        ${translate("Torres com arqueiros")}${colon()}<b>${towers.length}</b> ·
         ${translate("leve uma estrada até elas para derrubar")}
       </p>`
     }
@@ -197,7 +197,7 @@ export function lostCard({ dealt }: DominoSiegeBattle): Markup {
     html`
       <h2>${translate("O cerco falhou...")}</h2>
       <p class="k-line">${translate("Os ratos voltam mais fortes. Tente outra vez!")}</p>
-      <p class="k-line">${translate("Dano no chefe")}: <b>${dealt}</b></p>
+      <p class="k-line">${translate("Dano no chefe")}${colon()}<b>${dealt}</b></p>
       ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,
     "small",
   );

@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { quoted, translate } from "../../../texts/translate";
 import { SPORTS_ROSTER } from "../athletes";
 import type { LiveMatch } from "../match/live-match";
 import type { CupRival } from "../match/sides";
@@ -100,7 +100,7 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
     const state = i < beaten ? "done" : i === beaten ? "next" : "locked";
     const lines = {
       done: `✓ ${translate("Vencido")}`,
-      next: `“${translate(rival.intro)}”`,
+      next: quoted(translate(rival.intro)),
       locked: icon("🔒"),
     };
     return html`<li class="${state}"><u>${i + 1}</u>

@@ -2,7 +2,7 @@
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { LiveMatch } from "../match/live-match";
 import type { ScoreCard } from "../rules/ball-sport";
@@ -117,7 +117,7 @@ function servePrompt({ plan, info, match }: LiveMatch, words: HudWords): Markup 
   const text = parts.map((part, i) => html`${i > 0 && html`<kbd>${name}</kbd>`}${part}`);
   const { mode } = plan.setup;
   if (mode !== "2p" && mode !== "coop") return html`${text}`;
-  return html`${translate(player === 1 ? "Jogador 2" : "Jogador 1")}: ${text}`;
+  return html`${translate(player === 1 ? "Jogador 2" : "Jogador 1")}${colon()}${text}`;
 }
 
 function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {
