@@ -24,7 +24,7 @@ import { RouteTester } from "./dev/route-tester";
 import { TestDrivers } from "./dev/test-drivers";
 import { AdBreaks } from "./flow/ad-breaks";
 import { Awards } from "./flow/awards";
-import { LEVELS_BY_ID } from "./flow/campaign";
+import { HUB_LEVEL_ID, LEVELS_BY_ID } from "./flow/campaign";
 import { CampaignMapFlow } from "./flow/campaign-map-flow";
 import { CinemaSettings } from "./flow/cinema-settings";
 import { Cutscenes } from "./flow/cutscenes";
@@ -193,7 +193,9 @@ export class Game {
     menuHook.leadsToSquare = () => this.play.goesHome;
     ui.ways = () => {
       const home = this.play.goesHome ? "Voltar à praça" : undefined;
-      return { retry: this.slot.pauseWay, home, next: this.play.leadsOn ? undefined : home };
+      // The square is as it was, however often it starts.
+      const retry = this.level.def.id === HUB_LEVEL_ID ? null : this.slot.pauseWay;
+      return { retry, home, next: this.play.leadsOn ? undefined : home };
     };
     platform.onMute((muted) => sfx.setExternalMute("platform", muted));
     document.addEventListener("visibilitychange", () => {
