@@ -165,6 +165,10 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
 
   await press(page, '[data-a="again"]');
   await mate();
+  // Who leaves in the midst of a battle finds it as it stood.
+  await page.reload();
+  await holdTime(page);
+  await press(page, '[data-a="continue"]');
   await pass(page, 4);
   expect(await page.locator(".chess-card").innerText()).toMatch(/Victory![\s\S]*\+\d+/);
   await press(page, '[data-a="on"]');

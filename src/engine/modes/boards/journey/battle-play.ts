@@ -11,10 +11,11 @@ import { againCard, victoryCard } from "./cards";
 import { battleHud } from "./hud";
 import type { JourneyDoor, Stage } from "./journey-door";
 import { JOURNEY_META, winRun } from "./records";
+import { type ArmyUnit, VETERAN } from "./rules/army";
 import { JourneyBattle } from "./rules/battle";
 import { JOURNEY_HEROES, JOURNEY_PIECES, type TrickId } from "./rules/catalogue";
 import type { JourneyStop } from "./rules/journey-file";
-import { type ArmyUnit, applyGain, type JourneyOffer, rollOffers, SALTS, VETERAN } from "./rules/run";
+import { applyGain, type JourneyOffer, rollOffers, SALTS } from "./rules/run";
 
 const GOLD = "#ffe27a";
 const RED = "#ff6b6b";
@@ -24,8 +25,7 @@ const TRAP: JourneyOffer = { kind: "trick", id: "trap" };
 export class BattlePlay {
   private readonly battle: JourneyBattle;
   private readonly tricks: BattleTricks;
-  /** As the army was before this battle; a lost one leaves no trace on it. */
-  private readonly armyBefore: readonly ArmyUnit[];
+  private readonly armyBefore: ArmyUnit[];
   /** The hunter's gouda has brought a trap. */
   private readonly trapped: boolean;
   /** The other side thinks. */
@@ -38,12 +38,15 @@ export class BattlePlay {
     again: boolean,
   ) {
     const { run, stop } = stage;
-    this.armyBefore = structuredClone(run.army);
-    this.trapped = !again && run.cheeses.includes("gouda");
+    const { battle: kept } = run;
+    this.armyBefore = structuredClone(kept?.army ?? run.army);
+    this.trapped = !again && !kept && run.cheeses.includes("gouda");
     if (this.trapped) applyGain(run, TRAP);
     this.battle = new JourneyBattle(run, stop);
+    if (kept) this.battle.restore(kept);
     this.tricks = new BattleTricks(door, run, this.battle, () => {
       this.refresh();
+      this.keep();
       // A tunnel may take away the only piece that could still move.
       if (door.view.legal.length === 0) this.endIfOver(true);
     });
@@ -59,6 +62,20 @@ export class BattlePlay {
     this.refresh();
     if (this.trapped) this.door.tellGain(TRAP);
     if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
+    const { battle: kept } = this.stage.run;
+    if (!kept) this.keep();
+    else {
+      this.tricks.twice = kept.twice;
+      this.goOn();
+    }
+  }
+
+  /** Whoever leaves, or is called away, finds the battle as it stands: neither a heart lost nor a defeat escaped. */
+  private keep(): void {
+    const { run } = this.stage;
+    const { twice } = this.tricks;
+    run.battle = { ...this.battle.keep(), army: this.armyBefore, twice, seconds: this.door.seconds };
+    this.door.save();
   }
 
   // What the board asks.
@@ -84,16 +101,21 @@ export class BattlePlay {
   }
 
   play(move: VariantMove): void {
-    const { battle, tricks } = this;
-    tricks.remember();
+    const { battle } = this;
+    this.tricks.remember();
     this.track(move);
     this.show(move, () => {
       battle.clear(move);
-      if (this.endIfOver()) return;
-      if (tricks.twice) this.playAgain();
-      else this.enemyTurn();
+      this.goOn();
     });
+    this.keep();
     this.refresh();
+  }
+
+  private goOn(): void {
+    if (this.endIfOver() || this.battle.board.turn > 0) return;
+    if (this.tricks.twice) this.playAgain();
+    else this.enemyTurn();
   }
 
   useTool(name: string): void {
@@ -101,6 +123,7 @@ export class BattlePlay {
     if (name === "resign" && phase === "play") this.resign();
     else if (name.startsWith("trick:") && phase === "play" && this.door.view.choice.ready()) {
       this.tricks.use(name.slice("trick:".length) as TrickId);
+      this.keep();
       this.refresh();
     }
   }
@@ -171,18 +194,22 @@ export class BattlePlay {
       return;
     }
     battle.track(move);
+    battle.enemyMoves++;
     this.show(move, () => {
       battle.clear(move);
       this.thinking = false;
-      battle.enemyMoves++;
       if (!this.endIfOver()) this.ownTurn();
     });
+    this.keep();
   }
 
   private ownTurn(): void {
     const { host, scene, view } = this.door;
     const spawned = this.battle.spawn(Math.random);
-    if (spawned >= 0) this.showSpawned(spawned);
+    if (spawned >= 0) {
+      this.showSpawned(spawned);
+      this.keep();
+    }
     view.legal = view.board.legal();
     if (view.legal.length === 0) {
       this.endIfOver(true);
@@ -241,6 +268,7 @@ export class BattlePlay {
     door.scene.snd("chess_win", "checkpoint");
     platform.happytime();
     door.view.pieces.cheer(1);
+    delete run.battle;
     const { crumbs, losses } = this.battle.settle();
     door.host.achieve("journey_battles", 1);
     const unlocked = stop.kind === "boss" ? this.countBoss(stop) : "";
@@ -263,10 +291,17 @@ export class BattlePlay {
     return Object.values(JOURNEY_HEROES).find(({ unlock }) => unlock === id)?.name ?? "";
   }
 
+  /** A battle that wasn't won leaves no trace on the army. */
+  private forget(): void {
+    const { run } = this.stage;
+    run.army = structuredClone(this.armyBefore);
+    delete run.battle;
+  }
+
   private lost(retreat: boolean): void {
     const { door } = this;
     const { run, stop } = this.stage;
-    run.army = structuredClone(this.armyBefore) as ArmyUnit[];
+    this.forget();
     run.hearts--;
     run.heartsLost++;
     door.scene.snd("chess_lose", "checkpoint");
@@ -289,7 +324,7 @@ export class BattlePlay {
   private drawn(): void {
     const { door } = this;
     const { run, stop } = this.stage;
-    run.army = structuredClone(this.armyBefore) as ArmyUnit[];
+    this.forget();
     door.save();
     door.scene.snd("chess_draw", "checkpoint");
     const line = "Ninguém passou. Tente de novo (sem perder coração).";

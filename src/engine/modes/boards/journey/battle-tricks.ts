@@ -3,9 +3,10 @@ import { translate } from "../../../texts/translate";
 import { above } from "../piece-board";
 import { KING, VariantBoard } from "../rules/variant";
 import type { JourneyDoor } from "./journey-door";
+import type { ArmyUnit } from "./rules/army";
 import type { JourneyBattle } from "./rules/battle";
 import type { TrickId } from "./rules/catalogue";
-import type { ArmyUnit, JourneyRun } from "./rules/run";
+import type { JourneyRun } from "./rules/run";
 
 const GOLD = "#ffe27a";
 const GREEN = "#5fe08a";

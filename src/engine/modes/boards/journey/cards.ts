@@ -4,11 +4,12 @@ import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { colon, quoted, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
 import { cardButton, labelled, leaveButtons } from "../board-markup";
 import { formatDuration } from "../times";
 import { pieceSheet } from "../variant/variant-board-view";
+import { VETERAN } from "./rules/army";
 import type { Losses } from "./rules/battle";
 import {
   type CheeseId,
@@ -29,10 +30,9 @@ import {
   type JourneyOffer,
   type JourneyRun,
   offerPrice,
-  VETERAN,
 } from "./rules/run";
 
-const said = (text: string) => html`<p class="jr-say">“${translate(text)}”</p>`;
+const said = (text: string) => html`<p class="jr-say">${quoted(translate(text))}</p>`;
 const face = (sheet: string, size: number) =>
   html`<div class="jr-face">${boardSheetIconHtml(sheet, size)}</div>`;
 const pieceName = (type: number) => translate(JOURNEY_PIECES[type]!.name);
@@ -70,7 +70,7 @@ export function homeCard(
       ${goesOn}
       <p class="jr-label">${translate(run ? "Ou comece uma nova com:" : "Escolha seu herói:")}</p>
       <div class="jr-heroes">${Object.keys(JOURNEY_HEROES).map((id) => heroButton(id, stops, meta))}</div>
-      <p class="jr-meta">${icon("🗺")} ${translate("Tentativas")}: ${meta.runs} · ${icon("👑")} ${translate("Vitórias")}: ${meta.wins} · ${icon("📍")} ${translate("Mais longe")}: ${meta.bestStop}/${total}</p>
+      <p class="jr-meta">${icon("🗺")} ${translate("Tentativas")}${colon()}${meta.runs} · ${icon("👑")} ${translate("Vitórias")}${colon()}${meta.wins} · ${icon("📍")} ${translate("Mais longe")}${colon()}${meta.bestStop}/${total}</p>
       <div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("awards", "🏆", "Conquistas")}${cardButton("menu", "🏠", menuName())}</div>`,
     "wide jr-home",
   );

@@ -26,7 +26,7 @@ import {
   winRun,
 } from "./records";
 import { JOURNEY_HEROES } from "./rules/catalogue";
-import type { JourneyFile } from "./rules/journey-file";
+import { isBattle, type JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
 import { StopCards } from "./stop-cards";
 import { puzzleOf, StopPuzzle } from "./stop-puzzle";
@@ -84,7 +84,7 @@ export class JourneyScene extends BoardGame {
     };
   }
 
-  /** Nobody leaves a losing battle free of charge. */
+  /** Nothing to start anew: what is played on the board goes on, or is given up. */
   get pauseWay(): PauseWay | null {
     const { onBoard } = this;
     if (!onBoard || this.scene.phase !== "play") return null;
@@ -211,7 +211,8 @@ export class JourneyScene extends BoardGame {
       continue: () =>
         this.ifStillTold(() => {
           this.run = stored;
-          this.showMap();
+          if (stored?.battle && this.stage && isBattle(this.stage.stop)) this.fight(false);
+          else this.showMap();
         }),
       ...Object.fromEntries(Object.keys(JOURNEY_HEROES).map((id) => [`hero:${id}`, begin(id)])),
     });
@@ -323,7 +324,7 @@ export class JourneyScene extends BoardGame {
 
   private fight(again: boolean): void {
     if (!this.stage) return;
-    this.matchTime = 0;
+    this.matchTime = this.stage.run.battle?.seconds ?? 0;
     const battle = new BattlePlay(this.door, this.stage, again);
     this.onBoard = battle;
     battle.begin();
@@ -360,6 +361,7 @@ export class JourneyScene extends BoardGame {
     run.stop++;
     delete run.shop;
     delete run.offer;
+    delete run.tries;
     const { length } = this.data.stops;
     if (run.stop >= length) winRun(run, length);
     else reachStop(run.stop);

@@ -34,10 +34,12 @@ export class StopPuzzle {
       solved: () => this.end(true),
       missed: () => this.missed(),
     });
+    this.task.tries = stage.run.tries ?? 0;
   }
 
   begin(): void {
     this.task.begin();
+    if (this.task.tries >= TRIES) this.end(false);
   }
 
   ready(): boolean {
@@ -54,8 +56,13 @@ export class StopPuzzle {
   }
 
   private missed(): string | null {
-    const left = TRIES - this.task.tries;
-    if (left > 0) return translate("Restam {n} tentativas", { n: left });
+    const { tries } = this.task;
+    const left = TRIES - tries;
+    if (left > 0) {
+      this.stage.run.tries = tries;
+      this.door.save();
+      return translate("Restam {n} tentativas", { n: left });
+    }
     this.end(false);
     return null;
   }
@@ -81,7 +88,7 @@ export class StopPuzzle {
       run.crumbs += crumbs;
       run.offer = rollOffers(run, run.stop + SALTS.puzzle, false);
       door.host.achieve("puzzles_solved", 1);
-    }
+    } else run.tries = TRIES;
     door.scene.snd(solved ? "chess_win" : "chess_lose", "checkpoint");
     door.save();
     this.refresh();

@@ -2,9 +2,11 @@
 // left of the army after it.
 import type { Rng } from "../../../../core/random";
 import { KING, KNIGHT, PAWN, parseSquare, QUEEN, VariantBoard, type VariantMove } from "../../rules/variant";
+import { type ArmyUnit, deployArmy, VETERAN } from "./army";
 import { PIECE_BY_LETTER } from "./catalogue";
 import type { JourneyStop } from "./journey-file";
-import { type ArmyUnit, deployArmy, type JourneyRun, seededRng, VETERAN } from "./run";
+import type { KeptBattle } from "./kept-battle";
+import { type JourneyRun, seededRng } from "./run";
 
 const FLED = 2;
 const CRUMBS = 10;
@@ -23,7 +25,7 @@ export class JourneyBattle {
   /** Ids of the units that stand on the light squares. */
   unitAt = new Map<number, number>();
   enemyMoves = 0;
-  private readonly deployed = new Set<number>();
+  private deployed = new Set<number>();
 
   constructor(
     private readonly run: JourneyRun,
@@ -45,6 +47,24 @@ export class JourneyBattle {
     });
     if (has("gorgonzola")) this.scarePawns();
     for (const name of stop.rocks) board.rocks[parseSquare(name)] = 1;
+  }
+
+  /** Goes on where it was left. */
+  restore(kept: KeptBattle): void {
+    const { pieces, plies, traps, turn, units } = kept;
+    Object.assign(this.board, { b: Int8Array.from(pieces), traps: Int8Array.from(traps), plies, turn });
+    this.unitAt = new Map(units.flatMap((unit, square) => (unit > 0 ? [[square, unit]] : [])));
+    this.deployed = new Set(deployArmy(kept).map(({ unit }) => unit.id));
+    this.enemyMoves = kept.enemyMoves;
+  }
+
+  /** As it stands, once the board has made a move. */
+  keep(): Pick<KeptBattle, "enemyMoves" | "pieces" | "plies" | "traps" | "turn" | "units"> {
+    const { b, plies, traps, turn } = this.board;
+    const pieces = [...b];
+    // Who has just been blown up may still be in the list.
+    const units = pieces.map((piece, square) => (piece > 0 && this.unitAt.get(square)) || 0);
+    return { pieces, units, traps: [...traps], turn, plies, enemyMoves: this.enemyMoves };
   }
 
   private placeArmy(knighted: boolean): void {

@@ -2,13 +2,13 @@ import { readFileSync } from "node:fs";
 import { describe, expect, test, vi } from "vitest";
 import { makeMulberryRng } from "../../../../core/random";
 import { parseSquare } from "../../rules/variant";
+import { deployArmy } from "./army";
 import { JourneyBattle } from "./battle";
 import { CHEESE_IDS } from "./catalogue";
 import { type JourneyStop, readJourney } from "./journey-file";
 import {
   applyEffect,
   applyGain,
-  deployArmy,
   isNeeded,
   type JourneyRun,
   newJourneyRun,
@@ -134,6 +134,35 @@ test("pawns hatch after every so many moves, on the free squares of two ranks", 
     return battle.spawn(() => 0);
   }).filter((square) => square >= 0);
   expect(hatched).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
+});
+
+test("a battle goes on as it was left, and ends for the army as if nobody had left", () => {
+  const stop = stopOf({ crumbs: 10 });
+  const left = withArmy(6, 4, 1, 2);
+  const battle = new JourneyBattle(left, stop);
+  // The pawn takes, then the rook is taken.
+  const [rook, pawn] = squares("d1 d2");
+  battle.track({ ...battle.board.legal()[0]!, from: pawn!, to: 35, piece: 1, captured: -1 });
+  battle.board.b[pawn!] = battle.board.b[rook!] = 0;
+  battle.board.b[35] = 1;
+  battle.board.traps[20] = 1;
+  battle.enemyMoves = 5;
+  const army = withArmy(6, 4, 1, 2).army;
+  left.battle = { ...battle.keep(), army, twice: false, seconds: 9 };
+  const run = runCheck(JSON.parse(JSON.stringify(left)), quiet, "")!;
+  expect(run).toEqual(left);
+
+  const again = new JourneyBattle(run, stop);
+  again.restore(run.battle!);
+  expect(again.board.serialize()).toEqual(battle.board.serialize());
+  expect(again.enemyMoves).toBe(5);
+  expect(again.unitOn(35)).toMatchObject({ type: 1, xp: 1 });
+  expect(again.settle().losses.wounded).toEqual([4]);
+
+  // Half a battle is none.
+  const { battle: kept } = left;
+  for (const damage of [{ pieces: kept.pieces.slice(1) }, { turn: 0 }, { units: undefined }])
+    expect(runCheck({ ...left, battle: { ...kept, ...damage } }, quiet, "")!.battle).toBeUndefined();
 });
 
 describe("what can't be read is left out", () => {

@@ -1,7 +1,8 @@
 // One journey under way: what it holds, what it is offered, and what a gain does to it.
 import { amount, type Check, fields, listOf, oneOf, whole } from "../../../../core/checks";
 import { mulberryFrom, type Rng } from "../../../../core/random";
-import { KING, PAWN, QUEEN } from "../../rules/variant";
+import { KING } from "../../rules/variant";
+import { type ArmyUnit, armyCheck, isPiece } from "./army";
 import {
   CHEESE_IDS,
   type CheeseId,
@@ -13,17 +14,7 @@ import {
   TRICK_IDS,
   type TrickId,
 } from "./catalogue";
-
-export interface ArmyUnit {
-  /** Its own in this run. */
-  readonly id: number;
-  /** The code of its piece. */
-  type: number;
-  /** Captures; with three it is a veteran. */
-  xp: number;
-  /** Above 0 it sits out battles. */
-  hurt: number;
-}
+import { type KeptBattle, keptBattleCheck } from "./kept-battle";
 
 export interface JourneyOffer {
   readonly kind: "unit" | "cheese" | "trick" | "heart" | "heal";
@@ -53,6 +44,10 @@ export interface JourneyRun {
   offer?: JourneyOffer[];
   /** What the shop here has left. */
   shop?: JourneyOffer[];
+  /** The battle under way. */
+  battle?: KeptBattle;
+  /** Wrong moves at the puzzle here. */
+  tries?: number;
   over?: "win" | "lose";
 }
 
@@ -64,19 +59,11 @@ export interface JourneyMeta {
   bosses: string[];
 }
 
-export const VETERAN = 3;
 const HEARTS = 3;
 const SEEDS = 1_000_000_000;
 const PRICES = { cheese: 32, heart: 22, heal: 8 } as const;
 /** What each seeded draw adds to the number of the stop. */
 export const SALTS = { battle: 101, puzzle: 303, shop: 777, choice: 55 } as const;
-
-const isPiece = (value: unknown): value is number => Object.hasOwn(JOURNEY_PIECES, String(value));
-
-const unitCheck = fields<ArmyUnit>(
-  { id: 0, type: 0, xp: 0, hurt: 0 },
-  { id: whole(0), type: (value) => (isPiece(value) ? value : undefined), xp: whole(0), hurt: whole(0) },
-);
 
 const offerCheck: Check<JourneyOffer> = (value, report, place) => {
   const offer = fields<{ kind: JourneyOffer["kind"] | "" }>(
@@ -122,10 +109,7 @@ const runShape = fields<JourneyRun>(
     hearts: whole(HEARTS),
     maxHearts: whole(HEARTS, 1),
     crumbs: amount(0),
-    army: listOf((value, report, place) => {
-      const unit = unitCheck(value, () => report(place), place);
-      return unit && isPiece(unit.type) ? unit : undefined;
-    }),
+    army: armyCheck,
     cheeses: listOf((value) => CHEESE_IDS.find((id) => id === value)),
     tricks: (value = {}) =>
       typeof value === "object" && value !== null
@@ -149,6 +133,10 @@ export const runCheck: Check<JourneyRun | null> = (value = null, report, place) 
     if (offers?.length || (offers && list === "shop")) run[list] = offers;
     else delete run[list];
   }
+  const battle = keptBattleCheck(run.battle, report, "battle");
+  if (battle) run.battle = battle;
+  else delete run.battle;
+  if (!Number.isInteger(run.tries)) delete run.tries;
   if (run.over !== "win" && run.over !== "lose") delete run.over;
   return run;
 };
@@ -277,38 +265,6 @@ export function applyGain(run: JourneyRun, { id, kind, type }: JourneyOffer): vo
     run.maxHearts++;
     giveHeart(run);
   }
-}
-
-// Squares in the order in which they fill, as files of a rank.
-const BACK = [3, 5, 2, 6, 1, 7, 0];
-const FRONT = [3, 4, 2, 5, 1, 6, 0, 7];
-const KING_FILE = 4;
-const MOST = 16;
-
-const rank = (files: readonly number[], n: number) => files.map((file) => 8 * n + file);
-
-/** Where the healthy stand when a battle begins. */
-export function deployArmy({ army }: Pick<JourneyRun, "army">): { unit: ArmyUnit; sq: number }[] {
-  const fit = army.filter(({ hurt }) => hurt <= 0);
-  const king = fit.find(({ type }) => type === KING);
-  const worth = ({ type }: ArmyUnit) => (type === QUEEN ? 99 : type);
-  const pieces = fit
-    .filter((unit) => unit !== king && unit.type !== PAWN)
-    .sort((a, b) => worth(b) - worth(a));
-  const pawns = fit.filter(({ type }) => type === PAWN);
-  const placed: { unit: ArmyUnit; sq: number }[] = king ? [{ unit: king, sq: KING_FILE }] : [];
-  const taken = new Set([KING_FILE]);
-  const place = (units: readonly ArmyUnit[], squares: readonly number[]) => {
-    for (const unit of units) {
-      const sq = squares.find((square) => !taken.has(square));
-      if (sq === undefined) return;
-      taken.add(sq);
-      placed.push({ unit, sq });
-    }
-  };
-  place(pieces, [...rank(BACK, 0), ...rank(FRONT, 1), ...rank(FRONT, 2)]);
-  place(pawns, [...rank(FRONT, 1), ...rank(FRONT, 2), ...rank(BACK, 0)]);
-  return placed.slice(0, MOST);
 }
 
 export type EffectResult =

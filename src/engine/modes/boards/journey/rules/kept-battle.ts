@@ -1,0 +1,57 @@
+// A battle under way as it is stored: who leaves in its midst, or is called away, finds it as it stood.
+import { type Check, fields, whole } from "../../../../core/checks";
+import type { Side } from "../../rules/squares";
+import { type ArmyUnit, armyCheck } from "./army";
+
+export interface KeptBattle {
+  /** As it was before the battle. */
+  army: ArmyUnit[];
+  /** Squares: their pieces, the units that these are (0 is none), and who has laid a trap there. */
+  pieces: number[];
+  units: number[];
+  traps: number[];
+  turn: Side;
+  plies: number;
+  enemyMoves: number;
+  /** The person moves twice. */
+  twice: boolean;
+  seconds: number;
+}
+
+const SQUARES = 64;
+const LAST_KIND = 12;
+
+const squaresCheck =
+  (least: number, most: number): Check<number[]> =>
+  (value) => {
+    const fits = (entry: number) => Number.isInteger(entry) && entry >= least && entry <= most;
+    return Array.isArray(value) && value.length === SQUARES && value.every(fits) ? value : undefined;
+  };
+
+const shape = fields<KeptBattle>(
+  { army: [], pieces: [], units: [], traps: [], turn: 1, plies: 0, enemyMoves: 0, twice: false, seconds: 0 },
+  {
+    army: armyCheck,
+    pieces: squaresCheck(-LAST_KIND, LAST_KIND),
+    units: squaresCheck(0, Number.MAX_SAFE_INTEGER),
+    traps: squaresCheck(-1, 1),
+    turn: (value) => (value === 1 || value === -1 ? value : undefined),
+    plies: whole(0),
+    enemyMoves: whole(0),
+  },
+);
+
+/** One that can't be read in every part is none: half a battle would be another one. */
+export const keptBattleCheck: Check<KeptBattle | undefined> = (value, report, place) => {
+  if (value === undefined) return undefined;
+  let good = true;
+  const battle = shape(
+    value,
+    (part) => {
+      good = false;
+      report(part);
+    },
+    place,
+  );
+  return good ? battle : undefined;
+};
