@@ -12,7 +12,7 @@ export const TEXTS: TextEntries = {
   "Fortaleza do relógio": {
     en: "Clockwork Keep",
     es: "Fortaleza del reloj",
-    fr: "Forteresse de l’horloge",
+    fr: "Fort de l’horloge",
     zh: "钟楼要塞",
   },
   "Despensa à meia-noite": {

@@ -325,7 +325,7 @@ export const TEXTS: TextEntries = {
   "Trocar modo/personagem": {
     en: "Change mode/character",
     es: "Cambiar modo/personaje",
-    fr: "Changer de mode/personnage",
+    fr: "Changer de mode / personnage",
     zh: "更换模式/角色",
   },
 
