@@ -54,6 +54,24 @@ test("without storage the record lives on in memory", () => {
   expect(record.get().coins).toBe(0);
 });
 
+test("what a full device has refused is added to whatever another window stores meanwhile", () => {
+  const entries = stubStorage({ "g.save": '{"coins":10}' });
+  const earn = (coins: number) => (save: typeof DEFAULTS) => ({ ...save, coins: save.coins + coins });
+  const [one, two] = [open(), open()];
+  const { localStorage } = globalThis;
+  vi.stubGlobal("localStorage", { ...localStorage, setItem: () => {} });
+  one.change(earn(1));
+  one.change(earn(1));
+  vi.stubGlobal("localStorage", localStorage);
+  expect([one.get().coins, two.get().coins]).toEqual([12, 10]);
+  two.change(earn(500));
+  one.lookAgain();
+  expect(one.get().coins).toBe(512);
+  one.change(earn(3));
+  one.change(earn(3));
+  expect(JSON.parse(entries["g.save"]!)).toMatchObject({ coins: 518 });
+});
+
 test("erasing takes what was earned and leaves the settings", () => {
   const entries = stubStorage({
     "g.save": '{"coins":9}',

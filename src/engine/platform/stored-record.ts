@@ -18,8 +18,9 @@ export class StoredRecord<T> {
   private stale = true;
   /** The text holds something that can't be read. */
   private damaged = false;
-  /** The storage refused the last change, which lives on in memory alone. */
-  private refused = false;
+  /** What the storage has refused to keep since it last took something: it lives on in memory, and is done again on
+   * whatever another window stores meanwhile. */
+  private refused: ((record: T) => T)[] = [];
 
   /** `key` is the full one, as a rule from `storageKey`. One record a key, made when its file loads. */
   constructor(
@@ -38,22 +39,25 @@ export class StoredRecord<T> {
   }
 
   /** Gives `edit` the record as it is stored now, its to change, and stores what it gives back. Write there what
-   * has just happened ("five coins more"), never a copy from earlier. */
+   * has just happened ("five coins more"), never a copy from earlier. On a full device it may be called again later. */
   change(edit: (record: T) => T): void {
     this.read();
     this.value = edit(structuredClone(this.value));
-    this.write(JSON.stringify(this.value));
+    if (this.write(JSON.stringify(this.value))) this.refused = [];
+    // Where storage is forbidden no other window stores anything either, and a list would only grow.
+    else if (this.text === null) this.refused = [edit];
+    else this.refused.push(edit);
   }
 
   /** Whether anything is kept under this key. */
   get kept(): boolean {
-    return this.refused || this.storage.getItem(this.key) !== null;
+    return this.refused.length > 0 || this.storage.getItem(this.key) !== null;
   }
 
   erase(): void {
     this.storage.removeItem(this.key);
     this.storage.removeItem(this.asideKey);
-    this.refused = false;
+    this.refused = [];
     this.text = undefined;
     this.stale = true;
   }
@@ -68,7 +72,6 @@ export class StoredRecord<T> {
 
   private read(): void {
     this.stale = false;
-    if (this.refused) return;
     const text = this.storage.getItem(this.key);
     if (text === this.text) return;
     this.text = text;
@@ -77,6 +80,7 @@ export class StoredRecord<T> {
       this.damaged = true;
       warnOnce(`[storage] ${this.key}: ilegível e descartado: ${place || "tudo"}`);
     });
+    for (const edit of this.refused) this.value = edit(this.value);
   }
 
   private parse(text: string | null): unknown {
@@ -88,10 +92,12 @@ export class StoredRecord<T> {
     }
   }
 
-  private write(text: string): void {
-    if (text === this.text) return;
-    this.refused = !this.setAside() || !this.store(this.key, text);
-    if (!this.refused) this.text = text;
+  /** False when there is no room for it. */
+  private write(text: string): boolean {
+    if (text === this.text) return true;
+    if (!this.setAside() || !this.store(this.key, text)) return false;
+    this.text = text;
+    return true;
   }
 
   /** Keeps a copy of what could not be read. Of two copies the longer stays: it holds more of the player's. */

@@ -196,8 +196,11 @@ export class PirateGame implements ModeController {
   private store(): void {
     const { save } = this.run;
     if (this.unfinished) keepRecord(this.run);
-    const changed = JSON.stringify(save) !== JSON.stringify(this.known);
-    if (changed) this.saved.change((stored) => withPlay(stored, this.known, save));
+    const { known } = this;
+    if (JSON.stringify(save) !== JSON.stringify(known)) {
+      const played = structuredClone(save);
+      this.saved.change((stored) => withPlay(stored, known, played));
+    }
     this.known = structuredClone(this.saved.get()) as PirateSave;
     Object.assign(save, structuredClone(this.known));
   }

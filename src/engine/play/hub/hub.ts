@@ -109,9 +109,10 @@ export class Hub {
   save(pos = this.safePos): void {
     if (!this.here) return;
     const now = this.state(pos);
+    const { known } = this;
+    const { entities } = this.play.host.level;
     HUB.change((stored) => {
-      const save = withChanges(ofLayout(stored, now.sig), this.known, now);
-      const { entities } = this.play.host.level;
+      const save = withChanges(ofLayout(stored, now.sig), known, now);
       return { ...save, stars: save.gone.filter((i) => entities[i] instanceof Star).length };
     });
     this.known = now;
