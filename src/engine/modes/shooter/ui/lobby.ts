@@ -80,6 +80,12 @@ export function sensitivitySlide(sens: number): Markup {
     </section>`;
 }
 
+/** A line ends between two of them, never between a key and what it does. */
+function keys(view: ViewKind): Markup[] {
+  const each = translate(KEYS[view]).split(" · ");
+  return each.map((key, i) => html`<span>${key}${i < each.length - 1 && " ·"}</span> `);
+}
+
 export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
   const { difficulty, mode, sens, sheet, side } = prefs;
   const sides = STRIKE_MODES[mode].bomb
@@ -96,7 +102,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
         ${row("Lado", sides)}
         ${row("Personagem", cast(sheet), "rf-cast")}
         ${sensitivitySlide(sens)}
-        <p class="rf-keys">${translate(KEYS[view])}</p>
+        <p class="rf-keys">${keys(view)}</p>
       </div>
       <footer>
         <button type="button" class="k-main" data-act="start">${translate("COMEÇAR")}</button>

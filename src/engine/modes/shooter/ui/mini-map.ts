@@ -51,7 +51,7 @@ function bakeName(name: string): HTMLCanvasElement {
   canvas.width = canvas.height = NAME_SIZE;
   const pen = canvas.getContext("2d")!;
   pen.fillStyle = GOLD;
-  pen.font = '16px "Silkscreen"';
+  pen.font = '900 22px "Nunito"';
   pen.textAlign = "center";
   pen.textBaseline = "middle";
   pen.fillText(name, NAME_SIZE / 2, NAME_SIZE / 2);
