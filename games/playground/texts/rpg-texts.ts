@@ -89,7 +89,7 @@ export const TEXTS: TextEntries = {
   },
   Investida: { en: "Charge", es: "Embestida", fr: "Charge", zh: "冲锋" },
   "Atravessa os inimigos e atordoa no fim.": {
-    en: "Runs through foes and stuns at the end.",
+    en: "Runs through enemies and stuns at the end.",
     es: "Atraviesa a los enemigos y aturde al final.",
     fr: "Traverse les ennemis et étourdit à l’arrivée.",
     zh: "冲过敌群，终点处击晕。",
@@ -180,7 +180,7 @@ export const TEXTS: TextEntries = {
   },
   Relâmpago: { en: "Lightning", es: "Relámpago", fr: "Éclair", zh: "闪电链" },
   "Salta de um inimigo para o outro.": {
-    en: "Jumps from one foe to the next.",
+    en: "Jumps from one enemy to the next.",
     es: "Salta de un enemigo a otro.",
     fr: "Saute d’un ennemi à l’autre.",
     zh: "在敌人间跳跃。",
@@ -234,7 +234,7 @@ export const TEXTS: TextEntries = {
   },
   "Mau-olhado": { en: "Evil Eye", es: "Mal de Ojo", fr: "Mauvais œil", zh: "邪眼" },
   "Os inimigos andam devagar e sofrem mais.": {
-    en: "Foes slow down and take more damage.",
+    en: "Enemies slow down and take more damage.",
     es: "Los enemigos van lentos y sufren más.",
     fr: "Les ennemis traînent et souffrent davantage.",
     zh: "敌人变慢，受伤更重。",
@@ -262,7 +262,7 @@ export const TEXTS: TextEntries = {
   },
   "Lança de Luz": { en: "Lance of Light", es: "Lanza de Luz", fr: "Lance de lumière", zh: "光矛" },
   "Fere o inimigo e cura você.": {
-    en: "Hurts the foe and heals you.",
+    en: "Hurts the enemy and heals you.",
     es: "Hiere al enemigo y te cura.",
     fr: "Blesse l’ennemi et te soigne.",
     zh: "伤敌，也治你。",

@@ -15,7 +15,7 @@ export interface TextTable {
 
 /** French sets a space inside its quotes, before some signs and inside large numbers; no line breaks there. */
 function bindFrenchSpaces(text: string): string {
-  return text.replace(/ (?=[!?:;»]|\d{3}\b)/g, "\u00a0").replace(/« /g, "«\u00a0");
+  return text.replace(/ (?=[!?:;»%]|\d{3}\b)/g, "\u00a0").replace(/« /g, "«\u00a0");
 }
 
 export function overlayTexts(game: TextTable, engine: TextEntries): TextTable {

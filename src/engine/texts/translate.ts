@@ -36,16 +36,20 @@ function markPage(): void {
   globalThis.document?.documentElement.setAttribute("lang", currentLang);
 }
 
-/** `{n|star|stars}` reads "star" where n is 1, else "stars"; to French, 0 is one of them. */
+/** Whether the word behind a number stands in the singular; in French it does so behind 0 too. */
+export function isSingular(count: unknown): boolean {
+  return String(count) === "1" || (currentLang === "fr" && String(count) === "0");
+}
+
+/** `{n|star|stars}` reads "star" where n is singular, else "stars". */
 const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
 
 /** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
  * the value of that name. */
 export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
-  const single = currentLang === "fr" ? /^[01]$/ : /^1$/;
   let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
-    single.test(String(vars?.[name])) ? one : many,
+    isSingular(vars?.[name]) ? one : many,
   );
   for (const name in vars) text = text.replaceAll(`{${name}}`, () => String(vars[name]));
   return text;

@@ -61,9 +61,9 @@ export const TEXTS: TextEntries = {
 
   // The two endings
   "O João esqueceu de tudo...": {
-    en: "João has forgotten everything...",
-    es: "João se ha olvidado de todo...",
-    fr: "João a tout oublié...",
+    en: "João has forgotten everything…",
+    es: "João se ha olvidado de todo…",
+    fr: "João a tout oublié…",
     zh: "若昂什么都忘了……",
   },
   '"Mas o que é isso?" — o Bruno está bem na frente dele. E agora?': {
@@ -94,9 +94,9 @@ export const TEXTS: TextEntries = {
   "Final alternativo": { en: "Other ending", es: "Final alternativo", fr: "Autre fin", zh: "另一个结局" },
   FIM: { en: "THE END", es: "FIN", fr: "FIN", zh: "全书完" },
   "Parece que o Bruno se deu mal, e o João esqueceu de tudo... Até a próxima!": {
-    en: "Looks like Bruno is in trouble, and João has forgotten everything... See you next time!",
-    es: "Parece que a Bruno le ha ido mal, y João se ha olvidado de todo... ¡Hasta la próxima!",
-    fr: "On dirait que Bruno a des ennuis, et João a tout oublié... À la prochaine !",
+    en: "Looks like Bruno is in trouble, and João has forgotten everything… See you next time!",
+    es: "Parece que a Bruno le ha ido mal, y João se ha olvidado de todo… ¡Hasta la próxima!",
+    fr: "On dirait que Bruno a des ennuis, et João a tout oublié… À la prochaine !",
     zh: "看来布鲁诺要倒霉了，若昂又什么都忘了……下次见！",
   },
   "E o Pinto João virou o cantor da turma: desafinado, mas de barriga cheia de salada. Até a próxima!": {
@@ -252,9 +252,9 @@ export const TEXTS: TextEntries = {
   "Ahhh não!": { en: "Oh nooo!", es: "¡Ay, no!", fr: "Oh non !", zh: "啊，不要！" },
   "Que esquisito!": { en: "How odd!", es: "¡Qué raro!", fr: "Bizarre !", zh: "好奇怪！" },
   "Vamos saindo devagar...": {
-    en: "Let’s sneak away...",
-    es: "Vámonos despacito...",
-    fr: "Filons en douce...",
+    en: "Let’s sneak away…",
+    es: "Vámonos despacito…",
+    fr: "Filons en douce…",
     zh: "我们悄悄溜走……",
   },
 };

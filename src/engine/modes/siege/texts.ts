@@ -152,7 +152,7 @@ export const TEXTS: TextEntries = {
   // Before a battle
   "Cerco {n}": { en: "Siege {n}", es: "Asedio {n}", fr: "Siège {n}", zh: "第{n}次围城" },
   "Vida do chefe": { en: "Boss’s health", es: "Vida del jefe", fr: "Vie du boss", zh: "首领生命" },
-  "Seus ratos": { en: "Your mice", es: "Tus ratones", fr: "Tes rats", zh: "你的老鼠" },
+  "Seus ratos": { en: "Your mice", es: "Tus ratones", fr: "Tes souris", zh: "你的老鼠" },
   "Torres com arqueiros": {
     en: "Archer towers",
     es: "Torres con arqueros",
@@ -168,15 +168,15 @@ export const TEXTS: TextEntries = {
   "Keepstone especiais (leve até {n})": {
     pt: "Lajes especiais (leve até {n})",
     en: "Special slabs (take up to {n})",
-    es: "Keepstones especiales (lleva hasta {n})",
-    fr: "Keepstones spéciales (jusqu’à {n})",
+    es: "Losas especiales (lleva hasta {n})",
+    fr: "Dalles spéciales (jusqu’à {n})",
     zh: "特殊石板（最多带{n}种）",
   },
   "Vença chefes ou visite o ferreiro para ganhar keepstone especiais.": {
     pt: "Vença chefes ou visite o ferreiro para ganhar lajes especiais.",
     en: "Beat bosses or visit the smith to get special slabs.",
-    es: "Vence jefes o visita al herrero para conseguir keepstones especiales.",
-    fr: "Bats des boss ou va voir le forgeron pour obtenir des keepstones spéciales.",
+    es: "Vence jefes o visita al herrero para conseguir losas especiales.",
+    fr: "Bats des boss ou va voir le forgeron pour obtenir des dalles spéciales.",
     zh: "打败首领或拜访铁匠就能得到特殊石板。",
   },
   "ATACAR!": { en: "ATTACK!", es: "¡ATACAR!", fr: "À L’ATTAQUE !", zh: "进攻！" },
@@ -232,7 +232,7 @@ export const TEXTS: TextEntries = {
   "DUELO NA PONTE": { en: "BRIDGE DUEL", es: "DUELO EN EL PUENTE", fr: "DUEL DU PONT", zh: "桥上决斗" },
   "RODADA {n}": { en: "ROUND {n}", es: "RONDA {n}", fr: "MANCHE {n}", zh: "第{n}轮" },
   "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}轮" },
-  RATOS: { en: "MICE", es: "RATONES", fr: "MICE", zh: "老鼠" },
+  RATOS: { en: "MICE", es: "RATONES", fr: "SOURIS", zh: "老鼠" },
   PONTA: { en: "ENDS", es: "PUNTA", fr: "BOUT", zh: "路端" },
   "PEDREIRA {n}": { en: "QUARRY {n}", es: "CANTERA {n}", fr: "CARRIÈRE {n}", zh: "采石场 {n}" },
   "SEM JOGADA: COMPRE DA PEDREIRA": {
@@ -266,9 +266,9 @@ export const TEXTS: TextEntries = {
     zh: "点击或拖到发光的地方",
   },
   "VEZ DO CHEFE...": {
-    en: "THE BOSS’S TURN...",
-    es: "TURNO DEL JEFE...",
-    fr: "AU TOUR DU BOSS...",
+    en: "THE BOSS’S TURN…",
+    es: "TURNO DEL JEFE…",
+    fr: "AU TOUR DU BOSS…",
     zh: "首领的回合……",
   },
   TRANCAR: { en: "BLOCK", es: "BLOQUEAR", fr: "BLOQUER", zh: "封住" },
@@ -303,7 +303,7 @@ export const TEXTS: TextEntries = {
   },
   "BATIDA!": { en: "DOMINO!", es: "¡DOMINÓ!", fr: "DOMINO !", zh: "出完了！" },
   "VITÓRIA!": { en: "VICTORY!", es: "¡VICTORIA!", fr: "VICTOIRE !", zh: "胜利！" },
-  "DERROTA...": { en: "DEFEAT...", es: "DERROTA...", fr: "DÉFAITE...", zh: "失败……" },
+  "DERROTA...": { en: "DEFEAT…", es: "DERROTA…", fr: "DÉFAITE…", zh: "失败……" },
 
   // Between rounds and after a battle
   "Rodada vencida!": { en: "Round won!", es: "¡Ronda ganada!", fr: "Manche gagnée !", zh: "赢下本轮！" },
@@ -311,7 +311,7 @@ export const TEXTS: TextEntries = {
   "Seus ratos chegaram ao portão!": {
     en: "Your mice have reached the gate!",
     es: "¡Tus ratones llegaron a la puerta!",
-    fr: "Tes rats ont atteint la porte !",
+    fr: "Tes souris ont atteint la porte !",
     zh: "你的老鼠到达了大门！",
   },
   "O chefe chegou ao acampamento!": {
@@ -349,15 +349,15 @@ export const TEXTS: TextEntries = {
   },
   "Próximo cerco": { en: "Next siege", es: "Siguiente asedio", fr: "Siège suivant", zh: "下一次围城" },
   "O cerco falhou...": {
-    en: "The siege failed...",
-    es: "El asedio fracasó...",
-    fr: "Le siège a échoué...",
+    en: "The siege failed…",
+    es: "El asedio fracasó…",
+    fr: "Le siège a échoué…",
     zh: "围城失败了……",
   },
   "Os ratos voltam mais fortes. Tente outra vez!": {
     en: "The mice will come back stronger. Try again!",
     es: "Los ratones volverán más fuertes. ¡Inténtalo otra vez!",
-    fr: "Les rats reviendront plus forts. Réessaie !",
+    fr: "Les souris reviendront plus fortes. Réessaie !",
     zh: "老鼠们会变得更强再回来。再试一次！",
   },
   "Dano no chefe": { en: "Damage to the boss", es: "Daño al jefe", fr: "Dégâts au boss", zh: "对首领的伤害" },

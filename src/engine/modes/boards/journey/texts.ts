@@ -152,7 +152,7 @@ const CHEESES: TextEntries = {
   "+50% de migalhas em cada vitória.": {
     en: "+50% crumbs from every victory.",
     es: "+50% de migas en cada victoria.",
-    fr: "+50% de miettes à chaque victoire.",
+    fr: "+50 % de miettes à chaque victoire.",
     zh: "每次胜利多得50%面包屑。",
   },
   "O inimigo começa cada batalha sem 2 peões (fugiram do cheiro).": {

@@ -1,7 +1,7 @@
 // The panel at the top: the world and all stars on the map; shots, score and goals in a level.
 import { html, type Markup } from "../../../core/markup";
 import { grouped, icon } from "../../../kit/cards/pieces";
-import { translate } from "../../../texts/translate";
+import { isSingular, translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
 import type { BubbleBoard } from "../rules/board";
 import { starsInAll } from "../rules/save";
@@ -63,7 +63,7 @@ function levelFacts(board: BubbleBoard): Markup {
   return html`
     <div class="bb-level"><small>${translate("Fase")}</small><b>${board.spec.n}</b></div>
     <div class="bb-shots ${board.shots <= LOW_SHOTS && "low"}">
-      <b>${board.shots}</b><small>${translate(board.shots === 1 ? "tiro" : "tiros")}</small>
+      <b>${board.shots}</b><small>${translate(isSingular(board.shots) ? "tiro" : "tiros")}</small>
     </div>
     <div class="bb-score">${grouped(board.score)}</div>
     <div class="bb-goals">${goals}</div>`;

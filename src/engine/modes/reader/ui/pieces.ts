@@ -1,6 +1,6 @@
 // Small pieces that several pages of the reader draw.
 import { html, type Markup, raw } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { isSingular, translate } from "../../../texts/translate";
 import { lineIcon } from "./icons";
 
 /** Words that the translation supplies stand in italics. */
@@ -15,7 +15,7 @@ export function bar(share: number): Markup {
 
 /** The number stands before or above it. */
 export function plural(count: number, one: string, many: string): string {
-  return translate(count === 1 ? one : many);
+  return translate(isSingular(count) ? one : many);
 }
 
 export function backButton(): Markup {
