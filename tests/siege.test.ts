@@ -124,7 +124,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
     ({ phase } = await wait(4));
   }
   expect(phase).toBe("lost");
-  expect(await card.innerText()).toContain("The siege failed...");
+  expect(await card.innerText()).toContain("The siege failed…");
 
   await choose("retry");
   await choose("go");
