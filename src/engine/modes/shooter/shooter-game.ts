@@ -117,7 +117,7 @@ export class StrikeGame implements ModeController {
   }
 
   get pauseWay(): PauseWay | null {
-    return this.played && { label: "Recomeçar fase", run: () => this.startMatch() };
+    return this.stage === "lobby" ? null : { label: "Recomeçar fase", run: () => this.startMatch() };
   }
 
   begin(): void {
