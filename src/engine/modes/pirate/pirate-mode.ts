@@ -5,6 +5,7 @@ import { PIRATE_HOST } from "./pirate-host";
 
 export const mode = defineMode({
   type: "pirate",
+  upright: true,
   host: PIRATE_HOST,
   sounds: "clip-then-crystal",
   build: (component, host) => new PirateGame(component, host),
