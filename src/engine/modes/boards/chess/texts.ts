@@ -26,7 +26,7 @@ const WORDS = {
   machine: ["Máquina", "Computer", "Máquina", "Machine", "电脑"],
   clock: ["Relógio", "Clock", "Reloj", "Pendule", "棋钟"],
   noClock: ["Sem relógio", "No clock", "Sin reloj", "Sans pendule", "不计时"],
-  minutes: ["{n} min", "{n} min", "{n} min", "{n} min", "{n}分"],
+  minutes: ["{n} min", "{n} min", "{n} min", "{n} min", "{n}\u2060分"],
   increment: [
     "Acréscimo por lance",
     "Added per move",

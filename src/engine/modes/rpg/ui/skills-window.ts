@@ -61,7 +61,8 @@ function details(v: Valley, { level }: RpgHero, skill: SkillDef, rank: number): 
     const growth = 1 + 0.2 * Math.max(0, rank - 1);
     const [least, most] = skill.dmg.map((damage) => Math.round(damage * growth));
     const weapon = skill.weapon ? ` + ${Math.round(skill.weapon * 100)}% ${translate("da arma")}` : "";
-    parts.push(`${translate("Dano")}${colon()}${least}–${most}${weapon}`);
+    // The word joiner keeps both numbers on one line.
+    parts.push(`${translate("Dano")}${colon()}${least}–\u2060${most}${weapon}`);
   }
   return parts.join(" · ");
 }
