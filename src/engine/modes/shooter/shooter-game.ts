@@ -150,8 +150,11 @@ export class StrikeGame implements ModeController {
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
     const { host } = this;
-    if (menuOpen && !this.covered) this.pointer.free();
-    this.covered = menuOpen;
+    if (menuOpen !== this.covered) {
+      this.covered = menuOpen;
+      if (menuOpen) this.pointer.free();
+      else this.pointer.catch();
+    }
     // The Esc that paused the match closes the shop too.
     if (menuOpen && host.keys.hit("Escape")) this.played?.shop.close();
     if (this.language !== getLanguage()) {
