@@ -2,7 +2,7 @@
 // daily challenge that they offer.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { RunningLevel } from "../../contracts/running-level";
-import { amount } from "../../core/checks";
+import { amount, fields } from "../../core/checks";
 import {
   fetchTopScores,
   leaderboardEnabled,
@@ -29,16 +29,12 @@ import type { PlayEntry } from "./play-entry";
 
 const PLAYER_NAME_KEY = storageKey("playerName");
 
-const dailyBests = new Map<string, StoredRecord<number>>();
-
-/** Best score of a day's challenge. */
-function bestOf(day: string): StoredRecord<number> {
-  const record = dailyBests.get(day) ?? new StoredRecord(storageKey(`daily-${day}`), "earned", amount(0));
-  dailyBests.set(day, record);
-  return record;
-}
-// Made with the file, so that erasing progress reaches it before the challenge is played again.
-bestOf(todayStamp());
+/** The best score of the last day on which somebody played its challenge. */
+const DAILY_BEST = new StoredRecord(
+  storageKey("daily"),
+  "earned",
+  fields({ day: "", score: 0 }, { score: amount(0) }),
+);
 
 /** Classic screens, and the element screens that take their place. */
 const ELEMENT_SCREENS: Readonly<Record<string, string>> = {
@@ -110,12 +106,13 @@ export class ElementMenus {
   setLastRecord(record: boolean): void {
     this.lastRecord = record;
     const { score } = this.host.progress.run;
-    if (this.daily && score > this.dailyBest()) bestOf(this.daily).change((best) => Math.max(best, score));
+    if (this.daily && score > this.dailyBest()) DAILY_BEST.change(() => ({ day: this.daily, score }));
   }
 
   /** Best score of the running challenge's day. */
   dailyBest(): number {
-    return this.daily ? bestOf(this.daily).get() : 0;
+    const { day, score } = DAILY_BEST.get();
+    return this.daily && this.daily === day ? score : 0;
   }
 
   /** A button of the element screens. What the host's menus know too is theirs. */
