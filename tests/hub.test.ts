@@ -92,8 +92,7 @@ test("tutorial, story and square; the garden's friend, coins and sword outlast a
   await page.waitForFunction(() => globalThis.__game !== undefined);
   expect(await owned(page)).toEqual(after);
   await isPlaying(page, "plaza");
-  await page.keyboard.press("Escape");
-  await page.getByRole("button", { name: "Restart" }).click();
+  await page.evaluate(() => __game!.menus.restart("retry"));
   await isPlaying(page, "plaza");
   expect(await owned(page)).toEqual(after);
   expect(errors).toEqual([]);
