@@ -186,7 +186,7 @@ export const TEXTS: TextEntries = {
   "Raquete (tênis, pingue-pongue, badminton): rebater sozinho": {
     en: "Racket (tennis, table tennis, badminton): hits by itself",
     es: "Raqueta (tenis, ping-pong, bádminton): golpea sola",
-    fr: "Raquette (tennis, ping-pong, badminton) : frappe toute seule",
+    fr: "Frappe automatique avec une raquette",
     zh: "球拍（网球、乒乓球、羽毛球）：自动击球",
   },
   "Mostrar onde a bola vai cair": {
