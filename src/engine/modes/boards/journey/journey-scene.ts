@@ -250,10 +250,10 @@ export class JourneyScene extends BoardGame {
     this.beginAnew();
     this.clearBoard();
     this.place = "map";
-    this.map.show(run);
     this.showHud();
     this.scene.phase = "map";
     this.refreshMap();
+    this.map.show(run);
     if (run.over) this.showRunEnd();
     else if (run.offer) this.stopCards()?.showOffer(run.offer);
   }

@@ -4,6 +4,7 @@ import { yawToward } from "../../../kit/board/board-camera";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
 import { above, type PieceBoard } from "../piece-board";
+import { freeRoom } from "./free-room";
 import { heroOf, STOP_KINDS } from "./rules/catalogue";
 import type { JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
@@ -15,10 +16,7 @@ const ON_DISC = 0.12;
 const BESIDE_TRAIL = 0.75 * Math.PI;
 /** So many stops before the hero stay in the picture. */
 const AHEAD = 2;
-/** Where the card of the next stop leaves the picture free: how far beside and above its middle, in heights. */
-const FREE = { wide: [0.16, 0.02], upright: [0, 0.13] } as const;
-/** From this shape on the card stands at the left. */
-const WIDE = 1.5;
+const PANELS = ".jr-bar, .jr-next, .chess-tools";
 
 export class TrailMap {
   private readonly trail: Trail;
@@ -26,6 +24,11 @@ export class TrailMap {
   /** Stops behind him. */
   private here = 0;
   private readonly middle = new Vector3();
+  /** What the HUD leaves free: how far its middle is beside and above the window's, in heights. */
+  private readonly free = { beside: 0, up: 0 };
+  /** The window when that was measured. */
+  private width = 0;
+  private height = 0;
   /** The figure of each stop ahead. */
   private readonly npcs = new Map<number, BoardSprite>();
   private readonly checks: Sprite[] = [];
@@ -62,6 +65,7 @@ export class TrailMap {
       .clone()
       .sub(this.node(here));
     if (ahead.lengthSq() > 0) scene.camera.face(yawToward(ahead.x, ahead.z) + BESIDE_TRAIL);
+    this.measure();
     scene.camera.lookAt.copy(this.wayAhead(this.hero, scene.camera.yawWant));
   }
 
@@ -104,12 +108,26 @@ export class TrailMap {
   /** Every frame: the camera goes with the hero. */
   follow(dt: number): void {
     const { camera, host } = this.board.scene;
+    const { clientHeight, clientWidth } = host.dom;
+    if (clientWidth !== this.width || clientHeight !== this.height) this.measure();
     if (this.hero) camera.lookAt.lerp(this.wayAhead(this.hero, host.cam.yaw), 1 - Math.exp(-4 * dt));
+  }
+
+  private measure(): void {
+    const { host, hud } = this.board.scene;
+    this.width = host.dom.clientWidth;
+    this.height = host.dom.clientHeight;
+    const whole = hud.getBoundingClientRect();
+    const height = whole.height || 1;
+    const panels = Array.from(hud.querySelectorAll(PANELS), (panel) => panel.getBoundingClientRect());
+    const { bottom, left, right, top } = freeRoom(whole, panels);
+    this.free.beside = (left + right - whole.left - whole.right) / 2 / height;
+    this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
 
   /** What the camera has to look at so that the hero and who waits for him stand where no card covers them. */
   private wayAhead({ root }: BoardSprite, yaw: number): Vector3 {
-    const { camera, host } = this.board.scene;
+    const { camera } = this.board.scene;
     const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
     let [left, right, near, far] = [Infinity, -Infinity, Infinity, -Infinity];
     for (let k = 0; k <= AHEAD; k++) {
@@ -121,8 +139,7 @@ export class TrailMap {
       near = Math.min(near, away);
       far = Math.max(far, away);
     }
-    const { clientHeight, clientWidth } = host.dom;
-    const [beside, up] = clientWidth < WIDE * clientHeight ? FREE.upright : FREE.wide;
+    const { beside, up } = this.free;
     const across = (left + right) / 2 - beside * camera.viewH;
     const away = (near + far) / 2 - (up * camera.viewH) / Math.sin(camera.pitchWant);
     return this.middle.set(across * cos - away * sin, root.position.y + 0.5, -across * sin - away * cos);
