@@ -13,6 +13,7 @@ const BOARD_ANIMS = sheetAnims(14, 14);
 /** Of every sheet on a board, in pixels. */
 const SHEET_SIZE = [1160, 160] as const;
 const AWAY = new Vector3();
+const ABOVE_HEAD = 0.05;
 const BADGE_DISC = "rgba(255,243,214,0.92)";
 /** A fallen figure lies still for so long, and then fades at this rate. */
 const REST_SECONDS = 0.25;
@@ -126,8 +127,11 @@ export class BoardSprite extends Billboard {
     this.dead = this.fade === 0;
   }
 
+  /** Above the head as it is seen: from high up, what floats over the ground would cover the face. */
   private placeBadge(badge: Sprite): void {
-    badge.position.y = this.height * 0.98 + 0.18 + this.hop;
+    const above = this.height * this.top + ABOVE_HEAD;
+    badge.position.set(0, above, 0).applyQuaternion(this.mesh.quaternion);
+    badge.position.y += this.hop;
   }
 
   private dropBadge(): void {
