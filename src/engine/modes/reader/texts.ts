@@ -6,7 +6,7 @@ export const TEXTS: TextEntries = {
   Feed: { en: "Feed", es: "Inicio", fr: "Fil", zh: "推荐" },
   Ler: { en: "Read", es: "Leer", fr: "Lire", zh: "阅读" },
   Salvos: { en: "Saved", es: "Guardados", fr: "Gardés", zh: "收藏" },
-  Agenda: { en: "Planner", es: "Planner", fr: "Planner", zh: "日程" },
+  Agenda: { en: "Planner", es: "Agenda", fr: "Agenda", zh: "日程" },
   Eu: { en: "Me", es: "Yo", fr: "Moi", zh: "我的" },
 
   // Feed
