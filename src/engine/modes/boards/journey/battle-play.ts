@@ -50,6 +50,7 @@ export class BattlePlay {
       // A tunnel may take away the only piece that could still move.
       if (door.view.legal.length === 0) this.endIfOver(true);
     });
+    this.tricks.twice = kept?.twice ?? false;
   }
 
   begin(): void {
@@ -62,12 +63,8 @@ export class BattlePlay {
     this.refresh();
     if (this.trapped) this.door.tellGain(TRAP);
     if (boss) scene.banner.show(`👑 ${translate(npc)}`, translate("Chefe!"), "#ffd23f");
-    const { battle: kept } = this.stage.run;
-    if (!kept) this.keep();
-    else {
-      this.tricks.twice = kept.twice;
-      this.goOn();
-    }
+    if (this.stage.run.battle) this.goOn();
+    else this.keep();
   }
 
   /** Whoever leaves, or is called away, finds the battle as it stands: neither a heart lost nor a defeat escaped. */
@@ -256,9 +253,14 @@ export class BattlePlay {
     this.thinking = false;
     view.busy = false;
     this.tricks.drop();
-    this.refresh();
-    view.pieces.clearMarks();
+    this.showOutcome();
     if (status?.over && status.result === "mate") scene.snd("chess_mate", "portal");
+  }
+
+  /** Hearts and crumbs as they are after the battle, and a board without marks. */
+  private showOutcome(): void {
+    this.refresh();
+    this.door.view.pieces.clearMarks();
   }
 
   private won(): void {
@@ -270,6 +272,7 @@ export class BattlePlay {
     door.view.pieces.cheer(1);
     delete run.battle;
     const { crumbs, losses } = this.battle.settle();
+    this.showOutcome();
     door.host.achieve("journey_battles", 1);
     const unlocked = stop.kind === "boss" ? this.countBoss(stop) : "";
     // With the last victory the run is won, whether anybody sees the end of it or not.
@@ -304,6 +307,7 @@ export class BattlePlay {
     this.forget();
     run.hearts--;
     run.heartsLost++;
+    this.showOutcome();
     door.scene.snd("chess_lose", "checkpoint");
     door.view.pieces.cheer(-1);
     if (run.hearts <= 0) run.over = "lose";
