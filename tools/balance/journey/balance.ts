@@ -1,18 +1,24 @@
 // Whether the chess journey lets beginners in, costs casual players a heart now and then, and is won by them sometimes.
 import { Crew } from "../crew";
-import { PEOPLE, type PersonId, type Tale } from "./play";
+import { type Battles, PEOPLE, type PersonId, type Tale } from "./play";
 import type { JourneyTasks } from "./worker";
 
 const RUNS = 20;
 const percent = (share: number) => `${Math.round(100 * share)} %`;
 
+function countOf(tales: readonly Tale[], stop: string, what: keyof Battles): number {
+  return tales.reduce((sum, { battles }) => sum + (battles[stop]?.[what] ?? 0), 0);
+}
+
+/** Of the battles that somebody won. */
 function shareWon(tales: readonly Tale[], stop: string): number {
-  let [tries, won] = [0, 0];
-  for (const { battles } of tales) {
-    tries += battles[stop]?.[0] ?? 0;
-    won += battles[stop]?.[1] ?? 0;
-  }
-  return won / Math.max(1, tries);
+  const won = countOf(tales, stop, "won");
+  return won / Math.max(1, won + countOf(tales, stop, "lost"));
+}
+
+function told(tales: readonly Tale[], stop: string): string {
+  const drawn = countOf(tales, stop, "drawn");
+  return `${percent(shareWon(tales, stop))}${drawn > 0 ? `, ${drawn} drawn` : ""}`;
 }
 
 export async function balance(): Promise<boolean> {
@@ -27,10 +33,7 @@ export async function balance(): Promise<boolean> {
   const stops = [...new Set(all.flat().flatMap(({ battles }) => Object.keys(battles)))];
   console.table(
     Object.fromEntries(
-      stops.map((stop) => [
-        stop,
-        Object.fromEntries(people.map((id) => [id, percent(shareWon(tales[id], stop))])),
-      ]),
+      stops.map((stop) => [stop, Object.fromEntries(people.map((id) => [id, told(tales[id], stop)]))]),
     ),
   );
   const journeys = (id: PersonId) => tales[id].filter(({ won }) => won).length / RUNS;
@@ -45,6 +48,11 @@ export async function balance(): Promise<boolean> {
     "a casual player wins one journey in two to eight":
       journeys("casual") >= 1 / 8 && journeys("casual") <= 1 / 2,
     "a good player wins more journeys than a casual one": journeys("good") > journeys("casual"),
+    "before the last boss a casual player wins three battles in four everywhere, and few are drawn": stops
+      .slice(0, -1)
+      .every(
+        (stop) => shareWon(tales.casual, stop) >= 0.75 && countOf(tales.casual, stop, "drawn") <= RUNS / 2,
+      ),
     "a beginner passes the garden in most journeys": middle("beginner") >= 5,
   };
   for (const [goal, holds] of Object.entries(goals)) console.log(holds ? "holds:" : "FAILS:", goal);

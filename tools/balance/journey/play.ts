@@ -112,19 +112,26 @@ function reward(run: JourneyRun, salt: number, withCheese: boolean): void {
   if (best) applyGain(run, best);
 }
 
+export interface Battles {
+  readonly won: number;
+  readonly lost: number;
+  /** Nobody got through: no heart is lost, but much time. */
+  readonly drawn: number;
+}
+
 export interface Tale {
   /** Stops passed. */
   readonly reached: number;
   readonly won: boolean;
-  /** By stop: battles begun, battles won. */
-  readonly battles: Readonly<Record<string, readonly [tries: number, won: number]>>;
+  /** By stop. */
+  readonly battles: Readonly<Record<string, Battles>>;
 }
 
 export function tell(id: PersonId, seed: number): Tale {
   const person = PEOPLE[id];
   const random = makeMulberryRng(seed);
   const run = newJourneyRun("queijada", random, 0);
-  const battles: Record<string, [number, number]> = {};
+  const battles: Record<string, Battles> = {};
   const { stops } = JOURNEY;
   for (const stop of stops) {
     if (stop.kind === "rest") {
@@ -133,17 +140,16 @@ export function tell(id: PersonId, seed: number): Tale {
     } else if (stop.kind === "shop") shop(run);
     else if (stop.kind === "puzzle" && random() < person.puzzles) reward(run, SALTS.puzzle, false);
     if (isBattle(stop)) {
-      const count: [number, number] = [0, 0];
+      const count = { won: 0, lost: 0, drawn: 0 };
       battles[stop.id] = count;
       for (;;) {
-        count[0]++;
         const army = structuredClone(run.army);
         const result = fight(run, stop, person, random);
+        count[result > 0 ? "won" : result < 0 ? "lost" : "drawn"]++;
         if (result > 0) break;
         run.army = army;
         if (result < 0 && --run.hearts <= 0) return { reached: run.stop, won: false, battles };
       }
-      count[1]++;
       reward(run, SALTS.battle, stop.kind !== "duel");
     }
     run.stop++;
