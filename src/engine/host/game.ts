@@ -16,7 +16,7 @@ import { Play } from "../play/play";
 import { onLanguageChange } from "../texts/translate";
 import type { ElementUi } from "../ui/element-ui";
 import { GameUi } from "../ui/game-ui";
-import { menuHook } from "../ui/menu-name";
+import { menuHook, menuName } from "../ui/menu-name";
 import { Progress } from "../ui/progress";
 import { Debug } from "./dev/debug";
 import { EditorPreview } from "./dev/editor-preview";
@@ -192,7 +192,7 @@ export class Game {
     ui.onMenuMove = () => sfx.play("ui_move");
     menuHook.leadsToSquare = () => this.play.goesHome;
     ui.ways = () => {
-      const home = this.play.goesHome ? "Voltar à praça" : undefined;
+      const home = this.play.goesHome ? menuName() : undefined;
       // The square is as it was, however often it starts.
       const retry = this.level.def.id === HUB_LEVEL_ID ? null : this.slot.pauseWay;
       return { retry, home, next: this.play.leadsOn ? undefined : home };
