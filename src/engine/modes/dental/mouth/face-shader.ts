@@ -10,20 +10,27 @@ const GAP = /* glsl */ `
     && gapAt > -0.02 - gapK - 4.35 * mouthGap.y * pow(gapW, 0.78)) discard;
 `;
 
+const CHEEKS = /* glsl */ `
+  {
+    vec2 cheek = (vec2(abs(vFaceAt.x), vFaceAt.y) - vec2(4.7, 1.7)) / vec2(1.7, 1.5);
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(1.0, 0.66, 0.64), 0.6 * exp(-dot(cheek, cheek)));
+    if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);
+  }
+`;
+
 /** The nose is a smooth bump, which from the front reads as a bruise: nostrils and wings make it a nose. */
-const FEATURES = /* glsl */ `
+const NOSE = /* glsl */ `
   {
     vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
     float nostril = length((q - vec2(0.34, 4.2)) * mat2(0.94, 0.34, -0.34, 0.94) / vec2(0.185, 0.1));
     float ring = length((q - vec2(0.6, 4.62)) / vec2(0.42, 0.5));
     float wing = smoothstep(0.2, 0.0, abs(ring - 1.0)) * smoothstep(0.6, 0.95, q.x) * smoothstep(5.2, 4.5, q.y);
-    vec2 cheek = (q - vec2(4.7, 1.7)) / vec2(1.7, 1.5);
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.3, 0.12, 0.11), smoothstep(1.35, 0.7, nostril));
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
-    diffuseColor.rgb *= mix(vec3(1.0), vec3(1.0, 0.66, 0.64), 0.6 * exp(-dot(cheek, cheek)));
-    if (!gl_FrontFacing) diffuseColor.rgb = vec3(0.42, 0.07, 0.09);
   }
 `;
+/** A cartoon leaves the nose away. */
+const FEATURES = { face: NOSE + CHEEKS, cartoon: CHEEKS, outline: "" };
 
 function extend<M extends Material>(
   material: M,
@@ -40,8 +47,8 @@ function extend<M extends Material>(
 }
 
 /** For the skin, and for its outline. */
-export function cutAtLips<M extends Material>(material: M, gap: Vector3, features: boolean): M {
-  return extend(material, features ? "mouth-skin" : "mouth-skin-outline", (shader) => {
+export function cutAtLips<M extends Material>(material: M, gap: Vector3, look: keyof typeof FEATURES): M {
+  return extend(material, `mouth-skin-${look}`, (shader) => {
     shader.uniforms.mouthGap = { value: gap };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
@@ -51,10 +58,9 @@ export function cutAtLips<M extends Material>(material: M, gap: Vector3, feature
       "void main() {",
       `uniform vec3 mouthGap; varying vec2 vFaceAt; void main() { ${GAP}`,
     );
-    if (!features) return;
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",
-      `#include <color_fragment>\n${FEATURES}`,
+      `#include <color_fragment>\n${FEATURES[look]}`,
     );
   });
 }

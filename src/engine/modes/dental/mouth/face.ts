@@ -105,10 +105,10 @@ export class Face {
     this.inside = new Uint8Array(count);
     const geometry = this.faceSheet(rows, options.skin);
     this.triangles = Uint32Array.from(geometry.index!.array);
-    const skin = cutAtLips(tissues.make("skin"), this.gap, true);
+    const skin = cutAtLips(tissues.make("skin"), this.gap, options.style === "cartoon" ? "cartoon" : "face");
     this.face = tissues.mesh(geometry, skin, parent);
     const line = this.face.children[0] as Mesh | undefined;
-    if (line) line.material = cutAtLips(tissues.newOutline(), this.gap, false);
+    if (line) line.material = cutAtLips(tissues.newOutline(), this.gap, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
   }
 
