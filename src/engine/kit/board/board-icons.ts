@@ -295,6 +295,7 @@ export const BOARD_ICONS = {
       ["wood2", "5,26 27,26 27,31 5,31"],
     ],
   },
+  check: one("sail2", "2,17 7,12 13,18 25,5 30,10 13,28"),
   castle: one(
     "stone2",
     "2,4 8,4 8,9 13,9 13,4 19,4 19,9 24,9 24,4 30,4 30,30 2,30",
@@ -353,4 +354,5 @@ export const BOARD_EMOJI: Readonly<Record<string, string>> = {
   "🏰": "castle",
   "⚔️": "sabres",
   "💀": "skull",
+  "✓": "check",
 };

@@ -1,5 +1,14 @@
-// An emoji or a short text as a texture: badges over figures, and marks on a board.
+// An emoji or a short text as a texture: badges over figures, and marks on a board. Emoji are our own icons, since a
+// device may lack them.
 import { CanvasTexture, SRGBColorSpace } from "three";
+import { EMOJI_ICONS, ICONS } from "../cards/icons";
+import { type Cutout, drawCutout } from "../cards/shapes";
+import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
+
+const ALL_ICONS: Readonly<Record<string, Cutout>> = { ...ICONS, ...BOARD_ICONS };
+const ICON_NAMES: Readonly<Record<string, string>> = { ...EMOJI_ICONS, ...BOARD_EMOJI };
+/** So much of the texture an icon fills. */
+const ICON_PART = 0.62;
 
 /** For signs without colours of their own, which would vanish on their disc. */
 const INK = "#2b1a12";
@@ -15,12 +24,20 @@ export function emojiBadgeTexture(text: string, size = 64, disc = ""): CanvasTex
     context.arc(size / 2, size / 2, size / 2 - 2, 0, 2 * Math.PI);
     context.fill();
   }
+  const icon = ALL_ICONS[ICON_NAMES[text] ?? ""];
+  if (icon) {
+    const edge = (size * (1 - ICON_PART)) / 2;
+    drawCutout(context, icon, edge, edge, size * ICON_PART);
+  } else write(context, text, size);
+  const texture = new CanvasTexture(canvas);
+  texture.colorSpace = SRGBColorSpace;
+  return texture;
+}
+
+function write(context: CanvasRenderingContext2D, text: string, size: number): void {
   context.fillStyle = INK;
   context.font = `${Math.round(size * 0.7)}px "Segoe UI Emoji", "Apple Color Emoji", "Noto Color Emoji", sans-serif`;
   context.textAlign = "center";
   context.textBaseline = "middle";
   context.fillText(text, size / 2, size / 2 + size * 0.04);
-  const texture = new CanvasTexture(canvas);
-  texture.colorSpace = SRGBColorSpace;
-  return texture;
 }

@@ -34,6 +34,42 @@ export function cutout({ outline, planes }: Cutout, line = 3): string {
   return `<g fill="${ink}" stroke="${ink}" stroke-width="${line}" stroke-linejoin="round">${silhouette}</g>${planes.map((each) => plane(each)).join("")}`;
 }
 
+/** The same on a canvas: the grid of 32 fills a square of `size`, whose upper left corner is (x, y). */
+export function drawCutout(
+  pen: CanvasRenderingContext2D,
+  icon: Cutout,
+  x: number,
+  y: number,
+  size: number,
+): void {
+  pen.save();
+  pen.translate(x, y);
+  pen.scale(size / 32, size / 32);
+  pen.lineJoin = "round";
+  pen.lineWidth = 3;
+  pen.fillStyle = pen.strokeStyle = PAINTS.night0;
+  for (const points of icon.outline) {
+    trace(pen, points);
+    pen.fill();
+    pen.stroke();
+  }
+  for (const [paint, points] of icon.planes) {
+    trace(pen, points);
+    pen.fillStyle = PAINTS[paint];
+    pen.fill();
+  }
+  pen.restore();
+}
+
+function trace(pen: CanvasRenderingContext2D, points: string): void {
+  pen.beginPath();
+  for (const point of points.split(" ")) {
+    const [x, y] = point.split(",").map(Number) as [number, number];
+    pen.lineTo(x, y);
+  }
+  pen.closePath();
+}
+
 /** For style sheets. */
 export function cssUrl(picture: string): string {
   return `url("data:image/svg+xml,${encodeURIComponent(picture)}")`;
