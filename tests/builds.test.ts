@@ -5,7 +5,7 @@ import { expect, test } from "vitest";
 async function program(page: string | undefined): Promise<string> {
   const html = await (await fetch(page!)).text();
   const [, script] = html.match(/src="([^"]+\.js)"/) ?? [];
-  return (await fetch(new URL(script!, page))).text();
+  return (await fetch(new URL(script, page))).text();
 }
 
 /** What each mode's style sheet begins its classes with. */

@@ -33,7 +33,7 @@ async function openEditor(port: number): Promise<{ page: Page; game: Frame }> {
   const page = await browser.newPage();
   onTestFinished(() => page.close());
   await page.goto(`http://127.0.0.1:${port}/`);
-  const game = page.frames()[1]!;
+  const game = page.frames()[1];
   await game.waitForFunction(() => globalThis.__game !== undefined);
   return { page, game };
 }

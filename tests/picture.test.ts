@@ -40,7 +40,7 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
       let torn = 0;
       for (let y = 0; y < height; y++) {
         for (let x = 0; x < width; x++) {
-          const corner = screen[(y - (y % pixelScale)) * width + x - (x % pixelScale)]!;
+          const corner = screen[(y - (y % pixelScale)) * width + x - (x % pixelScale)];
           if (screen[y * width + x] !== corner) torn++;
           colours.add(corner);
         }
@@ -129,8 +129,8 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
     }
 
     function brightness(bytes: Uint8Array, pixel: number): number {
-      const [r, g, b] = [0, 1, 2].map((part) => (bytes[4 * pixel + part]! / 255) ** 2.2);
-      return 0.2126 * r! + 0.7152 * g! + 0.0722 * b!;
+      const [r, g, b] = [0, 1, 2].map((part) => (bytes[4 * pixel + part] / 255) ** 2.2);
+      return 0.2126 * r + 0.7152 * g + 0.0722 * b;
     }
 
     /** Of each ball, the contrast that a third of its pixels, its rim, have at least to what lies behind them. */
@@ -167,7 +167,7 @@ test("cannon balls stand out against water, sand and haze, by day and in a capta
             if (Math.abs(a - b) > 0.01) found.push(Math.max(a / b, b / a));
           }
         }
-        return found.length > 0 ? found.sort((a, b) => a - b)[Math.floor((2 * found.length) / 3)]! : [];
+        return found.length > 0 ? found.sort((a, b) => a - b)[Math.floor((2 * found.length) / 3)] : [];
       });
     }
 

@@ -117,7 +117,7 @@ async function plugPad(page: Page): Promise<void> {
 async function pressPad(page: Page, press: Press): Promise<void> {
   for (const pressed of [true, false]) {
     await page.evaluate(
-      ([index, on]) => Object.assign(navigator.getGamepads()[0]!.buttons[index]!, { pressed: on }),
+      ([index, on]) => Object.assign(navigator.getGamepads()[0]!.buttons[index], { pressed: on }),
       [PAD[press], pressed] as const,
     );
     await frames(page);

@@ -104,7 +104,7 @@ function cornerRadius({ top, foot }: Frame, kind: string, em: number): number {
 
 function drawFrame(sheet: Drawing, frame: Frame, kind: string, em: number): void {
   const { left, top, right, foot } = frame;
-  const face = FACES[kind]!;
+  const face = FACES[kind];
   const radius = cornerRadius(frame, kind, em);
   const beyond = (at: number, low: number, high: number) =>
     Math.max(0, low + radius - at - 0.5, at + 0.5 - (high - radius));

@@ -9,7 +9,7 @@ import { drawPages } from "./pages";
 test("pictures and data are what their recipes give (else run npm run assets)", () => {
   const drawn = comicPictures();
   const files = drawn.map(comicFile);
-  const changed = drawn.filter(({ picture }, i) => !encodePng(picture).equals(readFileSync(files[i]!)));
+  const changed = drawn.filter(({ picture }, i) => !encodePng(picture).equals(readFileSync(files[i])));
   expect(changed.map(({ name }) => name)).toEqual([]);
   const committed = [...new Set(files.map(dirname))].flatMap((folder) =>
     readdirSync(folder).map((name) => `${folder}/${name}`),

@@ -78,9 +78,9 @@ export function drawPages(): DrawnPage[] {
     const picture = new Drawing(PAGE.width, PAGE.height, "sail2");
     const boxes = panelBoxes(grid);
     const balloons = panels.flatMap((panel, i) => {
-      const [x, y, width, height] = boxes[i]!;
+      const [x, y, width, height] = boxes[i];
       picture.put(drawPanel(width, height, panel), x, y);
-      return panel.say.map((line) => drawBalloon(picture, boxes[i]!, line, i));
+      return panel.say.map((line) => drawBalloon(picture, boxes[i], line, i));
     });
     const parts = boxes.map(([x, y, width, height]) =>
       rounded([x / PAGE.width, y / PAGE.height, width / PAGE.width, height / PAGE.height]),

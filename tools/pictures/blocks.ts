@@ -278,7 +278,7 @@ export function crackedBlock(): Picture {
   ] as const) {
     for (const crack of CRACKS) {
       for (let i = 0; i + 1 < crack.length; i++) {
-        const [[x0, y0], [x1, y1]] = [crack[i]!, crack[i + 1]!];
+        const [[x0, y0], [x1, y1]] = [crack[i], crack[i + 1]];
         line(block, [x0 + shift, y0 + shift], [x1 + shift, y1 + shift], ink);
       }
     }
@@ -311,11 +311,11 @@ export function crystal({ outline: edge, shade, face, light }: Hue): Picture {
     [shade, face, edge],
   ];
   for (let i = 0; i < 3; i++) {
-    const [upperLeft, upperRight] = [upper[i]!, upper[i + 1]!];
-    const [lowerLeft, lowerRight] = [lower[i]!, lower[i + 1]!];
-    polygon(gem, [top!, upperLeft, upperRight], tones[0]![i]!);
-    polygon(gem, [upperLeft, upperRight, lowerRight, lowerLeft], tones[1]![i]!);
-    polygon(gem, [lowerLeft, lowerRight, foot!], tones[2]![i]!);
+    const [upperLeft, upperRight] = [upper[i], upper[i + 1]];
+    const [lowerLeft, lowerRight] = [lower[i], lower[i + 1]];
+    polygon(gem, [top, upperLeft, upperRight], tones[0][i]);
+    polygon(gem, [upperLeft, upperRight, lowerRight, lowerLeft], tones[1][i]);
+    polygon(gem, [lowerLeft, lowerRight, foot], tones[2][i]);
   }
   outline(gem, edge);
   line(gem, [4, 11], [7, 12], light);

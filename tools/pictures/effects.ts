@@ -38,8 +38,8 @@ export function sky(): Picture {
       1,
       SKY.findIndex(([row]) => row >= y),
     );
-    const [top, from] = SKY[below - 1]!;
-    const [bottom, to] = SKY[below]!;
+    const [top, from] = SKY[below - 1];
+    const [bottom, to] = SKY[below];
     return mix(from, to, (y - top) / (bottom - top));
   });
 }
@@ -47,6 +47,6 @@ export function sky(): Picture {
 function mix(from: Ink, to: Ink, share: number): Ink {
   const channels = (ink: Ink) => [1, 3, 5].map((at) => Number.parseInt(inkHex(ink).slice(at, at + 2), 16));
   const end = channels(to);
-  const mixed = channels(from).map((value, i) => Math.round(value + (end[i]! - value) * share));
+  const mixed = channels(from).map((value, i) => Math.round(value + (end[i] - value) * share));
   return `#${mixed.map((value) => value.toString(16).padStart(2, "0")).join("")}`;
 }

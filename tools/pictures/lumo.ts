@@ -432,7 +432,7 @@ const POSES: Readonly<Record<string, Pose>> = {
 const FRAMES: readonly (readonly [string, Legend, Pose])[] = [
   ...Object.entries(POSES).map(([frame, pose]) => [frame, LEGS, pose] as const),
   ...STEP.map((pose, i) => [`w${i + 1}`, LEGS, pose] as const),
-  ...STEP.map((pose, i) => [`w${i + 4}`, OTHER_LEGS, { ...pose, fist: OTHER_FISTS[i]! }] as const),
+  ...STEP.map((pose, i) => [`w${i + 4}`, OTHER_LEGS, { ...pose, fist: OTHER_FISTS[i] }] as const),
 ];
 
 export const LUMO = Object.fromEntries(

@@ -93,7 +93,7 @@ test.each<[key: string, eye: Ink]>([
     const columns = Array.from({ length: small.width }, (_, x) => x).filter((x) =>
       Array.from({ length: small.height }, (_, y) => small.get(x, y)).includes(eye),
     );
-    const gaps = columns.filter((x, i) => i > 0 && x - columns[i - 1]! > 1);
+    const gaps = columns.filter((x, i) => i > 0 && x - columns[i - 1] > 1);
     expect(gaps.length).toBeGreaterThanOrEqual(1);
   }
 });

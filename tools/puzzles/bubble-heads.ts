@@ -289,7 +289,7 @@ export const MONKEY_STEPS = LEANS.length;
 
 /** Cuts the face's hole into a hood and puts the monkey in. */
 export function monkeyIn(hood: Picture, step: number): Picture {
-  const [leanX, leanY] = LEANS[step]!;
+  const [leanX, leanY] = LEANS[step];
   const face = mirroredGrid(MONKEY_INKS, MONKEY);
   if (step === BLINK) {
     face.repaint((ink, _, y) =>

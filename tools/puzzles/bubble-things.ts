@@ -69,7 +69,7 @@ const BANDS: readonly Ink[] = ["heart1", "gold1", "gold2", "gem1", "coat2", "vio
 /** The bands run on from step to step. */
 export function rainbowHood(step: number): Picture {
   return ball(["night0", "night0", "sea5", "sea5"]).repaint((ink, x, y) =>
-    ink === "sea5" ? BANDS[(Math.floor((x + y) / 3) + step) % BANDS.length]! : ink,
+    ink === "sea5" ? BANDS[(Math.floor((x + y) / 3) + step) % BANDS.length] : ink,
   );
 }
 
@@ -229,8 +229,8 @@ const GRAIN = [
 /** A lattice: its top rows and left columns are cut off as beams of a frame, the whole tile is the dark wall behind. */
 export function lattice(): Picture {
   const tile = new Picture(TILE, TILE, PANEL).repaint((_, x, y) => {
-    if (y < BEAM.length) return BEAM[y]!;
-    if (x < POST.length) return POST[x]!;
+    if (y < BEAM.length) return BEAM[y];
+    if (x < POST.length) return POST[x];
     if (y < 10) return "#43131f";
     const away = Math.abs(x - 21) + Math.abs(y - 20.5);
     return away < 3 ? "#7e2b30" : away < 8 ? "#651f2b" : PANEL;

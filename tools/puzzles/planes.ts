@@ -175,9 +175,9 @@ export class PlaneSheet {
     for (let row = 0; row < fineness; row++) {
       for (let column = 0; column < fineness; column++) {
         const at = 4 * ((y * fineness + row) * side + x * fineness + column);
-        const weight = colours[at + 3]!;
+        const weight = colours[at + 3];
         opacity += weight;
-        for (let k = 0; k < 3; k++) sum[k]! += colours[at + k]! * weight;
+        for (let k = 0; k < 3; k++) sum[k] += colours[at + k] * weight;
       }
     }
     if (opacity === 0) return [0, 0, 0, 0];
@@ -210,8 +210,7 @@ export class PlaneSheet {
   private grown(mask: Mask, distance: number): Mask {
     const { side, unit } = this;
     const far = Float32Array.from(mask, (on) => (on ? 0 : 1e6));
-    const at = (x: number, y: number) =>
-      x < 0 || y < 0 || x >= side || y >= side ? 1e6 : far[y * side + x]!;
+    const at = (x: number, y: number) => (x < 0 || y < 0 || x >= side || y >= side ? 1e6 : far[y * side + x]);
     const reach = (x: number, y: number, back: 1 | -1) => {
       far[y * side + x] = Math.min(
         at(x, y),
@@ -234,8 +233,8 @@ export class PlaneSheet {
     for (let i = 0; i < mask.length; i++) {
       if (!mask[i]) continue;
       const at = 4 * i;
-      for (let k = 0; k < 3; k++) colours[at + k]! += (paint[k]! - colours[at + k]!) * opacity;
-      colours[at + 3] = Math.max(colours[at + 3]!, opacity);
+      for (let k = 0; k < 3; k++) colours[at + k] += (paint[k] - colours[at + k]) * opacity;
+      colours[at + 3] = Math.max(colours[at + 3], opacity);
     }
   }
 }

@@ -461,7 +461,7 @@ const BOW = [
 ] as const;
 
 function drawArcher(step: number): Picture {
-  const pull = [0, 1, 2, 3, 3, 0][step]!;
+  const pull = [0, 1, 2, 3, 3, 0][step];
   const sketch = new Sketch(18, 18)
     .ball(9, 14, 5, 5, ["grass0", "grass1", "turf0"])
     .shape(

@@ -68,7 +68,7 @@ function scattered(count: number): Spot[] {
 export function grass(): Picture {
   const meadow = new Sketch(MEADOW, MEADOW, "grass2");
   scattered(TUFTS).forEach(([x, y], i) => {
-    for (const [dx, dy, ink] of TUFT_KINDS[i % TUFT_KINDS.length]!)
+    for (const [dx, dy, ink] of TUFT_KINDS[i % TUFT_KINDS.length])
       meadow.dot((x + dx + MEADOW) % MEADOW, (y + dy + MEADOW) % MEADOW, ink);
   });
   return meadow;

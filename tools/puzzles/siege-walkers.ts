@@ -35,8 +35,8 @@ function draw(folk: Folk, facing: Facing, step: number, walks: boolean): Picture
   const sketch = new Sketch(size, size);
   const middle = size / 2;
   const feet = size - 2;
-  const bob = (walks ? BOB : BREATH)[step]!;
-  const swing = walks ? SWING[step]! : 0;
+  const bob = (walks ? BOB : BREATH)[step];
+  const swing = walks ? SWING[step] : 0;
 
   if (facing !== UP) sketch.stroke(middle + 4, feet - 4, middle + 7, feet - 6 - (step % 4 > 1 ? 1 : 0), tail);
   const leg = (x: number, lifted: boolean) => sketch.rect(x, feet - 2 - Number(lifted), 3, 2, shade);

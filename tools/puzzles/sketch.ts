@@ -55,7 +55,7 @@ export class Sketch extends Picture {
 
 /** Pictures of one size side by side, in rows of so many. */
 export function strip(frames: readonly Picture[], columns = frames.length): Picture {
-  const { height, width } = frames[0]!;
+  const { height, width } = frames[0];
   const sheet = new Picture(width * columns, height * Math.ceil(frames.length / columns));
   frames.forEach((frame, i) => {
     sheet.put(frame, (i % columns) * width, Math.floor(i / columns) * height);

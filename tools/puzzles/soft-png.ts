@@ -19,7 +19,7 @@ export function encodeSoftPng({ size, pixels }: SoftPicture): Buffer {
     rows[start] = UP;
     for (let i = 0; i < length; i++) {
       const at = y * length + i;
-      rows[start + 1 + i] = pixels[at]! - (y > 0 ? pixels[at - length]! : 0);
+      rows[start + 1 + i] = pixels[at] - (y > 0 ? pixels[at - length] : 0);
     }
   }
   return pngFile([

@@ -15,18 +15,18 @@ function cutAt(text: string, beginnings: readonly string[]): string[] {
 export function readEnglish(packages: string): Scripture {
   const text = readModule(join(packages, MODULES, "engWEB2015eb"));
   // The end of Romans is printed after chapter 14.
-  const [fourteenth, last] = [text[ROMANS]![13]!, text[ROMANS]![15]!];
+  const [fourteenth, last] = [text[ROMANS][13], text[ROMANS][15]];
   const long = fourteenth.at(-1)!;
   const end = cutAt(long, ["Now to him who is able", "but now is revealed", "to the only wise God"]);
   while (!last.at(-1)) last.pop();
   last.push(...end);
-  fourteenth[fourteenth.length - 1] = long.slice(0, long.indexOf(end[0]!)).trim();
+  fourteenth[fourteenth.length - 1] = long.slice(0, long.indexOf(end[0])).trim();
   return text;
 }
 
 export function readSpanish(packages: string): Scripture {
   const text = readModule(join(packages, MODULES, "spaRV1909eb"));
-  divideJob(text[JOB]!);
+  divideJob(text[JOB]);
   const calm = makeCalm(text);
   return text.map((book) => book.map((chapter) => chapter.map((verse) => modernise(verse, calm))));
 }
@@ -45,10 +45,10 @@ function divideJob(job: string[][]): void {
     "Una vez hablé",
   ];
   const verses = [
-    ...job[37]!.filter(Boolean),
-    ...job[38]!.slice(0, 29),
-    ...cutAt(job[38]![29]!, beginnings),
-    ...job[39]!.filter(Boolean),
+    ...job[37].filter(Boolean),
+    ...job[38].slice(0, 29),
+    ...cutAt(job[38][29], beginnings),
+    ...job[39].filter(Boolean),
   ];
   job[37] = verses.slice(0, 41);
   job[38] = verses.slice(41, 71);
@@ -78,7 +78,7 @@ function modernise(verse: string, calm: (word: string) => string): string {
     .replace(/\p{Lu}{2,}/gu, (word, at: number) =>
       at < 2 ? word.charAt(0) + word.slice(1).toLowerCase() : calm(word),
     )
-    .replace(/(?<!\p{L})[áéóú](?!\p{L})/gu, (vowel) => plainVowels[vowel]!)
+    .replace(/(?<!\p{L})[áéóú](?!\p{L})/gu, (vowel) => plainVowels[vowel])
     .replace(
       /(?<!\p{L})([fF]u)(é|í)(?!\p{L})/gu,
       (_, start: string, end) => start + (end === "é" ? "e" : "i"),

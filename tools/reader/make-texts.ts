@@ -37,7 +37,7 @@ function readSample(lang: string, books: readonly Book[]): Scripture {
   let chapter: string[] = [];
   for (const line of readFileSync(`${root}tools/reader/texts/${lang}.txt`, "utf8").split("\n")) {
     const [, id, number] = /^@(\S+) (\d+)/.exec(line) ?? [];
-    if (id) chapter = text[BOOK_IDS.indexOf(id)]![Number(number) - 1]!;
+    if (id) chapter = text[BOOK_IDS.indexOf(id)][Number(number) - 1];
     else if (line && !line.startsWith("#")) chapter.push(line);
   }
   return text;
@@ -47,7 +47,7 @@ function readSample(lang: string, books: readonly Book[]): Scripture {
 function compareSamples(one: Scripture, other: Scripture): void {
   for (const [b, book] of one.entries()) {
     for (const [c, chapter] of book.entries()) {
-      if (chapter.map(isOpen).join() === other[b]![c]!.map(isOpen).join()) continue;
+      if (chapter.map(isOpen).join() === other[b][c].map(isOpen).join()) continue;
       throw new Error(`${BOOK_IDS[b]} ${c + 1} ends its sentences in different verses`);
     }
   }
@@ -57,14 +57,14 @@ function compareSamples(one: Scripture, other: Scripture): void {
 function makeBooks(english: Scripture, spanish: Scripture): Book[] {
   return spanish.map((book, b) => {
     const verses = book.map((chapter) => chapter.length);
-    english[b]!.forEach((chapter, c) => {
-      while (chapter.length > verses[c]!) chapter.splice(-2, 2, `${chapter.at(-2)} ${chapter.at(-1)}`);
+    english[b].forEach((chapter, c) => {
+      while (chapter.length > verses[c]) chapter.splice(-2, 2, `${chapter.at(-2)} ${chapter.at(-1)}`);
     });
     const cont = verses.map((count, c) => {
-      const inSpanish = continuing(book[c]!, count);
-      return continuing(english[b]![c]!, count).filter((v) => inSpanish.includes(v));
+      const inSpanish = continuing(book[c], count);
+      return continuing(english[b][c], count).filter((v) => inSpanish.includes(v));
     });
-    const names = Object.entries(BOOK_NAMES).map(([lang, all]) => [lang, all[b]!]);
+    const names = Object.entries(BOOK_NAMES).map(([lang, all]) => [lang, all[b]]);
     return { names: Object.fromEntries(names), verses, cont };
   });
 }
@@ -102,8 +102,8 @@ if (packages) {
 const [pt, en] = [readSample("pt", books), readSample("en", books)];
 compareSamples(pt, en);
 for (const [b, { cont, verses }] of books.entries()) {
-  for (const [c, chapter] of pt[b]!.entries()) {
-    if (chapter.length > 0) cont[c] = continuing(chapter, verses[c]!);
+  for (const [c, chapter] of pt[b].entries()) {
+    if (chapter.length > 0) cont[c] = continuing(chapter, verses[c]);
   }
 }
 writeText("pt", pt);

@@ -26,7 +26,7 @@ function readEntries(folder: string, testament: string): string[] {
       verses.readUInt32LE(i + 4),
       verses.readUInt16LE(i + 8),
     ];
-    entries.push(size ? texts[block]!.toString("utf8", start, start + size) : "");
+    entries.push(size ? texts[block].toString("utf8", start, start + size) : "");
   }
   return entries;
 }
@@ -61,7 +61,7 @@ export function readModule(folder: string): Scripture {
       // A last verse may share its place with what follows it.
       const before = plain(text.slice(0, Math.min(mark?.index ?? text.length, end?.index ?? text.length)));
       if (before) chapter?.push(before);
-      const book = mark ? books[BOOK_IDS.indexOf(mark[1]!)] : undefined;
+      const book = mark ? books[BOOK_IDS.indexOf(mark[1])] : undefined;
       chapter = book ? [] : null;
       if (book && chapter) book[Number(mark?.[2]) - 1] = chapter;
     }

@@ -124,7 +124,7 @@ export function playGameLoop(): Stereo {
 }
 
 function playBass(shanty: Shanty, { number, part, bass }: Bar): void {
-  const seconds = (FORM[part]!.strain === "C" ? 1.9 : 0.8) * shanty.beat;
+  const seconds = (FORM[part].strain === "C" ? 1.9 : 0.8) * shanty.beat;
   bass.forEach((key, half) => {
     if (key === null) return;
     shanty.play("bass", INSTRUMENTS.bass(key, seconds), shanty.timeOf(number, 3 * half), half ? 0.78 : 1);
@@ -132,7 +132,7 @@ function playBass(shanty: Shanty, { number, part, bass }: Bar): void {
 }
 
 function playGuitar(shanty: Shanty, { number, part, chords }: Bar): void {
-  const ringing = FORM[part]!.strain === "C";
+  const ringing = FORM[part].strain === "C";
   for (const [eighth, level, seconds] of ringing ? RINGING_STRUM : STRUM) {
     // The very last stroke would be cut by the end of the loop.
     if (number === shanty.bars.length - 1 && eighth === 5) continue;
@@ -146,7 +146,7 @@ function playGuitar(shanty: Shanty, { number, part, chords }: Bar): void {
 }
 
 function playDrums(shanty: Shanty, { number, part, place }: Bar): void {
-  const { strain, drums, run } = FORM[part]!;
+  const { strain, drums, run } = FORM[part];
   const closes = (place === 7 && !run && strain !== "C") || (place === 3 && strain === "A");
   const beat: Beat = closes ? { ...BEATS[drums], tap: KNOCKS } : BEATS[drums];
   for (const drum of ["skin", "tap", "slap", "shaker"] as const) {

@@ -31,8 +31,8 @@ export function measure(sound: readonly Float32Array[], loop: SoundRecipe["loop"
       "loudness in LUFS": loud,
       ...peak,
       "lost on a phone in LU": loud - phone,
-      "first sample in dB": decibels(Math.abs(sound[0]![0]!)),
-      "end against loudest part in dB": endLevel(sound[0]!),
+      "first sample in dB": decibels(Math.abs(sound[0][0])),
+      "end against loudest part in dB": endLevel(sound[0]),
     };
   }
   const loud = loudness(sound);
@@ -77,7 +77,7 @@ function seamStep(loop: Float32Array): number {
 
 /** In the worst strain, the share of the tune's notes during which another pitch is stronger. */
 function coveredTune(sound: readonly Float32Array[], tune: readonly Cue[]): number {
-  const mono = sound[0]!.map((_, i) => sound.reduce((sum, side) => sum + side[i]!, 0));
+  const mono = sound[0].map((_, i) => sound.reduce((sum, side) => sum + side[i], 0));
   const shares = [...new Set(tune.map(({ part }) => part))].map((part) => {
     const notes = tune.filter((cue) => cue.part === part);
     // An octave apart counts as the same: a whistle may double the tune.
@@ -98,7 +98,7 @@ function strongestKey(sound: Float32Array, { at, seconds }: Cue): Key {
   let most = 0;
   for (let i = 0; i <= 27; i++) {
     // One hears a pitch by its first four partials.
-    const strength = strengths[i]! + strengths[i + 12]! / 2 + strengths[i + 19]! / 3 + strengths[i + 24]! / 4;
+    const strength = strengths[i] + strengths[i + 12] / 2 + strengths[i + 19] / 3 + strengths[i + 24] / 4;
     if (strength > most) [most, strongest] = [strength, lowest + i];
   }
   return strongest;

@@ -77,7 +77,7 @@ function playBar(lullaby: Lullaby, { number, chords, bass }: Bar): void {
   const { beat } = lullaby;
   FIGURE.forEach(([note, level], eighth) => {
     const chord = chords[eighth < 3 ? 0 : 1];
-    const key = chord[note] ?? chord[0]! + 12;
+    const key = chord[note] ?? chord[0] + 12;
     lullaby.play("figure", INSTRUMENTS.harp(key, 2.2), lullaby.timeOf(number, eighth), level);
   });
   const halves = chords[0] === chords[1] ? [0] : [0, 1];
@@ -85,7 +85,7 @@ function playBar(lullaby: Lullaby, { number, chords, bass }: Bar): void {
   for (const half of halves) {
     const time = lullaby.timeOf(number, 3 * half);
     lullaby.play("bass", INSTRUMENTS.bass(bass[half]!, seconds * 0.95), time, half ? 0.8 : 1);
-    chords[half]!.forEach((key, i) => {
+    chords[half].forEach((key, i) => {
       lullaby.play("pad", INSTRUMENTS.pad(key, seconds * 0.97), time, 1, (i - 1) * 0.6);
     });
   }

@@ -80,7 +80,7 @@ export class Performance<Name extends string, Singing extends Name> {
 
   /** In seconds from the first beat. The eighth may lie beyond the bar. */
   timeOf(bar: number, eighth: number): number {
-    return (2 * bar + Math.floor(eighth / 3) + this.feel.lilt[eighth % 3]!) * this.beat;
+    return (2 * bar + Math.floor(eighth / 3) + this.feel.lilt[eighth % 3]) * this.beat;
   }
 
   /** What the leading voice of each part sings. */
@@ -115,7 +115,7 @@ export class Performance<Name extends string, Singing extends Name> {
   private singNote(name: Singing, note: Note, part: number): void {
     const { instrument, rings = 1, trembles } = this.singers[name];
     const { start, seconds } = this.placeOf(note, part);
-    const level = this.feel.accents[note.at]!;
+    const level = this.feel.accents[note.at];
     const sound = INSTRUMENTS[instrument];
     if (!trembles || note.length < 3) {
       this.play(name, sound(note.key, seconds * rings), start, level);
@@ -135,7 +135,7 @@ export class Performance<Name extends string, Singing extends Name> {
   private placeOf({ bar, at, length }: Note, part: number): { start: number; seconds: number } {
     const start = this.timeOf(part * STRAIN_BARS + bar, at);
     const written = this.timeOf(part * STRAIN_BARS + bar, at + length) - start;
-    return { start, seconds: written * this.feel.held[Math.min(length, 3) - 1]! };
+    return { start, seconds: written * this.feel.held[Math.min(length, 3) - 1] };
   }
 }
 
@@ -155,16 +155,16 @@ const HIGHEST_BASS = keyOf("E3");
 function barsOfPart({ strain, up = 0, run, ending }: Part<string>, part: number): Bar[] {
   const lows = barsOf(SCORE[strain].bass).map((names) => names.map((name) => bassKey(name, up)));
   const bars = barsOf(SCORE[strain].chords).map(([first, second], place): Bar => {
-    const opening = voicing(first!, up);
+    const opening = voicing(first, up);
     const chords: Bar["chords"] = [opening, second ? voicing(second, up) : opening];
-    return { number: part * STRAIN_BARS + place, part, place, chords, bass: lows[place]! };
+    return { number: part * STRAIN_BARS + place, part, place, chords, bass: lows[place] };
   });
   const last = bars.pop()!;
   if (run) {
     bars.push({
       ...last,
       chords: [last.chords[0], voicing(RUN.chord)],
-      bass: [last.bass[0]!, keyOf(RUN.bass)],
+      bass: [last.bass[0], keyOf(RUN.bass)],
     });
   } else if (ending) {
     const chord = voicing(ending.chord);

@@ -37,7 +37,7 @@ export async function sheetSounds(): Promise<void> {
 function figure({ key, file, channels, loop }: SoundRecipe): Markup {
   const ogg = readFileSync(file);
   const sound = decodeOgg(ogg, channels);
-  const seconds = sound[0]!.length / SAMPLE_RATE;
+  const seconds = sound[0].length / SAMPLE_RATE;
   const width = Math.min(WIDEST, Math.max(20, Math.round(seconds * PER_SECOND)));
   const picture = drawSpectrogram(ogg, width, HEIGHT).toString("base64");
   const measures = measure(sound, loop);

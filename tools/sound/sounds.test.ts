@@ -53,7 +53,7 @@ test.each(MUSIC)("$key is as long as its bars, to the sample", ({ key, ogg }) =>
     music_puzzle: [40 * 3, 90],
   }[key]!;
   const lastPage = ogg.subarray(ogg.lastIndexOf("OggS"));
-  expect(Number(lastPage.readBigInt64LE(6))).toBe((beats[0]! * 60 * SAMPLE_RATE) / beats[1]!);
+  expect(Number(lastPage.readBigInt64LE(6))).toBe((beats[0] * 60 * SAMPLE_RATE) / beats[1]);
 });
 
 test.each([...EFFECTS, ...LOOPS])("$file is clean and can be heard on a phone", ({ play, loop }) => {

@@ -117,7 +117,7 @@ export const BALLS = {
   bola_futebol: () =>
     ball(16, "stone1", 0.25, (x, y, z) => (onPatch(x, y, z) ? ["night0", "stone0", "stone1"] : WHITE)),
   bola_volei: () =>
-    ball(16, "coat0", 0.25, (x, y, z) => (Math.abs(x) > 0.86 ? WHITE : PANELS[slice(y, z, 16) % 4]!)),
+    ball(16, "coat0", 0.25, (x, y, z) => (Math.abs(x) > 0.86 ? WHITE : PANELS[slice(y, z, 16) % 4])),
   bola_basquete: () =>
     ball(16, "red0", 0.25, (x, y, z) =>
       Math.min(Math.abs(x), Math.abs(y), Math.abs(z)) < 0.09

@@ -55,7 +55,7 @@ function planks({ height, shift, joint, gap, top, faces }: Planks): Picture {
     if ((x + row * shift) % TILE === 0) return joint;
     if (y % height === height - 1) return gap;
     if (top && y % height === 0) return top;
-    return faces[row % 3]!;
+    return faces[row % 3];
   });
 }
 

@@ -9,6 +9,6 @@ test("the sports' pictures are what their recipes give (else run npm run assets)
     ({ file, picture }) => !readFileSync(file).equals(encodePng(picture())),
   );
   expect(changed.map(({ key }) => key)).toEqual([]);
-  const files = readdirSync(dirname(SPORTS_PICTURES[0]!.file)).filter((name) => !name.startsWith("torcida_"));
+  const files = readdirSync(dirname(SPORTS_PICTURES[0].file)).filter((name) => !name.startsWith("torcida_"));
   expect(files.sort()).toEqual(SPORTS_PICTURES.map(({ file }) => basename(file)).sort());
 });

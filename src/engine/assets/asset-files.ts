@@ -22,7 +22,7 @@ export function registerAssets(
       const key = assetKey(path);
       if (seen.has(key)) repeated(key);
       seen.add(key);
-      urls[key] = files[path]!;
+      urls[key] = files[path];
     }
   }
   return urls;

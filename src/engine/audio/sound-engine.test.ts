@@ -168,5 +168,5 @@ test.each([
   const engine = new SoundEngine();
   expect(engine.vol).toEqual(loaded);
   engine.setVolume({ fx: 0.5, music: -2 });
-  expect(JSON.parse(entries["quillon.volume"]!)).toEqual({ music: 0, fx: 0.5 });
+  expect(JSON.parse(entries["quillon.volume"])).toEqual({ music: 0, fx: 0.5 });
 });

@@ -106,7 +106,7 @@ export class SoundEngine {
 
   private async decode(context: AudioContext, key: string): Promise<void> {
     try {
-      const response = await fetch(SOUND_URLS[key]!);
+      const response = await fetch(SOUND_URLS[key]);
       this.buffers.set(key, await context.decodeAudioData(await response.arrayBuffer()));
     } catch (error) {
       warnOnce(`[audio] falhou ${key}`, error);

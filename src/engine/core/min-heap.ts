@@ -17,7 +17,7 @@ export class MinHeap {
     let place = this.values.length;
     while (place > 0) {
       const parent = (place - 1) >> 1;
-      if (this.keys[parent]! <= key) break;
+      if (this.keys[parent] <= key) break;
       this.put(place, parent);
       place = parent;
     }
@@ -34,8 +34,8 @@ export class MinHeap {
     for (;;) {
       let child = place * 2 + 1;
       if (child >= this.size) break;
-      if (child + 1 < this.size && this.keys[child + 1]! < this.keys[child]!) child++;
-      if (this.keys[child]! >= key) break;
+      if (child + 1 < this.size && this.keys[child + 1] < this.keys[child]) child++;
+      if (this.keys[child] >= key) break;
       this.put(place, child);
       place = child;
     }
@@ -46,7 +46,7 @@ export class MinHeap {
 
   /** Moves the entry of one place to another. */
   private put(to: number, from: number): void {
-    this.values[to] = this.values[from]!;
-    this.keys[to] = this.keys[from]!;
+    this.values[to] = this.values[from];
+    this.keys[to] = this.keys[from];
   }
 }

@@ -4,7 +4,7 @@ export type Rng = () => number;
 
 /** One entry of a list that has some. */
 export function anyOf<T>(list: readonly T[], random: Rng): T {
-  return list[Math.floor(random() * list.length)]!;
+  return list[Math.floor(random() * list.length)];
 }
 
 /** Xorshift32. Seed 0 counts as 1, since zero would stay zero. */

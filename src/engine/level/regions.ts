@@ -8,7 +8,7 @@ function between(value: number, a: number, b: number, margin: number): boolean {
 /** Index of the region, or -1. Where regions overlap the later one holds. */
 export function regionAt(regions: readonly RegionDef[] | undefined, x: number, y: number, z: number): number {
   for (let i = (regions?.length ?? 0) - 1; i >= 0; i--) {
-    const { from, to } = regions![i]!;
+    const { from, to } = regions![i];
     // Blocks are centred on whole numbers; upward there is room to stand and jump.
     const inside =
       between(x, from[0], to[0], 0.5) && between(y, from[1], to[1], 1) && between(z, from[2], to[2], 0.5);

@@ -32,7 +32,7 @@ test("what can't be read is set aside before the first change, the rest plays on
   expect(entries).toEqual({ "g.save": damaged });
   record.change((save) => ({ ...save, coins: 7 }));
   expect(entries["g.save.damaged"]).toBe(damaged);
-  expect(JSON.parse(entries["g.save"]!)).toMatchObject({ coins: 7, solved: [1, 3], later: true });
+  expect(JSON.parse(entries["g.save"])).toMatchObject({ coins: 7, solved: [1, 3], later: true });
 });
 
 test.each(["{broken", "[]", "7"])("a record that is %s counts as fresh and is kept aside", (text) => {
@@ -69,7 +69,7 @@ test("what a full device has refused is added to whatever another window stores 
   expect(one.get().coins).toBe(512);
   one.change(earn(3));
   one.change(earn(3));
-  expect(JSON.parse(entries["g.save"]!)).toMatchObject({ coins: 518 });
+  expect(JSON.parse(entries["g.save"])).toMatchObject({ coins: 518 });
 });
 
 test("erasing takes what was earned and leaves the settings", () => {

@@ -61,7 +61,7 @@ function textsInCode(source: string): string[] {
   const code = source.replace(/^\s*(?:\/\/|\/?\*).*$/gm, "");
   const translated = [...code.matchAll(/\b(?:translate|uiText)\(\s*("(?:[^"\\\n]|\\.)*")/g)];
   return [
-    ...translated.map((match) => JSON.parse(match[1]!) as string),
+    ...translated.map((match) => JSON.parse(match[1]) as string),
     ...(code.match(LITERAL) ?? []).map((literal) => JSON.parse(literal) as string).filter(isPortuguese),
   ];
 }
@@ -89,7 +89,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   const inGame = (path: string) => path.startsWith(`/games/${id}/`);
   const types = Object.keys(LEVELS)
     .filter(inGame)
-    .flatMap((path) => LEVELS[path]!.components ?? []);
+    .flatMap((path) => LEVELS[path].components ?? []);
   // A build carries the modes that its levels name.
   const modes = new Set(types.map(({ type }) => MODE_FOLDERS[type]));
   const inBuild = (path: string) => {
@@ -98,7 +98,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   };
   const modeTexts = Object.keys(MODE_TEXTS)
     .filter(inBuild)
-    .map((path) => MODE_TEXTS[path]!);
+    .map((path) => MODE_TEXTS[path]);
   const { strings, languages } = overlayTexts(
     GAME_TEXTS,
     Object.assign({}, MENU_TEXTS, PLAY_TEXTS, ...modeTexts),
@@ -106,7 +106,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   const ofGame = <T>(files: Record<string, T>): T[] =>
     Object.keys(files)
       .filter((path) => inGame(path) || inBuild(path))
-      .map((path) => files[path]!);
+      .map((path) => files[path]);
   const shown = new Set([
     ...ofGame(SOURCES).flatMap(textsInCode),
     ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
@@ -116,7 +116,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   // One language may be missing: the one that the text itself is written in.
   const isWhole = (text: string) => {
     const missing = Object.keys(languages).filter((code) => !strings[text]?.[code]);
-    return missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]!));
+    return missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]));
   };
   expect([...shown].filter((text) => !isWhole(text))).toEqual([]);
 });

@@ -82,7 +82,7 @@ describe("avatar", () => {
     const avatar = new Avatar("lumo", 0.45, scale);
     avatar.reset();
     avatar.root.updateWorldMatrix(true, true);
-    const mesh = avatar.root.children[0]!.children[0]!;
+    const mesh = avatar.root.children[0].children[0];
     expect(new Vector3(0, -0.5, 0).applyMatrix4(mesh.matrixWorld).y).toBeCloseTo(-0.45);
   });
 

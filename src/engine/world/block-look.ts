@@ -137,7 +137,7 @@ export class BlockLook {
     const thickness = clamp(Number(this.thin.thickness) || 0.22, 0.05, 1);
     const ragged = 0.94 + hash4(block.x, block.y, block.z) * 0.06;
     const cover = clamp(Number(this.thin.cover) || 0.92, 0.3, 1) * ragged;
-    const [nx, ny, nz] = FACE_NORMALS[face]!;
+    const [nx, ny, nz] = FACE_NORMALS[face];
     const shift = 0.5 - thickness / 2;
     return {
       offset: [nx * shift, ny * shift, nz * shift],
@@ -151,7 +151,7 @@ export class BlockLook {
   }
 
   private neighbor({ x, y, z }: Block, face: number): Block | undefined {
-    const [nx, ny, nz] = FACE_NORMALS[face]!;
+    const [nx, ny, nz] = FACE_NORMALS[face];
     return this.world.get(x + nx, y + ny, z + nz);
   }
 

@@ -45,19 +45,19 @@ export class BoxFaces {
 
   /** Adds one face of a box with that centre and size. Colour or texture follow in a call of their own. */
   add(face: number, x: number, y: number, z: number, sx: number, sy: number, sz: number): void {
-    const corners = FACE_CORNERS[face]!;
-    const start = this.start(FACE_NORMALS[face]!);
+    const corners = FACE_CORNERS[face];
+    const start = this.start(FACE_NORMALS[face]);
     for (let i = 0; i < 12; i += 3) {
-      this.positions[start + i] = x + (corners[i]! * sx) / 2;
-      this.positions[start + i + 1] = y + (corners[i + 1]! * sy) / 2;
-      this.positions[start + i + 2] = z + (corners[i + 2]! * sz) / 2;
+      this.positions[start + i] = x + (corners[i] * sx) / 2;
+      this.positions[start + i + 1] = y + (corners[i + 1] * sy) / 2;
+      this.positions[start + i + 2] = z + (corners[i + 2] * sz) / 2;
     }
   }
 
   /** A triangle stands as a face whose last two corners meet. */
   addTriangle(corners: ArrayLike<number>, normal: ArrayLike<number>): void {
     const start = this.start(normal);
-    for (let i = 0; i < 12; i++) this.positions[start + i] = corners[i < 9 ? i : i - 3]!;
+    for (let i = 0; i < 12; i++) this.positions[start + i] = corners[i < 9 ? i : i - 3];
   }
 
   /** Colours the last face, in the renderer's working space. */
@@ -89,9 +89,9 @@ export class BoxFaces {
     this.paints.set(other.paints.subarray(0, other.count * 4 * this.paintSize), from * 4 * this.paintSize);
     const end = other.count * 12;
     for (let i = 0, to = from * 12; i < end; i += 3, to += 3) {
-      this.positions[to] = other.positions[i]! * scale + x;
-      this.positions[to + 1] = other.positions[i + 1]! * scale + y;
-      this.positions[to + 2] = other.positions[i + 2]! * scale + z;
+      this.positions[to] = other.positions[i] * scale + x;
+      this.positions[to + 1] = other.positions[i + 1] * scale + y;
+      this.positions[to + 2] = other.positions[i + 2] * scale + z;
     }
   }
 
@@ -122,9 +122,9 @@ export class BoxFaces {
     const max = [-Infinity, -Infinity, -Infinity];
     for (let i = 0; i < this.count * 12; i += 3) {
       for (let axis = 0; axis < 3; axis++) {
-        const at = this.positions[i + axis]!;
-        if (at < min[axis]!) min[axis] = at;
-        if (at > max[axis]!) max[axis] = at;
+        const at = this.positions[i + axis];
+        if (at < min[axis]) min[axis] = at;
+        if (at > max[axis]) max[axis] = at;
       }
     }
     return new Box3(new Vector3().fromArray(min), new Vector3().fromArray(max)).getBoundingSphere(
@@ -137,7 +137,7 @@ export class BoxFaces {
     this.reserve(this.count + 1);
     const start = this.count * 16;
     for (let i = start; i < start + 16; i += 4) {
-      for (let axis = 0; axis < 3; axis++) this.normals[i + axis] = Math.round(normal[axis]! * 127);
+      for (let axis = 0; axis < 3; axis++) this.normals[i + axis] = Math.round(normal[axis] * 127);
     }
     return this.count++ * 12;
   }

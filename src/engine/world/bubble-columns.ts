@@ -60,7 +60,7 @@ export class BubbleColumns {
     for (let i = 0; i < count; i++) {
       this.respawn(i);
       // The columns stand there from the start.
-      for (let age = Math.random() * BUBBLE_LIFE; this.ages[i]! < age; ) this.rise(i, 0.1);
+      for (let age = Math.random() * BUBBLE_LIFE; this.ages[i] < age; ) this.rise(i, 0.1);
     }
     const material = new ShaderMaterial({
       uniforms: { size: { value: SIZE }, halfHeight: { value: 1 }, map: { value: makeBubbleTexture() } },
@@ -76,15 +76,15 @@ export class BubbleColumns {
 
   update(dt: number): void {
     for (let i = 0; i < this.ages.length; i++) {
-      if (this.ages[i]! + dt > BUBBLE_LIFE) this.respawn(i);
+      if (this.ages[i] + dt > BUBBLE_LIFE) this.respawn(i);
       else this.rise(i, dt);
     }
     this.position.needsUpdate = true;
     for (let i = 0; i < this.emitTimer.length; i++) {
-      this.emitTimer[i] = this.emitTimer[i]! - dt;
-      if (this.emitTimer[i]! > 0) continue;
+      this.emitTimer[i] = this.emitTimer[i] - dt;
+      if (this.emitTimer[i] > 0) continue;
       this.emitTimer[i] = BURST_EVERY;
-      this.onBurst(this.emitters[i]!);
+      this.onBurst(this.emitters[i]);
     }
   }
 
@@ -97,18 +97,18 @@ export class BubbleColumns {
 
   private rise(bubble: number, dt: number): void {
     const { ages, vel, position } = this;
-    ages[bubble] = ages[bubble]! + dt;
-    const wobble = Math.sin(4 * ages[bubble]! + bubble) * 0.3;
+    ages[bubble] = ages[bubble] + dt;
+    const wobble = Math.sin(4 * ages[bubble] + bubble) * 0.3;
     position.setXYZ(
       bubble,
-      position.getX(bubble) + (vel[bubble * 3]! + wobble) * dt,
-      position.getY(bubble) + vel[bubble * 3 + 1]! * dt,
-      position.getZ(bubble) + vel[bubble * 3 + 2]! * dt,
+      position.getX(bubble) + (vel[bubble * 3] + wobble) * dt,
+      position.getY(bubble) + vel[bubble * 3 + 1] * dt,
+      position.getZ(bubble) + vel[bubble * 3 + 2] * dt,
     );
   }
 
   private respawn(bubble: number): void {
-    const origin = this.emitters[Math.floor(bubble / BUBBLES_PER_EMITTER)]!;
+    const origin = this.emitters[Math.floor(bubble / BUBBLES_PER_EMITTER)];
     const angle = Math.random() * TAU;
     const distance = Math.random();
     const lean = LEAN * Math.random();

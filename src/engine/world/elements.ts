@@ -129,7 +129,7 @@ class Flames {
           z + row * 0.28 + (jitter(1) - 0.5) * 0.1,
         );
         this.mesh.setMatrixAt(i, place);
-        this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]!));
+        this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]));
         // The middle one is the tallest.
         this.fullHeights[i] = 0.35 + jitter(2) * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
         phases[i] = jitter(3) * TAU;
@@ -146,11 +146,11 @@ class Flames {
   update(time: number): void {
     this.time.value = time;
     for (let fire = 0; fire < this.fires.length; fire++) {
-      const lit = !this.fires[fire]!.hidden;
+      const lit = !this.fires[fire].hidden;
       if (lit === this.lit[fire]) continue;
       this.lit[fire] = lit;
       for (let i = fire * FLAMES; i < (fire + 1) * FLAMES; i++) {
-        this.heights.array[i] = lit ? this.fullHeights[i]! : 0;
+        this.heights.array[i] = lit ? this.fullHeights[i] : 0;
       }
       this.heights.needsUpdate = true;
     }
@@ -217,7 +217,7 @@ class Water {
   update(): void {
     let changed = false;
     for (let i = 0; i < this.blocks.length; i++) {
-      const { hidden } = this.blocks[i]!;
+      const { hidden } = this.blocks[i];
       if (hidden === this.hidden[i]) continue;
       this.hidden[i] = hidden;
       changed = true;
@@ -240,7 +240,7 @@ class Water {
       // The surface lies a little below the edge; water under water fills its cell.
       const height = this.isWater(this.world.get(x, y + 1, z)) ? 1 : 0.9;
       for (let face = 0; face < 6; face++) {
-        const normal = FACE_NORMALS[face]!;
+        const normal = FACE_NORMALS[face];
         const neighbor = this.world.get(x + normal[0], y + normal[1], z + normal[2]);
         if (this.isWater(neighbor) || (face !== TOP && this.look.hidesFace(neighbor))) continue;
         faces.add(face, x, y - (1 - height) / 2, z, 1, height, 1);

@@ -36,7 +36,7 @@ describe("fish", () => {
     const flocks = new FishFlocks([{ ...SCHOOL, spawnBounds: [1, 1, 1] }], {}, (point) => {
       point.y = Math.max(point.y, 4.5);
     });
-    const player = flocks.schools[0]!.fish[0]!.pos.clone();
+    const player = flocks.schools[0].fish[0].pos.clone();
     const places = swim(flocks, 2, player);
     expect(Math.min(...places.map((pos) => pos.distanceTo(player)))).toBeGreaterThan(0.5);
     expect(Math.min(...places.map(({ y }) => y))).toBeGreaterThan(4);

@@ -125,7 +125,7 @@ export class FishFlocks {
     const source = hasModel(model) ? meshesOf(cloneModel(model).root)[0] : undefined;
     if (!source) return null;
     const geometry = modelFish(source);
-    const material = (Array.isArray(source.material) ? source.material[0]! : source.material).clone();
+    const material = (Array.isArray(source.material) ? source.material[0] : source.material).clone();
     geometry.computeBoundingBox();
     const size = geometry.boundingBox!.getSize(new Vector3());
     const scale = FISH_LENGTH / Math.max(size.x, size.y, size.z, 1e-6);
@@ -148,7 +148,7 @@ export class FishFlocks {
     );
     this.grid.fill(school.fish);
     for (let i = 0; i < school.fish.length; i++) {
-      const fish = school.fish[i]!;
+      const fish = school.fish[i];
       this.steerFish(school, fish, i, player);
       fish.vel.addScaledVector(this.steer, dt);
       fish.vel.y *= 0.985;
@@ -200,7 +200,7 @@ export class FishFlocks {
         for (let dz = -1; dz <= 1; dz++) {
           let other = this.grid.first(fish.pos, dx, dy, dz);
           for (; other >= 0; other = this.grid.next(other)) {
-            const { pos, vel } = all[other]!;
+            const { pos, vel } = all[other];
             const distance = away.subVectors(fish.pos, pos).length();
             if (distance < 1e-4 || distance > FLOCK_NEIGHBOR_RADIUS) continue;
             if (distance < FLOCK_SEPARATION_RADIUS) {
@@ -220,7 +220,7 @@ export class FishFlocks {
     const turn = this.frame++ % 4;
     for (const { fish } of this.schools) {
       for (let i = turn; i < fish.length; i += 4) {
-        const { pos, vel } = fish[i]!;
+        const { pos, vel } = fish[i];
         this.away.copy(pos);
         collide(pos, 0.3);
         this.away.subVectors(pos, this.away);
@@ -239,7 +239,7 @@ class NeighbourGrid {
     if (this.chain.length < fish.length) this.chain = new Int32Array(fish.length);
     this.heads.clear();
     for (let i = 0; i < fish.length; i++) {
-      const key = cellKey(fish[i]!.pos, 0, 0, 0);
+      const key = cellKey(fish[i].pos, 0, 0, 0);
       this.chain[i] = this.heads.get(key) ?? -1;
       this.heads.set(key, i);
     }
@@ -250,7 +250,7 @@ class NeighbourGrid {
   }
 
   next(index: number): number {
-    return this.chain[index]!;
+    return this.chain[index];
   }
 }
 

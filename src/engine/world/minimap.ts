@@ -201,9 +201,9 @@ function tinted(pixels: Uint8Array, width: number): ImageData {
     let from = (picture.height - 1 - row) * width * 4;
     const end = (row + 1) * width * 4;
     for (let i = row * width * 4; i < end; i += 4, from += 4) {
-      picture.data[i] = pixels[from]! * 0.35;
-      picture.data[i + 1] = pixels[from + 1]! * 0.55;
-      picture.data[i + 2] = pixels[from + 2]! * 1.1 + 30;
+      picture.data[i] = pixels[from] * 0.35;
+      picture.data[i + 1] = pixels[from + 1] * 0.55;
+      picture.data[i + 2] = pixels[from + 2] * 1.1 + 30;
       picture.data[i + 3] = 255;
     }
   }

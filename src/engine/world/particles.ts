@@ -176,7 +176,7 @@ export class Particles {
     // From the end, so that a particle moved into a freed slot has had its turn already.
     for (let slot = this.n - 1; slot >= 0; slot--) {
       const at = slot * RECORD;
-      const life = this.record[at + LIFE]! - dt;
+      const life = this.record[at + LIFE] - dt;
       if (life <= 0) {
         this.drop(slot);
         continue;
@@ -208,14 +208,14 @@ export class Particles {
     const { velocity, record, contact } = this;
     const at = slot * RECORD;
     const v = slot * 3;
-    const keep = Math.exp(-record[at + DRAG]! * dt);
-    velocity[v] = velocity[v]! * keep;
-    velocity[v + 1] = velocity[v + 1]! * keep - record[at + GRAVITY]! * dt;
-    velocity[v + 2] = velocity[v + 2]! * keep;
+    const keep = Math.exp(-record[at + DRAG] * dt);
+    velocity[v] = velocity[v] * keep;
+    velocity[v + 1] = velocity[v + 1] * keep - record[at + GRAVITY] * dt;
+    velocity[v + 2] = velocity[v + 2] * keep;
     contact.fromBufferAttribute(this.position, slot);
-    contact.x += velocity[v]! * dt;
-    contact.y += velocity[v + 1]! * dt;
-    contact.z += velocity[v + 2]! * dt;
+    contact.x += velocity[v] * dt;
+    contact.y += velocity[v + 1] * dt;
+    contact.z += velocity[v + 2] * dt;
     this.position.setXYZ(slot, contact.x, contact.y, contact.z);
     if (record[at + STICKY] !== FLYING_STICKY) return;
     const hit = this.collider?.(contact);
@@ -227,20 +227,20 @@ export class Particles {
     const at = slot * RECORD;
     this.position.setXYZ(slot, hit.x, hit.y, hit.z);
     record[at + STICKY] = STUCK;
-    record[at + LIFE] = record[at + STICK_LIFE]!;
-    record[at + LIFE_TOTAL] = record[at + STICK_LIFE]!;
-    record[at + SIZE_START] = record[at + STICK_SIZE]!;
-    record[at + SIZE_END] = record[at + STICK_SIZE]!;
+    record[at + LIFE] = record[at + STICK_LIFE];
+    record[at + LIFE_TOTAL] = record[at + STICK_LIFE];
+    record[at + SIZE_START] = record[at + STICK_SIZE];
+    record[at + SIZE_END] = record[at + STICK_SIZE];
     tone.setXYZ(slot, tone.getX(slot) * 0.75, tone.getY(slot) * 0.6, tone.getZ(slot) * 0.6);
   }
 
   private fade(slot: number): void {
     const { record } = this;
     const at = slot * RECORD;
-    const left = record[at + LIFE]! / record[at + LIFE_TOTAL]!;
-    const start = record[at + SIZE_START]!;
-    this.size.setX(slot, start + (record[at + SIZE_END]! - start) * (1 - left));
-    this.tone.setW(slot, record[at + ALPHA]! * Math.min(1, 3 * left));
+    const left = record[at + LIFE] / record[at + LIFE_TOTAL];
+    const start = record[at + SIZE_START];
+    this.size.setX(slot, start + (record[at + SIZE_END] - start) * (1 - left));
+    this.tone.setW(slot, record[at + ALPHA] * Math.min(1, 3 * left));
   }
 
   /** The last particle takes the freed slot, so the live ones stay in a row. */

@@ -179,12 +179,12 @@ export class PlayerSprite {
     for (let row = 0; row < height; row += step) {
       for (let column = 0; column < width; column += step) {
         const at = (row * width + column) * 4;
-        if (data[at + 3]! < 128) continue;
+        if (data[at + 3] < 128) continue;
         const pos = new Vector3(column / width - 0.5, 0.5 - row / height, 0);
         const color = new Color().setRGB(
-          data[at]! / 255,
-          data[at + 1]! / 255,
-          data[at + 2]! / 255,
+          data[at] / 255,
+          data[at + 1] / 255,
+          data[at + 2] / 255,
           SRGBColorSpace,
         );
         points.push({ pos: pos.applyMatrix4(this.mesh.matrixWorld), color });
@@ -203,7 +203,7 @@ export class PlayerSprite {
   private poseFrame({ pose, vy }: SpritePose): Frame {
     switch (pose) {
       case "run":
-        return RUN_FRAMES[Math.floor(this.stride) % RUN_FRAMES.length]!;
+        return RUN_FRAMES[Math.floor(this.stride) % RUN_FRAMES.length];
       case "jump":
         return vy > 4 ? "j1" : "j2";
       case "fall":

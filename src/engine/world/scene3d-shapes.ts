@@ -96,8 +96,8 @@ function addCoralBranch(
   const high = ring(tip, radius * 0.55);
   for (let k = 0; k < 3; k++) {
     const next = (k + 1) % 3;
-    soup.tri(low[k]!, low[next]!, high[k]!, "coral");
-    soup.tri(high[k]!, low[next]!, high[next]!, "coralDark");
+    soup.tri(low[k], low[next], high[k], "coral");
+    soup.tri(high[k], low[next], high[next], "coralDark");
   }
   if (depth <= 0) return;
   const branches = 1 + Math.floor(rng() * 2.2);

@@ -16,9 +16,9 @@ function makeValueNoise(seed: number): (x: number, y: number, octaves?: number) 
   const order = Uint8Array.from({ length: 256 }, (_, i) => i);
   for (let i = 255; i > 0; i--) {
     const other = Math.floor(rng() * (i + 1));
-    [order[i], order[other]] = [order[other]!, order[i]!];
+    [order[i], order[other]] = [order[other], order[i]];
   }
-  const lattice = (i: number, j: number) => values[order[(order[i & 255]! + j) & 255]!]!;
+  const lattice = (i: number, j: number) => values[order[(order[i & 255] + j) & 255]];
   const ease = (t: number) => t * t * (3 - 2 * t);
   const smooth = (x: number, y: number) => {
     const i = Math.floor(x);
@@ -78,10 +78,10 @@ function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): Tria
     soup.tri(a, b, c, terrainBand((a.y + b.y + c.y) / 3, height));
   for (let i = 0; i < cells; i++) {
     for (let j = 0; j < cells; j++) {
-      const a = points[i * (cells + 1) + j]!;
-      const b = points[(i + 1) * (cells + 1) + j]!;
-      const c = points[i * (cells + 1) + j + 1]!;
-      const d = points[(i + 1) * (cells + 1) + j + 1]!;
+      const a = points[i * (cells + 1) + j];
+      const b = points[(i + 1) * (cells + 1) + j];
+      const c = points[i * (cells + 1) + j + 1];
+      const d = points[(i + 1) * (cells + 1) + j + 1];
       if ((i + j) % 2 === 1) {
         tri(a, c, b);
         tri(b, c, d);

@@ -156,7 +156,7 @@ function hangLayers(center: Vector3Like, radius: number): Layer[] {
   return backdrop.layers.map((sides, i) => {
     const group = new Group();
     for (const geometry of sides) group.add(new Mesh(geometry, mergedVoxelMaterial));
-    return { group, parallax: LAYERS[i]!.parallax };
+    return { group, parallax: LAYERS[i].parallax };
   });
 }
 
@@ -214,12 +214,12 @@ function addIsland(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number,
     for (let b = -radius; b <= radius; b++) {
       const rim = Math.hypot(a, b) / radius + (rng() - 0.5) * 0.25;
       if (rim > 1) continue;
-      const grass = islandGrass[(a + b + 99) % islandGrass.length]!;
+      const grass = islandGrass[(a + b + 99) % islandGrass.length];
       batch.add(x + a * cube, y, z + b * cube, cube, grass);
       const drop = Math.max(1, Math.round((1 - rim) * (4 + 3 * rng())));
       for (let k = 1; k <= drop; k++) {
         const stratum = Math.min(islandStrata.length - 1, k - 1 + (rng() < 0.2 ? 1 : 0));
-        batch.add(x + a * cube, y - k * cube, z + b * cube, cube, islandStrata[stratum]!);
+        batch.add(x + a * cube, y - k * cube, z + b * cube, cube, islandStrata[stratum]);
       }
     }
   }
@@ -239,7 +239,7 @@ function addPillar(batch: VoxelBatch, rng: Rng, x: number, y: number, z: number,
     const half = k > height - 3 ? 2 : 1;
     for (let a = -half; a <= half; a++) {
       for (let b = -half; b <= half; b++) {
-        const stone = pillarStone[(k + a + b + 99) % pillarStone.length]!;
+        const stone = pillarStone[(k + a + b + 99) % pillarStone.length];
         batch.add(x + a * cube, y + (k - 0.5 * height) * cube, z + b * cube, cube, stone);
       }
     }

@@ -35,7 +35,7 @@ test("a thin block that gets another picture stays thin", () => {
     { type: "stone", at: [1, 0, 0], group: "stains", skin: "dirt" },
   ]);
   const before = sizes(root);
-  expect(before[0]![0]).toBeCloseTo(0.22);
+  expect(before[0][0]).toBeCloseTo(0.22);
   const stain = world.get(1, 0, 0)!;
   stain.skin = "enamel";
   cells.setSkin(stain, "enamel");
@@ -50,5 +50,5 @@ test("a hidden block of a group shrinks away, the others stay", () => {
   ]);
   world.setGroupHidden("a", true);
   for (let i = 0; i < 100; i++) cells.update(0.05, 0);
-  expect(sizes(root).map(([x]) => Math.round(x!))).toEqual([0, 1]);
+  expect(sizes(root).map(([x]) => Math.round(x))).toEqual([0, 1]);
 });

@@ -68,7 +68,7 @@ export class CellSet {
     shareShadowMaterial(this.mesh);
     this.mesh.castShadow = this.mesh.receiveShadow = true;
     this.parent.add(this.mesh);
-    for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i]!, 1);
+    for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i], 1);
     // Over the full sizes: they never grow beyond.
     this.mesh.computeBoundingSphere();
     this.drawnScale = Infinity;
@@ -79,7 +79,7 @@ export class CellSet {
     let changed = rescaled;
     let visible = false;
     for (let i = 0; i < this.cells.length; i++) {
-      const cell = this.cells[i]!;
+      const cell = this.cells[i];
       const goal = this.isShown(cell.block) ? 1 : 0;
       if (cell.shown !== goal) {
         cell.shown += (goal - cell.shown) * Math.min(1, 8 * dt);
@@ -144,9 +144,9 @@ export class SwitchingCells {
     if (!hasArt(artKey)) return;
     const worn = this.sets().filter((set) => set.has(block));
     if (!worn.length) return;
-    const wanted = this.setsFor(block, artKey, worn[0]!.geometry);
+    const wanted = this.setsFor(block, artKey, worn[0].geometry);
     worn.forEach((set, i) => {
-      set.moveTo(wanted[i]!, block);
+      set.moveTo(wanted[i], block);
     });
     for (const set of new Set([...worn, ...wanted])) set.rebuild();
   }

@@ -117,7 +117,7 @@ export class Terrain {
     for (let face = 0; face < 6; face++) {
       // Nobody sees what the mass below covers, but in its place it casts the shadow, with far fewer faces.
       if (face === BOTTOM && this.streamed && this.underside.hangsBelow(block)) continue;
-      const normal = FACE_NORMALS[face]!;
+      const normal = FACE_NORMALS[face];
       if (this.look.hidesFace(this.world.get(x + normal[0], y + normal[1], z + normal[2]))) continue;
       faces.add(face, x, y, z, 1, 1, 1);
       const { left, bottom, right, top } = this.atlas.region(this.look.tile(block, face, covered)!);
@@ -146,7 +146,7 @@ export class Terrain {
     const plain = shape.getAttribute("uv");
     const uv = new Float32Array(plain.count * 2);
     for (let i = 0; i < plain.count; i++) {
-      const { left, bottom, right, top } = this.atlas.region(tiles[Math.floor((i * 6) / plain.count)]!);
+      const { left, bottom, right, top } = this.atlas.region(tiles[Math.floor((i * 6) / plain.count)]);
       uv[i * 2] = left + plain.getX(i) * (right - left);
       uv[i * 2 + 1] = bottom + plain.getY(i) * (top - bottom);
     }
@@ -167,7 +167,7 @@ export class Terrain {
   }
 
   private addLip(faces: BoxFaces, { x, y, z }: Block, side: number, colors: readonly string[]): void {
-    const [dx, , dz] = FACE_NORMALS[side]!;
+    const [dx, , dz] = FACE_NORMALS[side];
     if (this.look.isStatic(this.world.get(x + dx, y, z + dz))) return;
     const width = 1 / LIP_STRIPS;
     const color = new Color();
@@ -175,10 +175,10 @@ export class Terrain {
       const along = (strip + 0.5) * width - 0.5;
       const height =
         width * (1 + Math.floor(hash4(LIP_STRIPS * x + strip, y, LIP_STRIPS * z + 3 * dx + dz, 7) * 2.4));
-      color.set(colors[strip % colors.length]!);
+      color.set(colors[strip % colors.length]);
       for (let face = 0; face < 6; face++) {
         // The back lies on the block.
-        const normal = FACE_NORMALS[face]!;
+        const normal = FACE_NORMALS[face];
         if (normal[0] === -dx && normal[2] === -dz && face !== TOP && face !== BOTTOM) continue;
         const cx = x + (dx ? 0.5625 * dx : along);
         const cz = z + (dz ? 0.5625 * dz : along);

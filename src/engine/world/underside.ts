@@ -91,7 +91,7 @@ export class Underside {
       // Some voxels take the next deeper colour.
       const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
       const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
-      const { r, g, b } = strata[Math.min(strata.length - 1, band)]!;
+      const { r, g, b } = strata[Math.min(strata.length - 1, band)];
       for (let face = 0; face < 6; face++) {
         if (face === TOP && !(bare && layer === 0)) continue;
         if (face === BOTTOM && layer < depth - 1) continue;
@@ -156,18 +156,18 @@ class DepthMap {
       const room = freeBelow(world, block) * detail;
       this.eachPlace(block, (index, column, row) => {
         const jitter = (hash4(column, block.y, row, 3) - 0.4) * 2.5;
-        const wanted = Math.round(this.depths[index]! * VISUAL_CONFIG.island.undersideDepth + jitter);
+        const wanted = Math.round(this.depths[index] * VISUAL_CONFIG.island.undersideDepth + jitter);
         this.depths[index] = Math.min(Math.max(1, wanted), room);
       });
     }
   }
 
   at(column: number, row: number): number {
-    return this.depths[column - this.left + (row - this.back) * this.width]!;
+    return this.depths[column - this.left + (row - this.back) * this.width];
   }
 
   beside(column: number, row: number, side: number): number {
-    const normal = FACE_NORMALS[side]!;
+    const normal = FACE_NORMALS[side];
     return this.at(column + normal[0], row + normal[2]);
   }
 
@@ -195,7 +195,7 @@ class DepthMap {
   private lower(index: number, way: 1 | -1): void {
     const { depths, width } = this;
     const row = index + way * width;
-    const nearest = Math.min(depths[index + way]!, depths[row - 1]!, depths[row]!, depths[row + 1]!);
-    if (nearest + 1 < depths[index]!) depths[index] = nearest + 1;
+    const nearest = Math.min(depths[index + way], depths[row - 1], depths[row], depths[row + 1]);
+    if (nearest + 1 < depths[index]) depths[index] = nearest + 1;
   }
 }

@@ -16,19 +16,19 @@ const DEPTH_AXES = [
 
 /** Grows to the right of the screen. */
 export function viewU(x: number, z: number, view: number): number {
-  const axis = U_AXES[view]!;
+  const axis = U_AXES[view];
   return x * axis[0] + z * axis[1];
 }
 
 /** Grows toward the viewer. */
 export function viewDepth(x: number, z: number, view: number): number {
-  const axis = DEPTH_AXES[view]!;
+  const axis = DEPTH_AXES[view];
   return x * axis[0] + z * axis[1];
 }
 
 export function viewToWorld(u: number, depth: number, view: number): { x: number; z: number } {
-  const [ux, uz] = U_AXES[view]!;
-  const [dx, dz] = DEPTH_AXES[view]!;
+  const [ux, uz] = U_AXES[view];
+  const [dx, dz] = DEPTH_AXES[view];
   return { x: u * ux + depth * dx, z: u * uz + depth * dz };
 }
 

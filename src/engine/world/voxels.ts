@@ -74,9 +74,9 @@ export class VoxelBatch {
     const color = new Color();
     const { boxes } = this;
     for (let i = 0, b = 0; b < boxes.length; i++, b += BOX_NUMBERS) {
-      place.makeScale(boxes[b + 3]!, boxes[b + 4]!, boxes[b + 5]!);
-      mesh.setMatrixAt(i, place.setPosition(boxes[b]!, boxes[b + 1]!, boxes[b + 2]!));
-      mesh.setColorAt(i, color.setRGB(boxes[b + 6]!, boxes[b + 7]!, boxes[b + 8]!));
+      place.makeScale(boxes[b + 3], boxes[b + 4], boxes[b + 5]);
+      mesh.setMatrixAt(i, place.setPosition(boxes[b], boxes[b + 1], boxes[b + 2]));
+      mesh.setColorAt(i, color.setRGB(boxes[b + 6], boxes[b + 7], boxes[b + 8]));
     }
     mesh.count = this.count;
     shareShadowMaterial(mesh);
@@ -100,9 +100,9 @@ export class VoxelBatch {
     const faces = new BoxFaces("color");
     for (let i = 0; i < boxes.length; i += BOX_NUMBERS) {
       for (let face = 0; face < 6; face++) {
-        if (grid.has(boxes, i, FACE_NORMALS[face]!)) continue;
-        faces.add(face, boxes[i]!, boxes[i + 1]!, boxes[i + 2]!, boxes[i + 3]!, boxes[i + 4]!, boxes[i + 5]!);
-        faces.color(boxes[i + 6]!, boxes[i + 7]!, boxes[i + 8]!);
+        if (grid.has(boxes, i, FACE_NORMALS[face])) continue;
+        faces.add(face, boxes[i], boxes[i + 1], boxes[i + 2], boxes[i + 3], boxes[i + 4], boxes[i + 5]);
+        faces.color(boxes[i + 6], boxes[i + 7], boxes[i + 8]);
       }
     }
     return faces;
@@ -121,11 +121,11 @@ class PlaceGrid {
       for (const list of lists) {
         for (let i = 0; i < list.length; i += BOX_NUMBERS) {
           const place = quarters(list, i, axis);
-          this.min[axis] = Math.min(this.min[axis]!, place - 4);
+          this.min[axis] = Math.min(this.min[axis], place - 4);
           max = Math.max(max, place + 4);
         }
       }
-      this.span[axis] = max - this.min[axis]! + 1;
+      this.span[axis] = max - this.min[axis] + 1;
     }
     for (const list of lists) {
       for (let i = 0; i < list.length; i += BOX_NUMBERS) {
@@ -144,24 +144,23 @@ class PlaceGrid {
   /** Small numbers for small shapes, which are quick to look up. */
   private key(list: readonly number[], i: number, step: readonly [number, number, number]): number {
     const { min, span } = this;
-    const x = quarters(list, i, 0) + 4 * step[0] - min[0]!;
-    const y = quarters(list, i, 1) + 4 * step[1] - min[1]!;
-    const z = quarters(list, i, 2) + 4 * step[2] - min[2]!;
-    return x + span[0]! * (y + span[1]! * z);
+    const x = quarters(list, i, 0) + 4 * step[0] - min[0];
+    const y = quarters(list, i, 1) + 4 * step[1] - min[1];
+    const z = quarters(list, i, 2) + 4 * step[2] - min[2];
+    return x + span[0] * (y + span[1] * z);
   }
 }
 
 const HERE = [0, 0, 0] as const;
 
 function quarters(list: readonly number[], i: number, axis: number): number {
-  return Math.round((list[i + axis]! / list[i + 3 + axis]!) * 4);
+  return Math.round((list[i + axis] / list[i + 3 + axis]) * 4);
 }
 
 /** On a grid of 1/64, for boxes up to 16 long. */
 function sizeKey(list: readonly number[], i: number): number {
   return (
-    Math.round(list[i + 3]! * 64) +
-    1024 * (Math.round(list[i + 4]! * 64) + 1024 * Math.round(list[i + 5]! * 64))
+    Math.round(list[i + 3] * 64) + 1024 * (Math.round(list[i + 4] * 64) + 1024 * Math.round(list[i + 5] * 64))
   );
 }
 
@@ -181,7 +180,7 @@ export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): I
   const { voxel = 1 / 32, maxDepth = 3, anchor = "bottom", tint, recolor } = options;
   const { width, height, data } = artPixels(artKey);
   const solid = (x: number, y: number) =>
-    x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 3]! > 100;
+    x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 3] > 100;
   const batch = new VoxelBatch();
   const color = new Color();
   const footY = anchor === "bottom" ? height : height / 2;
@@ -199,7 +198,7 @@ export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): I
         depth++;
       }
       const i = (y * width + x) * 4;
-      color.setRGB(data[i]! / 255, data[i + 1]! / 255, data[i + 2]! / 255, SRGBColorSpace);
+      color.setRGB(data[i] / 255, data[i + 1] / 255, data[i + 2] / 255, SRGBColorSpace);
       if (tint !== undefined) color.multiply(parsed(tint));
       recolor?.(color);
       const size = [voxel, voxel, (2 * depth - 1) * voxel] as const;
@@ -215,7 +214,7 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
   const edge = 0.125 * scale;
   const height = Math.round(4 + rng() * 3);
   for (let i = 0; i < height; i++) {
-    const color = trunk[(i % 3 === 0 ? 1 : 0) % trunk.length]!;
+    const color = trunk[(i % 3 === 0 ? 1 : 0) % trunk.length];
     batch.add(x, y + (i + 0.5) * edge, z, [2 * edge, edge, 2 * edge], color);
     if (i === height - 3 && rng() < 0.7) {
       batch.add(x + 1.5 * edge, y + (i + 0.5) * edge, z, edge, trunk.at(-1)!);
@@ -248,7 +247,7 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
           // Higher leaves and those toward the sun are lighter.
           const light = (j - cy) / radius - (0.4 * (i - cx)) / radius + (rng() - 0.5) * 0.6;
           const tone = clamp(Math.round(1.6 + 1.8 * light), 0, leaf.length - 1);
-          batch.add(x + i * edge, crownY + j * edge, z + k * edge, edge, leaf[tone]!);
+          batch.add(x + i * edge, crownY + j * edge, z + k * edge, edge, leaf[tone]);
         }
       }
     }
@@ -276,8 +275,8 @@ export function addGrassTuft(batch: VoxelBatch, x: number, y: number, z: number,
     const below = Math.floor(rng() * 4);
     const bx = x + (rng() - 0.5) * 6 * PETAL;
     const bz = z + (rng() - 0.5) * 6 * PETAL;
-    if (below) batch.add(bx, y + (below * PETAL) / 2, bz, [width, below * PETAL, width], blade!);
-    batch.add(bx, y + (below + 0.5) * PETAL, bz, [width, PETAL, width], tip!);
+    if (below) batch.add(bx, y + (below * PETAL) / 2, bz, [width, below * PETAL, width], blade);
+    batch.add(bx, y + (below + 0.5) * PETAL, bz, [width, PETAL, width], tip);
   }
 }
 
@@ -297,7 +296,7 @@ export function addCloudBank(batch: VoxelBatch, x: number, y: number, z: number,
     const thickness = radius / PUFF_LAYERS;
     for (let layer = 0; layer < PUFF_LAYERS; layer++) {
       const width = 2 * radius * Math.sqrt(1 - ((layer + 0.5) / PUFF_LAYERS) ** 2);
-      const color = layer < 3 ? shade! : white!;
+      const color = layer < 3 ? shade : white;
       const height = y + (layer + 0.5) * thickness;
       batch.add(x + along, height, z + along, [width, thickness, 0.6 * width], color);
       batch.add(x + along, height, z + along, [0.6 * width, thickness, width], color);
@@ -354,7 +353,7 @@ function hueShiftedPicture(pixels: ImageData, hue: number, light: number): HTMLC
   const hsl = { h: 0, s: 0, l: 0 };
   for (let i = 0; i < data.length; i += 4) {
     if (data[i + 3] === 0) continue;
-    color.setRGB(data[i]! / 255, data[i + 1]! / 255, data[i + 2]! / 255).getHSL(hsl);
+    color.setRGB(data[i] / 255, data[i + 1] / 255, data[i + 2] / 255).getHSL(hsl);
     const gray = hsl.s < 0.12;
     color.setHSL(gray ? hsl.h : hue, gray ? hsl.s : Math.min(1, hsl.s * 1.1), hsl.l * light);
     data[i] = color.r * 255;

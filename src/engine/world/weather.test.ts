@@ -35,8 +35,8 @@ describe("weather", () => {
     weather.update(0.01, TARGET, 60, 34, 0);
     weather.update(0.01, TARGET, 10, 6, 0);
     for (let i = 0; i < weather.pos.length; i += 3) {
-      expect(Math.abs(weather.pos[i]!)).toBeLessThanOrEqual(6.5);
-      expect(Math.abs(weather.pos[i + 1]!)).toBeLessThanOrEqual(3.9);
+      expect(Math.abs(weather.pos[i])).toBeLessThanOrEqual(6.5);
+      expect(Math.abs(weather.pos[i + 1])).toBeLessThanOrEqual(3.9);
     }
   });
 

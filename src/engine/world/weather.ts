@@ -179,9 +179,9 @@ export class Weather {
     const { halfHeight, halfWidth, phase, pos } = this;
     const sway = 1.3 * this.t;
     for (let i = 0, p = 0; i < phase.length; i++, p += 3) {
-      const across = preset.drift * Math.sin(sway + phase[i]!) + preset.wind;
-      pos[p] = wrapWithin(pos[p]! + across * dt, halfWidth);
-      pos[p + 1] = wrapWithin(pos[p + 1]! - preset.fall * dt, halfHeight);
+      const across = preset.drift * Math.sin(sway + phase[i]) + preset.wind;
+      pos[p] = wrapWithin(pos[p] + across * dt, halfWidth);
+      pos[p + 1] = wrapWithin(pos[p + 1] - preset.fall * dt, halfHeight);
     }
   }
 
@@ -195,7 +195,7 @@ export class Weather {
     const leanSin = Math.sin(preset.tilt);
     const twinkles = this.type === "embers";
     for (let i = 0, p = 0, m = 0; i < phase.length; i++, p += 3, m += 16) {
-      const size = twinkles ? 0.6 + 0.5 * Math.abs(Math.sin(3 * this.t + phase[i]!)) : 1;
+      const size = twinkles ? 0.6 + 0.5 * Math.abs(Math.sin(3 * this.t + phase[i])) : 1;
       matrices[m] = cos * leanCos * size;
       matrices[m + 1] = leanSin * size;
       matrices[m + 2] = -sin * leanCos * size;
@@ -204,9 +204,9 @@ export class Weather {
       matrices[m + 6] = sin * leanSin * size;
       matrices[m + 8] = sin * size;
       matrices[m + 10] = cos * size;
-      matrices[m + 12] = target.x + pos[p]! * cos + pos[p + 2]! * sin;
-      matrices[m + 13] = target.y + pos[p + 1]!;
-      matrices[m + 14] = target.z - pos[p]! * sin + pos[p + 2]! * cos;
+      matrices[m + 12] = target.x + pos[p] * cos + pos[p + 2] * sin;
+      matrices[m + 13] = target.y + pos[p + 1];
+      matrices[m + 14] = target.z - pos[p] * sin + pos[p + 2] * cos;
     }
     mesh.instanceMatrix.needsUpdate = true;
   }
@@ -237,7 +237,7 @@ function buildFlakes(preset: WeatherPreset, count: number, embers: boolean) {
   mesh.renderOrder = 30;
   if (embers) {
     const colors = EMBER_COLORS.map((color) => new Color(color));
-    for (let i = 0; i < count; i++) mesh.setColorAt(i, colors[i % colors.length]!);
+    for (let i = 0; i < count; i++) mesh.setColorAt(i, colors[i % colors.length]);
   }
   return mesh;
 }

@@ -105,8 +105,8 @@ export class WorldRenderer {
     while (now + (now - before) <= end) {
       const next = this.nextChunk(x, z, radius + this.chunkSize);
       if (next < 0) break;
-      const chunk = this.waiting[next]!;
-      this.steps[chunk.steps]!(chunk);
+      const chunk = this.waiting[next];
+      this.steps[chunk.steps](chunk);
       chunk.steps++;
       if (chunk.steps === this.steps.length) this.finish(chunk, next);
       before = now;
@@ -186,7 +186,7 @@ export class WorldRenderer {
     let nearest = -1;
     let nearestDistance = radius;
     for (let i = 0; i < this.waiting.length; i++) {
-      const chunk = this.waiting[i]!;
+      const chunk = this.waiting[i];
       if (chunk.steps > 0) return i;
       const far = distance(chunk, x, z);
       if (far > nearestDistance || (far === nearestDistance && nearest >= 0)) continue;

@@ -92,19 +92,19 @@ export class World {
 
   solidAt(u: number, y: number, view: number, state: ColorState = this.state): boolean {
     const column = this.column(u, y, view);
-    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!, state)) return true;
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i], state)) return true;
     return false;
   }
 
   frontSolid(u: number, y: number, view: number): Block | null {
     const column = this.column(u, y, view);
-    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!)) return column[i]!;
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i])) return column[i];
     return null;
   }
 
   hasSolid(u: number, y: number, view: number, test: (block: Block) => boolean): boolean {
     const column = this.column(u, y, view);
-    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]!) && test(column[i]!)) return true;
+    for (let i = 0; i < column.length; i++) if (this.isSolid(column[i]) && test(column[i])) return true;
     return false;
   }
 
@@ -112,7 +112,7 @@ export class World {
   hazardAt(u: number, y: number, view: number): boolean {
     if (this.solidAt(u, y, view)) return false;
     const column = this.column(u, y, view);
-    for (let i = 0; i < column.length; i++) if (isHazard(column[i]!)) return true;
+    for (let i = 0; i < column.length; i++) if (isHazard(column[i])) return true;
     return false;
   }
 
@@ -306,8 +306,8 @@ function boundsOf(points: readonly Vec3[]): Bounds {
   const max: Vec3 = [...min];
   for (const point of points) {
     for (let axis = 0; axis < 3; axis++) {
-      min[axis] = Math.min(min[axis]!, point[axis]!);
-      max[axis] = Math.max(max[axis]!, point[axis]!);
+      min[axis] = Math.min(min[axis], point[axis]);
+      max[axis] = Math.max(max[axis], point[axis]);
     }
   }
   return { min, max };

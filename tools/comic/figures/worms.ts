@@ -224,7 +224,7 @@ const SAMPLES = 90;
 
 /** A smooth curve through all points. */
 function curve(points: readonly Point[]): Point[] {
-  const at = (i: number) => points[Math.max(0, Math.min(points.length - 1, i))]!;
+  const at = (i: number) => points[Math.max(0, Math.min(points.length - 1, i))];
   return Array.from({ length: SAMPLES + 1 }, (_, i) => {
     const along = (i / SAMPLES) * (points.length - 1);
     const k = Math.min(points.length - 2, Math.floor(along));
@@ -253,15 +253,15 @@ function body(pose: readonly Point[], [edge, shade, face, light]: Coat): Drawing
     let nearest = -1;
     let distance = 1;
     path.forEach(([cx, cy], i) => {
-      const away = Math.hypot(x - cx, y - cy) / radii[i]!;
+      const away = Math.hypot(x - cx, y - cy) / radii[i];
       if (away > distance || (away === distance && nearest >= 0)) return;
       nearest = i;
       distance = away;
     });
     if (nearest < 0) return null;
-    const [cx, cy] = path[nearest]!;
-    const lit = (-(x - cx) * 0.6 - (y - cy) * 0.75) / radii[nearest]!;
-    const at = along[nearest]!;
+    const [cx, cy] = path[nearest];
+    const lit = (-(x - cx) * 0.6 - (y - cy) * 0.75) / radii[nearest];
+    const at = along[nearest];
     const saddle = at > length * 0.42 && at < length * 0.42 + 7;
     if (at > 8 && at % 5 < 0.9 && lit < 0.35) return shade;
     if (lit > 0.5) return saddle ? "sea5" : light;

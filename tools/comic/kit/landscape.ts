@@ -12,7 +12,7 @@ export function bands(drawing: Drawing, tones: readonly Ink[], from = 0, to = dr
     const band = Math.min(tones.length - 1, Math.floor(at));
     const reach = 1.5 + 1.5 * Math.sin(x / 17 + band * 2.1) + 1.2 * Math.sin(x / 7 + band * 4);
     const next = (1 - at + band) * step < reach ? band + 1 : band;
-    return tones[Math.min(tones.length - 1, next)]!;
+    return tones[Math.min(tones.length - 1, next)];
   });
 }
 
@@ -51,7 +51,7 @@ export function bush(
   drawing.disc(cx, cy, r, r * 0.9, (u, v, x, y) => {
     const column = Math.floor(x / 4);
     const row = Math.floor((y + (column % 2) * 2) / 3);
-    const lit = -u * 0.55 - v * 0.75 + (clumps[(column * 31 + row * 17) & 255]! - 0.5) * 0.55;
+    const lit = -u * 0.55 - v * 0.75 + (clumps[(column * 31 + row * 17) & 255] - 0.5) * 0.55;
     if (Math.hypot(u, v) > 0.94 && u + v > 0) return edge;
     if (lit > 0.5) return light;
     if (lit > 0.05) return face;
@@ -111,7 +111,7 @@ export function turf(drawing: Drawing, y: number, seed: number): void {
     const top = y + 5 + Math.floor(rng() * (height - y - 6));
     drawing.typed(left, top, rng() < 0.6 ? TUFT : BLADES, TURF);
     if (rng() < 0.16) {
-      drawing.typed(left, top - 4, FLOWER, { r: PETALS[i % PETALS.length]!, g: "gold2", s: "grass1" });
+      drawing.typed(left, top - 4, FLOWER, { r: PETALS[i % PETALS.length], g: "gold2", s: "grass1" });
     }
   }
 }

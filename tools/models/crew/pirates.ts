@@ -111,8 +111,8 @@ function buildTricorne(m: Modeller): void {
   const crown = ring([0.9, 0.9], [1.2, 0.6], [1.2, 0.6]);
   for (let i = 0; i < 6; i++) {
     const next = (i + 1) % 6;
-    const outward = band[i]!.clone().add(band[next]!).setY(0);
-    const between = (a: Point[], b: Point[]) => [a[i]!, a[next]!, b[next]!, b[i]!];
+    const outward = band[i].clone().add(band[next]).setY(0);
+    const between = (a: Point[], b: Point[]) => [a[i], a[next], b[next], b[i]];
     m.face(between(band, fold), "night0", outward);
     m.face(between(fold, edge), "gold2", outward);
     m.face(between(edge, inner), "gold2", point(0, 1, 0));
@@ -174,9 +174,9 @@ function plume(
   [under, top]: readonly [Paint, Paint],
 ): void {
   const rings = quill.map((at, i) => {
-    const along = quill[Math.min(i + 1, quill.length - 1)]!.clone().sub(quill[Math.max(0, i - 1)]!);
-    const aside = along.cross(point(0, 1, 0)).setLength(halfWidths[i]!);
-    const ridge = point(0, halfWidths[i]! * 0.3, 0);
+    const along = quill[Math.min(i + 1, quill.length - 1)].clone().sub(quill[Math.max(0, i - 1)]);
+    const aside = along.cross(point(0, 1, 0)).setLength(halfWidths[i]);
+    const ridge = point(0, halfWidths[i] * 0.3, 0);
     return [at.clone().add(aside), at.clone().add(ridge), at.clone().sub(aside), at.clone().sub(ridge)];
   });
   skin(m, rings, (_, side) => (side < 2 ? top : under), { hidden: "both" });
@@ -251,7 +251,7 @@ function buildBicorne(m: Modeller): void {
     point(x, low, half),
   ]);
   const paints: readonly Paint[] = ["coat0", "gold2", "coat0", "coat0"];
-  skin(m, rings, (_, side) => paints[side]!, { foot: "gold2", lid: "gold2" });
+  skin(m, rings, (_, side) => paints[side], { foot: "gold2", lid: "gold2" });
   m.at({ y: 0.95, z: 1.2, turnX: TAU / 4 - 0.65 }, () => {
     turned(
       m,

@@ -42,7 +42,7 @@ export function writeGlb(name: string, corners: readonly Corner[]): Uint8Array {
   });
   const binary = new Uint8Array(end);
   parts.forEach(({ data }, i) => {
-    binary.set(new Uint8Array(data.buffer), bufferViews[i]!.byteOffset);
+    binary.set(new Uint8Array(data.buffer), bufferViews[i].byteOffset);
   });
 
   const accessor = (bufferView: number, componentType: number, type: string, more = {}) => ({
@@ -111,8 +111,8 @@ function shareVertices(corners: readonly Corner[]) {
 }
 
 function extreme(positions: readonly number[], axis: number, pick: (a: number, b: number) => number) {
-  let result = positions[axis]!;
-  for (let i = axis; i < positions.length; i += 3) result = pick(result, positions[i]!);
+  let result = positions[axis];
+  for (let i = axis; i < positions.length; i += 3) result = pick(result, positions[i]);
   return result;
 }
 

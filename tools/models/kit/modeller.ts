@@ -85,7 +85,7 @@ export class Modeller {
     normal.applyNormalMatrix(new Matrix3().getNormalMatrix(this.matrix)).normalize();
     const placed = ring.map((corner) => corner.clone().applyMatrix4(this.matrix));
     for (let i = 1; i < placed.length - 1; i++) {
-      const points: Triangle["points"] = [placed[0]!, placed[i]!, placed[i + 1]!];
+      const points: Triangle["points"] = [placed[0], placed[i], placed[i + 1]];
       if (areaNormal(points).length() < TINY) continue;
       this.triangles.push({ points, color: rgb, normal, shade: this.shade });
     }
@@ -102,8 +102,8 @@ export function areaNormal(corners: readonly Point[]): Vector3 {
   const normal = new Vector3();
   const [first] = corners;
   for (let i = 1; i < corners.length - 1; i++) {
-    const a = corners[i]!.clone().sub(first!);
-    const b = corners[i + 1]!.clone().sub(first!);
+    const a = corners[i].clone().sub(first);
+    const b = corners[i + 1].clone().sub(first);
     normal.add(a.cross(b));
   }
   return normal;
@@ -112,7 +112,7 @@ export function areaNormal(corners: readonly Point[]): Vector3 {
 /** The corners of a ring that lie on the side `normal` · p <= `distance` of a plane, with new ones on it. */
 export function cutRing(ring: readonly Point[], normal: Vector3, distance: number): Point[] {
   return ring.flatMap((corner, i) => {
-    const next = ring[(i + 1) % ring.length]!;
+    const next = ring[(i + 1) % ring.length];
     const here = normal.dot(corner) - distance;
     const there = normal.dot(next) - distance;
     const kept = here <= 1e-7 ? [corner] : [];
@@ -128,7 +128,7 @@ function upperPart(triangle: Triangle, height: number): Triangle[] {
   const ring = cutRing(triangle.points, DOWN, -height);
   const parts: Triangle[] = [];
   for (let i = 1; i < ring.length - 1; i++) {
-    const points: Triangle["points"] = [ring[0]!, ring[i]!, ring[i + 1]!];
+    const points: Triangle["points"] = [ring[0], ring[i], ring[i + 1]];
     if (areaNormal(points).length() > TINY) parts.push({ ...triangle, points });
   }
   return parts;

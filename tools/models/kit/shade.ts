@@ -40,7 +40,7 @@ export function bakeShade(triangles: readonly Triangle[]): Corner[] {
     const middle = placed.reduce((sum, corner) => sum.add(corner), point(0, 0, 0)).divideScalar(3);
     return placed.map((position) => {
       const depth = shade === 0 ? 0 : Math.min(1, sky.hidden(position, normal, middle) * STRENGTH) * shade;
-      const shaded = color.map((part, i) => part * (1 - depth * (1 - SHADE[i]!))) as Rgb;
+      const shaded = color.map((part, i) => part * (1 - depth * (1 - SHADE[i]))) as Rgb;
       return { position, normal, color: shaded };
     });
   });

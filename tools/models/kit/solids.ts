@@ -34,7 +34,7 @@ export function box(
   const sides = [front, paint, back, paint];
   for (let i = 0; i < 4; i++) {
     const next = (i + 1) % 4;
-    m.face([foot[i]!, foot[next]!, head[next]!, head[i]!], sides[i]!);
+    m.face([foot[i], foot[next], head[next], head[i]], sides[i]);
   }
   if (hidden !== "top" && hidden !== "both") m.face(head, top);
   if (hidden !== "foot" && hidden !== "both") m.face([...foot].reverse(), paint);
@@ -57,16 +57,16 @@ export function skin(
   { foot, lid, hidden }: SkinOptions = {},
 ): void {
   const last = rings.length - 1;
-  const sides = rings[0]!.length;
+  const sides = rings[0].length;
   for (let i = 0; i < last; i++) {
-    const [low, high] = [rings[i]!, rings[i + 1]!];
+    const [low, high] = [rings[i], rings[i + 1]];
     for (let k = 0; k < sides; k++) {
       const next = (k + 1) % sides;
-      m.face([low[k]!, low[next]!, high[next]!, high[k]!], paint(i, k));
+      m.face([low[k], low[next], high[next], high[k]], paint(i, k));
     }
   }
-  if (hidden !== "top" && hidden !== "both") m.face(rings[last]!, lid ?? paint(last - 1, 0));
-  if (hidden !== "foot" && hidden !== "both") m.face([...rings[0]!].reverse(), foot ?? paint(0, 0));
+  if (hidden !== "top" && hidden !== "both") m.face(rings[last], lid ?? paint(last - 1, 0));
+  if (hidden !== "foot" && hidden !== "both") m.face([...rings[0]].reverse(), foot ?? paint(0, 0));
 }
 
 /** One ring of a turned solid; `paint` colours the band above it, by side where it is a function. */
@@ -87,7 +87,7 @@ export function turned(
     }),
   );
   const paint = (band: number, side: number) => {
-    const [, , choice] = rings[band]!;
+    const [, , choice] = rings[band];
     return typeof choice === "function" ? choice(side) : choice;
   };
   skin(m, corners, paint, { ...ends, lid: lid ?? paint(rings.length - 1, 0) });
@@ -105,15 +105,16 @@ export function pole(
   { sides = 4, ends = paint, hidden }: { sides?: number; ends?: Paint; hidden?: HiddenEnds } = {},
 ): void {
   const rings = path.map((at, i) => {
-    const along = path[Math.min(i + 1, path.length - 1)]!.clone()
-      .sub(path[Math.max(0, i - 1)]!)
+    const along = path[Math.min(i + 1, path.length - 1)]
+      .clone()
+      .sub(path[Math.max(0, i - 1)])
       .normalize();
     const aside = along
       .clone()
       .cross(Math.abs(along.y) > 0.95 ? point(1, 0, 0) : point(0, 1, 0))
       .normalize();
     const across = along.clone().cross(aside);
-    const r = typeof radius === "number" ? radius : radius[i]!;
+    const r = typeof radius === "number" ? radius : radius[i];
     return Array.from({ length: sides }, (_, k) => {
       const angle = (k / sides) * TAU;
       return at
@@ -153,12 +154,7 @@ export function sheet(
   const lastRow = rows.length - 1;
   for (let j = 0; j < lastRow; j++) {
     for (let i = 0; i < lastColumn; i++) {
-      const cell = (grid: Point[][]) => [
-        grid[j]![i]!,
-        grid[j]![i + 1]!,
-        grid[j + 1]![i + 1]!,
-        grid[j + 1]![i]!,
-      ];
+      const cell = (grid: Point[][]) => [grid[j][i], grid[j][i + 1], grid[j + 1][i + 1], grid[j + 1][i]];
       // Diagonals run the same way on both faces and lean toward the middle, as cloth hangs.
       const split = i < lastColumn / 2 ? "second" : "first";
       const ring = cell(front);
@@ -170,23 +166,16 @@ export function sheet(
   const border = (a: Point, b: Point, c: Point, d: Point, column: number, row: number) =>
     m.face([a, b, c, d], edge ?? paint(column, row));
   for (let i = 0; i < lastColumn; i++) {
-    border(back[0]![i]!, back[0]![i + 1]!, front[0]![i + 1]!, front[0]![i]!, i, 0);
-    border(
-      front[lastRow]![i]!,
-      front[lastRow]![i + 1]!,
-      back[lastRow]![i + 1]!,
-      back[lastRow]![i]!,
-      i,
-      lastRow - 1,
-    );
+    border(back[0][i], back[0][i + 1], front[0][i + 1], front[0][i], i, 0);
+    border(front[lastRow][i], front[lastRow][i + 1], back[lastRow][i + 1], back[lastRow][i], i, lastRow - 1);
   }
   for (let j = 0; j < lastRow; j++) {
-    border(front[j]![0]!, front[j + 1]![0]!, back[j + 1]![0]!, back[j]![0]!, 0, j);
+    border(front[j][0], front[j + 1][0], back[j + 1][0], back[j][0], 0, j);
     border(
-      back[j]![lastColumn]!,
-      back[j + 1]![lastColumn]!,
-      front[j + 1]![lastColumn]!,
-      front[j]![lastColumn]!,
+      back[j][lastColumn],
+      back[j + 1][lastColumn],
+      front[j + 1][lastColumn],
+      front[j][lastColumn],
       lastColumn - 1,
       j,
     );

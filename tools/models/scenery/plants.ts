@@ -107,16 +107,16 @@ export function buildPalm({ seed, height, leanX, leanZ, radius, rings, nuts, lea
   for (let i = 0; i < rings; i++) {
     const flare = [radiusAt(i) * 0.86, radiusAt(i + 1) * 1.16];
     const [bark, rim] = i % 2 ? (["wood3", "wood4"] as const) : (["wood2", "wood3"] as const);
-    pole(m, [trunk[i]!, trunk[i + 1]!], flare, bark, { sides: 6, ends: rim });
+    pole(m, [trunk[i], trunk[i + 1]], flare, bark, { sides: 6, ends: rim });
   }
-  const top = trunk[rings]!;
+  const top = trunk[rings];
   for (let i = 0; i < nuts; i++) {
     const angle = (i / nuts) * TAU + 0.4;
     const place = { x: top.x + Math.cos(angle) * 0.24, y: top.y - 0.22, z: top.z + Math.sin(angle) * 0.24 };
     m.at(place, () => buildNut(m));
   }
   for (let i = 0; i < leaves; i++) {
-    const kind = leaf[i % 2]!;
+    const kind = leaf[i % 2];
     const angle = (i / leaves) * TAU + m.between(-0.12, 0.12);
     buildLeaf(m, top, angle, { ...kind, length: kind.length * m.between(0.92, 1.08) });
   }
@@ -202,15 +202,16 @@ function buildLeaf(m: Modeller, foot: Point, angle: number, leaf: Leaf): void {
       .add(point(0, rise, 0));
   });
   const edge = (i: number, side: number, share = 1) => {
-    const width = widths[i]! * length * share;
-    return spine[i]!.clone()
+    const width = widths[i] * length * share;
+    return spine[i]
+      .clone()
       .addScaledVector(aside, side * width)
       .add(point(0, -width * 0.5, 0));
   };
   for (const side of [1, -1]) {
     for (let i = 0; i < last; i++) {
       const paint = m.vary(paints[side > 0 ? 0 : 1], 0.05);
-      const [a, b] = [spine[i]!, spine[i + 1]!];
+      const [a, b] = [spine[i], spine[i + 1]];
       const isTip = i + 1 === last;
       const pieces: Point[][] = [];
       if (feathered) {

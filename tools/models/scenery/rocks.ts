@@ -171,7 +171,7 @@ export function buildArch(): Modeller {
   for (let i = 0; i < cuts.length - 1; i++) {
     for (let side = 0; side < 6; side++) {
       const next = (side + 1) % 6;
-      const [a, b, c, d] = [cuts[i]![side]!, cuts[i]![next]!, cuts[i + 1]![next]!, cuts[i + 1]![side]!];
+      const [a, b, c, d] = [cuts[i][side], cuts[i][next], cuts[i + 1][next], cuts[i + 1][side]];
       const isTop = side === 3;
       if (isTop && isGreen(i)) m.face([a, b, c, d], m.vary("grass2", 0.05), point(0, 1, 0));
       // The turf hangs over in tongues wherever it ends.
@@ -231,7 +231,7 @@ function tuft(m: Modeller, foot: Vector3, size: number, blades: number): void {
     tip.y += 0.34 * size * (i % 2 ? 1.4 : 1);
     const inner = foot.clone().addScaledVector(away, -0.07 * size);
     const [left, right] = [foot.clone().add(aside), foot.clone().sub(aside)];
-    const paint: Paint = (["grass2", "grass3", "turf0"] as const)[i % 3]!;
+    const paint: Paint = (["grass2", "grass3", "turf0"] as const)[i % 3];
     m.face([left, right, tip], paint, away);
     m.face([right, inner, tip], paint, aside.clone().negate().sub(away));
     m.face([inner, left, tip], paint, aside.clone().sub(away));

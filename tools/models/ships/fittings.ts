@@ -67,7 +67,7 @@ export function flag(m: Modeller, { length, height, paints, taper = 0.45, panels
       -out * length,
     );
   };
-  m.shaded(0.2, () => sheet(m, surface, steps(-1, 1, panels), [0, 1], 0.04, (i) => paints[i % 2]!));
+  m.shaded(0.2, () => sheet(m, surface, steps(-1, 1, panels), [0, 1], 0.04, (i) => paints[i % 2]));
 }
 
 export function lantern(m: Modeller, glow: Paint, frame: Paint): void {

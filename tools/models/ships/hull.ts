@@ -40,7 +40,7 @@ export class Hull {
     /** How far the ends reach out for each unit of height. */
     private readonly rake: { bow: number; stern: number },
   ) {
-    this.stern = stations[0]![0];
+    this.stern = stations[0][0];
     this.bow = stations.at(-1)![0];
   }
 
@@ -92,7 +92,7 @@ export class Hull {
     const paintOf = typeof paint === "function" ? paint : () => paint;
     for (const side of [1, -1]) {
       for (let i = 0; i < stations.length - 1; i++) {
-        const [a, b] = [stations[i]!, stations[i + 1]!];
+        const [a, b] = [stations[i], stations[i + 1]];
         const corner = (z: number, { height, out }: Line) => this.at(z, height(z), side, out);
         const ring = [corner(a, from), corner(b, from), corner(b, to), corner(a, to)];
         this.m.face(ring, paintOf(i), FACING[facing](side));
@@ -166,7 +166,7 @@ export class Hull {
       return point(across * Math.max(0, this.halfWidth(z, y) - inset), y, this.zAt(z, y));
     };
     for (let i = 0; i < stations.length - 1; i++) {
-      const [a, b] = [stations[i]!, stations[i + 1]!];
+      const [a, b] = [stations[i], stations[i + 1]];
       for (let j = 0; j < planks; j++) {
         const left = -1 + (2 * j) / planks;
         const right = left + 2 / planks;
@@ -196,10 +196,10 @@ function smoothstep(from: number, to: number, value: number): number {
 /** One column of the stations as a smooth curve over z that never swings beyond its points. */
 function smooth(stations: readonly Station[], column: 1 | 2 | 3 | 4, z: number): number {
   const last = stations.length - 1;
-  const at = clamp(z, stations[last]![0], stations[0]![0]);
+  const at = clamp(z, stations[last][0], stations[0][0]);
   let i = 0;
-  while (i < last - 1 && at < stations[i + 1]![0]) i++;
-  const [from, to] = [stations[i]!, stations[i + 1]!];
+  while (i < last - 1 && at < stations[i + 1][0]) i++;
+  const [from, to] = [stations[i], stations[i + 1]];
   const width = to[0] - from[0];
   const rise = (to[column] - from[column]) / width;
   const slope = (a: Station, b: Station) => {
@@ -207,8 +207,8 @@ function smooth(stations: readonly Station[], column: 1 | 2 | 3 | 4, z: number):
     if (rise === 0 || wanted / rise < 0) return 0;
     return Math.abs(wanted) > 3 * Math.abs(rise) ? 3 * rise : wanted;
   };
-  const start = slope(stations[Math.max(0, i - 1)]!, to);
-  const end = slope(from, stations[Math.min(last, i + 2)]!);
+  const start = slope(stations[Math.max(0, i - 1)], to);
+  const end = slope(from, stations[Math.min(last, i + 2)]);
   const t = (at - from[0]) / width;
   return (
     (2 * t ** 3 - 3 * t ** 2 + 1) * from[column] +

@@ -80,8 +80,8 @@ function along(table: readonly (readonly [number, number])[], value: number): nu
     1,
     table.findIndex(([at]) => value <= at),
   );
-  const [from, low] = table[next - 1]!;
-  const [to, high] = table[next]!;
+  const [from, low] = table[next - 1];
+  const [to, high] = table[next];
   return lerp(low, high, (value - from) / (to - from));
 }
 
@@ -100,7 +100,7 @@ function paintEmblem(
     const flat = outline.map(([x, y]) => point(x * size, at + y * tall, 0));
     for (let j = 0; j < ROWS.length - 1; j++) {
       for (let i = 0; i < columns.length - 1; i++) {
-        const [u0, u1, v0, v1] = [columns[i]!, columns[i + 1]!, ROWS[j]!, ROWS[j + 1]!];
+        const [u0, u1, v0, v1] = [columns[i], columns[i + 1], ROWS[j], ROWS[j + 1]];
         let piece = cutRing(flat, point(1, 0, 0), u1);
         piece = cutRing(piece, point(-1, 0, 0), -u0);
         piece = cutRing(piece, point(0, 1, 0), v1);

@@ -103,7 +103,7 @@ function buildDecks(m: Modeller, hull: Hull, plan: ShipPlan): void {
   const tones = Array.from({ length: floor.planks }, (_, plank) =>
     mix(...floor.paints, (plank % 2 ? 0.55 : 0.05) + 0.35 * m.random()),
   );
-  const plankPaint = (plank: number) => m.vary(tones[plank % tones.length]!, 0.025);
+  const plankPaint = (plank: number) => m.vary(tones[plank % tones.length], 0.025);
   const inset = skin.thickness - 0.02;
 
   decks.forEach((deck, i) => {
@@ -139,7 +139,7 @@ function buildStern(m: Modeller, hull: Hull, { stern, decks, skin }: ShipPlan): 
     hull.wall(z, from, upTo, 1, -0.03, [paint]);
     from = upTo;
   }
-  hull.wall(decks[0]!.from, decks[0]!.height, top, -1, skin.thickness, [stern.inside]);
+  hull.wall(decks[0].from, decks[0].height, top, -1, skin.thickness, [stern.inside]);
   const { bar, windows, lamps } = stern;
   const { thickness } = skin;
   m.at({ y: top - 0.01, z: hull.zAt(z, top) - thickness * 0.7 }, () =>

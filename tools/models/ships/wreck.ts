@@ -180,7 +180,7 @@ function buildStrake(m: Modeller, hull: Hull, side: 1 | -1, row: number, span: S
     hull.at(z, lowest && share === low ? -1.1 : hull.rail(z) * share, side, out);
   const [outer, inner] = side > 0 ? [0.03, -0.08] : [-0.08, 0.03];
   const edges = [edge(high, inner), edge(high, outer), edge(low, outer), edge(low, inner)] as const;
-  const paint = m.vary(STRAKES[row]!, 0.08);
+  const paint = m.vary(STRAKES[row], 0.08);
   buildPlank(m, span, edges, (face) => (row === 0 && face === 0 ? SPLINTER : paint));
 }
 
@@ -218,13 +218,13 @@ function buildTransom(m: Modeller, hull: Hull): void {
     const [left, right] = [i / count, (i + 0.96) / count];
     const lean = m.between(0.08, 0.2) * (i % 2 ? 1 : -1);
     const bands: readonly (readonly [number, Paint])[] = [
-      [-1, STRAKES[4]!],
+      [-1, STRAKES[4]],
       [0.75, WEATHERED],
-      [1.35, STRAKES[1]!],
+      [1.35, STRAKES[1]],
       [height, BLEACHED],
     ];
     for (let band = 1; band < bands.length; band++) {
-      const [low, high] = [bands[band - 1]![0], bands[band]![0]];
+      const [low, high] = [bands[band - 1][0], bands[band][0]];
       const slant = band === bands.length - 1 ? lean : 0;
       const rings = [STERN + 0.06, STERN - 0.06].map((z) => [
         across(right, low, z),
@@ -232,7 +232,7 @@ function buildTransom(m: Modeller, hull: Hull): void {
         across(left, high - slant, z),
         across(left, low, z),
       ]);
-      const paint = m.vary(bands[band]![1], 0.07);
+      const paint = m.vary(bands[band][1], 0.07);
       skin(m, rings, (_, side) => (side === 1 && slant ? SPLINTER : paint), {
         foot: paint,
         lid: mix(paint, "wood4", 0.35),

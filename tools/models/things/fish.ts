@@ -27,7 +27,7 @@ export function buildFish(): Modeller {
   const flank: readonly Paint[] = ["red2", "gold1", "gold1", "gold2"];
   const belly: readonly Paint[] = ["gold1", "gold2", "gold3", "sail2"];
   const sides = [back, flank, belly, belly, flank, back];
-  skin(m, rings, (length, side) => sides[side]![length]!);
+  skin(m, rings, (length, side) => sides[side][length]);
   for (const up of [1, -1]) {
     fin(
       m,
@@ -52,7 +52,7 @@ export function buildFish(): Modeller {
 function fin(m: Modeller, outline: readonly Point[], paint: Paint): void {
   const [root, ...rest] = outline;
   for (let i = 0; i < rest.length - 1; i++) {
-    const piece = [root!, rest[i]!, rest[i + 1]!];
+    const piece = [root, rest[i], rest[i + 1]];
     m.face(piece, paint);
     m.face([...piece].reverse(), paint);
   }

@@ -126,7 +126,7 @@ export function buildPaddle(): Modeller {
     return [point(-half, y, 0), point(0, y, thick), point(half, y, 0), point(0, y, -thick)];
   });
   const stripes: readonly Paint[] = ["wood4", "red2", "sail2", "red2"];
-  skin(m, rings, (length) => stripes[length]!);
+  skin(m, rings, (length) => stripes[length]);
   return m;
 }
 
@@ -151,7 +151,7 @@ export function buildHole(): Modeller {
     [mix("soil1", "sand1", 0.35), "soil1"],
     ["soil0", "wood1"],
   ];
-  skin(m, pit, (length, side) => m.vary(cuts[length]![side % 2]!, 0.05), { lid: "wood0", hidden: "foot" });
+  skin(m, pit, (length, side) => m.vary(cuts[length][side % 2], 0.05), { lid: "wood0", hidden: "foot" });
   const heap = point(1.75, 0, -0.75);
   clod(m, heap, 0.72, 0.62);
   clod(m, heap.clone().add(point(-0.3, 0, 0.55)), 0.42, 0.32);
@@ -180,7 +180,7 @@ function clod(m: Modeller, { x, z }: Point, radius: number, height: number): voi
       return point(x + Math.sin(angle) * r, y * height * m.between(0.85, 1.1), z + Math.cos(angle) * r);
     });
   const paints: readonly Paint[] = [mix("soil0", "soil1", 0.6), "soil1"];
-  skin(m, [ring(1, 0), ring(0.75, 0.55), ring(0.3, 1)], (length) => m.vary(paints[length]!, 0.09), {
+  skin(m, [ring(1, 0), ring(0.75, 0.55), ring(0.3, 1)], (length) => m.vary(paints[length], 0.09), {
     lid: mix("soil1", "sand1", 0.35),
     hidden: "foot",
   });

@@ -70,7 +70,7 @@ function buildGold(m: Modeller): void {
   const up = point(0, 1, 0);
   for (let j = 0; j < rows; j++) {
     for (let i = 0; i < columns; i++) {
-      const ring = [heap[j]![i]!, heap[j]![i + 1]!, heap[j + 1]![i + 1]!, heap[j + 1]![i]!];
+      const ring = [heap[j][i], heap[j][i + 1], heap[j + 1][i + 1], heap[j + 1][i]];
       m.face(ring, m.vary("gold1", 0.08), up);
     }
   }
@@ -152,7 +152,7 @@ function buildLid(m: Modeller): void {
 export function buildLargeBottle(): Modeller {
   const m = new Modeller(91);
   const glass = (side: number): Paint =>
-    (["grass1", "grass2", "grass1", "grass3", "grass1", "grass2", "grass1", "grass1"] as const)[side]!;
+    (["grass1", "grass2", "grass1", "grass3", "grass1", "grass2", "grass1", "grass1"] as const)[side];
   turned(
     m,
     8,
@@ -233,9 +233,9 @@ export function buildBottle(): Modeller {
   const glass = ["gold2", mix("gold2", "gold3", 0.5)] as const;
   m.shaded(0.2, () => {
     skin(m, rings.slice(0, 2), () => "gold1", { foot: "gold1", hidden: "top" });
-    m.face(rings[1]!, "gold2", point(0, 1, 0));
+    m.face(rings[1], "gold2", point(0, 1, 0));
     const inward = rings.slice(1).map((corners) => [...corners].reverse());
-    skin(m, inward, (_, side) => glass[side % 2]!, { hidden: "both" });
+    skin(m, inward, (_, side) => glass[side % 2], { hidden: "both" });
     m.at({ x: -0.05, y: 0.09, turnZ: -0.2 }, () => buildLetter(m));
     // Only glints tell of the near panes.
     for (let side = 0; side < sides; side += 2) {

@@ -18,7 +18,7 @@ export function cloud(width: number, height: number, puffs: readonly Disc[]): Pi
     }
   }
   const columns = Array.from({ length: width }, (_, x) => x).filter((x) => picture.get(x, base - 1));
-  const left = columns[0]!;
+  const left = columns[0];
   const right = columns.at(-1)!;
   for (let x = left; x <= right; x++) {
     for (let y = base - 3; y < base; y++) if (!picture.get(x, y)) picture.set(x, y, "sea4");

@@ -40,12 +40,12 @@ export function crown(picture: Picture, balls: readonly Ball[], leaves = LEAVES)
   part(picture, "grass0", (sheet) => {
     sheet.repaint((_, x, y) => {
       const here = y * width + x;
-      if (owner[here]! < 0) return null;
+      if (owner[here] < 0) return null;
       const leaf = leafAt(x, y);
       const middle = leaf.y * width + leaf.x;
       const inside = leaf.x >= 0 && leaf.x < width && leaf.y < height && owner[middle] === owner[here];
-      const value = light[inside ? middle : here]! + (hash4(leaf.column, leaf.row) - 0.5) * RAGGED;
-      return leaves[STEPS.filter((step) => value >= step).length]!;
+      const value = light[inside ? middle : here] + (hash4(leaf.column, leaf.row) - 0.5) * RAGGED;
+      return leaves[STEPS.filter((step) => value >= step).length];
     });
   });
 }

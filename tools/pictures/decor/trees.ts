@@ -78,14 +78,14 @@ export function fir(): Picture {
         "turf0",
       );
       for (let x = 0; x < sheet.width; x++) {
-        if (sheet.get(x, edge - 1)) sheet.fill(x, edge, 1, TWIGS[x % TWIGS.length]!, "turf0");
+        if (sheet.get(x, edge - 1)) sheet.fill(x, edge, 1, TWIGS[x % TWIGS.length], "turf0");
       }
       sheet.repaint((ink, x, y) => {
         if (!ink) return null;
         const row = Math.floor(y / 3);
         const ragged = 0.3 * (hash4((x + 2 * row) >> 2, row + 40) - 0.5);
         const light = 0.78 - (0.45 * (x - middle)) / half - (0.35 * (y - edge + height)) / height + ragged;
-        return FIR_TONES[[0.14, 0.42, 0.7, 0.92].filter((step) => light >= step).length]!;
+        return FIR_TONES[[0.14, 0.42, 0.7, 0.92].filter((step) => light >= step).length];
       });
     });
   }

@@ -112,7 +112,7 @@ export function blob(frame: number): Picture {
   const picture = new Picture(WIDTH, HEIGHT);
   const step = WALK[frame];
   if (step) walk(picture, step);
-  else [squash, splash, puddle][frame - WALK.length]!(picture);
+  else [squash, splash, puddle][frame - WALK.length](picture);
   return picture;
 }
 

@@ -345,7 +345,7 @@ const POSES: readonly Pose[] = [
 ];
 
 export function brute(frame: number): Picture {
-  const pose = POSES[frame]!;
+  const pose = POSES[frame];
   const { head, near, far, blast } = pose;
   const picture = new Picture(WIDTH, HEIGHT);
   if (blast) raiseDust(picture, DUST_BEHIND, blast);
@@ -399,7 +399,7 @@ function back({ torso }: Pose): Picture {
   const light = { x: -0.25, y: -0.5, width: 0.6, height: 0.36 };
   roundBody(picture, { ...torso, topPower: 2.5, footPower: up > 20 ? 2.1 : 3, ramp: STONE, light });
   outline(picture, OUTLINE);
-  const blades = (x: number) => GRASS[(x - Math.round(middle) + 10 * GRASS.length) % GRASS.length]!;
+  const blades = (x: number) => GRASS[(x - Math.round(middle) + 10 * GRASS.length) % GRASS.length];
   for (let x = 0; x < WIDTH; x++) {
     const steep = Math.abs(x - middle) / radius;
     const top = Array.from({ length: HEIGHT }, (_, y) => y).find((y) => picture.get(x, y));
@@ -468,7 +468,7 @@ const SWELL = [1.05, 1.15, 0.9, 0.6];
 function raiseDust(picture: Picture, puffs: readonly Puff[], age: number): void {
   part(picture, "sand0", (sheet) => {
     for (const { from, speed, radius: full, rise } of puffs) {
-      const radius = full * SWELL[age - 1]!;
+      const radius = full * SWELL[age - 1];
       const y = HEIGHT - radius * 0.8 - rise * (age - 1);
       const body = { x: IMPACT + from + speed * age, y, radius, up: radius, down: radius };
       roundBody(sheet, { ...body, topPower: 2, footPower: 2, ramp: ["sand1", "sand2", "sand3"] });

@@ -150,7 +150,7 @@ export function slime(frame: number): Picture {
   const pose = RISING[frame - 1];
   if (pose) rise(picture, pose);
   else if (frame === 0) sleep(picture);
-  else [swoon, burst, remains][frame - RISING.length - 1]!(picture);
+  else [swoon, burst, remains][frame - RISING.length - 1](picture);
   return picture;
 }
 

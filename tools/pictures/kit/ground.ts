@@ -44,7 +44,7 @@ function gap(a: number, b: number, weight: number): number {
 export function stamp(tile: Tile, clumps: readonly Picture[], points: readonly Point[]): Tile {
   const bySize = [...clumps].sort((a, b) => b.width * b.height - a.width * a.height);
   points.forEach(([x, y], i) => {
-    const clump = bySize[Math.floor((i / points.length) * bySize.length)]!;
+    const clump = bySize[Math.floor((i / points.length) * bySize.length)];
     tile.put(clump, Math.floor(x) - (clump.width >> 1), Math.floor(y) - (clump.height >> 1));
   });
   return tile;
@@ -74,7 +74,7 @@ export function unevenness(tile: Tile): number {
   const mean = (left: number, top: number, width: number, height: number) => {
     let sum = 0;
     for (let y = top; y < top + height; y++) {
-      for (let x = left; x < left + width; x++) sum += light[(y % TILE) * TILE + (x % TILE)]!;
+      for (let x = left; x < left + width; x++) sum += light[(y % TILE) * TILE + (x % TILE)];
     }
     return sum / (width * height);
   };

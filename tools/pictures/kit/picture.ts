@@ -43,7 +43,7 @@ export class Picture {
   repaint(choose: (ink: Ink | null, x: number, y: number) => Ink | null): this {
     const { width } = this;
     const next = this.pixels.map((ink, place) => choose(ink, place % width, Math.floor(place / width)));
-    for (let place = 0; place < next.length; place++) this.pixels[place] = next[place]!;
+    for (let place = 0; place < next.length; place++) this.pixels[place] = next[place];
     return this;
   }
 

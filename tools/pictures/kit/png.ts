@@ -41,7 +41,7 @@ function packRows({ width, height, pixels }: Picture, inks: readonly (Ink | null
   pixels.forEach((ink, i) => {
     const bit = (i % width) * depth;
     const byte = Math.floor(i / width) * rowLength + 1 + (bit >> 3);
-    rows[byte]! |= places.get(ink)! << (8 - depth - (bit & 7));
+    rows[byte] |= places.get(ink)! << (8 - depth - (bit & 7));
   });
   return rows;
 }

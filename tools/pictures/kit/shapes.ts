@@ -11,12 +11,12 @@ export function polygon(picture: Picture, corners: readonly Point[], ink: Ink): 
     const middle = y + 0.5;
     const crossings: number[] = [];
     corners.forEach(([x1, y1], i) => {
-      const [x2, y2] = corners[(i + 1) % corners.length]!;
+      const [x2, y2] = corners[(i + 1) % corners.length];
       if (y1 <= middle !== y2 <= middle) crossings.push(x1 + ((middle - y1) / (y2 - y1)) * (x2 - x1));
     });
     crossings.sort((a, b) => a - b);
     for (let i = 0; i + 1 < crossings.length; i += 2) {
-      for (let x = Math.ceil(crossings[i]! - 0.5); x < crossings[i + 1]! - 0.5; x++) picture.set(x, y, ink);
+      for (let x = Math.ceil(crossings[i] - 0.5); x < crossings[i + 1] - 0.5; x++) picture.set(x, y, ink);
     }
   }
 }
@@ -32,8 +32,8 @@ export function line(picture: Picture, [x0, y0]: Point, [x1, y1]: Point, ink: In
 /** A limb through discs of growing or falling radius. */
 export function limb(picture: Picture, discs: readonly Disc[], ink: Ink): void {
   for (let i = 0; i + 1 < discs.length; i++) {
-    const [x0, y0, r0] = discs[i]!;
-    const [x1, y1, r1] = discs[i + 1]!;
+    const [x0, y0, r0] = discs[i];
+    const [x1, y1, r1] = discs[i + 1];
     const steps = Math.ceil(Math.hypot(x1 - x0, y1 - y0) * 2) || 1;
     for (let step = 0; step <= steps; step++) {
       const along = step / steps;

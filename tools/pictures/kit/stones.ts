@@ -91,7 +91,7 @@ export function cutStones(cut: StoneCut): Pieces {
     let [near, next] = [Infinity, Infinity];
     points.forEach((point, i) => {
       const away = Math.hypot(around(x - point.x) * across, around(y - point.y) * upright);
-      const distance = away - variety * VARIETY[i % VARIETY.length]!;
+      const distance = away - variety * VARIETY[i % VARIETY.length];
       if (distance < near) [piece, near, next] = [i, distance, near];
       else if (distance < next) next = distance;
     });
@@ -100,13 +100,13 @@ export function cutStones(cut: StoneCut): Pieces {
   // Points in the middle of their stones give rounder stones.
   for (let round = 0; round < EVENING_ROUNDS; round++) {
     const middles = pieceMiddles((x, y) => nearest(x, y).piece);
-    for (const [piece, { x, y }] of middles) Object.assign(points[piece]!, { x: wrap(x), y: wrap(y) });
+    for (const [piece, { x, y }] of middles) Object.assign(points[piece], { x: wrap(x), y: wrap(y) });
   }
   const pieces = Array.from({ length: TILE * TILE }, (_, place) => {
     const { piece, gap } = nearest(place % TILE, Math.floor(place / TILE));
     return gap < joint ? -1 : piece;
   });
-  return (x, y) => pieces[y * TILE + x]!;
+  return (x, y) => pieces[y * TILE + x];
 }
 
 /** A pixel unlike all its neighbours takes the tone that most of them have. That makes a tile look drawn. */

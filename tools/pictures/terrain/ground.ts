@@ -152,7 +152,7 @@ const SNOW_FRINGE = [
 const GLINTS = new Set([2, 3, 8, 9, 10, 17, 18, 25, 26, 27]);
 
 function capped(face: Tile, cap: Cap): Tile {
-  const depth = (x: number) => cap.depths[wrap(x)]!;
+  const depth = (x: number) => cap.depths[wrap(x)];
   for (let x = 0; x < TILE; x++) {
     const own = depth(x);
     const left = depth(x - 1);

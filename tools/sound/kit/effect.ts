@@ -151,7 +151,7 @@ function addVoice(
   for (let i = 0; i < length; i++) {
     const time = i / SAMPLE_RATE;
     const envelope = time < attack ? time / attack : time < fallsAt ? 1 : fading(time - fallsAt, fall);
-    sound[i]! += tone[i]! * envelope * level * voice.level;
+    sound[i] += tone[i] * envelope * level * voice.level;
   }
 }
 
@@ -175,20 +175,20 @@ function addRoom(sound: Float32Array, level: number, seconds: number): Float32Ar
     let dull = 0;
     for (let i = 0; i < sound.length; i++) {
       const place = i % echo.length;
-      const heard = echo[place]!;
+      const heard = echo[place];
       dull = lerp(heard, dull, 0.3);
-      echo[place] = sound[i]! + dull * back;
-      room[i]! += heard / 4;
+      echo[place] = sound[i] + dull * back;
+      room[i] += heard / 4;
     }
   }
   for (const delay of [0.005, 0.0017]) room = blur(room, samplesIn(delay));
-  return sound.map((sample, i) => sample + room[i]! * level);
+  return sound.map((sample, i) => sample + room[i] * level);
 }
 
 function blur(sound: Float32Array, delay: number): Float32Array {
   const echo = new Float32Array(delay);
   return sound.map((sample, i) => {
-    const heard = echo[i % delay]!;
+    const heard = echo[i % delay];
     const stored = sample + heard * 0.7;
     echo[i % delay] = stored;
     return heard - 0.7 * stored;
@@ -199,6 +199,6 @@ function fadeOut(sound: Float32Array, seconds: number): void {
   const length = samplesIn(seconds);
   for (let i = 0; i < length; i++) {
     const left = i / length;
-    sound[sound.length - 1 - i]! *= left * left * (3 - 2 * left);
+    sound[sound.length - 1 - i] *= left * left * (3 - 2 * left);
   }
 }

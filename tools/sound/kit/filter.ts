@@ -35,7 +35,7 @@ export function filter(
     if (from !== to && i % SWEEP_STEP === 0) {
       ({ b0, b1, b2, a1, a2 } = coefficients(kind, from * (to / from) ** (i / samples.length), q, decibels));
     }
-    const input = samples[i]!;
+    const input = samples[i];
     const output = b0 * input + z1;
     z1 = b1 * input - a1 * output + z2;
     z2 = b2 * input - a2 * output;

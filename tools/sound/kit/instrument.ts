@@ -43,10 +43,10 @@ export function held(tone: HeldTone): Instrument {
     if (tone.secondReed) {
       const higher = raised(pitch, tone.secondReed);
       const second = oscillate(length, partials, () => higher);
-      for (let i = 0; i < length; i++) sound[i]! += second[i]! * SECOND_REED_LEVEL;
+      for (let i = 0; i < length; i++) sound[i] += second[i] * SECOND_REED_LEVEL;
     }
     if (tone.breath) addAir(sound, pitch);
-    for (let i = 0; i < length; i++) sound[i]! *= heldLevel(tone, i / SAMPLE_RATE, seconds);
+    for (let i = 0; i < length; i++) sound[i] *= heldLevel(tone, i / SAMPLE_RATE, seconds);
     return sound;
   };
 }
@@ -67,7 +67,7 @@ function addAir(sound: Float32Array, pitch: number): void {
   const air = filter(whiteNoise(sound.length, makeRng(Math.round(pitch))), "bandPass", pitch * 2, 2);
   for (let i = 0; i < sound.length; i++) {
     const puff = 1 + 3 * Math.exp(-i / samplesIn(0.03));
-    sound[i]! += 0.05 * air[i]! * puff;
+    sound[i] += 0.05 * air[i] * puff;
   }
 }
 
@@ -103,7 +103,7 @@ export function struck(string: StruckString): Instrument {
       addFadingSine(sound, pitch, level, string.fall / (1 + string.damping * (n - 1)));
     }
     const stop = samplesIn(STOP);
-    for (let i = 0; i < stop; i++) sound[sound.length - 1 - i]! *= i / stop;
+    for (let i = 0; i < stop; i++) sound[sound.length - 1 - i] *= i / stop;
     return sound;
   };
 }
@@ -117,7 +117,7 @@ function addFadingSine(sound: Float32Array, pitch: number, level: number, fall: 
   let x = level;
   let y = 0;
   for (let i = 0; i < sound.length; i++) {
-    sound[i]! += y;
+    sound[i] += y;
     [x, y] = [x * cos - y * sin, x * sin + y * cos];
   }
 }

@@ -8,7 +8,7 @@ const SILENCE = -70;
 
 /** Of each window of 400 ms, one every 100 ms. Short sounds count as if silence followed. */
 function windows(channels: readonly Float32Array[]): number[] {
-  const count = Math.max(1, Math.floor((channels[0]!.length - WINDOW) / STEP) + 1);
+  const count = Math.max(1, Math.floor((channels[0].length - WINDOW) / STEP) + 1);
   const powers = new Array<number>(count).fill(0);
   for (const channel of channels) {
     // What head and ear do to a sound: highs gain, lows fade.
@@ -16,9 +16,9 @@ function windows(channels: readonly Float32Array[]): number[] {
     for (let step = 0; step < count + 3; step++) {
       let power = 0;
       const end = Math.min(heard.length, (step + 1) * STEP);
-      for (let i = step * STEP; i < end; i++) power += heard[i]! ** 2;
+      for (let i = step * STEP; i < end; i++) power += heard[i] ** 2;
       for (let window = Math.max(0, step - 3); window <= Math.min(step, count - 1); window++) {
-        powers[window]! += power / WINDOW;
+        powers[window] += power / WINDOW;
       }
     }
   }
@@ -50,9 +50,9 @@ export function truePeak(channels: readonly Float32Array[]): number {
       const weights = Array.from({ length: 2 * REACH }, (_, i) => sinc(i - REACH + 1 - between));
       for (let i = 0; i < samples.length; i++) {
         // Only loud places can hold the peak.
-        if (Math.abs(samples[i]!) < peak / 2) continue;
+        if (Math.abs(samples[i]) < peak / 2) continue;
         let value = 0;
-        for (let k = 0; k < weights.length; k++) value += weights[k]! * (samples[i + k - REACH + 1] ?? 0);
+        for (let k = 0; k < weights.length; k++) value += weights[k] * (samples[i + k - REACH + 1] ?? 0);
         peak = Math.max(peak, Math.abs(value));
       }
     }

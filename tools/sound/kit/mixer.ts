@@ -51,8 +51,8 @@ export class Mixer<Name extends string> {
     const right = level * Math.SQRT2 * Math.sin(angle);
     let place = (samplesIn(seconds) + this.length) % this.length;
     for (const sample of sound) {
-      stem[0][place]! += sample * left;
-      stem[1][place]! += sample * right;
+      stem[0][place] += sample * left;
+      stem[1][place] += sample * right;
       if (++place === this.length) place = 0;
     }
   }
@@ -74,7 +74,7 @@ export class Mixer<Name extends string> {
     });
     const level = gain(master.loudness - loudness(toned));
     const [left, right] = toned.map((channel) => channel.map((sample) => sample * level));
-    return [left!, right!];
+    return [left, right];
   }
 
   private silence(): Stereo {
@@ -84,8 +84,8 @@ export class Mixer<Name extends string> {
 
 function addTo(sum: Stereo, sound: Stereo, level: number): void {
   sum.forEach((channel, side) => {
-    const added = sound[side]!;
-    for (let i = 0; i < channel.length; i++) channel[i]! += added[i]! * level;
+    const added = sound[side];
+    for (let i = 0; i < channel.length; i++) channel[i] += added[i] * level;
   });
 }
 
@@ -104,20 +104,20 @@ function reverberate(sent: Stereo, { seconds, delay, lowPass }: Room): Stereo {
   for (let i = 0; i < 2 * length; i++) {
     let shared = 0;
     for (let k = 0; k < lines.length; k++) {
-      const line = lines[k]!;
-      dull[k]! += brightness * (line[i % line.length]! - dull[k]!);
-      heard[k] = dull[k]! * back[k]!;
-      shared += heard[k]! / 4;
+      const line = lines[k];
+      dull[k] += brightness * (line[i % line.length] - dull[k]);
+      heard[k] = dull[k] * back[k];
+      shared += heard[k] / 4;
     }
     const place = i % length;
     const from = (place - late + length) % length;
     for (let k = 0; k < lines.length; k++) {
-      const line = lines[k]!;
-      line[i % line.length] = heard[k]! - shared + sent[k % 2]![from]!;
+      const line = lines[k];
+      line[i % line.length] = heard[k] - shared + sent[k % 2][from];
     }
     if (i < length) continue;
-    echoes[0][place] = (heard[0]! - heard[2]! + heard[4]! - heard[6]!) / 2;
-    echoes[1][place] = (heard[1]! - heard[3]! + heard[5]! - heard[7]!) / 2;
+    echoes[0][place] = (heard[0] - heard[2] + heard[4] - heard[6]) / 2;
+    echoes[1][place] = (heard[1] - heard[3] + heard[5] - heard[7]) / 2;
   }
   return echoes;
 }

@@ -19,7 +19,7 @@ const STEPS: Record<string, number> = { C: 0, D: 2, E: 4, F: 5, G: 7, A: 9, B: 1
 export function keyOf(name: string): Key {
   const [, letter, sharp, octave] = /^([A-G])(#?)(\d)$/.exec(name) ?? [];
   if (!letter) throw new Error(`"${name}" is no note; write it like C4 or F#5.`);
-  return STEPS[letter]! + (sharp ? 1 : 0) + 12 * (Number(octave) + 1);
+  return STEPS[letter] + (sharp ? 1 : 0) + 12 * (Number(octave) + 1);
 }
 
 export function pitchOf(key: Key): number {
@@ -37,7 +37,7 @@ export function readLine(text: string, eighths = EIGHTHS): Note[] {
     let at = 0;
     for (let i = 0; i < words.length; i += 2) {
       const length = Number(words[i + 1]);
-      if (words[i] !== "-") notes.push({ bar, at, length, key: keyOf(words[i]!) });
+      if (words[i] !== "-") notes.push({ bar, at, length, key: keyOf(words[i]) });
       at += length;
     }
     if (at !== eighths)
@@ -50,7 +50,7 @@ export function readLine(text: string, eighths = EIGHTHS): Note[] {
 export function voicing(chord: string, up = 0): Key[] {
   const [, letter, sharp, minor, seventh] = /^([A-G])(#?)(m?)(7?)$/.exec(chord) ?? [];
   if (!letter) throw new Error(`"${chord}" is no chord; write it like D, Bm or A7.`);
-  const root = STEPS[letter]! + (sharp ? 1 : 0) + up;
+  const root = STEPS[letter] + (sharp ? 1 : 0) + up;
   const third = minor ? 3 : 4;
   const lowest = keyOf("A3");
   return (seventh ? [third, 7, 10] : [0, third, 7])

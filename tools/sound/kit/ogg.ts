@@ -4,9 +4,9 @@ import { SAMPLE_RATE } from "./samples";
 
 /** `quality` goes from 0 to 10. */
 export function encodeOgg(channels: readonly Float32Array[], quality: number): Buffer {
-  const woven = new Float32Array(channels[0]!.length * channels.length);
+  const woven = new Float32Array(channels[0].length * channels.length);
   channels.forEach((samples, channel) => {
-    for (let i = 0; i < samples.length; i++) woven[i * channels.length + channel] = samples[i]!;
+    for (let i = 0; i < samples.length; i++) woven[i * channels.length + channel] = samples[i];
   });
   // Without these the file would name the encoder's version and a random stream.
   const steady = [
@@ -30,7 +30,7 @@ export function decodeOgg(file: Buffer, channelCount: number): Float32Array[] {
   const output = ffmpeg(["-i", "pipe:0", ...rawFormat(channelCount).slice(2)], "f32le", file);
   const woven = new Float32Array(new Uint8Array(output).buffer);
   return Array.from({ length: channelCount }, (_, channel) =>
-    new Float32Array(woven.length / channelCount).map((_, i) => woven[i * channelCount + channel]!),
+    new Float32Array(woven.length / channelCount).map((_, i) => woven[i * channelCount + channel]),
   );
 }
 

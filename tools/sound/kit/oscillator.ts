@@ -18,7 +18,7 @@ function drawWave(partials: Partials): Float32Array {
   partials.forEach((level, i) => {
     if (level === 0) return;
     for (let place = 0; place <= TABLE; place++) {
-      wave[place]! += level * Math.sin((TAU * (i + 1) * place) / TABLE);
+      wave[place] += level * Math.sin((TAU * (i + 1) * place) / TABLE);
     }
   });
   return wave;
@@ -36,8 +36,8 @@ export function oscillate(
   for (let i = 0; i < length; i++) {
     const place = phase * TABLE;
     const below = Math.floor(place);
-    const low = wave[below]!;
-    samples[i] = low + (wave[below + 1]! - low) * (place - below);
+    const low = wave[below];
+    samples[i] = low + (wave[below + 1] - low) * (place - below);
     phase += pitchAt(i / SAMPLE_RATE) / SAMPLE_RATE;
     phase -= Math.floor(phase);
   }

@@ -97,7 +97,7 @@ function guard(enemy: Enemy, dt: number, context: EnemyContext): void {
   const attacking = enemy.mode === "attack";
   if (!attacking && Math.abs(ahead) > 0.3) enemy.dir = ahead > 0 ? 1 : -1;
   enemy.ft += dt;
-  if (enemy.ft > BRUTE_FRAME_TIMES[enemy.frame]!) {
+  if (enemy.ft > BRUTE_FRAME_TIMES[enemy.frame]) {
     enemy.ft = 0;
     enemy.frame++;
     if (!attacking) enemy.frame %= 6;

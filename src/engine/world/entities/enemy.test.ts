@@ -66,7 +66,7 @@ describe("enemies of the side view", () => {
     const { events } = play(brute, worldOf(SHELF), 0.6, 3);
     expect(events).toEqual(["slam"]);
     const [body, shock] = brute.hurtBoxes(0);
-    expect(shock!.u - shock!.hw).toBeCloseTo(body!.u + body!.hw);
+    expect(shock.u - shock.hw).toBeCloseTo(body.u + body.hw);
 
     expect(brute.stomp()).toBe(false);
     expect(brute.stompable()).toBe(false);

@@ -100,7 +100,7 @@ export class Enemy extends Entity {
     this.billboard = true;
     this.frames = this.buildFrames(enemySkin(def.skin, weather));
     if (this.color) {
-      const material = this.own((this.frames[0]!.material as Material).clone());
+      const material = this.own((this.frames[0].material as Material).clone());
       material.transparent = true;
       for (const frame of this.frames) frame.material = material;
       this.ownMat = material;
@@ -230,7 +230,7 @@ export class Enemy extends Entity {
 
   override update(dt: number, camYaw: number): void {
     super.update(dt, camYaw);
-    for (let i = 0; i < this.frames.length; i++) this.frames[i]!.visible = i === this.frame;
+    for (let i = 0; i < this.frames.length; i++) this.frames[i].visible = i === this.frame;
     const { holder, invuln } = this;
     // A ghost is drawn facing both ways.
     holder.scale.x = this.kind === "ghost" ? 1 : this.dir * this.spec.base;
@@ -293,7 +293,7 @@ function figureOffset(key: string, { voxel, anchor }: EnemySpec): [number, numbe
   let maxY = -1;
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
-      if (data[(y * width + x) * 4 + 3]! <= 100) continue;
+      if (data[(y * width + x) * 4 + 3] <= 100) continue;
       minX = Math.min(minX, x);
       maxX = Math.max(maxX, x);
       maxY = y;

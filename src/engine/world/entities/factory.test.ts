@@ -16,8 +16,8 @@ describe("entities", () => {
     defs.push({ type: "star" } as EntityDef);
     const entities = createEntities(defs);
     expect(entities.map(({ def }) => def.type)).toEqual(["crystal", "heart"]);
-    expect(entities[0]!.obj.position.toArray()).toEqual([1, 1.5, 3]);
-    expect(createEntity(defs[2]!)).toBeUndefined();
+    expect(entities[0].obj.position.toArray()).toEqual([1, 1.5, 3]);
+    expect(createEntity(defs[2])).toBeUndefined();
   });
 
   test("a crystal of no known colour is a green one", () => {

@@ -101,7 +101,7 @@ class FlatFigure {
     this.mesh.position.y = height / 2;
     // The alpha test of the material gives the shadow the picture's outline.
     this.mesh.castShadow = true;
-    this.setFrame(FOE_FLAT_FRAMES[kind].idle[0]!);
+    this.setFrame(FOE_FLAT_FRAMES[kind].idle[0]);
   }
 
   setFrame(key: string): void {
@@ -116,7 +116,7 @@ class FlatFigure {
   update({ t, facing, moving, hurtT, windup }: FoeLook): void {
     const { idle, walk } = FOE_FLAT_FRAMES[this.kind];
     const list = moving ? walk : idle;
-    this.setFrame(list[Math.floor(t * (moving ? 9 : 3)) % list.length]!);
+    this.setFrame(list[Math.floor(t * (moving ? 9 : 3)) % list.length]);
     const { scale } = this.mesh;
     scale.x = Math.abs(scale.x) * (facing > 0 ? -1 : 1);
     const flashing = windup > 0 && Math.floor(18 * windup) % 2 === 1;

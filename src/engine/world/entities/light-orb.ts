@@ -32,7 +32,7 @@ export class LightOrb extends Entity {
   }
 
   get color(): string {
-    return LIGHT_COLORS[this.kind] ?? LIGHT_COLORS[""]!;
+    return LIGHT_COLORS[this.kind] ?? LIGHT_COLORS[""];
   }
 
   reset(): void {

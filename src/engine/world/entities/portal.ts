@@ -70,11 +70,11 @@ export class Portal extends Entity {
   override update(dt: number, camYaw: number): void {
     super.update(dt, camYaw);
     const { t, open } = this.mat.uniforms;
-    t!.value = this.t;
+    t.value = this.t;
     // What stands open from the start doesn't open before the player's eyes.
     const share = this.seen ? Math.min(1, 2 * dt) : 1;
     this.seen = true;
-    open!.value += ((this.open ? 1 : 0) - open!.value) * share;
+    open.value += ((this.open ? 1 : 0) - open.value) * share;
   }
 }
 

@@ -112,7 +112,7 @@ export class MapNode extends Entity {
     for (let i = -3; i <= 3; i++) {
       for (let k = -3; k <= 3; k++) {
         if (i * i + k * k > 10) continue;
-        const stone = NODE_STONES[(i + k + 9) % 3]!;
+        const stone = NODE_STONES[(i + k + 9) % 3];
         batch.add(i * 0.125, 0.04, k * 0.125, [0.125, 0.08, 0.125], stone);
       }
     }

@@ -84,7 +84,7 @@ function isShown({ parent, visible }: Object3D): boolean {
 function cutOut({ data, height, width }: ImageData, thickness: number): BufferGeometry {
   const faces = new BoxFaces("uv");
   const isSolid = (x: number, y: number) =>
-    x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 3]! > 100;
+    x >= 0 && y >= 0 && x < width && y < height && data[(y * width + x) * 4 + 3] > 100;
   const addTo = (face: number) => (left: number, top: number, right: number, bottom: number) => {
     const x = ((left + right - width) / 2) * PIXEL;
     const y = (height - (top + bottom) / 2) * PIXEL;

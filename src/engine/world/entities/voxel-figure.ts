@@ -57,7 +57,7 @@ export function figureShape({ count, instanceColor, instanceMatrix }: InstancedM
     const faces = new BoxFaces("color");
     for (let i = 0, m = 0; i < count; i++, m += 16) {
       for (let face = 0; face < 6; face++) {
-        faces.add(face, at[m + 12]!, at[m + 13]!, at[m + 14]!, at[m]!, at[m + 5]!, at[m + 10]!);
+        faces.add(face, at[m + 12], at[m + 13], at[m + 14], at[m], at[m + 5], at[m + 10]);
         faces.color(instanceColor!.getX(i), instanceColor!.getY(i), instanceColor!.getZ(i));
       }
     }
@@ -88,11 +88,11 @@ function joinRuns(figure: InstancedMesh): InstancedMesh {
       last >= 0 &&
       places[next + 13] === places[run + 13] &&
       places[next + 10] === places[run + 10] &&
-      Math.abs(places[next + 12]! - places[run + 12]! - (places[run]! + places[next]!) / 2) < 1e-4 &&
+      Math.abs(places[next + 12] - places[run + 12] - (places[run] + places[next]) / 2) < 1e-4 &&
       [0, 1, 2].every((c) => colors[i * 3 + c] === colors[last * 3 + c]);
     if (joins) {
-      places[run + 12] = places[run + 12]! + places[next]! / 2;
-      places[run] = places[run]! + places[next]!;
+      places[run + 12] = places[run + 12] + places[next] / 2;
+      places[run] = places[run] + places[next];
     } else {
       last++;
       places.copyWithin(last * 16, next, next + 16);
