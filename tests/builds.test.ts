@@ -13,11 +13,16 @@ const PREFIXES = {
   boards: "bg-",
   bubbles: "bb-",
   comic: "wg-",
+  dental: "edu-",
+  figures: "fg-",
   match3: "m3-",
   platformer: "p3-",
   reader: "bf-",
   rescue: "rc-",
+  rpg: "rpg-",
+  shooter: "rf-",
   siege: "kp-",
+  sports: "sp-",
 };
 
 test("the shipped game holds nothing of the modes that it doesn't start", async () => {
@@ -26,7 +31,7 @@ test("the shipped game holds nothing of the modes that it doesn't start", async 
     program(process.env.PLAYGROUND_URL),
   ]);
   for (const [mode, prefix] of Object.entries(PREFIXES)) {
-    const named = new RegExp(`["'.\`s]${prefix}[a-z]`);
+    const named = new RegExp(`["'.\`\\s]${prefix}[a-z]`);
     expect([mode, named.test(playground), named.test(shipped)]).toEqual([mode, true, false]);
   }
 });

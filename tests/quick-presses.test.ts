@@ -3,7 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, pass } from "./game-page";
+import { holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -128,7 +128,7 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, stored, way }) 
       // Enter leads on where there is no card, as on the journey's trail.
       else await pass(page, 0.2, "Enter");
     }
-    await page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
+    await settled(page);
   };
   const holdings = async () =>
     owned(await page.evaluate(() => ({ ...localStorage }) as Record<string, string>));
