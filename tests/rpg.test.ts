@@ -104,7 +104,8 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
     await pass(page, 0.5);
   }
   await stand(page, elder.x - 2, elder.z);
-  await pass(page, 0.5);
+  // Until the last strokes' words and the town's name are read: behind the talk they would wait, before the level.
+  await pass(page, 8);
   await click(page, elder.x, elder.z);
   await pass(page, 1.5);
   await press(page, "talk:quest:q_besouros");
