@@ -36,9 +36,11 @@ export class BoardCamera {
   pitchWant: number;
   /** Visible height. */
   viewH: number;
-  /** The farthest view. */
+  /** One may zoom out so far, or until all is seen that has to be. */
   farthest = 26;
   readonly lookAt = new Vector3();
+  /** Visible height at which all of it is seen. */
+  private fitting = 0;
   /** Width by height of the window. */
   private aspect = 0;
 
@@ -60,7 +62,8 @@ export class BoardCamera {
   }
 
   show({ height, width, elevation }: BoardView): void {
-    this.viewH = clamp(Math.max(height, (width + RIM) / this.aspect), NEAREST, this.farthest);
+    this.fitting = Math.max(NEAREST, height, (width + RIM) / this.aspect);
+    this.viewH = this.fitting;
     if (elevation === undefined) return;
     this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
   }
@@ -88,7 +91,7 @@ export class BoardCamera {
   }
 
   zoom(factor: number): void {
-    this.viewH = clamp(this.viewH * factor, NEAREST, this.farthest);
+    this.viewH = clamp(this.viewH * factor, NEAREST, Math.max(this.farthest, this.fitting));
   }
 
   turn(dt: number): void {
