@@ -155,6 +155,23 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
     await move(page, "a2a8");
   };
   await press(page, '[data-a="fight"]');
+  await phase("play");
+  await pass(page, 3);
+  // Who comes back may still take back what he did before he left.
+  const pieces = () =>
+    page.evaluate(() => [...(__game!.slot.controller() as JourneyScene).view.board.b].join());
+  const start = await pieces();
+  await move(page, "e2e4");
+  await page.reload();
+  await holdTime(page);
+  await press(page, '[data-a="continue"]');
+  await page.waitForFunction(() => {
+    __game!.sim(0.5, [], []);
+    return document.querySelector<HTMLButtonElement>('[data-a="trick:undo"]')?.disabled === false;
+  });
+  expect(await pieces()).not.toBe(start);
+  await press(page, '[data-a="trick:undo"]');
+  expect(await pieces()).toBe(start);
   await mate();
   // Given up while the piece still runs, even a won battle is lost.
   await press(page, '.chess-tools [data-a="resign"]');

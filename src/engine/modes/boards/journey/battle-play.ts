@@ -51,6 +51,7 @@ export class BattlePlay {
       if (door.view.legal.length === 0) this.endIfOver(true);
     });
     this.tricks.twice = kept?.twice ?? false;
+    this.tricks.earlier = kept?.earlier ?? [];
   }
 
   begin(): void {
@@ -70,8 +71,9 @@ export class BattlePlay {
   /** Whoever leaves, or is called away, finds the battle as it stands: neither a heart lost nor a defeat escaped. */
   private keep(): void {
     const { run } = this.stage;
-    const { twice } = this.tricks;
-    run.battle = { ...this.battle.keep(), army: this.armyBefore, twice, seconds: this.door.seconds };
+    const { earlier, twice } = this.tricks;
+    const { seconds } = this.door;
+    run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds };
     this.door.save();
   }
 
@@ -110,8 +112,10 @@ export class BattlePlay {
   }
 
   private goOn(): void {
-    if (this.endIfOver() || this.battle.board.turn > 0) return;
-    if (this.tricks.twice) this.playAgain();
+    if (this.endIfOver()) return;
+    // Whoever comes back may have left before it began.
+    if (this.battle.board.turn > 0) this.ownTurn();
+    else if (this.tricks.twice) this.playAgain();
     else this.enemyTurn();
   }
 

@@ -1,11 +1,11 @@
 // The tricks of a battle: a trap, a tunnel, two moves in a row, and taking back.
 import { translate } from "../../../texts/translate";
 import { above } from "../piece-board";
-import { KING, VariantBoard } from "../rules/variant";
+import { KING } from "../rules/variant";
 import type { JourneyDoor } from "./journey-door";
-import type { ArmyUnit } from "./rules/army";
 import type { JourneyBattle } from "./rules/battle";
 import type { TrickId } from "./rules/catalogue";
+import type { BattleMoment } from "./rules/kept-battle";
 import type { JourneyRun } from "./rules/run";
 
 const GOLD = "#ffe27a";
@@ -14,22 +14,15 @@ const EARTH = "#6b4a2a";
 /** Own ranks into which a tunnel may lead. */
 const OWN_HALF = 32;
 
-interface Snapshot {
-  readonly board: ReturnType<VariantBoard["serialize"]>;
-  readonly units: ReadonlyMap<number, number>;
-  readonly army: ArmyUnit[];
-  readonly enemyMoves: number;
-  readonly twice: boolean;
-}
-
 export class BattleTricks {
   /** Waits for a square. */
   waiting: TrickId | "" = "";
   /** The person moves twice. */
   twice = false;
+  /** Before the last moves, as many as can be taken back. */
+  earlier: BattleMoment[] = [];
   /** The square of the piece that goes through the tunnel, once it is chosen. */
   private tunnelFrom = -1;
-  private undos: Snapshot[] = [];
 
   constructor(
     private readonly door: JourneyDoor,
@@ -41,15 +34,10 @@ export class BattleTricks {
 
   /** Before each move of the person. */
   remember(): void {
-    const { battle, door, run } = this;
+    const { battle, earlier, run, twice } = this;
     this.waiting = "";
-    this.undos.push({
-      board: door.view.board.serialize(),
-      units: new Map(battle.unitAt),
-      army: structuredClone(run.army),
-      enemyMoves: battle.enemyMoves,
-      twice: this.twice,
-    });
+    earlier.push({ ...battle.keep(), army: structuredClone(run.army), twice });
+    earlier.splice(0, earlier.length - (run.tricks.undo ?? 0));
   }
 
   use(id: TrickId): void {
@@ -113,21 +101,14 @@ export class BattleTricks {
   private turnBack(): void {
     const { battle, door, run } = this;
     const { board } = door.view;
-    const last = this.undos.pop();
+    const last = this.earlier.pop();
     if (!last) {
       door.host.toast(translate("Nada para desfazer"), "#ffb02e");
       return;
     }
-    const before = VariantBoard.from(last.board);
     // A trap laid since then is paid for and stays.
-    board.traps.forEach((side, square) => {
-      before.traps[square] ||= side;
-    });
-    const { b, plies, rocks, traps, turn } = before;
-    Object.assign(board, { b, plies, rocks, traps, turn });
-    board.stack.length = 0;
-    battle.unitAt = new Map(last.units);
-    battle.enemyMoves = last.enemyMoves;
+    const traps = last.traps.map((side, square) => side || board.traps[square]!);
+    battle.goTo({ ...last, traps });
     run.army = last.army;
     // Of two moves in a row the first one comes back with the right to both.
     this.twice ||= last.twice;
@@ -168,7 +149,7 @@ export class BattleTricks {
       sprite.root.position.copy(squares.pos(to));
     }
     for (const square of [from, to]) host.burst(above(squares.pos(square), 0.4), EARTH, 16);
-    this.undos = [];
+    this.earlier = [];
     scene.snd("chess_jump", "dash");
     this.end("tunnel");
   }

@@ -5,7 +5,7 @@ import { KING, KNIGHT, PAWN, parseSquare, QUEEN, VariantBoard, type VariantMove 
 import { type ArmyUnit, deployArmy, VETERAN } from "./army";
 import { PIECE_BY_LETTER } from "./catalogue";
 import type { JourneyStop } from "./journey-file";
-import type { KeptBattle } from "./kept-battle";
+import type { BattlePosition, KeptBattle } from "./kept-battle";
 import { type JourneyRun, seededRng } from "./run";
 
 const FLED = 2;
@@ -25,6 +25,8 @@ export class JourneyBattle {
   /** Ids of the units that stand on the light squares. */
   unitAt = new Map<number, number>();
   enemyMoves = 0;
+  /** How many these were when the last pawn hatched. */
+  private hatched = 0;
   private deployed = new Set<number>();
 
   constructor(
@@ -51,20 +53,26 @@ export class JourneyBattle {
 
   /** Goes on where it was left. */
   restore(kept: KeptBattle): void {
-    const { pieces, plies, traps, turn, units } = kept;
-    Object.assign(this.board, { b: Int8Array.from(pieces), traps: Int8Array.from(traps), plies, turn });
-    this.unitAt = new Map(units.flatMap((unit, square) => (unit > 0 ? [[square, unit]] : [])));
     this.deployed = new Set(deployArmy(kept).map(({ unit }) => unit.id));
-    this.enemyMoves = kept.enemyMoves;
+    this.goTo(kept);
+  }
+
+  goTo({ enemyMoves, hatched, pieces, plies, traps, turn, units }: BattlePosition): void {
+    Object.assign(this.board, { b: Int8Array.from(pieces), traps: Int8Array.from(traps), plies, turn });
+    this.board.stack.length = 0;
+    this.unitAt = new Map(units.flatMap((unit, square) => (unit > 0 ? [[square, unit]] : [])));
+    this.enemyMoves = enemyMoves;
+    this.hatched = hatched;
   }
 
   /** As it stands, once the board has made a move. */
-  keep(): Pick<KeptBattle, "enemyMoves" | "pieces" | "plies" | "traps" | "turn" | "units"> {
+  keep(): BattlePosition {
     const { b, plies, traps, turn } = this.board;
     const pieces = [...b];
     // Who has just been blown up may still be in the list.
     const units = pieces.map((piece, square) => (piece > 0 && this.unitAt.get(square)) || 0);
-    return { pieces, units, traps: [...traps], turn, plies, enemyMoves: this.enemyMoves };
+    const { enemyMoves, hatched } = this;
+    return { pieces, units, traps: [...traps], turn, plies, enemyMoves, hatched };
   }
 
   private placeArmy(knighted: boolean): void {
@@ -138,7 +146,9 @@ export class JourneyBattle {
   /** A new enemy pawn, when it is time for one. Gives its square, or -1. */
   spawn(random: Rng): number {
     const { spawn } = this.stop.rules;
-    if (spawn === 0 || this.enemyMoves % spawn !== 0) return -1;
+    const { enemyMoves } = this;
+    if (spawn === 0 || enemyMoves % spawn !== 0 || enemyMoves === this.hatched) return -1;
+    this.hatched = enemyMoves;
     const free = SPAWN.ranks
       .flatMap((rank) => Array.from({ length: 8 }, (_, file) => 8 * rank + file))
       .filter((square) => this.board.free(square))

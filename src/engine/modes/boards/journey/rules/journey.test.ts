@@ -136,6 +136,21 @@ test("pawns hatch after every so many moves, on the free squares of two ranks", 
   expect(hatched).toEqual(squares("e7 a6 b6 c6 d6 e6 f6 g6 h6"));
 });
 
+test("who leaves before a pawn hatches finds it on his return, and only one", () => {
+  const stop = stopOf({ rules: { kingStyle: "normal", spawn: 3, fog: false } });
+  const run = begin();
+  const battle = new JourneyBattle(run, stop);
+  battle.enemyMoves = 3;
+  const hatchesAfterReturn = () => {
+    const again = new JourneyBattle(run, stop);
+    again.restore({ ...battle.keep(), army: run.army, earlier: [], twice: false, seconds: 0 });
+    return again.spawn(() => 0) >= 0;
+  };
+  expect(hatchesAfterReturn()).toBe(true);
+  battle.spawn(() => 0);
+  expect(hatchesAfterReturn()).toBe(false);
+});
+
 test("a battle goes on as it was left, and ends for the army as if nobody had left", () => {
   const stop = stopOf({ crumbs: 10 });
   const left = withArmy(6, 4, 1, 2);
@@ -148,7 +163,8 @@ test("a battle goes on as it was left, and ends for the army as if nobody had le
   battle.board.traps[20] = 1;
   battle.enemyMoves = 5;
   const army = withArmy(6, 4, 1, 2).army;
-  left.battle = { ...battle.keep(), army, twice: false, seconds: 9 };
+  const before = { ...battle.keep(), army, twice: false };
+  left.battle = { ...before, earlier: [before], seconds: 9 };
   const run = runCheck(JSON.parse(JSON.stringify(left)), quiet, "")!;
   expect(run).toEqual(left);
 

@@ -1,11 +1,9 @@
 // A battle under way as it is stored: who leaves in its midst, or is called away, finds it as it stood.
-import { type Check, fields, whole } from "../../../../core/checks";
+import { type Check, fields, listOf, whole } from "../../../../core/checks";
 import type { Side } from "../../rules/squares";
 import { type ArmyUnit, armyCheck } from "./army";
 
-export interface KeptBattle {
-  /** As it was before the battle. */
-  army: ArmyUnit[];
+export interface BattlePosition {
   /** Squares: their pieces, the units that these are (0 is none), and who has laid a trap there. */
   pieces: number[];
   units: number[];
@@ -13,8 +11,21 @@ export interface KeptBattle {
   turn: Side;
   plies: number;
   enemyMoves: number;
+  /** So many of them had been made when the last pawn hatched. */
+  hatched: number;
+}
+
+/** Before a move that can still be taken back. */
+export interface BattleMoment extends BattlePosition {
+  army: ArmyUnit[];
   /** The person moves twice. */
   twice: boolean;
+}
+
+export interface KeptBattle extends BattleMoment {
+  /** As it was before the battle. */
+  army: ArmyUnit[];
+  earlier: BattleMoment[];
   seconds: number;
 }
 
@@ -28,17 +39,31 @@ const squaresCheck =
     return Array.isArray(value) && value.length === SQUARES && value.every(fits) ? value : undefined;
   };
 
+const MOMENT: BattleMoment = {
+  army: [],
+  pieces: [],
+  units: [],
+  traps: [],
+  turn: 1,
+  plies: 0,
+  enemyMoves: 0,
+  hatched: 0,
+  twice: false,
+};
+const MOMENT_CHECKS = {
+  army: armyCheck,
+  pieces: squaresCheck(-LAST_KIND, LAST_KIND),
+  units: squaresCheck(0, Number.MAX_SAFE_INTEGER),
+  traps: squaresCheck(-1, 1),
+  turn: (value: unknown) => (value === 1 || value === -1 ? value : undefined),
+  plies: whole(0),
+  enemyMoves: whole(0),
+  hatched: whole(0),
+};
+
 const shape = fields<KeptBattle>(
-  { army: [], pieces: [], units: [], traps: [], turn: 1, plies: 0, enemyMoves: 0, twice: false, seconds: 0 },
-  {
-    army: armyCheck,
-    pieces: squaresCheck(-LAST_KIND, LAST_KIND),
-    units: squaresCheck(0, Number.MAX_SAFE_INTEGER),
-    traps: squaresCheck(-1, 1),
-    turn: (value) => (value === 1 || value === -1 ? value : undefined),
-    plies: whole(0),
-    enemyMoves: whole(0),
-  },
+  { ...MOMENT, earlier: [], seconds: 0 },
+  { ...MOMENT_CHECKS, earlier: listOf(fields(MOMENT, MOMENT_CHECKS)) },
 );
 
 /** One that can't be read in every part is none: half a battle would be another one. */
