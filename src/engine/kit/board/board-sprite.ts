@@ -31,6 +31,8 @@ export interface BoardSpriteOptions {
   readonly ring?: ColorRepresentation;
   /** An emoji or short text over its head. */
   readonly badge?: string;
+  /** False for somebody who is no piece here: nothing beside him says which one. */
+  readonly sign?: false;
 }
 
 export class BoardSprite extends Billboard {
@@ -56,7 +58,7 @@ export class BoardSprite extends Billboard {
     if (options.ring !== undefined) super.setRing(options.ring);
     if (options.tint !== undefined) this.setTint(options.tint);
     if (options.badge) this.setBadge(options.badge);
-    this.typeIcon.set(sheet);
+    if (options.sign !== false) this.typeIcon.set(sheet);
   }
 
   /** What a pointer's ray can hit. */

@@ -1,8 +1,9 @@
 // A battle of the journey as it is played on the board: turns, and what comes after the last move.
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
+import { chessText } from "../chess/chess-text";
 import { above } from "../piece-board";
-import type { VariantMove, VariantStatus } from "../rules/variant";
+import { LONGEST, type VariantMove, type VariantStatus } from "../rules/variant";
 import { answeredMove, askBoardAi } from "../worker/ask-board";
 import { noSooner } from "../worker/no-sooner";
 import type { VariantAnswer } from "../worker/players";
@@ -19,7 +20,10 @@ import { applyGain, type JourneyOffer, rollOffers, SALTS } from "./rules/run";
 
 const GOLD = "#ffe27a";
 const RED = "#ff6b6b";
+const ORANGE = "#ffb02e";
 const STAR = "⭐";
+/** Who has so many left before a draw is told. */
+const LAST_MOVES = 10;
 const TRAP: JourneyOffer = { kind: "trick", id: "trap" };
 
 export class BattlePlay {
@@ -220,6 +224,8 @@ export class BattlePlay {
       host.toast(translate("Xeque!"), RED);
       scene.snd("chess_check", "deny");
     }
+    const left = Math.ceil((LONGEST - view.board.plies) / 2);
+    if (left === LAST_MOVES) host.toast(translate("Mais {n} lances e é empate", { n: left }), ORANGE);
     this.refresh();
   }
 
@@ -244,7 +250,7 @@ export class BattlePlay {
     this.door.scene.after(1, () => {
       if (winner > 0) this.won();
       else if (winner < 0) this.lost(false);
-      else this.drawn();
+      else this.drawn(status);
     });
     return true;
   }
@@ -329,15 +335,19 @@ export class BattlePlay {
     });
   }
 
-  private drawn(): void {
+  private drawn(status: VariantStatus): void {
     const { door } = this;
     const { run, stop } = this.stage;
     this.forget();
     door.save();
     door.scene.snd("chess_draw", "checkpoint");
+    const stalemate = status.over && status.result === "stalemate";
+    const reason = stalemate
+      ? chessText("byStalemate")
+      : translate("{n} lances sem vencedor", { n: LONGEST / 2 });
     const line = "Ninguém passou. Tente de novo (sem perder coração).";
     const { cards } = door.scene;
-    cards.bind(cards.open("chess-result", againCard(stop, run, "Empate!", line, false)), {
+    cards.bind(cards.open("chess-result", againCard(stop, run, "Empate!", line, false, reason)), {
       again: () => door.fightAgain(),
       map: () => door.showMap(),
     });

@@ -257,10 +257,11 @@ export function againCard(
   title: string,
   line: string,
   hearts: boolean,
+  reason = "",
 ): Markup {
   return cardHtml(
     translate(title),
-    html`<div class="chess-told">${face(stop.sheet, 72)}<p class="k-line">${translate(line)}</p>${hearts && html`<p>${heartsHtml(run)}</p>`}</div>
+    html`<div class="chess-told">${face(stop.sheet, 72)}${reason && html`<p class="k-line">${reason}</p>`}<p class="k-line">${translate(line)}</p>${hearts && html`<p>${heartsHtml(run)}</p>`}</div>
       <div class="chess-acts">${cardButton("again", "⚔️", "Tentar de novo", "primary k-main")}${cardButton("map", "🗺", "Voltar para a trilha")}</div>`,
   );
 }

@@ -558,6 +558,18 @@ const BATTLE: TextEntries = {
     fr: "Tu perds 1 cœur. Ton armée revient à son état d’avant la bataille.",
     zh: "失去1颗红心。你的军队恢复到战斗前的样子。",
   },
+  "Mais {n} lances e é empate": {
+    en: "{n} more moves and it’s a draw",
+    es: "{n} jugadas más y son tablas",
+    fr: "Encore {n} coups et c’est la nulle",
+    zh: "再走{n}步就算和棋",
+  },
+  "{n} lances sem vencedor": {
+    en: "{n} moves without a winner",
+    es: "{n} jugadas sin ganador",
+    fr: "{n} coups sans vainqueur",
+    zh: "{n}步仍未分胜负",
+  },
   "Ninguém passou. Tente de novo (sem perder coração).": {
     en: "Nobody got through. Try again (no heart lost).",
     es: "Nadie pasó. Inténtalo de nuevo (sin perder corazones).",

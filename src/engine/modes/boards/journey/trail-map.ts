@@ -55,11 +55,12 @@ export class TrailMap {
         return;
       }
       const h = cfg.pieceHeight * scale;
-      const figure = figures.add(sheet, { h, badge: STOP_KINDS[kind].icon, ...(tint && { tint }) });
+      const badge = STOP_KINDS[kind].icon;
+      const figure = figures.add(sheet, { h, badge, sign: false, ...(tint && { tint }) });
       this.stand(figure, place, this.node(i));
       this.npcs.set(i, figure);
     });
-    this.hero = figures.add(heroOf(hero).sheet, { ring: cfg.ringLight });
+    this.hero = figures.add(heroOf(hero).sheet, { ring: cfg.ringLight, sign: false });
     this.stand(this.hero, this.node(here), this.node(here + 1));
     const ahead = this.node(here + 1)
       .clone()
