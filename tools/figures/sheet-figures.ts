@@ -1,8 +1,6 @@
 // The figures' contact sheets: each in its most telling frames, and in black, since a figure is known by its outline.
-import { mkdirSync } from "node:fs";
-import { fileURLToPath } from "node:url";
-import { html, type Markup, raw } from "../../src/engine/core/markup";
-import { openBrowser } from "../../tests/browser";
+import { html, type Markup } from "../../src/engine/core/markup";
+import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 import { FIGURE_SHEETS } from "./catalogue";
@@ -26,24 +24,19 @@ const TELLING: readonly (readonly [column: number, view: View])[] = [
 const STANDING = 4;
 
 const STYLE = `
-  body { margin: 0; padding: 12px; width: 1420px; background: #7fa06a; font: 12px sans-serif; color: #1d1430 }
-  section { display: flex; flex-wrap: wrap; gap: 6px 24px }
-  figure { margin: 0 }
-  img { display: block; image-rendering: pixelated }
+  body { background: #7fa06a; font-size: 12px }
+  section { align-items: normal; gap: 6px 24px }
+  figure { text-align: left }
+  img { margin: 0 }
 `;
 
 export async function sheetFigures(): Promise<void> {
-  const browser = await openBrowser();
-  const page = await browser.newPage({ viewport: { width: 1444, height: 300 } });
-  const out = fileURLToPath(new URL("../../out/sheets/", import.meta.url));
-  mkdirSync(out, { recursive: true });
-  for (const [folder, figures] of Object.entries(FIGURE_SHEETS)) {
-    const content = Object.entries(figures).map(([key, draw]) => strips(key, draw()));
-    await page.setContent(html`<style>${raw(STYLE)}</style><section>${content}</section>`.text);
+  const sheets = Object.entries(FIGURE_SHEETS).map(([folder, figures]) => {
     const [, , place, mode] = folder.split("/");
-    await page.screenshot({ path: `${out}figures-${place === "kit" ? "kit" : mode}.png`, fullPage: true });
-  }
-  await browser.close();
+    const content = Object.entries(figures).map(([key, draw]) => strips(key, draw()));
+    return [`figures-${place === "kit" ? "kit" : mode}`, html`<section>${content}</section>`] as const;
+  });
+  await writeSheets(Object.fromEntries(sheets), { width: 1444, style: STYLE });
 }
 
 function strips(key: string, figure: Figure): Markup {
@@ -62,6 +55,5 @@ function strips(key: string, figure: Figure): Markup {
 }
 
 function image(picture: Picture): Markup {
-  const address = `data:image/png;base64,${encodePng(picture).toString("base64")}`;
-  return html`<img src="${address}" width="${picture.width * ZOOM}" height="${picture.height * ZOOM}">`;
+  return html`<img src="${pngAddress(encodePng(picture))}" width="${picture.width * ZOOM}" height="${picture.height * ZOOM}">`;
 }

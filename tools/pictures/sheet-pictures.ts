@@ -1,8 +1,6 @@
 // The pictures' contact sheet: each enlarged and at its size in the game, tiles also laid side by side.
-import { mkdirSync } from "node:fs";
-import { fileURLToPath } from "node:url";
-import { html, type Markup, raw } from "../../src/engine/core/markup";
-import { openBrowser } from "../../tests/browser";
+import { html, type Markup } from "../../src/engine/core/markup";
+import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { gameSizes } from "./game-size";
 import { type Picture, TILE } from "./kit/picture";
 import { encodePng } from "./kit/png";
@@ -12,31 +10,23 @@ const ZOOM = 4;
 const LAID = 4 * TILE;
 
 const STYLE = `
-  body { margin: 0; padding: 12px; width: 1500px; background: #93c9d9; font: 11px sans-serif; color: #1d1430 }
   h2 { margin: 14px 0 6px; font-size: 14px }
-  section { display: flex; flex-wrap: wrap; align-items: end; gap: 10px 12px }
-  figure { margin: 0; text-align: center }
-  img { display: block; margin: 0 auto 2px; image-rendering: pixelated }
+  section { gap: 10px 12px }
   .sizes { display: flex; gap: 3px; justify-content: center }
   .sizes img, .laid { margin: 0 }
-  .laid { display: block }
+  .laid { display: block; image-rendering: pixelated }
 `;
 
 export async function sheetPictures(): Promise<void> {
-  const browser = await openBrowser();
-  const page = await browser.newPage({ viewport: { width: 1524, height: 300 } });
-  const out = fileURLToPath(new URL("../../out/sheets/", import.meta.url));
-  mkdirSync(out, { recursive: true });
-  for (const folder of new Set(PICTURE_RECIPES.map((recipe) => recipe.folder))) {
+  const folders = [...new Set(PICTURE_RECIPES.map((recipe) => recipe.folder))];
+  const sheets = folders.map((folder) => {
+    const name = folder.startsWith("assets") ? folder.slice(folder.lastIndexOf("/") + 1) : "playground";
     const figures = PICTURE_RECIPES.filter((recipe) => recipe.folder === folder).map(({ key, draw }) =>
       figure(key, draw()),
     );
-    const content = html`<style>${raw(STYLE)}</style><h2>${folder}</h2><section>${figures}</section>`;
-    await page.setContent(content.text);
-    const name = folder.startsWith("assets") ? folder.slice(folder.lastIndexOf("/") + 1) : "playground";
-    await page.screenshot({ path: `${out}pictures-${name}.png`, fullPage: true });
-  }
-  await browser.close();
+    return [`pictures-${name}`, html`<h2>${folder}</h2><section>${figures}</section>`] as const;
+  });
+  await writeSheets(Object.fromEntries(sheets), { width: 1524, style: STYLE });
 }
 
 function figure(key: string, picture: Picture): Markup {
@@ -49,13 +39,9 @@ function figure(key: string, picture: Picture): Markup {
 }
 
 function image(picture: Picture, zoom: number): Markup {
-  return html`<img src="${address(picture)}" width="${picture.width * zoom}" height="${picture.height * zoom}">`;
+  return html`<img src="${pngAddress(encodePng(picture))}" width="${picture.width * zoom}" height="${picture.height * zoom}">`;
 }
 
 function laid(tile: Picture): Markup {
-  return html`<span class="laid" style="width: ${LAID}px; height: ${LAID}px; background: url(${address(tile)})"></span>`;
-}
-
-function address(picture: Picture): string {
-  return `data:image/png;base64,${encodePng(picture).toString("base64")}`;
+  return html`<span class="laid" style="width: ${LAID}px; height: ${LAID}px; background: url(${pngAddress(encodePng(tile))})"></span>`;
 }

@@ -1,29 +1,13 @@
 // The domino siege's contact sheet: every picture three times as large, on the colour of its meadow.
-import { mkdirSync } from "node:fs";
-import { fileURLToPath } from "node:url";
-import { html, raw } from "../../src/engine/core/markup";
-import { openBrowser } from "../../tests/browser";
+import { html } from "../../src/engine/core/markup";
+import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { encodePng } from "../pictures/kit/png";
 import { SIEGE } from "./siege";
 
-const WIDTH = 1200;
-const STYLE = `
-  body { margin: 0; padding: 12px; background: #58b34a; font: 11px sans-serif; color: #1d1430 }
-  section { display: flex; flex-wrap: wrap; align-items: end; gap: 14px }
-  figure { margin: 0; text-align: center }
-  img { display: block; margin: 0 auto 2px; image-rendering: pixelated; zoom: 3 }
-`;
-
 export async function sheetSiege(): Promise<void> {
-  const browser = await openBrowser();
-  const page = await browser.newPage({ viewport: { width: WIDTH, height: 300 } });
-  const out = fileURLToPath(new URL("../../out/sheets/", import.meta.url));
-  mkdirSync(out, { recursive: true });
-  const figures = SIEGE.map(({ key, picture }) => {
-    const address = `data:image/png;base64,${encodePng(picture()).toString("base64")}`;
-    return html`<figure><img src="${address}">${key}</figure>`;
-  });
-  await page.setContent(html`<style>${raw(STYLE)}</style><section>${figures}</section>`.text);
-  await page.screenshot({ path: `${out}siege.png`, fullPage: true });
-  await browser.close();
+  const figures = SIEGE.map(
+    ({ key, picture }) => html`<figure><img src="${pngAddress(encodePng(picture()))}">${key}</figure>`,
+  );
+  const style = "body { background: #58b34a } img { zoom: 3 }";
+  await writeSheets({ siege: html`<section>${figures}</section>` }, { width: 1200, style });
 }
