@@ -1,6 +1,7 @@
 // A mouth as a level builds it, cleaned without a page.
 import { Ray, Vector3 } from "three";
-import { beforeAll, describe, expect, test } from "vitest";
+import { beforeAll, describe, expect, test, vi } from "vitest";
+import type { RoomHost } from "../../contracts/play-room";
 import { componentDefaults } from "../../level/components";
 import type { DirtLayer } from "./dirt/layers";
 import { toothInfo } from "./lesson/tooth-names";
@@ -9,6 +10,7 @@ import type { MouthOptions } from "./mouth/options";
 import { readSpots } from "./mouth/spots";
 import { CleaningTool } from "./tool/cleaning-tool";
 import type { ToolEvent } from "./tool/events";
+import { ToolEffects } from "./tool/tool-effects";
 import type { Cleaning } from "./tool/tools";
 
 const CLEAN: Partial<MouthOptions> = { style: "toon", auto: false, food: 0, startOpen: true };
@@ -79,6 +81,17 @@ describe("a tool", () => {
       const events = rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 1);
       const wrong = events.filter((event) => event.type === "wrong");
       expect(wrong.map(({ right }) => right?.model)).toEqual(["drill"]);
+    });
+
+    test("is told so once, however long it rubs", () => {
+      const toast = vi.fn();
+      const host = { clock: { state: "playing" }, sfx: { play: () => {} }, ui: { toast } };
+      const room = { host, play: {} } as unknown as RoomHost;
+      const effects = new ToolEffects(room, tool, mouth, TOOLS, () => {});
+      const wrong = rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 4).filter(({ type }) => type === "wrong");
+      for (const event of wrong) effects.show([event], 1.6);
+      expect(wrong.length).toBeGreaterThan(1);
+      expect(toast).toHaveBeenCalledTimes(1);
     });
 
     test("drills a hole that the filling closes, and both count", () => {

@@ -5,7 +5,7 @@ import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
 import type { CleaningTool } from "./cleaning-tool";
 import type { ToolEvent, WorkEvent } from "./events";
-import type { Cleaning } from "./tools";
+import type { Cleaning, ToolDef } from "./tools";
 
 const LOOP_SOUNDS: Readonly<Record<string, string>> = {
   brush: "tool_brush",
@@ -21,16 +21,22 @@ const SOFT = new Set(["brush", "sponge", "spray"]);
 const WET = new Set(["spray", "scraper", "drill"]);
 const PIXEL = 1 / 32;
 const CLEAN_SOUND_PAUSE = 0.32;
+/** So long a warning stands: several of them would hide the mouth. */
+const WARNING_SECONDS = 5;
 const FULL = 0.78;
 const CALM = 0.5;
 
 type Scrub = Extract<ToolEvent, { type: "scrub" }>;
+type Wrong = Extract<ToolEvent, { type: "wrong" }>;
 
 export class ToolEffects {
   /** Seconds of this level. */
   private time = 0;
   private lastCleanSound = -9;
   private fluidWarned = false;
+  /** The tool that the last warning was about: the wrong one, or the one whose turn it is. */
+  private warnedOf: ToolDef | null = null;
+  private warnedAt = 0;
   /** The level's rules are still to hear that something is cleaner. */
   private changed = false;
 
@@ -87,7 +93,6 @@ export class ToolEffects {
   }
 
   private showOne(event: ToolEvent): void {
-    const { cleaning } = this;
     const { host, play } = this.room;
     if (event.type === "scrub") this.scrub(event);
     else if (event.type === "clean") this.clean(event);
@@ -95,18 +100,28 @@ export class ToolEffects {
     else if (event.type === "mirror") {
       this.placeMirror(event.at);
       host.sfx.fx("fx_tink", { vol: 0.5 });
-    } else if (event.type === "wrong" && event.right?.mode === "fill") {
-      // The hole is as it should be: nobody did anything wrong.
-      const certa = translate(event.right.name);
-      host.ui.toast(translate("Já está limpo! Agora é a vez de: {certa}", { certa }), "#9fe8ff");
-    } else if (event.type === "wrong") {
-      const atual = translate(event.tool.name).toLowerCase();
-      const certa = event.right ? translate(event.right.name) : "?";
-      host.ui.toast(translate(cleaning?.wrongText ?? "", { atual, certa }), "#ffb02e");
-      host.sfx.play("deny");
-    } else if (play.rig.player.invuln <= 0) {
-      host.ui.toast(translate(cleaning?.hurtText ?? ""), "#ff6b6b");
+    } else if (event.type === "wrong") this.wrong(event);
+    else if (play.rig.player.invuln <= 0) {
+      host.ui.toast(translate(this.cleaning?.hurtText ?? ""), "#ff6b6b");
       play.damage(1, 0);
+    }
+  }
+
+  /** Each tool is told once what helps, then it only sounds wrong until that has been read. */
+  private wrong({ right, tool }: Wrong): void {
+    const { sfx, ui } = this.room.host;
+    // A hole that waits for its filling is as it should be: nobody did anything wrong.
+    const isDone = right?.mode === "fill";
+    if (!isDone) sfx.play("deny");
+    const about = isDone ? right : tool;
+    if (about === this.warnedOf && this.time - this.warnedAt < WARNING_SECONDS) return;
+    this.warnedOf = about;
+    this.warnedAt = this.time;
+    const certa = right ? translate(right.name) : "?";
+    if (isDone) ui.toast(translate("Já está limpo! Agora é a vez de: {certa}", { certa }), "#9fe8ff");
+    else {
+      const atual = translate(tool.name).toLowerCase();
+      ui.toast(translate(this.cleaning?.wrongText ?? "", { atual, certa }), "#ffb02e");
     }
   }
 
