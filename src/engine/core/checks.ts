@@ -15,6 +15,15 @@ export function amount(fallback: number, min = 0, max = Number.POSITIVE_INFINITY
     typeof value === "number" && Number.isFinite(value) ? Math.min(max, Math.max(min, value)) : undefined;
 }
 
+/** The same without its fraction. */
+export function wholeAmount(fallback: number, min = 0, max = Number.MAX_SAFE_INTEGER): Check<number> {
+  const check = amount(fallback, min, max);
+  return (value, report, place) => {
+    const read = check(value, report, place);
+    return read === undefined ? undefined : Math.trunc(read);
+  };
+}
+
 /** A whole number within these bounds; any other can't be read. */
 export function whole(fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> {
   return (value = fallback) =>
@@ -54,13 +63,13 @@ export function listOf<T>(item: Check<T>): Check<T[]> {
 export function tableOf<T>(item: Check<T>): Check<Record<string, T>> {
   return (value = {}, report, place) => {
     if (!isRecord(value)) return undefined;
-    const table: Record<string, T> = {};
-    for (const [name, each] of Object.entries(value)) {
+    const entries = Object.entries(value).flatMap(([name, each]) => {
       const read = item(each, report, within(place, name));
       if (read === undefined) report(within(place, name));
-      else table[name] = read;
-    }
-    return table;
+      return read === undefined ? [] : [[name, read] as const];
+    });
+    // Unlike an assignment it takes "__proto__" for a name like any other.
+    return Object.fromEntries(entries);
   };
 }
 

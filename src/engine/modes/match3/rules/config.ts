@@ -1,5 +1,5 @@
 // What a level sets for match-3, and the board that it asks for. What can't be had shrinks to what can.
-import { amount, type Check, fields, type Report, readWith } from "../../../core/checks";
+import { amount, fields, type Report, readWith, wholeAmount } from "../../../core/checks";
 import { type ComponentOf, componentDefaults } from "../../../level/components";
 import type { Match3GoalSetup, Match3Setup } from "./board";
 import type { BoardState } from "./board-state";
@@ -12,22 +12,14 @@ export const MATCH3_DEFAULTS = componentDefaults("match3");
 /** A larger board would be too small to see. */
 const LONGEST_SIDE = 20;
 
-function whole(fallback: number, min: number, max?: number): Check<number> {
-  const check = amount(fallback, min, max);
-  return (value, report, place) => {
-    const read = check(value, report, place);
-    return read === undefined ? undefined : Math.trunc(read);
-  };
-}
-
 const CONFIG = fields<Match3Config>(MATCH3_DEFAULTS, {
-  moves: whole(MATCH3_DEFAULTS.moves, 1),
-  colors: whole(MATCH3_DEFAULTS.colors, 3, 7),
-  cols: whole(MATCH3_DEFAULTS.cols, 1, LONGEST_SIDE),
-  rows: whole(MATCH3_DEFAULTS.rows, 1, LONGEST_SIDE),
-  goal1N: whole(MATCH3_DEFAULTS.goal1N, 0),
-  goal2N: whole(MATCH3_DEFAULTS.goal2N, 0),
-  goal3N: whole(MATCH3_DEFAULTS.goal3N, 0),
+  moves: wholeAmount(MATCH3_DEFAULTS.moves, 1),
+  colors: wholeAmount(MATCH3_DEFAULTS.colors, 3, 7),
+  cols: wholeAmount(MATCH3_DEFAULTS.cols, 1, LONGEST_SIDE),
+  rows: wholeAmount(MATCH3_DEFAULTS.rows, 1, LONGEST_SIDE),
+  goal1N: wholeAmount(MATCH3_DEFAULTS.goal1N, 0),
+  goal2N: wholeAmount(MATCH3_DEFAULTS.goal2N, 0),
+  goal3N: wholeAmount(MATCH3_DEFAULTS.goal3N, 0),
   speed: amount(MATCH3_DEFAULTS.speed, 0.1, 10),
 });
 

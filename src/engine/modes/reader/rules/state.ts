@@ -1,5 +1,5 @@
 // Everything that the reader remembers about one person: the record, and how it is read from storage or the cloud.
-import { amount, type Check, fields, like, listOf, oneOf, tableOf } from "../../../core/checks";
+import { amount, type Check, fields, like, listOf, oneOf, tableOf, wholeAmount } from "../../../core/checks";
 import type { VerseRef } from "./verses";
 
 export interface SavedVerse {
@@ -98,14 +98,6 @@ function orNull<T>(check: Check<T>): Check<T | null> {
   return (value = null, report, place) => (value === null ? null : check(value, report, place));
 }
 
-function whole(fallback: number, min = 0, max = Number.MAX_SAFE_INTEGER): Check<number> {
-  const check = amount(fallback, min, max);
-  return (value, report, place) => {
-    const read = check(value, report, place);
-    return read === undefined ? undefined : Math.floor(read);
-  };
-}
-
 const name: Check<string> = (value = "") => (typeof value === "string" ? cutName(value) : undefined);
 
 /** Reads with a check and tells whether nothing had to be left out. */
@@ -127,7 +119,7 @@ function readAll<T>(
 
 /** All of them or none: a list with a gap would name the wrong one as the last. */
 const marks: Check<readonly number[]> = (value, _report, place) => {
-  const [read, isWhole] = readAll(listOf(whole(0)), value, () => {}, place);
+  const [read, isWhole] = readAll(listOf(wholeAmount(0)), value, () => {}, place);
   return isWhole ? read : undefined;
 };
 
@@ -175,23 +167,25 @@ const FRESH: ReaderState = {
 };
 
 const state = fields(FRESH, {
-  read: keyed(CHAPTER_KEY, whole(0)),
-  days: keyed(DAY_KEY, whole(0)),
+  read: keyed(CHAPTER_KEY, wholeAmount(0)),
+  days: keyed(DAY_KEY, wholeAmount(0)),
   saved: keyed(VERSE_KEY, savedVerse),
   gone: keyed(VERSE_KEY, marks),
   hl: keyed(VERSE_KEY, oneOf<string>(HIGHLIGHT_COLORS)),
   topics,
-  last: orNull(fields<VerseRef>({ b: 0, c: 1, v: 1 }, { b: whole(0), c: whole(1, 1), v: whole(1, 1) })),
-  plan: orNull(fields({ id: "", start: 0 }, { start: whole(0) })),
-  goal: whole(0, 0, LARGEST_GOAL),
-  font: whole(19, SMALLEST_FONT, LARGEST_FONT),
+  last: orNull(
+    fields<VerseRef>({ b: 0, c: 1, v: 1 }, { b: wholeAmount(0), c: wholeAmount(1, 1), v: wholeAmount(1, 1) }),
+  ),
+  plan: orNull(fields({ id: "", start: 0 }, { start: wholeAmount(0) })),
+  goal: wholeAmount(0, 0, LARGEST_GOAL),
+  font: wholeAmount(19, SMALLEST_FONT, LARGEST_FONT),
   theme: oneOf(["dark", "light"]),
-  xp: whole(0),
-  week: fields({ id: "", ch: 0 }, { ch: whole(0) }),
+  xp: wholeAmount(0),
+  week: fields({ id: "", ch: 0 }, { ch: wholeAmount(0) }),
   name,
   avatar: oneOf<string>(["", ...AVATAR_EMOJI]),
-  named: whole(0),
-  rev: whole(-1, -1),
+  named: wholeAmount(0),
+  rev: wholeAmount(-1, -1),
 });
 
 /** What had to be left out may still lie in the cloud: then its copy counts as never read, and comes before anything is
