@@ -23,20 +23,24 @@ const bodies = new Map<CharShape, BufferGeometry>();
 const outlines = new Map<CharShape, BufferGeometry>();
 const middle = new Vector3();
 
+/** Lets all corners of a shape follow one bone. */
+export function hangOn(geometry: BufferGeometry, bone: number): BufferGeometry {
+  const { count } = geometry.getAttribute("position");
+  const only = (value: number) => Array.from({ length: 4 * count }, (_, i) => (i % 4 === 0 ? value : 0));
+  geometry.setAttribute("skinIndex", new Uint16BufferAttribute(only(bone), 4));
+  return geometry.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
+}
+
 /** All parts in one; each follows the bone of its place in the list. */
 function mergeParts(parts: readonly (BufferGeometry | null)[], grown = 0): BufferGeometry {
   return mergeGeometries(
     parts.flatMap((part, bone) => {
       if (!part) return [];
       const geometry = part.clone();
-      const { count } = geometry.getAttribute("position");
       geometry.computeBoundingBox();
       geometry.boundingBox!.getCenter(middle).multiplyScalar(-grown);
       geometry.scale(1 + grown, 1 + grown, 1 + grown).translate(middle.x, middle.y, middle.z);
-      const only = (value: number) => Array.from({ length: 4 * count }, (_, i) => (i % 4 === 0 ? value : 0));
-      geometry.setAttribute("skinIndex", new Uint16BufferAttribute(only(bone), 4));
-      geometry.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
-      return geometry;
+      return hangOn(geometry, bone);
     }),
   );
 }

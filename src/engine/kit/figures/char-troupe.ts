@@ -2,7 +2,7 @@
 // outlines of one look and all silhouettes. Figures stay on their own joints; only their meshes are joined.
 import {
   BoxGeometry,
-  BufferAttribute,
+  type BufferAttribute,
   type BufferGeometry,
   Color,
   type ColorRepresentation,
@@ -20,7 +20,7 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import type { BlockChar } from "./block-char";
 import { type CharShape, charShape } from "./char-shape";
-import { bodyOf, outlineOf } from "./char-skin";
+import { bodyOf, hangOn, outlineOf } from "./char-skin";
 
 export interface Actor {
   readonly char: BlockChar;
@@ -99,15 +99,6 @@ function onJoints(geometry: BufferGeometry, first: number): BufferGeometry {
   const joints = moved.getAttribute("skinIndex");
   for (let i = 0; i < joints.count; i++) joints.setX(i, joints.getX(i) + first);
   return moved;
-}
-
-/** The band of a figure, with what bodies have. */
-function bandOn(joint: number): BufferGeometry {
-  const band = teamBand().clone();
-  const { count } = band.getAttribute("position");
-  const only = (value: number) => Array.from({ length: 4 * count }, (_, i) => (i % 4 === 0 ? value : 0));
-  band.setAttribute("skinIndex", new BufferAttribute(new Uint16Array(only(joint)), 4));
-  return band.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
 }
 
 function paint(
@@ -222,7 +213,10 @@ export class CharTroupe extends Group {
       for (let at = 0; at < uv.count; at++) uv.setY(at, (uv.getY(at) * rows + above) / map.image.height);
     }
     const bands = shapes.map((shape, i) => {
-      const band = bandOn(joints[i] + shape.joints.findIndex(({ name }) => name === "torso"));
+      const band = hangOn(
+        teamBand().clone(),
+        joints[i] + shape.joints.findIndex(({ name }) => name === "torso"),
+      );
       const uv = band.getAttribute("uv");
       for (let at = 0; at < uv.count; at++) uv.setXY(at, 0.5, 1 - 0.5 / map.image.height);
       return band;

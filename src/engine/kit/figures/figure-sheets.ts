@@ -22,8 +22,8 @@ export class FigureSheets extends PictureSet {
   }
 }
 
-/** A texture that shows one cell of a picture, as a rule a frame of a figure's sheet. The picture is on the graphics card once, however many windows there
- * are; dispose of the window alone. */
+/** A texture that shows one cell of a picture, as a rule a frame of a figure's sheet. The picture is on the graphics
+ * card once, however many windows there are; dispose of the window alone. */
 export class SheetWindow {
   readonly texture = pixelTexture();
 
