@@ -239,7 +239,8 @@ export const CHESS_SKILLS: Readonly<Record<Strength, ChessSkill>> = {
   hard: { depth: 6, budget: 2600, margin: 0 },
 };
 
-/** A move for the side to move, or null when it has none, in `time` milliseconds at the most. Searches on the board itself and leaves it as it was. */
+/** A move for the side to move, or null when it has none, in `time` milliseconds at the most. Searches on the board
+ * itself and leaves it as it was. */
 export function chooseChessMove(
   board: ChessBoard,
   level: Strength,

@@ -1,7 +1,8 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
 import { Color, type Material, type Vector3, type WebGLProgramParametersWithUniforms } from "three";
 
-/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening, smile. */
+/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening,
+ * smile. */
 const GAP = /* glsl */ `
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / pow(mouthGap.x + 0.03, 2.0);
   float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);

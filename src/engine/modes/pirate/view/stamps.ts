@@ -88,7 +88,8 @@ function grown(old: InstancedBufferAttribute | null, size: number, room: number)
 export class Stamps {
   readonly root = new Group();
   private readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
-  /** Apart from the one that the scene's single meshes cast theirs with: that one would change its program twice a frame. */
+  /** Apart from the one that the scene's single meshes cast theirs with: that one would change its program twice a
+   * frame. */
   private readonly shadow = new MeshDepthMaterial();
   private readonly all: Stamp[] = [];
   private readonly models = new Map<string, Stamp>();

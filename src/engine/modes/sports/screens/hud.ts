@@ -1,4 +1,5 @@
-// What stands over a match: score, bowling card, who serves, the keys in the first seconds, and both sides before it begins.
+// What stands over a match: score, bowling card, who serves, the keys in the first seconds, and both sides before it
+// begins.
 import { html, type Markup, raw } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { icon } from "../../../kit/cards/pieces";
