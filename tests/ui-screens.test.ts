@@ -218,6 +218,8 @@ test("a mode's settings list the keys that it takes, a held Enter binds none, an
   await page.waitForFunction(() => !document.querySelector(".fresh"));
   await page.mouse.click(...at);
   expect(await page.evaluate(() => localStorage.getItem("playground.chess.matches"))).toContain('"A"');
+  // There lies the way out now, and not the button that forgets his keys.
+  expect(await rows.count()).toBe(0);
   expect(errors).toEqual([]);
 });
 

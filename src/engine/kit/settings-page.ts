@@ -157,8 +157,8 @@ class ModeSettingsPage implements SettingsPage {
     const binds = hasBindings();
     const actions = binds ? listedActions() : [];
     const restore: Button[] = binds ? ["restore"] : [];
-    // Once armed, the button that erases steps aside: nobody presses it twice in one place.
-    const buttons: Button[] = this.armed ? ["back", "reset", ...restore] : ["back", ...restore, "reset"];
+    // Once armed, the button that erases changes places with the way out: a second press there does no harm.
+    const buttons: Button[] = this.armed ? ["reset", ...restore, "back"] : ["back", ...restore, "reset"];
     this.rows = [
       ...this.items(),
       ...VOLUMES,

@@ -90,13 +90,11 @@ function levels({ levelList }: MenuContent): BuiltScreen {
   };
 }
 
-/** Once armed, the button that erases steps aside: nobody presses it twice in one place. */
+/** Once armed, the button that erases changes places with the way out: a second press there does no harm. */
 function controlsButtons(canReset: boolean, armed: boolean): BuiltScreen["buttons"] {
-  const buttons: BuiltScreen["buttons"] = hasBindings() ? [["restore", "restore"]] : [];
-  if (!canReset) return [...buttons, BACK];
-  if (!armed) return [...buttons, ["reset", "reset"], BACK];
-  const erase: [string, string] = ["reset", "resetConfirm"];
-  return buttons.length > 0 ? [erase, ...buttons, BACK] : [BACK, erase];
+  const restore: BuiltScreen["buttons"] = hasBindings() ? [["restore", "restore"]] : [];
+  if (!canReset) return [...restore, BACK];
+  return armed ? [...restore, BACK, ["reset", "resetConfirm"]] : [...restore, ["reset", "reset"], BACK];
 }
 
 function controls(content: MenuContent): BuiltScreen {
