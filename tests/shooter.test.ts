@@ -119,3 +119,49 @@ test("lobby, shop, a round, scores, pause, result, rematch, and the same choices
   expect(await page.locator(".rf-visual .rf-choice.on").allInnerTexts()).toEqual(["Dark", "Tritanopia"]);
   expect(errors).toEqual([]);
 });
+
+test("names of friends who stand together don't hide each other", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=cheese-market",
+    width: 844,
+    height: 480,
+    stored: { "playground.strike.prefs": '{"mode":"mayhem"}' },
+  });
+  const { game, press } = await start(page);
+  await press("START");
+  const [shown, overlaps] = await game.evaluate(({ played }) => {
+    const { human, match } = played!;
+    const { pos, yaw } = human;
+    const friends = match.agents.filter(({ human: own, team }) => team === 0 && !own);
+    for (let frame = 0; frame < 4; frame++) {
+      for (const [i, friend] of friends.entries()) {
+        friend.pos[0] = pos[0] - Math.sin(yaw) * 8 + i / 10;
+        friend.pos[2] = pos[2] - Math.cos(yaw) * 8 + i / 10;
+      }
+      __game!.loop.frame(1 / 60, false);
+    }
+    const boxes = [...document.querySelectorAll(".rf-labels > :not([hidden]) > b")].map((name) =>
+      name.getBoundingClientRect(),
+    );
+    const hidden = boxes.filter((a, i) =>
+      boxes.some((b, k) => k < i && Math.abs(a.x - b.x) < a.width / 2 && Math.abs(a.y - b.y) < a.height / 2),
+    );
+    return [boxes.length, hidden.length];
+  });
+  expect(shown).toBeGreaterThan(0);
+  expect(overlaps).toBe(0);
+});
+
+test("whoever starts a match on a phone is told what it lacks, and finds the way out", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=cheese-market&touch",
+    width: 844,
+    height: 390,
+  });
+  const { play, press, text } = await start(page);
+  await press("START");
+  await play(0.1);
+  expect(await text(".rf-hint")).toBe("You need a keyboard and a mouse to play");
+  await press("Pause");
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+});

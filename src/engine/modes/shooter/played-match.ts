@@ -13,7 +13,7 @@ import { StrikeMatch } from "./rules/match";
 import { STRIKE_MODES } from "./rules/match-record";
 import { Shopping } from "./shopping";
 import { STRIKE_PREFS } from "./strike-prefs";
-import { hintFor } from "./ui/hints";
+import { hintFor, needsKeys } from "./ui/hints";
 import type { StrikeHud, StrikeHudFrame } from "./ui/hud";
 import { IsoView } from "./view/iso-view";
 import { isRevealed, type MatchView } from "./view/match-view";
@@ -25,7 +25,10 @@ const SEEDS = 1e5;
 
 export interface MatchRoom {
   readonly cfg: ComponentOf<"strike">;
-  readonly host: Pick<ModeHost, "achieve" | "burst" | "cam" | "input" | "keys" | "sfx" | "shake" | "toast">;
+  readonly host: Pick<
+    ModeHost,
+    "achieve" | "burst" | "cam" | "device" | "input" | "keys" | "sfx" | "shake" | "toast"
+  >;
   readonly arena: StrikeArena;
   readonly scene: StrikeScene;
   readonly hud: StrikeHud;
@@ -112,11 +115,11 @@ export class PlayedMatch {
     frame.spread = spreadOf(human);
     frame.scoped = view.scoped;
     frame.showCross = !this.shop.open;
-    frame.hint = hintFor(match, human, caught);
+    frame.hint = host.device() === "keys" ? hintFor(match, human, caught) : needsKeys();
     if (this.iso) hud.aimAt(pointer.x / pointer.width, pointer.y / pointer.height);
     hud.update(match, human, dt, frame);
     hud.map.draw(match, human, view.yaw, this.reveals);
-    scene.agents.drawLabels(this, hud.labels);
+    scene.agents.labels.draw(match, human, hud.labels);
   }
 
   private readonly reveals = (agent: StrikeAgent) => isRevealed(this.match, this.human, agent);

@@ -25,6 +25,7 @@ export const STRIKE_HOST = [
   "cam",
   "input",
   "keys",
+  "device",
   "sfx",
   "burst",
   "toast",
@@ -187,9 +188,9 @@ export class StrikeGame implements ModeController {
     return this.started && this.stage === "match";
   }
 
-  /** Presses on the picture are shots. */
+  /** Presses on the picture are shots. A finger can't aim, and with the mouse caught it would find no button. */
   private get aims(): boolean {
-    return this.plays && !this.covered && !this.hud.cards.open;
+    return this.plays && !this.covered && !this.hud.cards.open && this.host.device() !== "touch";
   }
 
   private enter(stage: StrikeGame["stage"]): void {

@@ -6,6 +6,9 @@ import { distanceOf } from "../rules/distance";
 import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
 
+/** For whoever holds a phone or a gamepad. */
+export const needsKeys = (): string => translate("Para jogar é preciso teclado e mouse");
+
 function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
   return bombMode
     ? translate("Você foi abatido — espere a próxima rodada")

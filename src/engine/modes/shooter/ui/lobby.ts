@@ -5,6 +5,7 @@ import { translate } from "../../../texts/translate";
 import { STRIKE_ROSTER } from "../roster";
 import { STRIKE_MODES } from "../rules/match-record";
 import { SENSITIVITY, type StrikePrefs } from "../strike-prefs";
+import { needsKeys } from "./hints";
 
 interface Choice<T> {
   readonly value: T;
@@ -95,7 +96,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
     <div class="k-panel rf-lobby">
       <h1>RINDFALL</h1>
       <p>${translate(TITLES[view])}</p>
-      <p class="rf-needs">${translate("Para jogar é preciso teclado e mouse")}</p>
+      <p class="rf-needs">${needsKeys()}</p>
       <div class="k-list">
         ${row("Modo", choices("mode", MODES, mode))}
         ${row("Bots", choices("difficulty", BOTS, difficulty))}

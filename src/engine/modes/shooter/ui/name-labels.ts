@@ -1,4 +1,5 @@
-// Names over allies and health over enemies, as they stand in the picture.
+// Names over allies and under the badges of the beaten, and health over enemies, as they stand in the picture.
+import type { Vector3 } from "three";
 import { html } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import type { ScreenPlaces } from "../../../kit/screen-places";
@@ -11,83 +12,146 @@ interface Label {
   colour: string;
   hp: number;
   carries: boolean;
+  beaten: boolean;
   shown: boolean;
+  /** Asked for in this frame, and not in anybody's way. */
+  wanted: boolean;
+  measured: boolean;
+  width: number;
+  height: number;
+  /** Its middle. */
+  x: number;
+  y: number;
 }
 
 /** Labels may stand half outside. */
 const OUTSIDE = -400;
+/** Names may touch so much before one of them goes, and come back when they are apart: else they would flicker. */
+const TOUCHING = 0.8;
+
+const place = { x: 0, y: 0 };
 
 export class NameLabels {
+  /** By the agent's number. */
   private readonly labels: Label[] = [];
-  private used = 0;
 
   constructor(
     private readonly el: HTMLElement,
     private readonly places: ScreenPlaces,
   ) {}
 
-  /** One more for this frame, its lower middle at this place of the world. `carries`: the cheesebomb. */
-  addFriend(x: number, y: number, z: number, name: string, colour: string, carries: boolean): void {
-    this.place(x, y, z, name, colour, -1, carries);
+  // Each frame adds them anew, the nearest first: a name that would cover an earlier one is left out.
+
+  /** Its lower middle stands at this place of the world. `carries`: the cheesebomb. */
+  addFriend(id: number, at: Vector3, name: string, colour: string, carries: boolean): void {
+    this.add(this.fill(id, name, colour, -1, carries, false), at);
   }
 
-  addEnemy(x: number, y: number, z: number, colour: string, hp: number): void {
-    this.place(x, y, z, "", colour, Math.max(0, Math.round(hp)), false);
+  addEnemy(id: number, at: Vector3, colour: string, hp: number): void {
+    this.add(this.fill(id, "", colour, Math.max(0, Math.round(hp)), false, false), at);
   }
 
-  /** Without `hp` there is no bar. */
-  private place(
-    x: number,
-    y: number,
-    z: number,
-    text: string,
-    colour: string,
-    hp: number,
-    carries: boolean,
-  ): void {
-    const label = this.labels[this.used] ?? this.make();
-    this.used++;
-    this.fill(label, text, colour, hp, carries);
-    if (!label.shown) {
-      label.shown = true;
-      label.el.hidden = false;
-    }
-    this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
+  /** Its upper middle stands there. */
+  addBeaten(id: number, at: Vector3, name: string, colour: string): void {
+    this.add(this.fill(id, name, colour, -1, false, true), at);
   }
 
   /** After the last one of a frame: hides those that nobody needed. */
   finish(): void {
-    for (let i = this.used; i < this.labels.length; i++) {
-      const label = this.labels[i];
-      if (!label.shown) continue;
-      label.shown = false;
-      label.el.hidden = true;
+    for (const label of this.labels) {
+      if (label.wanted !== label.shown) {
+        label.shown = label.wanted;
+        label.measured = false;
+        label.el.hidden = !label.shown;
+      }
+      label.wanted = false;
     }
-    this.used = 0;
+  }
+
+  private add(label: Label, { x, y, z }: Vector3): void {
+    // What the page has drawn already costs nothing to measure.
+    if (label.shown && !label.measured) {
+      label.measured = true;
+      label.width = label.el.offsetWidth;
+      label.height = label.el.offsetHeight;
+    }
+    this.places.find(x, y, z, place);
+    label.x = place.x;
+    label.y = place.y + (label.beaten ? 0.5 : -0.5) * label.height;
+    if (label.text && this.covers(label)) return;
+    label.wanted = true;
+    this.places.pin(label.el, x, y, z, OUTSIDE, OUTSIDE);
+  }
+
+  private covers(label: Label): boolean {
+    const share = (label.shown ? TOUCHING : 1) / 2;
+    for (const other of this.labels) {
+      if (
+        other.wanted &&
+        Math.abs(other.x - label.x) < share * (other.width + label.width) &&
+        Math.abs(other.y - label.y) < share * (other.height + label.height)
+      )
+        return true;
+    }
+    return false;
   }
 
   private make(): Label {
     const el = document.createElement("div");
     const bar = makeDiv("rf-health");
+    el.hidden = true;
     bar.append(document.createElement("u"));
     this.el.append(el);
-    const label: Label = { el, bar, text: "", colour: "", hp: Number.NaN, carries: false, shown: true };
-    this.labels.push(label);
-    return label;
+    return {
+      el,
+      bar,
+      text: "",
+      colour: "",
+      hp: Number.NaN,
+      carries: false,
+      beaten: false,
+      shown: false,
+      wanted: false,
+      measured: false,
+      width: 0,
+      height: 0,
+      x: 0,
+      y: 0,
+    };
   }
 
-  private fill(label: Label, text: string, colour: string, hp: number, carries: boolean): void {
-    if (label.text === text && label.colour === colour && label.hp === hp && label.carries === carries)
-      return;
+  /** Without `hp` there is no bar. */
+  private fill(
+    id: number,
+    text: string,
+    colour: string,
+    hp: number,
+    carries: boolean,
+    beaten: boolean,
+  ): Label {
+    while (id >= this.labels.length) this.labels.push(this.make());
+    const label = this.labels[id];
+    if (
+      label.text === text &&
+      label.colour === colour &&
+      label.hp === hp &&
+      label.carries === carries &&
+      label.beaten === beaten
+    )
+      return label;
     const { bar, el } = label;
+    if (label.text !== text || label.carries !== carries) label.measured = false;
     label.text = text;
     label.colour = colour;
     label.hp = hp;
     label.carries = carries;
+    label.beaten = beaten;
     el.innerHTML = text && html`<b>${text} ${carries && icon("🧀")}</b>`.text;
     el.style.color = colour;
-    if (hp < 0) return;
+    el.classList.toggle("beaten", beaten);
+    if (hp < 0) return label;
     (bar.firstChild as HTMLElement).style.width = `${hp}%`;
     el.append(bar);
+    return label;
   }
 }

@@ -46,15 +46,15 @@ export class AgentFigure implements Holder {
   held: HeldId | "" = "";
   readonly grip = new Object3D();
   readonly actor: Actor;
+  readonly teamColour: string;
   private readonly char: BlockChar;
-  private readonly teamColour: string;
   private badge: Sprite | null = null;
   /** The player has seen him fall. */
   private fallSeen = false;
 
   constructor(
     private readonly root: Group,
-    private readonly agent: StrikeAgent,
+    readonly agent: StrikeAgent,
     human: StrikeAgent,
     height: number,
   ) {
@@ -87,6 +87,13 @@ export class AgentFigure implements Holder {
   muzzle(into: Vector3): Vector3 | null {
     if (!this.shown || !this.held) return null;
     return this.grip.localToWorld(into.set(...muzzleAt(this.held)));
+  }
+
+  /** False while he has left none. */
+  findBadge(into: Vector3): boolean {
+    if (!this.badge?.visible) return false;
+    into.copy(this.badge.position);
+    return true;
   }
 
   dispose(): void {
@@ -150,7 +157,7 @@ export class AgentFigure implements Holder {
   private showBadge(fades: boolean): void {
     const { agent } = this;
     if (!this.badge) {
-      this.badge = makeTombstoneSprite(agent.name, rosterColour(agent.sheet), this.teamColour);
+      this.badge = makeTombstoneSprite(rosterColour(agent.sheet), this.teamColour);
       this.root.add(this.badge);
     }
     const [x, y, z] = agent.pos;

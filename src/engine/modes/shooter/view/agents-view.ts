@@ -1,13 +1,12 @@
-// All agents of a match, with the names and health bars over their heads.
+// All agents of a match.
 import { Group, type PerspectiveCamera, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
-import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
-import type { NameLabels } from "../ui/name-labels";
 import { AgentFigure, type AgentSight } from "./agent-figure";
+import { AgentLabels } from "./agent-labels";
 import type { AgentPlaces } from "./agent-places";
 import { isRevealed } from "./match-view";
 import { OUTLINE_MATERIALS } from "./outlines";
@@ -19,15 +18,9 @@ const FAR_FRIEND = 14;
  * left out. */
 const FADES = { from: 2.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
-const LABEL_HEIGHT = 0.35;
-/** Of enemies, over the shoulder. */
-const FARTHEST_LABEL = 25;
-/** Of the picture's half width and height. */
-const LABEL_MARGIN = 1.1;
 
 const chest = new Vector3();
 const eye = new Vector3();
-const label = new Vector3();
 
 interface Shown {
   readonly match: StrikeMatch;
@@ -36,6 +29,7 @@ interface Shown {
 
 export class AgentsView {
   readonly root = new Group();
+  readonly labels: AgentLabels;
   private readonly figures = new Map<StrikeAgent, AgentFigure>();
   private troupe: CharTroupe | null = null;
   private rack: WeaponRack | null = null;
@@ -55,7 +49,9 @@ export class AgentsView {
     private readonly height: number,
     /** Over the shoulder the camera stands among the figures. */
     private readonly third: boolean,
-  ) {}
+  ) {
+    this.labels = new AgentLabels(camera, places, third);
+  }
 
   start({ human, match }: Shown): void {
     this.clear();
@@ -67,6 +63,7 @@ export class AgentsView {
       OUTLINE_MATERIALS.throughWalls,
     );
     this.rack = new WeaponRack(figures);
+    this.labels.start(figures);
     this.root.add(this.troupe, this.rack);
   }
 
@@ -90,26 +87,10 @@ export class AgentsView {
     }
   }
 
-  drawLabels({ human, match }: Shown, labels: NameLabels): void {
-    const [ours, theirs] = STRIKE_TEAM_COLOURS;
-    for (const agent of match.agents) {
-      if (agent === human || !agent.alive || !isRevealed(match, human, agent)) continue;
-      const ally = agent.team === human.team;
-      this.places.find(agent, label, agent.height + LABEL_HEIGHT);
-      const far = label.distanceTo(this.camera.position);
-      if (this.third && !ally && far > FARTHEST_LABEL) continue;
-      const { x, y, z } = label;
-      label.project(this.camera);
-      if (label.z > 1 || Math.abs(label.x) > LABEL_MARGIN || Math.abs(label.y) > LABEL_MARGIN) continue;
-      if (ally) labels.addFriend(x, y, z, agent.name, ours, agent.hasBomb);
-      else labels.addEnemy(x, y, z, theirs, agent.hp);
-    }
-    labels.finish();
-  }
-
   clear(): void {
     for (const figure of this.figures.values()) figure.dispose();
     this.figures.clear();
+    this.labels.start([]);
     this.troupe?.dispose();
     this.rack?.dispose();
     this.troupe = this.rack = null;

@@ -31,7 +31,7 @@ export class StrikeScene {
   readonly bomb = new BombView();
   readonly lights: ShotLights;
   private readonly breakables: BreakablesView;
-  private readonly badge = makeTombstoneSprite("", "#000000", "#000000");
+  private readonly badge = makeTombstoneSprite("#000000", "#000000");
   private readonly lobby: LobbyView;
 
   constructor(
@@ -76,6 +76,8 @@ export class StrikeScene {
     this.breakables.update();
     this.bomb.update(dt, sight.match);
     view.place(dt);
+    // Names are pinned before the picture is drawn, and must not swim behind it.
+    this.camera.updateMatrixWorld();
     this.agents.update(dt, sight, view.hidesHuman);
   }
 

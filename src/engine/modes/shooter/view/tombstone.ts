@@ -1,11 +1,15 @@
-// The badge that a beaten agent leaves behind. It keeps its size on the screen, so that it can be read from afar.
+// The badge that a beaten agent leaves behind. It keeps its size on the screen, so that it is seen from afar.
 import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
 
 const WIDTH = 128;
 const HEIGHT = 96;
 const INK = "#141822";
+/** On the screen, so much for each block of distance. */
+const SIZE = { width: 0.085, height: 0.064 };
+/** From the badge's middle down to where its name begins. */
+export const BADGE_FOOT = SIZE.height * (68 / HEIGHT - 0.5);
 
-function drawBadge(pen: CanvasRenderingContext2D, name: string, colour: string, teamColour: string): void {
+function drawBadge(pen: CanvasRenderingContext2D, colour: string, teamColour: string): void {
   pen.beginPath();
   pen.arc(64, 34, 28, 0, 2 * Math.PI);
   pen.fillStyle = "rgba(16,20,30,0.75)";
@@ -26,27 +30,19 @@ function drawBadge(pen: CanvasRenderingContext2D, name: string, colour: string, 
   pen.moveTo(84, 14);
   pen.lineTo(44, 54);
   pen.stroke();
-  pen.font = 'bold 17px "Pixelify Sans"';
-  pen.textAlign = "center";
-  pen.lineWidth = 4;
-  pen.lineJoin = "round";
-  pen.strokeStyle = INK;
-  pen.strokeText(name, 64, 86, WIDTH - 4);
-  pen.fillStyle = teamColour;
-  pen.fillText(name, 64, 86, WIDTH - 4);
 }
 
-export function makeTombstoneSprite(name: string, colour: string, teamColour: string): Sprite {
+export function makeTombstoneSprite(colour: string, teamColour: string): Sprite {
   const canvas = document.createElement("canvas");
   canvas.width = WIDTH;
   canvas.height = HEIGHT;
-  drawBadge(canvas.getContext("2d")!, name, colour, teamColour);
+  drawBadge(canvas.getContext("2d")!, colour, teamColour);
   const map = new CanvasTexture(canvas);
   map.colorSpace = SRGBColorSpace;
   const sprite = new Sprite(
     new SpriteMaterial({ map, transparent: true, depthWrite: false, sizeAttenuation: false, fog: false }),
   );
-  sprite.scale.set(0.085, 0.064, 1);
+  sprite.scale.set(SIZE.width, SIZE.height, 1);
   sprite.renderOrder = 5;
   return sprite;
 }

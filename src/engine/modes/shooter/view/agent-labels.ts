@@ -1,0 +1,91 @@
+// Which names and health bars stand over the agents, and which names under the badges that they leave.
+import { type PerspectiveCamera, Vector3 } from "three";
+import type { Vec3 } from "../../../level/level-def";
+import type { StrikeAgent } from "../rules/agent";
+import type { StrikeMatch } from "../rules/match";
+import type { NameLabels } from "../ui/name-labels";
+import type { AgentFigure } from "./agent-figure";
+import type { AgentPlaces } from "./agent-places";
+import { isRevealed } from "./match-view";
+import { BADGE_FOOT } from "./tombstone";
+
+const OVER_HEAD = 0.35;
+/** Of enemies and badges, over the shoulder. */
+const FARTHEST = 25;
+/** Of the picture's half width and height. */
+const MARGIN = 1.1;
+/** The living come first, however far they are. */
+const BEATEN = 1000;
+const NONE = Number.POSITIVE_INFINITY;
+
+interface Ranked {
+  readonly figure: AgentFigure;
+  readonly at: Vector3;
+  rank: number;
+}
+
+const screen = new Vector3();
+const up = new Vector3();
+
+export class AgentLabels {
+  /** Nearly in order since the last frame. */
+  private ranked: Ranked[] = [];
+  private readonly from = [0, 0, 0] as Vec3;
+  private readonly to = [0, 0, 0] as Vec3;
+
+  constructor(
+    private readonly camera: PerspectiveCamera,
+    private readonly places: AgentPlaces,
+    private readonly third: boolean,
+  ) {}
+
+  start(figures: readonly AgentFigure[]): void {
+    this.ranked = figures.map((figure) => ({ figure, at: new Vector3(), rank: NONE }));
+  }
+
+  draw(match: StrikeMatch, human: StrikeAgent, labels: NameLabels): void {
+    const { ranked } = this;
+    for (const each of ranked) each.rank = this.rank(each, match, human);
+    sort(ranked);
+    for (const { at, figure, rank } of ranked) {
+      if (rank === NONE) break;
+      const { agent, teamColour } = figure;
+      const { alive, hasBomb, hp, id, name, team } = agent;
+      if (!alive) labels.addBeaten(id, at, name, teamColour);
+      else if (team === human.team) labels.addFriend(id, at, name, teamColour, hasBomb);
+      else labels.addEnemy(id, at, teamColour, hp);
+    }
+    labels.finish();
+  }
+
+  /** Finds the label's place. The lowest rank comes first; who shows no label has none. */
+  private rank({ at, figure }: Ranked, match: StrikeMatch, human: StrikeAgent): number {
+    const { agent } = figure;
+    const { camera } = this;
+    if (!agent.alive) {
+      // Among the many who fall in Mayhem, names on the ground would hide who stands behind them.
+      if ((this.third && !match.bombMode) || !figure.findBadge(at)) return NONE;
+    } else if (agent === human || !isRevealed(match, human, agent)) return NONE;
+    else this.places.find(agent, at, agent.height + OVER_HEAD);
+    const far = at.distanceTo(camera.position);
+    const friend = agent.alive && agent.team === human.team;
+    if (this.third && !friend && far > FARTHEST) return NONE;
+    const { x, y, z } = screen.copy(at).project(camera);
+    if (z > 1 || Math.abs(x) > MARGIN || Math.abs(y) > MARGIN) return NONE;
+    if (agent.alive) return far;
+    // What hides the badge hides its name.
+    if (!match.arena.see(camera.position.toArray(this.from), at.toArray(this.to))) return NONE;
+    at.addScaledVector(up.setFromMatrixColumn(camera.matrixWorld, 1), -BADGE_FOOT * far);
+    return BEATEN + far;
+  }
+}
+
+/** By hand: the built-in one leaves garbage. */
+function sort(ranked: Ranked[]): void {
+  for (let i = 1; i < ranked.length; i++) {
+    const each = ranked[i];
+    let at = i;
+    for (; at > 0 && ranked[at - 1].rank > each.rank; at--) ranked[at] = ranked[at - 1];
+    ranked[at] = each;
+  }
+}
