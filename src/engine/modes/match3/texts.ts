@@ -8,6 +8,7 @@ export const TEXTS: TextEntries = {
   Escolher: { en: "Choose", es: "Elegir", fr: "Choisir", zh: "选择" },
   Pegar: { en: "Pick up", es: "Tomar", fr: "Prendre", zh: "拿起" },
   "Trocar de lugar": { en: "Swap", es: "Intercambiar", fr: "Échanger", zh: "交换" },
+  jogada: { en: "move", es: "jugada", fr: "coup", zh: "步" },
   jogadas: { en: "moves", es: "jugadas", fr: "coups", zh: "步" },
 
   // Before a level

@@ -36,8 +36,7 @@ export function introCard(board: BubbleBoard, boost: boolean): Markup {
     <h3>${translate(boss ? "CHEFE" : "Desafio")}</h3>
     <ul class="bb-goallist">${board.goals.map(goalLine)}</ul>
     <p class="k-line">
-      <span>${translate("{n} tiros", { n: board.shots })} ·</span>
-      <span>${translate("o teto desce a cada {n} erros", { n: board.dropEvery })}</span>
+      ${translate("{n} tiros", { n: board.shots })}&nbsp;· ${translate("o teto desce a cada {n} erros", { n: board.dropEvery })}
     </p>
     ${tip && html`<p class="bb-tip">${translate(tip)}</p>`}`;
   const buttons = html`

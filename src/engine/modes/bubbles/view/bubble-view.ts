@@ -24,7 +24,7 @@ const LEAST_TEXT = 12;
 export class BubbleView {
   readonly effects = new BubbleEffects();
   readonly map: LevelMap;
-  /** Canvas pixels per unit, always whole. */
+  /** Canvas pixels per unit. */
   private s = 2;
   /** Of the field, in canvas pixels. */
   private ox = 0;
@@ -94,6 +94,7 @@ export class BubbleView {
       this.effects.drawFloats(this.brush);
     } else {
       this.scenery.drawWall(context, state.board?.spec.world ?? 0, zoom);
+      context.imageSmoothingEnabled = !Number.isInteger(s);
       const shake = (Math.random() - 0.5) * this.effects.shakeT * 14;
       context.setTransform(s, 0, 0, s, this.ox + 0.3 * shake * s, this.oy + 0.2 * shake * s);
       this.field.draw(time, aims);
@@ -107,7 +108,6 @@ export class BubbleView {
     this.brush.leastText = (LEAST_TEXT * this.layer.ratio) / this.s;
   }
 
-  /** Whole scales alone keep the pixels square. */
   private place(): void {
     const { layer, state } = this;
     const { width, height } = layer.context.canvas;
@@ -120,18 +120,31 @@ export class BubbleView {
       this.map.height = height / this.s;
       return;
     }
-    const top = this.hudBottom * layer.ratio;
-    const room = height - top - (GAP.bottom + layer.bottom) * layer.ratio;
-    this.s = Math.max(1, Math.min(Math.floor(width / FRAMED_WIDTH), Math.floor(room / FIELD_HEIGHT)));
+    const panel = this.hudEdges;
+    const floor = height - layer.bottom * layer.ratio;
+    const widest = this.fieldScale(floor);
+    // Beside the field the panel takes none of its height.
+    const beside = panel.right * layer.ratio <= (width - FRAMED_WIDTH * widest) / 2;
+    const top = beside ? 0 : panel.bottom * layer.ratio;
+    const room = beside ? floor : floor - top - GAP.bottom * layer.ratio;
+    this.s = beside ? widest : this.fieldScale(room);
     this.ox = Math.round((width - FIELD_WIDTH * this.s) / 2);
     this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));
   }
 
+  /** Whole scales keep the pixels square. Only where one is tiny and two are too much there is something between. */
+  private fieldScale(room: number): number {
+    const { width } = this.layer.context.canvas;
+    const most = Math.min(width / FRAMED_WIDTH, room / FIELD_HEIGHT);
+    return Math.max(1, most < 2 ? Math.floor(2 * most) / 2 : Math.floor(most));
+  }
+
   /** In window pixels, also where the page counts those of a zoomed overlay differently. */
-  private get hudBottom(): number {
+  private get hudEdges(): { readonly right: number; readonly bottom: number } {
     const { el, hud, height } = this.layer;
-    const panel = hud.firstElementChild?.getBoundingClientRect().bottom ?? 0;
-    const bottom = (panel * height) / (el.getBoundingClientRect().height || height);
-    return bottom > 20 ? bottom + GAP.top : NO_HUD;
+    const panel = hud.firstElementChild!.getBoundingClientRect();
+    const scale = height / (el.getBoundingClientRect().height || height);
+    const bottom = panel.bottom * scale;
+    return { right: panel.right * scale, bottom: bottom > 20 ? bottom + GAP.top : NO_HUD };
   }
 }

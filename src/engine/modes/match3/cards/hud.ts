@@ -1,7 +1,7 @@
 // The bar over the board: pause, level, moves, score and goals. The page is touched only where something changed.
 import { html } from "../../../core/markup";
 import { grouped } from "../../../kit/cards/pieces";
-import { getLanguage, translate } from "../../../texts/translate";
+import { getLanguage, isSingular, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { Match3Config } from "../rules/config";
 import type { Match3Round } from "../rules/round";
@@ -71,7 +71,10 @@ export class Match3Hud {
 
   private writeMoves(left: number): void {
     this.moves.classList.toggle("low", left <= FEW_MOVES);
-    setMarkup(this.moves, html`<b>${left}</b><small>${translate("jogadas")}</small>`);
+    setMarkup(
+      this.moves,
+      html`<b>${left}</b><small>${translate(isSingular(left) ? "jogada" : "jogadas")}</small>`,
+    );
   }
 
   private writeScore(score: number, goal: number): void {
