@@ -42,10 +42,6 @@ export class ChessGame {
     return Math.ceil(this.sanList.length / 2);
   }
 
-  movesFrom(square: number): ChessMove[] {
-    return this.legal.filter(({ from }) => from === square);
-  }
-
   play(move: ChessMove): void {
     this.sanList.push(this.board.san(move));
     if (this.minutes > 0) this.clocks[place(this.turn)] += this.increment;

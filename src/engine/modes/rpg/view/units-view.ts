@@ -19,10 +19,6 @@ export class UnitsView {
     this.pool = new FigurePool(root);
   }
 
-  figureOf(unit: Unit): RpgFigure | undefined {
-    return this.figures.get(unit);
-  }
-
   update(dt: number, camera: Camera, yaw: number, focus: { x: number; z: number }): void {
     const { npcs, phase, units } = this.valley;
     for (const unit of units) this.show(unit, dt, camera, yaw, focus);
