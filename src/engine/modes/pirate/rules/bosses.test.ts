@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { addFoe } from "./foes";
 import { finishRun, resetRun, startRun } from "./run";
-import { ofKind, pass, testRun } from "./test-run";
+import { ofKind, pass, testRun } from "./run-for-tests";
 import { addBottle } from "./things";
 
 test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {

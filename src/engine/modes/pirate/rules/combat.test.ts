@@ -4,8 +4,8 @@ import { addFoe } from "./foes";
 import { enemyShot, fire } from "./gunnery";
 import { dragTarget, setStick } from "./motion";
 import { startRun } from "./run";
+import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
 import type { PirateRun } from "./state";
-import { ofKind, pass, quietRun, testRun } from "./test-run";
 import { addIsland, addRock } from "./things";
 
 const count = (events: ReturnType<typeof pass>, type: string) =>

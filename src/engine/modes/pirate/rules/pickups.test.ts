@@ -4,9 +4,9 @@ import { readPirateSave } from "./config";
 import { addEscort } from "./escorts";
 import { addFoe } from "./foes";
 import { enemyShot } from "./gunnery";
+import { ofKind, pass, quietRun } from "./run-for-tests";
 import { isFree } from "./sea-room";
 import { buyBuoy, buyUpgrade } from "./shop";
-import { ofKind, pass, quietRun } from "./test-run";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, addIsland, tryBottle } from "./things";
 
 test("a chest pays in up to 18 gains, rounded up", () => {

@@ -11,9 +11,9 @@ import {
   startRun,
   stepRun,
 } from "./run";
+import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
 import { buyUpgrade } from "./shop";
 import type { PirateRun } from "./state";
-import { ofKind, pass, quietRun, testRun } from "./test-run";
 import { addChest, addCoin, addRock } from "./things";
 
 /** Sails in circles until the ship is down or the goal is reached. */

@@ -1,8 +1,8 @@
 // The title's buttons stand in the middle of an upright window, and the ship must not hide behind them.
 import { Vector3 } from "three";
 import { expect, test } from "vitest";
+import { testRun } from "../rules/run-for-tests";
 import { SHIP_Z } from "../rules/state";
-import { testRun } from "../rules/test-run";
 import { SeaCamera } from "./camera";
 
 test.each([360 / 640, 390 / 844])(

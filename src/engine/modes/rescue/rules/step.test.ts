@@ -1,6 +1,6 @@
 import { describe, expect, it, test } from "vitest";
+import { play, testLevel } from "./level-for-tests";
 import type { RescueState } from "./state";
-import { play, testLevel } from "./test-level";
 
 const MEADOW = `
   H.........

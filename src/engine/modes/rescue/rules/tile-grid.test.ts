@@ -1,5 +1,5 @@
 import { describe, expect, it, test } from "vitest";
-import { makeBlock } from "./test-level";
+import { makeBlock } from "./level-for-tests";
 import { TILE, TileGrid } from "./tile-grid";
 
 const row = (from: number, to: number) =>

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
-import { place, testArena } from "./test-match";
+import { place, testArena } from "./match-for-tests";
 
 const arena = testArena(Array(12).fill(".".repeat(12)).join("\n"), { "quebra:caixa:1": [9, 9] });
 

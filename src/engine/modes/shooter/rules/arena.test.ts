@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { Vec3 } from "../../../level/level-def";
 import { parseRect } from "./arena-things";
-import { testArena } from "./test-match";
+import { testArena } from "./match-for-tests";
 
 const at = (x: number, z: number, y = 0.5): Vec3 => [x, y, z];
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { StrikeBot } from "./bots";
-import { place, testArena, testMatch } from "./test-match";
+import { place, testArena, testMatch } from "./match-for-tests";
 
 const FIELD = Array(40).fill(".".repeat(40)).join("\n");
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import type { Vec3 } from "../../../level/level-def";
 import { fullGun, type StrikeAgent } from "./agent";
 import { spreadOf } from "./firing";
-import { place, testArena, testMatch } from "./test-match";
+import { place, testArena, testMatch } from "./match-for-tests";
 import type { WeaponId } from "./weapons";
 
 /** Shooter and victim in a long lane, the victim so far away, with what lies between. */

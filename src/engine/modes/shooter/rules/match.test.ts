@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { fullGun } from "./agent";
-import { place, testArena, testMatch } from "./test-match";
+import { place, testArena, testMatch } from "./match-for-tests";
 
 const MARKET = `
   a.........

@@ -1,7 +1,7 @@
 import { PerspectiveCamera, Vector3 } from "three";
 import { expect, test } from "vitest";
 import { emptyCommand } from "../rules/agent";
-import { place, testArena, testMatch } from "../rules/test-match";
+import { place, testArena, testMatch } from "../rules/match-for-tests";
 import { AgentPlaces } from "./agent-places";
 import type { MatchSight } from "./match-view";
 import { ThirdView } from "./third-view";
