@@ -81,7 +81,7 @@ export class BubbleColumns {
     }
     this.position.needsUpdate = true;
     for (let i = 0; i < this.emitTimer.length; i++) {
-      this.emitTimer[i] = this.emitTimer[i] - dt;
+      this.emitTimer[i] -= dt;
       if (this.emitTimer[i] > 0) continue;
       this.emitTimer[i] = BURST_EVERY;
       this.onBurst(this.emitters[i]);
@@ -97,7 +97,7 @@ export class BubbleColumns {
 
   private rise(bubble: number, dt: number): void {
     const { ages, vel, position } = this;
-    ages[bubble] = ages[bubble] + dt;
+    ages[bubble] += dt;
     const wobble = Math.sin(4 * ages[bubble] + bubble) * 0.3;
     position.setXYZ(
       bubble,

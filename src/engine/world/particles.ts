@@ -209,9 +209,9 @@ export class Particles {
     const at = slot * RECORD;
     const v = slot * 3;
     const keep = Math.exp(-record[at + DRAG] * dt);
-    velocity[v] = velocity[v] * keep;
+    velocity[v] *= keep;
     velocity[v + 1] = velocity[v + 1] * keep - record[at + GRAVITY] * dt;
-    velocity[v + 2] = velocity[v + 2] * keep;
+    velocity[v + 2] *= keep;
     contact.fromBufferAttribute(this.position, slot);
     contact.x += velocity[v] * dt;
     contact.y += velocity[v + 1] * dt;

@@ -187,16 +187,7 @@ export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): I
   for (let y = 0; y < height; y++) {
     for (let x = 0; x < width; x++) {
       if (!solid(x, y)) continue;
-      let depth = 1;
-      while (
-        depth < maxDepth &&
-        solid(x - depth, y) &&
-        solid(x + depth, y) &&
-        solid(x, y - depth) &&
-        solid(x, y + depth)
-      ) {
-        depth++;
-      }
+      const depth = distanceToRim(solid, x, y, maxDepth);
       const i = (y * width + x) * 4;
       color.setRGB(data[i] / 255, data[i + 1] / 255, data[i + 2] / 255, SRGBColorSpace);
       if (tint !== undefined) color.multiply(parsed(tint));
@@ -208,9 +199,18 @@ export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): I
   return batch.build();
 }
 
+/** In pixels along rows and columns, and no more than `most`. */
+function distanceToRim(solid: (x: number, y: number) => boolean, x: number, y: number, most: number): number {
+  const isInside = (reach: number) =>
+    solid(x - reach, y) && solid(x + reach, y) && solid(x, y - reach) && solid(x, y + reach);
+  let distance = 1;
+  while (distance < most && isInside(distance)) distance++;
+  return distance;
+}
+
 /** Grows from the foot at (x, y, z). */
 export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
-  const { leaf, trunk } = VISUAL_CONFIG.trees;
+  const { trunk } = VISUAL_CONFIG.trees;
   const edge = 0.125 * scale;
   const height = Math.round(4 + rng() * 3);
   for (let i = 0; i < height; i++) {
@@ -220,35 +220,48 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
       batch.add(x + 1.5 * edge, y + (i + 0.5) * edge, z, edge, trunk.at(-1)!);
     }
   }
-  const crownY = y + height * edge;
+  const crown = { x, y: y + height * edge, z, edge };
+  const leaves = new Set<number>();
   const shells = 2 + Math.floor(rng() * 3);
-  const used = new Set<number>();
-  for (let shell = 0; shell < shells; shell++) {
-    const cx = (rng() - 0.5) * 6;
-    const cy = 2 + rng() * 3;
-    const cz = (rng() - 0.5) * 6;
-    const radius = 3.4 + rng() * 2.4;
-    for (let i = -6; i <= 6; i++) {
-      for (let j = -5; j <= 6; j++) {
-        for (let k = -6; k <= 6; k++) {
-          const distance = Math.sqrt((i - cx) ** 2 + ((j - cy) * 1.15) ** 2 + (k - cz) ** 2);
-          const ragged = (rng() - 0.5) * 0.8;
-          if (distance > radius + ragged) continue;
-          // The crown as a whole stays round: large shells are cut off at its rim, and closed there.
-          const outward = Math.sqrt(i * i + (j - 0.5) ** 2 + k * k);
-          if (outward > 6.6) continue;
-          if (distance < radius - 1.6 && outward < 5.5) {
-            batch.addCore(x + i * edge, crownY + j * edge, z + k * edge, edge);
-            continue;
-          }
-          const place = (i + 8) * 256 + (j + 8) * 16 + k + 8;
-          if (used.has(place)) continue;
-          used.add(place);
-          // Higher leaves and those toward the sun are lighter.
-          const light = (j - cy) / radius - (0.4 * (i - cx)) / radius + (rng() - 0.5) * 0.6;
-          const tone = clamp(Math.round(1.6 + 1.8 * light), 0, leaf.length - 1);
-          batch.add(x + i * edge, crownY + j * edge, z + k * edge, edge, leaf[tone]);
+  for (let shell = 0; shell < shells; shell++) addShell(batch, crown, leaves, rng);
+}
+
+interface Crown {
+  /** The middle of its lowest layers. */
+  readonly x: number;
+  readonly y: number;
+  readonly z: number;
+  /** Of a leaf. */
+  readonly edge: number;
+}
+
+/** One of the ragged balls that a crown is made of, without the leaves that others have in the same place. */
+function addShell(batch: VoxelBatch, { x, y, z, edge }: Crown, leaves: Set<number>, rng: Rng): void {
+  const { leaf } = VISUAL_CONFIG.trees;
+  const cx = (rng() - 0.5) * 6;
+  const cy = 2 + rng() * 3;
+  const cz = (rng() - 0.5) * 6;
+  const radius = 3.4 + rng() * 2.4;
+  for (let i = -6; i <= 6; i++) {
+    for (let j = -5; j <= 6; j++) {
+      for (let k = -6; k <= 6; k++) {
+        const distance = Math.sqrt((i - cx) ** 2 + ((j - cy) * 1.15) ** 2 + (k - cz) ** 2);
+        const ragged = (rng() - 0.5) * 0.8;
+        if (distance > radius + ragged) continue;
+        // The crown as a whole stays round: large shells are cut off at its rim, and closed there.
+        const outward = Math.sqrt(i * i + (j - 0.5) ** 2 + k * k);
+        if (outward > 6.6) continue;
+        if (distance < radius - 1.6 && outward < 5.5) {
+          batch.addCore(x + i * edge, y + j * edge, z + k * edge, edge);
+          continue;
         }
+        const place = (i + 8) * 256 + (j + 8) * 16 + k + 8;
+        if (leaves.has(place)) continue;
+        leaves.add(place);
+        // Higher leaves and those toward the sun are lighter.
+        const light = (j - cy) / radius - (0.4 * (i - cx)) / radius + (rng() - 0.5) * 0.6;
+        const tone = clamp(Math.round(1.6 + 1.8 * light), 0, leaf.length - 1);
+        batch.add(x + i * edge, y + j * edge, z + k * edge, edge, leaf[tone]);
       }
     }
   }

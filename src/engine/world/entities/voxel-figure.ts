@@ -91,8 +91,8 @@ function joinRuns(figure: InstancedMesh): InstancedMesh {
       Math.abs(places[next + 12] - places[run + 12] - (places[run] + places[next]) / 2) < 1e-4 &&
       [0, 1, 2].every((c) => colors[i * 3 + c] === colors[last * 3 + c]);
     if (joins) {
-      places[run + 12] = places[run + 12] + places[next] / 2;
-      places[run] = places[run] + places[next];
+      places[run + 12] += places[next] / 2;
+      places[run] += places[next];
     } else {
       last++;
       places.copyWithin(last * 16, next, next + 16);
