@@ -50,7 +50,7 @@ interface ComponentSource {
 }
 
 /** What a level without a list of its own plays with. */
-function legacyComponents(level: ComponentSource): ComponentRecord[] {
+function classicComponents(level: ComponentSource): ComponentRecord[] {
   const airJumps = Number(level.doubleJump ?? 0);
   return [
     airJumps ? { type: "platformer", airJumps } : { type: "platformer" },
@@ -64,7 +64,7 @@ function legacyComponents(level: ComponentSource): ComponentRecord[] {
 
 /** The level's own list, even when it is empty. */
 export function levelComponents(level: ComponentSource): ComponentRecord[] {
-  return level.components ?? legacyComponents(level);
+  return level.components ?? classicComponents(level);
 }
 
 export function findComponent<T extends ComponentType>(
