@@ -13,6 +13,8 @@ import {
 
 export type BoardMark = Mesh<BufferGeometry, MeshBasicMaterial>;
 
+/** Round what would be lost on a square of nearly its colour. */
+export const MARK_RIM = "#0f5a36";
 /** After the board, before the figures. */
 const ORDER = 1;
 const OVER_ALL = 6;
@@ -62,6 +64,12 @@ export class BoardMarks {
   add(mark: BoardMark, point: Vector3, lift = 0.006): void {
     mark.position.copy(point).y += lift;
     this.root.add(mark);
+  }
+
+  /** A dot where a piece can go. */
+  addTarget(colour: ColorRepresentation, radius: number, point: Vector3, lift: number): void {
+    this.add(boardDotMesh(MARK_RIM, radius + 0.05), point, lift);
+    this.add(boardDotMesh(colour, radius), point, lift);
   }
 
   clear(): void {

@@ -7,6 +7,7 @@ import {
   boardDotMesh,
   boardEdgeMesh,
   boardTileMesh,
+  MARK_RIM,
 } from "../../kit/board/board-marks";
 import type { BoardScene } from "../../kit/board/board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "../../kit/board/board-sprite";
@@ -17,7 +18,6 @@ const GOLD = "#ffe27a";
 const LAST = "#ffbf2e";
 const EDGE = "#d9730d";
 const CHECK = "#ff3b3b";
-const RIM = "#0f5a36";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
 /** An attacker stops so far from his victim. */
@@ -170,15 +170,14 @@ export class PieceBoard {
     this.tile(square, CHECK, 0.55, 0.008);
   }
 
-  /** A dot with a rim, since its green alone is lost on the dark squares. */
   markTarget(square: number, takes: boolean, radius = 0.14): void {
-    if (!takes) this.dot(square, RIM, radius + 0.05);
-    this.dot(square, takes ? PREY : this.cfg.hintColor, radius, takes);
+    if (takes) this.dot(square, PREY, radius, true);
+    else this.marks.addTarget(this.cfg.hintColor, radius, this.squares.pos(square), 0.01);
   }
 
   markChosen(square: number): void {
     this.tile(square, this.cfg.hintColor, 0.55, 0.009);
-    this.marks.add(boardEdgeMesh(RIM), this.squares.pos(square), 0.0095);
+    this.marks.add(boardEdgeMesh(MARK_RIM), this.squares.pos(square), 0.0095);
   }
 
   /** Every frame. */

@@ -22,6 +22,8 @@ export const CELLS = 15;
 const MIDDLE: Cell = [7, 7];
 /** Tokens on one cell stand round its middle. */
 const SPREAD = 0.22;
+/** Of those who can move. */
+const HOPS = { height: 0.22, pace: 5 };
 
 export class TokenView extends BoardSprite {
   constructor(
@@ -39,6 +41,9 @@ export class LudoBoard {
   readonly figures: BoardFigures;
   private readonly ground: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly marks = new BoardMarks();
+  /** Those who can move hop on the spot: on ground of their own colour no mark would tell. */
+  private readonly eager: TokenView[] = [];
+  private time = 0;
 
   constructor(
     scene: BoardScene,
@@ -127,17 +132,29 @@ export class LudoBoard {
 
   clearMarks(): void {
     this.marks.clear();
+    for (const token of this.eager) token.hop = 0;
+    this.eager.length = 0;
   }
 
   /** Who can move, and where to if the player wants hints. */
   markMoves(moves: readonly LudoMove[], hints: boolean): void {
-    this.marks.clear();
+    this.clearMarks();
     for (const { seat, piece, to, hit } of moves) {
       this.marks.add(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
+      const token = this.tokenOf(seat, piece);
+      if (token) this.eager.push(token);
       if (!hints) continue;
-      const dot = hit ? boardDotMesh("#ff6b4a", 0, true) : boardDotMesh(this.cfg.hintColor, 0.18);
-      this.marks.add(dot, this.at(tokenCell(seat, piece, to)), 0.012);
+      const target = this.at(tokenCell(seat, piece, to));
+      if (hit) this.marks.add(boardDotMesh("#ff6b4a", 0, true), target, 0.012);
+      else this.marks.addTarget(this.cfg.hintColor, 0.18, target, 0.012);
     }
+  }
+
+  /** Every frame. */
+  update(dt: number): void {
+    this.time += dt;
+    for (const token of this.eager) token.hop = Math.abs(Math.sin(this.time * HOPS.pace)) * HOPS.height;
+    this.figures.update(dt);
   }
 
   dispose(): void {

@@ -151,7 +151,7 @@ export class LudoMatch extends BoardGame {
   }
 
   protected override visual(dt: number): void {
-    this.board.figures.update(dt);
+    this.board.update(dt);
     const waits = this.step === "roll" && this.scene.phase === "play";
     if (this.dice.update(dt, waits)) this.rolled();
   }
