@@ -1,7 +1,7 @@
 // npm start, npm run build and npm test, from a fresh clone on: installs what is missing first, so it is
 // plain JavaScript that needs nothing but Node.
 import { spawn, spawnSync } from "node:child_process";
-import { createReadStream, existsSync, readFileSync, statSync } from "node:fs";
+import { createReadStream, existsSync, readFileSync, rmSync, statSync } from "node:fs";
 import { createServer } from "node:http";
 import { delimiter, extname, join, normalize } from "node:path";
 import { fileURLToPath } from "node:url";
@@ -135,6 +135,8 @@ const vitest = (report, ...args) => [
 async function test() {
   installBrowser();
   const reports = ["out/unit.json", "out/browser.json"];
+  // What doesn't run this time must not be counted from the last.
+  for (const report of reports) rmSync(join(root, report), { force: true });
   const results = await Promise.all([
     step("types", bin("tsc"), []),
     step("format, lint, import floors", bin("biome"), ["check", "."]),
