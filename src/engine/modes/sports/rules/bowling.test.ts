@@ -26,8 +26,8 @@ function alley(target: number) {
   const run = (seconds: number) => {
     for (let t = 0; t < seconds; t += SPORTS_STEP) step();
   };
-  /** Throws the ball away so that it fells just so many pins. */
-  const bowl = (pins: number) => {
+  /** Throws the ball away so that it fells just so many pins, which are called. */
+  const roll = (pins: number) => {
     run(0.4);
     step(hit);
     run(0.25);
@@ -36,9 +36,12 @@ function alley(target: number) {
     for (const pin of standing.slice(0, pins)) pin.up = false;
     Object.assign(match.ball.p, { x: 7, z: 0 });
     run(1.1);
+  };
+  const bowl = (pins: number) => {
+    roll(pins);
     waits.shift()!();
   };
-  return { match, heard, hit, step, run, bowl };
+  return { match, heard, hit, step, run, roll, bowl };
 }
 
 test("the arrow and the power wait a moment before a press counts", () => {
@@ -86,6 +89,14 @@ test("whole frames in turn, one turkey for four strikes in a row, and the greate
   expect(heard.filter((text) => text.startsWith("turkey"))).toEqual(["turkey 0"]);
   expect(heard).toContain("Spare! 7");
   expect(heard.at(-1)).toBe("0 Fim de jogo!");
+});
+
+test("a frame lasts until its last ball has been called", () => {
+  const { match, roll, bowl } = alley(3);
+  for (const pins of [10, 10]) bowl(pins);
+  expect([match.turn, match.frameNo()]).toEqual([0, 2]);
+  roll(10);
+  expect([match.turn, match.frameNo()]).toEqual([0, 2]);
 });
 
 test("a tie is settled by the first pair of balls that differs", () => {

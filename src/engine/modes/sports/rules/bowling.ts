@@ -61,9 +61,11 @@ export class BowlingSport extends BallSport implements ScoreCard {
 
   // The score card.
 
+  /** A frame stays until its last ball has been called. */
   frameNo(): number {
     const { rolls, frameDone } = this.games[this.turn];
-    return Math.min(this.frames, rolls.length + (frameDone ? 1 : 0));
+    const opens = frameDone && this.state !== "dead";
+    return Math.min(this.frames, rolls.length + (opens ? 1 : 0));
   }
 
   totals(): Pair {
