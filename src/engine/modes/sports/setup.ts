@@ -26,19 +26,27 @@ const TEAM = 3;
 /** Only what was stored: defaults depend on who is free by then. */
 const RECORDS = Object.fromEntries(
   SPORT_IDS.map((sport) => {
-    const { sizes, points, pointsDef, sets, view } = SPORTS_CATALOGUE[sport];
+    const { sizes, points, pointsDef, sets, views } = SPORTS_CATALOGUE[sport];
     const team: Check<string[]> = (value, report, place) => {
       const ids = listOf(like(""))(value, report, place);
       return value === undefined || ids?.length === TEAM ? ids : undefined;
     };
     const check = fields<SportsSetup>(
-      { mode: "quick", size: sizes[0]!, points: pointsDef, sets: sets[0] ?? 1, view, team1: [], team2: [] },
+      {
+        mode: "quick",
+        size: sizes[0]!,
+        points: pointsDef,
+        sets: sets[0] ?? 1,
+        view: views[0],
+        team1: [],
+        team2: [],
+      },
       {
         mode: oneOf(["quick", "cup", "2p", "coop"]),
         size: choice(sizes, sizes[0]!),
         points: choice(points, pointsDef),
         sets: choice(sets, sets[0] ?? 1),
-        view: oneOf<CourtView>(view === "side" ? ["side", "back"] : ["back", "side"]),
+        view: choice(views, views[0]),
         team1: team,
         team2: team,
       },
@@ -48,8 +56,8 @@ const RECORDS = Object.fromEntries(
 ) as Record<SportId, StoredRecord<SportsSetup>>;
 
 /** A choice that is no longer offered is the default again, without a warning. */
-function choice(offered: readonly number[], fallback: number): Check<number> {
-  return (value) => (offered.includes(value as number) ? (value as number) : fallback);
+function choice<T>(offered: readonly T[], fallback: T): Check<T> {
+  return (value) => (offered.includes(value as T) ? (value as T) : fallback);
 }
 
 export function loadSetup(sport: SportId): SportsSetup {

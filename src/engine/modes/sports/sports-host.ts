@@ -425,7 +425,8 @@ export class SportsHost implements ModeController, Announcer {
   // Camera.
 
   private setCamera(): void {
-    const view = this.set.mode === "2p" ? "side" : this.set.view;
+    const { views } = this.info;
+    const view = this.set.mode === "2p" && views.includes("side") ? "side" : this.set.view;
     const pingpong = this.sport === "pingpong";
     const back = view === "back";
     const higher = back ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;

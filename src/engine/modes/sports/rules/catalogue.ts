@@ -45,7 +45,9 @@ export interface SportDef {
   /** The jump button strikes. */
   readonly spaceHits: boolean;
   readonly dive: boolean;
-  readonly view: CourtView;
+  /** To choose from; the first is the default. Two players who play against each other are seen from the side where
+   * that is possible. */
+  readonly views: readonly [CourtView, ...CourtView[]];
   /** Half of the length and width that the camera must see. */
   readonly area: readonly [x: number, z: number];
   /** Of the athletes' height. */
@@ -84,7 +86,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: true,
     spaceHits: false,
     dive: true,
-    view: "side",
+    views: ["side", "back"],
     area: [8.6, 4.4],
     scale: 1,
     rules: "Não deixe a bola cair do seu lado! Até 3 toques por time; pule perto da rede para cortar.",
@@ -115,7 +117,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: true,
     dive: false,
-    view: "back",
+    views: ["back", "side"],
     area: [4.6, 3],
     scale: 0.92,
     rules: "Rebata depois de UM quique do seu lado. 11 pontos, com 2 de diferença.",
@@ -143,7 +145,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: false,
     dive: true,
-    view: "side",
+    views: ["side", "back"],
     area: [10.4, 6.2],
     scale: 1,
     rules: "Campo cercado, a bola nunca sai! Conduza, passe e chute no gol. Sem a bola, dê o carrinho.",
@@ -173,7 +175,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: true,
     dive: false,
-    view: "back",
+    views: ["back", "side"],
     area: [8.4, 4.6],
     scale: 1,
     rules: "Saque na diagonal, dentro do quadrado. Rebata no ar ou depois de UM quique. 15, 30, 40, game!",
@@ -202,7 +204,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: true,
     spaceHits: false,
     dive: true,
-    view: "side",
+    views: ["side", "back"],
     area: [9.6, 5.8],
     scale: 1,
     rules: "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.",
@@ -234,7 +236,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: true,
     dive: false,
-    view: "back",
+    views: ["back", "side"],
     area: [6.2, 4],
     scale: 1,
     rules:
@@ -264,7 +266,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: false,
     dive: true,
-    view: "side",
+    views: ["side", "back"],
     area: [9.2, 5.2],
     scale: 1,
     rules:
@@ -295,7 +297,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: false,
     dive: true,
-    view: "side",
+    views: ["side", "back"],
     area: [10, 5.4],
     scale: 1,
     rules:
@@ -328,7 +330,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     jump: false,
     spaceHits: true,
     dive: false,
-    view: "back",
+    views: ["back"],
     area: [7.2, 2.6],
     scale: 1,
     rules:
