@@ -79,6 +79,8 @@ test("two people play soccer: letters move and shoot for the first, arrows and a
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=futebol", ...SMALL });
   await firstCard(page, "Soccer");
   await press(page, "2p");
+  // Not the first player's own athlete.
+  expect(await page.locator('[data-slot="3"]').innerText()).toMatch(/Player 2\s+Clover/);
   await press(page, "go");
   await pass(page, 3.5);
   const look = () =>

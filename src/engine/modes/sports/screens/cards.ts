@@ -161,7 +161,7 @@ function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {
       html`<td>${strong && mine > other ? html`<b>${mine}</b>` : mine}</td>`;
     return html`<tr><th>${label}</th>${cell(a, b)}${cell(b, a)}</tr>`;
   };
-  const single = info.scoring === "goals" || info.scoring === "basket";
+  const single = info.sets.length === 0;
   const sets = referee.setLog.map(([a, b], i) =>
     row(single ? translate("Placar") : setWord(plan.sport, "number", i + 1), a, b, true),
   );

@@ -34,11 +34,7 @@ export class PickScreen {
     set.mode = mode;
     const { sizes } = SPORTS_CATALOGUE[sport];
     if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
-    for (const { team, place, mine } of this.slots) {
-      if (mine && !this.free.includes(set[team][place]!)) {
-        set[team][place] = this.free[place % this.free.length]!;
-      }
-    }
+    this.fillSlots();
     this.shown = this.athleteAt(this.slots[0]!);
   }
 
@@ -125,6 +121,16 @@ export class PickScreen {
     return [...own, ...others];
   }
 
+  /** Whoever isn't free gives way to somebody who stands in no slot yet, while there are enough. */
+  private fillSlots(): void {
+    const { set, free, slots } = this;
+    for (const { team, place, mine } of slots) {
+      if (!mine || free.includes(set[team][place]!)) continue;
+      const chosen = slots.map((slot) => this.athleteAt(slot));
+      set[team][place] = free.find((id) => !chosen.includes(id)) ?? free[place % free.length]!;
+    }
+  }
+
   private athleteAt({ team, place }: Slot): string {
     return this.set[team][place]!;
   }
@@ -139,7 +145,7 @@ export class PickScreen {
 
   private options(): Markup {
     const { set } = this;
-    const { sizes, points, pointsLabel, sets } = SPORTS_CATALOGUE[this.sport];
+    const { sizes, points, pointsLabel, sets, views } = SPORTS_CATALOGUE[this.sport];
     const offered = sizes.filter((size) => set.mode !== "coop" || size >= 2).toSorted((a, b) => a - b);
     const field = (label: string, seg: Markup) =>
       html`<div class="chess-field"><small>${label}</small>${seg}</div>`;
@@ -159,6 +165,7 @@ export class PickScreen {
       ${field(translate(pointsLabel), segHtml("points", set.points, plain(points)))}
       ${sets.length > 0 && field(setWord(this.sport, "sets"), segHtml("sets", set.sets, plain(sets)))}
       ${
+        views.length > 1 &&
         set.mode !== "2p" &&
         field(
           translate("Câmera"),

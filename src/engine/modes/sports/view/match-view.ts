@@ -3,6 +3,7 @@ import {
   type Camera,
   CircleGeometry,
   Color,
+  type ColorRepresentation,
   type Mesh,
   MeshBasicMaterial,
   type Object3D,
@@ -25,6 +26,8 @@ import type { MovingPart, SportLook, Stage } from "./sport-look";
 /** Of the first team and player, and of the second. */
 export const TEAM_COLOURS = ["#ff7a5a", "#5ab4ff"] as const;
 const OUT_OF_PLAY = "#8a8a9a";
+/** Whoever plays on both sides looks colder on the second. */
+const TWIN = new Color(0.55, 0.9, 1.9);
 
 const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
 /** The mark under a ball that is the player's to leap for; its ring is so much wider a second ahead. */
@@ -36,6 +39,7 @@ interface Figure {
   readonly athlete: Athlete;
   readonly sprite: BoardSprite;
   readonly feet: Vector3;
+  readonly tint: ColorRepresentation;
   anim: FigureAnim;
   human: number;
   faded: boolean;
@@ -126,12 +130,14 @@ export class MatchView implements Stage {
 
   private addFigure(athlete: Athlete): Figure {
     const { sheet, size } = athlete.char;
-    const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: TEAM_COLOURS[0] });
+    const twin = athlete.team === 1 && this.match.team(0).some(({ char }) => char.sheet === sheet);
+    const tint = twin ? TWIN : "#ffffff";
+    const sprite = new BoardSprite(sheet, { h: this.athleteH * size, ring: TEAM_COLOURS[0], tint });
     sprite.setRing(null);
     const feet = new Vector3();
     this.places.set(athlete, feet);
     this.court.root.add(sprite.root);
-    return { athlete, sprite, feet, anim: "idle", human: -1, faded: false };
+    return { athlete, sprite, feet, tint, anim: "idle", human: -1, faded: false };
   }
 
   private addBall(
@@ -162,7 +168,7 @@ export class MatchView implements Stage {
     }
     if (figure.faded !== athlete.faded) {
       figure.faded = athlete.faded;
-      sprite.setTint(athlete.faded ? OUT_OF_PLAY : "#ffffff");
+      sprite.setTint(athlete.faded ? OUT_OF_PLAY : figure.tint);
     }
     sprite.update(dt, camera, yaw);
   }
