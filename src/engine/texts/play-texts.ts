@@ -271,9 +271,9 @@ export const PLAY_TEXTS: TextEntries = {
   },
   "{r} ainda está selada! Conclua: {f}": {
     pt: "{r}: passagem selada! Conclua: {f}",
-    en: "{r} is still sealed! Finish: {f}",
-    es: "¡{r} sigue sellada! Completa: {f}",
-    fr: "{r} est encore scellée ! Termine : {f}",
+    en: "{r}: the way is sealed! Finish: {f}",
+    es: "{r}: ¡paso sellado! Completa: {f}",
+    fr: "{r} : passage scellé ! Termine : {f}",
     zh: "{r}仍被封印！请完成：{f}",
   },
 
