@@ -192,33 +192,45 @@ export class Maps {
 
   private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number, side: number): void {
     const { data, explored, grid, hero, places } = this.v;
-    context.font = `${Math.max(12, 2.2 * cell)}px ${FACES}`;
+    const line = Math.max(12, 2.2 * cell);
+    context.font = `${line}px ${FACES}`;
     context.textAlign = "center";
     context.textBaseline = "middle";
     context.lineJoin = "round";
     context.lineWidth = 3;
     context.strokeStyle = "#000";
-    const name = (text: string, middle: number, z: number, colour: string) => {
-      // Beside the edge it moves inwards.
+    const names: { readonly x: number; readonly y: number; readonly half: number }[] = [];
+    /** `away` leads from the named place to where there is more room. */
+    const name = (text: string, middle: number, z: number, away: -1 | 1, colour: string) => {
+      // Beside the edge it moves inwards, and on small maps past the other names.
       const half = context.measureText(text).width / 2 + 3;
       const x = clamp(middle, half, Math.max(half, side - half));
-      context.strokeText(text, x, z);
+      let y = z;
+      for (let i = 0; i < names.length; i++) {
+        const other = names.find(
+          (each) => Math.abs(each.x - x) < each.half + half && Math.abs(each.y - y) < line,
+        );
+        if (!other) break;
+        y = other.y + away * line;
+      }
+      names.push({ x, y, half });
+      context.strokeText(text, x, y);
       context.fillStyle = colour;
-      context.fillText(text, x, z);
-      return x - half;
+      context.fillText(text, x, y);
+      return { start: x - half, y };
     };
     for (const wp of places.waypoints) {
       if (hero?.wps.includes(wp.name)) {
-        name(translate(wp.name), scale.x(wp.x), scale.z(wp.z) - 2.5 * cell, "#9ac4ff");
+        name(translate(wp.name), scale.x(wp.x), scale.z(wp.z) - 2.5 * cell, -1, "#9ac4ff");
       }
     }
     for (const { id, kind, x, z } of places.props) {
       const dungeon = kind === "door" && data.dungeons.find((each) => each.id === id);
       if (!dungeon || !explored[grid.idx(x, z)]) continue;
       const done = dungeonDone(this.v, id);
-      const below = scale.z(z) + 4 * cell;
-      const start = name(translate(dungeon.name), scale.x(x), below, done ? GOLD : "#ff8a6a");
-      if (done) drawSign(context, "done", start - 14, below, 2);
+      const colour = done ? GOLD : "#ff8a6a";
+      const { start, y } = name(translate(dungeon.name), scale.x(x), scale.z(z) + 4 * cell, 1, colour);
+      if (done) drawSign(context, "done", start - 14, y, 2);
     }
   }
 }
