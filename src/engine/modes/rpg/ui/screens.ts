@@ -119,8 +119,10 @@ export class Screens {
   create(): void {
     const { data } = this.v;
     let chosen = [...data.classes.keys()][0]!;
-    let name: string = anyOf(HERO_NAMES, Math.random);
-    const way = loadHeroes(data).length > 0 ? (["back", "Voltar"] as const) : (["menu", menuName()] as const);
+    const heroes = loadHeroes(data);
+    const free = HERO_NAMES.filter((each) => heroes.every((hero) => hero.name !== each));
+    let name: string = anyOf(free.length > 0 ? free : HERO_NAMES, Math.random);
+    const way = heroes.length > 0 ? (["back", "Voltar"] as const) : (["menu", menuName()] as const);
     const choose = (id: string) => () => {
       chosen = id;
       this.cards.redraw();
