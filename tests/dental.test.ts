@@ -162,5 +162,13 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   await rub(page, x, y, 2);
   expect(await caries()).toBeLessThan(0.5);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+
+  // The cheek hides the teeth behind it with their numbers.
+  const numbers = () => page.locator(".edu-num:not([hidden])").allTextContents();
+  expect(await numbers()).toHaveLength(28);
+  await page.evaluate(() => void __game!.sim(1, ["KeyQ"], ["KeyQ"]));
+  for (let frame = 0; frame < 10; frame++) await wait(page, 1 / 60, true);
+  expect(await numbers()).toContain("17");
+  expect(await numbers()).not.toContain("27");
   expect(errors).toEqual([]);
 });

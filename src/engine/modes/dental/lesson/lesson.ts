@@ -5,6 +5,7 @@ import { colon, translate } from "../../../texts/translate";
 import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { DirtLayer } from "../dirt/layers";
 import type { Mouth } from "../mouth/mouth";
+import { NumberTags } from "./number-tags";
 import { TOOTH_NAMES, toothInfo } from "./tooth-names";
 
 interface Problem {
@@ -22,12 +23,6 @@ const EDU_PROBLEMS: readonly Problem[] = [
   { layer: "saburra", label: "Saburra (língua)", icon: "⚪", radius: 0.6 },
 ];
 const QUADRANT_NAMES = ["superior direito", "superior esquerdo", "inferior esquerdo", "inferior direito"];
-const NUMBERS_FROM = 0.6;
-
-interface NumberTag {
-  readonly mesh: Mesh;
-  readonly element: HTMLElement;
-}
 
 const numbered = (names: readonly string[]) =>
   names.map((name, i) => html`${i > 0 ? " · " : ""}<b>${i + 1}</b> ${translate(name)}`);
@@ -56,13 +51,10 @@ function lessonMarkup(): Markup {
 export class DentalLesson {
   private readonly root = document.createElement("div");
   private readonly info: HTMLElement;
-  private readonly tags: readonly NumberTag[];
+  private readonly numbers: NumberTags;
   private pending: Problem | null = null;
-  private showNums = true;
   private shown = true;
   private readonly caster = new Raycaster();
-  private readonly spot = new Vector3();
-  private readonly eye = new Vector3();
   private readonly listening = new AbortController();
 
   constructor(
@@ -74,17 +66,7 @@ export class DentalLesson {
     this.root.className = "edu-mode";
     this.root.innerHTML = lessonMarkup().text;
     this.info = this.root.querySelector<HTMLElement>(".edu-info")!;
-    this.tags = [...mouth.parts].flatMap(([part, mesh]) => {
-      const tooth = toothInfo(part);
-      if (!tooth) return [];
-      const element = document.createElement("div");
-      element.className = `edu-num q${tooth.quadrant}`;
-      element.textContent = String(tooth.n);
-      element.hidden = true;
-      this.root.append(element);
-      mesh.geometry.computeBoundingSphere();
-      return [{ mesh, element }];
-    });
+    this.numbers = new NumberTags(this.root, mouth);
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
     canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
@@ -101,29 +83,9 @@ export class DentalLesson {
     this.root.hidden = !show;
   }
 
-  /** Each frame: the nearest number lies on top. */
+  /** Each frame. */
   update(): void {
-    if (!this.shown) return;
-    const { clientHeight, clientWidth } = this.canvas;
-    const camera = this.camera();
-    const numbers = this.showNums && this.mouth.open > NUMBERS_FROM;
-    this.eye.setFromMatrixPosition(camera.matrixWorld);
-    for (const { element, mesh } of this.tags) {
-      const { spot } = this;
-      mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center));
-      const far = spot.distanceTo(this.eye);
-      spot.lerp(this.eye, 0.5 / far).project(camera);
-      const show =
-        numbers && mesh.visible && Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
-      if (element.hidden === show) element.hidden = !show;
-      if (!show) continue;
-      const x = Math.round(((spot.x + 1) / 2) * clientWidth);
-      const y = Math.round(((1 - spot.y) / 2) * clientHeight);
-      const place = `left: ${x}px; top: ${y}px; z-index: ${Math.round(1000 - 10 * far)}`;
-      if (element.dataset.place === place) continue;
-      element.dataset.place = place;
-      element.style.cssText = place;
-    }
+    if (this.shown) this.numbers.update(this.canvas, this.camera());
   }
 
   dispose(): void {
@@ -140,7 +102,7 @@ export class DentalLesson {
     const button = (event.target as Element).closest("button");
     if (!button) return;
     event.stopPropagation();
-    if (button.matches(".edu-nums")) this.showNums = button.classList.toggle("on");
+    if (button.matches(".edu-nums")) this.numbers.on = button.classList.toggle("on");
     else if (button.matches(".edu-leg")) {
       this.root.querySelector<HTMLElement>(".edu-legend")!.hidden = !button.classList.toggle("on");
     } else {
