@@ -108,6 +108,8 @@ test("two people at one board: keys and pointer, a mate, and the sides change fo
   await pass(page, 4);
   const result = page.locator(".chess-result");
   expect(await result.innerText()).toMatch(/Ana won![\s\S]*by checkmate[\s\S]*fastest win/);
+  // In English the queen is no D.
+  expect(await moves(page)).toMatch(/Qh5#$/);
   await press(page, '[data-a="rematch"]');
   await page.waitForFunction(() => (__game!.slot.controller() as ChessMatch).scene.phase === "play");
   expect(await page.locator(".chess-player.light").innerText()).toContain("Rui");

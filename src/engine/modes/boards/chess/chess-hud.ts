@@ -47,12 +47,13 @@ function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: Chess
   return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time">${formatDuration(matchTime)}</span></div>`;
 }
 
+/** With the letters that players know the pieces by. */
 function movesHtml({ game }: ChessHudState): Markup {
+  const letters = chessText("letters");
+  const moves = game.sanList.map((san) => san.replace(/[CBTDR]/g, (own) => letters["CBTDR".indexOf(own)]!));
   const lines: Markup[] = [];
-  for (let i = 0; i < game.sanList.length; i += 2) {
-    lines.push(
-      html`<span><i>${i / 2 + 1}. </i><b>${game.sanList[i]}</b> <b>${game.sanList[i + 1]}</b></span>`,
-    );
+  for (let i = 0; i < moves.length; i += 2) {
+    lines.push(html`<span><i>${i / 2 + 1}. </i><b>${moves[i]}</b> <b>${moves[i + 1]}</b></span>`);
   }
   return html`<div class="chess-moves">${lines.slice(-MOVES_SHOWN)}</div>`;
 }

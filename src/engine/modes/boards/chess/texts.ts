@@ -198,6 +198,8 @@ const WORDS = {
     "再点一次即可删除",
   ],
   back: ["Voltar", "Back", "Volver", "Retour", "返回"],
+  // Knight, bishop, rook, queen and king in the list of moves
+  letters: ["CBTDR", "NBRQK", "CATDR", "CFTDR", "NBRQK"],
 } as const satisfies Record<string, Words> & Record<Strength, Words>;
 
 export type ChessTextKey = keyof typeof WORDS;
