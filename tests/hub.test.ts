@@ -121,8 +121,12 @@ test("a balloon stays in the window, a press anywhere moves it on; nothing opens
   // The second half of a double tap was meant for the button before.
   await page.waitForTimeout(350);
   expect(await talking()).toBe(true);
-  await page.mouse.click(30, 250);
-  await pass(page, 0.05);
+  // In one go: what is pressed while time stands still is forgotten with the next frame.
+  await page.evaluate(() => {
+    const press = new PointerEvent("pointerdown", { bubbles: true });
+    document.elementFromPoint(30, 250)!.dispatchEvent(press);
+    __game!.sim(0.05);
+  });
   expect(await talking()).toBe(false);
 
   const travel = await page.evaluate(() => {
@@ -138,6 +142,32 @@ test("a balloon stays in the window, a press anywhere moves it on; nothing opens
     return [state, clock.state, ui.current, Math.hypot(play.rig.player.x, play.rig.player.z) < 3];
   });
   expect(travel).toEqual(["paused", "playing", null, true]);
+  expect(errors).toEqual([]);
+});
+
+test("a gamepad and a finger change the tool, and the button to fight shows it", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=plaza&touch",
+    width: 640,
+    height: 360,
+  });
+  await holdTime(page);
+  const tools = (...press: string[]) =>
+    page.evaluate((keys) => {
+      const { drivers, play } = __game!;
+      drivers.sim(0.1, [], keys);
+      const [special, attack] = [...document.querySelectorAll<HTMLImageElement>(".t-fight img")];
+      return { kit: play.belt.kit, special: special!.src, attack: attack!.src };
+    }, press);
+  await page.evaluate(() => __game!.play.rules.add("graveto", 1));
+  const stick = await tools();
+  await page.evaluate(() => __game!.play.rules.add("vassoura", 1));
+  await tools();
+  await page.locator('[data-tool="broom"]').dispatchEvent("pointerdown");
+  const broom = await tools();
+  expect(broom).toMatchObject({ kit: "broom", special: stick.special });
+  expect(broom.attack).not.toBe(stick.attack);
+  expect((await tools("Pad1")).kit).toBe("weapon");
   expect(errors).toEqual([]);
 });
 

@@ -318,11 +318,11 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Pour {o}, touche l’image dans la barre : {f}",
     zh: "点工具栏里的{f}来{o}",
   },
-  "Use a {f} para {o} ([Tab] / LB troca)": {
-    en: "Use this to {o}: {f} ([Tab] / LB to switch)",
-    es: "Usa la {f} para {o} ([Tab] / LB cambia)",
-    fr: "Pour {o}, utilise : {f} ([Tab] / LB pour changer)",
-    zh: "用{f}来{o}（[Tab] / LB 切换）",
+  "Use a {f} para {o} ([Tab] / B troca)": {
+    en: "Use this to {o}: {f} ([Tab] / B to switch)",
+    es: "Usa la {f} para {o} ([Tab] / B cambia)",
+    fr: "Pour {o}, utilise : {f} ([Tab] / B pour changer)",
+    zh: "用{f}来{o}（[Tab] / B 切换）",
   },
   "Você precisa da {f} para {o}. O Grande Castor Andante vende!": {
     en: "To {o} you need this: {f}. The Great Wandering Beaver sells it!",
@@ -382,11 +382,11 @@ export const PLAY_TEXTS: TextEntries = {
     zh: "更多生命，更能对抗首领。",
   },
   Água: { en: "Water", es: "Agua", fr: "Eau", zh: "水" },
-  "Tab / LB troca": {
-    en: "Tab / LB to switch",
-    es: "Tab / LB cambia",
-    fr: "Tab / LB pour changer",
-    zh: "Tab / LB 切换",
+  "Tab / B troca": {
+    en: "Tab / B to switch",
+    es: "Tab / B cambia",
+    fr: "Tab / B pour changer",
+    zh: "Tab / B 切换",
   },
   "Tudo o que a Lumo já conseguiu. Compre mais com o Grande Castor Andante.": {
     en: "Everything Lumo has so far. Buy more from the Great Wandering Beaver.",

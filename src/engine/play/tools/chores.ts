@@ -95,7 +95,7 @@ export class Chores {
     const way =
       host.input.device === "touch"
         ? "Use a {f} para {o}: toque nela na barra"
-        : "Use a {f} para {o} ([Tab] / LB troca)";
+        : "Use a {f} para {o} ([Tab] / B troca)";
     const text = belt.owned.includes(needed)
       ? way
       : "Você precisa da {f} para {o}. O Grande Castor Andante vende!";

@@ -46,7 +46,7 @@ export class FightButtons {
     if (icon === this.icon) return;
     this.icon = icon;
     setThumbPicture("attack", icon);
-    this.el?.querySelector("img")?.setAttribute("src", artUrl(icon) || artUrl("icon_gear"));
+    this.el?.querySelector(".t-attack img")?.setAttribute("src", artUrl(icon) || artUrl("icon_gear"));
   }
 
   private make(): HTMLElement {

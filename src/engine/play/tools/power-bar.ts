@@ -8,7 +8,7 @@ import { type Count, type Tool, weaponOf } from "./blows";
 import type { ToolBelt } from "./tool-belt";
 import "./powers.css";
 
-const NEXT_TOOL = { keys: "Tab", pad: "LB" };
+const NEXT_TOOL = { keys: "Tab", pad: "B" };
 nameGlyph("broom", NEXT_TOOL, "poder_vassoura");
 nameGlyph("water", NEXT_TOOL, "poder_mochila");
 
@@ -59,7 +59,7 @@ export class PowerBar {
     });
     const gauge = water === null ? "" : html`<span class="pw-water"><i style="height:${water}%"></i></span>`;
     const { name } = lookOf(belt.kit, belt.count);
-    return html`${slots}${gauge}<span class="pw-tip">${translate(name)} · ${translate("Tab / LB troca")}</span>`;
+    return html`${slots}${gauge}<span class="pw-tip">${translate(name)} · ${translate("Tab / B troca")}</span>`;
   }
 
   private make(): HTMLElement {

@@ -58,7 +58,8 @@ export class ToolBelt {
   readKeys(): void {
     const { input } = this.play.host;
     const { owned } = this;
-    if (input.key("Tab") || input.key("Pad4")) {
+    // Where the view can be turned, Pad4 does that.
+    if (input.key("Tab") || input.key("Pad1") || input.key("Pad4")) {
       this.select(owned[(owned.indexOf(this.kit) + 1) % owned.length]);
     }
     for (let i = 0; i < owned.length; i++) if (input.key(`Digit${5 + i}`)) this.select(owned[i]);
