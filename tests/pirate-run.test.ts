@@ -169,3 +169,19 @@ test("a page closed at the continue offer, or a run left by the pause menu, keep
   await page.waitForFunction(() => __game!.clock.state === "title");
   expect(await stored()).toMatchObject({ bestTime: 200, coins: 30 });
 });
+
+test("the news of an achievement leaves a captain's bar free, however many hearts the ship has", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
+  const { run, choose, sail } = await takeHelm(page);
+  await choose("go");
+  await run.evaluate((now) => {
+    now.bonusHearts = 5;
+  });
+  await sail(4);
+  await run.evaluate(({ events }) => events.achieve("bw_revive", 1));
+  await sail(0.1);
+  const [bar, news] = await Promise.all(
+    [".bw-bossbar", ".toast.on"].map((part) => page.locator(part).boundingBox()),
+  );
+  expect(news!.y).toBeGreaterThanOrEqual(bar!.y + bar!.height);
+});

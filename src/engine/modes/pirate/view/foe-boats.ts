@@ -1,5 +1,5 @@
 // Foes and the boss as they are seen: hull, crew, wake, the flash of a hit, and the hull going down.
-import { Color, Matrix4, Vector3 } from "three";
+import { Color, Matrix4 } from "three";
 import { clamp, damp, wrapAngle } from "../../../core/maths";
 import type { PirateRun, SeaThing } from "../rules/state";
 import { Crew, scaledSpots } from "./crew";
@@ -40,7 +40,6 @@ const stance = restingStance();
 const hull = new Matrix4();
 const deck = new Matrix4();
 const tint = new Color();
-const bossPlace = new Vector3();
 
 export class FoeBoats {
   private readonly boats = new Map<number, FoeBoat>();
@@ -56,15 +55,6 @@ export class FoeBoats {
   flash(id: number): void {
     const boat = this.boats.get(id);
     if (boat) boat.flash = 1;
-  }
-
-  get bossCrew(): Crew | null {
-    return (this.run.boss && this.boats.get(this.run.boss.id)?.crew) ?? null;
-  }
-
-  get bossPlace(): Vector3 | null {
-    const { boss } = this.run;
-    return boss && bossPlace.set(boss.x, boss.y, boss.z);
   }
 
   update(dt: number, seaDx: number, seaDz: number): void {

@@ -75,8 +75,6 @@ export class PirateView {
       {
         shipPlace: this.ship.place,
         shipCrew: this.ship.crew,
-        bossCrew: () => this.foes.bossCrew,
-        bossPlace: () => this.foes.bossPlace,
         escortPlace: (id) => this.escorts.placeOf(id),
       },
       place.labelLayer,

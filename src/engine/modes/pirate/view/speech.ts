@@ -24,8 +24,6 @@ interface Speaker {
 interface SpeakingSea {
   readonly shipPlace: Vector3;
   readonly shipCrew: Crew;
-  bossCrew(): Crew | null;
-  bossPlace(): Vector3 | null;
   escortPlace(id: number): Vector3 | null;
 }
 
@@ -104,16 +102,14 @@ export class Speech {
     this.speaker = speaker;
   }
 
-  /** Of a boss its own captain speaks, and ours once it is beaten; of all else anyone on our deck. */
+  /** Anyone on our deck. The last one aboard reports a boss to our captain, who has the last word on him. */
   private pickSpeaker(event: SpeechKey): Speaker {
-    const { sea } = this;
-    const bossCaptain = event === "boss" ? sea.bossCrew()?.walkers[0] : undefined;
-    if (bossCaptain) return { place: () => sea.bossPlace() && bossCaptain.seen, height: 1.5 };
-    const { walkers } = sea.shipCrew;
-    const ours = event === "boss" || event === "bossdead" ? 0 : Math.floor(Math.random() * walkers.length);
-    const walker = walkers[ours];
+    const { walkers } = this.sea.shipCrew;
+    let index = Math.floor(Math.random() * walkers.length);
+    if (event === "boss") index = walkers.length - 1;
+    if (event === "bossdead") index = 0;
+    const walker = walkers[index];
     if (walker) return { place: () => walker.seen, height: 1.5 };
-    if (event === "boss" && sea.bossPlace()) return { place: () => sea.bossPlace(), height: 1.5 };
-    return { place: () => sea.shipPlace, height: 2.8 };
+    return { place: () => this.sea.shipPlace, height: 2.8 };
   }
 }
