@@ -62,6 +62,13 @@ test("title, fight, buoy, results, shop and a second run; record and coins outla
   await touch("touchMove", { x: 290, y: 600 });
   await sail(1);
   expect((await log()).vel.x).toBeGreaterThan(5);
+  // However far it has strayed, turning back turns the ship.
+  for (const x of [380, 240]) {
+    await touch("touchMove", { x, y: 600 });
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
+  }
+  await sail(1);
+  expect((await log()).vel.x).toBeLessThan(-2);
   await touch("touchEnd");
   await sail(1);
   expect((await log()).vel.x).toBeCloseTo(0, 1);

@@ -21,11 +21,14 @@ export const STEERING_HINT: readonly Hint[] = [
 /** Of a gamepad's stick: worn ones never come back to the middle. */
 const DEAD_ZONE = 0.2;
 
-/** The finger that steers: where it went down, and where a drag's target stood then. */
+/** The stick's middle can't be seen. A finger that strays farther takes it along, so that turning back works at once. */
+const LONGEST_DRAG = 1.4 * FULL_DRAG;
+
+/** The finger that steers: the place it is measured from, and where a drag's target stood when it went down. */
 interface Drag {
   readonly id: number;
-  readonly x: number;
-  readonly y: number;
+  x: number;
+  y: number;
   readonly target: number;
 }
 
@@ -100,8 +103,15 @@ export class PirateControls {
       return;
     }
     const dx = event.clientX - drag.x;
-    if (run.survivor) setStick(run.input, dx, event.clientY - drag.y);
-    else run.tx = dragTarget(drag.target, dx, window.innerWidth, run.config.steer);
+    const dy = event.clientY - drag.y;
+    if (!run.survivor) {
+      run.tx = dragTarget(drag.target, dx, window.innerWidth, run.config.steer);
+      return;
+    }
+    setStick(run.input, dx, dy);
+    const astray = Math.max(0, 1 - LONGEST_DRAG / Math.hypot(dx, dy));
+    drag.x += astray * dx;
+    drag.y += astray * dy;
   }
 
   private takeWheel({ pointerId: id, clientX: x, clientY: y, target }: PointerEvent): void {
