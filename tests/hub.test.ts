@@ -3,7 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, holdTime, openGame, pass } from "./game-page";
+import { gameAddress, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
