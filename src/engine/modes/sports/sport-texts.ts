@@ -81,7 +81,7 @@ export const TEXTS: TextEntries = {
   // Thumb buttons
   Bater: { en: "Hit", es: "Golpear", fr: "Frapper", zh: "击球" },
   // Not the menus’ "Jogar": elsewhere it bears the word that the prompt uses.
-  "Jogar (boliche)": { pt: "Jogar", en: "Bowl", es: "Golpear", fr: "Frapper", zh: "投球" },
+  "Jogar (boliche)": { pt: "Jogar", en: "Bowl", es: "Lanzar", fr: "Lancer", zh: "投球" },
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
   Mergulho: { en: "Dive", es: "Zambullida", fr: "Plongeon", zh: "扑救" },
   Cortada: { pt: "Efeito", en: "Slice", es: "Cortada", fr: "Coupé", zh: "削球" },
@@ -225,8 +225,8 @@ export const TEXTS: TextEntries = {
   "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)": {
     pt: "JOGAR trava a seta, JOGAR de novo lança a bola (rolando, o direcional dá efeito)",
     en: "BOWL stops the arrow, BOWL again rolls the ball (steer while it rolls to add spin)",
-    es: "GOLPEAR fija la flecha, otra vez lanza (rodando, la dirección da efecto)",
-    fr: "FRAPPER bloque la flèche, FRAPPER encore lance la boule (puis la direction donne l’effet)",
+    es: "LANZAR fija la flecha, LANZAR otra vez suelta la bola (rodando, la dirección da efecto)",
+    fr: "LANCER bloque la flèche, LANCER encore envoie la boule (puis la direction donne l’effet)",
     zh: "按“投球”停住箭头，再按一次投出（滚动时用方向键加旋转）",
   },
 
