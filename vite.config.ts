@@ -7,7 +7,10 @@ import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const folder = (id: string) => new URL(`./games/${id}`, import.meta.url).pathname;
-const config = JSON.parse(readFileSync(`${folder(game)}/game.json`, "utf8")) as { assetsFrom?: string };
+const config = JSON.parse(readFileSync(`${folder(game)}/game.json`, "utf8")) as {
+  name: string;
+  assetsFrom?: string;
+};
 
 /** The folders of the modes that the game's levels name. */
 function modeFolders(): string[] {
@@ -30,6 +33,12 @@ const ownModes: Plugin = {
     code.includes('"@modes/')
       ? code.replaceAll('"@modes/', `"/src/engine/modes/{${[...modeFolders(), "none"]}}/`)
       : null,
+};
+
+/** The page bears the game's name before its program is there. */
+const gameName: Plugin = {
+  name: "game-name",
+  transformIndexHtml: (page) => page.replace("%GAME_NAME%", () => config.name),
 };
 
 /** Browsers load no modules from a file address, so the built page carries one classic script. */
@@ -55,7 +64,7 @@ export default defineConfig({
     },
   },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
-  plugins: [ownModes, classicScript, textScripts()],
+  plugins: [ownModes, gameName, classicScript, textScripts()],
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
     target: "es2022",

@@ -8,11 +8,9 @@ import { preloadFonts } from "./engine/assets/fonts";
 import { preloadModels } from "./engine/assets/models";
 import { preloadSheets } from "./engine/assets/sheets";
 import { Game } from "./engine/host/game";
-import { GAME_CONFIG } from "./engine/platform/config";
 import { platform } from "./engine/platform/platform";
 
 async function start(): Promise<void> {
-  document.title = GAME_CONFIG.name;
   applyReset();
   armFullscreen();
   const splash = showStudioSplash();
