@@ -18,7 +18,9 @@ interface Case {
   readonly level: string;
   readonly stored: Readonly<Record<string, unknown>>;
   /** What leads to the card, from wherever a button has led. */
-  readonly way: string;
+  readonly way?: string;
+  /** Somebody in the level, who opens it when talked to. */
+  readonly seller?: string;
   readonly buttons: string;
   /** How much the player has of what is sold or erased there. */
   readonly owned: (stored: Stored) => number;
@@ -66,6 +68,18 @@ const CASES: readonly Case[] = [
     sells: 1,
   },
   {
+    card: "the square's shop",
+    level: "plaza",
+    stored: { "hub-plaza": { items: { moeda: 500, vida: 1 } } },
+    seller: "Grande Castor Andante",
+    buttons: ".pw-card button:not(:disabled)",
+    owned: (stored) => {
+      const { moeda, ...powers } = read(stored, "hub-plaza").items;
+      return sum(powers);
+    },
+    sells: 1,
+  },
+  {
     card: "the chess ranking",
     level: "tabuleiro",
     stored: { "chess.matches": [match, match] },
@@ -86,6 +100,13 @@ const CASES: readonly Case[] = [
     sells: 0,
   },
 ];
+
+const talkTo = (page: Page, name: string) =>
+  page.evaluate((who) => {
+    const [x, y, z] = __game!.level.entities.find(({ def }) => def.name === who)!.pos;
+    __game!.player().spawn([x, y, z + 1]);
+    __game!.sim(0.1, [], ["KeyF"]);
+  }, name);
 
 /** Presses what lies there, and then what lies there by then. */
 const pressTwice = (page: Page, buttons: string, index: number, by: string) =>
@@ -113,7 +134,7 @@ const pressTwice = (page: Page, buttons: string, index: number, by: string) =>
     [buttons, index, by] as const,
   );
 
-test.each(CASES)("$card", async ({ buttons, level, owned, sells, stored, way }) => {
+test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored, way }) => {
   const entries = Object.entries(stored).map(([key, value]) => [`playground.${key}`, JSON.stringify(value)]);
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: `level=${level}`,
@@ -123,15 +144,22 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, stored, way }) 
   });
   const open = async () => {
     while (!(await page.locator(buttons).first().isVisible())) {
-      const next = page.locator(way).filter({ visible: true }).first();
-      if (await next.isVisible()) await next.dispatchEvent("click");
+      const next = way && page.locator(way).filter({ visible: true }).first();
+      if (next && (await next.isVisible())) await next.dispatchEvent("click");
+      else if (seller) await talkTo(page, seller);
       // Enter leads on where there is no card, as on the journey's trail.
       else await pass(page, 0.2, "Enter");
     }
     await settled(page);
   };
   const holdings = async () =>
-    owned(await page.evaluate(() => ({ ...localStorage }) as Record<string, string>));
+    owned(
+      await page.evaluate(() => {
+        // Some things are kept only then.
+        window.dispatchEvent(new Event("pagehide"));
+        return { ...localStorage } as Record<string, string>;
+      }),
+    );
   const found: string[] = [];
   let changed = 0;
   for (const by of ["pointer", "keys"]) {

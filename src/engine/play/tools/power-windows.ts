@@ -124,7 +124,7 @@ function buyButton(offer: ShopItem, count: Count, stars: number): Markup {
     return html`<button type="button" class="pw-barred" disabled>${reasons[bar]()}</button>`;
   }
   const poor = count(COIN) < offer.price ? html` disabled` : "";
-  return html`<button type="button" data-act="${offerId(offer)}"${poor}>${picture("icon_coin")} ${offer.price}</button>`;
+  return html`<button type="button" data-act="${offerId(offer)}" data-once${poor}>${picture("icon_coin")} ${offer.price}</button>`;
 }
 
 function pictureOf(icon = ""): Markup {
