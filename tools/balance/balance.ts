@@ -6,7 +6,12 @@ const { pathname } = new URL(".", import.meta.url);
 const all = readdirSync(pathname, { withFileTypes: true }).flatMap((entry) =>
   entry.isDirectory() ? entry.name : [],
 );
-const asked = process.argv.slice(2).filter((name) => all.includes(name));
+const asked = process.argv.slice(2);
+const unknown = asked.filter((name) => !all.includes(name));
+if (unknown.length > 0) {
+  console.error(`Unknown: ${unknown.join(", ")}. There are ${all.join(", ")}.`);
+  process.exit(2);
+}
 
 let good = true;
 for (const name of asked.length > 0 ? asked : all) {
