@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
+import { makeRng } from "../../../core/random";
+import { NO_SWITCHES, readPirateSave } from "./config";
 import { addFoe } from "./foes";
-import { finishRun, resetRun, startRun } from "./run";
+import { createRun, finishRun, resetRun, startRun } from "./run";
 import { ofKind, pass, testRun } from "./run-for-tests";
 import { addBottle } from "./things";
 
@@ -68,7 +70,10 @@ test("on the open sea a captain keeps before the ship wherever it sails, and onl
 });
 
 test("a young ship meets a weak captain early, a grown one the usual one; new guns are a lead for one run", () => {
-  const run = testRun("survivor", { godMode: true });
+  let run = testRun("survivor", { godMode: true });
+  const reload = () => {
+    run = createRun(run.config, readPirateSave(run.save), NO_SWITCHES, makeRng(8));
+  };
   const meet = () => {
     resetRun(run);
     startRun(run);
@@ -82,6 +87,7 @@ test("a young ship meets a weak captain early, a grown one the usual one; new gu
   const fresh = meet();
   expect(fresh.time).toBeLessThan(90);
   arm(2);
+  reload();
   expect(meet()).toEqual(fresh);
   const begun = meet();
   expect(begun.time).toBeGreaterThan(fresh.time + 10);

@@ -68,6 +68,11 @@ export interface PirateSave {
   buoys: number;
   /** Survivor variant: runs that reached the goal. */
   wins: number;
+  /**
+   * Survivor variant: how much of the first captain comes, 0 to 1. It is settled when a run ends: what its coins buy
+   * then is the player's lead over him.
+   */
+  captainGrowth: number;
   up: Record<UpgradeKey, number>;
 }
 
@@ -78,6 +83,7 @@ export const PIRATE_SAVE_DEFAULTS: Readonly<PirateSave> = {
   bosses: 0,
   buoys: 1,
   wins: 0,
+  captainGrowth: 1,
   up: { dmg: 0, rate: 0, hull: 0, magnet: 0, power: 0, coin: 0 },
 };
 
@@ -108,6 +114,7 @@ export const pirateSaveCheck = fields<PirateSave>(PIRATE_SAVE_DEFAULTS, {
   bosses: any,
   buoys: counted(PIRATE_SAVE_DEFAULTS.buoys, MAX_BUOYS),
   wins: any,
+  captainGrowth: amount(PIRATE_SAVE_DEFAULTS.captainGrowth, 0, 1),
   up: fields(PIRATE_SAVE_DEFAULTS.up, {
     dmg: level("dmg"),
     rate: level("rate"),
@@ -136,6 +143,7 @@ export function withPlay(stored: PirateSave, before: PirateSave, now: PirateSave
     bosses: stored.bosses + now.bosses - before.bosses,
     buoys: clamp(stored.buoys + now.buoys - before.buoys, 0, MAX_BUOYS),
     wins: stored.wins + now.wins - before.wins,
+    captainGrowth: now.captainGrowth === before.captainGrowth ? stored.captainGrowth : now.captainGrowth,
     up,
   };
 }

@@ -115,6 +115,7 @@ test("an old or damaged record keeps what can be read", () => {
     bosses: 0,
     buoys: 5,
     wins: 0,
+    captainGrowth: 1,
     up: { dmg: 2, rate: 0, hull: 3, magnet: 0, power: 0, coin: 0 },
   });
 });

@@ -43,7 +43,6 @@ export function createRun(
     input: { mv: { x: 0, z: 0 }, left: false, right: false, up: false, down: false },
     survivor: isSurvivor(config, switches),
     phase: "ready",
-    captainGrowth: captainGrowth({ save }),
     bank: 0,
     seaX: 0,
     seaZ: 0,
@@ -273,7 +272,7 @@ export function keepRecord(run: PirateRun): number {
 /** Ends the run: pays what is still due, keeps the record and asks for the save to be written. */
 export function finishRun(run: PirateRun): RunResult {
   run.phase = "results";
-  run.captainGrowth = captainGrowth(run);
+  run.save.captainGrowth = captainGrowth(run);
   settleDelayed(run);
   const { events } = run;
   const value = keepRecord(run);

@@ -147,11 +147,6 @@ export interface RunSetting {
   readonly input: PirateInput;
   readonly survivor: boolean;
   phase: PiratePhase;
-  /**
-   * Survivor variant: how much of the first captain comes, 0 to 1. It is settled when a run ends: what its coins buy
-   * then is the player's lead over him.
-   */
-  captainGrowth: number;
   /** How far the ship leans into a turn, -1 to 1. */
   bank: number;
   /** How far the water has moved past the ship, in both variants. */

@@ -197,7 +197,7 @@ export function captainGrowth(ship: Pick<PirateRun, "save">): number {
 
 /** Of the one that comes in this run: whoever has erased his progress meets the weak one again at once. */
 function growthMet(run: PirateRun): number {
-  return Math.min(run.captainGrowth, captainGrowth(run));
+  return Math.min(run.save.captainGrowth, captainGrowth(run));
 }
 
 export function firstCaptainAt(run: PirateRun): number {
