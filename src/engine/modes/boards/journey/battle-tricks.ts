@@ -82,6 +82,7 @@ export class BattleTricks {
 
   markWays(): void {
     if (this.waiting !== "tunnel" || this.tunnelFrom < 0) return;
+    this.door.view.pieces.markChosen(this.tunnelFrom);
     for (let square = 0; square < OWN_HALF; square++) {
       if (this.takes(square)) this.door.view.pieces.dot(square, "#8a5a2b", 0.12);
     }
@@ -130,7 +131,6 @@ export class BattleTricks {
   private enterTunnel(square: number): void {
     const { host, view } = this.door;
     this.tunnelFrom = square;
-    view.choice.selected = square;
     host.toast(translate("Agora a casa de chegada (na sua metade)"), GOLD);
     view.refreshMarks();
   }
