@@ -26,8 +26,10 @@ interface Label {
 
 /** Labels may stand half outside. */
 const OUTSIDE = -400;
-/** Names may touch so much before one of them goes, and come back when they are apart: else they would flicker. */
-const TOUCHING = 0.8;
+/** Of their size: nearer to each other one of two names goes, and comes back once they are apart. In between nothing
+ * changes, else they would flicker. */
+const TOUCHING = 0.75;
+const APART = 1.25;
 
 const place = { x: 0, y: 0 };
 
@@ -40,11 +42,16 @@ export class NameLabels {
     private readonly places: ScreenPlaces,
   ) {}
 
+  /** Since the last frame. */
+  shows(id: number): boolean {
+    return this.labels[id]?.shown ?? false;
+  }
+
   // Each frame adds them anew, the nearest first: a name that would cover an earlier one is left out.
 
   /** Its lower middle stands at this place of the world. `carries`: the cheesebomb. */
   addFriend(id: number, at: Vector3, name: string, colour: string, carries: boolean): void {
-    this.add(this.fill(id, name, colour, -1, carries, false), at);
+    this.add(this.fill(id, name, colour, 0, carries, false), at);
   }
 
   addEnemy(id: number, at: Vector3, colour: string, hp: number): void {
@@ -53,7 +60,7 @@ export class NameLabels {
 
   /** Its upper middle stands there. */
   addBeaten(id: number, at: Vector3, name: string, colour: string): void {
-    this.add(this.fill(id, name, colour, -1, false, true), at);
+    this.add(this.fill(id, name, colour, 0, false, true), at);
   }
 
   /** After the last one of a frame: hides those that nobody needed. */
@@ -84,7 +91,7 @@ export class NameLabels {
   }
 
   private covers(label: Label): boolean {
-    const share = (label.shown ? TOUCHING : 1) / 2;
+    const share = (label.shown ? TOUCHING : APART) / 2;
     for (const other of this.labels) {
       if (
         other.wanted &&
@@ -120,7 +127,7 @@ export class NameLabels {
     };
   }
 
-  /** Without `hp` there is no bar. */
+  /** Without a text there is a bar. */
   private fill(
     id: number,
     text: string,
@@ -131,27 +138,27 @@ export class NameLabels {
   ): Label {
     while (id >= this.labels.length) this.labels.push(this.make());
     const label = this.labels[id];
+    const { bar, el } = label;
+    if (label.hp !== hp) {
+      label.hp = hp;
+      (bar.firstChild as HTMLElement).style.width = `${hp}%`;
+    }
     if (
       label.text === text &&
       label.colour === colour &&
-      label.hp === hp &&
       label.carries === carries &&
       label.beaten === beaten
     )
       return label;
-    const { bar, el } = label;
     if (label.text !== text || label.carries !== carries) label.measured = false;
     label.text = text;
     label.colour = colour;
-    label.hp = hp;
     label.carries = carries;
     label.beaten = beaten;
-    el.innerHTML = text && html`<b>${text} ${carries && icon("🧀")}</b>`.text;
+    if (text) el.innerHTML = html`<b>${text} ${carries && icon("🧀")}</b>`.text;
+    else el.replaceChildren(bar);
     el.style.color = colour;
     el.classList.toggle("beaten", beaten);
-    if (hp < 0) return label;
-    (bar.firstChild as HTMLElement).style.width = `${hp}%`;
-    el.append(bar);
     return label;
   }
 }

@@ -16,6 +16,8 @@ const FARTHEST = 25;
 const MARGIN = 1.1;
 /** The living come first, however far they are. */
 const BEATEN = 1000;
+/** Who has his name shown keeps it until another is so much nearer: else names would flicker. */
+const KEPT = 2;
 const NONE = Number.POSITIVE_INFINITY;
 
 interface Ranked {
@@ -45,7 +47,10 @@ export class AgentLabels {
 
   draw(match: StrikeMatch, human: StrikeAgent, labels: NameLabels): void {
     const { ranked } = this;
-    for (const each of ranked) each.rank = this.rank(each, match, human);
+    for (const each of ranked) {
+      each.rank = this.rank(each, match, human);
+      if (labels.shows(each.figure.agent.id)) each.rank -= KEPT;
+    }
     sort(ranked);
     for (const { at, figure, rank } of ranked) {
       if (rank === NONE) break;
@@ -72,7 +77,8 @@ export class AgentLabels {
     if (this.third && !friend && far > FARTHEST) return NONE;
     const { x, y, z } = screen.copy(at).project(camera);
     if (z > 1 || Math.abs(x) > MARGIN || Math.abs(y) > MARGIN) return NONE;
-    if (agent.alive) return far;
+    // The team must see who carries the bomb.
+    if (agent.alive) return agent.hasBomb ? 0 : far;
     // What hides the badge hides its name.
     if (!match.arena.see(camera.position.toArray(this.from), at.toArray(this.to))) return NONE;
     at.addScaledVector(up.setFromMatrixColumn(camera.matrixWorld, 1), -BADGE_FOOT * far);
