@@ -23,6 +23,8 @@ const PIXEL = 1 / 32;
 const CLEAN_SOUND_PAUSE = 0.32;
 /** So long a warning stands: several of them would hide the mouth. */
 const WARNING_SECONDS = 5;
+/** Who has just cleaned something may well cross other dirt on his way. */
+const ON_ITS_WAY = 2;
 const FULL = 0.78;
 const CALM = 0.5;
 
@@ -37,6 +39,7 @@ export class ToolEffects {
   /** The tool that the last warning was about: the wrong one, or the one whose turn it is. */
   private warnedOf: ToolDef | null = null;
   private warnedAt = 0;
+  private workedAt = -9;
   /** The level's rules are still to hear that something is cleaner. */
   private changed = false;
 
@@ -51,6 +54,7 @@ export class ToolEffects {
   /** False when it ended the play. */
   show(events: readonly ToolEvent[], dt: number): boolean {
     this.time += dt;
+    if (this.tool.loaded) this.workedAt = this.time;
     for (const event of events) {
       this.showOne(event);
       if (!this.playing) return false;
@@ -112,7 +116,10 @@ export class ToolEffects {
     const { sfx, ui } = this.room.host;
     // A hole that waits for its filling is as it should be: nobody did anything wrong.
     const isDone = right?.mode === "fill";
-    if (!isDone) sfx.play("deny");
+    if (!isDone) {
+      if (this.time - this.workedAt < ON_ITS_WAY) return;
+      sfx.play("deny");
+    }
     const about = isDone ? right : tool;
     if (about === this.warnedOf && this.time - this.warnedAt < WARNING_SECONDS) return;
     this.warnedOf = about;
