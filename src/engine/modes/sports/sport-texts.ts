@@ -225,8 +225,8 @@ export const TEXTS: TextEntries = {
   "BATER trava a seta, BATER de novo joga (rolando, o direcional dá efeito)": {
     pt: "JOGAR trava a seta, JOGAR de novo lança a bola (rolando, o direcional dá efeito)",
     en: "BOWL stops the arrow, BOWL again rolls the ball (steer while it rolls to add spin)",
-    es: "LANZAR fija la flecha, LANZAR otra vez suelta la bola (rodando, la dirección da efecto)",
-    fr: "LANCER bloque la flèche, LANCER encore envoie la boule (puis la direction donne l’effet)",
+    es: "LANZAR fija la flecha, LANZAR otra vez suelta la bola (luego dirección = efecto)",
+    fr: "LANCER bloque la flèche, LANCER encore envoie la boule (puis direction = effet)",
     zh: "按“投球”停住箭头，再按一次投出（滚动时用方向键加旋转）",
   },
 
