@@ -18,9 +18,13 @@ interface NumberTag {
   readonly n: number;
   /** Something other than teeth and gums is before it. */
   covered: boolean;
-  /** In pixels of the canvas. */
+  /** Where its tooth is, in pixels of the canvas. */
   x: number;
   y: number;
+  /** As it was placed last. */
+  left: number;
+  top: number;
+  depth: number;
 }
 
 export class NumberTags {
@@ -51,7 +55,7 @@ export class NumberTags {
       element.hidden = true;
       parent.append(element);
       mesh.geometry.computeBoundingSphere();
-      return [{ mesh, element, n: tooth.n, covered: false, x: 0, y: 0 }];
+      return [{ mesh, element, n: tooth.n, covered: false, x: 0, y: 0, left: 0, top: 0, depth: 0 }];
     });
     this.tags = tags.sort((a, b) => a.n - b.n);
   }
@@ -78,10 +82,10 @@ export class NumberTags {
       tag.y = Math.round(((1 - spot.y) / 2) * clientHeight);
       const x = tag.x + (before ? this.aside(tag, before) : 0);
       before = tag;
-      const place = `left: ${x}px; top: ${tag.y}px; z-index: ${Math.round(1000 - 10 * far)}`;
-      if (element.dataset.place === place) continue;
-      element.dataset.place = place;
-      element.style.cssText = place;
+      const depth = Math.round(1000 - 10 * far);
+      if (x === tag.left && tag.y === tag.top && depth === tag.depth) continue;
+      Object.assign(tag, { left: x, top: tag.y, depth });
+      element.style.cssText = `left: ${x}px; top: ${tag.y}px; z-index: ${depth}`;
     }
   }
 

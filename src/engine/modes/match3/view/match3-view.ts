@@ -14,6 +14,7 @@ import { TileArt } from "./tile-art";
 
 const SMALLEST_CELL = 24;
 const LARGEST_CELL = 92;
+const OUTLINE_EDGE = "#1d1430";
 const CONFETTI = ["#ffd84a", "#ff7eb6", "#7fd6ff", "#9cff8a"];
 
 export class Match3View {
@@ -250,9 +251,13 @@ export class Match3View {
     const { context } = this.layer;
     const { cell } = this;
     const c = i % cols;
+    roundedSquare(context, c * cell + 3, ((i - c) / cols) * cell + 3, cell - 6, 0.2 * cell);
+    // On pale cells the colour alone would hardly show.
+    context.strokeStyle = OUTLINE_EDGE;
+    context.lineWidth = 7;
+    context.stroke();
     context.strokeStyle = color;
     context.lineWidth = 3;
-    roundedSquare(context, c * cell + 3, ((i - c) / cols) * cell + 3, cell - 6, 0.2 * cell);
     context.stroke();
   }
 }
