@@ -9,6 +9,8 @@ import type { RpgUi } from "./ui/rpg-ui";
 import type { ValleyView } from "./view/valley-view";
 
 const WHIRL = "rpg-whirl";
+/** Seconds in which the same message comes only once, however often its button is pressed. */
+const SAID = 1;
 
 type Host = Pick<ModeHost, "sfx" | "loop" | "shake" | "toast" | "world" | "goto" | "achieve">;
 
@@ -19,6 +21,8 @@ export class ValleyStage implements Stage {
   private ui!: RpgUi;
   private whirls = false;
   private hushed = false;
+  private said = "";
+  private saidAt = 0;
 
   constructor(
     private readonly host: Host,
@@ -98,6 +102,10 @@ export class ValleyStage implements Stage {
   }
 
   toast(text: string, colour: string): void {
+    const { time } = this.valley;
+    if (text === this.said && Math.abs(time - this.saidAt) < SAID) return;
+    this.said = text;
+    this.saidAt = time;
     this.host.toast(text, colour);
   }
 
