@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { TEXT_TABLE } from "../src/engine/texts/translate";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -180,6 +180,16 @@ test("the button that erases the progress warns before its second press", async 
   expect(await erase.evaluate((button) => getComputedStyle(button).opacity)).toBe("1");
   await erase.click();
   expect(await erase.count()).toBe(0);
+});
+
+test("a phone's settings switch the sound", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "touch" });
+  await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
+  for (const muted of [true, false]) {
+    await settled(page);
+    await page.locator('[data-act="sound"]').click();
+    await page.waitForFunction((wanted) => __game!.sfx.muted === wanted, muted);
+  }
 });
 
 test("a mode's settings list the keys that it takes, a held Enter binds none, and nobody erases in one place", async () => {

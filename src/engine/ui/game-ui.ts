@@ -81,7 +81,7 @@ export class GameUi {
 
     this.touch = new TouchControls(container, (action, down) => this.onTouch(action, down));
     this.screens = new ScreenLayer(this.content, {
-      onAction: (screen, action) => this.onAction(screen, action),
+      onAction: (screen, action) => (action === "sound" ? this.tap("mute") : this.onAction(screen, action)),
       onMenuMove: () => this.onMenuMove(),
       redirect: (screen) => this.redirect?.(screen) ?? false,
     });
@@ -96,10 +96,7 @@ export class GameUi {
     this.dialog = new DialogBox(
       this.el,
       () => this.zoom,
-      () => {
-        this.onTouch("tap", true);
-        this.onTouch("tap", false);
-      },
+      () => this.tap("tap"),
     );
     this.map = new MapLayer(this.el, (action) => this.onMapAction(action));
     this.notices = new Notices(this.el);
@@ -350,6 +347,12 @@ export class GameUi {
 
   fade(on: boolean): void {
     this.notices.fade(on);
+  }
+
+  /** As a control on the screen that is pressed for a moment. */
+  private tap(action: string): void {
+    this.onTouch(action, true);
+    this.onTouch(action, false);
   }
 
   // Look.

@@ -62,9 +62,14 @@ function saveBox(info: SaveInfo): Markup {
     </div>`;
 }
 
+/** A phone has neither the key nor a table that names it. */
+function soundSwitch(): Markup {
+  return html`<div class="game-settings"><button type="button" data-act="sound">${iconHtml("🔊")} ${actionLabel("mute")}</button></div>`;
+}
+
 export function settingsContent(content: MenuContent): Markup {
   return html`
     <div class="settings" data-el="settings">
-      ${hasBindings() && bindingTable(content.capturing())}${content.saveInfo ? saveBox(content.saveInfo) : ""}
+      ${hasBindings() ? bindingTable(content.capturing()) : soundSwitch()}${content.saveInfo ? saveBox(content.saveInfo) : ""}
     </div>`;
 }
