@@ -192,7 +192,10 @@ export class ScreenLayer {
     const render = settingsHook.mode?.render ?? settingsHook.render;
     if (!render || !settings) return;
     const block = makeDiv("game-settings");
-    settings.prepend(block);
+    // The switch of the sound stays first: there begins the selection, and with it the list.
+    const sound = settings.querySelector(".game-settings");
+    if (sound) sound.after(block);
+    else settings.prepend(block);
     render(block);
   }
 }
