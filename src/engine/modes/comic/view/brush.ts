@@ -36,7 +36,9 @@ const PLAIN_WORD: WordOptions = {};
 
 interface SetText {
   readonly lines: readonly string[];
-  readonly width: number;
+  /** Half the width and half the height of the ellipse around them. */
+  readonly radiusX: number;
+  readonly radiusY: number;
 }
 
 export class Brush {
@@ -167,15 +169,13 @@ export class Brush {
   /** Says a source text in the player's language; (x, y) is where the speaker is. */
   balloon(text: string, x: number, y: number, alpha = 1): void {
     const size = this.letters(BALLOON_LETTERS);
-    const { lines, width } = this.breakUp(translate(text), size, BALLOON_WIDTH);
-    const boxWidth = width + 34;
-    const height = lines.length * size * LINE_HEIGHT + 22;
-    const left = Math.min(MINIGAME_WIDTH - boxWidth - 8, Math.max(8, x - boxWidth / 2));
+    const { lines, radiusX, radiusY } = this.breakUp(translate(text), size, BALLOON_WIDTH);
+    const height = 2 * radiusY - 8;
+    const middle = clamp(x, radiusX + 2, MINIGAME_WIDTH - radiusX - 2);
     const top = Math.max(8, y - height - 18);
-    const middle = left + boxWidth / 2;
     const { context } = this;
     context.globalAlpha = alpha;
-    this.ellipse(middle, top + height / 2, boxWidth / 2 + 6, height / 2 + 4, PAPER, INK, 3);
+    this.ellipse(middle, top + height / 2, radiusX, radiusY, PAPER, INK, 3);
     this.tail(x, y, top + height);
     lines.forEach((line, i) => {
       this.word(line, middle, top + 11 + i * size * LINE_HEIGHT, size, { fill: INK, line: 0, alpha });
@@ -211,7 +211,13 @@ export class Brush {
       this.context.font = this.font(size);
       const measure = (line: string) => this.context.measureText(line).width;
       const lines = wrapWords(text, width, measure);
-      set = { lines, width: Math.max(0, ...lines.map(measure)) };
+      const radiusY = (lines.length * size * LINE_HEIGHT) / 2 + 15;
+      // The ellipse is narrower above and below its middle.
+      const reaches = lines.map((line, i) => {
+        const away = (Math.abs(i - (lines.length - 1) / 2) * LINE_HEIGHT + 0.3) * size;
+        return measure(line) / 2 / Math.sqrt(1 - (away / radiusY) ** 2);
+      });
+      set = { lines, radiusX: Math.max(0, ...reaches) + 12, radiusY };
       this.broken.set(text, set);
     }
     return set;
