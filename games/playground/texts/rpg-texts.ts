@@ -856,8 +856,8 @@ export const TEXTS: TextEntries = {
   "Um herói! Com arma e tudo! Comece pelos besouros: estão comendo a cerca.": {
     pt: "Gente nova! E com arma e tudo! Comece pelos besouros: estão comendo a cerca.",
     en: "A hero! With a weapon and all! Start with the beetles: they are eating the fence.",
-    es: "¡Un héroe! ¡Con arma y todo! Empieza por los escarabajos: se comen la cerca.",
-    fr: "Un héros ! Armé et tout ! Commence par les scarabées : ils mangent la clôture.",
+    es: "¡Gente nueva! ¡Y con arma y todo! Empieza por los escarabajos: se comen la cerca.",
+    fr: "Du renfort ! Et avec une arme ! Commence par les scarabées : ils mangent la clôture.",
     zh: "英雄！还带着武器！先对付甲虫，它们在啃篱笆。",
   },
   "Ouço mastigar daqui.": {

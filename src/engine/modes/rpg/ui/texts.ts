@@ -238,10 +238,11 @@ export const TEXTS: TextEntries = {
     zh: "到达{n}",
   },
   "Fale com quem tem ! em cima da cabeça": {
-    en: "Talk to whoever has a ! over their head",
-    es: "Habla con quien tenga un ! sobre la cabeza",
+    pt: "Fale com quem tem\u00a0! em cima da cabeça",
+    en: "Talk to whoever has a\u00a0! over their head",
+    es: "Habla con quien tenga un\u00a0! sobre la cabeza",
     fr: "Parle à ceux qui ont un ! au-dessus de la tête",
-    zh: "去和头顶有 ! 的人谈谈",
+    zh: "去和头顶有\u00a0! 的人谈谈",
   },
 
   "Clique: equipar/usar · botão direito: jogar no chão": {
