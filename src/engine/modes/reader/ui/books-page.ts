@@ -1,6 +1,6 @@
 // The book list with what has been read, and a book's chapters.
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { getLocale, translate } from "../../../texts/translate";
 import { FIRST_NEW_TESTAMENT } from "../rules/library";
 import { readInBook } from "../rules/reading";
 import { cardGradient, chapterKey, parseRefKey, refKey, versesOf } from "../rules/verses";
@@ -22,6 +22,7 @@ export class BooksPage {
     const { frame, library, store } = this.desk;
     const books = library.books.map((_, b) => this.book(b));
     const share = library.totalChapters && store.totalRead / library.totalChapters;
+    const percent = share.toLocaleString(getLocale(), { style: "percent", minimumFractionDigits: 1 });
     frame.draw(
       "read",
       html`<h1>${translate("Livros")}</h1>
@@ -29,7 +30,7 @@ export class BooksPage {
       <div class="bf-box bf-progress">
         <p><b>${store.totalRead}</b> ${plural(store.totalRead, "capítulo lido", "capítulos lidos")}</p>
         ${bar(share)}
-        <small>${(100 * share).toFixed(1)}% ${translate("da Bíblia")}</small>
+        <small>${percent} ${translate("da Bíblia")}</small>
       </div>
       <h2>${translate("Antigo Testamento")}</h2>
       <div class="bf-books">${books.slice(0, FIRST_NEW_TESTAMENT)}</div>
