@@ -67,7 +67,8 @@ export class NumberTags {
     const numbers = this.on && mouth.open > NUMBERS_FROM;
     eye.setFromMatrixPosition(camera.matrixWorld);
     this.measure();
-    if (numbers) this.findCovered(camera);
+    // Lips that move are slow to hit.
+    if (numbers && !mouth.moving) this.findCovered(camera);
     let before: NumberTag | null = null;
     for (const tag of this.tags) {
       const { element, mesh } = tag;
