@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, openGame } from "./game-page";
+import { gameAddress, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -150,6 +150,33 @@ test("a browser without 3D graphics gets a word about it", async () => {
   await page.goto(gameAddress("PAGE_URL"));
   await page.getByRole("alert").waitFor();
   expect(await page.locator("body").innerText()).toMatch(/^The game couldn’t start\./);
+});
+
+test("a picture that the browser never gives back comes with a new page", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
+  await holdTime(page);
+  const renewed = page.waitForEvent("load");
+  await page.evaluate(() => {
+    const { loop, view } = __game!;
+    view.pipeline.renderer.getContext().getExtension("WEBGL_lose_context")!.loseContext();
+    for (let i = 0; i < 120; i++) loop.frame(0.05);
+  });
+  await renewed;
+  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
+  const lost = () => __game!.view.pipeline.renderer.getContext().isContextLost();
+  expect(await page.evaluate(lost)).toBe(false);
+});
+
+test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const losePad = (lastUsed: "pad" | "keys") =>
+    page.evaluate((device) => {
+      __game!.input.device = device;
+      window.dispatchEvent(new Event("gamepaddisconnected"));
+      return __game!.clock.state;
+    }, lastUsed);
+  expect([await losePad("keys"), await losePad("pad")]).toEqual(["playing", "paused"]);
 });
 
 test("nothing happens behind the card that asks to turn the phone", async () => {

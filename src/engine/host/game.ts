@@ -205,6 +205,10 @@ export class Game {
       this.play.keep();
     });
     window.addEventListener("pagehide", () => this.play.keep());
+    window.addEventListener("gamepaddisconnected", () => {
+      // One that lies beside the keyboard may fall asleep.
+      if (input.device === "pad") menus.interrupt();
+    });
     // Phones count a touch only when it ends.
     for (const press of ["keydown", "pointerdown", "pointerup"]) {
       window.addEventListener(press, () => sfx.unlock());

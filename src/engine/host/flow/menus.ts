@@ -67,8 +67,8 @@ export class Menus implements MenuCommands {
     ui.show("pause");
   }
 
-  /** The player is gone without a word: a call, another app, a graphics card that took its memory back. He finds the
-   * game paused, at the latest when play would go on. */
+  /** The player is gone without a word: a call, another app, a gamepad that ran out, a graphics card that took its memory
+   * back. He finds the game paused, at the latest when play would go on. */
   interrupt(): void {
     const { clock, slot } = this.host;
     // What hides the world is read or thought over, and has clocks of its own where it needs them.

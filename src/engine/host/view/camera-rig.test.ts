@@ -1,5 +1,5 @@
 import { Vector3 } from "three";
-import { expect, test } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import { CameraState } from "../../contracts/camera-state";
 import type { GameState } from "../../contracts/game-state";
 import { RunningLevel } from "../../contracts/running-level";
@@ -88,6 +88,19 @@ test("in the side view block borders fall between game pixels, also with odd num
   view.rig.place(0);
   view.rig.place(0);
   for (const value of originOnScreen(view)) expect(distanceToWhole(value)).toBeLessThan(1e-4);
+});
+
+test("a blow shakes the picture, but not for players who want little motion", () => {
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const placeAfter = (blow: number, matches: boolean) => {
+    vi.stubGlobal("matchMedia", () => ({ matches }));
+    const { rig } = makeRig({ type: "cameraSide" });
+    rig.addShake(blow);
+    rig.place(0);
+    return rig.camera.position.toArray();
+  };
+  expect(placeAfter(2, false)).not.toEqual(placeAfter(0, false));
+  expect(placeAfter(2, true)).toEqual(placeAfter(0, true));
 });
 
 test("the side camera's usual height gives one block its full number of pixels; any other is taken as it is", () => {

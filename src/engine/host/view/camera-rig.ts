@@ -77,6 +77,8 @@ export class CameraRig {
   private readonly back = new Vector3();
   private readonly jolt = new Vector3();
   private readonly wanted = new Vector3();
+  /** Absent where no page is. */
+  private readonly calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 
   constructor(
     private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "room" | "player">,
@@ -104,7 +106,7 @@ export class CameraRig {
   }
 
   addShake(amount: number): void {
-    this.shake = Math.max(this.shake, amount);
+    if (!this.calm?.matches) this.shake = Math.max(this.shake, amount);
   }
 
   // Where the level itself wants to be seen from.

@@ -25,6 +25,8 @@ import { ScreenPass } from "./screen-pass";
 import type { ViewHost } from "./view-host";
 
 const MAX_DEVICE_RATIO = 2;
+/** Seconds until a lost graphics context is given up; most are back within one. */
+const LONGEST_LOSS = 5;
 
 export class RenderPipeline {
   readonly renderer: WebGLRenderer;
@@ -53,6 +55,8 @@ export class RenderPipeline {
   private bufferHeight = 1;
   /** The screen's pixels per pixel of the page; 0 asks for a new measure. */
   private density = 0;
+  /** Seconds of pictures without a graphics context. */
+  private lostFor = 0;
 
   constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
     // For what is drawn straight to the screen. Game pixels come from targets of their own and stay crisp.
@@ -104,6 +108,15 @@ export class RenderPipeline {
 
   resizeIfNeeded(): void {
     if (this.density !== window.devicePixelRatio) this.resize();
+  }
+
+  /** Every picture. Browsers with too many pages open, or a card that failed too often, never give a lost context back:
+   * only a new page has a picture then, or a word on why there is none. */
+  renewIfLost(dt: number): void {
+    this.lostFor = this.renderer.getContext().isContextLost() ? this.lostFor + dt : 0;
+    if (this.lostFor < LONGEST_LOSS) return;
+    this.lostFor = 0;
+    location.reload();
   }
 
   /** A mode may want other tones and shadows; without one the engine's own hold again. */

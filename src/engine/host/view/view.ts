@@ -70,6 +70,7 @@ export class View {
   render(dt: number): void {
     const { pipeline, rig } = this;
     if (rig.modeShown?.hidesWorld) return;
+    pipeline.renewIfLost(dt);
     pipeline.resizeIfNeeded();
     rig.place(dt);
     this.environment.update(dt);
