@@ -56,6 +56,13 @@ test("typing into a field is no play", () => {
   expect(input.held("jump")).toBe(false);
 });
 
+test("a slider keeps the keys that move it, and the menu gets the rest", () => {
+  const target = Object.assign(new FakeField(), { type: "range" });
+  expect(send("keydown", { code: "ArrowLeft", target })).toBe(false);
+  expect(send("keydown", { code: "ArrowDown", target })).toBe(true);
+  expect(input.menu()).toMatchObject({ up: false, down: true });
+});
+
 test("leaving the window lets keys and touches go, and presses no held button anew", () => {
   pads = [pad([0, 0, 0, 0, 1])];
   input.poll();

@@ -32,7 +32,11 @@ export function betweenOks(): number {
   return lastOk - okBefore;
 }
 
-function isTyping(target: EventTarget | null): boolean {
+/** A slider takes the two keys that move it and leaves the rest to the menu. */
+function isTyping({ code, target }: KeyboardEvent): boolean {
+  if (target instanceof HTMLInputElement && target.type === "range") {
+    return code === "ArrowLeft" || code === "ArrowRight";
+  }
   return (
     target instanceof HTMLElement &&
     ((target instanceof HTMLInputElement && target.type !== "checkbox") ||
@@ -83,7 +87,7 @@ export class Input {
   }
 
   private onKeyDown(event: KeyboardEvent): void {
-    if (isTyping(event.target)) return;
+    if (isTyping(event)) return;
     if (this.takenKeys.has(event.code) || this.modeKeys.includes(event.code)) event.preventDefault();
     if (!event.repeat) this.press(event.code, "keys");
   }

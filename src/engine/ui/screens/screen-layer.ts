@@ -137,11 +137,12 @@ export class ScreenLayer {
     if (hasBack && this.current !== null) this.events.onAction(this.current, "back");
   }
 
-  /** All controls in document order, but starting at the first action button. */
+  /** All controls in document order, but starting at the first action button. Settings are a list, read from its top. */
   private controls(): HTMLElement[] {
     const all = [...this.screenEl.querySelectorAll<HTMLElement>(CONTROLS)].filter(
       (control) => !control.matches(":disabled") && control.getClientRects().length > 0,
     );
+    if (this.current === "controls") return all;
     const first = Math.max(
       0,
       all.findIndex((control) => control.dataset.act !== undefined),
@@ -192,7 +193,7 @@ export class ScreenLayer {
     const render = settingsHook.mode?.render ?? settingsHook.render;
     if (!render || !settings) return;
     const block = makeDiv("game-settings");
-    // The switch of the sound stays first: there begins the selection, and with it the list.
+    // After the switch of the sound, for which anybody may look.
     const sound = settings.querySelector(".game-settings");
     if (sound) sound.after(block);
     else settings.prepend(block);
