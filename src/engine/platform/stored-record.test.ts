@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { amount, fields, listOf, oneOf } from "../core/checks";
 import { stubForbiddenStorage, stubStorage } from "./storage-for-tests";
-import { eraseEarned, StoredRecord } from "./stored-record";
+import { eraseEarned, hasEarned, StoredRecord } from "./stored-record";
 
 const DEFAULTS = { coins: 0, level: "medium", up: { hull: 0 }, solved: [] as number[] };
 const check = fields(DEFAULTS, {
@@ -43,10 +43,11 @@ test.each(["{broken", "[]", "7"])("a record that is %s counts as fresh and is ke
   expect(entries["g.save.damaged"]).toBe(text);
 });
 
-test("without storage the record lives on in memory", () => {
+test("without storage the record lives on in memory, and nobody calls it saved", () => {
   stubForbiddenStorage();
   const record = open();
   record.change((save) => ({ ...save, coins: 5 }));
+  expect([record.kept, hasEarned()]).toEqual([true, false]);
   record.lookAgain();
   record.change((save) => ({ ...save, coins: save.coins + 1 }));
   expect(record.get().coins).toBe(6);

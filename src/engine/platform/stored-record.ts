@@ -51,7 +51,12 @@ export class StoredRecord<T> {
 
   /** Whether anything is kept under this key. */
   get kept(): boolean {
-    return this.refused.length > 0 || this.storage.getItem(this.key) !== null;
+    return this.refused.length > 0 || this.stored;
+  }
+
+  /** Whether any of it outlives the page. */
+  get stored(): boolean {
+    return this.storage.getItem(this.key) !== null;
   }
 
   erase(): void {
@@ -121,8 +126,9 @@ export function eraseEarned(): void {
   for (const record of records.values()) if (record.keeping === "earned") record.erase();
 }
 
+/** Where storage is forbidden there is nothing, and the settings say so. */
 export function hasEarned(): boolean {
-  return [...records.values()].some((record) => record.keeping === "earned" && record.kept);
+  return [...records.values()].some((record) => record.keeping === "earned" && record.stored);
 }
 
 /** Another window may have written. */
