@@ -90,7 +90,7 @@ function side(live: LiveMatch, team: Team): Markup {
   const { chars, name } = plan.sides[team];
   return html`<div class="sp-side t${team} ${serving && "serving"}">
     <span class="sp-faces">${chars.map((id) => face(id, 42))}</span>
-    <span class="sp-name">${name}${referee.setsToWin > 1 && html`<small>${pips}</small>`}</span>
+    <span class="sp-name"><span>${name}</span>${referee.setsToWin > 1 && html`<small>${pips}</small>`}</span>
     <b>${card ? card.totals()[team] : referee.score[team]}</b>
     ${serving && html`<span class="sp-serve">${sportPicture(plan.sport)}</span>`}
   </div>`;
