@@ -65,12 +65,12 @@ export class Settings {
   }
 
   private openPage(page: SettingsPage): void {
-    const { ui, sfx, progress, clock, back } = this.host;
+    const { ui, sfx, clock, back } = this.host;
     page.open({
       from: clock.state === "title" ? "title" : "pause",
       back,
       resetProgress: () => this.erase(),
-      summary: () => ({ ...progress.summary(), achievementsTotal: achievementConfig.achievements.length }),
+      summary: () => this.summary(),
       sound: (name) => sfx.play(name),
       toast: (text, colour) => ui.toast(text, colour),
       texts: uiConfig.controls,
@@ -82,8 +82,17 @@ export class Settings {
     });
   }
 
-  private saveInfo(): SaveInfo {
+  private summary() {
     const summary = this.host.progress.summary();
+    return {
+      ...summary,
+      savedAt: hasEarned() ? summary.savedAt : undefined,
+      achievementsTotal: achievementConfig.achievements.length,
+    };
+  }
+
+  private saveInfo(): SaveInfo {
+    const summary = this.summary();
     const reached = loadCampaignProgress();
     return {
       ...summary,
@@ -91,7 +100,6 @@ export class Settings {
       empty: !hasEarned(),
       hasStars: CAMPAIGN_LEVELS.some((level) => level.entities.some((entity) => entity.type === "star")),
       levelsTotal: CAMPAIGN_LEVELS.length,
-      achievementsTotal: achievementConfig.achievements.length,
     };
   }
 }
