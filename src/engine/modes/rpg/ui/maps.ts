@@ -19,6 +19,8 @@ const REDRAW = 0.2;
 const LOOK_ANEW = 1;
 const UNIT_SIGHT = 30;
 const GOLD = "#ffd84a";
+/** Height of the words around the large map. */
+const WORDS = 92;
 const FACES = '"Pixelify Sans", monospace';
 
 /** Turns places of the world into pixels of a map. */
@@ -76,11 +78,13 @@ export class Maps {
     parent.append(big);
     this.big = big;
     const canvas = big.querySelector("canvas")!;
-    const side = Math.round(Math.min(0.9 * window.innerWidth, 0.82 * window.innerHeight));
+    const zoom = interfaceZoom(big);
+    const { innerHeight, innerWidth } = window;
+    const side = Math.round(Math.min(0.9 * innerWidth, 0.82 * innerHeight, innerHeight - WORDS * zoom));
     const ratio = Math.min(2, window.devicePixelRatio || 1);
     canvas.width = side * ratio;
     canvas.height = side * ratio;
-    canvas.style.width = `${side / interfaceZoom(big)}px`;
+    canvas.style.width = `${side / zoom}px`;
     const context = canvas.getContext("2d")!;
     context.scale(ratio, ratio);
     const cell = side / Math.max(grid.W, grid.H);
