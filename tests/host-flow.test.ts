@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, holdTime, openGame } from "./game-page";
+import { gameAddress, holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -177,6 +177,21 @@ test("play waits for a gamepad that falls silent, unless the player has turned t
       return __game!.clock.state;
     }, lastUsed);
   expect([await losePad("keys"), await losePad("pad")]).toEqual(["playing", "paused"]);
+});
+
+test("who looks away while an attempt is lost doesn't find the next one paused", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=first-steps" });
+  await holdTime(page);
+  await page.evaluate(() => {
+    const { clock, menus, sim } = __game!;
+    clock.setState("dying");
+    menus.interrupt();
+    sim(3);
+    menus.onMenu("gameover", "retry");
+  });
+  await page.waitForFunction(() => !__game!.change.busy && __game!.clock.state === "playing");
+  await pass(page, 0.2);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
 });
 
 test("nothing happens behind the card that asks to turn the phone", async () => {

@@ -71,9 +71,10 @@ export class Menus implements MenuCommands {
    * back. He finds the game paused, at the latest when play would go on. */
   interrupt(): void {
     const { clock, slot } = this.host;
+    // A lost attempt ends in a menu, and the next one is a new beginning.
+    const goesOn = GAMEPLAY_STATES.has(clock.state) && clock.state !== "dying";
     // What hides the world is read or thought over, and has clocks of its own where it needs them.
-    this.interrupted =
-      GAMEPLAY_STATES.has(clock.state) && !clock.adPause && slot.controller()?.hidesWorld !== true;
+    this.interrupted = goesOn && !clock.adPause && slot.controller()?.hidesWorld !== true;
     this.pauseIfInterrupted();
   }
 
