@@ -167,6 +167,15 @@ test("a picture that the browser never gives back comes with a new page", async 
   expect(await page.evaluate(lost)).toBe(false);
 });
 
+test("who plays by gamepad alone hears the game", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  await page.evaluate(() => {
+    const pad = { connected: true, axes: [], buttons: [{ pressed: true, value: 1 }] };
+    navigator.getGamepads = () => [pad as unknown as Gamepad];
+  });
+  await page.waitForFunction(() => __game!.sfx.music?.element.paused === false);
+});
+
 test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await page.waitForFunction(() => __game!.clock.state === "playing");

@@ -79,8 +79,10 @@ export class FrameLoop {
     requestAnimationFrame(this.tick);
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
-    const { clock, input, room, slot, ui } = this.host;
+    const { clock, input, room, sfx, slot, ui } = this.host;
     input.poll();
+    // The page hears keys and pointers by itself, but no gamepad.
+    if (input.device === "pad" && input.pressed.size > 0) sfx.unlock();
     ui.setDevice(input.device);
     clock.covered = ui.turnHint.covers(!slot.upright && !room.upright);
     ui.touch.setVisible(this.touchShown);
