@@ -80,6 +80,8 @@ export class Hardships {
     ui.bumpHeart();
     if (attempt.hp === 0 && this.inHub) {
       this.wakeUp();
+    } else if (attempt.hp === 0 && this.play.tutorial.running) {
+      this.tryAgain();
     } else if (attempt.hp === 0) {
       clock.setState("dying", FATAL_FALL_AT);
       ui.fade(true);

@@ -93,7 +93,7 @@ test("what appears near the player comes faster with time, and goes again", () =
   expect(most).toBe(2);
 });
 
-test("a tutorial goes on when the player has done what it says, and a death only starts the step anew", () => {
+test("a tutorial goes on when the player has done what it says, and neither death nor fall does more than start the step anew", () => {
   const components = [
     { type: "platformer" },
     { type: "health" },
@@ -106,6 +106,10 @@ test("a tutorial goes on when the player has done what it says, and a death only
   expect(stage.hint).toBe("Swim around: W A S D");
   stage.play.damage(99, 1);
   expect([stage.clock.state, stage.toasts]).toEqual(["playing", ["Try again!"]]);
+  stage.play.attempt.hp = 1;
+  stage.play.rig.player.y = -60;
+  stage.run(0.1);
+  expect([stage.clock.state, stage.play.attempt.hp]).toEqual(["playing", 3]);
   stage.keys.hold("right");
   stage.run(1.2);
   expect(stage.hint).toBe("Jump: Space");
