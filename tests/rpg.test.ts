@@ -106,6 +106,11 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await stand(page, elder.x - 2, elder.z);
   // Until the last strokes' words and the town's name are read: behind the talk they would wait, before the level.
   await pass(page, 8);
+  // After champions the reward alone may not reach the next level.
+  await page.evaluate(() => {
+    const { hero } = (__game!.slot.controller() as RpgGame).valley;
+    hero!.xp = 69 * hero!.level ** 1.65;
+  });
   await click(page, elder.x, elder.z);
   await pass(page, 1.5);
   await press(page, "talk:quest:q_besouros");
