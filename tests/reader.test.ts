@@ -315,3 +315,17 @@ test("button, Escape and browser lead back through the views, and forward again"
   await page.keyboard.press("Escape");
   expect(await view(page)).toBe("feed");
 });
+
+test("a notch of a mouse wheel turns the feed by one card", async () => {
+  const page = await openReader({ width: 800, height: 600 });
+  const card = () =>
+    page.evaluate(() => {
+      const { clientHeight, scrollTop } = document.querySelector(".bf-scroll")!;
+      return scrollTop / clientHeight;
+    });
+  await page.mouse.move(400, 300);
+  await page.mouse.wheel(0, 100);
+  await soon(card).toBe(1);
+  await page.mouse.wheel(0, -100);
+  await soon(card).toBe(0);
+});

@@ -23,6 +23,8 @@ const FIRST_PICKS = 9;
 const MORE_PICKS = 8;
 /** So many cards before the end more are added. */
 const AHEAD = 3;
+/** Pixels by which a mouse wheel turns at least; a touchpad's are fewer. */
+const WHEEL_NOTCH = 80;
 
 /** Longer passages in smaller letters. */
 function sizeClass(length: number): string {
@@ -92,6 +94,7 @@ export class FeedPage {
     );
     const { scroller } = frame;
     scroller.addEventListener("scroll", () => this.scrolled(scroller), { passive: true });
+    scroller.addEventListener("wheel", (event) => turnByWheel(event, scroller), { passive: false });
     frame.main.querySelector(".bf-ftopics .on")?.scrollIntoView({ inline: "center", block: "nearest" });
   }
 
@@ -216,6 +219,18 @@ export class FeedPage {
     this.adAt = this.seen;
     host.interstitial();
   }
+}
+
+/** A notch is a card: by itself it would not carry one far enough, and the feed would fall back. */
+function turnByWheel(event: WheelEvent, scroller: HTMLElement): void {
+  const { cancelable, ctrlKey, deltaMode, deltaY } = event;
+  const isNotch = deltaMode !== WheelEvent.DOM_DELTA_PIXEL || Math.abs(deltaY) >= WHEEL_NOTCH;
+  if (!isNotch || !cancelable || ctrlKey) return;
+  event.preventDefault();
+  const { clientHeight, scrollTop } = scroller;
+  const card = Math.round(scrollTop / Math.max(1, clientHeight)) + Math.sign(deltaY);
+  const calm = window.matchMedia("(prefers-reduced-motion: reduce)").matches;
+  scroller.scrollTo({ top: card * clientHeight, behavior: calm ? "instant" : "smooth" });
 }
 
 function dayLabel(day: number): string {
