@@ -1,5 +1,5 @@
 // What a level sets for the pirate game, what the page address may force, and what is kept between runs.
-import { amount, type Check, fields, readWith } from "../../../core/checks";
+import { amount, fields, readWith, wholeAmount } from "../../../core/checks";
 import { clamp } from "../../../core/maths";
 import { MAX_BUOYS, PIRATE_UPGRADES, UPGRADE_KEYS, type UpgradeKey } from "./catalogue";
 
@@ -95,24 +95,15 @@ export function pirateSaveKey(survivor: boolean): string {
   return survivor ? "pirate.survival.save" : "pirate.save";
 }
 
-/** Whole, and no more than can be had. */
-function counted(fallback: number, most?: number): Check<number> {
-  const check = amount(fallback, 0, most);
-  return (...stored) => {
-    const held = check(...stored);
-    return held === undefined ? held : Math.floor(held);
-  };
-}
-
-const any = counted(0);
-const level = (key: UpgradeKey) => counted(0, PIRATE_UPGRADES[key].max);
+const any = wholeAmount(0);
+const level = (key: UpgradeKey) => wholeAmount(0, 0, PIRATE_UPGRADES[key].max);
 
 export const pirateSaveCheck = fields<PirateSave>(PIRATE_SAVE_DEFAULTS, {
   coins: any,
   best: any,
   bestTime: any,
   bosses: any,
-  buoys: counted(PIRATE_SAVE_DEFAULTS.buoys, MAX_BUOYS),
+  buoys: wholeAmount(PIRATE_SAVE_DEFAULTS.buoys, 0, MAX_BUOYS),
   wins: any,
   captainGrowth: amount(PIRATE_SAVE_DEFAULTS.captainGrowth, 0, 1),
   up: fields(PIRATE_SAVE_DEFAULTS.up, {
