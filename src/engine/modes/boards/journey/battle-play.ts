@@ -117,7 +117,7 @@ export class BattlePlay {
 
   private goOn(): void {
     if (this.endIfOver()) return;
-    // Whoever comes back may have left before it began.
+    // Whoever comes back may have left before his turn began: a pawn may still have to hatch.
     if (this.battle.board.turn > 0) this.ownTurn();
     else if (this.tricks.twice) this.playAgain();
     else this.enemyTurn();
