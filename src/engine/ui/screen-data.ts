@@ -36,14 +36,12 @@ export interface SaveInfo extends SaveSummary {
   achievementsTotal: number;
 }
 
-/** Texts as they are shown; `stars` may be empty. */
+/** Texts as they are shown. Without one there is no box for crystals, falls and stars. */
 export interface CompleteStats {
   time: string;
   crystals: string;
   hits: string;
-  /** Without a text there is no box for them. */
   falls: string;
-  /** The same. */
   stars: string;
   percent: string;
   /** What a mode calls them where the screen's own words don't fit. */

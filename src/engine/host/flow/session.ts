@@ -97,7 +97,10 @@ export class Session {
     const crystals = level.def.requiredCrystals;
     return {
       time: formatMinSec(stats.time),
-      crystals: `${crystals.filter((colour) => unlocked.has(colour)).length}/${crystals.length}`,
+      crystals:
+        crystals.length > 0
+          ? `${crystals.filter((colour) => unlocked.has(colour)).length}/${crystals.length}`
+          : "",
       hits: String(stats.hits),
       falls: String(stats.falls),
       stars: starsTotal > 0 ? `${starsGot.size}/${starsTotal}` : "",

@@ -175,7 +175,9 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     html`<div class="${classes}"><small data-field="${name}">${uiText(label)}</small><b>${value}</b></div>`;
   const boxes = [
     complete.statTime && box("statTime", labels.time ?? complete.statTime, stats.time),
-    complete.statCrystals && box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
+    complete.statCrystals &&
+      stats.crystals &&
+      box("statCrystals", labels.crystals ?? complete.statCrystals, stats.crystals),
     complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
     complete.statFalls && stats.falls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
