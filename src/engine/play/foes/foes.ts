@@ -8,7 +8,7 @@ import type { PlayerRig } from "../player-rig";
 import type { Rules } from "../rules/rules";
 import { killHeight } from "../steering";
 import { BossBar } from "./boss-bar";
-import { Bullets } from "./bullets";
+import { type Bullet, Bullets } from "./bullets";
 import { moveFoe, type Surroundings, touchesFoe } from "./foe-moves";
 import { type Fire, shootFoe } from "./foe-shots";
 import { ShotsView } from "./shots-view";
@@ -37,6 +37,8 @@ export class Foes {
   private readonly centre = new Vector3();
   private readonly around: Surroundings;
   private readonly along = { x: 0, z: 0 };
+  /** Whose turn to shoot it is. */
+  private shooter: Foe | null = null;
 
   constructor(private readonly play: FoesPlay) {
     this.bar = new BossBar(play.host);
@@ -80,11 +82,8 @@ export class Foes {
       this.boss = foe;
     }
     if (!free || host.clock.state !== "playing") return;
-    const fire: Fire = (angle, speed, colour) => {
-      const { x, z } = foe.at;
-      this.bullets.spawn(x, player.y, z, Math.cos(angle) * speed, Math.sin(angle) * speed, colour);
-    };
-    if (shootFoe(foe, player, dt, Math.random, fire)) {
+    this.shooter = foe;
+    if (shootFoe(foe, player, dt, Math.random, this.fire)) {
       host.sfx.play("dash", { pitch: 0.7 + 0.2 * Math.random(), vol: 0.18 });
     }
   }
@@ -95,20 +94,7 @@ export class Foes {
   }
 
   moveBullets(dt: number): void {
-    const { hardships, host, rig } = this.play;
-    const { world } = host.level;
-    this.bullets.step(
-      dt,
-      rig.player,
-      (x, y, z) => world.solidPoint(x, y, z),
-      (vx) => {
-        hardships.damage(1, Math.sign(vx) || 1);
-        return host.clock.state === "playing";
-      },
-      (bullet) => {
-        host.fx.spawn({ pos: bullet, spread: 0.3, life: 0.25, size: 2 / 32, gravity: 2 }, 3);
-      },
-    );
+    this.bullets.step(dt, this.play.rig.player, this.isSolid, this.hitPlayer, this.hitWall);
   }
 
   updateVisual(): void {
@@ -128,6 +114,26 @@ export class Foes {
     this.play.rules.onDefeat(foe);
     return true;
   }
+
+  private readonly fire: Fire = (angle, speed, colour) => {
+    const { x, z } = this.shooter!.at;
+    const { y } = this.play.rig.player;
+    this.bullets.spawn(x, y, z, Math.cos(angle) * speed, Math.sin(angle) * speed, colour);
+  };
+
+  private readonly isSolid = (x: number, y: number, z: number) =>
+    this.play.host.level.world.solidPoint(x, y, z);
+
+  /** Whether play goes on. */
+  private readonly hitPlayer = (vx: number) => {
+    const { hardships, host } = this.play;
+    hardships.damage(1, Math.sign(vx) || 1);
+    return host.clock.state === "playing";
+  };
+
+  private readonly hitWall = (bullet: Bullet) => {
+    this.play.host.fx.spawn({ pos: bullet, spread: 0.3, life: 0.25, size: 2 / 32, gravity: 2 }, 3);
+  };
 
   private meet(foe: Foe): void {
     const { hardships, host, rig } = this.play;
