@@ -82,6 +82,7 @@ class DentalRoom implements PlayRoom {
       },
     );
     this.title = new TitleMouth(canvas);
+    canvas.addEventListener("webglcontextrestored", this.restore);
     this.hints = new HintLine(host.ui.el, "tool-hints");
   }
 
@@ -202,7 +203,9 @@ class DentalRoom implements PlayRoom {
   }
 
   dispose(): void {
-    const { sfx } = this.room.host;
+    const { host, renderer } = this.room;
+    const { sfx } = host;
+    renderer.domElement.removeEventListener("webglcontextrestored", this.restore);
     sfx.loop("tool", null);
     sfx.loop("amb", null);
     for (const part of [
@@ -218,6 +221,8 @@ class DentalRoom implements PlayRoom {
     this.lesson?.dispose();
     this.mouth?.dispose();
   }
+
+  private readonly restore = () => this.mouth?.restore();
 
   private get active(): boolean {
     return this.room.host.clock.state === "playing" && !this.room.play.dialogOpen;

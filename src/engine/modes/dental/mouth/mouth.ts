@@ -78,7 +78,7 @@ export class Mouth {
   private readonly lights: MouthLights;
   private readonly teeth: Teeth;
   private readonly face: Face;
-  private readonly reflections: WebGLRenderTarget | null = null;
+  private reflections: WebGLRenderTarget | null = null;
   /** Dirt and pieces changed since the lamp's shadows were drawn. */
   private shadowVersion = -1;
 
@@ -154,6 +154,18 @@ export class Mouth {
     if (!this.moving) this.face.setTrees(true);
     if (!flies && !moves && !toolMoved && this.paint.version === this.shadowVersion) return;
     this.shadowVersion = this.paint.version;
+    this.lights.redrawShadows();
+  }
+
+  /** Draws anew what a lost graphics context took: the renderer brings back only what it draws in every frame. */
+  restore(): void {
+    const { drawn } = this.setting;
+    if (drawn && this.reflections) {
+      this.reflections.dispose();
+      this.reflections = studioReflections(drawn.renderer);
+      drawn.scene.environment = this.reflections.texture;
+      this.tissues.reflect(this.reflections.texture);
+    }
     this.lights.redrawShadows();
   }
 

@@ -133,7 +133,7 @@ export class Tissues {
 
   constructor(
     private readonly options: MouthOptions,
-    private readonly reflections: Texture | null,
+    private reflections: Texture | null,
     /** The bands of toon light; none where there is no page, and so no canvas for textures. */
     private readonly toon: Texture | null,
   ) {}
@@ -214,6 +214,14 @@ export class Tissues {
       mesh.add(line);
     }
     return mesh;
+  }
+
+  /** Shows other surroundings in all that reflects them. */
+  reflect(surroundings: Texture): void {
+    this.reflections = surroundings;
+    for (const material of this.materials) {
+      if (material instanceof MeshPhysicalMaterial && material.envMap) material.envMap = surroundings;
+    }
   }
 
   dispose(): void {
