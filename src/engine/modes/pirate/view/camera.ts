@@ -12,6 +12,7 @@ export class SeaCamera {
   readonly focus = new Vector3(0, 0, SHIP_Z);
   private readonly camPos = new Vector3(0, 34, 26);
   private readonly camLook = new Vector3(0, 0, -6);
+  private readonly calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
   private placed = false;
   private shaking = 0;
   private asideX = 0;
@@ -20,7 +21,7 @@ export class SeaCamera {
   constructor(private readonly run: PirateRun) {}
 
   shake(amount: number): void {
-    this.shaking = Math.max(this.shaking, amount);
+    if (!this.calm?.matches) this.shaking = Math.max(this.shaking, amount);
   }
 
   update(seconds: number, now: number, onTitle: boolean): void {
