@@ -3,6 +3,7 @@
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RpgGame } from "../src/engine/modes/rpg/rpg-game";
+import { xpToLevel } from "../src/engine/modes/rpg/rules/heroes";
 import { openBrowser } from "./browser";
 import { holdTime, openGame, pass } from "./game-page";
 
@@ -107,10 +108,12 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   // Until the last strokes' words and the town's name are read: behind the talk they would wait, before the level.
   await pass(page, 8);
   // After champions the reward alone may not reach the next level.
-  await page.evaluate(() => {
-    const { hero } = (__game!.slot.controller() as RpgGame).valley;
-    hero!.xp = 69 * hero!.level ** 1.65;
-  });
+  await page.evaluate(
+    (xp) => {
+      (__game!.slot.controller() as RpgGame).valley.hero!.xp = xp;
+    },
+    xpToLevel((await hero()).level) - 1,
+  );
   await click(page, elder.x, elder.z);
   await pass(page, 1.5);
   await press(page, "talk:quest:q_besouros");
