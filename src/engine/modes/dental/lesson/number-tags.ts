@@ -8,6 +8,8 @@ import { toothInfo } from "./tooth-names";
 const NUMBERS_FROM = 0.6;
 /** From here back one tooth stands behind the other. */
 const BACK_TEETH = 5;
+/** From the biting edge, in ways to the middle: the crown stays free for what is put on it. */
+const TO_GUM = 1.9;
 /** Of its width, by which a number steps aside. */
 const ASIDE = 0.6;
 const RAYS_A_FRAME = 7;
@@ -72,7 +74,7 @@ export class NumberTags {
     let before: NumberTag | null = null;
     for (const tag of this.tags) {
       const { element, mesh } = tag;
-      mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center));
+      mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center).multiplyScalar(TO_GUM));
       const far = spot.distanceTo(eye);
       spot.lerp(eye, 0.5 / far).project(camera);
       const inView = Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
