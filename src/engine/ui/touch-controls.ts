@@ -31,7 +31,9 @@ function button(classes: string, action: string, glyph: string | Markup, label: 
 function controls(): Markup {
   return html`
     <div class="t-zone t-zone-move" data-label="andar">
-      <div class="t-stick" data-dir="0"><i class="t-left">◀</i><i class="t-knob"></i><i class="t-right">▶</i></div>
+      <div class="t-stick" data-dir="0" data-ahead="0">
+        <i class="t-left">◀</i><i class="t-up">▲</i><i class="t-knob"></i><i class="t-down">▼</i><i class="t-right">▶</i>
+      </div>
     </div>
     <div class="t-zone t-zone-turn" data-label="girar o mundo">
       <span class="t-hint">⟲ ⇠ ⇢ ⟳</span><b class="t-swipe-fx"></b>
@@ -59,8 +61,7 @@ export class TouchControls {
   readonly el = makeDiv("touch hidden");
   readonly colorBtns: Partial<Record<ColorChannel, HTMLElement>> = {};
   readonly useBtn: HTMLElement;
-  /** The stick also reports forward, back and dash. Set by the host. */
-  fourWay = false;
+  private ahead = false;
   private visible = false;
   /** What to let go when the controls vanish under the fingers. */
   private readonly letGo: (() => void)[] = [];
@@ -83,6 +84,12 @@ export class TouchControls {
     this.el.addEventListener("contextmenu", (event) => event.preventDefault());
     this.label();
     onLanguageChange(() => this.label());
+  }
+
+  /** The stick also reports forward, back and dash, and shows it. Set by the host. */
+  set fourWay(on: boolean) {
+    this.ahead = on;
+    this.part(".t-stick").classList.toggle("four", on);
   }
 
   setVisible(on: boolean): void {
@@ -124,9 +131,10 @@ export class TouchControls {
     const stick = this.part(".t-stick");
     const reader = new StickReader(this.send);
     const thumb = new ThumbStick(zone, STICK_RADIUS, () => {
-      if (thumb.held) reader.read(thumb.dx, thumb.dy, this.fourWay);
+      if (thumb.held) reader.read(thumb.dx, thumb.dy, this.ahead);
       else reader.release();
       stick.dataset.dir = String(reader.horizontal);
+      stick.dataset.ahead = String(reader.vertical);
     });
     this.letGo.push(() => thumb.letGo());
   }

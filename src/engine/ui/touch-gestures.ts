@@ -29,7 +29,7 @@ export function withinReach(length: number, reach: number): number {
 /** Remembers what the stick last reported and sends only the changes. */
 export class StickReader {
   horizontal: Sign = 0;
-  private vertical: Sign = 0;
+  vertical: Sign = 0;
   private dash = false;
 
   constructor(private readonly send: SendAction) {}
