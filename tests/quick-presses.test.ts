@@ -181,3 +181,36 @@ test.each(CASES)("$card", async ({ buttons, level, owned, sells, seller, stored,
   if (sells > 0) expect(changed).toBeGreaterThan(0);
   expect(errors).toEqual([]);
 });
+
+test("the map behind a card that has gone takes no second press", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=siege",
+    stored: { "playground.keepstone": '{"unlocked":12}' },
+    width: 1280,
+    height: 800,
+  });
+  await holdTime(page);
+  await page.locator('.kp-bar [data-act="shop"]').dispatchEvent("click");
+  await settled(page);
+  const { x, y, width, height } = (await page.locator(".k-card .k-link").boundingBox())!;
+  /** By a finger, on the way out of the shop. A castle of the map lies behind it. */
+  const press = (times: number) =>
+    page.evaluate(
+      ([clientX, clientY, count]) => {
+        const at = { bubbles: true, clientX, clientY, pointerId: 1, detail: 1 };
+        const types = Array.from({ length: count }, () => ["pointerdown", "pointerup", "click"]).flat();
+        for (const event of types.map((type) => new PointerEvent(type, at))) {
+          document.elementFromPoint(clientX, clientY)!.dispatchEvent(event);
+        }
+        __game!.sim(0.05);
+      },
+      [x + width / 2, y + height / 2, times] as const,
+    );
+  const cards = page.locator(".k-card:not(.hidden)");
+  await press(2);
+  expect(await cards.count()).toBe(0);
+  await settled(page);
+  await press(1);
+  expect(await cards.count()).toBe(1);
+  expect(errors).toEqual([]);
+});

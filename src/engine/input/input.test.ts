@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
-import { Input } from "./input";
+import { Input, noteView } from "./input";
 
 class FakeElement extends EventTarget {
   isContentEditable = false;
@@ -49,6 +49,20 @@ test("a key is hit once, held while down, and up once; repeats count for nothing
   expect([input.held("jump"), input.up("jump")]).toEqual([false, true]);
   input.endFrame();
   expect(input.up("jump")).toBe(false);
+});
+
+test("who chooses twice at once chooses nothing in the view that the first press brought", () => {
+  const choose = (timeStamp: number) => {
+    send("keydown", { code: "Enter", timeStamp });
+    const { ok } = input.menu();
+    send("keyup", { code: "Enter" });
+    input.endFrame();
+    return ok;
+  };
+  const now = performance.now();
+  expect([choose(now - 900), choose(now - 800)]).toEqual([true, true]);
+  noteView();
+  expect([choose(now - 700), choose(now - 100)]).toEqual([false, true]);
 });
 
 test("typing into a field is no play", () => {

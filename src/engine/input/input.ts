@@ -18,11 +18,17 @@ const MENU_CODES = {
 
 const NO_CODES: readonly string[] = [];
 
+/** Milliseconds. Who presses twice within them meant one press. */
+export const QUICK_MS = 350;
+
 let lastOk = Number.NEGATIVE_INFINITY;
 let okBefore = Number.NEGATIVE_INFINITY;
+let lastView = Number.NEGATIVE_INFINITY;
+
+const isOk = (code: string) => (MENU_CODES.ok as readonly string[]).includes(code);
 
 function noteOk(code: string, time: number): void {
-  if (!(MENU_CODES.ok as readonly string[]).includes(code)) return;
+  if (!isOk(code)) return;
   okBefore = lastOk;
   lastOk = time;
 }
@@ -30,6 +36,21 @@ function noteOk(code: string, time: number): void {
 /** Milliseconds between the last two times that the player chose something by keys or gamepad. */
 export function betweenOks(): number {
   return lastOk - okBefore;
+}
+
+/** The player chooses by this code, and did so by the same or another just before. */
+export function isQuickOk(code: string): boolean {
+  return isOk(code) && betweenOks() <= QUICK_MS;
+}
+
+/** A card or a screen has come or gone. */
+export function noteView(): void {
+  lastView = performance.now();
+}
+
+/** The first press changed the view, and this one follows too quickly to be meant for what is there now. */
+function isSecondOk(code: string): boolean {
+  return isQuickOk(code) && lastView > okBefore;
 }
 
 /** A slider takes the two keys that move it and leaves the rest to the menu. */
@@ -95,7 +116,7 @@ export class Input {
   private press(code: string, device: Device): void {
     if (this.down.has(code)) return;
     this.down.add(code);
-    this.pressed.add(code);
+    if (!isSecondOk(code)) this.pressed.add(code);
     this.device = device;
   }
 

@@ -1,8 +1,9 @@
 // A quick second press was meant for what stood there before. So whatever has only just come takes no press for a moment,
 // be it by pointer, keys or gamepad.
-import { betweenOks } from "../input/input";
+import { betweenOks, noteView, QUICK_MS } from "../input/input";
 
-const FRESH_MS = 350;
+/** Pixels between two presses that still mean the same place. */
+const SAME_PLACE = 24;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
@@ -11,10 +12,31 @@ let changes = 0;
 export function freshView(): void {
   const page = document.documentElement;
   const change = ++changes;
+  noteView();
   page.classList.add("fresh-view");
-  afterPicture(FRESH_MS, () => {
+  afterPicture(QUICK_MS, () => {
     if (change === changes) page.classList.remove("fresh-view");
   });
+}
+
+/** What lay behind a card that has gone takes no second press either, be it a board, a map or a button over them. A press
+ * elsewhere counts: thumbs are on their way to the sticks. */
+export function holdSecondPresses(): void {
+  let last = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+  let second = false;
+  const stop = (event: Event) => event.stopImmediatePropagation();
+  const press = (event: PointerEvent) => {
+    const { clientX: x, clientY: y, timeStamp: time } = event;
+    const quick = time - last.time <= QUICK_MS && Math.hypot(x - last.x, y - last.y) <= SAME_PLACE;
+    second = quick && document.documentElement.classList.contains("fresh-view");
+    last = { x, y, time };
+    if (second) stop(event);
+  };
+  // Keys and scripts click without any detail.
+  const follow = (event: MouseEvent) => second && event.detail > 0 && stop(event);
+  window.addEventListener("pointerdown", press, { capture: true });
+  window.addEventListener("mousedown", follow, { capture: true });
+  window.addEventListener("click", follow, { capture: true });
 }
 
 /** Draws an open view anew. Only a button in whose place something else stood is fresh, so that steppers and grids can be
@@ -32,7 +54,7 @@ export function redrawView(view: HTMLElement, draw: () => void): void {
     const once = button.dataset.once !== undefined;
     // For keys and gamepad the place is what is selected.
     const jumped = selected && chosen !== undefined && chosen.meaning !== meaning;
-    const until = same && !once && !jumped ? same.until : now + FRESH_MS;
+    const until = same && !once && !jumped ? same.until : now + QUICK_MS;
     if (until > now) holdBack(button, until);
   }
 }
@@ -44,7 +66,7 @@ export function pressSelected(button: HTMLElement | null | undefined): void {
 
 /** Keys and gamepad lie on no place where they could hit something by chance, so a first press always counts. */
 export function answersKeys(button: HTMLElement): boolean {
-  return getComputedStyle(button).pointerEvents !== "none" || betweenOks() > FRESH_MS;
+  return getComputedStyle(button).pointerEvents !== "none" || betweenOks() > QUICK_MS;
 }
 
 const freshUntil = new WeakMap<Element, number>();

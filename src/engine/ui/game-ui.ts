@@ -4,6 +4,7 @@ import type { Device } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
 import { onLanguageChange } from "../texts/translate";
+import { holdSecondPresses } from "./fresh-view";
 import { glyphMode, setGlyphMode } from "./glyphs";
 import { DialogBox } from "./hud/dialog-box";
 import { Hud } from "./hud/hud";
@@ -109,6 +110,7 @@ export class GameUi {
       this.notices.toasts,
     );
 
+    holdSecondPresses();
     this.applyStyle();
     this.applyZoom();
     window.addEventListener("resize", () => this.applyZoom());

@@ -2,6 +2,7 @@
 import { html } from "../core/markup";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange } from "../texts/translate";
+import { freshView } from "./fresh-view";
 import { iconHtml, makeDiv } from "./pieces";
 import { uiConfig, uiText } from "./screens-config";
 
@@ -11,6 +12,7 @@ export class TurnHint {
   private readonly el = makeDiv("rotate-hint hidden");
   private readonly phone = matchMedia(UPRIGHT_PHONE);
   private refused = GAME_CONFIG.portrait;
+  private shown = false;
 
   constructor() {
     if (this.refused) return;
@@ -29,6 +31,7 @@ export class TurnHint {
       if (!(event.target as Element).closest("button")) return;
       this.refused = true;
       this.el.remove();
+      freshView();
     });
     document.body.append(this.el);
   }
@@ -37,7 +40,11 @@ export class TurnHint {
   covers(wide: boolean): boolean {
     if (this.refused) return false;
     const shown = wide && this.phone.matches && document.documentElement.classList.contains("touch-device");
-    this.el.classList.toggle("hidden", !shown);
+    if (shown !== this.shown) {
+      this.shown = shown;
+      this.el.classList.toggle("hidden", !shown);
+      freshView();
+    }
     return shown;
   }
 }

@@ -61,6 +61,7 @@ export class BoardCards {
   }
 
   close(): void {
+    if (this.current) freshView();
     for (let card = this.current; card; card = card.below) remove(card);
     this.current = null;
   }
@@ -129,7 +130,8 @@ export class BoardCards {
             each.setAttribute("aria-pressed", String(each === button));
           }
           this.sound("ui_move");
-          onChange();
+          // Other rows may come and go with the choice.
+          redrawView(el, onChange);
         });
       }
     }

@@ -60,6 +60,7 @@ export class CardLayer {
   }
 
   hide(): void {
+    if (this.open) freshView();
     this.acts = null;
     this.content = null;
     this.el.classList.add("hidden");

@@ -6,6 +6,7 @@ import { isModeType } from "../../level/components";
 import type { Vec3 } from "../../level/level-def";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
+import { freshView } from "../../ui/fresh-view";
 import { picture } from "../../ui/pieces";
 import { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
@@ -112,6 +113,7 @@ export class Explore {
     host.ui.setPrompt(null);
     const markers = entities.flatMap((entity) => this.markerOf(entity) ?? []);
     const { x, z } = rig.player;
+    freshView();
     this.view = new MapView(
       host.ui.el,
       { title: translate(def.name ?? ""), land: this.land, fog, markers, player: { x, z } },
@@ -121,6 +123,7 @@ export class Explore {
   }
 
   close(): void {
+    if (this.open) freshView();
     this.view?.remove();
     this.view = null;
   }

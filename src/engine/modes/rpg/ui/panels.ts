@@ -315,6 +315,8 @@ export class Panels {
   > = {
     close: (side) => {
       this.events.sound("ui_select");
+      // The map lies behind the bag.
+      freshView();
       if (side === "left") this.show(null);
       else this.toggleBag();
     },

@@ -4,6 +4,7 @@ import { anyOf } from "../../../core/random";
 import type { Device } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
+import { freshView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
@@ -369,8 +370,11 @@ export class RpgUi {
     if (touch && this.panels.looksFirst(act)) return;
     const [what, about = ""] = act.split(":");
     if (what === "open" && about === "pause") this.door.pause();
-    else if (what === "open") this.toggle(about as Toggled);
-    else if (what === "cast") this.cast(about);
+    else if (what === "open") {
+      // Opened by a press, it must not close by the second half of it.
+      freshView();
+      this.toggle(about as Toggled);
+    } else if (what === "cast") this.cast(about);
     else if (what === "drink") drinkPotion(this.v, about as "hp" | "mp");
     else if (what === "scroll") useScroll(this.v);
     else if (what === "test") this.training.press(act.slice("test:".length));
