@@ -5,6 +5,7 @@ import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
 import { GAME_CONFIG } from "../../platform/config";
 import { getLanguage, onLanguageChange, translate } from "../../texts/translate";
+import { freshView } from "../../ui/fresh-view";
 import { CloudSync } from "./cloud/cloud-sync";
 import { HttpBackend } from "./cloud/http-backend";
 import type { ScriptureText } from "./rules/verses";
@@ -269,6 +270,7 @@ export class ReaderApp implements Desk {
   private draw(top: number, hasCome: boolean): void {
     const { frame, trail } = this;
     const { place, view } = trail;
+    if (hasCome) freshView();
     frame.drawTabs(place.tab);
     if (this.textState !== "ready") {
       this.drawWaiting();

@@ -1,6 +1,7 @@
 // The feed: verses to swipe through, one a screen.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
+import { freshView } from "../../../ui/fresh-view";
 import { localDay } from "../rules/days";
 import { topicRefs } from "../rules/library";
 import { FAVOURITES } from "../rules/state";
@@ -107,6 +108,8 @@ export class FeedPage {
     this.mode = mode;
     this.topic = topic;
     this.clear();
+    // The chosen topic moves to the middle, and another one lies under the finger.
+    freshView();
     this.draw();
   }
 

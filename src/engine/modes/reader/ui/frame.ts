@@ -1,7 +1,7 @@
 // The reader's elements in the page: main area, tab bar, sheet and toast.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import { freshView } from "../../../ui/fresh-view";
+import { freshView, redrawView } from "../../../ui/fresh-view";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { ReaderState } from "../rules/state";
 import { lineIcon } from "./icons";
@@ -86,9 +86,11 @@ export class Frame {
 
   /** Null hides the sheet. */
   showSheet(content: Markup | null): void {
-    if (content && this.sheetHidden) freshView();
+    if ((content === null) !== this.sheetHidden) freshView();
     this.sheet.classList.toggle("hidden", content === null);
-    this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
+    redrawView(this.panel, () => {
+      this.panel.innerHTML = content ? html`<div class="bf-grab"></div>${content}`.text : "";
+    });
     this.main.inert = content !== null;
     this.tabs.inert = content !== null;
     (content ? this.panel : this.scroller).focus({ preventScroll: true });
