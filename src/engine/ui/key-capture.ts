@@ -1,5 +1,6 @@
 // Waits for the key or pad button that an action is to be bound to.
 import { type Action, bindings, type RebindDevice, rebind } from "../input/bindings";
+import { isQuickOk } from "../input/input";
 import { codeLabel } from "./glyphs";
 import { actionLabel } from "./key-table";
 
@@ -37,7 +38,8 @@ export class KeyCapture {
   }
 
   finish(code: string): void {
-    if (!this.current) return;
+    // A quick second press of what chose the row is not meant for it.
+    if (!this.current || isQuickOk(code)) return;
     const { device, action } = this.current;
     this.end();
     this.justCaptured = true;

@@ -161,6 +161,8 @@ export class ScreenLayer {
 
   private onClick(event: MouseEvent): void {
     if (this.editor.editMode || this.current === null) return;
+    // A tap neither moves a pointer before it nor gives a button the focus on every phone.
+    this.follow(event);
     const button = (event.target as Element).closest<HTMLButtonElement>("button");
     if (!button || button.disabled) return;
     const { act, lang } = button.dataset;
