@@ -168,7 +168,8 @@ test("a page closed at the continue offer, or a run left by the pause menu, keep
   await second.sail(5);
   await second.run.evaluate((run) => {
     run.time = 200;
-    run.save.coins += 30;
+    // It may have met some on its way.
+    run.save.coins = 30;
   });
   await page.evaluate(() => {
     __game!.menus.onMenu("pause", "menu");
