@@ -18,11 +18,13 @@ const press = (page: Page, act: string) =>
 const inPlay = (page: Page) =>
   page.waitForFunction(() => (__game!.slot.controller() as RpgGame).valley.phase === "play");
 
-/** Puts the hero down beside a place of the valley, well rested. */
+/** Puts the hero down beside a place of the valley, well rested and with nothing to chase. */
 const stand = (page: Page, x: number, z: number) =>
   page.evaluate(
     ([toX, toZ]) => {
-      const { heroUnit } = (__game!.slot.controller() as RpgGame).valley;
+      const { valley } = __game!.slot.controller() as RpgGame;
+      const { heroUnit } = valley;
+      valley.order = null;
       Object.assign(heroUnit!, { x: toX, z: toZ, hp: heroUnit!.maxHp });
     },
     [x, z],
