@@ -272,12 +272,14 @@ test("a walk and a fight by thumb", async () => {
 
   // In the shop the first tap shows the thing and the second buys it, once, however quick the third one is.
   await page.evaluate(() => {
-    const { hero, heroUnit, npcs, stage } = (__game!.slot.controller() as RpgGame).valley;
-    const { npc, x, z } = npcs.find((each) => each.npc === "avela")!;
+    const { hero, heroUnit, npcs } = (__game!.slot.controller() as RpgGame).valley;
+    const { x, z } = npcs.find((each) => each.npc === "avela")!;
     hero!.gold = 100;
     Object.assign(heroUnit!, { x: x - 1, z });
-    stage.open("dialog", npc);
   });
+  await pass(page, 0.1);
+  // The line that tells how to talk does it.
+  await page.locator(".rpg-hints.on").click();
   await pass(page, 0.1);
   await press(page, "talk:shop:shop");
   await pass(page, 0.1);

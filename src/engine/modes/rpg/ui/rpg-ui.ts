@@ -10,7 +10,7 @@ import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
 import { drinkPotion, useScroll } from "../rules/consumables";
 import type { QuestDef, StoryPage } from "../rules/data";
-import { IN_REACH } from "../rules/hero-control";
+import { IN_REACH, interactNear } from "../rules/hero-control";
 import { putOnRight } from "../rules/points";
 import { castSkill } from "../rules/skills";
 import type { RpgWindow } from "../rules/stage";
@@ -364,7 +364,10 @@ export class RpgUi {
 
   private click(event: MouseEvent): void {
     if (this.drag.swallows) return;
-    const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
+    const target = event.target as Element;
+    // It looks like a button, above all to a thumb.
+    if (target.closest(".rpg-hints")) interactNear(this.v);
+    const act = target.closest<HTMLElement>("[data-act]")?.dataset.act;
     if (!act) return;
     const touch = "pointerType" in event && event.pointerType === "touch";
     if (touch && this.panels.looksFirst(act)) return;
