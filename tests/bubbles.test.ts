@@ -34,7 +34,10 @@ async function takeOver(page: Page) {
     game,
     play,
     phase: () => game.evaluate(({ state }) => state.phase),
-    choose: (act: string) => page.locator(`.bb-card [data-act="${act}"]`).click(),
+    choose: async (act: string) => {
+      await page.locator(`.bb-card [data-act="${act}"]`).click();
+      await settled(page);
+    },
     press: async (...codes: string[]) => {
       await settled(page);
       await page.evaluate((all) => {

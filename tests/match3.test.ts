@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Match3Round } from "../src/engine/modes/match3/rules/round";
 import type { Match3View } from "../src/engine/modes/match3/view/match3-view";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -62,6 +62,7 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
 
   expect(await phase()).toBe("intro");
   await page.locator('.k-card [data-act="go"]').click();
+  await settled(page);
   await play(1.5);
   // The best move, as places on the screen.
   const [from, to] = await round(({ round: { board }, view }) =>

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { formatMinSec } from "../src/engine/core/time-text";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -30,7 +30,10 @@ async function takeHelm(page: Page) {
     run,
     card,
     sail,
-    choose: (act: string) => card.locator(`[data-act="${act}"]`).click(),
+    choose: async (act: string) => {
+      await card.locator(`[data-act="${act}"]`).click();
+      await settled(page);
+    },
     /** What the rules know now. */
     log: () =>
       run.evaluate(({ phase, time, vel, hearts, runCoins, save }) =>

@@ -37,7 +37,10 @@ async function openSiege(save?: object) {
     return [layout.ox + x * layout.s, layout.oy + y * layout.s] as const;
   };
   const wait = (seconds: number) => game.evaluate((siege, time) => siege.step(time), seconds);
-  const choose = (act: string) => page.locator(`[data-act="${act}"]:visible`).dispatchEvent("click");
+  const choose = async (act: string) => {
+    await page.locator(`[data-act="${act}"]:visible`).dispatchEvent("click");
+    await settled(page);
+  };
   const press = async (code: string) => {
     await settled(page);
     await page.evaluate((key) => {

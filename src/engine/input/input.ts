@@ -48,9 +48,13 @@ export function noteView(): void {
   lastView = performance.now();
 }
 
+export function viewChangedSince(time: number): boolean {
+  return lastView > time;
+}
+
 /** The first press changed the view, and this one follows too quickly to be meant for what is there now. */
 function isSecondOk(code: string): boolean {
-  return isQuickOk(code) && lastView > okBefore;
+  return isQuickOk(code) && viewChangedSince(okBefore);
 }
 
 /** A slider takes the two keys that move it and leaves the rest to the menu. */

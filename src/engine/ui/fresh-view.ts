@@ -1,6 +1,6 @@
 // A quick second press was meant for what stood there before. So whatever has only just come takes no press for a moment,
 // be it by pointer, keys or gamepad.
-import { betweenOks, noteView, QUICK_MS } from "../input/input";
+import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input";
 
 /** Pixels between two presses that still mean the same place. */
 const SAME_PLACE = 24;
@@ -28,7 +28,7 @@ export function holdSecondPresses(): void {
   const press = (event: PointerEvent) => {
     const { clientX: x, clientY: y, timeStamp: time } = event;
     const quick = time - last.time <= QUICK_MS && Math.hypot(x - last.x, y - last.y) <= SAME_PLACE;
-    second = quick && document.documentElement.classList.contains("fresh-view");
+    second = quick && viewChangedSince(last.time);
     last = { x, y, time };
     if (second) stop(event);
   };
