@@ -49,7 +49,7 @@ test("checkers against the machine: it answers, a move is taken back, and giving
   const serialized = await page.evaluate(() =>
     (__game!.slot.controller() as CheckersMatch).board.serialize(),
   );
-  const first = CheckersBoard.from(serialized).legal()[0]!;
+  const first = CheckersBoard.from(serialized).legal()[0];
   await pressSquares(page, first.from, landingOf(first));
   await pass(page, 2);
   await page.waitForFunction(() =>
@@ -86,7 +86,7 @@ test("taking back: keys reach the tool below the board, and of two quick presses
   const play = async () => {
     const legal = await page.evaluate(() => {
       const { board } = __game!.slot.controller() as CheckersMatch;
-      return { from: board.legal()[0]!.from, path: board.legal()[0]!.path };
+      return { from: board.legal()[0].from, path: board.legal()[0].path };
     });
     await pass(page, 3);
     await pressSquares(page, legal.from, legal.path.at(-1)!);
@@ -128,7 +128,7 @@ test("a fingertip that lands right over a figure's head still chooses it", async
       await new Promise(requestAnimationFrame);
     }
     const { board, pieces } = __game!.slot.controller() as CheckersMatch;
-    const from = board.legal()[0]!.from;
+    const from = board.legal()[0].from;
     const { height, root, top } = pieces.at(from)!;
     const camera = __game!.view.rig.activeCam;
     const up = camera.up.clone().applyQuaternion(camera.quaternion);
@@ -184,7 +184,7 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
       return { selected: choice.selected, board: board.serialize() };
     });
   const key = await page.evaluate(() => (__game!.slot.controller() as PuzzlesScene).task!.puzzle.key);
-  const square = (name: string) => "abcdefgh".indexOf(name[0]!) + 8 * (Number(name[1]) - 1);
+  const square = (name: string) => "abcdefgh".indexOf(name[0]) + 8 * (Number(name[1]) - 1);
   const legal = VariantBoard.from((await hinted()).board).legal();
   const wrong = legal.find(({ from, captured }) => from !== square(key) && !captured)!;
   await pressSquares(page, wrong.from, wrong.to);

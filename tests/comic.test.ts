@@ -281,11 +281,11 @@ test("on a phone every balloon has room for its text in all languages", async ()
       const spans = [...el.querySelectorAll<HTMLElement>(".wg-bl > span")];
       for (const lang of ["pt", "en", "es", "fr", "zh"]) {
         page.balloons.forEach(({ text }, i) => {
-          spans[i]!.textContent = texts[text]![lang] ?? text;
+          spans[i].textContent = texts[text][lang] ?? text;
         });
         fit.call(reader.view, 1);
         page.balloons.forEach(({ box, size }, i) => {
-          const span = spans[i]!;
+          const span = spans[i];
           const shrunk = Number.parseFloat(getComputedStyle(span).fontSize) < size * el.clientHeight;
           const overflows = span.offsetHeight > box[3] * el.clientHeight + 1;
           if (shrunk || overflows || span.scrollWidth > span.clientWidth + 1)

@@ -126,9 +126,9 @@ test("the mirror shows the back of a tooth, and the drill works in it", async ()
     return { x: (x + 1) / 2, y: (1 - y) / 2 };
   }, spot);
   await take(page, "Drill");
-  const before = await mouth.evaluate(({ paint }) => paint.current[4]!);
+  const before = await mouth.evaluate(({ paint }) => paint.current[4]);
   await rub(page, window.x + cavity.x * window.width, window.y + cavity.y * window.height, 2);
-  expect(await mouth.evaluate(({ paint }) => paint.current[4]!)).toBeLessThan(before);
+  expect(await mouth.evaluate(({ paint }) => paint.current[4])).toBeLessThan(before);
   expect(errors).toEqual([]);
 });
 
@@ -150,7 +150,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
     page.evaluate(() => {
       const { mouth } = __game!.room.current() as unknown as { mouth: Mouth };
       const [, second] = mouth.paint.entryOf(mouth.parts.get("U1D")!)!.dirt;
-      return Math.max(...Array.from(second!.array, (value, i) => (i % 4 === 0 ? value : 0)));
+      return Math.max(...Array.from(second.array, (value, i) => (i % 4 === 0 ? value : 0)));
     });
   await tap();
   expect(await page.locator(".edu-info").textContent()).toContain("21");

@@ -157,7 +157,7 @@ test("a gamepad and a finger change the tool, and the button to fight shows it",
       const { drivers, play } = __game!;
       drivers.sim(0.1, [], keys);
       const [special, attack] = [...document.querySelectorAll<HTMLImageElement>(".t-fight img")];
-      return { kit: play.belt.kit, special: special!.src, attack: attack!.src };
+      return { kit: play.belt.kit, special: special.src, attack: attack.src };
     }, press);
   await page.evaluate(() => __game!.play.rules.add("graveto", 1));
   const stick = await tools();

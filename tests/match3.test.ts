@@ -72,7 +72,7 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
     }),
   );
   // A touch that the system takes away swaps nothing.
-  await touch("touchStart", from!.x, from!.y);
+  await touch("touchStart", from.x, from.y);
   await touch("touchCancel");
   expect([await phase(), await round(({ round: { board } }) => board.moves)]).toEqual(["idle", 20]);
 
@@ -81,8 +81,8 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
     board.goals.splice(0, 1, { type: "score", n: 60, got: 0 });
     board.moves = 2;
   });
-  await touch("touchStart", from!.x, from!.y);
-  await touch("touchMove", to!.x, to!.y);
+  await touch("touchStart", from.x, from.y);
+  await touch("touchMove", to.x, to.y);
   await touch("touchEnd");
   expect(await phase()).toBe("swap");
   await untilDone();

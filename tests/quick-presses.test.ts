@@ -112,7 +112,7 @@ const talkTo = (page: Page, name: string) =>
 const pressTwice = (page: Page, buttons: string, index: number, by: string) =>
   page.evaluate(
     async ([selector, place, device]) => {
-      const button = document.querySelectorAll<HTMLElement>(selector)[place]!;
+      const button = document.querySelectorAll<HTMLElement>(selector)[place];
       button.scrollIntoView({ block: "nearest" });
       button.focus();
       const { x, y, width, height } = button.getBoundingClientRect();

@@ -71,9 +71,9 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   expect(await hud()).toContain("0/7 line ×3");
 
   await state.evaluate(({ chain, foes }) => {
-    const { x, y } = chain[1]!.body;
-    Object.assign(foes[0]!, { spawn: 0 });
-    Object.assign(foes[0]!.body, { x, y });
+    const { x, y } = chain[1].body;
+    Object.assign(foes[0], { spawn: 0 });
+    Object.assign(foes[0].body, { x, y });
   });
   await press(0.02);
   expect(await page.locator(".toast").innerText()).toContain("The line broke!");
@@ -82,7 +82,7 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   await visit(9, 3.5);
   await state.evaluate(({ foes, hero }) => {
     Object.assign(hero, { x: 2, y: 0.5 });
-    Object.assign(foes[0]!.body, { x: 5, y: 0.5 });
+    Object.assign(foes[0].body, { x: 5, y: 0.5 });
   });
   await press(0.5, [], ["KeyX"]);
   expect(await hud()).toContain("000100");
@@ -136,10 +136,10 @@ test("starting anew takes back the level's points, and after the last life a car
 
   await state.evaluate((rescue) => {
     Object.assign(rescue.run, { lives: 1, score: 1200 });
-    rescue.babies[0]!.state = "saved";
+    rescue.babies[0].state = "saved";
     rescue.saved = 1;
-    Object.assign(rescue.foes[0]!, { spawn: 0 });
-    Object.assign(rescue.foes[0]!.body, { x: rescue.hero.x, y: rescue.hero.y });
+    Object.assign(rescue.foes[0], { spawn: 0 });
+    Object.assign(rescue.foes[0].body, { x: rescue.hero.x, y: rescue.hero.y });
   });
   await press(4);
   const end = (await page.locator(".screen-gameover").innerText()).replace(/\s+/g, " ");

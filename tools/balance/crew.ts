@@ -46,5 +46,5 @@ export class Crew<T extends Tasks> {
 
 /** In the child process: answers each order with what its task gives. */
 export function serve(tasks: Tasks): void {
-  process.on("message", ({ task, args }: Order) => process.send?.(tasks[task]!(...args)));
+  process.on("message", ({ task, args }: Order) => process.send?.(tasks[task](...args)));
 }

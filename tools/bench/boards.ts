@@ -41,7 +41,7 @@ export async function measureJourney(page: Page): Promise<Figure[]> {
 function searchSpeed(): Figure[] {
   const board = ChessBoard.initial();
   for (const name of OPENING) {
-    const square = (at: number) => "abcdefgh".indexOf(name[at]!) + (Number(name[at + 1]) - 1) * 8;
+    const square = (at: number) => "abcdefgh".indexOf(name[at]) + (Number(name[at + 1]) - 1) * 8;
     board.make(board.legal().find(({ from, to }) => from === square(0) && to === square(2))!);
   }
   const search = new ChessSearch(() => performance.now(), Number.POSITIVE_INFINITY);

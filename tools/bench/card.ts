@@ -27,10 +27,10 @@ export function watchCard(): void {
       if (args[0] === gl.TRIANGLES) card.triangles += count(...args) / 3;
     };
   };
-  countDrawing("drawArrays", (_mode, _first, corners) => corners!);
-  countDrawing("drawElements", (_mode, corners) => corners!);
-  countDrawing("drawArraysInstanced", (_mode, _first, corners, copies) => corners! * copies!);
-  countDrawing("drawElementsInstanced", (_mode, corners, _type, _offset, copies) => corners! * copies!);
+  countDrawing("drawArrays", (_mode, _first, corners) => corners);
+  countDrawing("drawElements", (_mode, corners) => corners);
+  countDrawing("drawArraysInstanced", (_mode, _first, corners, copies) => corners * copies);
+  countDrawing("drawElementsInstanced", (_mode, corners, _type, _offset, copies) => corners * copies);
 
   const sizes = new WeakMap<object, number>();
   const keep = (thing: object | null, bytes: number) => {
@@ -40,7 +40,7 @@ export function watchCard(): void {
   };
   /** `measure` answers 0 for calls that make nothing new. */
   const countKeeping = (name: string, binding: number, measure: (...args: number[]) => number) => {
-    const make = calls[name]!;
+    const make = calls[name];
     calls[name] = function (...args) {
       const bytes = measure(...args);
       const bound = args[0] === gl.ELEMENT_ARRAY_BUFFER ? gl.ELEMENT_ARRAY_BUFFER_BINDING : binding;
@@ -57,21 +57,21 @@ export function watchCard(): void {
   );
   // A picture's smaller copies take a third more.
   countKeeping("texStorage2D", gl.TEXTURE_BINDING_2D, (_target, copies, format, width, height) =>
-    Math.round(picture(format!, width!, height!) * (copies! > 1 ? 4 / 3 : 1)),
+    Math.round(picture(format, width, height) * (copies > 1 ? 4 / 3 : 1)),
   );
   countKeeping("texImage2D", gl.TEXTURE_BINDING_2D, (_target, copy, format, width, height, ...more) =>
-    copy === 0 && more.length > 1 ? picture(format!, width!, height!) : 0,
+    copy === 0 && more.length > 1 ? picture(format, width, height) : 0,
   );
   countKeeping("renderbufferStorage", gl.RENDERBUFFER_BINDING, (_target, format, width, height) =>
-    picture(format!, width!, height!),
+    picture(format, width, height),
   );
   countKeeping(
     "renderbufferStorageMultisample",
     gl.RENDERBUFFER_BINDING,
-    (_target, samples, ...size) => Math.max(1, samples!) * picture(...(size as [number, number, number])),
+    (_target, samples, ...size) => Math.max(1, samples) * picture(...(size as [number, number, number])),
   );
   for (const name of ["deleteBuffer", "deleteTexture", "deleteRenderbuffer"]) {
-    const free = calls[name]!;
+    const free = calls[name];
     calls[name] = function (...args) {
       keep(args[0] as unknown as object | null, 0);
       free.apply(this, args);

@@ -35,7 +35,7 @@ function startFight(scene: typeof SCENE): void {
     }
     // Round the ship, and never at anybody.
     for (let i = 0; i < balls.length; i++) {
-      const ball = balls[i]!;
+      const ball = balls[i];
       const angle = run.time + (i * 2 * Math.PI) / balls.length;
       ball.x = 16 * Math.cos(angle);
       ball.z = 6 + 16 * Math.sin(angle);

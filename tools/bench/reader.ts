@@ -31,7 +31,7 @@ export async function measureReader(page: Page): Promise<Figure[]> {
       }
 
       const verse = "Happy are those whose way is straight, and who walk in what is right. ".repeat(2);
-      (app.text as string[][][])[18]![118] = Array.from({ length: verses }, () => verse);
+      (app.text as string[][][])[18][118] = Array.from({ length: verses }, () => verse);
       const chapter = timed(() => app.trail.open({ kind: "chapter", b: 18, c: 119 }));
 
       app.store.change((state) => {

@@ -13,7 +13,7 @@ test("two actions swap their codes, and only what changed is stored", () => {
   expect(rebind("keys", "jump", "KeyW")).toBe("forward");
   expect(bindings.keys.jump).toEqual(["KeyW"]);
   expect(bindings.keys.forward).toEqual(["ArrowUp", "Space"]);
-  expect(JSON.parse(entries["brinewake.controls"]!)).toEqual({
+  expect(JSON.parse(entries["brinewake.controls"])).toEqual({
     keys: { jump: ["KeyW"], forward: ["ArrowUp", "Space"] },
     pad: {},
   });

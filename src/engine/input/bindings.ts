@@ -126,7 +126,7 @@ function saveBindings(): void {
   const changed: KeyBindings = { keys: {}, pad: {} };
   for (const device of DEVICES) {
     for (const action of REBIND_ACTIONS) {
-      const codes = bindings[device][action]!;
+      const codes = bindings[device][action];
       const before = DEFAULTS[device][action];
       const same = codes.length === before.length && codes.every((code, i) => code === before[i]);
       if (!same) changed[device][action] = codes;
@@ -142,7 +142,7 @@ export function rebind(device: RebindDevice, action: Action, code: string): Acti
   const previous = lists[action]?.[0];
   let loser: Action | null = null;
   for (const other of REBIND_ACTIONS) {
-    const codes = lists[other]!;
+    const codes = lists[other];
     if (other === action || !codes.includes(code)) continue;
     const swaps = previous !== undefined && previous !== code && !codes.includes(previous);
     lists[other] = swaps
@@ -150,7 +150,7 @@ export function rebind(device: RebindDevice, action: Action, code: string): Acti
       : codes.filter((held) => held !== code);
     loser = other;
   }
-  lists[action] = [code, ...lists[action]!.slice(1).filter((held) => held !== code)];
+  lists[action] = [code, ...lists[action].slice(1).filter((held) => held !== code)];
   saveBindings();
   return loser;
 }

@@ -25,7 +25,7 @@ const SECONDS = 9;
 export function pressNames(press: readonly string[], device: "keys" | "pad"): string[] {
   return press.flatMap((name) => {
     const bound = Object.hasOwn(bindings[device], name);
-    const code = bound ? bindings[device][name]![0] : name;
+    const code = bound ? bindings[device][name][0] : name;
     if (code === undefined || (!bound && isPadCode(code) !== (device === "pad"))) return [];
     return [codeLabel(device, code)];
   });

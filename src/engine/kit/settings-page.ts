@@ -170,7 +170,7 @@ class ModeSettingsPage implements SettingsPage {
   // What the rows do.
 
   private get row(): Row {
-    return this.rows[this.cursor]!;
+    return this.rows[this.cursor];
   }
 
   private move(step: number): void {
@@ -188,7 +188,7 @@ class ModeSettingsPage implements SettingsPage {
       case "choice": {
         const { choices } = row;
         const now = choices.findIndex(([value]) => value === row.get());
-        row.set(choices[(now + step + choices.length) % choices.length]![0]);
+        row.set(choices[(now + step + choices.length) % choices.length][0]);
         break;
       }
       case "volume":

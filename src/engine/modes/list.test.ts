@@ -18,7 +18,7 @@ test.each(Object.entries(MODE_FOLDERS))("%s has its definition where builds look
   );
   expect(defined).toHaveLength(1);
   // A room leaves its levels to the built-in play, with all that lies over it.
-  expect(isModeType(type)).toBe(defined[0]![0].endsWith("-mode.ts"));
+  expect(isModeType(type)).toBe(defined[0][0].endsWith("-mode.ts"));
 });
 
 test("no definition is missing in the list", () => {

@@ -225,7 +225,7 @@ export class ElementUi {
     if (controls.length === 0) return;
     const marked = controls.findIndex((control) => control.classList.contains("padfocus"));
     const now = marked >= 0 ? marked : controls.indexOf(document.activeElement as HTMLElement);
-    this.focusOn(controls[(now + delta + controls.length) % controls.length]!);
+    this.focusOn(controls[(now + delta + controls.length) % controls.length]);
     this.host.sound("hover");
   }
 

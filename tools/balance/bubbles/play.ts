@@ -41,7 +41,7 @@ function worthOf(board: BubbleBoard, angle: number, rand: Rng, { cunning }: Play
   const { end, shot } = shoot(after, angle);
   let worth = shot.popped + 1.6 * shot.dropped - 0.012 * end.y + 0.5 * rand();
   after.goals.forEach(({ type, got, n }, i) => {
-    const gain = Math.min(got, n) - Math.min(board.goals[i]!.got, n);
+    const gain = Math.min(got, n) - Math.min(board.goals[i].got, n);
     worth += type === "score" ? gain / 60 : gain * (type === "rats" ? 7 : 3);
   });
   if (after.state === "won") worth += 100;

@@ -73,7 +73,7 @@ function steersBy<S>(
     if (game.time < next) return;
     next = game.time + skill.think;
     if (rng() < skill.slip) steer(game, { ax: anyWay(), ay: anyWay() });
-    else steer(game, seen.length > late ? decide(seen[0]!) : {});
+    else steer(game, seen.length > late ? decide(seen[0]) : {});
   };
 }
 
@@ -122,7 +122,7 @@ function sings(game: SingGame, { beat, slip }: Skill, rng: Rng): Hand {
     }))
     .sort((a, b) => a.at - b.at);
   return () => {
-    while (strikes[0] && strikes[0].at < game.time + STEP) strike(game, LANE_KEYS[strikes.shift()!.lane]![0]);
+    while (strikes[0] && strikes[0].at < game.time + STEP) strike(game, LANE_KEYS[strikes.shift()!.lane][0]);
   };
 }
 
@@ -214,7 +214,7 @@ export function play(def: MiniGameDef, skill: Skill, seed: number): MiniGame {
     spriteVariants: (prefix) => Array.from({ length: 9 }, (_, i) => `${prefix}_${i + 1}`),
     spriteWidth: (_, height) => height * 0.6,
   };
-  const { game, hand } = PLAYERS[def.id]!(def, host, skill, makeMulberryRng(seed * 7 + 13));
+  const { game, hand } = PLAYERS[def.id](def, host, skill, makeMulberryRng(seed * 7 + 13));
   game.start();
   while (!game.over) {
     hand();

@@ -85,7 +85,7 @@ export class Hand {
     const seen = this.seenShare(tool.tools.flatMap(toolLayers));
     for (let round = 0; round < ROUNDS && !this.done; round++) {
       for (let i = 0; i < tool.tools.length && !this.done; i++) {
-        const layers = toolLayers(tool.tools[i]!);
+        const layers = toolLayers(tool.tools[i]);
         if (layers.length === 0 || this.dirtOf(layers).length === 0) continue;
         tool.current = i;
         this.seconds += this.skill.choose;
@@ -112,12 +112,12 @@ export class Hand {
     for (let turns = 0; turns < this.eyes.length; turns++) {
       const goal = this.nextOf(dirt);
       if (goal) {
-        if (turns > 0 && this.eyes[this.eye]!.inMirror) this.seconds += 2 * this.skill.choose;
+        if (turns > 0 && this.eyes[this.eye].inMirror) this.seconds += 2 * this.skill.choose;
         return goal;
       }
       this.eye = (this.eye + 1) % this.eyes.length;
       // The mirror only moves on, the head turns.
-      this.seconds += this.eyes[this.eye]!.inMirror ? this.skill.aim : this.skill.turn;
+      this.seconds += this.eyes[this.eye].inMirror ? this.skill.aim : this.skill.turn;
     }
     return null;
   }
@@ -138,7 +138,7 @@ export class Hand {
       .filter((place) => !this.given.has(this.keyOf(place)))
       .sort((a, b) => a.at.distanceToSquared(this.at) - b.at.distanceToSquared(this.at));
     for (const place of near) {
-      if (this.isSeen(place, this.eyes[this.eye]!.at)) return place;
+      if (this.isSeen(place, this.eyes[this.eye].at)) return place;
       this.given.add(this.keyOf(place));
     }
     return null;
@@ -190,7 +190,7 @@ export class Hand {
     this.worked.set(suction.name, (this.worked.get(suction.name) ?? 0) + 1.5);
   }
 
-  private look(at: Vector3, from = this.eyes[this.eye]!.at): Ray {
+  private look(at: Vector3, from = this.eyes[this.eye].at): Ray {
     const { ray } = this;
     ray.origin.copy(from);
     ray.direction.copy(at).sub(ray.origin).normalize();
@@ -209,7 +209,7 @@ export class Hand {
       for (let vertex = 0; vertex < positions.count; vertex += options.removable ? 97 : 3) {
         const isSeen = layers.some((layer) => {
           const index = DIRT_LAYER_INDEX[layer];
-          return dirt[index >> 2]!.array[vertex * 4 + (index & 3)]! > Math.max(DRAWN, DIRT_FAINTEST[index]!);
+          return dirt[index >> 2].array[vertex * 4 + (index & 3)] > Math.max(DRAWN, DIRT_FAINTEST[index]);
         });
         if (!isSeen) continue;
         places.push({

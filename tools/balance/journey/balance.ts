@@ -29,7 +29,7 @@ export async function balance(): Promise<boolean> {
     people.map((id) => Promise.all(seeds.map((seed) => crew.ask("tell", id, seed)))),
   );
   crew.dismiss();
-  const tales = Object.fromEntries(people.map((id, i) => [id, all[i]!])) as Record<PersonId, Tale[]>;
+  const tales = Object.fromEntries(people.map((id, i) => [id, all[i]])) as Record<PersonId, Tale[]>;
   const stops = [...new Set(all.flat().flatMap(({ battles }) => Object.keys(battles)))];
   console.table(
     Object.fromEntries(
@@ -37,7 +37,7 @@ export async function balance(): Promise<boolean> {
     ),
   );
   const journeys = (id: PersonId) => tales[id].filter(({ won }) => won).length / RUNS;
-  const middle = (id: PersonId) => tales[id].map(({ reached }) => reached).sort((a, b) => a - b)[RUNS >> 1]!;
+  const middle = (id: PersonId) => tales[id].map(({ reached }) => reached).sort((a, b) => a - b)[RUNS >> 1];
   for (const id of people) {
     console.log(
       `${id}: ${percent(journeys(id))} of the journeys won, the middle one reaches stop ${middle(id)}`,

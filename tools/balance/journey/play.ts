@@ -53,7 +53,7 @@ const now = () => 0;
 
 function strength(board: VariantBoard, side: number): number {
   let sum = 0;
-  for (const piece of board.b) if (piece * side > 0) sum += VARIANT_PIECE_VALUES[piece * side]!;
+  for (const piece of board.b) if (piece * side > 0) sum += VARIANT_PIECE_VALUES[piece * side];
   return sum;
 }
 

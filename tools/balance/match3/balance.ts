@@ -45,7 +45,7 @@ export async function balance(): Promise<boolean> {
     (["newcomer", "regular"] as const).forEach((player, i) => {
       const played = players[player];
       const wins = percent(played, ({ won }) => won);
-      const meant = WIN_RATES[id]![i]!;
+      const meant = WIN_RATES[id][i];
       if (Math.abs(wins - meant) > TOLERANCE) strays.push(`${id}, ${player}: ${wins} %, not ${meant} %`);
       stuck += played.filter((each) => each.stuck).length;
       row[`${player} wins`] = `${wins} %`;

@@ -68,7 +68,7 @@ function chooseMove(board: Match3Board, rng: Rng, eyes: number): CellPair | null
   const seen = new Set<CellPair>();
   for (let i = 0; i < eyes; i++) {
     const list = useful.length > 0 && rng() < 0.6 ? useful : all;
-    seen.add(list[Math.floor(rng() * list.length)]!);
+    seen.add(list[Math.floor(rng() * list.length)]);
   }
   let best: CellPair | null = null;
   let highest = -1;
@@ -98,7 +98,7 @@ function isNear(board: Match3Board, cell: number, { type, piece }: Match3Goal): 
         [r - 1, c],
         [r, c + 1],
         [r, c - 1],
-      ].some(([y, x]) => (board.at(y!, x!)?.[type] ?? 0) > 0);
+      ].some(([y, x]) => (board.at(y, x)?.[type] ?? 0) > 0);
   }
 }
 
@@ -118,7 +118,7 @@ function worthOf(board: Match3Board, move: CellPair, rng: Rng): number {
   copy.syncScore();
   let value = 0.3 * removed.length + 2 * created.length + rng();
   copy.goals.forEach(({ type, got }, i) => {
-    value += (got - before[i]!) * GOAL_VALUES[type];
+    value += (got - before[i]) * GOAL_VALUES[type];
   });
   if (board.cheeseLeft > 0) value += 2 * removed.filter(({ r, c }) => isUnderCheese(board, r, c)).length;
   return value;

@@ -61,7 +61,7 @@ export function makeHuman(seed: number, temper: Temper): Pilot {
   let changeMindAt = 0;
   let wander = 0;
   let orbit = 1;
-  let current = DIRECTIONS[0]!;
+  let current = DIRECTIONS[0];
 
   return (run) => {
     watch(run, glimpses, temper, random);
@@ -203,9 +203,9 @@ function danger(
   for (const [ball, glimpse] of balls) {
     let worst = 0;
     for (let i = 0; i < MOMENTS.length; i++) {
-      const t = MOMENTS[i]!;
-      const shipX = speedX * t + (run.vel.x - speedX) * LAG[i]!;
-      const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i]!;
+      const t = MOMENTS[i];
+      const shipX = speedX * t + (run.vel.x - speedX) * LAG[i];
+      const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i];
       const gapX = Math.abs(ball.x + ball.vx * t + glimpse.errorX - shipX) - 2.1;
       const gapZ = Math.abs(ball.z - SHIP_Z + ball.vz * t + glimpse.errorZ - shipZ) - 3.7;
       if (gapX < 0.5 && gapZ < 0.5) worst = Math.max(worst, (gapX < 0 && gapZ < 0 ? 8 : 3) * (1.4 - 0.6 * t));
@@ -213,10 +213,10 @@ function danger(
     total += worst;
   }
   for (let i = 0; i < MOMENTS.length; i++) {
-    const t = MOMENTS[i]!;
+    const t = MOMENTS[i];
     const soon = 1.4 - 0.6 * t;
-    const shipX = speedX * t + (run.vel.x - speedX) * LAG[i]!;
-    const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i]!;
+    const shipX = speedX * t + (run.vel.x - speedX) * LAG[i];
+    const shipZ = speedZ * t + (run.vel.z - speedZ) * LAG[i];
     for (const rock of rocks) {
       const touches =
         Math.abs(rock.x - shipX) < rock.r + 2 && Math.abs(rock.z - SHIP_Z - shipZ) < rock.r + 3.6;

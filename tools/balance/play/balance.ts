@@ -42,7 +42,7 @@ function visit(level: LevelDef, owned: Readonly<Record<string, number>>, random:
   const hits: string[] = [];
   for (let tries = 1; ; tries++) {
     const adventure = new Adventure(level, owned, random);
-    const won = new Visitor(adventure, skill).play(ROUTES[level.id]!);
+    const won = new Visitor(adventure, skill).play(ROUTES[level.id]);
     hits.push(...adventure.hits);
     if (!won && tries < MOST_TRIES) continue;
     const coins = adventure.rules.count(COIN) + (level.reward ?? 0);
@@ -77,10 +77,10 @@ export async function balance(): Promise<boolean> {
   const careers = Array.from({ length: CAREERS }, (_, i) => career(i + 1, BEGINNER));
   let good = true;
   const rows = LEVELS.map(({ id }, i) => {
-    const visits = careers.map((each) => each[i]!);
+    const visits = careers.map((each) => each[i]);
     const tries = visits.reduce((sum, each) => sum + each.tries, 0);
     const few = visits.filter((each) => each.tries <= FEW_TRIES).length / CAREERS;
-    good &&= few >= WANTED[i]!;
+    good &&= few >= WANTED[i];
     const hits = visits.flatMap((each) => each.hits);
     const blame = [...new Set(hits)]
       .map((by) => ({ by, n: hits.filter((each) => each === by).length / tries }))

@@ -48,7 +48,7 @@ export class Walker {
       this.way = this.findWay(goal);
     }
     const isHere = ([x, , z]: Vec3) => Math.hypot(x - at.x, z - at.z) < 0.45;
-    while (this.way.length > 1 && isHere(this.way[0]!)) this.way.shift();
+    while (this.way.length > 1 && isHere(this.way[0])) this.way.shift();
     const [x, , z] = this.way[0] ?? goal;
     const far = Math.hypot(x - at.x, z - at.z);
     return far > 0.05 ? { x: (x - at.x) / far, z: (z - at.z) / far } : { x: 0, z: 0 };

@@ -83,7 +83,7 @@ export function play(
   const bots = new StrikeBot(match, difficulty);
   const commands = new Map<StrikeAgent, AgentCommand>();
   const steps: number[] = [];
-  const person = withPerson ? new Person(match, match.agents[0]!, makeMulberryRng(seed)) : null;
+  const person = withPerson ? new Person(match, match.agents[0], makeMulberryRng(seed)) : null;
   match.start();
   while (match.phase !== "end" && match.time < LONGEST) {
     const begun = performance.now();
@@ -92,6 +92,6 @@ export function play(
     match.step(STEP, commands);
     steps.push(performance.now() - begun);
   }
-  const { deaths, kills } = match.agents[0]!;
+  const { deaths, kills } = match.agents[0];
   return { rounds, ended: match.phase === "end", steps, kills, deaths, won: match.winner === 0 };
 }

@@ -102,7 +102,7 @@ function sportTargets(sport: SportId, quick: Played[SportId], cup: Played[SportI
     atMost(`${sport}: the longest match`, longest, LONGEST_MINUTES, "minutes"),
   ];
   if (KICKOFF.sports.includes(sport)) {
-    const kickoffs = KINDS.flatMap((kind) => quick[kind][1]!)
+    const kickoffs = KINDS.flatMap((kind) => quick[kind][1])
       .flatMap(({ points }) => points)
       .filter(({ served }) => served === 0);
     const goals = kickoffs.filter(({ winner, seconds }) => winner === 0 && seconds < KICKOFF.seconds);
@@ -133,7 +133,7 @@ function quickRow(byLevel: readonly (readonly Result[])[]): Row {
   const minutes = all.map((result) => result.minutes);
   const touches = all.flatMap(({ points }) => points.map((point) => point.touches));
   return {
-    ...Object.fromEntries(STRENGTHS.map((level, i) => [level, `${wins(byLevel[i]!)} %`])),
+    ...Object.fromEntries(STRENGTHS.map((level, i) => [level, `${wins(byLevel[i])} %`])),
     minutes: quantile(minutes, 0.5).toFixed(1),
     longest: quantile(minutes, 1).toFixed(1),
     touches: quantile(touches, 0.5),

@@ -92,7 +92,7 @@ export class Person implements MatchPilot {
     this.memory.push({ ...ball.p });
     return this.memory.length > Math.max(1, Math.round(this.how.late / dt))
       ? this.memory.shift()!
-      : this.memory[0]!;
+      : this.memory[0];
   }
 
   /** So many times a second. */

@@ -14,7 +14,7 @@ export const ROSTER = readRoster(
   () => true,
   (place) => console.warn(`sports.json: ${place}`),
 );
-const charOf = (id: string) => ROSTER.chars.find((char) => char.id === id) ?? ROSTER.chars[0]!;
+const charOf = (id: string) => ROSTER.chars.find((char) => char.id === id) ?? ROSTER.chars[0];
 const OWN_TEAM = ["rato", "esquilo", "castor"].map(charOf);
 
 export interface Game {
@@ -35,7 +35,7 @@ export interface Result {
 }
 
 export function play({ sport, person, level, seed, rival }: Game): Result {
-  const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival]!;
+  const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival];
   const { winner, seconds, points } = playMatch({
     sport,
     seed,

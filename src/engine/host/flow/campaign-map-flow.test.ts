@@ -28,7 +28,7 @@ class Row implements CampaignMap {
   update(): void {}
 
   focus(): Vector3 {
-    return this.centers[this.selected]!;
+    return this.centers[this.selected];
   }
 
   dispose(): void {}

@@ -168,7 +168,7 @@ export class CampaignMapFlow {
     const { clientWidth, clientHeight } = view.pipeline.renderer.domElement;
     const next = nextLevelIndex();
     const labels: MapLabel[] = map.levels.map(({ index, locked, done }) => {
-      this.spot.copy(map.centers[index]!);
+      this.spot.copy(map.centers[index]);
       this.spot.y += LABEL_HEIGHT;
       this.spot.project(view.rig.camera);
       return {

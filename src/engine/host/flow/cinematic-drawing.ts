@@ -97,7 +97,7 @@ function drawPortal(
   const palette = dark ? DARK_PORTAL : LIGHT_PORTAL;
   for (let ring = 6; ring >= 0; ring--) {
     const height = (radius * (ring + 1)) / 7;
-    pen.fillStyle = palette[(ring + Math.floor(10 * time)) % palette.length]!;
+    pen.fillStyle = palette[(ring + Math.floor(10 * time)) % palette.length];
     pen.beginPath();
     pen.ellipse(x, y, 0.62 * height, height, 0, 0, TAU);
     pen.fill();
@@ -156,7 +156,7 @@ function drawSprite(
 
 function drawConfetti(pen: CanvasRenderingContext2D, time: number): void {
   for (let k = 0; k < 14; k++) {
-    pen.fillStyle = CONFETTI[k % CONFETTI.length]!;
+    pen.fillStyle = CONFETTI[k % CONFETTI.length];
     const x = Math.round((71 * k + 6 * Math.sin(time + k)) % CANVAS_WIDTH);
     const y = Math.round((60 * time + 37 * k) % 200) - 10;
     pen.fillRect(x, y, 3, 3);
@@ -177,10 +177,10 @@ function drainColour(pen: CanvasRenderingContext2D, share: number): void {
   const picture = pen.getImageData(0, 0, CANVAS_WIDTH, CANVAS_HEIGHT);
   const { data } = picture;
   for (let i = 0; i < data.length; i += 4) {
-    const grey = 0.3 * data[i]! + 0.59 * data[i + 1]! + 0.11 * data[i + 2]!;
-    data[i] = lerp(data[i]!, grey, share);
-    data[i + 1] = lerp(data[i + 1]!, grey, share);
-    data[i + 2] = lerp(data[i + 2]!, grey, share);
+    const grey = 0.3 * data[i] + 0.59 * data[i + 1] + 0.11 * data[i + 2];
+    data[i] = lerp(data[i], grey, share);
+    data[i + 1] = lerp(data[i + 1], grey, share);
+    data[i + 2] = lerp(data[i + 2], grey, share);
   }
   pen.putImageData(picture, 0, 0);
 }

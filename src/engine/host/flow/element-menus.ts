@@ -133,7 +133,7 @@ export class ElementMenus {
 
   private startPicked(index: number): void {
     if (index >= CAMPAIGN_LEVELS.length || isLocked(index)) this.host.sfx.play("deny");
-    else this.host.playEntry.start(CAMPAIGN_LEVELS[index]!, true);
+    else this.host.playEntry.start(CAMPAIGN_LEVELS[index], true);
   }
 
   /** The chooser steps through the levels that are open. */

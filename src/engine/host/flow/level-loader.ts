@@ -37,7 +37,7 @@ export class LevelLoader {
   /** An index past either end loads the level at that end. */
   loadCampaignLevel(index: number): void {
     const inside = clamp(index, 0, CAMPAIGN_LEVELS.length - 1);
-    this.loadDef(CAMPAIGN_LEVELS[inside]!, inside);
+    this.loadDef(CAMPAIGN_LEVELS[inside], inside);
   }
 
   /** `index` is the level's place in the campaign, -1 outside it. What follows, title or play, is the caller's. */

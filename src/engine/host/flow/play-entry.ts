@@ -57,7 +57,7 @@ export class PlayEntry {
     }
     const hub = hubLevel();
     if (hub) this.enterHub(hub);
-    else this.start(CAMPAIGN_LEVELS[nextLevelIndex()]!, false);
+    else this.start(CAMPAIGN_LEVELS[nextLevelIndex()], false);
   }
 
   start(level: LevelDef, direct: boolean, index = campaignIndex(level.id)): void {

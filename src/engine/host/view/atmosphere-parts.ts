@@ -132,7 +132,7 @@ export class Mist {
     this.color.value.copySRGBToLinear(color);
     const matrices = this.mesh.instanceMatrix.array;
     for (let i = 0; i < this.puffs.length; i++) {
-      const { offset, drift, phase, size } = this.puffs[i]!;
+      const { offset, drift, phase, size } = this.puffs[i];
       offset.x = wrap(offset.x + drift.x * dt, MIST_REACH);
       offset.z = wrap(offset.z + drift.z * dt, MIST_REACH);
       const x = centre.x + offset.x;
@@ -220,7 +220,7 @@ export class Motes {
     this.alpha.value = 0.55 + 0.45 * Math.sin(2.3 * t);
     this.size.value = MOTE_SIZE * pixelsPerUnit;
     for (let i = 0; i < count; i++) {
-      const { x, y, z, phase, speed } = this.motes[i]!;
+      const { x, y, z, phase, speed } = this.motes[i];
       const turn = speed * t + phase;
       this.position.setXYZ(
         i,

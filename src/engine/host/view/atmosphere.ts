@@ -144,7 +144,7 @@ export class Atmosphere {
 
   private nextPreset(): void {
     this.preset = (this.preset + 1) % ATMOSPHERE_PRESET_NAMES.length;
-    const name = ATMOSPHERE_PRESET_NAMES[this.preset]!;
+    const name = ATMOSPHERE_PRESET_NAMES[this.preset];
     this.atmoBase = resolveAtmosphere({ preset: name });
     this.aim(this.region);
     this.panel?.refresh();

@@ -79,7 +79,7 @@ export class CornerMap {
   private mark({ x, z }: Vector3, color: string, r: number): void {
     const place = this.markers.length;
     this.records[place] ??= { x, z, color, r };
-    const marker = this.records[place]!;
+    const marker = this.records[place];
     marker.x = x;
     marker.z = z;
     marker.color = color;

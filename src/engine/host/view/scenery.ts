@@ -150,8 +150,8 @@ export class Scenery {
     last.light.position.copy(place);
     if (last.color !== color) last.light.color.set(color);
     last.color = color;
-    for (let i = nearest.length - 1; i > 0 && nearest[i - 1]!.far > far; i--) {
-      nearest[i] = nearest[i - 1]!;
+    for (let i = nearest.length - 1; i > 0 && nearest[i - 1].far > far; i--) {
+      nearest[i] = nearest[i - 1];
       nearest[i - 1] = last;
     }
   }

@@ -69,7 +69,7 @@ export class BoardFigures {
     moveFigures(this.tweens, dt);
     const camera = host.camera();
     for (let i = this.all.length - 1; i >= 0; i--) {
-      const sprite = this.all[i]!;
+      const sprite = this.all[i];
       sprite.update(dt, camera, host.cam.yaw);
       if (sprite.dead) this.remove(sprite);
     }

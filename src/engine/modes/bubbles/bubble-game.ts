@@ -262,7 +262,7 @@ export class BubbleGame implements ModeController {
     if (phase !== "aim" || board?.state !== "play") return;
     const { x, y } = muzzle(ang);
     const { effects } = this.view;
-    this.state.fly = new BubbleFlight(board.trace(x, y, ang), board.queue[0]!);
+    this.state.fly = new BubbleFlight(board.trace(x, y, ang), board.queue[0]);
     this.enter("fly");
     effects.recoil = 1;
     effects.burst(x, y, "#ffffff", 5, 40);

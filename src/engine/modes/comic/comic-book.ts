@@ -148,7 +148,7 @@ export class ComicBook implements ModeController {
     const own = KEYS[this.layer.mode];
     for (const key in own) {
       if (!hitByPad(keys, key)) continue;
-      this.actByKey(own[key]!);
+      this.actByKey(own[key]);
       return;
     }
     if (!own && this.layer.mode !== "play") this.pad.update();
@@ -183,7 +183,7 @@ export class ComicBook implements ModeController {
       this.renderHome();
     },
     chapters: () => this.layer.set("list", chapterList),
-    chapter: (index) => this.reader.openRead(firstPage(BOOK.meta.chapters[Number(index)]!)),
+    chapter: (index) => this.reader.openRead(firstPage(BOOK.meta.chapters[Number(index)])),
     games: () => this.layer.set("list", gameList),
     album: () => this.layer.set("list", album),
     playmini: (id) => this.openMini(id, true),

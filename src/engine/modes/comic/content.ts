@@ -28,5 +28,5 @@ export const SAVE = new StoredRecord(
 
 export function balloonText({ text }: PageBalloon): string {
   const { fixes } = BOOK.meta;
-  return translate(Object.hasOwn(fixes, text) ? fixes[text]! : text);
+  return translate(Object.hasOwn(fixes, text) ? fixes[text] : text);
 }

@@ -40,7 +40,7 @@ export class MiniPlay {
     this.closeMini();
     const { games } = BOOK.meta;
     if (!Object.hasOwn(games, id)) return false;
-    const def = games[id]!;
+    const def = games[id];
     this.def = def;
     this.miniLoose = loose;
     preloadGamePictures();
@@ -55,7 +55,7 @@ export class MiniPlay {
   startMini(): void {
     if (!this.def) return;
     const { sfx } = this.host;
-    const open = MINIGAMES[this.def.id]!.open(this.def, {
+    const open = MINIGAMES[this.def.id].open(this.def, {
       sfx,
       beep: (tone) => this.beeps.play(tone),
       random: makeRng(Date.now()),

@@ -112,10 +112,10 @@ export class PageReader {
     this.page = page;
     this.ci = chapterOf(BOOK.meta.chapters, page);
     this.remember(page);
-    this.steps = readSteps(BOOK.pages[page]!);
+    this.steps = readSteps(BOOK.pages[page]);
     this.step = at === "last" ? this.steps.length - 1 : at;
     const { view: old, shot } = this;
-    this.view = new PageView(BOOK.pages[page]!, this.steps, balloonText);
+    this.view = new PageView(BOOK.pages[page], this.steps, balloonText);
     this.layer.find(".wg-cam").append(this.view.el);
     const chapter = BOOK.meta.chapters[this.ci];
     this.layer.find(".wg-chap").textContent = chapter ? `${this.ci + 1}. ${translate(chapter.name)}` : "";

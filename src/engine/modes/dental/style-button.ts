@@ -23,7 +23,7 @@ export class StyleButton {
       event.stopPropagation();
       // The pixelated look of a level itself counts as the real one.
       const current = storedGraphicsStyle() ?? (own() === "cartoon" ? "cartoon" : "real");
-      const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length]!;
+      const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length];
       storeGraphicsStyle(next);
       this.refresh();
       changed(labelOf(next));

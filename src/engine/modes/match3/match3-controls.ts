@@ -90,7 +90,7 @@ export class Match3Controls implements CanvasPointer {
       return;
     }
     this.drag = { cell, x, y };
-    if (!board.swappable(board.cells[cell]!)) return;
+    if (!board.swappable(board.cells[cell])) return;
     round.sel = cell;
     this.game.picked();
   }

@@ -221,7 +221,7 @@ export class Match3Game implements ModeController, ControlledGame {
     for (const sp of [SPECIAL.bomb, anyStripe(Math.random)]) {
       const [cell] = plain.splice(Math.floor(plain.length * Math.random()), 1);
       if (cell === undefined) break;
-      board.cells[cell]!.tile!.sp = sp;
+      board.cells[cell].tile!.sp = sp;
       this.view.sparkle(cell, 1.6, 14);
     }
     this.host.sfx("m3_make");
@@ -295,7 +295,7 @@ export class Match3Game implements ModeController, ControlledGame {
   private praise(cascade: number): void {
     if (cascade < PRAISED_CASCADE) return;
     const word = Math.min(cascade - PRAISED_CASCADE, MATCH3_COMBO_WORDS.length - 1);
-    this.view.shout(translate(MATCH3_COMBO_WORDS[word]!), "#fff");
+    this.view.shout(translate(MATCH3_COMBO_WORDS[word]), "#fff");
   }
 
   private countWin(): void {

@@ -143,7 +143,7 @@ const HAPPENINGS = (Object.keys(ODDS) as (keyof typeof ODDS)[]).flatMap((name) =
 test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)", async (seed) => {
   const random = makeRng(seed * 7919);
   const below = (count: number) => Math.floor(random() * count);
-  const pick = <T>(list: readonly T[]): T => list[below(list.length)]!;
+  const pick = <T>(list: readonly T[]): T => list[below(list.length)];
   vi.spyOn(Math, "random").mockImplementation(random);
 
   const cloud: Cloud = { json: "", revision: 0 };
@@ -224,7 +224,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
 
   for (let step = 0; step < STEPS; step++) {
     const at = below(pages.length);
-    const page = pages[at]!;
+    const page = pages[at];
     const now = Date.now();
     vi.setSystemTime(now + page.device.ahead);
     try {

@@ -320,7 +320,7 @@ export class ReaderApp implements Desk {
 
   private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
     if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
-    if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]!);
+    if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]);
     return sheet.kind === "newTopic" ? this.saved.newTopicSheet() : this.account.deleteSheet();
   }
 }

@@ -34,7 +34,7 @@ export const LIBRARY = new Library(
 
 const addresses = new Map<string, string>();
 for (const path of Object.keys(TEXTS).sort((a, b) => a.length - b.length)) {
-  addresses.set(/(\w+)\.bin$/.exec(path)?.[1] ?? "", TEXTS[path]!);
+  addresses.set(/(\w+)\.bin$/.exec(path)?.[1] ?? "", TEXTS[path]);
 }
 
 export const TEXT_LANGUAGES: readonly string[] = [...addresses.keys()];

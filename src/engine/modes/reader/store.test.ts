@@ -35,10 +35,10 @@ test("a note that was changed here is newer than what it replaces, whatever the 
   const store = new ReaderStore();
   const ahead = Date.now() + 600_000;
   const copy = JSON.stringify({ saved: { "0:1:1": { topics: [], at: 5, note: "tablet", noted: ahead } } });
-  store.claim(ANA!.uid);
-  store.adopt(ANA!, copy, 4);
+  store.claim(ANA.uid);
+  store.adopt(ANA, copy, 4);
   store.setNote("0:1:1", "phone");
-  store.adopt(ANA!, copy, 5);
+  store.adopt(ANA, copy, 5);
   expect(store.state.saved["0:1:1"]?.note).toBe("phone");
 });
 
@@ -46,32 +46,32 @@ test("a note deleted and written anew outlives the old one of a device whose clo
   const store = new ReaderStore();
   const ahead = Date.now() + 3_600_000;
   const copy = JSON.stringify({ saved: { "0:1:1": { topics: [], at: 5, note: "old", noted: ahead } } });
-  store.claim(ANA!.uid);
-  store.adopt(ANA!, copy, 4);
+  store.claim(ANA.uid);
+  store.adopt(ANA, copy, 4);
   store.setNote("0:1:1", "");
-  store.adopt(ANA!, copy, 5);
+  store.adopt(ANA, copy, 5);
   expect(store.state.saved).toEqual({});
   store.setNote("0:1:1", "anew");
-  store.adopt(ANA!, copy, 6);
+  store.adopt(ANA, copy, 6);
   expect(store.state.saved["0:1:1"]?.note).toBe("anew");
 });
 
 test("what another device has taken away stays away, unless something here hasn't been sent", () => {
   const store = new ReaderStore();
-  store.claim(ANA!.uid);
+  store.claim(ANA.uid);
   const marked = JSON.stringify({ read: { "0:1": 5 }, hl: { "0:1:1": "#ffe066" } });
   const cleared = JSON.stringify({ read: { "0:1": 5 }, topics: [] });
-  store.adopt(ANA!, marked, 4);
-  store.stored(ANA!.uid, 5, store.export());
-  store.adopt(ANA!, cleared, 6);
+  store.adopt(ANA, marked, 4);
+  store.stored(ANA.uid, 5, store.export());
+  store.adopt(ANA, cleared, 6);
   expect(store.state).toMatchObject({ read: { "0:1": 5 }, hl: {}, topics: [] });
 
   store.setHighlight(["0:1:2"], "#ffe066");
-  store.adopt(ANA!, cleared, 7);
+  store.adopt(ANA, cleared, 7);
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
   // A cloud that has lost its copy starts anew.
-  store.stored(ANA!.uid, 8, store.export());
-  store.adopt(ANA!, null, 1);
+  store.stored(ANA.uid, 8, store.export());
+  store.adopt(ANA, null, 1);
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
 });
 
@@ -103,19 +103,19 @@ test("a draft is there until it is finished or dropped, below a note that has co
 
 test("of a deleted account nothing stays, not even what couldn't be read", () => {
   const store = new ReaderStore();
-  store.claim(BIA!.uid);
+  store.claim(BIA.uid);
   store.setNote("0:1:2", "Bia's");
-  store.claim(ANA!.uid);
+  store.claim(ANA.uid);
   store.setNote("0:1:1", "secret");
   store.keepDraft("0:1:3", { text: "secret too", before: "" }, "");
   const record = Object.keys(entries).find((key) => key.endsWith(".bible"))!;
-  entries[record] = entries[record]!.replace('"font":19', '"font":"secret"');
+  entries[record] = entries[record].replace('"font":19', '"font":"secret"');
   lookAgain();
   store.toggleSave(["0:1:2"], "fav");
   expect(entries[`${record}.damaged`]).toContain("secret");
-  store.forget(ANA!.uid);
+  store.forget(ANA.uid);
   expect(JSON.stringify(entries)).not.toContain("secret");
-  store.claim(BIA!.uid);
+  store.claim(BIA.uid);
   expect(store.state.saved["0:1:2"]?.note).toBe("Bia's");
 });
 
@@ -130,11 +130,11 @@ test("a change that the device has no room for is known", () => {
 
 test("what somebody couldn't send waits for her while another person reads here", () => {
   const store = new ReaderStore();
-  store.claim(ANA!.uid);
+  store.claim(ANA.uid);
   store.setNote("0:1:1", "only here");
-  store.claim(BIA!.uid);
+  store.claim(BIA.uid);
   expect(store.state).toMatchObject({ owner: "Bia", saved: {} });
-  store.claim(ANA!.uid);
+  store.claim(ANA.uid);
   expect(store.state).toMatchObject({
     owner: "Ana",
     unsent: true,
@@ -145,8 +145,8 @@ test("what somebody couldn't send waits for her while another person reads here"
 test("a copy that can't be read is kept before anything is written over it", () => {
   const store = new ReaderStore();
   const copy = '{"read":{"0:1":"x","0:2":7}}';
-  store.claim(ANA!.uid);
-  store.adopt(ANA!, copy, 4);
+  store.claim(ANA.uid);
+  store.adopt(ANA, copy, 4);
   expect(store.state).toMatchObject({ read: { "0:2": 7 }, rev: 4, name: "Ana" });
   expect(JSON.parse(stored("bible.copy") ?? "")).toBe(copy);
 });

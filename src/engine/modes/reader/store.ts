@@ -37,7 +37,7 @@ const DRAFTS = new StoredRecord(
 
 export class ReaderStore implements LocalCopy {
   private readonly listeners: (() => void)[] = [];
-  private readonly firstAvatar = AVATAR_EMOJI[Math.floor(Math.random() * AVATAR_EMOJI.length)]!;
+  private readonly firstAvatar = AVATAR_EMOJI[Math.floor(Math.random() * AVATAR_EMOJI.length)];
 
   /** The goal counts until one is stored. */
   constructor(private readonly firstGoal = 3) {}
@@ -127,7 +127,7 @@ export class ReaderStore implements LocalCopy {
     const asStored = { text: before, before };
     if (this.draftsOf(key).length === 0) return asStored;
     this.changeDrafts(key, (drafts) => {
-      if (drafts.length === 1 && drafts[0]!.before === before) return drafts;
+      if (drafts.length === 1 && drafts[0].before === before) return drafts;
       return [{ text: drafts.reduce((all, { text }) => notes.bothTexts(all, text), before), before }];
     });
     return this.draftsOf(key)[0] ?? asStored;

@@ -180,7 +180,7 @@ export class RpgGame implements ModeController {
     this.ambience = this.component.ambience || null;
     this.playAmbience();
     if (valley.test) {
-      startTest(valley, [...data.classes.keys()][0]!, TRAINING.level, TRAINING.rank);
+      startTest(valley, [...data.classes.keys()][0], TRAINING.level, TRAINING.rank);
       this.arrive();
       return;
     }

@@ -93,7 +93,7 @@ test("what isn't a number takes its default, and what the data has lost comes th
 
 test("two windows, closings, wrong clocks and damaged entries never cost a hero a coin", async () => {
   const rng = makeRng(11);
-  const pick = <T>(list: readonly T[]) => list[Math.floor(rng() * list.length)]!;
+  const pick = <T>(list: readonly T[]) => list[Math.floor(rng() * list.length)];
   vi.spyOn(Date, "now").mockImplementation(() => 5000 + Math.floor(20 * rng()));
   const openWindow = async () => {
     vi.resetModules();
@@ -121,7 +121,7 @@ test("two windows, closings, wrong clocks and damaged entries never cost a hero 
       saves.saveHero(page.hero);
       owners.set(page.hero.id, page);
     } else if (rng() < 0.05 && owners.get(hero.id) === page) {
-      const list: RpgHero[] = JSON.parse(stored[KEY]!);
+      const list: RpgHero[] = JSON.parse(stored[KEY]);
       stored[KEY] = JSON.stringify(list.map((each) => (each.id === hero.id ? { ...each, cls: 7 } : each)));
       saves.saveHero(hero);
     } else {
@@ -130,7 +130,7 @@ test("two windows, closings, wrong clocks and damaged entries never cost a hero 
       sorts[ours ? "ours" : "elsewhere"]++;
       saves.saveHero(hero);
       expect(saves.standing(hero)).toBe(ours ? "ours" : "elsewhere");
-      if (ours) earned[hero.id]!++;
+      if (ours) earned[hero.id]++;
     }
     const golds = Object.fromEntries(
       pick([one, two])

@@ -30,7 +30,7 @@ test("a slab is seen, then its damage, each in its own time", () => {
     { id: 1, a: 3, b: 6 },
     { id: 2, a: 1, b: 1 },
   ];
-  playback.push(battle.play(battle.moves(PLAYER)[0]!));
+  playback.push(battle.play(battle.moves(PLAYER)[0]));
   expect(battle.hp[BOSS]).toBe(47);
   expect([playback.idle, playback.shown, playback.dispHp[BOSS]]).toEqual([false, 0, 50]);
   playback.play(FRAME);
@@ -41,11 +41,11 @@ test("a slab is seen, then its damage, each in its own time", () => {
 
   // The knight sets out for the new end.
   const [knight] = playback.walkers.list;
-  const from = knight!.y;
+  const from = knight.y;
   playback.updateFx(0.1);
-  expect(from - knight!.y).toBeCloseTo(7);
+  expect(from - knight.y).toBeCloseTo(7);
   playback.updateFx(5);
-  expect([knight!.x, knight!.y]).toEqual([knight!.tx, knight!.ty]);
+  expect([knight.x, knight.y]).toEqual([knight.tx, knight.ty]);
 });
 
 test.each<{ events: SiegeEvent[]; time: number; heard: string[] }>([

@@ -50,7 +50,7 @@ function playerOf(board: DominoSiegeBattle) {
     state,
     played,
     tapSlab(tile: number) {
-      const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).slabs[tile]!;
+      const { h, w, x, y } = layout.handOf(board.hands[PLAYER].length).slabs[tile];
       tap(x + w / 2, y + h / 2);
     },
     tapCell: ([c, r]: Cell) => tap(cellX(c) + 8, cellY(board.spec.mode, r) + 8),
@@ -68,7 +68,7 @@ test("taps can make every legal move", () => {
           const blocked = battle.ends.find(({ id }) => id === move.end)!;
           tapSlab(move.tile);
           tapCell(move.cells[0] ?? [blocked.c, blocked.r]);
-          if (state.pickN1) tapCell(move.cells[1]!);
+          if (state.pickN1) tapCell(move.cells[1]);
           expect(played).toMatchObject([{ tile: move.tile, cells: move.cells }]);
         }
         autoTurn(battle, battle.turn, 0.8);

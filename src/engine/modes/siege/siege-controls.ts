@@ -192,7 +192,7 @@ export class SiegeControls implements CanvasPointer {
 
   /** Several moves through one cell: the slab's direction is still to be chosen. */
   private firstCell(group: readonly SiegeMove[]): Candidate {
-    const cell = group[0]!.cells[0]!;
+    const cell = group[0].cells[0];
     const choose = () => {
       // Two roads may reach the same gate; then there is no direction, and the stronger crest counts.
       const arriving = group.filter(({ cells }) => cells.length === 1);

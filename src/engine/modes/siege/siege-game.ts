@@ -425,7 +425,7 @@ export class DominoSiegeGame implements ModeController {
     const kinds = [...SIEGE_SPECIALS];
     const prizes = Array.from(
       { length: PRIZES },
-      () => kinds.splice(Math.floor(board.rng() * kinds.length), 1)[0]!,
+      () => kinds.splice(Math.floor(board.rng() * kinds.length), 1)[0],
     );
     const taking = prizes.map((kind) => [`take-${kind}`, () => this.takePrize(kind)] as const);
     this.enter("won", () => wonCard(spoils, prizes), Object.fromEntries(taking));

@@ -15,7 +15,7 @@ export const SPORTS_ROSTER = readRoster(
 /** An unknown id plays as the first athlete. */
 export function rosterChar(id: string): RosterChar {
   const { chars } = SPORTS_ROSTER;
-  return chars.find((char) => char.id === id) ?? chars[0]!;
+  return chars.find((char) => char.id === id) ?? chars[0];
 }
 
 /** Whom the player may choose, in the roster's order. */

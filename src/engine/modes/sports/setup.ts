@@ -34,7 +34,7 @@ const RECORDS = Object.fromEntries(
     const check = fields<SportsSetup>(
       {
         mode: "quick",
-        size: sizes[0]!,
+        size: sizes[0],
         points: pointsDef,
         sets: sets[0] ?? 1,
         view: views[0],
@@ -43,7 +43,7 @@ const RECORDS = Object.fromEntries(
       },
       {
         mode: oneOf(["quick", "cup", "2p", "coop"]),
-        size: choice(sizes, sizes[0]!),
+        size: choice(sizes, sizes[0]),
         points: choice(points, pointsDef),
         sets: choice(sets, sets[0] ?? 1),
         view: choice(views, views[0]),
@@ -79,5 +79,5 @@ function firstTeam(): string[] {
 function firstRivals(): string[] {
   const { chars } = SPORTS_ROSTER;
   const [first, second, third] = FIRST_RIVALS as [string, string, string];
-  return [first, second, chars.some(({ id }) => id === third) ? third : chars[0]!.id];
+  return [first, second, chars.some(({ id }) => id === third) ? third : chars[0].id];
 }

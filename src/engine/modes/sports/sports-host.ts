@@ -393,9 +393,9 @@ export class SportsHost implements ModeController, Announcer {
     const { team1 } = this.set;
     for (let slot = 0; slot < size; slot++) {
       const before = team1.slice(0, slot);
-      const id = team1[slot]!;
+      const id = team1[slot];
       if (free.includes(id) && !before.includes(id)) continue;
-      team1[slot] = free.find((each) => !before.includes(each)) ?? free[0]!;
+      team1[slot] = free.find((each) => !before.includes(each)) ?? free[0];
     }
   }
 

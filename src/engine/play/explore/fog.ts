@@ -21,10 +21,10 @@ export class Fog {
   private readonly seen = new Set<number>();
 
   constructor({ min, max }: { readonly min: readonly number[]; readonly max: readonly number[] }) {
-    this.x0 = min[0]! - MARGIN;
-    this.z0 = min[2]! - MARGIN;
-    this.width = max[0]! - min[0]! + 1 + 2 * MARGIN;
-    this.depth = max[2]! - min[2]! + 1 + 2 * MARGIN;
+    this.x0 = min[0] - MARGIN;
+    this.z0 = min[2] - MARGIN;
+    this.width = max[0] - min[0] + 1 + 2 * MARGIN;
+    this.depth = max[2] - min[2] + 1 + 2 * MARGIN;
     this.columns = Math.ceil(this.width / CELL);
     this.rows = Math.ceil(this.depth / CELL);
   }
@@ -50,7 +50,7 @@ export class Fog {
   /** A bit for each cell, the lowest first, as base64. */
   save(): string {
     const bytes = new Uint8Array(Math.ceil((this.columns * this.rows) / 8));
-    for (const cell of this.seen) if (cell >> 3 < bytes.length) bytes[cell >> 3]! |= 1 << (cell & 7);
+    for (const cell of this.seen) if (cell >> 3 < bytes.length) bytes[cell >> 3] |= 1 << (cell & 7);
     return btoa(String.fromCharCode(...bytes));
   }
 

@@ -45,7 +45,7 @@ export class Bullets {
     onWall: (bullet: Bullet) => void,
   ): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
-      const bullet = this.list[i]!;
+      const bullet = this.list[i];
       const end = fly(bullet, dt, player, isSolid);
       if (end === null) continue;
       this.remove(i);
@@ -57,12 +57,12 @@ export class Bullets {
   /** Within a circle, or all. */
   clear(x = 0, z = 0, radius = Number.POSITIVE_INFINITY): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
-      if (lengthOf(this.list[i]!.x - x, this.list[i]!.z - z) < radius) this.remove(i);
+      if (lengthOf(this.list[i].x - x, this.list[i].z - z) < radius) this.remove(i);
     }
   }
 
   private remove(i: number): void {
-    this.spent.push(this.list[i]!);
+    this.spent.push(this.list[i]);
     this.list[i] = this.list.at(-1)!;
     this.list.pop();
   }

@@ -100,7 +100,7 @@ function patternOf(foe: Foe): Foe["shot"] {
   if (!foe.boss) return foe.shot;
   foe.bossPhase++;
   // Spirals come in quick drops, so that there are more of them to a phase.
-  return CYCLE[Math.floor(foe.bossPhase / (foe.shot === "spiral" ? 24 : 4)) % CYCLE.length]!;
+  return CYCLE[Math.floor(foe.bossPhase / (foe.shot === "spiral" ? 24 : 4)) % CYCLE.length];
 }
 
 function ring(count: number, start: number, speed: number, colour: string, fire: Fire): void {

@@ -41,7 +41,7 @@ export class ShotsView {
     if (!this.root.visible) return;
     glow.count = core.count = bullets.length;
     for (let i = 0; i < bullets.length; i++) {
-      const { colour, life, x, y, z } = bullets[i]!;
+      const { colour, life, x, y, z } = bullets[i];
       const size = 0.9 + 0.12 * Math.sin(20 * life);
       place.makeScale(size, size, size).setPosition(x, y, z);
       glow.setMatrixAt(i, place);

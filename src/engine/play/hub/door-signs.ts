@@ -61,7 +61,7 @@ export class DoorSigns {
     for (const door of this.doors) {
       const far = distance(door, player);
       if (far > REACH || this.hasSign(door)) continue;
-      let last = this.signs[0]!;
+      let last = this.signs[0];
       for (const sign of this.signs) if (farness(sign) > farness(last)) last = sign;
       if (far >= farness(last)) continue;
       last.door = door;

@@ -41,7 +41,7 @@ test("what was taken stays taken, and what the player owns stays his", () => {
   stage.keys.hold();
   stage.run(3.1);
   enterHub();
-  expect([stage.level.entities[1]!.alive, count("moeda")]).toEqual([false, 7]);
+  expect([stage.level.entities[1].alive, count("moeda")]).toEqual([false, 7]);
   expect(Math.round(stage.play.rig.player.x)).toBeGreaterThan(1);
 });
 
@@ -71,11 +71,11 @@ test("coins, a crystal piece and a friend come home with the level's end, also w
   ]);
   const [, , inVillage, star] = stage.level.entities;
   const atDoor = stage.level.entities.at(-1) as Npc;
-  expect([inVillage!.alive, star!.alive, atDoor.name]).toEqual([false, true, "Mole"]);
+  expect([inVillage.alive, star.alive, atDoor.name]).toEqual([false, true, "Mole"]);
   stage.play.hub.talkedTo(atDoor);
-  expect([inVillage!.alive, atDoor.alive]).toEqual([true, false]);
+  expect([inVillage.alive, atDoor.alive]).toEqual([true, false]);
   enterHub();
-  expect(stage.level.entities[2]!.alive).toBe(true);
+  expect(stage.level.entities[2].alive).toBe(true);
 });
 
 test("leaving in the middle brings the coins, but no friend and no reward; another try starts without them", () => {

@@ -64,7 +64,7 @@ test("ground and props of stops without a level are left out, the stops themselv
   const map = levelOf([{ from: [-1, 0, 0], to: [14, 0, 0], type: "grass" }], {
     entities: [...nodes, { type: "deco", pos: [1, 1, 0] }, { type: "deco", pos: [11, 1, 0] }],
   });
-  const { blocks, entities } = dropUnusedIslands(map, nodes, [nodes[1]!]);
+  const { blocks, entities } = dropUnusedIslands(map, nodes, [nodes[1]]);
   expect(blocks.map(({ at }) => at?.[0])).toEqual([-1, 0, 1, 2, 3, 4, 5, 6]);
   expect(entities.map(({ type, pos }) => [type, pos[0]])).toEqual([
     ["node", 0],

@@ -81,9 +81,9 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     this.entities = createEntities(def.entities.filter(({ type }) => type !== "node"));
     this.root.add(this.worldR.root, ...this.entities.map(({ obj }) => obj), this.lumo.root);
     levels.forEach((level, i) => {
-      this.addStop(level, this.centers[i]!);
+      this.addStop(level, this.centers[i]);
       if (i === 0) return;
-      const bridge = buildBridge(this.centers[i - 1]!, this.centers[i]!, !level.locked);
+      const bridge = buildBridge(this.centers[i - 1], this.centers[i], !level.locked);
       this.built.push(bridge);
       this.root.add(bridge);
     });
@@ -96,7 +96,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
 
   /** Where the hero stands on an island. */
   top(index: number): Vector3 {
-    const top = this.centers[index]!.clone();
+    const top = this.centers[index].clone();
     top.y += HERO_HALF_HEIGHT;
     return top;
   }
@@ -160,7 +160,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     this.centers.forEach((centre, i) => {
       const distance = mapDistance(centre.x - x, centre.y - y, centre.z - z);
       if (distance >= least) return;
-      locked = this.levels[i]!.locked;
+      locked = this.levels[i].locked;
       least = distance;
     });
     return locked;
@@ -191,7 +191,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     const step = goal > this.at ? 1 : -1;
     for (let i = this.at; i !== goal; i += step) {
       const lower = Math.min(i, i + step);
-      const bridge = bridgePoints(this.centers[lower]!, this.centers[lower + 1]!);
+      const bridge = bridgePoints(this.centers[lower], this.centers[lower + 1]);
       if (step < 0) bridge.reverse();
       for (const point of bridge) point.y += OVER_BRIDGE;
       points.push(...bridge, this.top(i + step));
@@ -204,7 +204,7 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
     const { position } = this.lumo.root;
     walk.along += budget;
     for (;;) {
-      const from = points[walk.segment]!;
+      const from = points[walk.segment];
       const to = points[walk.segment + 1];
       if (!to) {
         position.copy(from);
@@ -229,10 +229,10 @@ export class CampaignMap<Level extends MapLevel = MapLevel> {
   /** Crystals and stars hover over their stop. */
   private float(i: number, yaw: number): void {
     const { t } = this;
-    const { locked } = this.levels[i]!;
-    const { y } = this.centers[i]!;
-    const stars = this.stars[i]!;
-    const crystals = this.crystals[i]!;
+    const { locked } = this.levels[i];
+    const { y } = this.centers[i];
+    const stars = this.stars[i];
+    const crystals = this.crystals[i];
     const chosen = i === this.selected;
     stars.rotation.y = yaw;
     stars.position.y = y + STAR_HEIGHT + (chosen ? Math.round(2 * Math.sin(3 * t)) / 24 : 0);

@@ -58,7 +58,7 @@ export function buildBridge(a: Vector3, b: Vector3, open: boolean): InstancedMes
     const put = (offset: number, rise: number, size: [number, number, number], color: string) =>
       batch.add(point.x + side.x * offset, point.y + rise, point.z + side.z * offset, size, color);
     for (const offset of [-0.45, 0, 0.45]) {
-      put(offset, 0, [0.44, 0.12, 0.44], PLANK_COLORS[(offset > 0 ? k + 1 : k) % 3]!);
+      put(offset, 0, [0.44, 0.12, 0.44], PLANK_COLORS[(offset > 0 ? k + 1 : k) % 3]);
     }
     if (k % 4 === 0) for (const offset of [-0.7, 0.7]) put(offset, 0.3, [0.1, 0.6, 0.1], POST_COLOR);
   });

@@ -71,9 +71,9 @@ describe("actions", () => {
       { rules, blocks: [FLOOR, { ...box([5, 1, 0], [6, 1, 0]), group: "bridge" }] },
       { type: "star", tag: "prize", pos: [9, 1, 0] },
     );
-    stage.level.entities[0]!.alive = false;
+    stage.level.entities[0].alive = false;
     stage.run(0.1);
-    expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0]!.alive]).toEqual([false, true]);
+    expect([stage.level.world.solid3(5, 1, 0), stage.level.entities[0].alive]).toEqual([false, true]);
   });
 
   test("two things said in one moment are both heard, and time waits for them", () => {

@@ -160,7 +160,7 @@ export class Rules {
 
   private act(action: RuleAction): void {
     if (Object.hasOwn(RULE_ACTIONS, action.type)) {
-      RULE_ACTIONS[action.type]!(this.play, action, Number(action.n ?? 1) || 0);
+      RULE_ACTIONS[action.type](this.play, action, Number(action.n ?? 1) || 0);
     }
   }
 

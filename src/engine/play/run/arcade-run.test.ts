@@ -30,10 +30,10 @@ test("a light near by flies to the player and comes back later; enough points en
   stage.load({ components }, { type: "light", pos: [1.5, 1, 2] }, { type: "light", pos: [9, 1, 0] });
   const [near, far] = stage.level.entities as LightOrb[];
   stage.run(0.5);
-  expect([near!.alive, far!.alive, stage.play.run.eng.score]).toEqual([false, true, 1]);
+  expect([near.alive, far.alive, stage.play.run.eng.score]).toEqual([false, true, 1]);
   stage.play.rig.player.x = -9;
   stage.run(8);
-  expect([near!.alive, near!.at.x]).toEqual([true, 1.5]);
+  expect([near.alive, near.at.x]).toEqual([true, 1.5]);
   stage.play.rig.player.x = 1;
   stage.run(0.5);
   expect(stage.clock.state).toBe("complete");

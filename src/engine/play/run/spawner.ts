@@ -72,7 +72,7 @@ export class Spawner {
   private age(dt: number): void {
     const { level } = this.play.host;
     for (let i = this.spawned.length - 1; i >= 0; i--) {
-      const each = this.spawned[i]!;
+      const each = this.spawned[i];
       const { entity } = each;
       each.life -= dt;
       if (entity.alive && each.life > 0) {

@@ -91,7 +91,7 @@ export class Talk {
     host.ui.setPrompt(null);
     host.ui.showDialog({
       name: translate(name),
-      text: rules.fill(lines[i]!),
+      text: rules.fill(lines[i]),
       more: i < lines.length - 1,
       at: npc ? host.screenPoint(npc.head()) : null,
     });

@@ -33,7 +33,7 @@ export function weaponLevel(count: Count): number {
 }
 
 export function weaponOf(count: Count): (typeof WEAPONS)[number] {
-  return WEAPONS[weaponLevel(count)]!;
+  return WEAPONS[weaponLevel(count)];
 }
 
 /** Always in the same order. */

@@ -100,7 +100,7 @@ export class Magic {
 
   update(dt: number): void {
     for (let i = this.missiles.length - 1; i >= 0; i--) {
-      const missile = this.missiles[i]!;
+      const missile = this.missiles[i];
       this.fly(missile, dt);
       if (!this.isSpent(missile)) continue;
       this.missiles.splice(i, 1);
@@ -108,7 +108,7 @@ export class Magic {
       this.explode(missile.pos, BLAST, missile.damage, BLAST_COLOUR);
     }
     for (let i = this.novas.length - 1; i >= 0; i--) {
-      const nova = this.novas[i]!;
+      const nova = this.novas[i];
       nova.t += dt;
       nova.ball.scale.setScalar(Math.min(1, 4 * nova.t) * nova.radius);
       nova.ball.material.opacity = Math.max(0, 0.5 - nova.t);

@@ -38,7 +38,7 @@ export class Slashes {
 
   update(dt: number): void {
     for (let i = this.list.length - 1; i >= 0; i--) {
-      const slash = this.list[i]!;
+      const slash = this.list[i];
       const { mesh } = slash;
       slash.t += dt;
       const share = slash.t / LIFE;

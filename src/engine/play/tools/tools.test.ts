@@ -50,9 +50,9 @@ describe("in the running play", () => {
     );
     const [ahead, behind] = stage.level.entities as Foe[];
     press("attack");
-    expect([ahead!.dying > 0, behind!.dying > 0]).toEqual([true, false]);
+    expect([ahead.dying > 0, behind.dying > 0]).toEqual([true, false]);
     press("special");
-    expect(behind!.dying).toBeGreaterThan(0);
+    expect(behind.dying).toBeGreaterThan(0);
     press("special");
     expect(stage.toasts).toEqual(["The spin is recharging"]);
   });
@@ -65,12 +65,12 @@ describe("in the running play", () => {
       { type: "star", pos: [1, 1, 0], hidden: true },
     );
     const [patch, star] = stage.level.entities;
-    star!.alive = false;
+    star.alive = false;
     for (let i = 0; i < 3; i++) {
       press("attack");
       stage.run(0.4);
     }
-    expect([patch!.alive, stage.toasts]).toEqual([
+    expect([patch.alive, stage.toasts]).toEqual([
       true,
       ["Use this to clean up the slime: BROOM ([Tab] / B to switch)"],
     ]);
@@ -78,9 +78,9 @@ describe("in the running play", () => {
     for (const alive of [true, false]) {
       press("attack");
       stage.run(0.4);
-      expect(patch!.alive).toBe(alive);
+      expect(patch.alive).toBe(alive);
     }
-    expect([stage.play.rules.count("limpeza"), star!.alive]).toEqual([1, true]);
+    expect([stage.play.rules.count("limpeza"), star.alive]).toEqual([1, true]);
   });
 
   test("water puts out fires until the backpack is empty", () => {

@@ -156,7 +156,7 @@ export class ElementFactory {
     const block = makeDiv("opt");
     const language = this.button(() => {
       const codes = Object.keys(TEXT_TABLE.languages);
-      setLanguage(codes[(codes.indexOf(getLanguage()) + 1) % codes.length]!);
+      setLanguage(codes[(codes.indexOf(getLanguage()) + 1) % codes.length]);
     });
     language.classList.add("opt-lang");
     const sound = this.button(() => {
@@ -192,10 +192,10 @@ export function drawOptions(block: HTMLElement, host: ElementUiHost): void {
   const code = getLanguage();
   const muted = host.muted();
   language!.innerHTML = html`${iconHtml("🌐")} <span>${TEXT_TABLE.languages[code] ?? code}</span>`.text;
-  sound!.innerHTML = iconHtml(muted ? "🔇" : "🔊").text;
-  sound!.classList.toggle("muted", muted);
-  sound!.setAttribute("aria-label", translate("Som liga/desliga"));
-  sound!.setAttribute("aria-pressed", String(!muted));
+  sound.innerHTML = iconHtml(muted ? "🔇" : "🔊").text;
+  sound.classList.toggle("muted", muted);
+  sound.setAttribute("aria-label", translate("Som liga/desliga"));
+  sound.setAttribute("aria-pressed", String(!muted));
 }
 
 /** The anchor sits in `transform`, so that a theme may shift an element by `translate`. */

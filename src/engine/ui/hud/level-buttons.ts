@@ -22,7 +22,7 @@ export class LevelButtons {
       if (!button) return;
       event.preventDefault();
       event.stopPropagation();
-      this.onPress(this.defs[Number(button.dataset.index)]!.id);
+      this.onPress(this.defs[Number(button.dataset.index)].id);
     });
   }
 

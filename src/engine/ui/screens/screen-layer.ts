@@ -117,7 +117,7 @@ export class ScreenLayer {
     controls.forEach((control, i) => {
       control.classList.toggle("sel", i === this.menuIndex);
     });
-    const chosen = controls[this.menuIndex]!;
+    const chosen = controls[this.menuIndex];
     if (document.activeElement !== chosen) chosen.focus({ preventScroll: true });
     return chosen;
   }

@@ -25,7 +25,7 @@ export function racketPilot(home: number, reach: number): SportPilot<RacketSport
     const distance = far(me, p);
     if (theirs && distance < reach + 0.5 && person.ready) input.hit = true;
     if (theirs && how.aims && distance < reach + 0.05 && p.y < 2.25) {
-      const rival = match.team(me.team === 0 ? 1 : 0)[0]!;
+      const rival = match.team(me.team === 0 ? 1 : 0)[0];
       input.z = rival.z > 0 ? -0.9 : 0.9;
       input.x = -side * person.aim * 0.8;
     }

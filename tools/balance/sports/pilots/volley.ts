@@ -30,7 +30,7 @@ export const volleyPilot: SportPilot<VolleySport> = (match, me, person, input) =
   const distance = far(me, p);
   const theirs = match.lastTeam !== me.team;
   if (theirs && how.aims && distance < 0.85 && p.y < 2.25) {
-    const rival = match.team(me.team === 0 ? 1 : 0)[0]!;
+    const rival = match.team(me.team === 0 ? 1 : 0)[0];
     input.z = rival.z > 0 ? -0.9 : 0.9;
     input.x = -side * person.aim * 0.8;
   }

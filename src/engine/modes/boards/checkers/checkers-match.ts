@@ -39,8 +39,8 @@ export class CheckersMatch extends BoardGame {
     ready: () => this.duel.ready,
     legal: () => this.legal,
     landing: landingOf,
-    pieceOn: (square) => this.board.b[square]!,
-    play: ([move]) => this.play(move!),
+    pieceOn: (square) => this.board.b[square],
+    play: ([move]) => this.play(move),
     changed: () => this.refreshMarks(),
     refused: (square) => this.refuse(square),
   });
@@ -160,7 +160,7 @@ export class CheckersMatch extends BoardGame {
       this.scene.after(CAPTURE.wind, () => this.leap(move, mover, victims, 0));
     } else {
       const [from, to] = [move.from, landingOf(move)].map((square) => this.pieces.squares.pos(square));
-      this.pieces.figures.tween(mover, from!, to!, false, () => this.land(move, mover));
+      this.pieces.figures.tween(mover, from, to, false, () => this.land(move, mover));
     }
   }
 
@@ -171,7 +171,7 @@ export class CheckersMatch extends BoardGame {
     victims: readonly (PieceView | null)[],
     leg: number,
   ): void {
-    const from = this.pieces.squares.pos(leg === 0 ? move.from : move.path[leg - 1]!);
+    const from = this.pieces.squares.pos(leg === 0 ? move.from : move.path[leg - 1]);
     const landed = () => {
       const victim = victims[leg];
       if (victim) this.take(victim);
@@ -181,7 +181,7 @@ export class CheckersMatch extends BoardGame {
     this.pieces.figures.tween(
       mover,
       from,
-      this.pieces.squares.pos(move.path[leg]!),
+      this.pieces.squares.pos(move.path[leg]),
       true,
       landed,
       CAPTURE.leap,
@@ -228,7 +228,7 @@ export class CheckersMatch extends BoardGame {
   }
 
   private refuse(square: number): void {
-    if (this.board.b[square]! * this.board.turn <= 0) return;
+    if (this.board.b[square] * this.board.turn <= 0) return;
     this.scene.snd("chess_invalid", "deny");
     this.warnOfCapture();
   }

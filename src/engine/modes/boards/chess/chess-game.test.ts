@@ -107,7 +107,7 @@ test("the ranking: by time, then by moves, and only the first ten have a place",
     { name: "Ana", wins: 4, losses: 7, draws: 1, best: 39 },
   ]);
   for (let i = 0; i < 300; i++) recordMatch(match(i, 1));
-  expect([loadMatches().length, loadMatches()[0]!.time]).toEqual([300, 0]);
+  expect([loadMatches().length, loadMatches()[0].time]).toEqual([300, 0]);
 });
 
 test("who gives up makes no machine the fastest, only another person", () => {

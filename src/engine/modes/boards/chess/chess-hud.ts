@@ -50,7 +50,7 @@ function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: Chess
 /** With the letters that players know the pieces by. */
 function movesHtml({ game }: ChessHudState): Markup {
   const letters = chessText("letters");
-  const moves = game.sanList.map((san) => san.replace(/[CBTDR]/g, (own) => letters["CBTDR".indexOf(own)]!));
+  const moves = game.sanList.map((san) => san.replace(/[CBTDR]/g, (own) => letters["CBTDR".indexOf(own)]));
   const lines: Markup[] = [];
   for (let i = 0; i < moves.length; i += 2) {
     lines.push(html`<span><i>${i / 2 + 1}. </i><b>${moves[i]}</b> <b>${moves[i + 1]}</b></span>`);
@@ -92,7 +92,7 @@ export class ChessHud {
     this.shown = shown;
     for (const side of [1, -1] as const) {
       const el = this.scene.hud.querySelector(`.${side > 0 ? "light" : "dark"} .clock`)!;
-      el.textContent = clocks[place(side)]!;
+      el.textContent = clocks[place(side)];
       el.classList.toggle("low", game.clocks[place(side)] < LOW_CLOCK);
     }
   }

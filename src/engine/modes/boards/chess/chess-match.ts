@@ -73,8 +73,8 @@ export class ChessMatch extends BoardGame {
     ready: () => this.duel.ready,
     legal: () => this.game.legal,
     landing: ({ to }) => to,
-    pieceOn: (square) => this.game.board.b[square]!,
-    play: (moves) => (moves.length > 1 ? this.askPromotion(moves) : this.play(moves[0]!)),
+    pieceOn: (square) => this.game.board.b[square],
+    play: (moves) => (moves.length > 1 ? this.askPromotion(moves) : this.play(moves[0])),
     changed: () => this.refreshMarks(),
     lightsAll: true,
   });

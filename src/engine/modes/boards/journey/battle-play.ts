@@ -163,7 +163,7 @@ export class BattlePlay {
     const { host, view } = this.door;
     const veteran = this.battle.track(move);
     if (!veteran) return;
-    const nome = translate(JOURNEY_PIECES[veteran.type]!.name);
+    const nome = translate(JOURNEY_PIECES[veteran.type].name);
     host.toast(translate("{nome} virou veterano! ⭐", { nome }), GOLD);
     host.achieve("journey_veterans", 1);
     view.pieces.at(move.from)?.setBadge(STAR);

@@ -68,7 +68,7 @@ export class BattleTricks {
     if (this.waiting === "trap") return board.free(square) && board.traps[square] === 0;
     if (this.waiting !== "tunnel") return false;
     if (this.tunnelFrom >= 0) return board.free(square) && square < OWN_HALF;
-    return board.b[square]! > 0 && board.b[square] !== KING;
+    return board.b[square] > 0 && board.b[square] !== KING;
   }
 
   take(square: number): boolean {
@@ -108,7 +108,7 @@ export class BattleTricks {
       return;
     }
     // A trap laid since then is paid for and stays.
-    const traps = last.traps.map((side, square) => side || board.traps[square]!);
+    const traps = last.traps.map((side, square) => side || board.traps[square]);
     battle.goTo({ ...last, traps });
     run.army = last.army;
     // Of two moves in a row the first one comes back with the right to both.
@@ -140,7 +140,7 @@ export class BattleTricks {
     const { host, scene, view } = this.door;
     const { b } = view.board;
     const { squares } = view.pieces;
-    b[to] = b[from]!;
+    b[to] = b[from];
     b[from] = 0;
     this.battle.move(from, to);
     const sprite = view.pieces.at(from);

@@ -35,7 +35,7 @@ import {
 const said = (text: string) => html`<p class="jr-say">${quoted(translate(text))}</p>`;
 const face = (sheet: string, size: number) =>
   html`<div class="jr-face">${boardSheetIconHtml(sheet, size)}</div>`;
-const pieceName = (type: number) => translate(JOURNEY_PIECES[type]!.name);
+const pieceName = (type: number) => translate(JOURNEY_PIECES[type].name);
 
 export function heartsHtml({ hearts, maxHearts }: Pick<JourneyRun, "hearts" | "maxHearts">): Markup {
   const signs = Array.from({ length: maxHearts }, (_, i) => icon(i < hearts ? "❤️" : "🖤"));
@@ -186,7 +186,7 @@ export function offerCard(offers: readonly JourneyOffer[]): Markup {
 export function armyCard({ army, cheeses, tricks }: JourneyRun): Markup {
   const units = army.map(({ hurt, type, xp }) => {
     const stars = xp >= VETERAN ? labelled("⭐", "Veterano") : "✦".repeat(xp) + "·".repeat(VETERAN - xp);
-    return html`<div class="jr-unit ${hurt > 0 && "hurt"}" title="${translate(JOURNEY_PIECES[type]!.desc)}">
+    return html`<div class="jr-unit ${hurt > 0 && "hurt"}" title="${translate(JOURNEY_PIECES[type].desc)}">
       ${boardSheetIconHtml(pieceSheet(type), 40)}<b>${pieceName(type)}</b><small>${stars}</small>
       ${hurt > 0 && html`<small>${labelled("🤕", "Ferida")}</small>`}</div>`;
   });

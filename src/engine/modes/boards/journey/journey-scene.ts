@@ -304,7 +304,7 @@ export class JourneyScene extends BoardGame {
 
   private announceRegion(stop: number): void {
     const { regions, stops } = this.data;
-    const { region } = stops[stop]!;
+    const { region } = stops[stop];
     if (stops[stop - 1]?.region === region) return;
     const { icon = "", name = "" } = regions[region] ?? {};
     if (name) this.scene.banner.show(`${icon} ${translate(name)}`);

@@ -22,7 +22,7 @@ test("whatever two windows do, no run is thrown back, and none that has ended or
   let owner: (typeof windows)[number] | null = null;
   const seen = { saved: 0, late: 0, erased: 0, closed: 0 };
   for (let step = 0; step < 4000; step++) {
-    const page = windows[Math.floor(2 * rng())]!;
+    const page = windows[Math.floor(2 * rng())];
     const { records, run } = page;
     const chance = rng();
     if (chance < 0.02) {
@@ -57,7 +57,7 @@ test("whatever two windows do, no run is thrown back, and none that has ended or
         seen[stored ? "saved" : "late"]++;
       }
     }
-    expect(windows[step % 2]!.records.loadRun()?.crumbs ?? null).toBe(crumbs);
+    expect(windows[step % 2].records.loadRun()?.crumbs ?? null).toBe(crumbs);
   }
   expect(Math.min(...Object.values(seen))).toBeGreaterThan(30);
 });

@@ -154,7 +154,7 @@ export class TrailMap {
 
   private node(k: number): Vector3 {
     const { nodes } = this.trail;
-    return nodes[Math.min(k, nodes.length - 1)]!;
+    return nodes[Math.min(k, nodes.length - 1)];
   }
 
   private stand(figure: BoardSprite, at: Vector3, toward: Vector3): void {

@@ -31,7 +31,7 @@ export class Trail {
     });
     for (let k = 0; k + 1 < count; k++) {
       for (let stone = 1; stone <= STONES; stone++) {
-        const at = new Vector3().lerpVectors(this.nodes[k]!, this.nodes[k + 1]!, stone / (STONES + 1));
+        const at = new Vector3().lerpVectors(this.nodes[k], this.nodes[k + 1], stone / (STONES + 1));
         shapes.push(disc(new CylinderGeometry(0.12, 0.14, 0.06, 6), STONE_COLOUR, above(at, 0.03)));
       }
     }

@@ -68,7 +68,7 @@ export class LudoBoard {
     return new Vector3(boardX + column, boardY + up, boardZ - CELLS + 1 + row);
   }
 
-  posOf(seat: number, piece: number, position = this.state.pos[seat]![piece]!): Vector3 {
+  posOf(seat: number, piece: number, position = this.state.pos[seat][piece]): Vector3 {
     const cell = tokenCell(seat, piece, position);
     const point = this.at(cell);
     if (position < 0 || position >= HOME) return point;
@@ -88,7 +88,7 @@ export class LudoBoard {
   private tokensOn([column, row]: Cell): { seat: number; piece: number }[] {
     return SEATS.flatMap((seat) =>
       PIECES.filter((piece) => {
-        const position = this.state.pos[seat]![piece]!;
+        const position = this.state.pos[seat][piece];
         if (position < 0 || position >= HOME) return false;
         const [c, r] = tokenCell(seat, piece, position);
         return c === column && r === row;
@@ -106,7 +106,7 @@ export class LudoBoard {
   }
 
   addToken(seat: number, piece: number): TokenView {
-    const ring = LUDO_PALETTE[seat]!;
+    const ring = LUDO_PALETTE[seat];
     const tint = seatSheet(seat) === "peao_claro" && { tint: ring };
     const token = new TokenView(seat, piece, { h: this.cfg.pieceHeight * 0.85, ring, ...tint });
     token.root.position.copy(this.posOf(seat, piece));
@@ -140,7 +140,7 @@ export class LudoBoard {
   markMoves(moves: readonly LudoMove[], hints: boolean): void {
     this.clearMarks();
     for (const { seat, piece, to, hit } of moves) {
-      this.marks.add(boardTileMesh(LUDO_PALETTE[seat]!, 0.5, 0.9), this.posOf(seat, piece), 0.01);
+      this.marks.add(boardTileMesh(LUDO_PALETTE[seat], 0.5, 0.9), this.posOf(seat, piece), 0.01);
       const token = this.tokenOf(seat, piece);
       if (token) this.eager.push(token);
       if (!hints) continue;

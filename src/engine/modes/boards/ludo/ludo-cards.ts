@@ -16,7 +16,7 @@ export function seatSheet(seat: number): string {
 }
 
 export function colourName(seat: number): string {
-  return translate(LUDO_COLOR_NAMES[seat]!);
+  return translate(LUDO_COLOR_NAMES[seat]);
 }
 
 /** What the pickers and fields write: one value each. */
@@ -125,7 +125,7 @@ export interface LudoHudState {
 const DOTS = ["", "22", "11 33", "11 22 33", "11 13 31 33", "11 13 22 31 33", "11 13 21 23 31 33"];
 
 function dieHtml(die: number): Markup {
-  const dots = DOTS[die]!.split(" ").filter(Boolean);
+  const dots = DOTS[die].split(" ").filter(Boolean);
   return html`<div class="bg-die" role="img" aria-label="${die || "?"}">${
     die === 0 ? html`<b>?</b>` : dots.map(([row, column]) => html`<s style="grid-area:${row}/${column}"></s>`)
   }</div>`;

@@ -39,7 +39,7 @@ export class LudoDie {
 
   roll(value: number, random: Rng): void {
     this.left = SECONDS;
-    const face = DIE_FACE_NORMALS[DIE_FACE_VALUES.indexOf(value)]!;
+    const face = DIE_FACE_NORMALS[DIE_FACE_VALUES.indexOf(value)];
     this.settled.setFromAxisAngle(UP, random() * 2 * Math.PI);
     this.settled.multiply(new Quaternion().setFromUnitVectors(face, UP));
     this.spin.set(random(), random(), random()).multiplyScalar(20).subScalar(10);

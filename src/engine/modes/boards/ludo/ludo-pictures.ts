@@ -129,7 +129,7 @@ export function ludoBoardTexture(): CanvasTexture {
 
 function drawYard(context: CanvasRenderingContext2D, seat: number): void {
   const [c, r] = yardCorner(seat);
-  const colour = LUDO_PALETTE[seat]!;
+  const colour = LUDO_PALETTE[seat];
   box(context, c * CELL, r * CELL, 6 * CELL, colour, 0);
   box(context, (c + 0.9) * CELL, (r + 0.9) * CELL, 4.2 * CELL, "#fff8e6", 2);
   context.fillStyle = colour;
@@ -143,7 +143,7 @@ function drawYard(context: CanvasRenderingContext2D, seat: number): void {
 }
 
 function drawWayHome(context: CanvasRenderingContext2D, seat: number): void {
-  const colour = LUDO_PALETTE[seat]!;
+  const colour = LUDO_PALETTE[seat];
   for (let k = 0; k < 5; k++) {
     const [c, r] = homeColumnCell(seat, k);
     box(context, c * CELL, r * CELL, CELL, colour, 1);
@@ -151,7 +151,7 @@ function drawWayHome(context: CanvasRenderingContext2D, seat: number): void {
   context.fillStyle = colour;
   context.beginPath();
   context.moveTo(SIZE / 2, SIZE / 2);
-  for (const [c, r] of GOALS[seat]!) context.lineTo(c * CELL, r * CELL);
+  for (const [c, r] of GOALS[seat]) context.lineTo(c * CELL, r * CELL);
   context.closePath();
   context.fill();
   context.stroke();
@@ -162,6 +162,6 @@ export function dieFaceTexture(value: number): CanvasTexture {
   context.strokeStyle = INK;
   box(context, 0, 0, DIE, "#fff8e6", 3);
   context.fillStyle = value === 1 ? "#c8312a" : INK;
-  for (const [x, y] of PIPS[value]!) context.fillRect(x - PIP / 2, y - PIP / 2, PIP, PIP);
+  for (const [x, y] of PIPS[value]) context.fillRect(x - PIP / 2, y - PIP / 2, PIP, PIP);
   return pixelTexture(context);
 }

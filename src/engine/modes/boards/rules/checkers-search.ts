@@ -33,7 +33,7 @@ export function evaluateCheckers({ b, turn }: CheckersBoard): number {
   let sum = 0;
   let pieces = 0;
   for (let square = 0; square < 64; square++) {
-    const piece = b[square]!;
+    const piece = b[square];
     if (piece === 0) continue;
     pieces++;
     sum += Math.sign(piece) * worthOf(piece, square);
@@ -73,7 +73,7 @@ export function searchCheckers(
   let best = Number.NEGATIVE_INFINITY;
   if (depth <= 0) {
     // Beyond the last full step captures alone are followed. Who needn't capture may stop there.
-    if (moves[0]!.caps.length === 0) return evaluateCheckers(board);
+    if (moves[0].caps.length === 0) return evaluateCheckers(board);
     if (!board.rules.forced) {
       best = evaluateCheckers(board);
       if (best >= beta) return best;

@@ -46,7 +46,7 @@ test("captures: backwards, the longest alone, and no crown in passing", () => {
 test("kings that only walk about draw; who can't move loses", () => {
   const board = boardWith({ a1: 2, h8: 0, b8: -2 });
   board.quiet = 39;
-  board.make(board.legal()[0]!);
+  board.make(board.legal()[0]);
   expect(board.status()).toEqual({ over: true, winner: 0, reason: "quiet" });
   expect(boardWith({ b8: -1 }).status()).toEqual({ over: true, winner: -1, reason: "nomoves" });
 });

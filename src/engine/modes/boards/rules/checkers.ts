@@ -110,15 +110,15 @@ export class CheckersBoard {
     const flies = Math.abs(piece) === KING;
     let goesOn = false;
     for (const way of WAYS) {
-      const ray = RAYS[at]![way]!;
+      const ray = RAYS[at][way];
       let i = 0;
-      if (flies) while (i < ray.length && this.b[ray[i]!] === 0) i++;
+      if (flies) while (i < ray.length && this.b[ray[i]] === 0) i++;
       // What has been taken stays until the end, and is in the way.
       const prey = ray[i];
-      if (prey === undefined || this.b[prey]! * piece >= 0 || caps.includes(prey)) continue;
-      for (i++; i < ray.length && this.b[ray[i]!] === 0; i++) {
+      if (prey === undefined || this.b[prey] * piece >= 0 || caps.includes(prey)) continue;
+      for (i++; i < ray.length && this.b[ray[i]] === 0; i++) {
         goesOn = true;
-        this.capturesOn(start, ray[i]!, [...path, ray[i]!], [...caps, prey]);
+        this.capturesOn(start, ray[i], [...path, ray[i]], [...caps, prey]);
         if (!flies) break;
       }
     }
@@ -132,7 +132,7 @@ export class CheckersBoard {
     const flies = Math.abs(piece) === KING;
     const ways = flies ? WAYS : piece > 0 ? WAYS.slice(0, FORWARD_WAYS) : WAYS.slice(FORWARD_WAYS);
     for (const way of ways) {
-      for (const to of RAYS[square]![way]!) {
+      for (const to of RAYS[square][way]) {
         if (this.b[to] !== 0) break;
         const promote = !flies && rankOf(to) === farRank(piece);
         moves.push({ from: square, path: [to], caps: [], piece, promote });
@@ -161,7 +161,7 @@ export class CheckersBoard {
   private ofEach(movesOf: (square: number, piece: number) => CheckersMove[]): CheckersMove[] {
     const all: CheckersMove[] = [];
     for (let square = 0; square < 64; square++) {
-      const piece = this.b[square]!;
+      const piece = this.b[square];
       if (piece * this.turn > 0) all.push(...movesOf(square, piece));
     }
     return all;

@@ -91,12 +91,12 @@ function makeWorth(): Int32Array {
   const worth = new Int32Array(15 * 64);
   Object.values(PLACES).forEach((table, i) => {
     const type = i + 1;
-    const value = PIECE_VALUES[Math.min(type, KING)]!;
+    const value = PIECE_VALUES[Math.min(type, KING)];
     const places = table.trim().split(/\s+/).map(Number);
     for (let square = 0; square < 64; square++) {
       // The table begins at the far left, squares at the near left.
-      worth[(7 + type) * 64 + square] = value + places[square ^ 56]!;
-      worth[(7 - type) * 64 + square] = -value - places[square]!;
+      worth[(7 + type) * 64 + square] = value + places[square ^ 56];
+      worth[(7 - type) * 64 + square] = -value - places[square];
     }
   });
   return worth;
@@ -107,9 +107,9 @@ export function evaluateChess({ b, turn, kings }: ChessBoard): number {
   let score = 0;
   let heavy = 0;
   for (let square = 0; square < 64; square++) {
-    const piece = b[square]!;
+    const piece = b[square];
     if (piece === 0) continue;
-    score += WORTH[(piece + 7) * 64 + square]!;
+    score += WORTH[(piece + 7) * 64 + square];
     if (piece === ROOK || piece === -ROOK) heavy += PIECE_VALUES[ROOK];
     else if (piece === QUEEN || piece === -QUEEN) heavy += PIECE_VALUES[QUEEN];
   }
@@ -123,12 +123,12 @@ export function evaluateChess({ b, turn, kings }: ChessBoard): number {
 
 /** What changes for a king when the endgame begins. */
 function kingShift(side: number, square: number): number {
-  return WORTH[(7 + side * LATE_KING) * 64 + square]! - WORTH[(7 + side * KING) * 64 + square]!;
+  return WORTH[(7 + side * LATE_KING) * 64 + square] - WORTH[(7 + side * KING) * 64 + square];
 }
 
 function promise({ piece, captured, promo }: ChessMove): number {
-  const prize = captured ? 10 * PIECE_VALUES[Math.abs(captured)]! - PIECE_VALUES[Math.abs(piece)]! : 0;
-  return promo ? prize + PIECE_VALUES[promo]! : prize;
+  const prize = captured ? 10 * PIECE_VALUES[Math.abs(captured)] - PIECE_VALUES[Math.abs(piece)] : 0;
+  return promo ? prize + PIECE_VALUES[promo] : prize;
 }
 
 /** The most promising first, so that the search can leave out more of the others. */
@@ -253,9 +253,9 @@ export function chooseChessMove(
   const skill = { ...full, budget: Math.min(full.budget, time) };
   if (skill.dim) return dimMove(board, moves, { ...skill, ...skill.dim }, mind);
   const scores = deepen(board, moves, skill, mind);
-  if (scores.length === 0) return moves[0]!;
-  const close = scores.filter(({ score }) => score >= scores[0]!.score - skill.margin);
-  return (skill.margin > 0 ? anyOf(close, mind.random) : scores[0]!).move;
+  if (scores.length === 0) return moves[0];
+  const close = scores.filter(({ score }) => score >= scores[0].score - skill.margin);
+  return (skill.margin > 0 ? anyOf(close, mind.random) : scores[0]).move;
 }
 
 function dimMove(
@@ -267,7 +267,7 @@ function dimMove(
   if (random() < blunders) return anyOf(moves, random);
   const scores = new ChessSearch(now, now() + budget, false).root(board, depth, moves);
   const blurred = scores.map(({ move, score }) => ({ move, score: score + (random() - 0.5) * blur }));
-  return blurred.sort((a, b) => b.score - a.score)[0]?.move ?? moves[0]!;
+  return blurred.sort((a, b) => b.score - a.score)[0]?.move ?? moves[0];
 }
 
 /** Looks one step farther each time, the best moves first, until the time is up or a mate is certain. */
@@ -292,7 +292,7 @@ function deepen(
     }
     best = results;
     order = results.map(({ move }) => move);
-    if (Math.abs(first!.score) > MATE / 2) break;
+    if (Math.abs(first.score) > MATE / 2) break;
   }
   return best;
 }

@@ -9,7 +9,7 @@ const LETTERS = ".pnbrqk";
 function position(fen: string): ChessBoard {
   const [rows, turn, rights = "-", ep = "-"] = fen.split(" ");
   const b = new Array<number>(64).fill(0);
-  rows!.split("/").forEach((row, n) => {
+  rows.split("/").forEach((row, n) => {
     let square = (7 - n) * 8;
     for (const sign of row) {
       if (sign >= "1" && sign <= "8") square += Number(sign);
@@ -20,7 +20,7 @@ function position(fen: string): ChessBoard {
     (bits, way, i) => bits | (rights.includes(way) ? 1 << i : 0),
     0,
   );
-  const target = ep === "-" ? -1 : "abcdefgh".indexOf(ep[0]!) + (Number(ep[1]) - 1) * 8;
+  const target = ep === "-" ? -1 : "abcdefgh".indexOf(ep[0]) + (Number(ep[1]) - 1) * 8;
   const board = ChessBoard.from({ b, turn: turn === "b" ? -1 : 1, castling, ep: target, half: 0, keys: [] });
   board.keys.push(board.key());
   return board;

@@ -133,14 +133,14 @@ export class ChessBoard {
       if (file > 0 && b[pawnRank * 8 + file - 1] === bySide) return true;
       if (file < 7 && b[pawnRank * 8 + file + 1] === bySide) return true;
     }
-    const jumps = KNIGHT_JUMPS[square]!;
-    for (let i = 0; i < jumps.length; i++) if (b[jumps[i]!] === KNIGHT * bySide) return true;
-    const rays = RAYS[square]!;
+    const jumps = KNIGHT_JUMPS[square];
+    for (let i = 0; i < jumps.length; i++) if (b[jumps[i]] === KNIGHT * bySide) return true;
+    const rays = RAYS[square];
     for (let direction = 0; direction < rays.length; direction++) {
-      const ray = rays[direction]!;
+      const ray = rays[direction];
       const slider = direction < DIAGONALS ? BISHOP : ROOK;
       for (let i = 0; i < ray.length; i++) {
-        const piece = b[ray[i]!]! * bySide;
+        const piece = b[ray[i]] * bySide;
         if (piece === 0) continue;
         if (piece === QUEEN || piece === slider || (i === 0 && piece === KING)) return true;
         break;
@@ -158,15 +158,15 @@ export class ChessBoard {
     const moves: ChessMove[] = [];
     const { b, turn } = this;
     for (let from = 0; from < 64; from++) {
-      switch (b[from]! * turn) {
+      switch (b[from] * turn) {
         case PAWN:
           this.pawnMoves(moves, from, capturesOnly);
           break;
         case KNIGHT:
-          this.jumpMoves(moves, from, KNIGHT_JUMPS[from]!, capturesOnly);
+          this.jumpMoves(moves, from, KNIGHT_JUMPS[from], capturesOnly);
           break;
         case KING:
-          this.jumpMoves(moves, from, KING_MOVES[from]!, capturesOnly);
+          this.jumpMoves(moves, from, KING_MOVES[from], capturesOnly);
           if (!capturesOnly) this.castlingMoves(moves, from);
           break;
         case BISHOP:
@@ -195,12 +195,12 @@ export class ChessBoard {
     b[from] = 0;
     if (ep !== undefined) b[ep] = 0;
     if (castle) {
-      b[castle.to] = b[castle.from]!;
+      b[castle.to] = b[castle.from];
       b[castle.from] = 0;
     }
     const pawn = piece === turn * PAWN;
     if (piece === turn * KING) this.kings[turn > 0 ? 0 : 1] = to;
-    this.castling &= RIGHTS_KEPT[from]! & RIGHTS_KEPT[to]!;
+    this.castling &= RIGHTS_KEPT[from] & RIGHTS_KEPT[to];
     this.ep = pawn && Math.abs(to - from) === 16 ? (from + to) / 2 : -1;
     this.half = pawn || captured !== 0 ? 0 : this.half + 1;
     this.turn = -turn as Side;
@@ -219,7 +219,7 @@ export class ChessBoard {
     b[to] = ep === undefined ? captured : 0;
     if (ep !== undefined) b[ep] = captured;
     if (castle) {
-      b[castle.from] = b[castle.to]!;
+      b[castle.from] = b[castle.to];
       b[castle.to] = 0;
     }
     if (piece === this.turn * KING) this.kings[this.turn > 0 ? 0 : 1] = from;
@@ -276,10 +276,10 @@ export class ChessBoard {
     if (castle) return to > from ? "O-O" : "O-O-O";
     const take = captured !== 0 ? "x" : "";
     if (Math.abs(piece) === PAWN) {
-      const file = take && squareName(from)[0]!;
-      return file + take + squareName(to) + (promo ? `=${letters[promo]!}` : "");
+      const file = take && squareName(from)[0];
+      return file + take + squareName(to) + (promo ? `=${letters[promo]}` : "");
     }
-    return letters[Math.abs(piece)]! + this.origin(move) + take + squareName(to);
+    return letters[Math.abs(piece)] + this.origin(move) + take + squareName(to);
   }
 
   /** Tells the mover from others of its kind that could go there too: by file, else by rank, else by both. */
@@ -289,8 +289,8 @@ export class ChessBoard {
     );
     if (others.length === 0) return "";
     const name = squareName(from);
-    if (others.every((other) => fileOf(other.from) !== fileOf(from))) return name[0]!;
-    if (others.every((other) => rankOf(other.from) !== rankOf(from))) return name[1]!;
+    if (others.every((other) => fileOf(other.from) !== fileOf(from))) return name[0];
+    if (others.every((other) => rankOf(other.from) !== rankOf(from))) return name[1];
     return name;
   }
 
@@ -314,8 +314,8 @@ export class ChessBoard {
     moves.push({
       from,
       to,
-      piece: this.b[from]!,
-      captured: this.b[to]!,
+      piece: this.b[from],
+      captured: this.b[to],
       promo,
       ep: undefined,
       castle: undefined,
@@ -337,11 +337,11 @@ export class ChessBoard {
     for (let side = -1; side <= 1; side += 2) {
       if (!onBoard(file + side, next)) continue;
       const to = ahead + side;
-      if (b[to]! * turn < 0) {
+      if (b[to] * turn < 0) {
         this.addPawnMove(moves, from, to, last);
       } else if (to === this.ep) {
         const ep = from + side;
-        moves.push({ from, to, piece: b[from]!, captured: b[ep]!, promo: undefined, ep, castle: undefined });
+        moves.push({ from, to, piece: b[from], captured: b[ep], promo: undefined, ep, castle: undefined });
       }
     }
   }
@@ -353,8 +353,8 @@ export class ChessBoard {
 
   private jumpMoves(moves: ChessMove[], from: number, jumps: readonly number[], capturesOnly: boolean): void {
     for (let i = 0; i < jumps.length; i++) {
-      const to = jumps[i]!;
-      const there = this.b[to]! * this.turn;
+      const to = jumps[i];
+      const there = this.b[to] * this.turn;
       if (there < 0 || (there === 0 && !capturesOnly)) this.add(moves, from, to);
     }
   }
@@ -367,10 +367,10 @@ export class ChessBoard {
     capturesOnly: boolean,
   ): void {
     for (let direction = first; direction < end; direction++) {
-      const ray = RAYS[from]![direction]!;
+      const ray = RAYS[from][direction];
       for (let i = 0; i < ray.length; i++) {
-        const to = ray[i]!;
-        const there = this.b[to]! * this.turn;
+        const to = ray[i];
+        const there = this.b[to] * this.turn;
         if (there < 0 || (there === 0 && !capturesOnly)) this.add(moves, from, to);
         if (there !== 0) break;
       }
@@ -394,6 +394,6 @@ export class ChessBoard {
 
   private addCastling(moves: ChessMove[], from: number, to: number, corner: number): void {
     const castle = { from: corner, to: (from + to) / 2 };
-    moves.push({ from, to, piece: this.b[from]!, captured: 0, promo: undefined, ep: undefined, castle });
+    moves.push({ from, to, piece: this.b[from], captured: 0, promo: undefined, ep: undefined, castle });
   }
 }

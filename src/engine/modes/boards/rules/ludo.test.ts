@@ -4,7 +4,7 @@ import { chooseLudoMove, HOME, LUDO_TRACK, LudoState, trackSquare } from "./ludo
 
 function stateWith(pos: readonly (readonly number[])[]): LudoState {
   const state = new LudoState();
-  for (const [seat, tokens] of pos.entries()) state.pos[seat]!.splice(0, 4, ...tokens);
+  for (const [seat, tokens] of pos.entries()) state.pos[seat].splice(0, 4, ...tokens);
   return state;
 }
 
@@ -13,7 +13,7 @@ const YARD = [-1, -1, -1, -1];
 test("the track is one closed ring", () => {
   expect(new Set(LUDO_TRACK.map(String)).size).toBe(52);
   LUDO_TRACK.forEach(([c, r], i) => {
-    const [nextC, nextR] = LUDO_TRACK[(i + 1) % 52]!;
+    const [nextC, nextR] = LUDO_TRACK[(i + 1) % 52];
     expect(Math.max(Math.abs(nextC - c), Math.abs(nextR - r))).toBe(1);
   });
   expect([trackSquare(0, 50), trackSquare(1, 50), trackSquare(0, 51)]).toEqual([50, 11, -1]);
@@ -34,7 +34,7 @@ test("out of the yard, home by the exact roll, and who is hit", () => {
   expect(hit.hit).toEqual({ seat: 3, piece: 0 });
   state.apply(hit);
   expect(state.pos[3]).toEqual([-1, 17, -1, -1]);
-  expect(stateWith([[2, 0, 0, 0], YARD, YARD, [21, 0, 0, 0]]).moves(0, 6)[0]!.hit).toBeUndefined();
+  expect(stateWith([[2, 0, 0, 0], YARD, YARD, [21, 0, 0, 0]]).moves(0, 6)[0].hit).toBeUndefined();
 });
 
 test("the third 6 in a turn is void, also after another roll between", () => {
@@ -61,7 +61,7 @@ test.each(["easy", "medium", "hard"] as const)("a hundred games of four machines
       if (state.done(state.turn)) break;
       if (!(move ? state.rollsAgain(die, move) : die === 6 && state.sixes > 0)) state.passTurn();
     }
-    wins[state.turn]!++;
+    wins[state.turn]++;
   }
   // No seat is better than another.
   expect(Math.min(...wins)).toBeGreaterThan(8);

@@ -41,12 +41,12 @@ export const LUDO_STARTS: readonly number[] = [0, 13, 26, 39];
 export const LUDO_SAFE_SQUARES: ReadonlySet<number> = new Set([0, 8, 13, 21, 26, 34, 39, 47]);
 
 export function trackCell(square: number): Cell {
-  return LUDO_TRACK[((square % TRACK_LENGTH) + TRACK_LENGTH) % TRACK_LENGTH]!;
+  return LUDO_TRACK[((square % TRACK_LENGTH) + TRACK_LENGTH) % TRACK_LENGTH];
 }
 
 /** The square of the ring under a token, or -1. */
 export function trackSquare(seat: number, position: number): number {
-  return position < 0 || position > LAST_ON_TRACK ? -1 : (LUDO_STARTS[seat]! + position) % TRACK_LENGTH;
+  return position < 0 || position > LAST_ON_TRACK ? -1 : (LUDO_STARTS[seat] + position) % TRACK_LENGTH;
 }
 
 export function homeColumnCell(seat: number, k: number): Cell {
@@ -57,7 +57,7 @@ export function homeColumnCell(seat: number, k: number): Cell {
       [13 - k, 7],
       [7, 13 - k],
     ] as const
-  )[seat]!;
+  )[seat];
 }
 
 /** The upper left cell of a seat's corner. */
@@ -79,14 +79,14 @@ export function finishSpot(seat: number, piece: number): Cell {
       [7.75, 7 + d],
       [7 + d, 7.75],
     ] as const
-  )[seat]!;
+  )[seat];
 }
 
 export function tokenCell(seat: number, piece: number, position: number): Cell {
   if (position < 0) return yardSpot(seat, piece);
   if (position >= HOME) return finishSpot(seat, piece);
   if (position > LAST_ON_TRACK) return homeColumnCell(seat, position - LAST_ON_TRACK - 1);
-  return trackCell(LUDO_STARTS[seat]! + position);
+  return trackCell(LUDO_STARTS[seat] + position);
 }
 
 export interface LudoRules {
@@ -143,7 +143,7 @@ export class LudoState {
   }
 
   home(seat: number): number {
-    return this.pos[seat]!.filter((position) => position >= HOME).length;
+    return this.pos[seat].filter((position) => position >= HOME).length;
   }
 
   done(seat: number): boolean {
@@ -151,14 +151,14 @@ export class LudoState {
   }
 
   progress(seat: number): number {
-    return this.pos[seat]!.reduce((sum, position) => sum + Math.max(0, position + 1), 0);
+    return this.pos[seat].reduce((sum, position) => sum + Math.max(0, position + 1), 0);
   }
 
   moves(seat: number, die: number): LudoMove[] {
     const moves: LudoMove[] = [];
     let leaves = false;
     for (const piece of PIECES) {
-      const from = this.pos[seat]![piece]!;
+      const from = this.pos[seat][piece];
       if (from >= HOME) continue;
       if (from < 0) {
         // All that stand in the yard are alike.
@@ -178,15 +178,15 @@ export class LudoState {
     let hit: LudoMove["hit"];
     for (const foe of SEATS) {
       if (foe === seat || !this.active[foe]) continue;
-      const piece = this.pos[foe]!.findIndex((position) => trackSquare(foe, position) === square);
+      const piece = this.pos[foe].findIndex((position) => trackSquare(foe, position) === square);
       if (piece >= 0) hit = { seat: foe, piece };
     }
     return hit;
   }
 
   apply({ seat, piece, to, hit }: LudoMove): void {
-    this.pos[seat]![piece] = to;
-    if (hit) this.pos[hit.seat]![hit.piece] = YARD;
+    this.pos[seat][piece] = to;
+    if (hit) this.pos[hit.seat][hit.piece] = YARD;
   }
 
   /** How many enemy tokens stand one roll behind a square of the ring. */
@@ -195,7 +195,7 @@ export class LudoState {
     let count = 0;
     for (const foe of SEATS) {
       if (foe === seat || !this.active[foe]) continue;
-      for (const position of this.pos[foe]!) {
+      for (const position of this.pos[foe]) {
         const from = trackSquare(foe, position);
         const behind = (square - from + TRACK_LENGTH) % TRACK_LENGTH;
         if (from >= 0 && behind >= 1 && behind <= 6) count++;
@@ -211,7 +211,7 @@ function worthOf(state: LudoState, { seat, from, to, hit }: LudoMove): number {
   const [target, start] = [trackSquare(seat, to), trackSquare(seat, from)];
   let worth = to / 4 - 35 * state.danger(seat, target) + 30 * state.danger(seat, start);
   if (to >= HOME) worth += 120;
-  if (hit) worth += 90 + 1.5 * state.pos[hit.seat]![hit.piece]!;
+  if (hit) worth += 90 + 1.5 * state.pos[hit.seat][hit.piece];
   if (from < 0) worth += 65;
   if (from <= LAST_ON_TRACK && to > LAST_ON_TRACK) worth += 55;
   if (LUDO_SAFE_SQUARES.has(target)) worth += 25;

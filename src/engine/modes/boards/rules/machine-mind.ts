@@ -28,11 +28,11 @@ export function bestFirst<Move>(moves: Move[], promise: (move: Move) => number):
   // Most promise nothing and stay where they are, so this beats a general sort.
   const keys = moves.map(promise);
   for (let i = 1; i < moves.length; i++) {
-    const [move, key] = [moves[i]!, keys[i]!];
+    const [move, key] = [moves[i], keys[i]];
     let at = i;
-    for (; at > 0 && keys[at - 1]! < key; at--) {
-      moves[at] = moves[at - 1]!;
-      keys[at] = keys[at - 1]!;
+    for (; at > 0 && keys[at - 1] < key; at--) {
+      moves[at] = moves[at - 1];
+      keys[at] = keys[at - 1];
     }
     moves[at] = move;
     keys[at] = key;
@@ -61,9 +61,9 @@ export function chooseMove<Move>(
     }
     if (scores.length < ranked.length) break;
     ranked = scores.sort((a, b) => b.score - a.score);
-    if (ranked[0]!.score > CERTAIN) break;
+    if (ranked[0].score > CERTAIN) break;
   }
-  const best = ranked[0]!.score;
+  const best = ranked[0].score;
   return anyOf(
     ranked.filter(({ score }) => score >= best - noise),
     random,

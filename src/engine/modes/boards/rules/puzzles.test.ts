@@ -47,6 +47,6 @@ test("the day chooses among the deep ones; the next one is unsolved", () => {
   );
   expect([0, 1, 2, 3].map((day) => dailyPuzzle(list, day * DAY)!.id)).toEqual(["2", "3", "4", "2"]);
   expect(dailyPuzzle(list.slice(0, 1), 5 * DAY)!.id).toBe("1");
-  expect(nextPuzzle(list, list[2]!, new Set(["3", "4"])).id).toBe("2");
-  expect(nextPuzzle(list, list[2]!, new Set(["2", "3", "4"])).id).toBe("4");
+  expect(nextPuzzle(list, list[2], new Set(["3", "4"])).id).toBe("2");
+  expect(nextPuzzle(list, list[2], new Set(["2", "3", "4"])).id).toBe("4");
 });

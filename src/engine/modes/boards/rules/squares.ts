@@ -17,7 +17,7 @@ export function squareIndex(file: number, rank: number): number {
 
 /** "e4" */
 export function squareName(square: number): string {
-  return "abcdefgh"[fileOf(square)]! + (rankOf(square) + 1);
+  return "abcdefgh"[fileOf(square)] + (rankOf(square) + 1);
 }
 
 export function onBoard(file: number, rank: number): boolean {

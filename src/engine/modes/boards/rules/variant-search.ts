@@ -37,14 +37,14 @@ export function evaluateVariant(board: VariantBoard, pers: Temper): number {
   const chase = pers === "aggressive" ? 9 : 3;
   let sum = 0;
   for (let square = 0; square < 64; square++) {
-    const piece = b[square]!;
+    const piece = b[square];
     if (piece === 0 || piece === KING || piece === -KING) continue;
     const side = piece > 0 ? 1 : -1;
     const [own, foe] = side > 0 ? [light, dark] : [dark, light];
-    let worth = VARIANT_PIECE_VALUES[piece * side]! + CENTRE[square]!;
+    let worth = VARIANT_PIECE_VALUES[piece * side] + CENTRE[square];
     if (piece * side === PAWN) worth += 8 * (side > 0 ? rankOf(square) - 1 : 6 - rankOf(square));
-    else if (foe >= 0) worth += chase * NEARNESS[square * 64 + foe]!;
-    if (pers === "coward" && own >= 0) worth += 6 * NEARNESS[square * 64 + own]!;
+    else if (foe >= 0) worth += chase * NEARNESS[square * 64 + foe];
+    if (pers === "coward" && own >= 0) worth += 6 * NEARNESS[square * 64 + own];
     sum += worth * side;
   }
   return sum * turn;
@@ -54,7 +54,7 @@ function promise({ piece, captured, promo }: VariantMove, greedy: boolean): numb
   let worth = promo ? 800 : 0;
   if (captured !== 0) {
     const prey = Math.abs(captured);
-    worth += 10 * VARIANT_PIECE_VALUES[prey]! - (greedy ? 0 : VARIANT_PIECE_VALUES[Math.abs(piece)]!);
+    worth += 10 * VARIANT_PIECE_VALUES[prey] - (greedy ? 0 : VARIANT_PIECE_VALUES[Math.abs(piece)]);
     if (prey === KING) worth += WIN_SCORE;
   }
   return worth;

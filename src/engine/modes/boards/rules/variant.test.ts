@@ -50,13 +50,13 @@ test("explosions and traps, and all of it taken back", () => {
   const [toTrap, toBomb] = ["d4", "d7"].map(
     (name) => from(board, "d1").find(({ to }) => to === parseSquare(name))!,
   );
-  board.make(toBomb!);
-  expect(toBomb!.boom!.map(squareName).sort()).toEqual(["c6", "d7", "e7"]);
+  board.make(toBomb);
+  expect(toBomb.boom!.map(squareName).sort()).toEqual(["c6", "d7", "e7"]);
   expect(board.king(-1)).toBe(parseSquare("d8"));
   board.unmake();
   expect(board.serialize()).toEqual(before);
-  board.make(toTrap!);
-  expect([toTrap!.trapped, board.b[parseSquare("d4")], board.traps[parseSquare("d4")]]).toEqual([true, 0, 0]);
+  board.make(toTrap);
+  expect([toTrap.trapped, board.b[parseSquare("d4")], board.traps[parseSquare("d4")]]).toEqual([true, 0, 0]);
   board.unmake();
   expect(board.serialize()).toEqual(before);
 });
@@ -69,7 +69,7 @@ function wildBoard(random: () => number): VariantBoard {
       const square = rank * 8 + file;
       if (board.b[square] === 0)
         board.b[square] = side * (1 + Math.floor(random() * 5 + (random() < 0.5 ? 6.5 : 0)));
-      if (Math.abs(board.b[square]!) === KING && file !== 4) board.b[square] = side * MOLE;
+      if (Math.abs(board.b[square]) === KING && file !== 4) board.b[square] = side * MOLE;
     }
   };
   put(0, 1);
@@ -79,7 +79,7 @@ function wildBoard(random: () => number): VariantBoard {
   for (let i = 0; i < 3; i++) board.rocks[24 + Math.floor(random() * 16)] = 1;
   board.traps[24 + Math.floor(random() * 16)] = random() < 0.5 ? 1 : -1;
   const styles = ["normal", "cat", "frog"] as const;
-  board.opts.kingStyle = [styles[Math.floor(random() * 3)]!, styles[Math.floor(random() * 3)]!];
+  board.opts.kingStyle = [styles[Math.floor(random() * 3)], styles[Math.floor(random() * 3)]];
   board.opts.swiss = [random() < 0.5, random() < 0.5];
   return board;
 }
@@ -96,7 +96,7 @@ test("a threat seen from its target is a capture in the list of moves", () => {
       }
       const moves = board.legal();
       if (moves.length === 0) break;
-      board.make(moves[Math.floor(random() * moves.length)]!);
+      board.make(moves[Math.floor(random() * moves.length)]);
     }
   }
 });
@@ -115,7 +115,7 @@ test.each([
     const mind = { random, now: () => (clock += 1500) };
     while (!board.status().over) {
       const before = board.serialize();
-      const move = chooseVariantMove(board, level, TEMPERS[game % 3]!, mind)!;
+      const move = chooseVariantMove(board, level, TEMPERS[game % 3], mind)!;
       expect(board.serialize()).toEqual(before);
       expect(board.legal().map(moveKey)).toContain(moveKey(move));
       board.make(move);

@@ -114,7 +114,7 @@ interface Undo {
 
 export function parseSquare(name: string): number {
   const match = /^([a-h])([1-8])$/.exec(name);
-  return match ? squareIndex("abcdefgh".indexOf(match[1]!), Number(match[2]) - 1) : -1;
+  return match ? squareIndex("abcdefgh".indexOf(match[1]), Number(match[2]) - 1) : -1;
 }
 
 function lastRank(side: number): number {
@@ -169,7 +169,7 @@ export class VariantBoard {
   pseudo(side: number = this.turn, capturesOnly = false): VariantMove[] {
     const moves: VariantMove[] = [];
     for (let square = 0; square < 64; square++) {
-      const kind = this.b[square]! * side;
+      const kind = this.b[square] * side;
       if (kind > 0) this.movesOf(square, kind, side, capturesOnly, moves);
     }
     return moves;
@@ -192,7 +192,7 @@ export class VariantBoard {
     else if (kind === MOLE) this.moleMoves(from, side, capturesOnly, moves);
     else if (kind === BOMBER) this.bomberMoves(from, side, capturesOnly, moves);
     else {
-      const [diagonal, straight] = style === "cat" ? REACH[QUEEN]! : REACH[kind]!;
+      const [diagonal, straight] = style === "cat" ? REACH[QUEEN] : REACH[kind];
       if (diagonal > 0) this.lines(from, 0, DIAGONALS, diagonal, side, capturesOnly, moves);
       if (straight > 0) this.lines(from, DIAGONALS, 8, straight, side, capturesOnly, moves);
     }
@@ -208,8 +208,8 @@ export class VariantBoard {
     shoot = false,
     swap = false,
   ): void {
-    const captured = swap ? 0 : this.b[to]!;
-    const piece = this.b[from]!;
+    const captured = swap ? 0 : this.b[to];
+    const piece = this.b[from];
     moves.push({ from, to, piece, captured, promo, shoot, swap, boom: null, trapped: false });
   }
 
@@ -223,13 +223,13 @@ export class VariantBoard {
     capturesOnly: boolean,
     moves: VariantMove[],
   ): void {
-    const rays = RAYS[from]!;
+    const rays = RAYS[from];
     for (let way = first; way < end; way++) {
-      const ray = rays[way]!;
+      const ray = rays[way];
       const length = Math.min(range, ray.length);
       for (let i = 0; i < length; i++) {
-        const to = ray[i]!;
-        const there = this.b[to]! * side;
+        const to = ray[i];
+        const there = this.b[to] * side;
         if (there > 0 || this.rocks[to] !== 0) break;
         if (there < 0 || !capturesOnly) this.put(moves, from, to);
         if (there < 0) break;
@@ -238,8 +238,8 @@ export class VariantBoard {
   }
 
   private leaps(from: number, side: number, capturesOnly: boolean, moves: VariantMove[]): void {
-    for (const to of JUMPS[from]!) {
-      const there = this.b[to]! * side;
+    for (const to of JUMPS[from]) {
+      const there = this.b[to] * side;
       if (there < 0 || (there === 0 && !capturesOnly && this.rocks[to] === 0)) this.put(moves, from, to);
     }
   }
@@ -259,7 +259,7 @@ export class VariantBoard {
     }
     for (const aside of [file - 1, file + 1]) {
       if (!onBoard(aside, ahead)) continue;
-      const prey = this.b[squareIndex(aside, ahead)]! * -side;
+      const prey = this.b[squareIndex(aside, ahead)] * -side;
       if (prey > 0 && prey !== SHIELD) this.put(moves, from, squareIndex(aside, ahead), promo);
     }
     if (capturesOnly || !this.opts.swiss[this.si(side)]) return;
@@ -271,12 +271,12 @@ export class VariantBoard {
   }
 
   private archerMoves(from: number, side: number, capturesOnly: boolean, moves: VariantMove[]): void {
-    const ways = RAYS[from]!.slice(DIAGONALS);
+    const ways = RAYS[from].slice(DIAGONALS);
     if (!capturesOnly) {
       for (const [next] of ways) if (next !== undefined && this.free(next)) this.put(moves, from, next);
     }
     for (const [between, target] of ways) {
-      if (target !== undefined && this.free(between!) && this.b[target]! * side < 0) {
+      if (target !== undefined && this.free(between) && this.b[target] * side < 0) {
         this.put(moves, from, target, false, true);
       }
     }
@@ -285,10 +285,10 @@ export class VariantBoard {
   /** Beneath everything that stands there. */
   private moleMoves(from: number, side: number, capturesOnly: boolean, moves: VariantMove[]): void {
     for (let way = DIAGONALS; way < 8; way++) {
-      const ray = RAYS[from]![way]!;
+      const ray = RAYS[from][way];
       for (let i = 0; i < MOLE_REACH && i < ray.length; i++) {
-        const to = ray[i]!;
-        const there = this.b[to]! * side;
+        const to = ray[i];
+        const there = this.b[to] * side;
         if (there < 0 || (!capturesOnly && this.free(to))) this.put(moves, from, to);
       }
     }
@@ -300,8 +300,8 @@ export class VariantBoard {
   }
 
   private swaps(from: number, side: number, moves: VariantMove[]): void {
-    for (const to of KING_MOVES[from]!) {
-      const partner = this.b[to]! * side;
+    for (const to of KING_MOVES[from]) {
+      const partner = this.b[to] * side;
       if (partner > 0 && partner !== KING && partner !== MAGE) this.put(moves, from, to, false, false, true);
     }
   }
@@ -310,11 +310,11 @@ export class VariantBoard {
    * moves. */
   attacked(square: number, bySide: number): boolean {
     const { b } = this;
-    const prey = b[square]! * -bySide;
+    const prey = b[square] * -bySide;
     if (prey <= 0) return false;
     const style = this.opts.kingStyle[this.si(bySide)];
-    for (const from of JUMPS[square]!) {
-      const kind = b[from]! * bySide;
+    for (const from of JUMPS[square]) {
+      const kind = b[from] * bySide;
       if (kind === KNIGHT || kind === NINJA || (kind === KING && style === "frog")) return true;
     }
     const pawnRank = rankOf(square) - bySide;
@@ -324,7 +324,7 @@ export class VariantBoard {
       if (file < 7 && b[squareIndex(file + 1, pawnRank)] === PAWN * bySide) return true;
     }
     for (let way = 0; way < 8; way++)
-      if (this.struckAlong(RAYS[square]![way]!, way, bySide, style)) return true;
+      if (this.struckAlong(RAYS[square][way], way, bySide, style)) return true;
     return false;
   }
 
@@ -332,13 +332,13 @@ export class VariantBoard {
     const straight = way >= DIAGONALS ? 1 : 0;
     let open = true;
     for (let i = 0; i < ray.length; i++) {
-      const from = ray[i]!;
-      const kind = this.b[from]! * bySide;
+      const from = ray[i];
+      const kind = this.b[from] * bySide;
       if (kind > 0) {
         if (kind === MOLE) {
           if (straight && i < MOLE_REACH) return true;
         } else if (open) {
-          const reach = kind === KING && style === "cat" ? 8 : REACH[kind]![straight];
+          const reach = kind === KING && style === "cat" ? 8 : REACH[kind][straight];
           if (i < reach || (kind === ARCHER && straight && i + 1 === SHOT)) return true;
         }
       }
@@ -368,7 +368,7 @@ export class VariantBoard {
     const { b, traps } = this;
     const { from, to, piece, captured } = move;
     const exploding = captured === BOMBER || captured === -BOMBER;
-    const [fromPiece, toPiece, toTrap] = [b[from]!, b[to]!, traps[to]!];
+    const [fromPiece, toPiece, toTrap] = [b[from], b[to], traps[to]];
     this.stack.push({ from, to, fromPiece, toPiece, toTrap, b: exploding ? b.slice() : null });
     move.boom = null;
     move.trapped = false;
@@ -393,8 +393,8 @@ export class VariantBoard {
 
   /** Empties the square and those round it; kings stay. */
   private explode(centre: number): number[] {
-    const emptied = [centre, ...KING_MOVES[centre]!].filter(
-      (square) => this.b[square] !== 0 && Math.abs(this.b[square]!) !== KING,
+    const emptied = [centre, ...KING_MOVES[centre]].filter(
+      (square) => this.b[square] !== 0 && Math.abs(this.b[square]) !== KING,
     );
     for (const square of emptied) this.b[square] = 0;
     return emptied;

@@ -108,8 +108,8 @@ export class VariantBoardView {
       ready: () => !this.busy && acts.ready(),
       legal: () => this.legal,
       landing: ({ to }) => to,
-      pieceOn: (square) => this.board.b[square]!,
-      play: ([move]) => acts.play(move!),
+      pieceOn: (square) => this.board.b[square],
+      play: ([move]) => acts.play(move),
       changed: () => this.refreshMarks(),
       take: (square) => acts.take?.(square) ?? false,
       takes: (square) => acts.takes?.(square) ?? false,
@@ -155,7 +155,7 @@ export class VariantBoardView {
   }
 
   addPiece(square: number): void {
-    const piece = this.board.b[square]!;
+    const piece = this.board.b[square];
     const { badge: sign, scale = 1, tint } = piece === -KING ? this.darkKing : {};
     const badge = this.acts.badgeOf?.(square, piece) ?? sign;
     this.pieces.add(this.sheetOf(piece), square, Math.sign(piece), {

@@ -33,7 +33,7 @@ function shoot(board: BubbleBoard, row: number, column: number) {
 
 function shown(board: BubbleBoard): string[] {
   const letter = (bubble: Bubble | null) =>
-    Object.keys(KINDS).find((key) => JSON.stringify(KINDS[key]!()) === JSON.stringify(bubble)) ?? ".";
+    Object.keys(KINDS).find((key) => JSON.stringify(KINDS[key]()) === JSON.stringify(bubble)) ?? ".";
   return board.rows.map((cells) => cells.map(letter).join(""));
 }
 
@@ -44,12 +44,12 @@ describe("a new board", () => {
   ])("of level %i is the same for everybody", (n, rows, shots, target) => {
     const board = new BubbleBoard(genLevel(n));
     expect(board.rows.map((cells) => cells.length)).toEqual(rows);
-    expect([board.shots, board.goals[0]!.n]).toEqual([shots, target]);
+    expect([board.shots, board.goals[0].n]).toEqual([shots, target]);
   });
 
   it("hangs as many stones as its goal needs", () => {
     const board = new BubbleBoard(genLevel(4));
-    expect([board.countColor(STONE), board.goals[0]!.n]).toEqual([4, 3]);
+    expect([board.countColor(STONE), board.goals[0].n]).toEqual([4, 3]);
   });
 
   it("asks for no animals that are absent", () => {
@@ -81,7 +81,7 @@ describe("a shot", () => {
 
   it("frees the mice that fall", () => {
     const board = boardOf(["ggyyyyyyy", ".M......"], GREEN, { type: "rats", n: 1 });
-    board.rows[0]![2] = null;
+    board.rows[0][2] = null;
     const { events } = shoot(board, 1, 0);
     expect(events.map(({ type }) => type)).toEqual(["pop", "pop", "pop", "drop", "free"]);
     expect([board.freed, board.score, board.state]).toEqual([1, 350, "won"]);
@@ -135,12 +135,7 @@ describe("the ceiling", () => {
       return shoot(board, 1, i).rowAdded;
     });
     expect(misses).toEqual([false, false, false, false, false, false, true]);
-    expect([board.drop, board.top, board.rows[0]!.length, shown(board)[1]]).toEqual([
-      7,
-      true,
-      8,
-      "yrgyrgyrg",
-    ]);
+    expect([board.drop, board.top, board.rows[0].length, shown(board)[1]]).toEqual([7, true, 8, "yrgyrgyrg"]);
   });
 
   it("waits longer after a hit, and cracked ice alone is none", () => {
@@ -163,7 +158,7 @@ describe("the next shot", () => {
   ])("after $hit is of kind $next", ({ rows, next }) => {
     const board = boardOf(rows);
     shoot(board, 1, rows[1] ? 1 : 0);
-    expect(board.queue[0]!.t).toBe(next);
+    expect(board.queue[0].t).toBe(next);
   });
 
   it("never has a colour that is gone", () => {
@@ -183,6 +178,6 @@ describe("more shots", () => {
     const events = board.rescue(5);
     expect(events.map(({ type }) => type)).toEqual(["pop", "pop", "free", "pop"]);
     expect(board).toMatchObject({ state: "play", shots: 5, shotsMax: 23, score: 0, freed: 1 });
-    expect([board.lowestRow(), board.goals[0]!.got]).toEqual([7, 1]);
+    expect([board.lowestRow(), board.goals[0].got]).toEqual([7, 1]);
   });
 });

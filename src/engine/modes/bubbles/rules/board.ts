@@ -100,7 +100,7 @@ export class BubbleBoard extends BubbleField {
 
   /** The loaded shot has flown to this place. */
   resolve(x: number, y: number): BubbleShotResult {
-    const ammo = this.queue[0]!;
+    const ammo = this.queue[0];
     const [row, column] = this.snap(x, y);
     this.shots--;
     const shot: BubbleShotResult = {
@@ -114,10 +114,10 @@ export class BubbleBoard extends BubbleField {
       ammo,
     };
     if (ammo.t === "bomb") {
-      this.rows[row]![column] = makeBubble(BOMB);
+      this.rows[row][column] = makeBubble(BOMB);
       this.explode(row, column, shot);
     } else {
-      this.rows[row]![column] = makeBubble(ammo.t === "c" ? ammo.k : this.rainbowColor(row, column));
+      this.rows[row][column] = makeBubble(ammo.t === "c" ? ammo.k : this.rainbowColor(row, column));
       this.popGroup(row, column, shot);
     }
     shot.dropped = this.dropFloating(shot.events, (points) => {
@@ -296,7 +296,7 @@ export class BubbleBoard extends BubbleField {
   private remove(row: number, column: number, type: BubbleEventType, events: BubbleEvent[]): void {
     const b = this.at(row, column);
     if (!b) return;
-    this.rows[row]![column] = null;
+    this.rows[row][column] = null;
     const place = this.pos(row, column);
     events.push({ type, ...place, b });
     this.advance(

@@ -12,7 +12,7 @@ const LEAST_MICE = 2;
 const ASKED = 0.85;
 
 function takeOne<T>(list: T[], rand: Rng): T {
-  return list.splice(Math.floor(rand() * list.length), 1)[0]!;
+  return list.splice(Math.floor(rand() * list.length), 1)[0];
 }
 
 function asks({ goals }: BubbleLevel, type: BubbleGoalType): boolean {
@@ -38,7 +38,7 @@ function hangAnimals(field: BubbleField, rows: number, palette: readonly number[
     for (let column = 0; column < field.rowLen(row); column++) {
       const near = field.neighbors(row, column).flatMap(([r, c]) => field.at(r, c)?.k ?? []);
       const follows = near.length > 0 && rand() < CLUMPING;
-      field.rows[row]![column] = makeBubble(anyOf(follows ? near : palette, rand));
+      field.rows[row][column] = makeBubble(anyOf(follows ? near : palette, rand));
     }
   }
 }
@@ -55,7 +55,7 @@ function hideThings(field: BubbleField, level: BubbleLevel, rand: Rng): void {
   const hide = (count: number, change: (bubble: Bubble) => Bubble) => {
     for (let i = 0; i < count && free.length > 0; i++) {
       const [row, column] = takeOne(free, rand);
-      field.rows[row]![column] = change(field.at(row, column)!);
+      field.rows[row][column] = change(field.at(row, column)!);
     }
   };
   hide(blockers(level.stoneP, "stone"), () => makeBubble(STONE));

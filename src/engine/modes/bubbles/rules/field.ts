@@ -89,7 +89,7 @@ export class BubbleField {
   /** Row by row from the ceiling, each from the left: events and draws follow this order everywhere. */
   each(visit: (bubble: Bubble, row: number, column: number) => void): void {
     for (let row = 0; row < this.rows.length; row++) {
-      const cells = this.rows[row]!;
+      const cells = this.rows[row];
       for (let column = 0; column < cells.length; column++) {
         const bubble = cells[column];
         if (bubble) visit(bubble, row, column);

@@ -35,7 +35,7 @@ export class BubbleFlight {
     private readonly pts: readonly Point[],
     readonly ammo: BubbleAmmo,
   ) {
-    const { x, y } = pts[0]!;
+    const { x, y } = pts[0];
     this.x = x;
     this.y = y;
   }
@@ -48,8 +48,8 @@ export class BubbleFlight {
   fly(distance: number, bounced: (wall: Point) => void): boolean {
     this.d += distance;
     while (this.seg < this.pts.length - 1) {
-      const from = this.pts[this.seg]!;
-      const to = this.pts[this.seg + 1]!;
+      const from = this.pts[this.seg];
+      const to = this.pts[this.seg + 1];
       const length = Math.hypot(to.x - from.x, to.y - from.y);
       if (this.d < length) {
         this.x = from.x + ((to.x - from.x) * this.d) / length;

@@ -105,7 +105,7 @@ function goalsOf(n: number, colors: number): BubbleGoalSpec[] {
   const drawn = Math.floor(rand() * colors);
   const collectB = drawn === collectA ? (drawn + 1) % colors : drawn;
   if (n === 2) return [{ type: "collect", piece: 0 }];
-  const names = FIRST_GOALS[n] ?? GOALS[(n - 1) % GOALS.length]!;
+  const names = FIRST_GOALS[n] ?? GOALS[(n - 1) % GOALS.length];
   return names.map((name) => {
     if (name === "collectA") return { type: "collect", piece: collectA };
     if (name === "collectB") return { type: "collect", piece: collectB };

@@ -42,8 +42,8 @@ export class AimLine {
     this.dots = [];
     let along = FIRST_DOT;
     for (let i = 0; i + 1 < way.length; i++) {
-      const from = way[i]!;
-      const to = way[i + 1]!;
+      const from = way[i];
+      const to = way[i + 1];
       const length = Math.hypot(to.x - from.x, to.y - from.y);
       for (; along < length; along += DOT_STEP) {
         const part = along / length;

@@ -51,10 +51,10 @@ export function drawCannon(
   const { queue } = board;
   if (loaded) {
     const x = BUBBLE_CANNON_X + LOADED * Math.sin(angle);
-    brush.ammoSprite(queue[0]!, x, BUBBLE_CANNON_Y - LOADED * Math.cos(angle), 3 * time);
+    brush.ammoSprite(queue[0], x, BUBBLE_CANNON_Y - LOADED * Math.cos(angle), 3 * time);
   }
-  brush.ammoSprite(queue[1]!, NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
-  brush.ammoSprite(queue[2]!, LAST_PLACE.x, LAST_PLACE.y, 0, 11);
+  brush.ammoSprite(queue[1], NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
+  brush.ammoSprite(queue[2], LAST_PLACE.x, LAST_PLACE.y, 0, 11);
   brush.text(translate("TROCAR"), NEXT_PLACE.x, 229, 4, "#fff");
   drawCeilingMeter(brush, board);
 }

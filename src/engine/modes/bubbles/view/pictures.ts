@@ -16,15 +16,15 @@ const MONKEYS = byColour("monkey");
 const RATS = byColour("rat");
 const HEADS = byColour("head");
 
-export const ballPicture = (colour: number) => BALLS[colour]!;
-export const monkeyPicture = (colour: number) => MONKEYS[colour]!;
-export const ratPicture = (colour: number) => RATS[colour]!;
-export const headPicture = (colour: number) => HEADS[colour]!;
+export const ballPicture = (colour: number) => BALLS[colour];
+export const monkeyPicture = (colour: number) => MONKEYS[colour];
+export const ratPicture = (colour: number) => RATS[colour];
+export const headPicture = (colour: number) => HEADS[colour];
 
 export function bubblePicture({ k, pet }: Bubble): string {
   if (k === STONE) return "stone";
   if (k === BOMB) return "bomb";
-  return (pet ? PETS : BALLS)[k]!;
+  return (pet ? PETS : BALLS)[k];
 }
 
 export function ammoPicture(ammo: BubbleAmmo): string {

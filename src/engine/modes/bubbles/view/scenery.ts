@@ -70,7 +70,7 @@ function paintWall(context: CanvasRenderingContext2D, world: number): CanvasPatt
   tile.rect(WALL, 0, 0, TILE, TILE);
   tile.picture("borda", TILE / 2, TILE / 2);
   tile.rect(DIMMED, 0, 0, TILE, TILE);
-  tile.rect(TINTS[world] ?? TINTS[0]!, 0, 0, TILE, TILE);
+  tile.rect(TINTS[world] ?? TINTS[0], 0, 0, TILE, TILE);
   return context.createPattern(tile.context.canvas, "repeat")!;
 }
 

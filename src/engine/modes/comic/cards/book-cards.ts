@@ -100,7 +100,7 @@ export function chapterList(): Markup {
       i === 0 || chapterSeen(chapter),
       "chapter",
       String(i),
-      html`${thumb(pictureUrl(PAGE_IMAGES, BOOK.pages[firstPage(chapter)]!.img))}
+      html`${thumb(pictureUrl(PAGE_IMAGES, BOOK.pages[firstPage(chapter)].img))}
         <b>${i + 1}. ${translate(chapter.name)}</b>${extra}`,
     );
   });

@@ -30,7 +30,7 @@ test("without data there is a book of no pages; without a meta, one chapter of a
   const nothing = read(undefined);
   expect(nothing).toMatchObject({ pages: [], saveKey: "quillon.comic.livro", left: [] });
   expect(nothing.meta.chapters).toMatchObject([{ name: "Livro", pages: [] }]);
-  expect(read({ book: { pages: [{ img: "a" }, { img: "b" }] } }).meta.chapters[0]!.pages).toEqual([0, 1]);
+  expect(read({ book: { pages: [{ img: "a" }, { img: "b" }] } }).meta.chapters[0].pages).toEqual([0, 1]);
 });
 
 test("every wrong entry is named, and the rest of the book stays", () => {

@@ -206,7 +206,7 @@ export abstract class MiniGame {
 
   /** The first finger of those that are down, or where the pointer was last. */
   get pointer(): MiniPointer {
-    return this.steering() ?? this.pointers[0]!;
+    return this.steering() ?? this.pointers[0];
   }
 
   pointerDown(x: number, y: number, id = 0): void {

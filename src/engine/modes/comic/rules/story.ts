@@ -16,7 +16,7 @@ export function chapterOf(chapters: readonly ComicChapter[], page: number): numb
   );
 }
 
-export const firstPage = ({ pages }: ComicChapter): number => pages[0]!;
+export const firstPage = ({ pages }: ComicChapter): number => pages[0];
 export const lastPage = ({ pages }: ComicChapter): number => pages.at(-1)!;
 
 /** What follows the chapter with this index; `gameDone` when its game was played or left. */

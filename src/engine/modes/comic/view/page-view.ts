@@ -79,10 +79,10 @@ export class PageView {
     });
     // All are measured, then all are written: the browser lays the page out once a round.
     for (let round = 0; round < SHRINKS; round++) {
-      const tooLarge = letters.flatMap((_, i) => (overflows(this.boxes[i]!) ? [i] : []));
+      const tooLarge = letters.flatMap((_, i) => (overflows(this.boxes[i]) ? [i] : []));
       if (tooLarge.length === 0) return;
       for (const i of tooLarge) {
-        letters[i]! *= SHRINK;
+        letters[i] *= SHRINK;
         write(i);
       }
     }
@@ -97,11 +97,11 @@ export class PageView {
       box.classList.toggle("new", fresh);
       box.classList.toggle("dim", dim);
     });
-    const target = mode === "panel" ? cameraTarget(page, steps[step]!, windowSize()) : null;
+    const target = mode === "panel" ? cameraTarget(page, steps[step], windowSize()) : null;
     this.spot.classList.toggle("on", target !== null && page.panels.length > 1);
     if (target) this.spot.style.cssText = placed(target);
     const shot = target ? cameraShot(target, this.size, windowSize()) : WHOLE_PAGE;
-    this.bringCloser(steps[step]!.balloon, shot);
+    this.bringCloser(steps[step].balloon, shot);
     return shot;
   }
 
@@ -109,9 +109,9 @@ export class PageView {
     this.el.style.setProperty("--zoomed", String(shot.zoom));
     this.boxes.forEach((box, i) => {
       const close =
-        i === balloon && closeUp(this.page.balloons[i]!, this.letters[i]!, this.size, shot, windowSize());
+        i === balloon && closeUp(this.page.balloons[i], this.letters[i], this.size, shot, windowSize());
       box.classList.toggle("close", Boolean(close));
-      box.classList.toggle("said", i !== balloon && isTooSmall(this.letters[i]!, shot));
+      box.classList.toggle("said", i !== balloon && isTooSmall(this.letters[i], shot));
       box.style.scale = close ? String(close.scale) : "";
       box.style.translate = close ? `${close.x}px ${close.y}px` : "";
     });

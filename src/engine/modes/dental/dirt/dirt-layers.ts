@@ -135,7 +135,7 @@ export class DirtLayers {
       position.fromBufferAttribute(positions, vertex);
       normal.fromBufferAttribute(normals, vertex);
       const at = vertex * 4 + (index & 3);
-      dirt.array[at] = Math.max(dirt.array[at]!, clamp(amount(position, normal, vertex), 0, 1));
+      dirt.array[at] = Math.max(dirt.array[at], clamp(amount(position, normal, vertex), 0, 1));
     }
     dirt.needsUpdate = true;
   }
@@ -149,9 +149,9 @@ export class DirtLayers {
       if (entry.dirt.length === 0) continue;
       for (let index = 0; index < DIRT_LAYERS.length; index++) {
         const sum = layerSum(entry, index);
-        this.initial[index]! += sum;
+        this.initial[index] += sum;
         entry.start += sum;
-        if (sum > 0 && entry.options.removable) this.pieces[index]!++;
+        if (sum > 0 && entry.options.removable) this.pieces[index]++;
       }
     }
     this.current.set(this.initial);
@@ -194,13 +194,13 @@ export class DirtLayers {
     const { count, vertices, weights } = this.near(hit, radius);
     let total = 0;
     for (let i = 0; i < count; i++) {
-      const weight = weights[i]!;
+      const weight = weights[i];
       total += weight;
       for (let index = 0; index < into.length; index++) {
-        into[index]! += weight * dirt[index >> 2]!.array[vertices[i]! * 4 + (index & 3)]!;
+        into[index] += weight * dirt[index >> 2].array[vertices[i] * 4 + (index & 3)];
       }
     }
-    if (total > 0) for (let index = 0; index < into.length; index++) into[index]! /= total;
+    if (total > 0) for (let index = 0; index < into.length; index++) into[index] /= total;
     return into;
   }
 
@@ -218,12 +218,12 @@ export class DirtLayers {
     } else {
       const { count, vertices, weights } = this.near(hit, radius);
       for (let i = 0; i < count; i++) {
-        removed += this.wear(entry, index, vertices[i]!, amount * (0.35 + 0.65 * weights[i]!));
+        removed += this.wear(entry, index, vertices[i], amount * (0.35 + 0.65 * weights[i]));
       }
     }
     if (removed === 0) return 0;
     dirt.needsUpdate = true;
-    this.current[index]! -= removed;
+    this.current[index] -= removed;
     if (entry.options.removable) this.checkRemovable(entry);
     return removed;
   }
@@ -234,17 +234,17 @@ export class DirtLayers {
     let total = 0;
     for (const layer of layers) {
       const index = DIRT_LAYER_INDEX[layer];
-      const initial = this.initial[index]!;
+      const initial = this.initial[index];
       if (initial <= 0) continue;
-      const share = Math.max(0, initial - Math.max(0, this.current[index]!)) / initial;
-      const pieces = PIECE_LAYERS.has(layer) ? this.pieces[index]! : 0;
+      const share = Math.max(0, initial - Math.max(0, this.current[index])) / initial;
+      const pieces = PIECE_LAYERS.has(layer) ? this.pieces[index] : 0;
       const weight = pieces > 0 ? PIECE_WEIGHT * pieces : initial;
       total += weight;
       done += share * weight;
     }
     if (withFill) {
-      total += this.initial[CARIES]!;
-      done += Math.max(0, this.holeAdded - Math.max(0, this.current[HOLE]!));
+      total += this.initial[CARIES];
+      done += Math.max(0, this.holeAdded - Math.max(0, this.current[HOLE]));
     }
     return { done, total };
   }
@@ -280,32 +280,32 @@ export class DirtLayers {
   }
 
   private wear(entry: PaintEntry, index: number, vertex: number, amount: number): number {
-    const dirt = entry.dirt[index >> 2]!;
+    const dirt = entry.dirt[index >> 2];
     const at = vertex * 4 + (index & 3);
-    const value = dirt.array[at]!;
+    const value = dirt.array[at];
     if (value <= 0) return 0;
     const left = value - amount;
-    dirt.array[at] = left < DIRT_FAINTEST[index]! ? 0 : left;
-    const gone = value - dirt.array[at]!;
+    dirt.array[at] = left < DIRT_FAINTEST[index] ? 0 : left;
+    const gone = value - dirt.array[at];
     if (index === CARIES) this.openHole(entry, vertex, gone);
     return gone;
   }
 
   private openHole({ dirt }: PaintEntry, vertex: number, gone: number): void {
-    const hole = dirt[HOLE >> 2]!;
+    const hole = dirt[HOLE >> 2];
     const at = vertex * 4 + (HOLE & 3);
-    const before = hole.array[at]!;
+    const before = hole.array[at];
     hole.array[at] = Math.min(1, before + gone);
     // As it was stored, with less digits: the sums must come out even when all is filled.
-    const opened = hole.array[at]! - before;
-    this.current[HOLE]! += opened;
+    const opened = hole.array[at] - before;
+    this.current[HOLE] += opened;
     this.holeAdded += opened;
   }
 
   private checkRemovable(entry: PaintEntry): void {
     const left = DIRT_LAYERS.map((_, index) => layerSum(entry, index));
     if (left.reduce((a, b) => a + b, 0) > PIECE_LEFT * entry.start) return;
-    for (let index = 0; index < left.length; index++) this.current[index]! -= left[index]!;
+    for (let index = 0; index < left.length; index++) this.current[index] -= left[index];
     for (const attribute of entry.dirt) {
       attribute.array.fill(0);
       attribute.needsUpdate = true;
@@ -318,8 +318,8 @@ export class DirtLayers {
 }
 
 function layerSum({ dirt }: PaintEntry, index: number): number {
-  const { array } = dirt[index >> 2]!;
+  const { array } = dirt[index >> 2];
   let sum = 0;
-  for (let at = index & 3; at < array.length; at += 4) sum += array[at]!;
+  for (let at = index & 3; at < array.length; at += 4) sum += array[at];
   return sum;
 }

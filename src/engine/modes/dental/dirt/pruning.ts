@@ -16,7 +16,7 @@ import { DIRT_FAINTEST } from "./layers";
 /** A piece of which less can be seen is taken away whole. */
 const PIECE_SEEN = 0.3;
 
-const sideOf = (mesh: Mesh) => (Array.isArray(mesh.material) ? mesh.material[0]! : mesh.material).side;
+const sideOf = (mesh: Mesh) => (Array.isArray(mesh.material) ? mesh.material[0] : mesh.material).side;
 
 /** All that stops a view, as one search tree over world-space triangles. */
 class Occluders {
@@ -51,10 +51,10 @@ class Occluders {
     let high = this.first.length - 1;
     while (low < high) {
       const middle = (low + high + 1) >> 1;
-      if (this.first[middle]! <= hit.faceIndex) low = middle;
+      if (this.first[middle] <= hit.faceIndex) low = middle;
       else high = middle - 1;
     }
-    return this.owners[low]!;
+    return this.owners[low];
   }
 }
 
@@ -84,16 +84,16 @@ export function prune(dirt: DirtLayers, viewpoints: readonly Vector3[], reach: n
 function dropFaint({ dirt }: PaintEntry): void {
   for (const [place, { array }] of dirt.entries()) {
     for (let at = 0; at < array.length; at++) {
-      if (array[at]! < DIRT_FAINTEST[4 * place + (at & 3)]!) array[at] = 0;
+      if (array[at] < DIRT_FAINTEST[4 * place + (at & 3)]) array[at] = 0;
     }
   }
 }
 
 function dirtyVertices({ dirt }: PaintEntry): number[] {
   const vertices: number[] = [];
-  for (let vertex = 0; vertex < dirt[0]!.count; vertex++) {
+  for (let vertex = 0; vertex < dirt[0].count; vertex++) {
     let sum = 0;
-    for (const { array } of dirt) for (let k = 0; k < 4; k++) sum += array[vertex * 4 + k]!;
+    for (const { array } of dirt) for (let k = 0; k < 4; k++) sum += array[vertex * 4 + k];
     if (sum > 0) vertices.push(vertex);
   }
   return vertices;

@@ -32,12 +32,12 @@ export class VertexGrid {
       const y = Math.floor(positions.getY(vertex) / cell) - this.low.y;
       const z = Math.floor(positions.getZ(vertex) / cell) - this.low.z;
       cells[vertex] = x + this.size.x * (y + this.size.y * z);
-      this.starts[cells[vertex]! + 1]!++;
+      this.starts[cells[vertex] + 1]++;
     }
-    for (let i = 1; i < this.starts.length; i++) this.starts[i]! += this.starts[i - 1]!;
+    for (let i = 1; i < this.starts.length; i++) this.starts[i] += this.starts[i - 1];
     const next = this.starts.slice();
     this.list = new Uint32Array(positions.count);
-    for (let vertex = 0; vertex < cells.length; vertex++) this.list[next[cells[vertex]!]!++] = vertex;
+    for (let vertex = 0; vertex < cells.length; vertex++) this.list[next[cells[vertex]]++] = vertex;
   }
 
   near(point: Vector3, radius: number, into: Neighbours): void {
@@ -53,8 +53,8 @@ export class VertexGrid {
     for (let z = z0; z <= z1; z++) {
       for (let y = y0; y <= y1; y++) {
         const row = size.x * (y + size.y * z);
-        for (let i = starts[row + x0]!; i < starts[row + x1 + 1]!; i++) {
-          const vertex = list[i]!;
+        for (let i = starts[row + x0]; i < starts[row + x1 + 1]; i++) {
+          const vertex = list[i];
           const x = positions.getX(vertex) - point.x;
           const up = positions.getY(vertex) - point.y;
           const deep = positions.getZ(vertex) - point.z;

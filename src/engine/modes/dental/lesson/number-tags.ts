@@ -110,7 +110,7 @@ export class NumberTags {
     for (let i = 0; i < RAYS_A_FRAME && this.raysLeft > 0; i++) {
       this.raysLeft--;
       this.lastRay = (this.lastRay + 1) % tags.length;
-      const tag = tags[this.lastRay]!;
+      const tag = tags[this.lastRay];
       // The biting edge shows longest.
       spot.setFromMatrixPosition(tag.mesh.matrixWorld);
       const far = spot.distanceTo(eye);

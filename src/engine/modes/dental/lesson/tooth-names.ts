@@ -23,9 +23,9 @@ interface ToothInfo {
 export function toothInfo(part: string): ToothInfo | null {
   const [, arch, place, side] = /^([UL])([1-7])([DE])$/.exec(part) ?? [];
   if (!arch || !place || !side) return null;
-  const quadrant = QUADRANTS[arch + side]!;
+  const quadrant = QUADRANTS[arch + side];
   const values = {
-    dente: translate(TOOTH_NAMES[Number(place) - 1]!),
+    dente: translate(TOOTH_NAMES[Number(place) - 1]),
     arco: translate(arch === "U" ? "superior" : "inferior"),
     lado: translate(quadrant === 1 || quadrant === 4 ? "direito" : "esquerdo"),
   };

@@ -22,7 +22,7 @@ export function buildBraces(
   const place = braces === "place";
   const metal = tissues.metal();
   const material = place ? tissues.ghost() : metal;
-  const rubber = tissues.rubber(RUBBER_COLORS[Math.floor(mouthHash(seed, 2, 3, 4) * RUBBER_COLORS.length)]!);
+  const rubber = tissues.rubber(RUBBER_COLORS[Math.floor(mouthHash(seed, 2, 3, 4) * RUBBER_COLORS.length)]);
   const addPiece = (mesh: Mesh, placed: () => void = () => {}) => {
     const onDone = () => {
       mesh.material = metal;
@@ -34,7 +34,7 @@ export function buildBraces(
   const points: { at: Vector3; order: number; upper: boolean }[] = [];
   for (const { i, mesh: tooth, side, size, upper } of teeth) {
     if (i > LAST_PLACE) continue;
-    const centre = new Vector3(0, (upper ? 0.5 : -0.5) * size.h, (size.d / 2) * FRONTS[i]! + 0.03);
+    const centre = new Vector3(0, (upper ? 0.5 : -0.5) * size.h, (size.d / 2) * FRONTS[i] + 0.03);
     const box = new RoundedBoxGeometry(Math.min(0.3, 0.45 * size.w), 0.24, 0.07, 2, 0.02);
     const bracket = tissues.mesh(box, material, tooth);
     bracket.position.copy(centre);

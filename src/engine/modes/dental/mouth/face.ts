@@ -207,16 +207,16 @@ export class Face {
     const positions = geometry.getAttribute("position");
     const half = lipHalfWidth(open);
     const bands = Array.from({ length: columns + 1 }, (_, column) => {
-      const x = rest[3 * column]!;
+      const x = rest[3 * column];
       if (Math.abs(x) >= half + 0.12) return null;
       const upper = lipLine(x, true, open);
       const lower = lipLine(x, false, open);
       return { bottom: lower.y - 1.35 * lower.r, top: upper.y + 1.35 * upper.r };
     });
     for (let i = 0; i < inside.length; i++) {
-      const x = rest[3 * i]!;
-      const y = rest[3 * i + 1]!;
-      const z = rest[3 * i + 2]!;
+      const x = rest[3 * i];
+      const y = rest[3 * i + 1];
+      const z = rest[3 * i + 2];
       const weight = bell(Math.max(0, Math.abs(x) - 0.55 * half) / 1.8) * open;
       const down = weight * smoothstep(0.3, -1.2, y);
       const moved = y < 0.3 ? y - 4.2 * down : y + 0.18 * weight * smoothstep(3.5, 0.3, y);
@@ -234,9 +234,9 @@ export class Face {
     const shown = index.array as Uint32Array;
     let count = 0;
     for (let i = 0; i < triangles.length; i += 3) {
-      const a = triangles[i]!;
-      const b = triangles[i + 1]!;
-      const c = triangles[i + 2]!;
+      const a = triangles[i];
+      const b = triangles[i + 1];
+      const c = triangles[i + 2];
       if (inside[a] && inside[b] && inside[c]) continue;
       shown[count++] = a;
       shown[count++] = b;

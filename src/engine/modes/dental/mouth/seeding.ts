@@ -31,7 +31,7 @@ export function buildFood(
   for (let j = 0; j < Math.round(food); j++) {
     const upper = j % 3 === 2;
     const arch = upper ? UPPER : LOWER;
-    const { b, size } = arch.spans[3 + Math.floor(draw(j) * 3)]!;
+    const { b, size } = arch.spans[3 + Math.floor(draw(j) * 3)];
     const side = draw(j + 50) < 0.5 ? -1 : 1;
     const { out, p } = arch.curve.at(side * (b + (draw(j + 9) - 0.5) * 0.3));
     const geometry = crumbShape(0.1 + draw(j + 3) * 0.06, j);
@@ -64,23 +64,23 @@ export function paintDirt(
     const { t, u, vt } = record.shape;
     if (plaque > 0) {
       dirt.setLayer(mesh, "placa", (at, _, v) => {
-        const corners = smoothstep(0.72, 0.95, Math.abs(u[v]!)) * smoothstep(0.9, 0.4, vt[v]!);
-        const edge = smoothstep(0.5, 0.08, vt[v]!) + 0.7 * corners;
-        return plaque * edge * outer(t[v]!) * (0.35 + 1.1 * detailNoise(at, 6, seed + i));
+        const corners = smoothstep(0.72, 0.95, Math.abs(u[v])) * smoothstep(0.9, 0.4, vt[v]);
+        const edge = smoothstep(0.5, 0.08, vt[v]) + 0.7 * corners;
+        return plaque * edge * outer(t[v]) * (0.35 + 1.1 * detailNoise(at, 6, seed + i));
       });
     }
     if (tartar > 0) {
       const share = tartar * tartarShare(record) * 1.4;
       dirt.setLayer(mesh, "tartaro", (at, _, v) => {
         const patch = smoothstep(0.35, 0.6, detailNoise(at, 5, seed + 40 + i));
-        return share * smoothstep(0.3, 0.02, vt[v]!) * outer(t[v]!) * patch;
+        return share * smoothstep(0.3, 0.02, vt[v]) * outer(t[v]) * patch;
       });
     }
     if (stain > 0 && upper && i <= 2) {
       dirt.setLayer(mesh, "mancha", (at, _, v) => {
         const patch = smoothstep(0.55, 0.8, detailNoise(at, 4, seed + 80 + i));
-        const belt = smoothstep(0.15, 0.4, vt[v]!) * smoothstep(0.95, 0.7, vt[v]!);
-        return stain * outer(t[v]!) * belt * (patch + 0.6 * smoothstep(0.7, 0.95, Math.abs(u[v]!)));
+        const belt = smoothstep(0.15, 0.4, vt[v]) * smoothstep(0.95, 0.7, vt[v]);
+        return stain * outer(t[v]) * belt * (patch + 0.6 * smoothstep(0.7, 0.95, Math.abs(u[v])));
       });
     }
   }
@@ -108,13 +108,13 @@ function paintCaries(teeth: readonly ToothRecord[], count: number, seed: number,
       k = (k + (steps % teeth.length === 0 ? 6 : 5)) % teeth.length;
     }
     taken.add(k);
-    const record = teeth[k]!;
+    const record = teeth[k];
     const { t, u, vt } = record.shape;
     const onTop = mouthHash(e, seed, 5, 1) < 0.5 && !record.upper;
     const score = (v: number) =>
       onTop
-        ? 2 * vt[v]! - Math.abs(u[v]!) - Math.abs(t[v]!)
-        : 2 * t[v]! - Math.abs(u[v]!) - 3 * Math.abs(vt[v]! - 0.28);
+        ? 2 * vt[v] - Math.abs(u[v]) - Math.abs(t[v])
+        : 2 * t[v] - Math.abs(u[v]) - 3 * Math.abs(vt[v] - 0.28);
     rot(record, score, 0.12 + mouthHash(e, seed, 8, 2) * 0.07, dirt);
   }
 }
@@ -130,21 +130,21 @@ export function paintLingual(
   for (const { i, mesh, shape, upper } of sound) {
     const { t, vt } = shape;
     dirt.setLayer(mesh, "placa", (at, _, v) => {
-      const film = 0.8 * inner(t[v]!) * smoothstep(0.55, 0.1, vt[v]!);
+      const film = 0.8 * inner(t[v]) * smoothstep(0.55, 0.1, vt[v]);
       return lingual * film * (0.3 + detailNoise(at, 6, from + i));
     });
     if (upper || i > 2) continue;
     dirt.setLayer(mesh, "tartaro", (at, _, v) => {
       const patch = 1.5 * smoothstep(0.3, 0.55, detailNoise(at, 5, from + 20 + i));
-      return lingual * inner(t[v]!) * smoothstep(0.4, 0.05, vt[v]!) * patch;
+      return lingual * inner(t[v]) * smoothstep(0.4, 0.05, vt[v]) * patch;
     });
   }
   if (caries <= 0) return;
   const back = sound.filter(({ i }) => i >= 3);
   for (let e = 0; e < Math.min(back.length, Math.round(4 * lingual)); e++) {
-    const record = back[Math.floor(mouthHash(e, from, 9, 4) * back.length)]!;
+    const record = back[Math.floor(mouthHash(e, from, 9, 4) * back.length)];
     const { t, u, vt } = record.shape;
-    const score = (v: number) => -2 * t[v]! - Math.abs(u[v]!) - 2 * Math.abs(vt[v]! - 0.45);
+    const score = (v: number) => -2 * t[v] - Math.abs(u[v]) - 2 * Math.abs(vt[v] - 0.45);
     rot(record, score, 0.15, dirt);
   }
 }

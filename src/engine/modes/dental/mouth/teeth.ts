@@ -44,7 +44,7 @@ function pickTeeth(count: number, seed: number, first: number, taken: ReadonlySe
   const picked = new Set<string>();
   const wanted = Math.min(Math.round(count), BACK_TEETH.length - taken.size);
   for (let draw = first; draw < first + 500 && picked.size < wanted; draw++) {
-    const id = BACK_TEETH[Math.floor(mouthHash(draw, seed, 11, 5) * BACK_TEETH.length)]!;
+    const id = BACK_TEETH[Math.floor(mouthHash(draw, seed, 11, 5) * BACK_TEETH.length)];
     if (!taken.has(id)) picked.add(id);
   }
   return picked;
@@ -132,7 +132,7 @@ export class Teeth {
     const draw = (k: number) => mouthHash(13 * i + k, seed, upper ? 1 : 2, side) - 0.5;
     const gapAt = (place: number) => (this.missing.has(toothId(upper, place, letter)) ? GAP_LEAN : 0);
     const lean = gapAt(i + 2) - gapAt(i);
-    const { tip, tilt } = arch.sizes[i]!;
+    const { tip, tilt } = arch.sizes[i];
     new Matrix4()
       .makeBasis(t.clone().multiplyScalar(side), new Vector3(0, 1, 0), out)
       .multiply(new Matrix4().makeRotationX(tilt))

@@ -31,7 +31,7 @@ export function raycastBlocks(world: World, origin: Vector3, direction: Vector3,
   }
   let entered: (typeof AXES)[number] | null = null;
   for (let t = 0, i = 0; i < MOST_CELLS && t <= far; i++) {
-    const near = AXES.every((axis, k) => cell[axis] >= min[k]! - 1 && cell[axis] <= max[k]! + 1);
+    const near = AXES.every((axis, k) => cell[axis] >= min[k] - 1 && cell[axis] <= max[k] + 1);
     if (near && world.solid3(cell.x, cell.y, cell.z)) {
       const normal = new Vector3(0, entered ? 0 : 1, 0);
       if (entered) normal[entered] = -step[entered];

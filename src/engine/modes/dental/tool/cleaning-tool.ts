@@ -52,7 +52,7 @@ export class CleaningTool {
   }
 
   get tool(): ToolDef {
-    return this.tools[this.current]!;
+    return this.tools[this.current];
   }
 
   get touches(): boolean {
@@ -106,7 +106,7 @@ export class CleaningTool {
       if (tool.mode === "mirror" || tool.mode === "suction") return "#bfe8ff";
       const sampled = surface.sample(surfaceHit, this.radius, this.sampled);
       const layers = toolLayers(tool);
-      if (layers.some((layer) => sampled[DIRT_LAYER_INDEX[layer]]! > 0.02)) {
+      if (layers.some((layer) => sampled[DIRT_LAYER_INDEX[layer]] > 0.02)) {
         return tool.mode === "fill" ? FILL_COLOR : "#5dff8a";
       }
       if (this.foreignLayer(layers)) return "#ffb02e";
@@ -134,7 +134,7 @@ export class CleaningTool {
     }
     const layers = toolLayers(tool);
     const sampled = surface.sample(hit, radius, this.sampled);
-    const amount = layers.reduce((sum, layer) => sum + sampled[DIRT_LAYER_INDEX[layer]]!, 0);
+    const amount = layers.reduce((sum, layer) => sum + sampled[DIRT_LAYER_INDEX[layer]], 0);
     const foreign = this.foreignLayer(layers);
     this.scrub(dt, SCRUB_PAUSE, hit.point, hit.normal, this.scrubColor(layers, amount, foreign), events);
     if (amount > 0.01) {
@@ -150,7 +150,7 @@ export class CleaningTool {
     this.removed.set(layer, removed < EVENT_AMOUNT ? removed : 0);
     if (removed < EVENT_AMOUNT) return;
     const group = layer === "buraco" ? "carie" : layer;
-    const color = mode === "fill" ? "#ffffff" : DIRT_COLORS[DIRT_LAYER_INDEX[layer]]!;
+    const color = mode === "fill" ? "#ffffff" : DIRT_COLORS[DIRT_LAYER_INDEX[layer]];
     events.push({ type: "clean", group, at: hit.point, color });
   }
 
@@ -158,19 +158,19 @@ export class CleaningTool {
   private foreignLayer(own: readonly DirtLayer[]): DirtLayer | null {
     return (
       DIRT_FROM_ABOVE.find(
-        (layer) => this.sampled[DIRT_LAYER_INDEX[layer]]! > FOREIGN && !own.includes(layer),
+        (layer) => this.sampled[DIRT_LAYER_INDEX[layer]] > FOREIGN && !own.includes(layer),
       ) ?? null
     );
   }
 
   private scrubColor(layers: readonly DirtLayer[], amount: number, foreign: DirtLayer | null): string {
     if (this.tool.mode === "fill") return FILL_COLOR;
-    const sampledOf = (layer: DirtLayer) => this.sampled[DIRT_LAYER_INDEX[layer]]!;
+    const sampledOf = (layer: DirtLayer) => this.sampled[DIRT_LAYER_INDEX[layer]];
     const shown =
       amount > 0.02
         ? layers.reduce((best, layer) => (sampledOf(layer) > sampledOf(best) ? layer : best))
         : foreign;
-    return shown ? DIRT_COLORS[DIRT_LAYER_INDEX[shown]]! : "#ffffff";
+    return shown ? DIRT_COLORS[DIRT_LAYER_INDEX[shown]] : "#ffffff";
   }
 
   private workBlock(hit: BlockHit, dt: number, pressed: boolean, events: ToolEvent[]): void {

@@ -164,7 +164,7 @@ export function isToolModel(model: string): boolean {
 
 /** The tool's own look from the front, of which the button shows the working end. */
 export function toolOutlines(model: string): readonly ToolOutline[] {
-  const parts = isToolModel(model) ? LOOKS[model]!.parts : [];
+  const parts = isToolModel(model) ? LOOKS[model].parts : [];
   return parts.map(({ at: [x, y], color, shape, tilt }) => {
     const geometry = shape();
     geometry.computeBoundingBox();
@@ -201,7 +201,7 @@ export class ToolModel {
 
   /** Of an unknown model nothing shows. */
   constructor(model: string) {
-    const parts = isToolModel(model) ? LOOKS[model]!.parts : [];
+    const parts = isToolModel(model) ? LOOKS[model].parts : [];
     const still = parts.filter(({ spins }) => !spins);
     const turning = parts.filter(({ spins }) => spins);
     if (still.length > 0) {

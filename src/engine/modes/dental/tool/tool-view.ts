@@ -80,7 +80,7 @@ export class ToolView {
     this.models.forEach(({ root }, i) => {
       root.visible = i === tool.current;
     });
-    const { root, spin } = this.models[tool.current]!;
+    const { root, spin } = this.models[tool.current];
     this.toCamera.setFromMatrixPosition(camera.matrixWorld).sub(this.pos).normalize();
     this.handle
       .copy(touched?.normal ?? UP)

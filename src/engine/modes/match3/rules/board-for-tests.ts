@@ -18,9 +18,9 @@ export function boardOf(text: string, setup: Partial<Match3Setup> = {}): Match3B
     .split("\n")
     .map((row) => row.trim().split(/\s+/));
   const plain = { layout: "", colors: 7, moves: 20, goals: [], seed: 1 };
-  const board = new Match3Board({ ...plain, cols: rows[0]!.length, rows: rows.length, ...setup });
+  const board = new Match3Board({ ...plain, cols: rows[0].length, rows: rows.length, ...setup });
   rows.flat().forEach((word, i) => {
-    board.cells[i]!.tile = tileOf(board, word);
+    board.cells[i].tile = tileOf(board, word);
   });
   return board;
 }

@@ -76,7 +76,7 @@ export abstract class BoardState {
   }
 
   at(r: number, c: number): Match3Cell | null {
-    return r < 0 || c < 0 || r >= this.rows || c >= this.cols ? null : this.cells[this.idx(r, c)]!;
+    return r < 0 || c < 0 || r >= this.rows || c >= this.cols ? null : this.cells[this.idx(r, c)];
   }
 
   playable(cell: Match3Cell | null): cell is Match3Cell {
@@ -129,9 +129,9 @@ export abstract class BoardState {
 
   /** Exchanges the tiles, whatever comes of it. */
   swap(a: number, b: number): void {
-    const { tile } = this.cells[a]!;
-    this.cells[a]!.tile = this.cells[b]!.tile;
-    this.cells[b]!.tile = tile;
+    const { tile } = this.cells[a];
+    this.cells[a].tile = this.cells[b].tile;
+    this.cells[b].tile = tile;
   }
 
   canSwap(a: number, b: number): boolean {

@@ -138,7 +138,7 @@ test("the hint prefers what does most, and shuffling moves free animals alone", 
   const before = textOf(board);
   expect(board.shuffle()).toBe(true);
   expect([board.findGroups(), board.findHint()]).toEqual([[], expect.anything()]);
-  const held = (rows: string[]) => [rows[1]!.split(" ")[1], rows[2]!.split(" ")[1]];
+  const held = (rows: string[]) => [rows[1].split(" ")[1], rows[2].split(" ")[1]];
   expect(held(textOf(board))).toEqual(held(before));
   expect(boardOf("0 1\n1 0").shuffle()).toBe(false);
 });

@@ -55,7 +55,7 @@ export class Match3Board extends BoardState {
     super(layout, colors, setup.moves, goals, setup.cheeseMax ?? 1, rand);
     this.cheeseLeft = goals.find(({ type }) => type === "cheese")?.n ?? 0;
     const starts = layout.cells.flatMap(({ cheese }, i) => (cheese ? [i] : []));
-    for (const i of starts.slice(0, this.cheeseLeft)) this.cells[i]!.tile = this.newTile(CHEESE);
+    for (const i of starts.slice(0, this.cheeseLeft)) this.cells[i].tile = this.newTile(CHEESE);
     this.fillStart();
   }
 
@@ -126,7 +126,7 @@ export class Match3Board extends BoardState {
     const plain = this.cells.flatMap((cell, i) => (this.isPlain(cell) ? [i] : []));
     if (plain.length === 0) return -1;
     const i = anyOf(plain, this.rand);
-    this.cells[i]!.tile!.sp = anyStripe(this.rand);
+    this.cells[i].tile!.sp = anyStripe(this.rand);
     this.score += STRIPE_POINTS;
     return i;
   }

@@ -31,14 +31,14 @@ export function applyPlan(board: BoardState, plan: Match3ClearPlan, step: number
     score: 0,
     size: plan.size,
   };
-  const usedUp = new Set(plan.consume.map((i) => board.cells[i]!.tile?.id));
+  const usedUp = new Set(plan.consume.map((i) => board.cells[i].tile?.id));
   const queue = [...plan.hits];
   const handled = new Set<number>();
   // The queue grows while it is worked through.
   for (const i of queue) {
     if (handled.has(i)) continue;
     handled.add(i);
-    const cell = board.cells[i]!;
+    const cell = board.cells[i];
     const [r, c] = board.rc(i);
     const { tile } = cell;
     if (cell.hole) continue;
@@ -55,12 +55,12 @@ export function applyPlan(board: BoardState, plan: Match3ClearPlan, step: number
   }
   if (plan.match) {
     for (const i of plan.adj) {
-      const cell = board.cells[i]!;
+      const cell = board.cells[i];
       if (!handled.has(i) && cell.crate > 0) takeLayer(board, result, cell, "crate", ...board.rc(i));
     }
   }
   for (const { idx, kind, sp } of plan.creates) {
-    const cell = board.cells[idx]!;
+    const cell = board.cells[idx];
     if (cell.hole || cell.crate > 0 || cell.tile) continue;
     cell.tile = board.newTile(kind, sp);
     const [r, c] = board.rc(idx);
@@ -116,6 +116,6 @@ export function activate(
 
 function commonestKind({ cells, colors }: BoardState): number {
   const counts = new Array<number>(colors).fill(0);
-  for (const { tile } of cells) if (tile && tile.kind >= 0) counts[tile.kind]!++;
+  for (const { tile } of cells) if (tile && tile.kind >= 0) counts[tile.kind]++;
   return counts.indexOf(Math.max(...counts));
 }

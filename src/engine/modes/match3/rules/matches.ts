@@ -60,7 +60,7 @@ export function matchClear(board: BoardState, preferred: readonly number[]): Mat
     const sp = earned(group);
     const idx = sp === SPECIAL.none ? undefined : placeFor(board, group, sp, preferred);
     if (idx === undefined) continue;
-    const kind = sp === SPECIAL.rainbow ? RAINBOW : board.cells[group.runs[0]!.cells[0]!]!.tile!.kind;
+    const kind = sp === SPECIAL.rainbow ? RAINBOW : board.cells[group.runs[0].cells[0]].tile!.kind;
     plan.creates.push({ idx, kind, sp });
   }
   return plan;
@@ -103,7 +103,7 @@ function placeFor(
   sp: Match3Special,
   preferred: readonly number[],
 ): number | undefined {
-  const free = (i: number) => board.cells[i]!.ice === 0 && board.cells[i]!.crate === 0;
+  const free = (i: number) => board.cells[i].ice === 0 && board.cells[i].crate === 0;
   const wanted = preferred.find((i) => group.cells.has(i) && free(i));
   if (wanted !== undefined) return wanted;
   if (sp === SPECIAL.bomb) {
@@ -112,6 +112,6 @@ function placeFor(
     if (crossing !== undefined) return crossing;
   }
   const { cells } = longest(group);
-  const middle = cells[Math.floor(cells.length / 2)]!;
+  const middle = cells[Math.floor(cells.length / 2)];
   return free(middle) ? middle : [...group.cells].find(free);
 }

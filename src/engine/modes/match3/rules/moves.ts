@@ -18,8 +18,8 @@ export function* neighbourPairs({ rows, cols }: BoardState): Generator<CellPair>
 /** How much a swap promises; 0 when it does nothing. */
 export function rankMove(board: BoardState, a: number, b: number): number {
   if (!board.canSwap(a, b)) return 0;
-  const one = board.cells[a]!.tile!;
-  const other = board.cells[b]!.tile!;
+  const one = board.cells[a].tile!;
+  const other = board.cells[b].tile!;
   if (one.kind !== CHEESE && other.kind !== CHEESE) {
     if (one.sp === SPECIAL.rainbow || other.sp === SPECIAL.rainbow) return RAINBOW_RANK;
     if (one.sp !== SPECIAL.none && other.sp !== SPECIAL.none) return SPECIALS_RANK;
@@ -70,7 +70,7 @@ export function shuffle(board: BoardState): boolean {
   for (let attempt = 0; attempt < SHUFFLES; attempt++) {
     for (let i = tiles.length - 1; i > 0; i--) {
       const j = Math.floor(board.rand() * (i + 1));
-      [tiles[i], tiles[j]] = [tiles[j]!, tiles[i]!];
+      [tiles[i], tiles[j]] = [tiles[j], tiles[i]];
     }
     cells.forEach((cell, i) => {
       const tile = tiles[i]!;

@@ -39,8 +39,8 @@ function fillCell(board: BoardState, filling: Filling, r: number, c: number): bo
   const source = board.at(above, c);
   if (!source) {
     cell.tile = board.newTile(newKind(board, filling));
-    filling.spawned[c]!++;
-    cell.tile.fromR = -filling.spawned[c]!;
+    filling.spawned[c]++;
+    cell.tile.fromR = -filling.spawned[c];
     cell.tile.fromC = c;
     return true;
   }

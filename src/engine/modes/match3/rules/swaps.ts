@@ -6,8 +6,8 @@ import { matchClear } from "./matches";
 
 /** After the exchange: b holds the tile that the player moved. Null when the swap does nothing. */
 export function swapClear(board: BoardState, a: number, b: number): Match3ClearPlan | null {
-  const met = board.cells[a]!.tile!;
-  const moved = board.cells[b]!.tile!;
+  const met = board.cells[a].tile!;
+  const moved = board.cells[b].tile!;
   if (met.sp === SPECIAL.rainbow) return rainbowClear(board, a, b);
   if (moved.sp === SPECIAL.rainbow) return rainbowClear(board, b, a);
   if (met.sp !== SPECIAL.none && moved.sp !== SPECIAL.none) return pairClear(board, a, b, met, moved);
@@ -15,7 +15,7 @@ export function swapClear(board: BoardState, a: number, b: number): Match3ClearP
 }
 
 function rainbowClear(board: BoardState, rainbow: number, other: number): Match3ClearPlan | null {
-  const { kind, sp } = board.cells[other]!.tile!;
+  const { kind, sp } = board.cells[other].tile!;
   if (kind === CHEESE) return null;
   const plan = emptyPlan(false);
   const [r, c] = board.rc(other);

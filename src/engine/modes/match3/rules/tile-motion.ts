@@ -57,7 +57,7 @@ export class TileMotion {
     const { cells, cols } = this.board;
     let rest = true;
     for (let i = 0; i < cells.length; i++) {
-      const { tile } = cells[i]!;
+      const { tile } = cells[i];
       if (!tile) continue;
       const c = i % cols;
       const r = (i - c) / cols;

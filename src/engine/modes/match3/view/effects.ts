@@ -133,7 +133,7 @@ const isAlive = ({ life }: Particle) => life > 0;
 function keep<T>(list: T[], stays: (item: T) => boolean): void {
   let kept = 0;
   for (let i = 0; i < list.length; i++) {
-    const item = list[i]!;
+    const item = list[i];
     if (stays(item)) list[kept++] = item;
   }
   list.length = kept;

@@ -129,7 +129,7 @@ export class Match3View {
         break;
       case "won":
         for (let i = 0; i < 40; i++) {
-          const color = CONFETTI[i % CONFETTI.length]!;
+          const color = CONFETTI[i % CONFETTI.length];
           effects.burst(board.cols * Math.random() - 0.5, board.rows * Math.random() - 0.5, color, 2, true);
         }
         break;
@@ -141,7 +141,7 @@ export class Match3View {
     if (!this.round) return;
     const { board, motion } = this.round;
     const [r, c] = board.rc(cell);
-    const { x, y } = motion.grow(board.cells[cell]!.tile!, r, c, scale);
+    const { x, y } = motion.grow(board.cells[cell].tile!, r, c, scale);
     // It may still be on its way into the board.
     this.effects.burst(x, Math.max(0, y), "#ffffff", count, true);
   }
@@ -193,7 +193,7 @@ export class Match3View {
     context.rect(-edge, -edge, cols * cell + 2 * edge, rows * cell + 2 * edge);
     context.clip();
     for (let i = 0; i < cells.length; i++) {
-      const { tile, ice, mud } = cells[i]!;
+      const { tile, ice, mud } = cells[i];
       const place = tile && motion.of(tile);
       const c = i % cols;
       const r = (i - c) / cols;
@@ -233,7 +233,7 @@ export class Match3View {
 
   private drawCrates({ board: { cells, cols } }: Match3Round): void {
     for (let i = 0; i < cells.length; i++) {
-      const { crate } = cells[i]!;
+      const { crate } = cells[i];
       if (crate === 0) continue;
       const c = i % cols;
       this.art.drawCrate(this.layer.context, c * this.cell, ((i - c) / cols) * this.cell, crate);

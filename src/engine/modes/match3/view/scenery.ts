@@ -42,7 +42,7 @@ export class Scenery {
     context.save();
     context.globalAlpha = 0.85;
     for (let i = 0; i < FLOATING; i++) {
-      const picture = ANIMAL_PICTURES.image(animals[i % animals.length]!);
+      const picture = ANIMAL_PICTURES.image(animals[i % animals.length]);
       if (!picture) continue;
       const size = 46 + 14 * (i % 4);
       const tall = (size * picture.naturalHeight) / picture.naturalWidth;

@@ -118,7 +118,7 @@ export class TileArt {
   }
 
   private drawAnimal(context: Context, kind: number, sp: Match3Special): void {
-    const known = this.animals[sp]![kind];
+    const known = this.animals[sp][kind];
     if (known) {
       this.stamp(context, known);
       return;
@@ -132,7 +132,7 @@ export class TileArt {
         to.drawImage(picture, -size / 2, -tall / 2, size, tall);
         if (sp !== SPECIAL.none) paintStripes(to, size, sp === SPECIAL.row);
       });
-      this.animals[sp]![kind] = stamp;
+      this.animals[sp][kind] = stamp;
       this.stamp(context, stamp);
     } else {
       context.fillStyle = animalColor(name);

@@ -98,7 +98,7 @@ export class FlyLayer {
       this.banners.replaceChildren();
       if (next) this.showBanner(this.waiting.shift()!, now);
     }
-    while (this.flights.length > 0 && now >= this.flights[0]!.landsAt) {
+    while (this.flights.length > 0 && now >= this.flights[0].landsAt) {
       const { coin, amount } = this.flights.shift()!;
       coin.remove();
       this.coinsInFlight -= amount;

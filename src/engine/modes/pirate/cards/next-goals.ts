@@ -33,7 +33,7 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   if (!record && missing <= NEAR_RECORD) {
     return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
   }
-  const nome = translate(BOSS_NAMES[save.bosses % BOSS_NAMES.length]!);
+  const nome = translate(BOSS_NAMES[save.bosses % BOSS_NAMES.length]);
   if (run.plan.captains > 0) return goal("☠", translate("Próximo desafio: {nome}", { nome }));
   const tempo = formatMinSec(firstCaptainAt(run));
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome }));

@@ -23,7 +23,7 @@ export function bossIntro(run: PirateRun, toughness = 1): void {
     // Enough to count as fleeing: it sinks away from here on.
     if (thing.kind === "foe" && !thing.dead) thing.fleeing ||= 0.001;
   }
-  run.bossName = BOSS_NAMES[(run.save.bosses + run.bossesRun) % BOSS_NAMES.length]!;
+  run.bossName = BOSS_NAMES[(run.save.bosses + run.bossesRun) % BOSS_NAMES.length];
 
   // The boss is no part of `things`: their rules for moving, hitting and leaving are not its own.
   const boss = makeThing(run, "foe", 0, -98, 4);

@@ -85,8 +85,8 @@ test("ship, escorts and boats that head for an island get round it", () => {
   const run = silent(quietRun("survivor", { godMode: true }));
   addIsland(run, 0, -14);
   addEscort(run, "guard");
-  const guard = run.escorts[0]!;
-  const island = run.things[0]!;
+  const guard = run.escorts[0];
+  const island = run.things[0];
   const boat = addFoe(run, 0, 0, -26, 1);
   let nearest = Infinity;
   for (run.input.up = true; run.time < 5; pass(run, 0.1)) {
@@ -110,7 +110,7 @@ test("the guard blocks balls ahead of the ship until its hearts are gone", () =>
     expect(said).toEqual([i < 2 ? "escortHurt" : "escortSink", "guard"]);
   }
   expect(run.hearts).toBe(3);
-  expect(run.escorts[0]!.sink).toBeGreaterThan(0);
+  expect(run.escorts[0].sink).toBeGreaterThan(0);
   pass(run, 2);
   expect(run.escorts).toHaveLength(0);
 });
@@ -122,11 +122,11 @@ test("a full fleet makes room for a new kind, and a kind that is there is refres
     pass(run, 1);
   }
   const [gunner, guard] = run.escorts;
-  guard!.hp = 1;
+  guard.hp = 1;
   addEscort(run, "guard");
-  expect([run.escorts.length, guard!.hp, guard!.time]).toEqual([3, 2, 22]);
+  expect([run.escorts.length, guard.hp, guard.time]).toEqual([3, 2, 22]);
   addEscort(run, "medic");
-  expect(gunner!.leave).toBeGreaterThan(0);
+  expect(gunner.leave).toBeGreaterThan(0);
   run.hearts = 2;
   pass(run, 4.1);
   expect(run.hearts).toBe(3);

@@ -42,7 +42,7 @@ export function addEscort(run: PirateRun, wanted?: EscortKind): void {
     id: run.nextId++,
     kind,
     slot,
-    x: run.x + ESCORT_SLOTS[slot]!.x * 2,
+    x: run.x + ESCORT_SLOTS[slot].x * 2,
     hp: ESCORT_KINDS[kind].hearts,
     maxHp: ESCORT_KINDS[kind].hearts,
     time: seconds,
@@ -107,7 +107,7 @@ function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
     run.events.say("escortLeave", escort.id);
     return;
   }
-  const slot = ESCORT_SLOTS[escort.slot]!;
+  const slot = ESCORT_SLOTS[escort.slot];
   const z = SHIP_Z + slot.z;
   let station = clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH);
   // The ship keeps room for the boats at its sides; the one ahead has to look out for itself.

@@ -17,7 +17,7 @@ export function addFoe(run: PirateRun, tier: FoeTier, x: number, z: number, diff
   const table = FOE_TIERS[tier];
   const foe = addThing(run, "foe", x, z, table.r);
   foe.tier = tier;
-  foe.model = run.survivor ? table.openSeaModels[Math.floor(run.random() * 3)]! : table.model;
+  foe.model = run.survivor ? table.openSeaModels[Math.floor(run.random() * 3)] : table.model;
   foe.size = table.size * (run.survivor ? 0.9 + 0.25 * run.random() : 1);
   foe.hp = Math.max(1, Math.round(table.hp * difficulty));
   foe.maxHp = foe.hp;

@@ -39,7 +39,7 @@ test("hearts: gold raises the most there can be, red stops at it", () => {
 test("coins flung onto an island slip into the water, and no island rises under them", () => {
   const run = quietRun("survivor");
   addIsland(run, 0, -30);
-  const { size } = run.things[0]!;
+  const { size } = run.things[0];
   for (let i = 0; i < 20; i++) addCoin(run, 0, -30, true);
   pass(run, 2.5);
   const coins = ofKind(run, "coin");

@@ -27,7 +27,7 @@ export function gain(run: PirateRun, amount: number, x: number, z: number): void
   run.events.gain(amount, x, z);
 
   const hits = run.coinHits;
-  while (hits.length > 0 && run.time - hits[0]! > STREAK_SECONDS) hits.shift();
+  while (hits.length > 0 && run.time - hits[0] > STREAK_SECONDS) hits.shift();
   hits.push(run.time);
   if (hits.length < STREAK_GAINS) return;
   hits.length = 0;

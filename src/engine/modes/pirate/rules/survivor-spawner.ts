@@ -201,7 +201,7 @@ function growthMet(run: PirateRun): number {
 }
 
 export function firstCaptainAt(run: PirateRun): number {
-  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0]!.at, growthMet(run));
+  return lerp(YOUNG_CAPTAIN.at, CAPTAINS[0].at, growthMet(run));
 }
 
 function sendCaptain(run: PirateRun): void {
@@ -219,7 +219,7 @@ function sendCaptain(run: PirateRun): void {
 /** The waves while a captain fights; calm and sieges wait until he is gone. */
 function sendFleet(run: PirateRun, dt: number): void {
   const { plan } = run;
-  plan.waveT -= dt * (run.bossFightT > DUEL_SECONDS ? 1 : CAPTAINS[plan.captains - 1]!.waves);
+  plan.waveT -= dt * (run.bossFightT > DUEL_SECONDS ? 1 : CAPTAINS[plan.captains - 1].waves);
   if (plan.waveT <= 0) laterWave(run);
 }
 
@@ -266,7 +266,7 @@ function laterWave(run: PirateRun): void {
 
   const boats = Math.round(6 + since / 50);
   const ahead = bow(plan);
-  const angle = ahead + SIDES[plan.side]!;
+  const angle = ahead + SIDES[plan.side];
   if (plan.waves % 3 === 0) {
     const big = run.time > 210 ? 2 : 1;
     wave(run, angle, boats - 2 * big, 0, big);

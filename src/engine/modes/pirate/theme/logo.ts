@@ -67,8 +67,8 @@ function outline(text: string, bend: WordStyle["bend"]): { path: string; width: 
   let width = 0;
   [...text].forEach((sign, i) => {
     if (i > 0) width += GAP + (CLOSER[text.slice(i - 1, i + 1)] ?? 0);
-    letters.push({ letter: LETTERS[sign]!, x: width });
-    width += LETTERS[sign]!.width;
+    letters.push({ letter: LETTERS[sign], x: width });
+    width += LETTERS[sign].width;
   });
   const loop = (points: string, left: number) => {
     const corners = points.split(" ").map((point) => {

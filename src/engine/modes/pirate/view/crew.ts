@@ -9,7 +9,7 @@ const CREW_MODELS = ["pirate_crew", "pirate_officer", "pirate_crew", "pirate_cap
 
 /** A captain first, then the others in turn. */
 function crewModel(index: number): string {
-  return index === 0 ? "pirate_captain" : CREW_MODELS[index % CREW_MODELS.length]!;
+  return index === 0 ? "pirate_captain" : CREW_MODELS[index % CREW_MODELS.length];
 }
 
 interface CrewWalker {
@@ -105,9 +105,9 @@ export class Crew {
     for (const spot of this.spots) {
       if (spot === walker.to || distance(walker, spot) <= 0.2) continue;
       let rank = nearest.length;
-      while (rank > 0 && distance(walker, nearest[rank - 1]!) > distance(walker, spot)) rank--;
+      while (rank > 0 && distance(walker, nearest[rank - 1]) > distance(walker, spot)) rank--;
       if (rank === CHOICE) continue;
-      for (let i = Math.min(nearest.length, CHOICE - 1); i > rank; i--) nearest[i] = nearest[i - 1]!;
+      for (let i = Math.min(nearest.length, CHOICE - 1); i > rank; i--) nearest[i] = nearest[i - 1];
       nearest[rank] = spot;
     }
     return nearest[Math.floor(this.random() * nearest.length)] ?? walker.to;

@@ -51,7 +51,7 @@ export class Debris {
       const out = i / count;
       const reach = (0.2 + 2.2 * out) * size;
       const angle = GOLDEN_ANGLE * i;
-      const bit = this.take(FIRE[Math.floor(out * FIRE.length)]!);
+      const bit = this.take(FIRE[Math.floor(out * FIRE.length)]);
       bit.x = x + 0.3 * reach * Math.cos(angle);
       bit.y = 0.8 + 0.8 * size * Math.random();
       bit.z = z + 0.3 * reach * Math.sin(angle);
@@ -145,7 +145,7 @@ export class Debris {
 
   /** With all in the air the oldest one goes. */
   private take(colour: string): Bit {
-    const bit = this.bits[this.next]!;
+    const bit = this.bits[this.next];
     this.next = (this.next + 1) % ROOM;
     let known = this.colours.get(colour);
     if (!known) {

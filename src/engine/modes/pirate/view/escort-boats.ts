@@ -112,7 +112,7 @@ export class EscortBoats {
     const { run, stamps } = this;
     const { kind, slot, sink, leave, x } = escort;
     const { size } = ESCORT_KINDS[kind];
-    const station = ESCORT_SLOTS[slot]!;
+    const station = ESCORT_SLOTS[slot];
     const yaw = run.survivor ? run.heading : 0;
     place.set(x, -2 * sink, SHIP_Z + station.z - 26 * leave * leave);
     const lean = 0.04 * (x - run.x - station.x);

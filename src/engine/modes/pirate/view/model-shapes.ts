@@ -47,7 +47,7 @@ function loadShape(key: string): BufferGeometry {
   root.traverse((node) => {
     if (node instanceof Mesh) parts.push(plainCopy(node));
   });
-  const shape = parts.length === 1 ? parts[0]! : mergeGeometries(parts);
+  const shape = parts.length === 1 ? parts[0] : mergeGeometries(parts);
   shape.computeBoundingBox();
   const { min, max } = shape.boundingBox!;
   const size = max.clone().sub(min);

@@ -31,7 +31,7 @@ function signShape(power: PowerKey): BufferGeometry {
     plane(PAINTS.night0, round(MIDDLE, MIDDLE, 19.5)),
     plane(colour, round(MIDDLE, MIDDLE, 18)),
     plane(PAINTS.night0, round(MIDDLE, MIDDLE, 15)),
-    ...ICONS[EMOJI_ICONS[icon]!].planes.map(([paint, points]) => plane(PAINTS[paint], points, 0.72)),
+    ...ICONS[EMOJI_ICONS[icon]].planes.map(([paint, points]) => plane(PAINTS[paint], points, 0.72)),
   ];
   return mergeGeometries(planes.map((each, i) => each.translate(0, 0, i * LAYER))).rotateX(LEAN);
 }

@@ -53,7 +53,7 @@ export class Shores {
       const angle = 2.1 * k + TAU * chance(look, k);
       const reach = 0.46 * size;
       pose(matrix, at(x + reach * Math.cos(angle), GROUND, z + reach * Math.sin(angle), 3.4, -angle));
-      this.stamps.model(PALMS[k % 2]!).put(matrix);
+      this.stamps.model(PALMS[k % 2]).put(matrix);
     }
     if (chance(look, 9) < 0.25) this.stamps.model("tower").put(pose(matrix, at(x, GROUND, z, 4.6, 0.6)));
   }
@@ -89,14 +89,14 @@ function islandShape(): BufferGeometry {
   const colours: number[] = [];
   const colour = new Color();
   for (let ring = 1; ring < rings.length; ring++) {
-    const [outer, inner] = [rings[ring - 1]!, rings[ring]!];
+    const [outer, inner] = [rings[ring - 1], rings[ring]];
     for (let side = 0; side < ISLAND_SIDES; side++) {
       const next = (side + 1) % ISLAND_SIDES;
       for (const face of [
-        [outer[next]!, outer[side]!, inner[side]!],
-        [outer[next]!, inner[side]!, inner[next]!],
+        [outer[next], outer[side], inner[side]],
+        [outer[next], inner[side], inner[next]],
       ]) {
-        colour.set(SLOPES[ring]!.colour).multiplyScalar(0.92 + 0.16 * random());
+        colour.set(SLOPES[ring].colour).multiplyScalar(0.92 + 0.16 * random());
         points.push(...face.flat());
         for (let corner = 0; corner < 3; corner++) colours.push(colour.r, colour.g, colour.b);
       }
@@ -121,11 +121,11 @@ function surfShape(): BufferGeometry {
   const points: number[] = [];
   const colours: number[] = [];
   for (const [band, { alpha }] of SURF.entries()) {
-    const [inner, outer] = [rims[band]!, rims[band + 1]!];
+    const [inner, outer] = [rims[band], rims[band + 1]];
     for (let side = 0; side < SURF_SIDES; side++) {
       const next = (side + 1) % SURF_SIDES;
-      points.push(...[outer[next]!, outer[side]!, inner[side]!].flat());
-      points.push(...[outer[next]!, inner[side]!, inner[next]!].flat());
+      points.push(...[outer[next], outer[side], inner[side]].flat());
+      points.push(...[outer[next], inner[side], inner[next]].flat());
       for (let corner = 0; corner < 6; corner++) colours.push(1, 1, 1, alpha);
     }
   }

@@ -42,7 +42,7 @@ test.each(READING_PLANS)("the plan $id hands out each chapter once, in equal sha
   const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, library));
   const [chapters] = sum(plan.books[0], plan.books[1] + 1);
   expect(new Set(days.flat().map(String)).size).toBe(chapters);
-  expect(days.flat()).toHaveLength(chapters!);
+  expect(days.flat()).toHaveLength(chapters);
   const sizes = days.map((day) => day.length);
   expect(Math.max(...sizes) - Math.min(...sizes)).toBeLessThanOrEqual(1);
   expect(planDay(plan, plan.days + 10, library)).toEqual(days.at(-1));

@@ -121,9 +121,9 @@ export class Library {
   randomFeedVerse(text: ScriptureText, random: () => number): VerseRef {
     const below = (count: number) => Math.floor(random() * count);
     const { topicVerses } = this;
-    if (topicVerses.length > 0 && random() < TOPIC_SHARE) return topicVerses[below(topicVerses.length)]!;
+    if (topicVerses.length > 0 && random() < TOPIC_SHARE) return topicVerses[below(topicVerses.length)];
     for (let i = 0; i < TRIES; i++) {
-      const b = FEED_BOOKS[below(FEED_BOOKS.length)]!;
+      const b = FEED_BOOKS[below(FEED_BOOKS.length)];
       const c = below(text[b]?.length ?? 0) + 1;
       const v = below(versesOf(text, b, c).length) + 1;
       const ref = { b, c, v };

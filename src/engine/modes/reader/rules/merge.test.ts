@@ -64,7 +64,7 @@ test("a note replaces what its writer has seen, whatever the clocks say; those w
   const longer = entry({ note: "bread\nmilk", noted: 20, marks: [1, 2] });
   const apart = entry({ note: "bread\neggs", noted: 50, marks: [1, 3] });
   const notes = (local: SavedVerse, cloud: SavedVerse) =>
-    join({ saved: { "0:1:1": local } }, { saved: { "0:1:1": cloud } }).saved["0:1:1"]!;
+    join({ saved: { "0:1:1": local } }, { saved: { "0:1:1": cloud } }).saved["0:1:1"];
   expect([notes(first, longer).note, notes(longer, first).note]).toEqual(["bread\nmilk", "bread\nmilk"]);
   const both = notes(longer, apart);
   expect(both.note).toBe("bread\nmilk\neggs");

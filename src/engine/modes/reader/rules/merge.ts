@@ -10,7 +10,7 @@ type Table<T> = Readonly<Record<string, T>>;
 function joined<T>(local: Table<T>, cloud: Table<T>, both: (local: T, cloud: T) => T): Record<string, T> {
   const all: Record<string, T> = { ...cloud };
   for (const [key, mine] of Object.entries(local)) {
-    all[key] = Object.hasOwn(cloud, key) ? both(mine, cloud[key]!) : mine;
+    all[key] = Object.hasOwn(cloud, key) ? both(mine, cloud[key]) : mine;
   }
   return all;
 }

@@ -63,5 +63,5 @@ const CARD_GRADIENTS = CARD_COLOURS.map(([from, to]) => `linear-gradient(170deg,
 
 /** A verse always has the same colours. */
 export function cardGradient({ b, c, v }: VerseRef): string {
-  return CARD_GRADIENTS[hash32(b * 1000003 + c * 1009 + v) % CARD_GRADIENTS.length]!;
+  return CARD_GRADIENTS[hash32(b * 1000003 + c * 1009 + v) % CARD_GRADIENTS.length];
 }

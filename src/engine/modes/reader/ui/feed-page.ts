@@ -38,7 +38,7 @@ function shuffled<T>(list: readonly T[]): T[] {
   const mixed = [...list];
   for (let i = mixed.length - 1; i > 0; i--) {
     const j = Math.floor(Math.random() * (i + 1));
-    [mixed[i], mixed[j]] = [mixed[j]!, mixed[i]!];
+    [mixed[i], mixed[j]] = [mixed[j], mixed[i]];
   }
   return mixed;
 }
@@ -157,7 +157,7 @@ export class FeedPage {
     return html`<section class="bf-card" data-ref="${refKey(ref)}" style="background:${cardGradient(ref)}">
       ${day !== undefined && html`<small>${dayLabel(day)}</small>`}
       <p class="${sizeClass(passage.length)}">${passage}</p>
-      <b>${library.refLabel(refs[0]!, lang, ref.v)}</b>
+      <b>${library.refLabel(refs[0], lang, ref.v)}</b>
       ${topic && html`<em>#${translate(topic.name).toLowerCase()}</em>`}
       <div class="bf-acts">${this.cardActions(ref)}</div>
       ${index === 0 && html`<div class="bf-hint">⌃ ${translate("deslize para o próximo")}</div>`}

@@ -139,8 +139,8 @@ export class SavedPage {
 
   saveSheet(keys: readonly string[]): Markup {
     const { lang, library, store } = this.desk;
-    const [first, last] = [parseRefKey(keys[0]!), parseRefKey(keys.at(-1)!)];
-    const held = store.state.saved[keys[0]!]?.topics ?? [];
+    const [first, last] = [parseRefKey(keys[0]), parseRefKey(keys.at(-1)!)];
+    const held = store.state.saved[keys[0]]?.topics ?? [];
     const chips = store.state.topics.map(
       ({ id, name, emoji }) =>
         html`<button data-savetopic="${id}" aria-pressed="${String(held.includes(id))}"

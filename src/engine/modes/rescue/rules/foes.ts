@@ -54,7 +54,7 @@ function hunt(state: RescueState, foe: RescueFoe, dt: number): void {
   if (foe.spawn > 0) return;
   if (dead === 0 && touching(grid, hero, foe.body, 0.08)) die(state);
   for (let i = 0; i < chain.length; i++) {
-    if (touching(grid, chain[i]!.body, foe.body, 0.02)) breakChain(state, i);
+    if (touching(grid, chain[i].body, foe.body, 0.02)) breakChain(state, i);
   }
 }
 
@@ -115,7 +115,7 @@ function spit(state: RescueState, { body, dir }: RescueFoe): void {
 export function stepBubbles(state: RescueState, dt: number): void {
   const { bubbles } = state;
   for (let i = bubbles.length - 1; i >= 0; i--) {
-    const bubble = bubbles[i]!;
+    const bubble = bubbles[i];
     bubble.t += dt;
     bubble.x += bubble.vx * dt;
     bubble.y = bubble.y0 + 0.12 * Math.sin(7 * bubble.t);

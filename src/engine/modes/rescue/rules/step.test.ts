@@ -71,8 +71,8 @@ describe("the line", () => {
     play(state, 0.5, { x: 1 });
     const [cat] = state.foes;
     const [first, second, third] = state.chain;
-    Object.assign(cat!, { spawn: 0, cd: 9 });
-    Object.assign(cat!.body, { x: third!.body.x, y: third!.body.y });
+    Object.assign(cat, { spawn: 0, cd: 9 });
+    Object.assign(cat.body, { x: third.body.x, y: third.body.y });
     expect(play(state, 1 / 120)).toContain("break");
     expect(state.chain).toEqual([first, second]);
     expect(state.babies.filter((baby) => baby.state === "loose")).toHaveLength(3);
@@ -87,10 +87,10 @@ test("a baby that runs among spikes is back at home, where it can be fetched", (
     ##^^^^^^###
     ###########`);
   const [baby] = state.babies;
-  Object.assign(baby!, { state: "loose" });
-  Object.assign(baby!.body, { x: 4, y: 2.5 });
+  Object.assign(baby, { state: "loose" });
+  Object.assign(baby.body, { x: 4, y: 2.5 });
   play(state, 0.5);
-  expect(baby!.body.y).toBeGreaterThan(3);
+  expect(baby.body.y).toBeGreaterThan(3);
 });
 
 test("a cup stuns every cat in its way once, and is back eight seconds after its end", () => {
@@ -104,7 +104,7 @@ test("a cup stuns every cat in its way once, and is back eight seconds after its
   expect(state.run.score).toBe(200);
   const [cup] = state.items;
   play(state, 7);
-  expect(cup!.state).toBe("gone");
+  expect(cup.state).toBe("gone");
   play(state, 2);
   expect(cup).toMatchObject({ state: "idle", body: { x: 1, y: 0.5 } });
 });

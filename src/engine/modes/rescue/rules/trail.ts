@@ -27,7 +27,7 @@ export class Trail {
   /** Notes where the hero is, unless he has hardly moved. */
   follow({ x, y }: Readonly<Place>): void {
     const { newest, xs, ys } = this;
-    if (this.count > 0 && lengthOf(x - xs[newest]!, y - ys[newest]!) < POINT_GAP) return;
+    if (this.count > 0 && lengthOf(x - xs[newest], y - ys[newest]) < POINT_GAP) return;
     this.newest = (newest + 1) % xs.length;
     xs[this.newest] = x;
     ys[this.newest] = y;
@@ -41,8 +41,8 @@ export class Trail {
     let rest = distance;
     for (let i = 0; i < count; i++) {
       const point = (newest - i + xs.length) % xs.length;
-      const dx = xs[point]! - x;
-      const dy = ys[point]! - y;
+      const dx = xs[point] - x;
+      const dy = ys[point] - y;
       const length = lengthOf(dx, dy);
       if (length >= rest && length > 0) {
         place.x = x + (dx * rest) / length;

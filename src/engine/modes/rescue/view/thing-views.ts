@@ -80,7 +80,7 @@ export class BubbleViews implements Actor {
       sprites.push(sprite);
     }
     for (let i = 0; i < sprites.length; i++) {
-      const { object } = sprites[i]!;
+      const { object } = sprites[i];
       const bubble = state.bubbles[i];
       object.visible = bubble !== undefined;
       if (bubble) object.position.set(camera.near(bubble.x), bubble.y, 0.4);

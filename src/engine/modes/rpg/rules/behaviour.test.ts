@@ -25,13 +25,13 @@ test("who sees the hero calls the pack; who is only hit doesn't", () => {
   // Only the first one sees as far as the hero.
   const [seer, near, far] = [6, 10.5, 15].map((x) => spawnMob(v, "besouro", x, 0, 1)!);
   updateUnits(v, 0.01);
-  expect([seer!.target, near!.target, far!.target]).toEqual([v.heroUnit, v.heroUnit, null]);
+  expect([seer.target, near.target, far.target]).toEqual([v.heroUnit, v.heroUnit, null]);
 
   const quiet = field();
   const [hit, other] = [15, 17].map((x) => spawnMob(quiet, "besouro", x, 0, 1)!);
-  hitBy(quiet, hit!, { dmg: 1, crit: false }, "raio");
+  hitBy(quiet, hit, { dmg: 1, crit: false }, "raio");
   updateUnits(quiet, 0.01);
-  expect([hit!.target, other!.target]).toEqual([quiet.heroUnit, null]);
+  expect([hit.target, other.target]).toEqual([quiet.heroUnit, null]);
 });
 
 test("nobody is chased for ever, and at home one heals", () => {

@@ -134,9 +134,9 @@ function jostle(v: Valley, hero: Unit): void {
   }
   awake.length = near;
   for (let i = 0; i < near; i++) {
-    const a = awake[i]!;
+    const a = awake[i];
     for (let j = i + 1; j < near; j++) {
-      const b = awake[j]!;
+      const b = awake[j];
       const dx = b.x - a.x;
       const dz = b.z - a.z;
       const room = 0.85 * (a.r + b.r);

@@ -8,8 +8,8 @@ const [cellar] = DATA.dungeons;
 const cellarWith = (done: boolean, stage = {}) => {
   const chest: Prop = { kind: "chest", id: "bau", x: 15, z: 15, hidden: false };
   const v = valleyWith({
-    places: { level: cellar!.level, props: [chest], bossSpot: { mob: cellar!.boss, x: 12, z: 12 } },
-    hero: { dungeons: { [cellar!.id]: { done } } },
+    places: { level: cellar.level, props: [chest], bossSpot: { mob: cellar.boss, x: 12, z: 12 } },
+    hero: { dungeons: { [cellar.id]: { done } } },
     stage,
   });
   return { v, chest };
@@ -18,20 +18,20 @@ const cellarWith = (done: boolean, stage = {}) => {
 test("a dungeon's chest opens once, and only behind its boss", () => {
   const toast = vi.fn();
   const { chest, v } = cellarWith(false, { toast });
-  expect(v.units.find(({ boss }) => boss)).toMatchObject({ mobId: cellar!.boss, zone: "dungeon" });
-  expect(v.hero.quests[cellar!.quest!]).toEqual({ s: "active", n: 0 });
+  expect(v.units.find(({ boss }) => boss)).toMatchObject({ mobId: cellar.boss, zone: "dungeon" });
+  expect(v.hero.quests[cellar.quest!]).toEqual({ s: "active", n: 0 });
   useProp(v, chest);
   expect(v.loot).toHaveLength(0);
-  v.hero.dungeons![cellar!.id]!.done = true;
+  v.hero.dungeons![cellar.id].done = true;
   useProp(v, chest);
   expect(v.loot.map(({ gold, item }) => item?.rarity ?? gold)).toEqual([
     expect.any(Number),
     expect.any(Number),
     expect.any(Number),
     expect.any(Number),
-    Math.round((cellar!.mlevel + 2) * 40 * 0.6),
+    Math.round((cellar.mlevel + 2) * 40 * 0.6),
   ]);
-  expect(v.loot[0]!.item!.rarity).toBeGreaterThanOrEqual(2);
+  expect(v.loot[0].item!.rarity).toBeGreaterThanOrEqual(2);
   useProp(v, chest);
   expect(v.loot).toHaveLength(5);
   startHero(v, v.hero);
@@ -47,9 +47,9 @@ test("doors keep the hero before they take him along", () => {
   const v = valleyWith({ places: { level: "vale" }, stage });
   calls.length = 0;
   enterDungeon(v, "lost");
-  enterDungeon(v, cellar!.id);
+  enterDungeon(v, cellar.id);
   expect(calls.slice(-2)).toEqual([
-    expect.objectContaining({ where: cellar!.level, pos: [0, 0] }),
-    cellar!.level,
+    expect.objectContaining({ where: cellar.level, pos: [0, 0] }),
+    cellar.level,
   ]);
 });

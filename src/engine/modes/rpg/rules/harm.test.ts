@@ -57,11 +57,11 @@ test("what a monster's death teaches falls with the hero's level", () => {
 
 test("a boss that burns to death leaves its dungeon done", () => {
   const [cellar] = DATA.dungeons;
-  const v = valleyWith({ places: { level: cellar!.level, bossSpot: { mob: cellar!.boss, x: 5, z: 0 } } });
+  const v = valleyWith({ places: { level: cellar.level, bossSpot: { mob: cellar.boss, x: 5, z: 0 } } });
   const boss = v.units.find((unit) => unit.boss)!;
   Object.assign(boss, { hp: 0.01, burn: { dps: 9, t: 1 } });
   updateUnits(v, 0.1);
-  expect([boss.dead, v.hero.dungeons![cellar!.id]!.done]).toEqual([true, true]);
+  expect([boss.dead, v.hero.dungeons![cellar.id].done]).toEqual([true, true]);
 });
 
 test("death costs gold, and nothing else heals the dead", () => {

@@ -50,13 +50,13 @@ test("how long an attack lasts is the player's choice", () => {
     const [first, second] = [2, 5].map((x) =>
       Object.assign(spawnMob(v, "besouro", x, 0, 1)!, { hp: 3, maxHp: 3, stun: 99 }),
     );
-    const { x, z } = first!;
+    const { x, z } = first;
     v.cheat.god = true;
     v.st.dmg = [0, 0];
-    first!.hp = 12;
+    first.hp = 12;
     giveOrder(v, { type: "attack", x, z, unit: first! }, true);
     play(v, 8);
-    return [first!.dead, second!.dead];
+    return [first.dead, second.dead];
   };
   expect([fight("off"), fight("target"), fight("chain")]).toEqual([
     [false, false],

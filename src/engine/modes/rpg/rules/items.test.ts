@@ -21,7 +21,7 @@ test("a million rolls show the odds of each rarity", () => {
   const from = maker({ affixes: [] });
   const counts = [0, 0, 0, 0];
   const rolls = 1e6;
-  for (let i = 0; i < rolls; i++) counts[randomItem(from, 20).rarity]!++;
+  for (let i = 0; i < rolls; i++) counts[randomItem(from, 20).rarity]++;
   const [, magic, rare, legendary] = counts.map((count) => (100 * count) / rolls);
   expect(legendary).toBeCloseTo(1.5, 1);
   expect(rare).toBeCloseTo(8.5, 1);
@@ -43,8 +43,8 @@ test("what a roll gives obeys its wishes", () => {
   expect(rare.rare).toHaveLength(2);
   // Each affix comes once, also when there are too few.
   const [affix] = DATA.affixes;
-  expect(randomItem(maker({ affixes: [affix!], uniques: [] }), 8, { minRarity: 2 }).affixes).toEqual([
-    affix!.id,
+  expect(randomItem(maker({ affixes: [affix], uniques: [] }), 8, { minRarity: 2 }).affixes).toEqual([
+    affix.id,
   ]);
 });
 

@@ -227,7 +227,7 @@ function addAffixes({ data, random }: Maker, item: RpgItem, slot: Slot, count: n
     ({ minLvl = 0, slots }) => (!slots || slots.includes(slot)) && minLvl <= item.ilvl,
   );
   for (let left = count; left > 0 && pool.length > 0; left--) {
-    const affix = pool.splice(randInt(random, 0, pool.length - 1), 1)[0]!;
+    const affix = pool.splice(randInt(random, 0, pool.length - 1), 1)[0];
     item.affixes!.push(affix.id);
     addStat(item, affix.stat, rollAffix(random, affix.min, affix.max, item.ilvl, affix.pct ?? false));
   }

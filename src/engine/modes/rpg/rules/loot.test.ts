@@ -58,7 +58,7 @@ test("who can wear what a zone drops can wear what it drops on the hardest diffi
     });
     const [easy, hard] = gear;
     if (!easy || !hard) continue;
-    expect([hard.req, hard.ilvl - easy.ilvl]).toEqual([easy.req, DATA.difficulties[diff]!.lvl]);
+    expect([hard.req, hard.ilvl - easy.ilvl]).toEqual([easy.req, DATA.difficulties[diff].lvl]);
   }
 });
 
@@ -70,8 +70,8 @@ test("bosses always leave gold, a potion and something rare", () => {
     dropLoot(v, boss);
     const worn = v.loot.filter(({ item }) => item?.kind === "equip");
     expect([2, 3, 4]).toContain(worn.length);
-    expect(worn[0]!.item!.rarity).toBeGreaterThanOrEqual(2);
-    expect(v.loot[0]!.gold).toBeGreaterThanOrEqual(Math.round(8 * 2 * 0.6 * 12));
-    expect(v.loot[1]!.item!.kind).toBe("potion");
+    expect(worn[0].item!.rarity).toBeGreaterThanOrEqual(2);
+    expect(v.loot[0].gold).toBeGreaterThanOrEqual(Math.round(8 * 2 * 0.6 * 12));
+    expect(v.loot[1].item!.kind).toBe("potion");
   }
 });

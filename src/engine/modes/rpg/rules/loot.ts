@@ -66,7 +66,7 @@ export function updateLoot(v: Valley): void {
   const { heroUnit, loot, prefs } = v;
   if (!heroUnit || heroUnit.dead) return;
   for (let i = loot.length - 1; i >= 0; i--) {
-    const entry = loot[i]!;
+    const entry = loot[i];
     if (lengthOf(entry.x - heroUnit.x, entry.z - heroUnit.z) > REACH) continue;
     const { item, quest } = entry;
     if (item ? quest || beltRoom(v, item) > 0 : prefs.autoGold) pickUp(v, entry);

@@ -18,10 +18,10 @@ test("the first learned skill goes to the right button, the next ones don't", ()
   const v = valleyWith({ hero: { level: 3, skillPts: 3 } });
   const [basic, first, second, late] = v.data.classes.get(v.hero.cls)!.skills;
   expect(v.hero.rmb).toBe(basic);
-  learnSkill(v, first!);
-  learnSkill(v, second!);
+  learnSkill(v, first);
+  learnSkill(v, second);
   expect(v.hero.rmb).toBe(first);
-  expect(learnSkill(v, late!)).toBe(false);
+  expect(learnSkill(v, late)).toBe(false);
   expect(v.hero.skillPts).toBe(1);
 });
 
@@ -30,7 +30,7 @@ test("what was chosen is kept at once", () => {
   const v = valleyWith({ hero: { level: 3, skillPts: 1, statPts: 1 }, stage: { save } });
   stepValley(v, 0.01);
   save.mockClear();
-  learnSkill(v, v.data.classes.get(v.hero.cls)!.skills[1]!);
+  learnSkill(v, v.data.classes.get(v.hero.cls)!.skills[1]);
   spendPoint(v, "for");
   stepValley(v, 0.01);
   stepValley(v, 0.01);
@@ -40,6 +40,6 @@ test("what was chosen is kept at once", () => {
 test("a skill that lies on another key changes places", () => {
   const v = valleyWith();
   const [a, b, c, d] = skillBar(v.data, v.hero);
-  putOnKey(v, d!, 1);
+  putOnKey(v, d, 1);
   expect(skillBar(v.data, v.hero)).toEqual([a, d, c, b]);
 });

@@ -45,7 +45,7 @@ export function putOnKey(v: Valley, id: string, key: number): void {
   if (!hero) return;
   const bar = skillBar(data, hero);
   const before = bar.indexOf(id);
-  if (before >= 0) bar[before] = bar[key]!;
+  if (before >= 0) bar[before] = bar[key];
   bar[key] = id;
   hero.bar = bar;
   v.stage.changed();

@@ -16,7 +16,7 @@ const npc = (id: string) => ({
 
 function finish(v: Valley, id: string): void {
   acceptQuest(v, quest(id));
-  v.hero!.quests[id]!.s = "ready";
+  v.hero!.quests[id].s = "ready";
   completeQuest(v, quest(id));
 }
 
@@ -46,13 +46,13 @@ test("what is to be brought can be sold before the hand-in", () => {
   const pie = quest("q_torta");
   acceptQuest(v, pie);
   v.hero.inv[1] = stackItem(v, "maca", 4);
-  talkTo(v, v.npcs[0]!);
+  talkTo(v, v.npcs[0]);
   expect(npcQuests(v, "fermina")[0]).toMatchObject({ quest: pie, state: "ready" });
   v.hero.inv[1].n = 2;
   completeQuest(v, pie);
   expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["active", 2]);
   v.hero.inv[1].n = 4;
-  talkTo(v, v.npcs[0]!);
+  talkTo(v, v.npcs[0]);
   completeQuest(v, pie);
   expect([qs(v, pie.id), bringCount(v, "maca")]).toEqual(["done", 1]);
 });
@@ -66,16 +66,16 @@ test("no more quest items lie about than are needed, and walking over them takes
   for (let i = 0; i < 100; i++) dropLoot(v, crow);
   const letters = v.loot.filter((entry) => entry.quest === "carta");
   expect(letters).toHaveLength(2);
-  letters[0]!.x = v.heroUnit!.x;
-  letters[0]!.z = v.heroUnit!.z;
+  letters[0].x = v.heroUnit!.x;
+  letters[0].z = v.heroUnit!.z;
   updateLoot(v);
   expect(v.hero.quests.q_cartas).toEqual({ s: "active", n: 3 });
   // One that lies where nobody looks any more doesn't keep him from the end.
-  Object.assign(letters[1]!, { x: 40, z: 3 });
+  Object.assign(letters[1], { x: 40, z: 3 });
   for (let i = 0; i < 100; i++) dropLoot(v, crow);
   const [left, ...more] = v.loot.filter((entry) => entry.quest === "carta");
-  expect([left!.x < 6, more.length]).toEqual([true, 0]);
-  pickUp(v, left!);
+  expect([left.x < 6, more.length]).toEqual([true, 0]);
+  pickUp(v, left);
   expect(v.hero.quests.q_cartas).toEqual({ s: "ready", n: 4 });
 });
 

@@ -61,14 +61,14 @@ test("a blast spares whom the shot struck, and walls stop it", () => {
 });
 
 test("the town keeps monsters' shots out, and lets the hero's through", () => {
-  const town = { ...DATA.zones[0]!, safe: true, count: 0, rect: [0, -9, 6, 9] as const };
+  const town = { ...DATA.zones[0], safe: true, count: 0, rect: [0, -9, 6, 9] as const };
   const v = valleyWith({ data: { ...DATA, zones: [town], bosses: [] }, places: { startX: 3 } });
   const archer = monster(v, 8, 0);
   const end = (from: Unit, dirX: number) => {
     shoot(v, { ...arrow(from), dirX, range: 9 });
     const [shot] = v.projs;
     fly(v);
-    return shot!.x;
+    return shot.x;
   };
   expect(end(archer, -1)).toBeCloseTo(6.5, 0);
   v.heroUnit!.x = 1;

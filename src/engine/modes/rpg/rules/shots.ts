@@ -77,7 +77,7 @@ export function updateProjs(v: Valley, dt: number): void {
   const count = projs.length;
   let left = 0;
   for (let i = 0; i < count; i++) {
-    const shot = projs[i]!;
+    const shot = projs[i];
     if (fly(v, shot, dt)) projs[left++] = shot;
     else v.stage.shotEnded(shot);
   }
@@ -151,7 +151,7 @@ export function updateAreas(v: Valley, dt: number): void {
   const count = areas.length;
   let left = 0;
   for (let i = 0; i < count; i++) {
-    const area = areas[i]!;
+    const area = areas[i];
     linger(v, area, dt);
     if (area.t < area.life) areas[left++] = area;
   }

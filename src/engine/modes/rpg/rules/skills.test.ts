@@ -207,7 +207,7 @@ test("a necromancer leads only so many", () => {
   for (let i = 0; i < 3; i++) raise();
   const [oldest, ...others] = living(({ raised }) => raised);
   raise();
-  expect(oldest!.dead).toBe(true);
+  expect(oldest.dead).toBe(true);
   expect(living(({ raised }) => raised).slice(0, 2)).toEqual(others);
   expect(v.hero.kills).toBe(0);
 

@@ -5,7 +5,7 @@ import { DATA, valleyWith } from "./valley-for-tests";
 test("champions and difficulties", () => {
   const v = valleyWith({ hero: { diff: 1 } });
   const { hp, speed } = DATA.monsters.get("besouro")!;
-  const { dmg, hp: harder, lvl } = DATA.difficulties[1]!;
+  const { dmg, hp: harder, lvl } = DATA.difficulties[1];
   const mob = spawnMob(v, "besouro", 5, 5, 2, { champion: true })!;
   expect(mob).toMatchObject({ lvl: 2 + lvl, armor: 3 * (2 + lvl), speed: speed * 1.15 });
   expect(mob.maxHp).toBe(Math.round(hp * (1 + 0.3 * (1 + lvl)) * harder * 3));

@@ -32,10 +32,10 @@ export function after({ waits }: Valley, seconds: number, action: () => void): v
 export function runWaits(v: Valley, dt: number): void {
   const { waits } = v;
   let left = waits.length;
-  for (let i = 0; i < left; i++) waits[i]!.t -= dt;
+  for (let i = 0; i < left; i++) waits[i].t -= dt;
   for (let i = 0; left > 0 && v.waits === waits; left--) {
-    if (waits[i]!.t > 0) i++;
-    else waits.splice(i, 1)[0]!.f();
+    if (waits[i].t > 0) i++;
+    else waits.splice(i, 1)[0].f();
   }
 }
 

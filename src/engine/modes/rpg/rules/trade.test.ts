@@ -12,7 +12,7 @@ test("who can't pay or carry it gets nothing and pays nothing", () => {
   expect(buyItem(v, stock, 0)).toBe(false);
   expect([v.hero.gold, stock.length]).toEqual([9999, 10]);
   v.hero.inv[0] = null;
-  const price = itemPrice(v.data, stock[0]!);
+  const price = itemPrice(v.data, stock[0]);
   expect(buyItem(v, stock, 0)).toBe(true);
   expect([v.hero.gold, stock.length]).toEqual([9999 - price, 9]);
 });
@@ -32,7 +32,7 @@ test("traders have no legends, and nobody buys what a quest needs", () => {
   const rarities = Array.from({ length: 40 }, () => newStock(v, "shop").map(({ rarity }) => rarity)).flat();
   expect(rarities).not.toContain(3);
   const [questItem] = v.data.questItems.keys();
-  v.hero.inv[1] = stackItem(v, questItem!, 2);
+  v.hero.inv[1] = stackItem(v, questItem, 2);
   expect(sell(v, 1)).toBe(false);
   expect(sell(v, 0)).toBe(true);
   expect(v.hero.inv[0]).toBeNull();
@@ -42,7 +42,7 @@ test("on every difficulty the smith sells what the hero can wear, and better thi
   const levels = DATA.difficulties.map((_, diff) => {
     const stock = newStock(valleyWith({ hero: { diff, level: 17 } }), "smith");
     expect(stock.filter(({ req }) => req > 17)).toEqual([]);
-    return stock[0]!.ilvl;
+    return stock[0].ilvl;
   });
   expect(levels).toEqual([...new Set(levels)].sort((a, b) => a - b));
 });
@@ -52,6 +52,6 @@ test("the chest keeps things and gives them back", () => {
   const cheese = v.hero.inv[0];
   putAway(v, 0);
   expect(v.hero.inv[0]).toBeNull();
-  takeBack(v, v.hero.stash.indexOf(cheese!));
+  takeBack(v, v.hero.stash.indexOf(cheese));
   expect(v.hero.inv).toContain(cheese);
 });

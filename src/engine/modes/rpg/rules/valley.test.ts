@@ -17,8 +17,8 @@ test("a hero arrives where he was, beside the dungeon he comes from, or at the s
   expect(at(undefined, [0, 0])).toEqual([9, 1]);
   expect(at("other", [4, 4])).toEqual([9, 1]);
   expect(at("vale", [70, 0])).toEqual([9, 1]);
-  const [x, z] = cellar!.entrance;
-  expect(at(cellar!.level, [1, 1])).toEqual([x + 1, z - 1.5]);
+  const [x, z] = cellar.entrance;
+  expect(at(cellar.level, [1, 1])).toEqual([x + 1, z - 1.5]);
 });
 
 test("a kept thing takes no more to wear than one that is found on his difficulty", () => {
@@ -26,7 +26,7 @@ test("a kept thing takes no more to wear than one that is found on his difficult
   v.hero.inv[1] = { ...basicEquip(v, "elmo", 29), req: 27 };
   v.hero.stash[0] = { ...basicEquip(v, "elmo", 12), req: 3 };
   startHero(v, v.hero);
-  expect([v.hero.inv[1].req, v.hero.stash[0].req]).toEqual([29 - DATA.difficulties[1]!.lvl - 2, 1]);
+  expect([v.hero.inv[1].req, v.hero.stash[0].req]).toEqual([29 - DATA.difficulties[1].lvl - 2, 1]);
 });
 
 test("what he has seen comes back, when the level still has its size", () => {

@@ -10,7 +10,7 @@ test("the heap gives the smallest first, whatever the order of coming", () => {
   const heap = new MinHeap();
   const keys = Array.from({ length: 200 }, () => Math.floor(random() * 50));
   for (const [i, key] of keys.entries()) heap.push(i, key);
-  const popped = keys.map(() => keys[heap.pop()!]!);
+  const popped = keys.map(() => keys[heap.pop()!]);
   expect(popped).toEqual(keys.toSorted((a, b) => a - b));
   expect(heap.pop()).toBeUndefined();
 });
@@ -29,14 +29,14 @@ function plainLength(grid: WalkGrid, from: number, to: number): number {
         const row = Math.floor(i / W) + dz;
         if (column < 0 || column >= W || row < 0 || row >= H) continue;
         const corner = cells[i + dx] !== CELL.floor || cells[i + dz * W] !== CELL.floor;
-        const length = lengths[column + row * W]! + Math.hypot(dx, dz);
-        if (corner || length >= lengths[i]! - 1e-9) continue;
+        const length = lengths[column + row * W] + Math.hypot(dx, dz);
+        if (corner || length >= lengths[i] - 1e-9) continue;
         lengths[i] = length;
         changed = true;
       }
     }
   }
-  return lengths[to]!;
+  return lengths[to];
 }
 
 test("ways on random ground are as short as any", () => {
@@ -64,7 +64,7 @@ test("ways on random ground are as short as any", () => {
     reached++;
     const steps = [from, ...path];
     const length = steps.reduce(
-      (sum, [x, z], i) => (i === 0 ? 0 : sum + Math.hypot(x - steps[i - 1]![0], z - steps[i - 1]![1])),
+      (sum, [x, z], i) => (i === 0 ? 0 : sum + Math.hypot(x - steps[i - 1][0], z - steps[i - 1][1])),
       0,
     );
     expect(last).toEqual(to);

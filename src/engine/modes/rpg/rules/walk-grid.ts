@@ -109,7 +109,7 @@ export class WalkGrid {
       const cell = this.read(x, z, i);
       this.cells[i] = cell;
       const skin = cell === CELL.floor ? this.world.get(x, 0, z)?.skin : undefined;
-      this.colors[i] = (skin !== undefined && GROUND_COLORS[skin]) || CELL_COLORS[cell]!;
+      this.colors[i] = (skin !== undefined && GROUND_COLORS[skin]) || CELL_COLORS[cell];
     }
     this.version++;
   }
@@ -135,7 +135,7 @@ export class WalkGrid {
 
   cell(x: number, z: number): number {
     const i = this.idx(x, z);
-    return i < 0 ? CELL.void : this.cells[i]!;
+    return i < 0 ? CELL.void : this.cells[i];
   }
 
   walkable(x: number, z: number): boolean {
@@ -246,7 +246,7 @@ export class WalkGrid {
     if (start === goal) return [[x2, z2]];
     const end = this.explore(start, goal, limit);
     const points: Way = [];
-    for (let i = end; i !== start; i = this.from[i]!) {
+    for (let i = end; i !== start; i = this.from[i]) {
       points.push([this.x0 + (i % this.W), this.z0 + Math.floor(i / this.W)]);
     }
     points.reverse();
@@ -282,8 +282,8 @@ export class WalkGrid {
           const diagonal = dx !== 0 && dz !== 0;
           // A body doesn't fit between two corners that touch.
           if (diagonal && (cells[cell + dx] !== CELL.floor || cells[cell + dz * W] !== CELL.floor)) continue;
-          const cost = costs[cell]! + (diagonal ? Math.SQRT2 : 1);
-          if (searched[next] === search && cost >= costs[next]!) continue;
+          const cost = costs[cell] + (diagonal ? Math.SQRT2 : 1);
+          if (searched[next] === search && cost >= costs[next]) continue;
           searched[next] = search;
           costs[next] = cost;
           from[next] = cell;

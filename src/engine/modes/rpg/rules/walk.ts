@@ -31,7 +31,7 @@ function mayEnter(v: Valley, unit: Unit, x: number, z: number): boolean {
 /** A blocked step ends the way. */
 export function followPath(v: Valley, unit: Unit, speed: number, dt: number): boolean {
   const { path } = unit;
-  while (path.length > 0 && lengthOf(path[0]![0] - unit.x, path[0]![1] - unit.z) < REACHED) path.shift();
+  while (path.length > 0 && lengthOf(path[0][0] - unit.x, path[0][1] - unit.z) < REACHED) path.shift();
   const [next] = path;
   if (!next) return false;
   const dx = next[0] - unit.x;
@@ -54,8 +54,8 @@ export function moveToward(v: Valley, unit: Unit, x: number, z: number, speed: n
     unit.path = (!straight && grid.path(unit.x, unit.z, x, z, PATH_BUDGET)) || [[x, z]];
   }
   if (unit.path.length === 1) {
-    unit.path[0]![0] = x;
-    unit.path[0]![1] = z;
+    unit.path[0][0] = x;
+    unit.path[0][1] = z;
   }
   const moved = followPath(v, unit, speed, dt);
   playAnim(unit, moved ? "run" : "idle");

@@ -5,8 +5,8 @@ import { DATA, gridOf, valleyWith } from "./valley-for-tests";
 import { updateZones, zoneAlive } from "./zones";
 
 test("a thinned-out zone fills again once the hero is elsewhere", () => {
-  const zone = { ...DATA.zones[1]!, rect: [-48, -20, -10, 20] as const, count: 10 };
-  const home = { ...DATA.zones[0]!, rect: [10, -20, 48, 20] as const };
+  const zone = { ...DATA.zones[1], rect: [-48, -20, -10, 20] as const, count: 10 };
+  const home = { ...DATA.zones[0], rect: [10, -20, 48, 20] as const };
   const v = valleyWith({
     data: { ...DATA, zones: [zone, home], bosses: [] },
     grid: gridOf(48),
@@ -28,7 +28,7 @@ test("a thinned-out zone fills again once the hero is elsewhere", () => {
 });
 
 test("monsters spread, at first and when little room is left far from the hero", () => {
-  const zone = { ...DATA.zones[1]!, rect: [-24, -20, 24, 20] as const, count: 40 };
+  const zone = { ...DATA.zones[1], rect: [-24, -20, 24, 20] as const, count: 40 };
   const data = { ...DATA, zones: [zone], bosses: [] };
   for (let seed = 1; seed <= 8; seed++) {
     const v = valleyWith({ data, grid: gridOf(40), places: { startX: 40 }, seed });

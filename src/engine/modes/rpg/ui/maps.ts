@@ -127,7 +127,7 @@ export class Maps {
         this.colours[i] = 0xff000000 | ((value & 255) << 16) | (value & 0xff00) | (value >> 16);
       });
     }
-    for (let i = 0; i < explored.length; i++) this.pixels[i] = explored[i] ? this.colours[i]! : 0;
+    for (let i = 0; i < explored.length; i++) this.pixels[i] = explored[i] ? this.colours[i] : 0;
     this.fog.getContext("2d")!.putImageData(this.image, 0, 0);
   }
 

@@ -71,7 +71,7 @@ export function paintOrb(canvas: HTMLCanvasElement, fraction: number, colour: st
     const surface = 31 - level / 10 + wave;
     for (let y = 0; y < SIZE; y++) {
       const i = x + y * SIZE;
-      const shine = SHINE[i]!;
+      const shine = SHINE[i];
       const crest = y >= surface && y < surface + 1 && fraction > 0;
       if (Number.isNaN(shine)) orb.pixels[i] = 0;
       else orb.pixels[i] = shaded(y >= surface ? fluid : DARK, crest ? 0.55 : shine);

@@ -259,7 +259,7 @@ export class Panels {
   private turn(by: number): void {
     const page = this.left ? PAGES.indexOf(this.left) : by > 0 ? -1 : 0;
     this.events.sound("rpg_page", "ui_move");
-    this.show(PAGES[(page + by + PAGES.length) % PAGES.length]!);
+    this.show(PAGES[(page + by + PAGES.length) % PAGES.length]);
   }
 
   /** What was chosen may be gone. Then it is the first thing of a window, not the button that closes it. */
@@ -293,7 +293,7 @@ export class Panels {
     const cell = Number(place);
     const trading = this.left === "shop" || this.left === "stash";
     if (from !== "bag") {
-      if (onto === "bag") this.acts[from!]?.(place, NO_KEYS);
+      if (onto === "bag") this.acts[from]?.(place, NO_KEYS);
     } else if (onto === "ground") this.drop(cell);
     else if (onto === "doll") wear(this.v, cell);
     else if (trading) this.clickBag(cell);

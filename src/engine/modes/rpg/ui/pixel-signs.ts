@@ -39,8 +39,8 @@ export function drawSign(
   const rows = SIGNS[name];
   const top = y - (rows.length * dot) / 2;
   for (let row = 0; row < rows.length; row++) {
-    for (let i = 0; i < rows[row]!.length; i++) {
-      if (rows[row]![i] === "#") context.fillRect(x + i * dot, top + row * dot, dot, dot);
+    for (let i = 0; i < rows[row].length; i++) {
+      if (rows[row][i] === "#") context.fillRect(x + i * dot, top + row * dot, dot, dot);
     }
   }
 }

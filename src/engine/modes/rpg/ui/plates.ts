@@ -259,7 +259,7 @@ export class Plates {
       if (!this.hasLabel(thing)) continue;
       const way = this.wayTo(thing);
       // The farthest of the few makes room.
-      if (way >= nearest[0]!) continue;
+      if (way >= nearest[0]) continue;
       nearest[0] = way;
       nearest.sort();
       nearest.reverse();
@@ -273,7 +273,7 @@ export class Plates {
 
   /** Of a heap all lie equally near. */
   private isNear(loot: GroundLoot): boolean {
-    return this.showLabels || (this.wayTo(loot) <= this.nearest[0]! && this.named++ < MOST_NAMES);
+    return this.showLabels || (this.wayTo(loot) <= this.nearest[0] && this.named++ < MOST_NAMES);
   }
 
   private drawLoot(loot: GroundLoot): void {

@@ -87,11 +87,11 @@ export class Screens {
       this.cards.redraw();
       this.highlight(hero.cls);
     };
-    this.show(() => selectScreen(this.v.data, heroes, chosen!), "select", {
+    this.show(() => selectScreen(this.v.data, heroes, chosen), "select", {
       ...Object.fromEntries(heroes.map((hero) => [`hero:${hero.id}`, choose(hero)])),
-      play: () => this.start(chosen!),
+      play: () => this.start(chosen),
       new: () => this.create(),
-      del: () => this.askToErase(chosen!.id),
+      del: () => this.askToErase(chosen.id),
       menu: this.door.toMenu,
     });
     this.highlight(chosen.cls);
@@ -118,7 +118,7 @@ export class Screens {
 
   create(): void {
     const { data } = this.v;
-    let chosen = [...data.classes.keys()][0]!;
+    let chosen = [...data.classes.keys()][0];
     const heroes = loadHeroes(data);
     const free = HERO_NAMES.filter((each) => heroes.every((hero) => hero.name !== each));
     let name: string = anyOf(free.length > 0 ? free : HERO_NAMES, Math.random);

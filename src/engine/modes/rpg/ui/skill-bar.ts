@@ -144,7 +144,7 @@ export class SkillBar {
 
   constructor(parent: HTMLElement) {
     const elements = [...parent.querySelectorAll<HTMLElement>(".rpg-slot")];
-    this.slots = SLOTS.map((def, i) => new Slot(elements[i]!, def));
+    this.slots = SLOTS.map((def, i) => new Slot(elements[i], def));
   }
 
   refresh(v: Valley, hero: RpgHero): void {

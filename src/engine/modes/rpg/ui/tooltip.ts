@@ -97,7 +97,7 @@ export class Tooltip {
     if (kind === "shelf") return this.shelfTip(id);
     const { hero } = this.v;
     if (!hero) return null;
-    return kind === "hud" ? this.hudTip(hero, id) : this.thingTip(hero, kind!, id);
+    return kind === "hud" ? this.hudTip(hero, id) : this.thingTip(hero, kind, id);
   }
 
   private skillTip(id: string): Markup | null {

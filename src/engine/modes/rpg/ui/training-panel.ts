@@ -92,8 +92,8 @@ export class TrainingPanel {
     this.shownRate = rate;
     this.shownTotal = total;
     const [rateEl, totalEl] = this.window.el.querySelectorAll("output");
-    rateEl!.textContent = String(rate);
-    totalEl!.textContent = String(total);
+    rateEl.textContent = String(rate);
+    totalEl.textContent = String(total);
   }
 
   /** What stands after "test:". */

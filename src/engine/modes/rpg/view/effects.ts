@@ -149,7 +149,7 @@ export class Effects {
     if (dt === 0) return;
     this.bolts.update(dt);
     for (let i = this.active.length - 1; i >= 0; i--) {
-      const effect = this.active[i]!;
+      const effect = this.active[i];
       effect.t += dt;
       if (effect.t < effect.life) {
         effect.fade(effect, effect.t / effect.life);

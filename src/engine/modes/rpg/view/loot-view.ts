@@ -70,7 +70,7 @@ export class LootView {
     let beam: Shown["beam"] = null;
     if (item && item.rarity >= 2) {
       beam = new Mesh(BEAM, glowing(0.35));
-      beam.material.color.set(RARITY_COLORS[item.rarity]!);
+      beam.material.color.set(RARITY_COLORS[item.rarity]);
       root.add(beam);
     }
     this.root.add(root);

@@ -14,8 +14,8 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
   map[14] = behind;
   const { match } = testMatch(testArena(map.join("\n")), 4);
   const [human, friend, ...enemies] = match.agents;
-  place(human!, 4.5, 12.5);
-  place(friend!, ...ally);
+  place(human, 4.5, 12.5);
+  place(friend, ...ally);
   for (const enemy of enemies) place(enemy, 1.5, 22.5);
   const camera = new PerspectiveCamera(60, 1.6, 0.05, 400);
   const view = new ThirdView({
@@ -29,7 +29,7 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
     pointer: { dx: 0, dy: 0 },
     sensitivity: () => 1,
   } as unknown as MatchSight);
-  view.start(human!);
+  view.start(human);
   view.yaw = 0;
   // Level, the look would pass over a friend's head.
   view.turn(0.1, { held: (code) => code === "ArrowUp", hit: () => false });
@@ -37,7 +37,7 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
   const command = emptyCommand();
   view.steer(command, 0, 0);
   const shot = new Vector3(...command.aimDir!);
-  const eyes = new Vector3(human!.pos[0], human!.pos[1] + human!.eyeH, human!.pos[2]);
+  const eyes = new Vector3(human.pos[0], human.pos[1] + human.eyeH, human.pos[2]);
   const seen = camera.getWorldDirection(new Vector3());
   const way = (WALL_Z - camera.position.z) / seen.z;
   const target = seen.clone().multiplyScalar(way).add(camera.position);

@@ -99,7 +99,7 @@ const HELP = [
 ];
 
 export function helpCard(): Markup {
-  const crest = (value: number) => html`<span>${picture(CRESTS[value]!)}<b>${value || "X"}</b></span>`;
+  const crest = (value: number) => html`<span>${picture(CRESTS[value])}<b>${value || "X"}</b></span>`;
   return panel(html`
     <h2>${translate("Como jogar")}</h2>
     <ul class="kp-help k-list">${HELP.map((line) => html`<li>${translate(line)}</li>`)}</ul>

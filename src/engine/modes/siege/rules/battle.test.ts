@@ -28,7 +28,7 @@ function lay(battle: DominoSiegeBattle, c: number, r: number): SiegeEvent[] {
 
 const kinds = (events: readonly SiegeEvent[]) => events.map(({ type }) => type);
 const moveEnd = (battle: DominoSiegeBattle, side: Side, c: number, r: number, v: number) =>
-  Object.assign(battle.ownEnds(side)[0]!, { c, r, v });
+  Object.assign(battle.ownEnds(side)[0], { c, r, v });
 
 test("a round deals all pairs but its own double, and a special slab", () => {
   const battle = new DominoSiegeBattle(genLevel(1), ["ponte", "escudo"], 3);
@@ -79,8 +79,8 @@ test("rubble blocks the boss's end, but not a blocked one, and never as a double
   moveEnd(battle, BOSS, 6, 2, 4);
   const blocks = () => battle.moves(PLAYER).filter(({ block }) => block);
   expect(blocks()).toMatchObject([{ tile: 0, cells: [], outer: 0 }]);
-  expect(kinds(battle.play(blocks()[0]!))).toEqual(["block"]);
-  expect(battle.ownEnds(BOSS)[0]!.v).toBe(0);
+  expect(kinds(battle.play(blocks()[0]))).toEqual(["block"]);
+  expect(battle.ownEnds(BOSS)[0].v).toBe(0);
   expect(battle.moves(PLAYER).filter(({ block }) => block)).toEqual([]);
   // Rubble goes on from rubble.
   battle.hands[BOSS] = [slab(0, 5)];
@@ -191,7 +191,7 @@ test.each([
   const battle = battleWith([slab(1, 1), slab(2, 2), slab(3, 3)], n);
   const at = (bossTurns: number) => kinds(bossPower(Object.assign(battle, { bossTurns })));
   expect([at(0), at(turns - 1), at(turns)]).toEqual([[], [], [type]]);
-  if (type === "dam") expect(battle.grid[10]![5]).toBe(ROCK);
+  if (type === "dam") expect(battle.grid[10][5]).toBe(ROCK);
   if (type === "steal") expect(battle.hands.map((hand) => hand.length)).toEqual([2, 8]);
 });
 

@@ -146,7 +146,7 @@ export class DominoSiegeBattle {
     }
     for (let i = set.length - 1; i > 0; i--) {
       const j = Math.floor(this.rng() * (i + 1));
-      [set[i], set[j]] = [set[j]!, set[i]!];
+      [set[i], set[j]] = [set[j], set[i]];
     }
     return set;
   }
@@ -166,12 +166,12 @@ export class DominoSiegeBattle {
   }
 
   isOpenGround(c: number, r: number): boolean {
-    return this.inside(c, r) && this.isFree(c, r) && this.grid[r]![c] === OPEN;
+    return this.inside(c, r) && this.isFree(c, r) && this.grid[r][c] === OPEN;
   }
 
   canStand(c: number, r: number, { sp }: SiegeSlab): boolean {
     if (!this.inside(c, r) || !this.isFree(c, r)) return false;
-    const ground = this.grid[r]![c];
+    const ground = this.grid[r][c];
     return ground === OPEN || (ground === RIVER && sp === "ponte") || (ground === ROCK && sp === "tunel");
   }
 
@@ -309,7 +309,7 @@ export class DominoSiegeBattle {
 
     const branch =
       !slab.sp && slab.a === slab.b && cells.length === 2 && this.ownEnds(side).length < MOST_ENDS;
-    if (branch) this.openEnd(side, ...cells[0]!, slab.a);
+    if (branch) this.openEnd(side, ...cells[0], slab.a);
     [end.c, end.r] = cells.at(-1)!;
     end.v = move.outer;
 

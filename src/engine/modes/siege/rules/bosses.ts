@@ -87,5 +87,5 @@ export const SIEGE_BOSS_COUNT = SIEGE_BOSSES.length;
 export const SIEGE_BOSS_HP_FACTORS: Partial<Record<BossId, number>> = { arqueiro: 0.85, esqueleto: 0.7 };
 
 export function bossOf(siege: number): SiegeBoss {
-  return SIEGE_BOSSES[(siege - 1) % SIEGE_BOSS_COUNT]!;
+  return SIEGE_BOSSES[(siege - 1) % SIEGE_BOSS_COUNT];
 }

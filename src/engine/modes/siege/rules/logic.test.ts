@@ -29,7 +29,7 @@ test("both roads of a thousand sieges can be built, and the player's is never th
     const level = genLevel(n);
     const own = pathLength(level, PLAYER);
     expect([n, own > 0 && own <= pathLength(level, BOSS)]).toEqual([n, true]);
-    for (const [c, r] of level.chests) expect(level.grid[r]![c]).toBe(OPEN);
+    for (const [c, r] of level.chests) expect(level.grid[r][c]).toBe(OPEN);
     if (n < 3) expect(level.grid.flat()).not.toContain(RIVER);
     expect(level.grid.flat().filter((code) => code === ROCK).length).toBeLessThanOrEqual(14);
   }

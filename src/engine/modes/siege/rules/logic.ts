@@ -126,7 +126,7 @@ function bridge(n: number): SiegeLevel {
     gateDmg: 8,
     bossHit: 0.5,
     seed: n,
-    tip: n === 1 ? SIEGE_TIPS[0]! : "",
+    tip: n === 1 ? SIEGE_TIPS[0] : "",
   };
 }
 
@@ -172,23 +172,23 @@ function innerCell(rng: Rng): Cell {
 
 function ground(n: number, loop: number, rng: Rng): number[][] {
   const grid = Array.from({ length: SIZE }, () => new Array<number>(SIZE).fill(OPEN));
-  for (const [column, row] of TREES) if (rng() < 0.6) grid[row]![column] = WALL;
+  for (const [column, row] of TREES) if (rng() < 0.6) grid[row][column] = WALL;
   const rocks = Math.min(MOST_ROCKS, 3 + Math.floor(n * 0.9) + 2 * loop);
   for (let i = 0; i < rocks; i++) {
     const [column, row] = innerCell(rng);
-    grid[row]![column] = ROCK;
+    grid[row][column] = ROCK;
   }
   if (n >= FIRST_RIVER && rng() < 0.75) {
     const row = 4 + Math.floor(rng() * 4);
     const left = rng() < 0.5 ? 0 : SIZE / 2;
-    grid[row]!.fill(RIVER, left, left + SIZE / 2);
+    grid[row].fill(RIVER, left, left + SIZE / 2);
   }
-  for (const [column, row] of KEPT_CLEAR) grid[row]![column] = OPEN;
+  for (const [column, row] of KEPT_CLEAR) grid[row][column] = OPEN;
   return grid;
 }
 
 function hideChests(grid: readonly (readonly number[])[], rng: Rng): Cell[] {
-  return [innerCell(rng), innerCell(rng)].filter(([column, row]) => grid[row]![column] === OPEN);
+  return [innerCell(rng), innerCell(rng)].filter(([column, row]) => grid[row][column] === OPEN);
 }
 
 /** Both roads can be built, and the player's is not the longer one. */

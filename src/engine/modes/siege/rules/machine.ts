@@ -29,7 +29,7 @@ export function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): 
   let highest = Number.NEGATIVE_INFINITY;
   for (const move of battle.moves(side)) {
     const worth = move.block ? (threat <= 4 ? 14 - threat : 3) : worthOfLaying(battle, side, move);
-    const slab = battle.hands[side][move.tile]!;
+    const slab = battle.hands[side][move.tile];
     const score = worth + 0.3 * pips(slab) + (battle.rng() - 0.5) * 30 * noise;
     if (score <= highest) continue;
     highest = score;
@@ -39,7 +39,7 @@ export function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): 
 }
 
 function worthOfLaying(battle: DominoSiegeBattle, side: Side, move: SiegeMove): number {
-  const slab = battle.hands[side][move.tile]!;
+  const slab = battle.hands[side][move.tile];
   const end = battle.ends.find(({ id }) => id === move.end)!;
   const [c, r] = move.cells.at(-1)!;
   const arrives = move.cells.some((cell) => battle.goalHit(side, ...cell));
@@ -92,7 +92,7 @@ function dam(battle: DominoSiegeBattle): SiegeEvent[] {
     const c = end.c + DIR_DX[direction];
     const r = end.r + DIR_DY[direction];
     if (!battle.isOpenGround(c, r) || battle.targetCell(PLAYER, c, r) || battle.goalHit(BOSS, c, r)) continue;
-    battle.grid[r]![c] = ROCK;
+    battle.grid[r][c] = ROCK;
     return [{ type: "dam", c, r }];
   }
   return [];

@@ -41,7 +41,7 @@ export function drawBoard(scene: Scene, battle: DominoSiegeBattle): void {
 /** Frames make no garbage: cells are read by their places, not taken apart. */
 function tint({ stage }: Scene, { spec }: DominoSiegeBattle, cells: readonly Cell[], colour: string): void {
   for (let i = 0; i < cells.length; i++) {
-    const cell = cells[i]!;
+    const cell = cells[i];
     stage.rect(colour, cellX(cell[0]), cellY(spec.mode, cell[1]), SIEGE_TILE, SIEGE_TILE);
   }
 }
@@ -58,15 +58,15 @@ function drawMeadow(scene: Scene, battle: DominoSiegeBattle): void {
   }
   for (let r = 0; r < rows; r++) {
     for (let c = 0; c < cols; c++) {
-      if (battle.grid[r]![c] !== RIVER) continue;
-      stage.picture(WATERS[Math.floor(2 * state.time + c) % 2]!, cellX(c), cellY("cerco", r));
+      if (battle.grid[r][c] !== RIVER) continue;
+      stage.picture(WATERS[Math.floor(2 * state.time + c) % 2], cellX(c), cellY("cerco", r));
     }
   }
   for (let c = 1; c < cols; c++) stage.rect(GRID_LINES, cellX(c), y, 1, h);
   for (let r = 1; r < rows; r++) stage.rect(GRID_LINES, x, cellY("cerco", r), w, 1);
   tint(scene, battle, goal[PLAYER], PLAYER_GOAL);
   for (let i = 0; i < towers.length; i++) {
-    if (playback.towersStand[i]) tint(scene, battle, towers[i]!, DANGER);
+    if (playback.towersStand[i]) tint(scene, battle, towers[i], DANGER);
   }
 }
 
@@ -75,7 +75,7 @@ function drawBridge(scene: Scene, battle: DominoSiegeBattle): void {
   const { cols, rows, goal } = battle.spec;
   for (let r = 0; r < rows; r++) {
     for (let c = 0; c < cols; c++) {
-      if (battle.grid[r]![c] === CLOSED) continue;
+      if (battle.grid[r][c] === CLOSED) continue;
       const x = cellX(c);
       const y = cellY("ponte", r);
       stage.rect("#b9783f", x, y + 2, SIEGE_TILE, 11);
@@ -100,21 +100,21 @@ function drawRoads(scene: Scene, battle: DominoSiegeBattle): void {
   const { stage, playback } = scene;
   const { placed, roundValue, spec } = battle;
   for (let i = 0; i < playback.shown; i++) {
-    const { cells } = placed[i]!;
+    const { cells } = placed[i];
     for (let k = 0; k < cells.length; k++) {
-      const cell = cells[k]!;
+      const cell = cells[k];
       stage.rect(ROAD_BED, cellX(cell[0]) - 1, cellY(spec.mode, cell[1]) - 1, 18, 18);
     }
   }
   for (let side = 0; side < spec.start.length; side++) {
-    const cell = spec.start[side]!;
+    const cell = spec.start[side];
     const x = cellX(cell[0]);
     const y = cellY(spec.mode, cell[1]);
     stage.half(x, y, roundValue, undefined, 7 + side);
     stage.box(INK, x, y, SIEGE_TILE, SIEGE_TILE);
     stage.rect(side === BOSS ? "#e2483a" : "#2f6fd0", x + 11, y + 1, 4, 4);
   }
-  for (let i = 0; i < playback.shown; i++) drawSlab(scene, battle, placed[i]!);
+  for (let i = 0; i < playback.shown; i++) drawSlab(scene, battle, placed[i]);
 }
 
 function drawSlab({ playback, stage, state }: Scene, { spec }: DominoSiegeBattle, slab: PlacedSlab): void {
@@ -123,17 +123,17 @@ function drawSlab({ playback, stage, state }: Scene, { spec }: DominoSiegeBattle
   const fallen = born === undefined ? 1 : Math.min(1, (state.time - born) / SLIDE_TIME);
   const lift = fallen < 1 ? Math.round((1 - fallen * fallen) * SLIDE_HEIGHT) : 0;
   stage.context.globalAlpha = 0.3 + 0.7 * fallen;
-  let left = cells[0]![0];
-  let top = cells[0]![1];
+  let left = cells[0][0];
+  let top = cells[0][1];
   for (let i = 0; i < cells.length; i++) {
-    const cell = cells[i]!;
+    const cell = cells[i];
     left = Math.min(left, cell[0]);
     top = Math.min(top, cell[1]);
-    stage.half(cellX(cell[0]), cellY(spec.mode, cell[1]) - lift, vals[i]!, tile.sp, tile.id + i);
+    stage.half(cellX(cell[0]), cellY(spec.mode, cell[1]) - lift, vals[i], tile.sp, tile.id + i);
   }
   const x = cellX(left);
   const y = cellY(spec.mode, top) - lift;
-  const lying = cells.length > 1 && cells[0]![1] === cells[1]![1];
+  const lying = cells.length > 1 && cells[0][1] === cells[1][1];
   const w = lying ? 2 * SIEGE_TILE : SIEGE_TILE;
   const h = cells.length > 1 && !lying ? 2 * SIEGE_TILE : SIEGE_TILE;
   const edge = owner === BOSS ? "#7a1f2b" : ROAD_BED;
@@ -148,7 +148,7 @@ function drawObstacles({ stage }: Scene, battle: DominoSiegeBattle): void {
   const { grid, occ, spec } = battle;
   for (let r = 0; r < spec.rows; r++) {
     for (let c = 0; c < spec.cols; c++) {
-      const ground = grid[r]![c];
+      const ground = grid[r][c];
       if (ground === OPEN) continue;
       if (ground === ROCK && !occ.has(cellKey(c, r))) stage.picture("rock", cellX(c), cellY(spec.mode, r));
       else if (ground === WALL) stage.picture("tree", cellX(c), cellY(spec.mode, r) - 4);

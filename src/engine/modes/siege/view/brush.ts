@@ -67,11 +67,11 @@ export class Brush {
 
   /** Half a slab: its stone, and on it a crest, rubble or the special slab's mark. */
   half(x: number, y: number, value: Crest, special: SpecialId | undefined, variant: number): void {
-    this.picture(STONES[variant % 4]!, x, y);
+    this.picture(STONES[variant % 4], x, y);
     if (value === ANY) {
       if (special) this.picture(specialPicture(special), x + 2, y + 2);
-    } else if (value === 0) this.picture(CRESTS[0]!, x + 1, y + 1);
-    else this.picture(CRESTS[value]!, x + 3, y + 2);
+    } else if (value === 0) this.picture(CRESTS[0], x + 1, y + 1);
+    else this.picture(CRESTS[value], x + 3, y + 2);
   }
 
   /** Upright, as in the hand. */

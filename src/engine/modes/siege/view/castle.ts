@@ -43,7 +43,7 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
   stage.picture("castle_front", 0, 58);
   if (!playback.effects.gateBroken) stage.picture("gate_bars", 68, 70);
   for (let i = 0; i < playback.towersStand.length; i++) {
-    const left = TOWERS_X[i]!;
+    const left = TOWERS_X[i];
     if (playback.towersStand[i])
       stage.frame("tower_archer", idleFrame(state.time, 5), 0, ARCHER, left + 7, 20);
     else stage.picture("tower_broken", left, 60);

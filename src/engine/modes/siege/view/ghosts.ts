@@ -58,7 +58,7 @@ function findMarks({ moves, pickN1, sel }: SiegeState, battle: DominoSiegeBattle
     if (move.tile !== sel) continue;
     const [first, second] = move.cells;
     if (pickN1) {
-      if (second && isSameCell(first!, pickN1)) mark(second, GREEN);
+      if (second && isSameCell(first, pickN1)) mark(second, GREEN);
     } else if (first) mark(first, GOLD);
     else {
       const end = battle.ends.find(({ id }) => id === move.end)!;

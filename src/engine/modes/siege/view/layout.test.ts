@@ -11,7 +11,7 @@ test.each([
   const tops = [...new Set(hand.slabs.map(({ y }) => y))];
   const byRow = tops.map((top) => hand.slabs.filter(({ y }) => y === top));
   expect(byRow.map((row) => row.length)).toEqual(rows);
-  for (const row of byRow) expect(row[0]!.x + row.at(-1)!.x + row[0]!.w).toBeCloseTo(216);
+  for (const row of byRow) expect(row[0].x + row.at(-1)!.x + row[0].w).toBeCloseTo(216);
 });
 
 test.each([

@@ -75,7 +75,7 @@ export class Lettering {
   /** Puts what was noted over all that is drawn by now. */
   show(): void {
     this.context.setTransform(1, 0, 0, 1, 0, 0);
-    for (let i = 0; i < this.noted; i++) this.put(this.lines[i]!);
+    for (let i = 0; i < this.noted; i++) this.put(this.lines[i]);
     this.noted = 0;
     this.context.globalAlpha = 1;
   }

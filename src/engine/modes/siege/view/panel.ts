@@ -101,7 +101,7 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
   const hand = hands[PLAYER];
   const { scale, slabs } = layout.handOf(hand.length);
   for (let i = 0; i < hand.length; i++) {
-    const { x, y } = slabs[i]!;
+    const { x, y } = slabs[i];
     const selected = state.sel === i && state.myTurn;
     const dragged = state.drag?.moved && state.drag.ti === i;
     context.save();
@@ -110,7 +110,7 @@ function drawHand({ layout, screen, state }: Scene, { hands }: DominoSiegeBattle
     if (dragged) screen.box("rgba(255,233,192,0.35)", 0, 0, 16, 32);
     else {
       screen.rect("rgba(0,0,0,0.35)", 1, 2, 16, 32);
-      screen.slab(0, 0, hand[i]!);
+      screen.slab(0, 0, hand[i]);
       if (state.myTurn && !state.playable.has(i)) screen.rect("rgba(30,16,10,0.5)", 0, 0, 16, 32);
       else if (state.myTurn && state.hints)
         screen.box(selected ? "#fff" : GOLD, -1.5, -1.5, 19, 35, selected ? 1.5 : 1);
@@ -136,7 +136,7 @@ function drawEnds({ layout, letters, playback, screen }: Scene): void {
   let place = x + 28;
   for (const { end } of playback.walkers.list) {
     if (end.owner === BOSS || end.dead) continue;
-    screen.picture(CRESTS[end.v]!, place, y - 6);
+    screen.picture(CRESTS[end.v], place, y - 6);
     place += 14;
   }
 }
@@ -167,7 +167,7 @@ function drawLegend({ layout, letters, screen }: Scene): void {
   for (let value = 0; value < CRESTS.length; value++) {
     const x = landscape ? 222 + 25 * value : 8 + 29 * value;
     const width = 14 + (value === 0 ? 2 : 0);
-    screen.picture(CRESTS[value]!, x, y - 1);
-    letters.write(DIGITS[value]!, x + width, y + 5, WORTH);
+    screen.picture(CRESTS[value], x, y - 1);
+    letters.write(DIGITS[value], x + width, y + 5, WORTH);
   }
 }

@@ -77,7 +77,7 @@ export class Walkers {
       tx: x,
       ty: y,
       moving: false,
-      sheet: end.owner === BOSS ? cat : SIEGE_WALKER_SHEETS[rats % SIEGE_WALKER_SHEETS.length]!,
+      sheet: end.owner === BOSS ? cat : SIEGE_WALKER_SHEETS[rats % SIEGE_WALKER_SHEETS.length],
       row: end.owner === BOSS ? DOWN : UP,
       end: { ...end },
     };

@@ -92,7 +92,7 @@ export class LiveMatch {
     this.info = SPORTS_CATALOGUE[sport];
     this.referee = new Referee(this.info.scoring, setup.points, setup.sets);
     const [first, second] = sides.map(({ chars }) => chars.map(rosterChar));
-    this.match = makeSport(sport, this.hostOf(ground), [first!, second!]);
+    this.match = makeSport(sport, this.hostOf(ground), [first, second]);
     for (const athlete of this.match.athletes) {
       athlete.human = sides[athlete.team].humans[athlete.slot] ?? -1;
       athlete.skill = skills[athlete.team];

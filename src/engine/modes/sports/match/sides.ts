@@ -53,6 +53,6 @@ export function makeSides(sport: SportId, setup: SportsSetup, rival: CupRival | 
 function fillUp(chars: readonly string[], size: number, place: number): string[] {
   const full = [...chars];
   const { chars: roster } = SPORTS_ROSTER;
-  while (full.length < size) full.push(roster[(full.length * 7 + place) % roster.length]!.id);
+  while (full.length < size) full.push(roster[(full.length * 7 + place) % roster.length].id);
   return full;
 }

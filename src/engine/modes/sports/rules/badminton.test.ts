@@ -73,7 +73,7 @@ test.each([
 test("a high shuttle is smashed when the button is pressed, and passes the net", () => {
   const { match, ends, run, fly } = hall();
   fly([2.5, 2.1, 0], [1, 0]);
-  Object.assign(match.athletes[1]!, { x: 2.6, z: 0 });
+  Object.assign(match.athletes[1], { x: 2.6, z: 0 });
   match.step(SPORTS_STEP, [NO_INPUT, { ...makeInput(), hit: true, x: 1 }]);
   expect(match.lastKind).toBe("smash");
   run(3);
@@ -84,7 +84,7 @@ test("a high shuttle is smashed when the button is pressed, and passes the net",
 test("a button that stays down is no smash", () => {
   const { match, fly } = hall();
   fly([2.5, 2.1, 0], [1, 0]);
-  Object.assign(match.athletes[1]!, { x: 2.6, z: 0 });
+  Object.assign(match.athletes[1], { x: 2.6, z: 0 });
   match.step(SPORTS_STEP, [NO_INPUT, { ...makeInput(), hitHeld: true }]);
   expect([match.lastTeam, match.lastKind]).toEqual([1, "hit"]);
 });

@@ -64,7 +64,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
       athlete.y = athlete.vy = 0;
       athlete.play("idle");
     }
-    this.startServe(this.team(team)[0]!);
+    this.startServe(this.team(team)[0]);
   }
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
@@ -105,7 +105,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
   }
 
   protected hit(athlete: Athlete): void {
-    const rival = this.rivals(athlete)[0]!;
+    const rival = this.rivals(athlete)[0];
     const firm = this.isFirm(athlete);
     const kind = this.strokeKind(athlete, firm, this.clears(athlete, rival));
     const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, rival);

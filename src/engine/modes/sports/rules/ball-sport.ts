@@ -224,8 +224,8 @@ export abstract class BallSport {
     const { athletes } = this;
     for (let i = 0; i < athletes.length; i++) {
       for (let j = i + 1; j < athletes.length; j++) {
-        const a = athletes[i]!;
-        const b = athletes[j]!;
+        const a = athletes[i];
+        const b = athletes[j];
         const distance = this.distance(a, b);
         if (distance <= 0.0001 || distance >= APART) continue;
         const push = (APART - distance) / 2 / distance;

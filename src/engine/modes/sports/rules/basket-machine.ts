@@ -73,7 +73,7 @@ export class BasketMachine {
 
   private waitForPass({ ai, slot, team }: Athlete, carrier: Athlete): void {
     const place = carrier.slot < slot ? slot + 1 : slot;
-    const [ahead, z] = SPOTS[place % SPOTS.length]!;
+    const [ahead, z] = SPOTS[place % SPOTS.length];
     ai.tx = this.match.attackX(team, this.hoop - ahead);
     ai.tz = z;
   }
@@ -83,7 +83,7 @@ export class BasketMachine {
     const { ai, slot, team, skill } = athlete;
     const rivals = this.match.team(carrier.team);
     const alone = this.match.team(team).length === 1;
-    const man = alone ? carrier : rivals[slot % rivals.length]!;
+    const man = alone ? carrier : rivals[slot % rivals.length];
     const home = -this.match.attackX(team, this.hoop);
     const share = (man === carrier ? 0.9 : 1.4) / (Math.hypot(home - man.x, man.z) || 1);
     ai.tx = man.x + (home - man.x) * share;

@@ -14,8 +14,8 @@ function court(range: number, over: Partial<MatchHost> = {}): BasketSport {
   });
   match.resetServe(0);
   const [me, rival] = match.athletes;
-  Object.assign(me!, { x: 7.3 - range, z: 0 });
-  Object.assign(rival!, { x: -8, z: 4 });
+  Object.assign(me, { x: 7.3 - range, z: 0 });
+  Object.assign(rival, { x: -8, z: 4 });
   match.holdT = 1;
   return match;
 }
@@ -56,13 +56,13 @@ test("who holds the ball in the air neither shoots nor passes nor loses it to a 
   const count = vi.fn();
   const match = court(4, { count, random: () => 0.001 });
   const [me, rival] = match.athletes;
-  Object.assign(me!, { y: 1, vy: 2 });
-  Object.assign(rival!, { x: me!.x + 0.7, z: 0, cd: 9 });
+  Object.assign(me, { y: 1, vy: 2 });
+  Object.assign(rival, { x: me.x + 0.7, z: 0, cd: 9 });
   run(match, 0.1, { hit: true, jump: true }, { dive: true, x: -1 });
   expect(match.carrier).toBe(me);
   expect(count).not.toHaveBeenCalled();
-  Object.assign(me!, { y: 0, vy: 0 });
-  Object.assign(rival!, { x: me!.x + 0.7, z: 0, dive: 0 });
+  Object.assign(me, { y: 0, vy: 0 });
+  Object.assign(rival, { x: me.x + 0.7, z: 0, dive: 0 });
   run(match, 0.1, {}, { dive: true, x: -1 });
   expect(match.carrier).toBe(rival);
   expect(count.mock.calls).toEqual([["steal", 1]]);
@@ -72,7 +72,7 @@ test("a shot that is blocked at its release never scores", () => {
   const [count, point] = [vi.fn(), vi.fn()];
   const match = court(3, { count, point, random: () => 0.001 });
   const [me, rival] = match.athletes;
-  Object.assign(rival!, { x: me!.x + 1, z: 0, y: 1, vy: 0 });
+  Object.assign(rival, { x: me.x + 1, z: 0, y: 1, vy: 0 });
   shoot(match);
   expect(count.mock.calls).toEqual([["block", 1]]);
   expect(match.flight).toBeNull();

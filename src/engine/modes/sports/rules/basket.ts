@@ -45,9 +45,9 @@ export class BasketSport extends CarrySport {
       const { slot } = athlete;
       const starts = athlete.team === team;
       const x = starts ? HOOP.x - 2 * slot : 2.5 + 1.2 * slot;
-      this.lineUp(athlete, this.side(athlete.team) * x, LANES[starts ? "with" : "without"][slot]!);
+      this.lineUp(athlete, this.side(athlete.team) * x, LANES[starts ? "with" : "without"][slot]);
     }
-    const first = this.team(team)[0]!;
+    const first = this.team(team)[0];
     const { x, z } = this.heldSpot(first, 0.35);
     this.placeBall(x, 0.9, z);
     this.give(first);

@@ -83,8 +83,8 @@ export class BowlingSport extends BallSport implements ScoreCard {
   // A turn.
 
   private startTurn(): void {
-    const bowler = this.team(this.turn)[0]!;
-    const waiting = this.rivals(bowler)[0]!;
+    const bowler = this.team(this.turn)[0];
+    const waiting = this.rivals(bowler)[0];
     Object.assign(bowler, { x: -6.9, z: 0.15, y: 0 });
     Object.assign(waiting, { x: -7.4, z: -2.02, y: 0 });
     bowler.face(1, 0);

@@ -10,7 +10,7 @@ function looseBall(...people: number[]): SoccerSport {
   const side = [PLAIN_CHAR, PLAIN_CHAR, PLAIN_CHAR];
   const match = new SoccerSport(silentHost(1), [side, side]);
   people.forEach((slot, input) => {
-    match.team(0)[slot]!.human = input;
+    match.team(0)[slot].human = input;
   });
   match.resetServe(0);
   match.carrier = null;
@@ -46,10 +46,10 @@ test("control moves to a mate who is clearly nearer to the loose ball, and not a
 test("control jumps to the carrier, but never takes the athlete of the other player", () => {
   const match = looseBall(0, 1);
   place(match, -1, -5, -8);
-  match.carrier = match.team(0)[2]!;
+  match.carrier = match.team(0)[2];
   step(match);
   expect(steered(match)).toEqual([-1, 1, 0]);
-  match.carrier = match.team(0)[1]!;
+  match.carrier = match.team(0)[1];
   step(match);
   expect(steered(match)[1]).toBe(1);
 });
@@ -57,12 +57,12 @@ test("control jumps to the carrier, but never takes the athlete of the other pla
 test("the best mate is free and far up, the first of equals, and nobody for who is alone", () => {
   const match = looseBall();
   const [passer, first, second] = match.team(0);
-  Object.assign(first!, { x: 2, z: 2 });
-  Object.assign(second!, { x: 2, z: -2 });
+  Object.assign(first, { x: 2, z: 2 });
+  Object.assign(second, { x: 2, z: -2 });
   for (const rival of match.team(1)) Object.assign(rival, { x: 2, z: 0 });
-  expect(match.bestMate(passer!, 9)).toBe(first);
-  Object.assign(first!, { x: -4 });
-  expect(match.bestMate(passer!, 9)).toBe(first);
+  expect(match.bestMate(passer, 9)).toBe(first);
+  Object.assign(first, { x: -4 });
+  expect(match.bestMate(passer, 9)).toBe(first);
   const alone = new SoccerSport(silentHost(1), [[PLAIN_CHAR], [PLAIN_CHAR]]);
-  expect(alone.bestMate(alone.team(0)[0]!, 9)).toBeNull();
+  expect(alone.bestMate(alone.team(0)[0], 9)).toBeNull();
 });

@@ -10,8 +10,8 @@ import { silentHost } from "./silent-host";
 function round(over: Partial<MatchHost> = {}): DodgeballSport {
   const side = [PLAIN_CHAR, PLAIN_CHAR];
   const match = new DodgeballSport(silentHost(6, over), [side, side]);
-  match.team(0)[0]!.human = 0;
-  match.team(1)[0]!.human = 1;
+  match.team(0)[0].human = 0;
+  match.team(1)[0].human = 1;
   match.resetServe(0);
   match.holdT = 1;
   return match;
@@ -27,10 +27,10 @@ function duel(over: Partial<MatchHost> = {}): DodgeballSport {
   const match = round(over);
   const [me, mate] = match.team(0);
   const [rival, other] = match.team(1);
-  Object.assign(me!, { x: -1, z: 0 });
-  Object.assign(mate!, { x: -6, z: 3 });
-  Object.assign(rival!, { x: 3, z: 0 });
-  Object.assign(other!, { x: 8, z: 0, faded: true });
+  Object.assign(me, { x: -1, z: 0 });
+  Object.assign(mate, { x: -6, z: 3 });
+  Object.assign(rival, { x: 3, z: 0 });
+  Object.assign(other, { x: 8, z: 0, faded: true });
   // Until they are known to stand still.
   run(match, 0.5);
   return match;
@@ -44,7 +44,7 @@ test("a throw burns who doesn't catch it, and the last one ends the round", () =
   throwIt(match);
   run(match, 0.5);
   expect(count).toHaveBeenCalledWith("burn", 0);
-  expect(match.team(1)[0]!.x).toBeLessThan(-7);
+  expect(match.team(1)[0].x).toBeLessThan(-7);
   expect(point.mock.calls).toEqual([[0, "Queimou todo mundo!"]]);
 });
 
@@ -80,9 +80,9 @@ test("a ball that has touched the ground burns nobody", () => {
 test("who burns from the graveyard comes back", () => {
   const count = vi.fn();
   const match = duel({ count });
-  const me = match.team(0)[0]!;
-  match.team(1)[1]!.faded = false;
-  Object.assign(match.team(1)[1]!, { x: 1, z: 3 });
+  const me = match.team(0)[0];
+  match.team(1)[1].faded = false;
+  Object.assign(match.team(1)[1], { x: 1, z: 3 });
   Object.assign(me, { x: 7.5, z: 0, faded: true });
   run(match, 0.5);
   run(match, SPORTS_STEP, { hit: true, x: -1 });

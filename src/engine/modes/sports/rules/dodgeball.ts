@@ -73,7 +73,7 @@ export class DodgeballSport extends CarrySport {
       this.lineUp(athlete, this.side(athlete.team) * (2.2 + 2.4 * (slot % 2)), z);
       this.forget(athlete);
     }
-    const first = this.team(team)[0]!;
+    const first = this.team(team)[0];
     this.placeBall(first.x, 1, first.z);
     this.give(first);
     this.live = false;
@@ -90,7 +90,7 @@ export class DodgeballSport extends CarrySport {
   }
 
   zone({ team, faded }: Athlete): Zone {
-    return (faded ? GRAVEYARDS : HALVES)[team]!;
+    return (faded ? GRAVEYARDS : HALVES)[team];
   }
 
   middle(athlete: Athlete): number {
@@ -362,7 +362,7 @@ export class DodgeballSport extends CarrySport {
     this.stuckT = stuck ? this.stuckT + dt : 0;
     if (this.stuckT <= STUCK_SECONDS) return;
     const side = this.team(p.x < 0 ? 0 : 1);
-    this.give(side.find(({ faded }) => !faded) ?? side[0]!);
+    this.give(side.find(({ faded }) => !faded) ?? side[0]);
     this.stuckT = 0;
   }
 }

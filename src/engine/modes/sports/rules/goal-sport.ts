@@ -47,11 +47,11 @@ export abstract class GoalSport extends CarrySport {
     const { kicker, places, protection } = this.rules;
     for (const athlete of this.athletes) {
       const kicks = athlete.team === team && athlete.slot === 0;
-      const [x, z] = kicks ? kicker : places[this.team(athlete.team).length - 1]![athlete.slot]!;
+      const [x, z] = kicks ? kicker : places[this.team(athlete.team).length - 1][athlete.slot];
       this.lineUp(athlete, this.side(athlete.team) * x, z);
     }
     this.placeBall(0, this.R, 0);
-    this.give(this.team(team)[0]!);
+    this.give(this.team(team)[0]);
     this.kickoffT = protection;
     this.kickoffWaits = true;
     this.lockT = 0;

@@ -72,19 +72,19 @@ test("a puck that drops onto a net slides off it, without a rattle", () => {
 test("a skater stops at the edge of the crease, and glides when nobody steers", () => {
   const match = faceoff();
   const [me, rival] = match.athletes;
-  Object.assign(rival!, { x: -5, z: 3 });
+  Object.assign(rival, { x: -5, z: 3 });
   run(match, 4, { x: 1 });
-  expect(Math.hypot(me!.x - 7, me!.z)).toBeCloseTo(1);
+  expect(Math.hypot(me.x - 7, me.z)).toBeCloseTo(1);
   expect(match.carrier).toBe(me);
-  Object.assign(me!, { x: -3, z: 3, dvx: 5, dvz: 0 });
+  Object.assign(me, { x: -3, z: 3, dvx: 5, dvz: 0 });
   run(match, 1);
-  expect(me!.dvx).toBeCloseTo(5 * Math.exp(-1.1), 1);
+  expect(me.dvx).toBeCloseTo(5 * Math.exp(-1.1), 1);
 });
 
 test("a carried puck goes neither into a net nor through the boards", () => {
   const match = faceoff();
-  const me = match.team(0)[0]!;
-  match.team(1)[0]!.cd = 99;
+  const me = match.team(0)[0];
+  match.team(1)[0].cd = 99;
   const places = [
     { x: 7.2, z: 0.86, push: { z: -1 } },
     { x: 7.7, z: 0, push: { x: -1 } },
@@ -105,7 +105,7 @@ test("a check frees the puck after the protection, its carrier falls and gets up
   const match = faceoff({ count });
   const [me, rival] = match.athletes;
   const check = () => {
-    Object.assign(rival!, { x: me!.x + 0.65, z: me!.z, dive: 0, cd: 9 });
+    Object.assign(rival, { x: me.x + 0.65, z: me.z, dive: 0, cd: 9 });
     match.step(SPORTS_STEP, [NO_INPUT, { ...NO_INPUT, dive: true, x: -1 }]);
     match.step(SPORTS_STEP, [NO_INPUT, NO_INPUT]);
   };
@@ -115,7 +115,7 @@ test("a check frees the puck after the protection, its carrier falls and gets up
   check();
   expect(match.carrier).toBeNull();
   expect(count.mock.calls).toEqual([["tackle", 1]]);
-  expect(me!.anim).toBe("death");
+  expect(me.anim).toBe("death");
   run(match, 0.55);
-  expect(me!.anim).not.toBe("death");
+  expect(me.anim).not.toBe("death");
 });

@@ -59,7 +59,7 @@ export class PinDeck {
     for (let row = 0; row < 4; row++) {
       for (let n = 0; n <= row; n++) {
         const place = { x: HEAD + row * ROW, z: (n - row / 2) * SPACING };
-        Object.assign(this.pins[next++]!, place, { vx: 0, vz: 0, up: true, gone: false, rot: 0 });
+        Object.assign(this.pins[next++], place, { vx: 0, vz: 0, up: true, gone: false, rot: 0 });
       }
     }
   }
@@ -89,7 +89,7 @@ export class PinDeck {
     if (ball) for (const pin of pins) if (!pin.gone) this.meetBall(pin, ball);
     for (let i = 0; i < pins.length; i++) {
       for (let j = i + 1; j < pins.length; j++) {
-        if (!pins[i]!.gone && !pins[j]!.gone) this.meetPin(pins[i]!, pins[j]!);
+        if (!pins[i].gone && !pins[j].gone) this.meetPin(pins[i], pins[j]);
       }
     }
     let still = true;

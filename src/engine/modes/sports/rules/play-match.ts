@@ -75,7 +75,7 @@ const FAULT_SECONDS = 1.2;
 export function playMatch(plan: MatchPlan): PlayedMatch {
   const { sport, seed, limit = 1800, skills = [OWN_SKILL, quickSkill("medium")] } = plan;
   const def = SPORTS_CATALOGUE[sport];
-  const size = plan.size ?? def.sizes[0]!;
+  const size = plan.size ?? def.sizes[0];
   const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets);
   const counts: PlayedMatch["counts"] = {};
   const texts: Record<string, number> = {};
@@ -102,7 +102,7 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
   const match: BallSport = makeSport(sport, host, [side(0), side(1)]);
   for (const athlete of match.athletes) athlete.skill = skills[athlete.team];
   const pilot = plan.pilot?.(host.random);
-  if (pilot) match.team(0)[0]!.human = 0;
+  if (pilot) match.team(0)[0].human = 0;
   match.resetServe(0, 0);
 
   let seconds = VERSUS_SECONDS;

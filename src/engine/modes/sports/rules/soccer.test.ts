@@ -45,9 +45,9 @@ test.each([
 test("a carried ball waits in front of the line, and can be shot in from there", () => {
   const point = vi.fn();
   const match = kickoff(1, { point });
-  const me = match.team(0)[0]!;
+  const me = match.team(0)[0];
   me.human = 0;
-  match.team(1)[0]!.cd = 1e9;
+  match.team(1)[0].cd = 1e9;
   Object.assign(me, { x: 8.6, z: 0 });
   run(match, 1, { x: 1 });
   expect(match.carrier).toBe(me);
@@ -60,8 +60,8 @@ test("a carried ball waits in front of the line, and can be shot in from there",
 
 test("rivals wait for the kickoff to leave the circle, then run, and can't take the ball before the protection ends", () => {
   const match = kickoff(1);
-  const me = match.team(0)[0]!;
-  const rival = match.team(1)[0]!;
+  const me = match.team(0)[0];
+  const rival = match.team(1)[0];
   me.human = 0;
   run(match, 1);
   expect(rival.x).toBe(2.5);
@@ -82,13 +82,13 @@ test.each([
 ])("a rival $who", ({ x, stops }) => {
   const match = kickoff(1);
   const [me, rival] = match.athletes;
-  me!.human = 0;
-  rival!.human = 1;
+  me.human = 0;
+  rival.human = 1;
   run(match, 0.3);
-  Object.assign(rival!, { x: me!.x + x, z: 0 });
+  Object.assign(rival, { x: me.x + x, z: 0 });
   match.step(SPORTS_STEP, [{ ...NO_INPUT, hit: true }, NO_INPUT]);
   run(match, 0.15);
-  expect(match.ball.p.x < me!.x + 2).toBe(stops);
+  expect(match.ball.p.x < me.x + 2).toBe(stops);
 });
 
 test("a slide pokes the ball away from its carrier", () => {
@@ -96,19 +96,19 @@ test("a slide pokes the ball away from its carrier", () => {
   const match = kickoff(1, { count });
   const [me, rival] = match.athletes;
   match.kickoffT = 0;
-  rival!.human = 0;
-  Object.assign(rival!, { x: match.ball.p.x + 0.6, z: 0 });
+  rival.human = 0;
+  Object.assign(rival, { x: match.ball.p.x + 0.6, z: 0 });
   match.step(SPORTS_STEP, [{ ...NO_INPUT, dive: true, x: -1 }]);
   match.step(SPORTS_STEP, [NO_INPUT]);
   expect(match.carrier).toBeNull();
   expect(count).toHaveBeenCalledWith("tackle", 1);
-  expect(me!.cd).toBeGreaterThan(0);
+  expect(me.cd).toBeGreaterThan(0);
 });
 
 test("a pass without a mate is a shot; the speed that the player likes moves ball and gravity", () => {
   const count = vi.fn();
   const match = kickoff(1, { count, speed: 1.2 });
-  match.team(0)[0]!.human = 0;
+  match.team(0)[0].human = 0;
   run(match, 0.2);
   match.step(SPORTS_STEP, [{ ...NO_INPUT, jump: true }]);
   expect(count.mock.calls).toEqual([["shot", 0]]);

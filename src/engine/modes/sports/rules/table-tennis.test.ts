@@ -45,7 +45,7 @@ test("a serve that nobody returns is an ace; held or just pressed, the button re
   const { match } = returned;
   for (let i = 0; i < 240 && match.rally < 2; i++) {
     // Stands where the ball comes.
-    const receiver = match.athletes[1]!;
+    const receiver = match.athletes[1];
     const point = match.meet(receiver);
     if (point) receiver.z = point.z;
     match.step(SPORTS_STEP, [NO_INPUT, { ...NO_INPUT, hitHeld: true }]);

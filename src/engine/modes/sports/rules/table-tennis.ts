@@ -53,7 +53,7 @@ export class PingPongSport extends RacketSport<Stroke> {
       athlete.z = 0;
       athlete.play("idle");
     }
-    const server = this.team(team)[0]!;
+    const server = this.team(team)[0];
     server.z = this.randomRange(-0.6, 0.6);
     this.server = server;
     this.state = "serve";
@@ -281,7 +281,7 @@ export class PingPongSport extends RacketSport<Stroke> {
 
   /** Away from where the rival stands. */
   private aimOfMachine(athlete: Athlete, sharp: boolean): { depth: number; z: number } {
-    const rival = this.rivals(athlete)[0]!;
+    const rival = this.rivals(athlete)[0];
     const there = Math.sign(rival.z) || (this.host.random() < 0.5 ? 1 : -1);
     if (sharp) return { depth: TABLE.length * SHARP.depth, z: -there * TABLE.width * SHARP.width };
     const z = -there * this.randomRange(0.4, 1) * TABLE.width * 0.8;
@@ -303,7 +303,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   }
 
   private maybeMissed(athlete: Athlete, kind: Stroke, firm: boolean): void {
-    const rival = this.rivals(athlete)[0]!;
+    const rival = this.rivals(athlete)[0];
     if (rival.human >= 0) return;
     const force = (kind === "smash" ? 3 : firm ? 1.4 : 1) * (1 - 0.8 * this.mastery(rival));
     if (this.host.random() < (0.04 + (1 - rival.skill) * 0.18) * force) this.whiff.add(rival);

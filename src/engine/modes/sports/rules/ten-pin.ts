@@ -67,14 +67,14 @@ function sum(balls: readonly number[]): number {
 function metFullRack(frame: readonly number[], i: number): boolean {
   if (i === 0) return true;
   if (frame[i - 1] === PINS && metFullRack(frame, i - 1)) return true;
-  return i === 2 && frame[0] !== PINS && frame[0]! + frame[1]! === PINS;
+  return i === 2 && frame[0] !== PINS && frame[0] + frame[1] === PINS;
 }
 
 function mark(frame: readonly number[], i: number): string {
-  const felled = frame[i]!;
+  const felled = frame[i];
   if (metFullRack(frame, i)) {
     if (felled === PINS) return "X";
-  } else if (frame[i - 1]! + felled === PINS) {
+  } else if (frame[i - 1] + felled === PINS) {
     return "/";
   }
   return felled === 0 ? MISS : String(felled);

@@ -52,7 +52,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
       athlete.z = this.serveSide * (serves ? 1 : -1.4);
       athlete.play("idle");
     }
-    this.startServe(this.team(team)[0]!);
+    this.startServe(this.team(team)[0]);
   }
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
@@ -85,7 +85,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
 
   protected hit(athlete: Athlete): void {
     const { p, v } = this.ball;
-    const rival = this.rivals(athlete)[0]!;
+    const rival = this.rivals(athlete)[0];
     const firm = this.isFirm(athlete);
     const kind = this.strokeKind(firm, this.lobs(athlete, rival));
     const aim = athlete.human >= 0 ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, rival);

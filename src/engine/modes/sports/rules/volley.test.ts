@@ -23,7 +23,7 @@ function beach(size = 2) {
   const fly = (x: number, y: number, z: number, vx = 0, vy = 0) => {
     match.state = "rally";
     match.lastTeam = 0;
-    match.last = match.team(0)[1] ?? match.team(0)[0]!;
+    match.last = match.team(0)[1] ?? match.team(0)[0];
     match.lastKind = "hit";
     match.touches = 3;
     match.rally = 4;
@@ -55,7 +55,7 @@ test.each([
 
 test("a leap at the net blocks the ball, and the blocker may play on", () => {
   const { match, ends, run, fly } = beach();
-  const blocker = match.team(1)[0]!;
+  const blocker = match.team(1)[0];
   Object.assign(blocker, { x: 0.5, z: 0, y: 0.8, vy: 1 });
   fly(-0.3, 2.3, 0, 6, 0);
   run(0.1);
@@ -68,7 +68,7 @@ test("in the air the button spikes; without it the ball goes to the mate", () =>
   const attack = (hit: boolean, { match, fly }: ReturnType<typeof beach>) => {
     fly(-1, 2.3, 0, 0, 0);
     match.touches = 1;
-    Object.assign(match.team(0)[0]!, { x: -1, z: 0, y: 0.9, vy: 0 });
+    Object.assign(match.team(0)[0], { x: -1, z: 0, y: 0.9, vy: 0 });
     match.step(SPORTS_STEP, [{ ...makeInput(), hit }]);
     return match.lastKind;
   };
@@ -80,7 +80,7 @@ test("in the air the button spikes; without it the ball goes to the mate", () =>
 test("a dive digs up what can't be reached on foot", () => {
   const { match, ends, run, fly } = beach();
   const [digger] = match.team(1);
-  Object.assign(digger!, { x: 3, z: 0 });
+  Object.assign(digger, { x: 3, z: 0 });
   fly(4.8, 1, 0, 0, 0);
   run(1, [makeInput(), { ...makeInput(), dive: true, x: 1 }]);
   expect(ends[0]).toBe("dive 1");
@@ -92,15 +92,15 @@ test("the mark tells when to leap for the mate's set: whoever obeys spikes it", 
   const [me, mate] = match.team(0);
   fly(-2.4, 1.4, 0);
   Object.assign(match, { touches: 1, last: me });
-  Object.assign(mate!, { x: -2.4, z: 0 });
-  Object.assign(me!, { x: -0.9, z: 1 });
+  Object.assign(mate, { x: -2.4, z: 0 });
+  Object.assign(me, { x: -0.9, z: 1 });
   expect(match.leapCue()).toBeNull();
   match.step(SPORTS_STEP, []);
   expect([match.lastKind, match.leapCue() !== null]).toEqual(["set", true]);
   for (let t = 0; t < 2 && match.lastKind === "set"; t += SPORTS_STEP) {
     const cue = match.leapCue();
-    if (cue) Object.assign(me!, { x: cue.x, z: cue.z });
-    match.step(SPORTS_STEP, [{ ...makeInput(), jump: cue !== null && cue.seconds <= 0, hit: me!.airborne }]);
+    if (cue) Object.assign(me, { x: cue.x, z: cue.z });
+    match.step(SPORTS_STEP, [{ ...makeInput(), jump: cue !== null && cue.seconds <= 0, hit: me.airborne }]);
   }
   expect(match.lastKind).toBe("spike");
 });

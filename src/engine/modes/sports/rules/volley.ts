@@ -43,7 +43,7 @@ export class VolleySport extends BeachSport {
       athlete.play("idle");
     }
     const mates = this.team(team);
-    const server = mates[serverIndex % mates.length]!;
+    const server = mates[serverIndex % mates.length];
     server.x = this.side(team) * 6.8;
     server.z = mates.length === 1 ? this.randomRange(-1, 1) : server.slot === 0 ? -1 : 1;
     this.server = server;

@@ -112,7 +112,7 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
     translate(name),
     html`<div class="chess-fields">${desc && html`<p>${translate(desc)}</p>`}
         <ol class="sp-ladder">${rivals.map(rung)}</ol></div>
-      <div class="chess-acts"><div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize]!)}</span>
+      <div class="chess-acts"><div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize])}</span>
         ${actButton("change", translate("Trocar"))}</div>
         ${actButton("play", labelled("▶", translate("Jogar contra {nome}", { nome: next && translate(next) })), "k-main")}
         ${actButton("back", `← ${translate("Voltar")}`)}

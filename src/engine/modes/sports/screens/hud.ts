@@ -131,7 +131,7 @@ function bowlCard({ plan }: LiveMatch, card: ScoreCard): Markup {
       return html`<td><small>${balls}</small><b>${sums[i] ?? ""}</b></td>`;
     });
     return html`<tr class="t${team} ${card.turn === team && "on"}">
-      <th>${face(plan.sides[team].chars[0]!, 24)}</th>${frames}<td class="sum"><b>${totals[team]}</b></td></tr>`;
+      <th>${face(plan.sides[team].chars[0], 24)}</th>${frames}<td class="sum"><b>${totals[team]}</b></td></tr>`;
   };
   return html`<table class="sp-bowling">${TEAMS.map(row)}</table>`;
 }

@@ -35,18 +35,18 @@ export class PickScreen {
     const { sizes } = SPORTS_CATALOGUE[sport];
     if (mode === "coop" && set.size < 2) set.size = sizes.find((size) => size >= 2) ?? 2;
     this.fillSlots();
-    this.shown = this.athleteAt(this.slots[0]!);
+    this.shown = this.athleteAt(this.slots[0]);
   }
 
   selectSlot(at: number): void {
     this.at = at;
-    this.shown = this.athleteAt(this.slots[at]!);
+    this.shown = this.athleteAt(this.slots[at]);
   }
 
   /** Answers whether the athlete may play there. */
   choose(id: string): boolean {
     const { slots, set } = this;
-    const slot = slots[this.at]!;
+    const slot = slots[this.at];
     if (slot.mine && !this.free.includes(id)) return false;
     set[slot.team][slot.place] = id;
     this.selectSlot(Math.min(this.at + 1, slots.length - 1));
@@ -125,18 +125,18 @@ export class PickScreen {
   private fillSlots(): void {
     const { set, free, slots } = this;
     for (const { team, place, mine } of slots) {
-      if (!mine || free.includes(set[team][place]!)) continue;
+      if (!mine || free.includes(set[team][place])) continue;
       const chosen = slots.map((slot) => this.athleteAt(slot));
-      set[team][place] = free.find((id) => !chosen.includes(id)) ?? free[place % free.length]!;
+      set[team][place] = free.find((id) => !chosen.includes(id)) ?? free[place % free.length];
     }
   }
 
   private athleteAt({ team, place }: Slot): string {
-    return this.set[team][place]!;
+    return this.set[team][place];
   }
 
   private athleteButton(id: string): Markup {
-    const slot = this.slots[this.at]!;
+    const slot = this.slots[this.at];
     const locked = slot.mine && !this.free.includes(id);
     const on = this.athleteAt(slot) === id;
     return html`<button type="button" class="${locked && "locked"} ${on && "on"}" data-char="${id}">

@@ -40,7 +40,7 @@ export class HeldGear implements MovingPart {
     const { match, athleteH } = this.stage;
     const { ahead, aside, up, hand, turn, swing, raise } = this.plan;
     match.athletes.forEach((athlete, i) => {
-      const mesh = this.gear[i]!;
+      const mesh = this.gear[i];
       const feet = this.stage.feet(athlete);
       const phase = athlete.swing > 0 ? Math.sin((1 - athlete.swing / swing) * Math.PI) : 0;
       const right = aside[0] + aside[1] * phase;

@@ -198,7 +198,7 @@ export class MatchView implements Stage {
     if (this.trailT <= TRAIL.seconds) return;
     this.trailT = 0;
     for (let i = ghosts.length - 1; i >= 0; i--) {
-      const ghost = ghosts[i]!;
+      const ghost = ghosts[i];
       const before = ghosts[i - 1];
       ghost.position.copy((before ?? ball).position);
       ghost.material.opacity = before ? before.material.opacity * TRAIL.fading : fast ? TRAIL.opacity : 0;

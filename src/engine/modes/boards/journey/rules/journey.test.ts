@@ -29,7 +29,7 @@ const withArmy = (...types: number[]): JourneyRun => ({
   ...begin(),
   army: types.map((type, i) => ({ id: i + 1, type, xp: 0, hurt: 0 })),
 });
-const stopOf = (change: Partial<JourneyStop>): JourneyStop => ({ ...JOURNEY.stops[0]!, ...change });
+const stopOf = (change: Partial<JourneyStop>): JourneyStop => ({ ...JOURNEY.stops[0], ...change });
 const squares = (names: string) => names.split(" ").map(parseSquare);
 
 describe("what a run is offered", () => {
@@ -45,7 +45,7 @@ describe("what a run is offered", () => {
   test("are three different things, a cheese first where one is missing and promised", () => {
     for (let salt = 0; salt < 200; salt++) {
       const offers = rollOffers(begin(), salt, true);
-      expect(offers[0]!.kind).toBe("cheese");
+      expect(offers[0].kind).toBe("cheese");
       const rich = rollOffers({ ...begin(), cheeses: [...CHEESE_IDS] }, salt, true);
       expect(rich.some(({ kind }) => kind === "cheese")).toBe(false);
       for (const three of [offers, rich])
@@ -57,7 +57,7 @@ describe("what a run is offered", () => {
     const run = begin();
     const kinds = () => rollShop(run, 3).map(({ kind }) => kind);
     expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "cheese", "heart"]);
-    run.army[3]!.hurt = 1;
+    run.army[3].hurt = 1;
     run.cheeses = [...CHEESE_IDS];
     expect(kinds()).toEqual(["unit", "unit", "unit", "trick", "heart", "heal"]);
     expect(offerPrice({ kind: "unit", type: 5 })).toBe(48);
@@ -95,7 +95,7 @@ test("the army takes its places by rank; the wounded stay away, and pawns when t
   expect(places(withArmy(1, 4, 6, 5))).toEqual(squares("e1 d1 f1 d2"));
   const pawns = withArmy(6, ...Array<number>(8).fill(1));
   expect(places(pawns)).toEqual(squares("e1 d2 e2 c2 f2 b2 g2 a2 h2"));
-  pawns.army[1]!.hurt = 1;
+  pawns.army[1].hurt = 1;
   expect(places(pawns)).toHaveLength(8);
   const crowd = deployArmy(withArmy(1, 1, 6, ...Array<number>(15).fill(2)));
   expect(crowd.map(({ unit }) => unit.type)).toEqual([6, ...Array<number>(15).fill(2)]);
@@ -104,8 +104,8 @@ test("the army takes its places by rank; the wounded stay away, and pawns when t
 describe("after a won battle", () => {
   /** All but the king and the bishop, who sat it out, are taken. */
   function win(run: JourneyRun) {
-    run.army[1]!.hurt = 1;
-    run.army[2]!.xp = 3;
+    run.army[1].hurt = 1;
+    run.army[2].xp = 3;
     const battle = new JourneyBattle(run, stopOf({ crumbs: 15 }));
     for (const [square, id] of battle.unitAt) if (id > 1) battle.unitAt.delete(square);
     return battle.settle();
@@ -157,8 +157,8 @@ test("a battle goes on as it was left, and ends for the army as if nobody had le
   const battle = new JourneyBattle(left, stop);
   // The pawn takes, then the rook is taken.
   const [rook, pawn] = squares("d1 d2");
-  battle.track({ ...battle.board.legal()[0]!, from: pawn!, to: 35, piece: 1, captured: -1 });
-  battle.board.b[pawn!] = battle.board.b[rook!] = 0;
+  battle.track({ ...battle.board.legal()[0], from: pawn, to: 35, piece: 1, captured: -1 });
+  battle.board.b[pawn] = battle.board.b[rook] = 0;
   battle.board.b[35] = 1;
   battle.board.traps[20] = 1;
   battle.enemyMoves = 5;
@@ -195,8 +195,8 @@ describe("what can't be read is left out", () => {
     };
     const { stops } = readJourney(broken, report)!;
     expect(stops.map(({ kind }) => kind)).toEqual(["duel", "event"]);
-    expect(stops[0]!.rocks).toEqual(["e4"]);
-    expect(stops[1]!.choices).toHaveLength(1);
+    expect(stops[0].rocks).toEqual(["e4"]);
+    expect(stops[1].choices).toHaveLength(1);
     const places = report.mock.calls.flat();
     for (const place of ["stops[0]", "stops[1].rocks[1]", "stops[2].choices[0]", "stops[3]"])
       expect(places).toContain(place);

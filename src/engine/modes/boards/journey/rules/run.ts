@@ -182,7 +182,7 @@ export function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T
     left -= weight;
     if (left < 0) return value;
   }
-  return pairs[pairs.length - 1]![0];
+  return pairs[pairs.length - 1][0];
 }
 
 function anyOf<T>(random: Rng, list: readonly T[]): T | undefined {
@@ -291,7 +291,7 @@ export function applyEffect(run: JourneyRun, effect: string, random: Rng): Effec
   else if (verb === "trade") {
     const given = new Set<ArmyUnit>();
     for (const letter of argument) {
-      const unit = run.army.find((each) => JOURNEY_PIECES[each.type]!.letter === letter && !given.has(each));
+      const unit = run.army.find((each) => JOURNEY_PIECES[each.type].letter === letter && !given.has(each));
       if (!unit) return "missing";
       given.add(unit);
     }

@@ -60,7 +60,7 @@ export class BurrowGame extends MiniGame {
       x: each,
       y,
       s: scale,
-      key: keys[i]!,
+      key: keys[i],
       kind: null,
       sprite: "",
       up: 0,

@@ -97,11 +97,11 @@ test("a second finger takes nothing out of the first one's hand", () => {
   }
 
   const song = open(SingGame);
-  const [first, second] = [song.notes[0]!, song.notes[1]!];
+  const [first, second] = [song.notes[0], song.notes[1]];
   song.time = first.t;
   Object.assign(second, { t: first.t, lane: first.lane + 1 });
-  song.pointerDown(LANE_X[first.lane]!, 600, 1);
-  song.pointerDown(LANE_X[second.lane]!, 600, 2);
+  song.pointerDown(LANE_X[first.lane], 600, 1);
+  song.pointerDown(LANE_X[second.lane], 600, 2);
   song.update(0);
   expect([first.ok, second.ok]).toEqual([true, true]);
 
@@ -118,7 +118,7 @@ test("a second finger takes nothing out of the first one's hand", () => {
 /** Strikes every note so many seconds late. */
 function sing(late: number): SingGame {
   const game = open(SingGame);
-  const due = game.notes.map(({ t, lane }) => ({ at: t + late, code: LANE_KEYS[lane]![0] }));
+  const due = game.notes.map(({ t, lane }) => ({ at: t + late, code: LANE_KEYS[lane][0] }));
   while (!game.over) {
     while (due[0] && game.time + STEP >= due[0].at) {
       const { code } = due.shift()!;
@@ -189,7 +189,7 @@ test.each([
 
 test("a worm counts double while it is fresh; the hero costs three points, João a heart", () => {
   const game = open(BurrowGame);
-  const [far, near] = [game.holes[0]!, game.holes[8]!];
+  const [far, near] = [game.holes[0], game.holes[8]];
   const show = (kind: "worm" | "joao" | "wrigglet", t: number) =>
     Object.assign(near, { kind, sprite: "minhoca_1", up: 1, t, hit: 0 });
   const tap = () => {

@@ -55,7 +55,7 @@ export type Judgement = "" | "Perfeito!" | "Bom!" | "Desafinou!";
 
 export function noteFrequency(degree: number): number {
   const octave = Math.floor(degree / MAJOR_SCALE.length);
-  return MIDDLE_C * 2 ** ((MAJOR_SCALE[degree % MAJOR_SCALE.length]! + 12 * octave) / 12);
+  return MIDDLE_C * 2 ** ((MAJOR_SCALE[degree % MAJOR_SCALE.length] + 12 * octave) / 12);
 }
 
 export class SingGame extends MiniGame {
@@ -121,7 +121,7 @@ export class SingGame extends MiniGame {
     const perfect = Math.abs(note.t - this.time) <= PERFECT;
     this.sing(note.deg);
     this.combo++;
-    this.gain(perfect ? 3 : 1, LANE_X[lane]!, 560, perfect ? "#ffe45c" : "#c8f4ff");
+    this.gain(perfect ? 3 : 1, LANE_X[lane], 560, perfect ? "#ffe45c" : "#c8f4ff");
     this.showJudgement(perfect ? "Perfeito!" : "Bom!");
     this.love = Math.min(100, this.love + (perfect ? 3.5 : 2));
     if (this.combo % 8 === 0) this.say(this.combo % 16 === 0 ? "É lindo, né?" : "AMEI!", 1090, 360, 1.2);

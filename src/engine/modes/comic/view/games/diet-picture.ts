@@ -37,5 +37,5 @@ export function drawDiet(brush: Brush, game: DietGame): void {
 
 function drawFood(brush: Brush, { kind, icon, x, y, rot }: FallingFood): void {
   if (kind === "worm") brush.sprite(icon, x, y + 40, 80, { rot });
-  else brush.sign(PICTURES[icon]!, x, y, FOOD_HEIGHT, { rot: rot * 0.3, anchorY: 0.5 });
+  else brush.sign(PICTURES[icon], x, y, FOOD_HEIGHT, { rot: rot * 0.3, anchorY: 0.5 });
 }

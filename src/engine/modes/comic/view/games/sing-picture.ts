@@ -26,12 +26,12 @@ export function drawSing(brush: Brush, game: SingGame): void {
   brush.sprite("pinto_canta", 230, 478 - Math.abs(swing) * 12, 260, { flip: true });
   brush.sprite("wrigglet_feliz", 1090, 560, 210, { rot: swing * 0.05 });
   LANE_X.forEach((x, lane) => {
-    drawLane(brush, x, game.flash[lane]!);
+    drawLane(brush, x, game.flash[lane]);
   });
   drawNotes(brush, game);
   for (const fan of game.fans) drawFan(brush, fan, beat);
   // Before the listeners, who would hide them.
-  for (let lane = 0; lane < LANE_X.length; lane++) brush.word(LANE_LETTERS[lane]!, LANE_X[lane]!, 655, 22);
+  for (let lane = 0; lane < LANE_X.length; lane++) brush.word(LANE_LETTERS[lane], LANE_X[lane], 655, 22);
   drawLove(brush, game.love);
   if (game.judgeT > 0) {
     const fill = game.judge === "Desafinou!" ? "#ffb0a0" : "#ffe45c";
@@ -53,8 +53,8 @@ function drawNotes(brush: Brush, { notes, time }: SingGame): void {
     const way = 1 - (t - time) / NOTE_TRAVEL;
     if (done || way < 0 || way > 1.2) continue;
     const y = LANE_TOP + (HIT_LINE_Y - LANE_TOP) * way;
-    brush.disc(LANE_X[lane]!, y, 30, LANE_COLORS[lane]!, INK);
-    brush.word("♪", LANE_X[lane]!, y - 18, 34, { fill: INK, line: 0 });
+    brush.disc(LANE_X[lane], y, 30, LANE_COLORS[lane], INK);
+    brush.word("♪", LANE_X[lane], y - 18, 34, { fill: INK, line: 0 });
   }
 }
 

@@ -73,7 +73,7 @@ class Pins implements MovingPart {
   update(): void {
     const { match, facing } = this.stage;
     match.deck.pins.forEach(({ x, z, up, gone, rot }, i) => {
-      const card = this.cards[i]!;
+      const card = this.cards[i];
       card.visible = !gone;
       card.position.set(x, up ? PIN.height / 2 : PIN.lying, z);
       card.quaternion.copy(facing);

@@ -46,7 +46,7 @@ class Sticks implements MovingPart {
     const rightX = Math.cos(yaw);
     const rightZ = -Math.sin(yaw);
     this.stage.match.athletes.forEach((athlete, i) => {
-      const stick = this.sticks[i]!;
+      const stick = this.sticks[i];
       const feet = this.stage.feet(athlete);
       const length = Math.hypot(athlete.facing.x, athlete.facing.z) || 1;
       const x = athlete.facing.x / length;
