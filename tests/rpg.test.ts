@@ -5,7 +5,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RpgGame } from "../src/engine/modes/rpg/rpg-game";
 import { xpToLevel } from "../src/engine/modes/rpg/rules/heroes";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, pass } from "./game-page";
+import { holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -283,7 +283,7 @@ test("a walk and a fight by thumb", async () => {
   await pass(page, 0.1);
   await press(page, "talk:shop:shop");
   await pass(page, 0.1);
-  await page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
+  await settled(page);
   const portal = (await page.locator('[data-act="shelf:portal"]').boundingBox())!;
   const wealth = () =>
     page.evaluate(() => {
@@ -311,5 +311,19 @@ test("a walk and a fight by thumb", async () => {
   expect(await wealth()).toEqual([100, scrolls]);
   await tap(2);
   expect(await wealth()).toEqual([70, scrolls! + 1]);
+
+  // Two thumbs close the shop and the bag at once.
+  await settled(page);
+  const ways = page.locator('[data-act^="close:"]').filter({ visible: true });
+  expect(await ways.count()).toBe(2);
+  await ways.evaluateAll((buttons) => {
+    for (const button of buttons) {
+      const { x, y, width, height } = button.getBoundingClientRect();
+      const hit = document.elementFromPoint(x + width / 2, y + height / 2)!;
+      hit.dispatchEvent(new MouseEvent("click", { bubbles: true }));
+    }
+  });
+  await pass(page, 0.1);
+  expect(await ways.count()).toBe(0);
   expect(errors).toEqual([]);
 });

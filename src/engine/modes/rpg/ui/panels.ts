@@ -1,5 +1,6 @@
 // The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
 import { html } from "../../../core/markup";
+import { noteView } from "../../../input/input";
 import { CardSelection } from "../../../kit/cards/card-selection";
 import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
@@ -315,8 +316,8 @@ export class Panels {
   > = {
     close: (side) => {
       this.events.sound("ui_select");
-      // The map lies behind the bag.
-      freshView();
+      // The map lies behind the bag. The window beside it can still be pressed.
+      noteView();
       if (side === "left") this.show(null);
       else this.toggleBag();
     },

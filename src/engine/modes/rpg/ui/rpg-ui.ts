@@ -1,10 +1,9 @@
 // The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
 import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
-import type { Device } from "../../../input/input";
+import { type Device, noteView } from "../../../input/input";
 import { type Hint, HintLine } from "../../../kit/hint-line";
 import { colon, getLanguage, translate } from "../../../texts/translate";
-import { freshView } from "../../../ui/fresh-view";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD } from "../pad-layout";
 import { nearestEnemy } from "../rules/aim";
@@ -374,8 +373,8 @@ export class RpgUi {
     const [what, about = ""] = act.split(":");
     if (what === "open" && about === "pause") this.door.pause();
     else if (what === "open") {
-      // Opened by a press, it must not close by the second half of it.
-      freshView();
+      // Opened by a press, it must not close by the second half of it. Other windows can still be pressed.
+      noteView();
       this.toggle(about as Toggled);
     } else if (what === "cast") this.cast(about);
     else if (what === "drink") drinkPotion(this.v, about as "hp" | "mp");
