@@ -65,6 +65,14 @@ test("who chooses twice at once chooses nothing in the view that the first press
   expect([choose(now - 700), choose(now - 100)]).toEqual([false, true]);
 });
 
+test("who starts by Enter may jump at once", () => {
+  const now = performance.now();
+  send("keydown", { code: "Enter", timeStamp: now - 200 });
+  noteView();
+  send("keydown", { code: "Space", timeStamp: now - 100 });
+  expect(input.hit("jump")).toBe(true);
+});
+
 test("typing into a field is no play", () => {
   expect(send("keydown", { code: "Space", target: new FakeField() })).toBe(false);
   expect(input.held("jump")).toBe(false);

@@ -23,6 +23,8 @@ export const QUICK_MS = 350;
 
 let lastOk = Number.NEGATIVE_INFINITY;
 let okBefore = Number.NEGATIVE_INFINITY;
+let lastOkCode = "";
+let isSameOk = false;
 let lastView = Number.NEGATIVE_INFINITY;
 
 const isOk = (code: string) => (MENU_CODES.ok as readonly string[]).includes(code);
@@ -31,6 +33,8 @@ function noteOk(code: string, time: number): void {
   if (!isOk(code)) return;
   okBefore = lastOk;
   lastOk = time;
+  isSameOk = code === lastOkCode;
+  lastOkCode = code;
 }
 
 /** Milliseconds between the last two times that the player chose something by keys or gamepad. */
@@ -52,9 +56,10 @@ export function viewChangedSince(time: number): boolean {
   return lastView > time;
 }
 
-/** The first press changed the view, and this one follows too quickly to be meant for what is there now. */
+/** The first press changed the view, and this one follows too quickly to be meant for what is there now. Another key is:
+ * who starts by Enter may jump at once. */
 function isSecondOk(code: string): boolean {
-  return isQuickOk(code) && viewChangedSince(okBefore);
+  return isQuickOk(code) && isSameOk && viewChangedSince(okBefore);
 }
 
 /** A slider takes the two keys that move it and leaves the rest to the menu. */
