@@ -1,6 +1,7 @@
 // One match of bots against bots in the cheese market, by the real rules.
 import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
+import { componentDefaults } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/shooter/rules/agent";
 import { StrikeArena } from "../../../src/engine/modes/shooter/rules/arena";
@@ -11,17 +12,7 @@ import { STRIKE_MODES, type StrikeFx } from "../../../src/engine/modes/shooter/r
 import { World } from "../../../src/engine/world/world";
 import { Person } from "./person";
 
-/** The level component's own numbers. */
-const CONFIG = {
-  roundsToWin: 4,
-  buyTime: 20,
-  roundTime: 100,
-  bombTime: 40,
-  plantTime: 4,
-  defuseTime: 7,
-  mayhemKills: 150,
-  mayhemTime: 420,
-} as const;
+const CONFIG = componentDefaults("strike");
 const STEP = 1 / 60;
 const LONGEST = 3600;
 

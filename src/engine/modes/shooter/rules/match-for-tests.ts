@@ -1,5 +1,6 @@
 // Small matches for tests. Their maps are drawn as text, one sign a cell, the first at (0, 0): . floor, # a wall that
 // nobody sees over, c crate, g pane, a and d where attackers and defenders start.
+import { componentDefaults } from "../../../level/components";
 import type { EntityDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
 import { type AgentCommand, emptyCommand, StrikeAgent } from "./agent";
@@ -13,17 +14,7 @@ const TAGS: Readonly<Record<string, string>> = {
   a: "spawn:atk",
   d: "spawn:def",
 };
-const CONFIG: StrikeMatchConfig = {
-  mode: "bomb3",
-  roundsToWin: 4,
-  buyTime: 20,
-  roundTime: 100,
-  bombTime: 40,
-  plantTime: 4,
-  defuseTime: 7,
-  mayhemKills: 150,
-  mayhemTime: 420,
-};
+const CONFIG: StrikeMatchConfig = { ...componentDefaults("strike"), mode: "bomb3" };
 const STEP = 1 / 60;
 
 /** `tags` name what lies over the map: zones, sites, and what the signs can't say. */
