@@ -114,6 +114,12 @@ export const TEXTS: TextEntries = {
     fr: "Il reste quelque chose dans les coins ? Fais pivoter la tête pour mieux voir.",
     zh: "角落里还有没弄干净的？转动头部看看。",
   },
+  "Sobrou placa perto da gengiva. A escova tira.": {
+    en: "Some plaque is left near the gums. The brush takes it off.",
+    es: "Quedó placa cerca de la encía. El cepillo la quita.",
+    fr: "Il reste de la plaque près des gencives. La brosse l’enlève.",
+    zh: "牙龈边还有牙菌斑。用牙刷刷掉它。",
+  },
   "Resgate do dente": {
     en: "Tooth rescue",
     es: "Rescate del diente",
