@@ -28,7 +28,8 @@ export function holdSecondPresses(): void {
   const press = (event: PointerEvent) => {
     const { clientX: x, clientY: y, timeStamp: time } = event;
     const quick = time - last.time <= QUICK_MS && Math.hypot(x - last.x, y - last.y) <= SAME_PLACE;
-    second = quick && viewChangedSince(last.time);
+    // A caught mouse lies on nothing that it could hit by chance.
+    second = quick && !document.pointerLockElement && viewChangedSince(last.time);
     last = { x, y, time };
     if (second) stop(event);
   };
