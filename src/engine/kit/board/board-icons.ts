@@ -1,4 +1,5 @@
 // Icons of the board games and sports on a grid of 32, in the flat planes of the common ones.
+import { ICONS } from "../cards/icons";
 import { type Cutout, type Plane, round } from "../cards/shapes";
 
 const BODY = "5,14 27,14 27,29 5,29";
@@ -295,7 +296,8 @@ export const BOARD_ICONS = {
       ["wood2", "5,26 27,26 27,31 5,31"],
     ],
   },
-  check: one("sail2", "2,17 7,12 13,18 25,5 30,10 13,28"),
+  /** The common tick would be lost on a green disc. */
+  check: one("sail2", ICONS.tick.outline[0]),
   castle: one(
     "stone2",
     "2,4 8,4 8,9 13,9 13,4 19,4 19,9 24,9 24,4 30,4 30,30 2,30",

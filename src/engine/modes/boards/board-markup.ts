@@ -1,5 +1,4 @@
 // Buttons that the cards and HUDs of several board games have.
-
 import { html, type Markup } from "../../core/markup";
 import { icon } from "../../kit/cards/pieces";
 import { translate } from "../../texts/translate";

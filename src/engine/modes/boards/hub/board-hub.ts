@@ -1,5 +1,4 @@
 // The page that leads to all board games, before a set of chess that nobody plays.
-
 import { html } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, chessSheet } from "../../../kit/board/board-sheets";

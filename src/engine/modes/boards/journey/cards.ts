@@ -1,5 +1,4 @@
 // The cards of the journey as functions of what they show.
-
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";

@@ -1,5 +1,4 @@
 // The book's menu, its lists, the choice of an ending and the end cards.
-
 import { html, type Markup, raw } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";

@@ -16,7 +16,7 @@ export function coinBoxes(batch: VoxelBatch): void {
   }
 }
 
-const HEART = [".XX.XX.", "XoXXXXX", "XXXXXXX", ".XXXXX.", "..XXX..", "...X..."];
+const HEART = [".##.##.", "#o#####", "#######", ".#####.", "..###..", "...#..."];
 
 export function heartBoxes(batch: VoxelBatch): void {
   HEART.forEach((row, y) => {

@@ -1,5 +1,4 @@
 // Choosing a hero at the campfire, and making a new one.
-
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";

@@ -1,5 +1,4 @@
 // The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
-
 import { anyOf } from "../../../core/random";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import { menuName } from "../../../ui/menu-name";

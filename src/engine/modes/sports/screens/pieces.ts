@@ -1,5 +1,4 @@
 // Small pieces of markup that the sports' screens share.
-
 import { html, type Markup } from "../../../core/markup";
 import { BOARD_SHEETS } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
