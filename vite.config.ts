@@ -67,7 +67,8 @@ export default defineConfig({
   plugins: [ownModes, gameName, classicScript, textScripts()],
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
-    target: "es2022",
+    // What README.md promises and main.ts asks for.
+    target: ["chrome111", "safari16.4", "firefox128"],
     assetsInlineLimit: 4 * 1024 * 1024,
     chunkSizeWarningLimit: 12_000,
     modulePreload: false,

@@ -10,7 +10,12 @@ import { preloadSheets } from "./engine/assets/sheets";
 import { Game } from "./engine/host/game";
 import { platform } from "./engine/platform/platform";
 
+/** A browser older than README.md names would lay the pages out in pieces, so it is asked for what came last. */
+const isNewEnough = () =>
+  "CSSPropertyRule" in window && CSS.supports("color", "color-mix(in srgb, red, red)");
+
 async function start(): Promise<void> {
+  if (!isNewEnough()) throw new Error("This browser is too old.");
   applyReset();
   armFullscreen();
   const splash = showStudioSplash();

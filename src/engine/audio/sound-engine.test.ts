@@ -56,6 +56,7 @@ class FakeContext {
   destination = {};
   createGain = () => node("gain");
   createBufferSource = () => node("source");
+  createMediaElementSource = () => node("element");
   createOscillator = () => node("oscillator");
   createBiquadFilter = () => node("filter");
   createDynamicsCompressor = () => node("limiter");

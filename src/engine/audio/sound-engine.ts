@@ -42,7 +42,7 @@ export class SoundEngine {
   ctx: AudioContext | null = null;
   master: GainNode | null = null;
   readonly buffers = new Map<string, AudioBuffer>();
-  music: { readonly key: string; readonly element: HTMLAudioElement } | null = null;
+  music: { readonly key: string; readonly element: HTMLAudioElement; readonly gain: GainNode } | null = null;
   /** The music last asked for, playing or not. */
   musicKey = "";
   /** The player's own switch. */
@@ -117,7 +117,7 @@ export class SoundEngine {
     if (this.master) this.master.gain.value = this.quiet ? 0 : MASTER_GAIN * this.vol.fx;
     if (this.music) {
       this.music.element.muted = this.quiet || this.musicRests;
-      this.music.element.volume = MUSIC_GAIN * this.vol.music;
+      this.music.gain.gain.value = MUSIC_GAIN * this.vol.music;
     }
   }
 
@@ -135,7 +135,10 @@ export class SoundEngine {
     if (!url) return;
     const element = new Audio(url);
     element.loop = true;
-    this.music = { key, element };
+    // An iPhone plays every element at full volume, whatever the page says.
+    const gain = this.ctx.createGain();
+    this.ctx.createMediaElementSource(element).connect(gain).connect(this.ctx.destination);
+    this.music = { key, element, gain };
     this.applyGains();
     element.play().catch(() => {});
   }

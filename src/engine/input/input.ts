@@ -62,6 +62,9 @@ function isSecondOk(code: string): boolean {
   return isQuickOk(code) && isSameOk && viewChangedSince(okBefore);
 }
 
+/** The number pad has an Enter of its own. */
+const codeOf = ({ code }: KeyboardEvent) => (code === "NumpadEnter" ? "Enter" : code);
+
 /** A slider takes the two keys that move it and leaves the rest to the menu. */
 function isTyping({ code, target }: KeyboardEvent): boolean {
   if (target instanceof HTMLInputElement && target.type === "range") {
@@ -100,11 +103,11 @@ export class Input {
 
   constructor() {
     // Also of keys that a page of its own takes before the game hears of them.
-    window.addEventListener("keydown", ({ code, repeat, timeStamp }) => repeat || noteOk(code, timeStamp), {
+    window.addEventListener("keydown", (event) => event.repeat || noteOk(codeOf(event), event.timeStamp), {
       capture: true,
     });
     window.addEventListener("keydown", (event) => this.onKeyDown(event));
-    window.addEventListener("keyup", (event) => this.release(event.code));
+    window.addEventListener("keyup", (event) => this.release(codeOf(event)));
     window.addEventListener("blur", () => this.letGo());
     window.addEventListener(
       "pointerdown",
@@ -119,7 +122,7 @@ export class Input {
   private onKeyDown(event: KeyboardEvent): void {
     if (isTyping(event)) return;
     if (this.takenKeys.has(event.code) || this.modeKeys.includes(event.code)) event.preventDefault();
-    if (!event.repeat) this.press(event.code, "keys");
+    if (!event.repeat) this.press(codeOf(event), "keys");
   }
 
   private press(code: string, device: Device): void {

@@ -1,6 +1,8 @@
 // Thumb controls: buttons held by any number of fingers, and a stick that stands where the finger goes down. Whoever makes
 // them must let them go when they vanish under the fingers.
+
 import { type SendAction, withinReach } from "./touch-gestures";
+import { windowBox } from "./window-box";
 
 const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
 
@@ -76,7 +78,7 @@ export class ThumbStick {
       this.held = true;
       this.fromX = event.clientX;
       this.fromY = event.clientY;
-      const bounds = zone.getBoundingClientRect();
+      const bounds = windowBox(zone);
       zone.classList.add("held");
       zone.style.setProperty("--from-x", `${event.clientX - bounds.left}px`);
       zone.style.setProperty("--from-y", `${event.clientY - bounds.top}px`);

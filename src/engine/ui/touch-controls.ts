@@ -1,10 +1,12 @@
 // The virtual controls over the 3D view on a touch screen. Each press and release is sent as an input action.
+
 import { html, type Markup } from "../core/markup";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { onLanguageChange, translate } from "../texts/translate";
 import { makeDiv, picture, restartAnimation } from "./pieces";
 import { capture, onPointerEnd, ThumbStick, wireThumbButtons } from "./thumbs";
 import { type SendAction, STICK_RADIUS, StickReader, swipeTurn } from "./touch-gestures";
+import { windowBox } from "./window-box";
 import "./style/touch.css";
 
 /** Glyph of each action on a touch device, for the key marks in texts. */
@@ -156,7 +158,7 @@ export class TouchControls {
       starts.delete(event.pointerId);
       this.send(turn, true);
       this.send(turn, false);
-      const bounds = zone.getBoundingClientRect();
+      const bounds = windowBox(zone);
       mark.textContent = TOUCH_GLYPHS[turn] ?? "";
       mark.style.left = `${event.clientX - bounds.left}px`;
       mark.style.top = `${event.clientY - bounds.top}px`;

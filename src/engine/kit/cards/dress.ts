@@ -54,6 +54,6 @@ function ribbonSvg(): string {
     <path d="M20,38H33V46ZM120,38H107V46Z" fill="${ink}"/>
     <path d="M19.5,2.5H120.5V38.5H19.5Z" fill="${face}" stroke="${ink}" stroke-width="3"/>
     <path d="M21,4H119V7H21Z" fill="${light}"/><path d="M21,34H119V37H21Z" fill="${dark}"/>`,
-    ` width="140" height="48" preserveAspectRatio="none"`,
+    ` preserveAspectRatio="none"`,
   );
 }

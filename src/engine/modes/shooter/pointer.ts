@@ -58,7 +58,7 @@ export class AimPointer {
     const { aims, catches } = this.rules;
     if (!catches || !aims() || this.caught) return;
     // Older browsers answer nothing.
-    const asked = this.canvas.requestPointerLock() as Promise<void> | undefined;
+    const asked = this.canvas.requestPointerLock?.() as Promise<void> | undefined;
     asked?.catch(() => {});
   }
 

@@ -1,10 +1,12 @@
 // The open map: land, fog, markers, and the place to travel to.
+
 import { html } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";
 import { colon, translate } from "../../texts/translate";
 import { glyphMode } from "../../ui/glyphs";
 import { makeDiv, setMarkup } from "../../ui/pieces";
+import { windowBox } from "../../ui/window-box";
 import type { Fog } from "./fog";
 import { TILE } from "./land-picture";
 import "./explore.css";
@@ -138,7 +140,7 @@ export class MapView {
   private pick(event: PointerEvent): void {
     const { fog, markers } = this.scene;
     const { height, width } = this.canvas;
-    const box = this.canvas.getBoundingClientRect();
+    const box = windowBox(this.canvas);
     // The picture keeps its shape inside a box that may be wider or higher.
     const column = TILE * Math.min(box.width / width, box.height / height);
     const x = fog.x0 + fog.width / 2 + (event.clientX - box.left - box.width / 2) / column;

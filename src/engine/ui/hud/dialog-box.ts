@@ -1,9 +1,11 @@
 // What somebody says: a box at the bottom, or a balloon over the speaker's head.
+
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
 import { makeDiv, setMarkup } from "../pieces";
 import type { DialogView, ScreenPoint } from "../screen-data";
+import { windowBox } from "../window-box";
 
 /** The second half of a double tap was meant for whatever opened the dialog. */
 const FRESH_MS = 300;
@@ -75,7 +77,7 @@ export class DialogBox {
   private measure(): void {
     if (!this.view?.at || !this.dialogEl) return;
     this.dialogEl.style.top = "0";
-    const { top, width } = this.dialogEl.getBoundingClientRect();
+    const { top, width } = windowBox(this.dialogEl);
     this.width = width;
     this.height = -top;
   }

@@ -1,4 +1,5 @@
 // The canvas that a little game is played on: its picture, and the pointer in the stage's own units.
+import { windowBox } from "../../../ui/window-box";
 import type { OpenGame } from "../mini-games";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH } from "../rules/mini-game";
 import { Brush } from "./brush";
@@ -38,7 +39,7 @@ export class MiniStage {
   private listen(canvas: HTMLCanvasElement): void {
     const { game } = this.open;
     const at = (event: PointerEvent, tell: (x: number, y: number, id: number) => void) => {
-      const { left, top, width, height } = canvas.getBoundingClientRect();
+      const { left, top, width, height } = windowBox(canvas);
       const [right, down] = [(event.clientX - left) / width, (event.clientY - top) / height];
       // On an upright phone the stage lies on its side.
       const [x, y] = height > width ? [down, 1 - right] : [right, down];

@@ -1,8 +1,10 @@
 // The buttons for thumbs. They let go of everything when they vanish.
+
 import { html, type Markup } from "../../../core/markup";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv, picture } from "../../../ui/pieces";
 import { wireThumbButtons } from "../../../ui/thumbs";
+import { windowBox } from "../../../ui/window-box";
 import { THUMB_ACTIONS } from "../rescue-controls";
 import { type CoveredEdges, NOTHING_COVERED } from "../view/side-camera";
 
@@ -50,7 +52,7 @@ export class RescueThumbs {
   /** Hidden buttons keep their room: the picture stands still behind a menu. */
   private measure(): void {
     if (!this.shown) return;
-    const edges = (name: string) => this.el.querySelector(`.rc-${name}`)!.getBoundingClientRect();
+    const edges = (name: string) => windowBox(this.el.querySelector(`.rc-${name}`)!);
     this.covered = {
       left: edges("right").right / innerHeight,
       right: (innerWidth - edges("throw").left) / innerHeight,

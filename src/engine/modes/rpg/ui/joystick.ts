@@ -1,5 +1,7 @@
 // The thumb's stick: a ring that stands still. How far from its middle the thumb lies is how it steers.
+
 import { capture, onPointerEnd } from "../../../ui/thumbs";
+import { windowBox } from "../../../ui/window-box";
 
 /** The knob goes this part of its own size from the middle. */
 const KNOB_WAY = 40;
@@ -22,7 +24,7 @@ export function bindJoystick(ring: HTMLElement, stick: StickState): () => void {
   };
   const follow = (event: PointerEvent) => {
     if (event.pointerId !== finger) return;
-    const { height, left, top, width } = ring.getBoundingClientRect();
+    const { height, left, top, width } = windowBox(ring);
     set((2 * (event.clientX - left)) / width - 1, (2 * (event.clientY - top)) / height - 1);
   };
   const letGo = () => {

@@ -1,8 +1,10 @@
 // What is told about the thing under the pointer. Each such thing names itself in its `data-tip`: "bag:3", "skill:golpe".
+
 import { html, type Markup } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { colon, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
+import { windowBox } from "../../../ui/window-box";
 import type { Slot } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { xpToLevel } from "../rules/heroes";
@@ -41,7 +43,7 @@ export class Tooltip {
 
   /** For who has no pointer. */
   pointTo(element: Element): void {
-    const box = element.getBoundingClientRect();
+    const box = windowBox(element);
     this.show(markOf(element), box.right - ASIDE, box.top + box.height / 2);
   }
 
@@ -83,7 +85,7 @@ export class Tooltip {
     const zoom = interfaceZoom(el);
     const width = window.innerWidth;
     const height = window.innerHeight;
-    const box = el.getBoundingClientRect();
+    const box = windowBox(el);
     const right = x + ASIDE + box.width > width - EDGE;
     const left = right ? x - ASIDE - box.width : x + ASIDE;
     const top = Math.min(y + BELOW, height - EDGE - box.height);
