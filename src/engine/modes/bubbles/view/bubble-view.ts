@@ -7,7 +7,7 @@ import { Brush } from "./brush";
 import { Cover } from "./cover";
 import { BubbleEffects } from "./effects";
 import { FieldDrawing } from "./field-drawing";
-import { LevelMap } from "./level-map";
+import { BUBBLE_MAP_STEP, LevelMap } from "./level-map";
 import { drawMap } from "./map-drawing";
 import { BUBBLE_PICTURES } from "./pictures";
 import { Scenery } from "./scenery";
@@ -90,6 +90,8 @@ export class BubbleView {
     } else if (state.phase === "map") {
       this.scenery.drawWall(context, worldOf(state.level), zoom);
       context.setTransform(s, 0, 0, s, 0, 0);
+      const { height, mapY, width } = this.map;
+      this.scenery.drawLane(context, width / 2, height, Math.round(mapY * BUBBLE_MAP_STEP * s) / s);
       drawMap(this.brush, state, this.map, time);
       this.effects.drawFloats(this.brush);
     } else {

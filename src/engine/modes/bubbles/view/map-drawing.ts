@@ -36,7 +36,7 @@ function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number
   const dx = map.nodeX(level + 1) - x;
   const dy = map.nodeY(level + 1) - y;
   const length = Math.hypot(dx, dy);
-  const colour = isOpen(state, level + 1) ? "#fff3b0" : "rgba(255,255,255,0.35)";
+  const colour = isOpen(state, level + 1) ? "#fff3b0" : "#a9855c";
   const number = map.nodeY(level + 1) + numberBelow(state, level + 1);
   for (let along = LINK_GAP; along <= length - LINK_GAP; along += LINK_STEP) {
     const part = along / length;
@@ -44,6 +44,7 @@ function drawLink(brush: Brush, state: BubbleState, map: LevelMap, level: number
     const dotY = Math.round(y + dy * part);
     // Beside a digit, a dot would read as a decimal point.
     if (Math.abs(dotX - x - dx) < NUMBER.width / 2 && Math.abs(dotY - number) < NUMBER.height / 2) continue;
+    brush.rect("#4a2c14", dotX - 2, dotY - 2, 4, 4);
     brush.rect(colour, dotX - 1, dotY - 1, 2, 2);
   }
 }
@@ -68,7 +69,6 @@ function drawNode(brush: Brush, state: BubbleState, map: LevelMap, level: number
   const { context } = brush;
 
   if (map.chosen === level) drawChoice(brush, x, y, boss ? 22 : half + 3);
-  if (!open) context.globalAlpha = 0.8;
   if (boss) drawBoss(brush, level, open, x, y, bob);
   else if (current) {
     brush.frame(

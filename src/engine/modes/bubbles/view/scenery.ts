@@ -29,10 +29,11 @@ export class Scenery {
   private wallWorld = -1;
   private floor: CanvasPattern | null = null;
   private room: HTMLCanvasElement | null = null;
+  private lane: HTMLCanvasElement | null = null;
 
   /** More pictures have been loaded. */
   renew(): void {
-    this.wall = this.floor = this.room = null;
+    this.wall = this.floor = this.room = this.lane = null;
   }
 
   /** `zoom` is the size of a picture's pixel. */
@@ -48,6 +49,14 @@ export class Scenery {
     fill(context, this.floor, zoom);
     const frame = BUBBLE_PICTURES.image("borda");
     if (frame) drawBeams(context, frame, zoom);
+  }
+
+  /** In map units: the field's floor goes on up the map, and moves with it. */
+  drawLane(context: CanvasRenderingContext2D, middle: number, height: number, scrolled: number): void {
+    this.lane ??= paintLane();
+    const top = (scrolled % (2 * TILE)) - 2 * TILE;
+    const left = Math.round(middle - this.lane.width / 2);
+    for (let y = top; y < height; y += 2 * TILE) context.drawImage(this.lane, left, y);
   }
 
   /** In field units: the floor inside its frame. */
@@ -108,6 +117,23 @@ function drawBeams(context: CanvasRenderingContext2D, frame: HTMLImageElement, z
       context.drawImage(frame, 0, 0, COVER_BORDER, TILE, x, y, thick, long);
     }
   }
+}
+
+function paintLane(): HTMLCanvasElement {
+  const border = BUBBLE_FRAME_BORDER;
+  const brush = makeCanvas(FIELD_WIDTH + 2 * border, 2 * TILE);
+  const { context } = brush;
+  context.translate(border, 0);
+  layFloor(brush, Math.ceil(FIELD_WIDTH / TILE), 2);
+  brush.rect("rgba(60,30,10,0.12)", 0, 0, FIELD_WIDTH, 2 * TILE);
+  const frame = BUBBLE_PICTURES.image("borda");
+  if (frame) {
+    for (const x of [-border, FIELD_WIDTH]) {
+      for (const y of [0, TILE]) context.drawImage(frame, 0, 0, border, TILE, x, y, border, TILE);
+    }
+  }
+  for (const x of [0, FIELD_WIDTH - 1]) brush.rect("rgba(0,0,0,0.35)", x, 0, 1, 2 * TILE);
+  return context.canvas;
 }
 
 function paintRoom(): HTMLCanvasElement {

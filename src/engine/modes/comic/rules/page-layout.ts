@@ -19,8 +19,20 @@ const LARGEST_ZOOM = 2.6;
 /** Height of the band that follows the balloons down a page of one panel. */
 const BAND = 0.5;
 
+/** On a phone held sideways the bars stand beside the page, which then has all the height. */
+const LOW = 560;
+const BESIDE = 250;
+
+/** What bars and edges leave of the window. */
+function room({ height, width }: Size, bars = BARS): Size {
+  return height <= LOW && width > height
+    ? { width: width - BESIDE, height: height - EDGES / 2 }
+    : { width: width - EDGES, height: height - bars };
+}
+
 export function pageSize(window: Size, aspect: number): Size {
-  const height = Math.max(0, Math.min(window.height - BARS, (window.width - EDGES) * aspect));
+  const free = room(window);
+  const height = Math.max(0, Math.min(free.height, free.width * aspect));
   return { width: height / aspect, height };
 }
 
@@ -53,11 +65,12 @@ export interface CameraShot {
 export const WHOLE_PAGE: CameraShot = { zoom: 1, x: 0, y: 0 };
 
 export function cameraShot([x, y, width, height]: Box, page: Size, window: Size): CameraShot {
+  const free = room(window, ZOOM_BARS);
   return {
     zoom: Math.min(
       LARGEST_ZOOM,
-      (ZOOM_FILLS * window.width) / (width * page.width),
-      (ZOOM_FILLS * (window.height - ZOOM_BARS)) / (height * page.height),
+      (ZOOM_FILLS * free.width) / (width * page.width),
+      (ZOOM_FILLS * free.height) / (height * page.height),
     ),
     x: (0.5 - x - width / 2) * page.width,
     y: (0.5 - y - height / 2) * page.height,
@@ -91,6 +104,7 @@ export function closeUp(
 ): CloseUp | null {
   if (!isTooSmall(letters, shot)) return null;
   const { zoom, x, y } = shot;
+  const free = room(window);
   const scale = Math.min(CLOSEST, BOOK_LETTERS / (letters * zoom));
   const [left, top, width, height] = letteringBox(balloon);
   /** It grows around its middle, counted from the window's, and is then moved to where it is wanted. */
@@ -106,8 +120,8 @@ export function closeUp(
   const higher = middleY - ((scale - 1) * height * page.height) / 2;
   return {
     scale,
-    x: move(middleX, middleX, width * page.width, window.width - EDGES),
-    y: move(middleY, higher, height * page.height, window.height - BARS),
+    x: move(middleX, middleX, width * page.width, free.width),
+    y: move(middleY, higher, height * page.height, free.height),
   };
 }
 

@@ -29,11 +29,14 @@ const FACE_MIDDLE = -0.5;
 /** So far beyond the corners the lips sink into the skin: from the side one would look behind their ends. */
 const LIP_TUCK = 0.09;
 
+function noseZ(x: number, y: number): number {
+  return 1.4 * Math.exp(-(x * x + ((y - 5.2) / 1.2) ** 2));
+}
+
 function faceZ(x: number, y: number): number {
-  const nose = 1.4 * Math.exp(-(x * x + ((y - 5.2) / 1.2) ** 2));
   const groove = 0.07 * bell(x / 0.22) * smoothstep(1.2, 2.2, y) * smoothstep(3.4, 2.6, y);
   const chin = 0.35 * Math.exp(-((x / 1.6) ** 2 + ((y + 5.9) / 1.2) ** 2));
-  return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + nose - groove + chin;
+  return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + noseZ(x, y) - groove + chin;
 }
 
 /** So much higher than their middle the corners of closed lips are: straight ones look cross. */
@@ -90,12 +93,12 @@ export class Face {
     const lipMaterial = tissues.make("lip");
     if (options.style === "cartoon") drawLips(lipMaterial);
     else fadeIntoSkin(lipMaterial, options.skin);
-    const lip = () => {
-      const mesh = tissues.mesh(this.lipSheet(), lipMaterial, parent);
+    const lip = (upper: boolean) => {
+      const mesh = tissues.mesh(this.lipSheet(upper), lipMaterial, parent);
       dirt.add(mesh, { sensitive: true, blocker: true, dynamic: true, press: "labios" });
       return mesh;
     };
-    this.lips = [lip(), lip()];
+    this.lips = [lip(true), lip(false)];
 
     const step = detail.pick(0.085, 0.11, 0.16);
     this.columns = 2 * Math.round(5.7 / step);
@@ -103,7 +106,7 @@ export class Face {
     const count = (this.columns + 1) * (rows + 1);
     this.rest = new Float32Array(3 * count);
     this.inside = new Uint8Array(count);
-    const geometry = this.faceSheet(rows, options.skin);
+    const geometry = this.faceSheet(rows, options.skin, options.style !== "cartoon");
     this.triangles = Uint32Array.from(geometry.index!.array);
     const skin = cutAtLips(tissues.make("skin"), this.gap, options.style === "cartoon" ? "cartoon" : "face");
     this.face = tissues.mesh(geometry, skin, parent);
@@ -128,7 +131,8 @@ export class Face {
     this.cavity.position.set(0, -0.1 - 1.4 * open, -3.4);
   }
 
-  private lipSheet(): BufferGeometry {
+  /** The upper lip mirrors the lower one, and so do its triangles: else its outside would be its back. */
+  private lipSheet(upper: boolean): BufferGeometry {
     const { lipColumns, lipSegments } = this;
     const uvs: number[] = [];
     const index: number[] = [];
@@ -138,7 +142,9 @@ export class Face {
         if (column === lipColumns - 1) continue;
         const a = lipSegments * column + segment;
         const b = lipSegments * column + ((segment + 1) % lipSegments);
-        index.push(a, a + lipSegments, b, b, a + lipSegments, b + lipSegments);
+        const c = a + lipSegments;
+        const d = b + lipSegments;
+        index.push(...(upper ? [a, b, c, b, d, c] : [a, c, b, b, c, d]));
       }
     }
     const geometry = new BufferGeometry();
@@ -150,7 +156,7 @@ export class Face {
   }
 
   /** Denser near the mouth, and flushed round it. */
-  private faceSheet(rows: number, skin: string): BufferGeometry {
+  private faceSheet(rows: number, skin: string, hasNose: boolean): BufferGeometry {
     const { columns, rest } = this;
     const spread = (share: number) => 0.3 * share + 0.7 * share ** 3;
     const uvs: number[] = [];
@@ -164,7 +170,7 @@ export class Face {
         const up = -1 + (2 * row) / rows;
         const x = FACE_WIDTH * spread(-1 + (2 * column) / columns);
         const y = FACE_MIDDLE + (up < 0 ? 13.5 : 8.5) * spread(up);
-        rest.set([x, y, faceZ(x, y)], 3 * i);
+        rest.set([x, y, faceZ(x, y) - (hasNose ? 0 : noseZ(x, y))], 3 * i);
         uvs.push(((x + 13) / 26) * 3, ((y + 14) / 22) * 3);
         color.copy(base).lerp(flush, 0.25 * Math.exp(-((x / 3.2) ** 2 + ((y + 0.4) / 2.2) ** 2)));
         colors.push(color.r, color.g, color.b);

@@ -1,12 +1,15 @@
 // What stands behind and under the beings: flat tiles and wallpaper in the flat game, the block world and its copies in
 // the others, and the pictures hung up by the level.
 import {
+  AdditiveBlending,
+  CanvasTexture,
   Group,
   InstancedMesh,
   Matrix4,
   Mesh,
   MeshBasicMaterial,
   MeshLambertMaterial,
+  NearestFilter,
   type Object3D,
   PlaneGeometry,
   RepeatWrapping,
@@ -28,6 +31,34 @@ const PLAIN_WALL = "#3a2f63";
 const MORE_GROUND = 3;
 const MORE_SIDE = 8;
 
+/** What hung pictures shine on the wall: colour, strength, size in units, and how far up the picture it begins. */
+const LIGHTS: Readonly<Record<string, { colour: string; strength: number; size: number; up: number }>> = {
+  rc_lustre: { colour: "#ffa020", strength: 0.6, size: 9, up: 0.05 },
+  rc_janela: { colour: "#4f7dff", strength: 0.5, size: 6.5, up: 0.5 },
+};
+const GLOW_PIXELS = 96;
+
+/** A round light in steps, as wide as the picture. */
+function paintGlow(): CanvasTexture {
+  const canvas = document.createElement("canvas");
+  canvas.width = canvas.height = GLOW_PIXELS;
+  const context = canvas.getContext("2d")!;
+  const middle = GLOW_PIXELS / 2;
+  const steps = 14;
+  for (let step = 0; step < steps; step++) {
+    // Thin rings outside and thick ones inside, each a little brighter than the one round it.
+    const radius = middle * (1 - step / steps);
+    context.fillStyle = `rgba(255,255,255,${0.012 + 0.0065 * step})`;
+    for (let y = 0; y < GLOW_PIXELS; y++) {
+      const half = Math.sqrt(Math.max(0, radius ** 2 - (y + 0.5 - middle) ** 2));
+      context.fillRect(Math.round(middle - half), y, Math.round(2 * half), 1);
+    }
+  }
+  const texture = new CanvasTexture(canvas);
+  texture.magFilter = texture.minFilter = NearestFilter;
+  return texture;
+}
+
 /** The picture that an entity hangs up; none for any other entity, and for a picture that nobody drew. */
 export function decorArt({ tag = "", type }: EntityDef): string | null {
   const art = type === "thing" && tag.startsWith(DECOR_TAG) ? tag.slice(DECOR_TAG.length) : "";
@@ -45,6 +76,7 @@ function copiesOf({ wrap }: TileGrid): readonly number[] {
 export class Backdrop {
   readonly root = new Group();
   private readonly owned: { dispose(): void }[] = [];
+  private glow: CanvasTexture | null = null;
 
   constructor(
     private readonly grid: TileGrid,
@@ -118,6 +150,33 @@ export class Backdrop {
       const plane = new Mesh(geometry, material);
       plane.position.set(x + copy * this.grid.width, bottom + height / 2, this.flat ? -0.5 : -1.45);
       plane.renderOrder = -5;
+      this.root.add(plane);
+    }
+    if (this.flat) this.shine(art, x, bottom, height);
+  }
+
+  private shine(art: string, x: number, bottom: number, height: number): void {
+    const light = LIGHTS[art];
+    if (!light) return;
+    if (!this.glow) {
+      this.glow = paintGlow();
+      this.owned.push(this.glow);
+    }
+    const geometry = new PlaneGeometry(light.size, light.size);
+    const material = new MeshBasicMaterial({
+      map: this.glow,
+      color: light.colour,
+      opacity: light.strength,
+      transparent: true,
+      depthWrite: false,
+      blending: AdditiveBlending,
+      fog: false,
+    });
+    this.owned.push(geometry, material);
+    for (const copy of copiesOf(this.grid)) {
+      const plane = new Mesh(geometry, material);
+      plane.position.set(x + copy * this.grid.width, bottom + light.up * height, -0.6);
+      plane.renderOrder = -7;
       this.root.add(plane);
     }
   }

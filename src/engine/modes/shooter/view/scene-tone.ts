@@ -10,8 +10,9 @@ export const calmUniform = { value: 0 };
 const TONE = /* glsl */ `
   #include <dithering_fragment>
   vec3 toneGrey = vec3(dot(gl_FragColor.rgb, vec3(0.299, 0.587, 0.114)));
-  // Less colour, and joints that are no darker than shadows.
-  gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uCalm * 0.36) + uCalm * 0.3 * max(0.0, 0.4 - toneGrey.r);
+  // Less colour, joints no darker than shadows, and all a little darker: pale walls would be as light as the figures.
+  gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uCalm * 0.3) + uCalm * 0.17 * max(0.0, 0.4 - toneGrey.r);
+  gl_FragColor.rgb *= 1.0 - uCalm * mix(0.04, 0.2, smoothstep(0.45, 0.95, toneGrey.r));
   gl_FragColor.rgb = mix(gl_FragColor.rgb, toneGrey, uTone * 0.85) * (1.0 - uTone * 0.32);
 `;
 

@@ -2,6 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
+import { iconHtml } from "../../../ui/pieces";
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
@@ -214,5 +215,5 @@ export function mapBar(): Markup {
 }
 
 export function turnNote(): Markup {
-  return html`<b aria-hidden="true">⟳</b>${translate("Gire o celular: o jogo é em pé")}`;
+  return html`<div>${iconHtml("📱")}${translate("Gire o celular: o jogo é em pé")}</div>`;
 }

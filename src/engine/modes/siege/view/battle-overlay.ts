@@ -12,8 +12,8 @@ const GOLD = "#ffd23f";
 const CAPTION: TextLook = { size: 8, colour: GOLD, align: "left", widest: 120 };
 const ROUND: TextLook = { size: 7, colour: "#fff", align: "right" };
 const BOSS_NAME: TextLook = { size: 7, colour: "#ff9ec7", align: "left", widest: 94 };
-const HEALTH: TextLook = { size: 6, colour: "#fff" };
-const RATS: TextLook = { size: 6, colour: "#fff", align: "left", widest: 26 };
+const HEALTH: TextLook = { size: 9, colour: "#fff" };
+const RATS: TextLook = { size: 7, colour: "#fff", align: "left", widest: 26 };
 const BONUS: TextLook = { size: 7, colour: "#c9f2f4", align: "left" };
 const HAND_COUNT: TextLook = { size: 7, colour: "#fff", align: "right" };
 
@@ -40,13 +40,13 @@ export function drawStrips(scene: Scene, battle: DominoSiegeBattle): void {
   const [ratsHp, bossHp] = playback.dispHp;
   stage.rect("rgba(20,12,24,0.55)", 0, 14, SIEGE_VIEW_W, 12);
   letters.write(capitals(spec.boss.name), 5, 20.5, BOSS_NAME);
-  stage.bar(104, 17, 106, bossHp / maxHp[BOSS], "#e2483a");
-  letters.write(boss.of(bossHp, maxHp[BOSS]), 157, 20.2, HEALTH);
+  stage.bar(104, 16, 106, bossHp / maxHp[BOSS], "#e2483a");
+  letters.write(boss.of(bossHp, maxHp[BOSS]), 157, 20.6, HEALTH);
 
   const y = siege ? 305 : 298;
   letters.write(word("RATOS"), 5, y + 2, RATS);
-  stage.bar(32, y - 1, 70, ratsHp / maxHp[PLAYER], "#e0a322");
-  letters.write(rats.of(ratsHp, maxHp[PLAYER]), 67, y + 2.2, HEALTH);
+  stage.bar(32, y - 3, 70, ratsHp / maxHp[PLAYER], "#e0a322");
+  letters.write(rats.of(ratsHp, maxHp[PLAYER]), 67, y + 1.6, HEALTH);
   if (battle.shield > 0) {
     stage.picture("sp_escudo", 106, y - 4);
     letters.write(shield.of(battle.shield), 119, y + 2, BONUS);

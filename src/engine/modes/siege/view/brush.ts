@@ -3,6 +3,8 @@ import { ANY, type Crest, type SiegeSlab, type SpecialId } from "../rules/slabs"
 import { CRESTS, SIEGE_PICTURES, STONES, specialPicture } from "./pictures";
 
 const OUTLINE = "#1d1430";
+/** High enough for the number on it. */
+const BAR = 9;
 
 export class Brush {
   private readonly scratch = document.createElement("canvas").getContext("2d")!;
@@ -85,9 +87,9 @@ export class Brush {
   /** An empty frame as far as `fraction` doesn't fill it. */
   bar(x: number, y: number, w: number, fraction: number, colour: string): void {
     const full = Math.round(w * Math.min(1, Math.max(0, fraction)));
-    this.rect(OUTLINE, x - 1, y - 1, w + 2, 8);
-    this.rect("#4a2a2a", x, y, w, 6);
-    this.rect(colour, x, y, full, 6);
+    this.rect(OUTLINE, x - 1, y - 1, w + 2, BAR + 2);
+    this.rect("#4a2a2a", x, y, w, BAR);
+    this.rect(colour, x, y, full, BAR);
     this.rect("rgba(255,255,255,0.45)", x, y, full, 1);
   }
 }

@@ -22,6 +22,9 @@ const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
 const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
+/** As long as all find room: as many columns as fill the panel. */
+const FEW_SLABS = 12;
+const LARGE_SIDE_HAND = { x: 230, y: 40, perRow: 4, stepX: 42, stepY: 74, scale: 2 };
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -114,7 +117,7 @@ export function uprightHand(count: number, panelH: number): Hand {
 }
 
 function sideHand(count: number): Hand {
-  const { x, y, perRow, scale, stepX, stepY } = SIDE_HAND;
+  const { x, y, perRow, scale, stepX, stepY } = count > FEW_SLABS ? SIDE_HAND : LARGE_SIDE_HAND;
   const slabs = Array.from({ length: count }, (_, i) => ({
     x: x + stepX * (i % perRow),
     y: y + stepY * Math.floor(i / perRow),

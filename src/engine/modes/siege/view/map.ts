@@ -13,7 +13,8 @@ const GRASS = 64;
 const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
 const SIEGES_TO_A_RIVER = 4;
-const SHADOW = "#141020";
+/** Whoever waits there is guessed at, not seen. */
+const SHADOW = "rgba(38,30,74,0.74)";
 const FREE_BESIDE_PATH = 40;
 /** Of the first siege. */
 const CAMP_BELOW = 44;
@@ -95,19 +96,27 @@ function drawRiver(scene: Scene, middle: number): void {
   }
 }
 
-/** Stepping stones to the next siege. */
+/** A road to the next siege, with planks over water. */
 function drawPath(scene: Scene, siege: number): void {
   const { stage, state } = scene;
-  const y1 = nodeY(siege, state.mapY);
-  if (!isVisible(scene, y1)) return;
-  const x1 = nodeX(siege);
-  const dx = (nodeX(siege + 1) - x1) / 6;
-  const dy = (nodeY(siege + 1, state.mapY) - y1) / 6;
+  const from = nodeY(siege, state.mapY);
+  if (!isVisible(scene, from)) return;
+  const to = nodeY(siege + 1, state.mapY);
+  const open = siege < state.unlocked;
+  const river =
+    siege % SIEGES_TO_A_RIVER === SIEGES_TO_A_RIVER - 1 ? nodeY(siege + 1, state.mapY) + 31 : Number.NaN;
+  const at = (y: number) => Math.round(nodeX(siege + (y - from) / (to - from)));
+  for (let y = Math.round(to); y < from; y += 2) {
+    const x = at(y);
+    const planks = Math.abs(y - river) < 9;
+    stage.rect(planks ? "#5a3420" : "#3f8f38", x - 9, y, 18, 2);
+    if (planks) stage.rect((y >> 1) % 2 ? "#a0622f" : "#c98a4a", x - 8, y, 16, 2);
+    else stage.rect(open ? "#e8cf96" : "#b99a68", x - 7, y, 14, 2);
+  }
   for (let i = 1; i < 6; i++) {
-    const x = Math.round(x1 + dx * i);
-    const y = Math.round(y1 + dy * i);
-    stage.rect("#3a2a20", x - 4, y + 3, 8, 1);
-    stage.rect(siege < state.unlocked ? "#e8d8b4" : "#7a6a58", x - 4, y - 3, 8, 6);
+    const y = Math.round(from + ((to - from) * i) / 6);
+    if (Math.abs(y - river) < 12) continue;
+    stage.rect(open ? "#c9a668" : "#957848", at(y) - 3 + 3 * (i % 2), y, 4, 2);
   }
 }
 
@@ -159,8 +168,8 @@ function number(siege: number): string {
 }
 
 function drawKeep({ stage }: Scene, x: number, y: number, open: boolean): void {
-  const face = open ? "#a9b6c4" : "#4a566d";
-  const shade = open ? "#76859a" : "#2b3247";
+  const face = open ? "#a9b6c4" : "#7d86b4";
+  const shade = open ? "#76859a" : "#565c8a";
   stage.rect(INK, x - 15, y - 9, 30, 22);
   for (let i = 0; i < 4; i++) {
     stage.rect(INK, x - 15 + i * 8, y - 14, 6, 6);

@@ -25,11 +25,13 @@ export function drawWoods(
   for (let row = Math.floor((top - shift) / STEP_Y); row * STEP_Y + shift < foot; row++) {
     for (let column = Math.floor(left / STEP_X) - 1; column * STEP_X < right; column++) {
       const kind = chance(column, row, 1);
-      if (kind > ROCKS) continue;
+      // Groves and clearings.
+      const grove = chance(Math.floor(column / 4), Math.floor(row / 4), 5) < 0.5 ? 2.1 : 0.35;
+      if (kind > ROCKS * grove) continue;
       const x = Math.round(STEP_X * (column + 0.7 * chance(column, row, 2)));
       const y = Math.round(STEP_Y * (row + 0.5 * chance(column, row, 3)));
       if (y + shift >= top && !taken(x + 8, y + 12))
-        brush.picture(kind < TREES ? "tree" : "rock", x, y + shift);
+        brush.picture(kind < TREES * grove ? "tree" : "rock", x, y + shift);
     }
   }
 }
