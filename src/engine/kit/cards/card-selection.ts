@@ -1,18 +1,21 @@
 // The way over a card's buttons by keys and gamepad. One of them is always selected, at first the main one.
 import type { ActionInput } from "../../contracts/mode";
 import { pressSelected } from "../../ui/fresh-view";
+import { nextBox, type Way } from "../../ui/next-box";
 import { hostHandlesEnter } from "../../ui/pieces";
 
 /** The ways that the steering actions lead on the screen. */
-const WAYS = [
-  { action: "forward", x: 0, y: -1 },
-  { action: "back", x: 0, y: 1 },
-  { action: "left", x: -1, y: 0 },
-  { action: "right", x: 1, y: 0 },
-] as const;
-type Way = (typeof WAYS)[number];
+const WAYS: readonly (readonly [action: string, way: Way])[] = [
+  ["forward", "up"],
+  ["back", "down"],
+  ["left", "left"],
+  ["right", "right"],
+];
 
 export class CardSelection {
+  /** Where going up and down began, while it lasts: wide buttons on the way lead nobody aside. */
+  private column: number | null = null;
+
   constructor(
     private readonly card: HTMLElement,
     private readonly onMove: () => void,
@@ -45,17 +48,19 @@ export class CardSelection {
       pressSelected(this.selected);
       return;
     }
-    const way = WAYS.find(({ action }) => input.hit(action));
+    const way = WAYS.find(([action]) => input.hit(action))?.[1];
     const next = way && this.next(way);
     if (!next) return;
+    const column = way === "up" || way === "down" ? this.ownColumn : null;
     this.select(next);
+    this.column = column;
     next.scrollIntoView({ block: "nearest" });
     this.onMove();
   }
 
   /** The button to which this steering action would lead. */
   ahead(action: string): HTMLElement | null {
-    const way = WAYS.find((each) => each.action === action);
+    const way = WAYS.find(([each]) => each === action)?.[1];
     return way ? this.next(way) : null;
   }
 
@@ -66,6 +71,7 @@ export class CardSelection {
   private select(button: HTMLElement | null): void {
     this.selected?.classList.remove("sel");
     button?.classList.add("sel");
+    this.column = null;
     if (document.activeElement !== button) button?.focus({ preventScroll: true });
   }
 
@@ -74,25 +80,31 @@ export class CardSelection {
     if (button && !button.classList.contains("sel")) this.select(button);
   }
 
-  /** The nearest button that way; what lies aside counts as farther. */
   private next(way: Way): HTMLElement | null {
-    const from = this.selected?.getBoundingClientRect();
-    if (!from) return null;
-    let best: HTMLElement | null = null;
-    let least = Number.POSITIVE_INFINITY;
-    for (const button of this.card.querySelectorAll("button")) {
-      if (button.disabled || button.offsetParent === null || button.closest("[inert]")) continue;
-      const box = button.getBoundingClientRect();
-      const dx = box.left + box.width / 2 - from.left - from.width / 2;
-      const dy = box.top + box.height / 2 - from.top - from.height / 2;
-      const ahead = dx * way.x + dy * way.y;
-      const aside = Math.abs(dx * way.y) + Math.abs(dy * way.x);
-      const distance = ahead + 2 * aside;
-      if (ahead > 4 && distance < least) {
-        least = distance;
-        best = button;
-      }
-    }
-    return best;
+    const { selected } = this;
+    if (!selected) return null;
+    const buttons = [...this.card.querySelectorAll("button")].filter(
+      (button) => !button.disabled && button.offsetParent !== null && !button.closest("[inert]"),
+    );
+    // What a list has scrolled away lies behind the buttons around it.
+    const list = listAround(selected);
+    const own = buttons.filter((button) => list?.contains(button));
+    return this.nextAmong(own, selected, way) ?? this.nextAmong(buttons, selected, way);
   }
+
+  private nextAmong(buttons: readonly HTMLElement[], from: HTMLElement, way: Way): HTMLElement | null {
+    const boxes = buttons.map((button) => button.getBoundingClientRect());
+    const main = boxes[buttons.findIndex((button) => button.matches(".k-main"))];
+    const next = nextBox(from.getBoundingClientRect(), boxes, way, this.ownColumn, main);
+    return buttons.find((_, i) => boxes[i] === next) ?? null;
+  }
+
+  private get ownColumn(): number {
+    const { left = 0, width = 0 } = this.selected?.getBoundingClientRect() ?? {};
+    return this.column ?? left + width / 2;
+  }
+}
+
+function listAround({ parentElement: parent }: HTMLElement): HTMLElement | null {
+  return !parent || parent.scrollHeight > parent.clientHeight ? parent : listAround(parent);
 }
