@@ -6,6 +6,7 @@ import type { RampName } from "./kit/ramps";
 import * as clothes from "./wardrobe/clothes";
 import * as coats from "./wardrobe/coats";
 import * as hats from "./wardrobe/hats";
+import type { Piece } from "./wardrobe/piece";
 import { SMALL_ROBE } from "./wardrobe/robes";
 import * as things from "./wardrobe/things";
 
@@ -18,14 +19,15 @@ function both(name: string, draw: (army: Army, light: boolean) => FigureList[str
   );
 }
 
-const ludo = (cloth: RampName, trim: RampName) =>
-  dressed({ ...SMALL, shirt: cloth, trousers: cloth, boots: "brown" }, hats.cap(cloth), clothes.scarf(trim));
+/** Each side wears its own hat: who can't tell the colours knows his mice by that. */
+const ludo = (cloth: RampName, trim: RampName, hat: Piece) =>
+  dressed({ ...SMALL, shirt: cloth, trousers: cloth, boots: "brown" }, hat, clothes.scarf(trim));
 
 export const BOARD_FIGURES: FigureList = {
-  ludo_vermelho: ludo("red", "white"),
-  ludo_verde: ludo("green", "white"),
-  ludo_amarelo: ludo("gold", "brown"),
-  ludo_azul: ludo("blue", "white"),
+  ludo_vermelho: ludo("red", "white", hats.cap("red")),
+  ludo_verde: ludo("green", "white", hats.pointed("green")),
+  ludo_amarelo: ludo("gold", "brown", hats.crown("gold", "red", SMALL.head![0])),
+  ludo_azul: ludo("blue", "white", hats.hood("blue")),
 
   ...both("ninja", ({ folk, cloth }, light) => {
     const suit = light ? "coal" : "night";

@@ -216,6 +216,8 @@ export class ElementUi {
   private focusOn(control: HTMLElement | null): void {
     for (const old of this.root.querySelectorAll(".padfocus")) old.classList.remove("padfocus");
     control?.classList.add("padfocus");
+    // A page round the game keeps its keys and its place until the player comes here.
+    if (!document.hasFocus()) return;
     control?.focus({ preventScroll: true });
     control?.scrollIntoView({ block: "nearest" });
   }

@@ -72,7 +72,7 @@ export class CardSelection {
     this.selected?.classList.remove("sel");
     button?.classList.add("sel");
     this.column = null;
-    if (document.activeElement !== button) button?.focus({ preventScroll: true });
+    if (document.hasFocus() && document.activeElement !== button) button?.focus({ preventScroll: true });
   }
 
   private follow(event: Event): void {

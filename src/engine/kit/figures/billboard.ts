@@ -42,6 +42,8 @@ export function boardFooting(height: number): Footing {
   };
 }
 
+const RING_EDGE = 0.04;
+
 const toCamera = new Vector3();
 const quads = new Map<number, PlaneGeometry>();
 const grounds = new Map<string, BufferGeometry>();
@@ -63,7 +65,12 @@ function ground({ shadow, shadowOpacity, ring, ringOpacity }: Footing, ringed: b
   let shape = grounds.get(key);
   if (!shape) {
     const parts = [flat(new CircleGeometry(shadow, 12), 0, shadowOpacity, 0.012)];
-    if (ringed) parts.push(flat(new RingGeometry(...ring, 20), 1, ringOpacity, 0.016));
+    if (ringed) {
+      // Its dark edge shows a ring to who can't tell its colour from the ground's.
+      const [inner, outer] = ring;
+      parts.push(flat(new RingGeometry(inner - RING_EDGE, outer + RING_EDGE, 20), 0, 0.8, 0.014));
+      parts.push(flat(new RingGeometry(inner, outer, 20), 1, ringOpacity, 0.016));
+    }
     shape = mergeGeometries(parts);
     grounds.set(key, shape);
   }

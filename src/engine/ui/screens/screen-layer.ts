@@ -107,7 +107,8 @@ export class ScreenLayer {
   }
 
   select(index: number): void {
-    this.mark(index)?.scrollIntoView({ block: "nearest" });
+    const chosen = this.mark(index);
+    if (document.hasFocus()) chosen?.scrollIntoView({ block: "nearest" });
   }
 
   private mark(index: number): HTMLElement | undefined {
@@ -118,7 +119,7 @@ export class ScreenLayer {
       control.classList.toggle("sel", i === this.menuIndex);
     });
     const chosen = controls[this.menuIndex];
-    if (document.activeElement !== chosen) chosen.focus({ preventScroll: true });
+    if (document.hasFocus() && document.activeElement !== chosen) chosen.focus({ preventScroll: true });
     return chosen;
   }
 

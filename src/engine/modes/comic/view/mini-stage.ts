@@ -6,6 +6,7 @@ import { Brush } from "./brush";
 import { Overlay } from "./overlay";
 
 const SHAKE = 13;
+const calm = matchMedia("(prefers-reduced-motion: reduce)");
 
 export class MiniStage {
   private readonly context: CanvasRenderingContext2D;
@@ -58,4 +59,5 @@ export class MiniStage {
   }
 }
 
-const shaken = (strength: number) => (strength > 0 ? (2 * Math.random() - 1) * SHAKE * strength : 0);
+const shaken = (strength: number) =>
+  strength > 0 && !calm.matches ? (2 * Math.random() - 1) * SHAKE * strength : 0;
