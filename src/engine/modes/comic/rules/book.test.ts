@@ -97,7 +97,7 @@ test("the camera goes to panels; on a page of one it follows balloons in a wide 
   expect(cameraTarget(page(1, []), { panel: 0, balloon: -1 }, wide)).toBeNull();
 });
 
-test("on a small screen the balloon that is read comes closer and stays in the window", () => {
+test("on a small screen the balloon that is read comes closer and stays beside the bars", () => {
   const balloon = { panel: 0, box: [0.05, 0.05, 0.3, 0.08], text: "", size: 0.01 } as const;
   const size = { width: 192, height: 288 };
   const window = { width: 844, height: 390 };
@@ -111,7 +111,7 @@ test("on a small screen the balloon that is read comes closer and stays in the w
   const half = (height * size.height * shot.zoom * scale) / 2;
   expect(x).toBe(0);
   expect(y).toBeLessThan(0);
-  expect(middle - half).toBeGreaterThanOrEqual(-(390 - 102.4) / 2 - 0.01);
+  expect(middle - half).toBeGreaterThanOrEqual(-(390 - 12) / 2 - 0.01);
 });
 
 test("the story goes from chapter to game, choice, next chapter and end", () => {
