@@ -70,6 +70,8 @@ export interface ModeController {
   /** The player leaves by a door of the host: retry, menu, next, another level. Told at once, before fade and ad;
    * only `updateVisual` and `dispose` follow. */
   leave?(): void;
+  /** Takes back all that the mode made and nobody else frees: elements, listeners, timers, and the geometries, materials
+   * and textures of its figures. The view only takes `root` out of the scene. */
   dispose(): void;
   /** Texts laid over the host's own on the level-complete card. */
   completeStats?(): Partial<CompleteStats>;
@@ -108,11 +110,8 @@ export interface ModeHost {
   cam: CameraState;
   input: ActionInput;
   keys: CodeInput;
-  /** A thumb control of the mode goes down or up; `held` and `hit` then answer for that action. */
+  /** A thumb control of the mode goes down or up; `input` then answers for that action. */
   touch(action: string, down: boolean): void;
-  held(action: string): boolean;
-  hit(action: string): boolean;
-  press(action: string): boolean;
   device(): Device;
   sfx(name: string, options?: FxOptions, fallback?: string): void;
   loop(channel: string, name: string | null, options?: LoopOptions): void;
@@ -130,7 +129,6 @@ export interface ModeHost {
   shake(amount: number): void;
   goto(levelId: string): void;
   adBreak(): Promise<void>;
-  interstitial(): Promise<void>;
   rewardReady(): boolean;
   rewarded(): Promise<boolean>;
   banner(show: boolean): void;

@@ -116,7 +116,8 @@ export class Cutscenes {
     return this.host.level.entities.filter((entity) => entity.def.tag === tag);
   }
 
-  private stop(): void {
+  /** Without what comes after it. */
+  stop(): void {
     this.cut?.skip.remove();
     this.cut = null;
     this.host.ui.showDialog(null);

@@ -34,9 +34,6 @@ interface ModeRooms {
 
 /** Reads the rooms late: a service is asked for when a mode is built, and then all rooms stand. */
 export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
-  const hit = (action: string) => rooms.input.hit(action);
-  const held = (action: string) => rooms.input.held(action);
-  const adBreak = () => rooms.ads.adBreak();
   return {
     get dom() {
       return rooms.view.pipeline.renderer.domElement;
@@ -49,12 +46,12 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     },
     camera: () => rooms.view.rig.activeCam,
     cam: rooms.cam,
-    input: { held, hit },
+    input: {
+      held: (action) => rooms.input.held(action),
+      hit: (action) => rooms.input.hit(action),
+    },
     touch: (action, down) => rooms.input.touch(action, down),
     keys: { held: (code) => rooms.input.keyDown(code), hit: (code) => rooms.input.key(code) },
-    held,
-    hit,
-    press: hit,
     device: () => rooms.input.device,
     loop: (channel, name, options) => rooms.sfx.loop(channel, name, options),
     muted: () => rooms.sfx.quiet,
@@ -71,8 +68,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
       rooms.play.movesOn(levelId);
       rooms.menus.startLevel(levelId);
     },
-    adBreak,
-    interstitial: adBreak,
+    adBreak: () => rooms.ads.adBreak(),
     rewardReady: () => rooms.ads.rewardReady(),
     rewarded: () => rooms.ads.rewarded(),
     banner: (show) => rooms.ads.banner(show),

@@ -31,15 +31,16 @@ interface SessionHost {
   readonly progress: Progress;
   readonly awards: Awards;
   readonly timers: Delays;
-  readonly cutscenes: { startCutscene(): void };
+  readonly cutscenes: { startCutscene(): void; stop(): void };
 }
 
 export class Session {
   constructor(private readonly host: SessionHost) {}
 
   toTitle(): void {
-    const { clock, slot, ui, view, sfx } = this.host;
+    const { clock, cutscenes, slot, ui, view, sfx } = this.host;
     clock.setState("title");
+    cutscenes.stop();
     slot.controller()?.idle();
     ui.setHasProgress(loadCampaignProgress() > 0);
     ui.show("title");

@@ -19,7 +19,6 @@ import { CHARACTER_LAYER } from "../../world/character-mark";
 import { clearOrder, solidOrder } from "./draw-order";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
 import { pixelScaleFor } from "./pixel-grid";
-import { PlainUniforms } from "./plain-uniforms";
 import type { PostProcessor } from "./post-processor";
 import { ScreenPass } from "./screen-pass";
 import type { ViewHost } from "./view-host";
@@ -67,8 +66,6 @@ export class RenderPipeline {
     this.renderer.shadowMap.type = BasicShadowMap;
     this.renderer.setOpaqueSort(solidOrder);
     this.renderer.setTransparentSort(clearOrder);
-    const uniforms = new PlainUniforms(this.renderer);
-    this.scene.onAfterRender = () => uniforms.update();
     host.container.prepend(this.renderer.domElement);
     // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
     new ResizeObserver(() => {

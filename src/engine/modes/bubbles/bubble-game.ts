@@ -32,7 +32,7 @@ export const BUBBLE_HOST = [
   "sfx",
   "achieve",
   "pause",
-  "interstitial",
+  "adBreak",
   "rewardReady",
   "rewarded",
   "banner",
@@ -371,7 +371,7 @@ export class BubbleGame implements ModeController {
   /** Goes on when an interstitial is over, or at once when there is none. */
   private after(then: () => void): void {
     this.layer.cards.hide();
-    void this.current.wait(this.host.interstitial(), then);
+    void this.current.wait(this.host.adBreak(), then);
   }
 
   private watchFor(then: (paid: boolean) => void): void {

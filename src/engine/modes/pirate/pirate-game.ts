@@ -270,7 +270,7 @@ export class PirateGame implements ModeController {
 
   private async playAgain(): Promise<void> {
     this.cards.hide();
-    await this.watch(() => this.host.interstitial());
+    await this.watch(() => this.host.adBreak());
     if (!this.started) return;
     this.reset();
     this.start();

@@ -11,7 +11,7 @@ export const PIRATE_HOST = [
   "sfx",
   "achieve",
   "pause",
-  "interstitial",
+  "adBreak",
   "rewardReady",
   "rewarded",
   "banner",

@@ -24,7 +24,7 @@ export class Plat3dControls {
   ducks = false;
 
   constructor(
-    private readonly host: Pick<ModeHost, "keys" | "held" | "hit">,
+    private readonly host: Pick<ModeHost, "keys" | "input">,
     private readonly thumbs: ThumbControls,
   ) {}
 
@@ -33,19 +33,19 @@ export class Plat3dControls {
     const { host, input } = this;
     const { keys } = host;
     this.steer();
-    this.ducks = KEYS.pound.some(keys.held) || host.held("thumbPound");
-    input.jump = this.held("jump") || host.held("thumbJump");
+    this.ducks = KEYS.pound.some(keys.held) || host.input.held("thumbPound");
+    input.jump = this.held("jump") || host.input.held("thumbJump");
     input.pound = this.ducks || PAD.pound.some(keys.held);
     input.run = this.held("run") || this.thumbs.push > RUN_SHARE;
-    input.jumpHit ||= this.hit("jump") || host.hit("thumbJump");
-    input.poundHit ||= this.hit("pound") || host.hit("thumbPound");
+    input.jumpHit ||= this.hit("jump") || host.input.hit("thumbJump");
+    input.poundHit ||= this.hit("pound") || host.input.hit("thumbPound");
   }
 
   /** Steps by which the camera shall turn, to the right. */
   get turns(): number {
     const { host } = this;
-    const right = this.hit("turnRight") || host.hit("thumbRight");
-    const left = this.hit("turnLeft") || host.hit("thumbLeft");
+    const right = this.hit("turnRight") || host.input.hit("thumbRight");
+    const left = this.hit("turnLeft") || host.input.hit("thumbLeft");
     return Number(right) - Number(left);
   }
 

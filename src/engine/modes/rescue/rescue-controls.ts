@@ -32,7 +32,7 @@ export const THUMB_ACTIONS = {
 export class RescueControls {
   readonly input: RescueInput = { x: 0, jump: false, jumpHit: false, downHit: false, throwHit: false };
 
-  constructor(private readonly host: Pick<ModeHost, "keys" | "held" | "hit">) {}
+  constructor(private readonly host: Pick<ModeHost, "keys" | "input">) {}
 
   /** Once a frame of play. A press waits here until a step has had it. */
   read(): void {
@@ -51,11 +51,11 @@ export class RescueControls {
 
   private held(wish: Wish): boolean {
     for (const code of CODES[wish]) if (this.host.keys.held(code)) return true;
-    return this.host.held(THUMB_ACTIONS[wish]);
+    return this.host.input.held(THUMB_ACTIONS[wish]);
   }
 
   private hit(wish: Wish): boolean {
     for (const code of CODES[wish]) if (this.host.keys.hit(code)) return true;
-    return this.host.hit(THUMB_ACTIONS[wish]);
+    return this.host.input.hit(THUMB_ACTIONS[wish]);
   }
 }

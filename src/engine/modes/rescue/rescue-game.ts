@@ -26,8 +26,7 @@ import "./rescue.css";
 export const RESCUE_HOST = [
   "uiEl",
   "keys",
-  "held",
-  "hit",
+  "input",
   "touch",
   "device",
   "sfx",

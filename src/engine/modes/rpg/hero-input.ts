@@ -24,7 +24,7 @@ export class HeroInput {
   private up = 0;
 
   constructor(
-    private readonly host: Pick<ModeHost, "held" | "hit" | "keys" | "device" | "cam">,
+    private readonly host: Pick<ModeHost, "input" | "keys" | "device" | "cam">,
     private readonly valley: Valley,
     private readonly pointer: RpgPointer,
     private readonly stick: Stick,
@@ -50,7 +50,8 @@ export class HeroInput {
   }
 
   private readKeys(windows: boolean): void {
-    const { held, hit, keys } = this.host;
+    const { input, keys } = this.host;
+    const { held, hit } = input;
     const { commands } = this.valley;
     if (!windows || !ARROWS.some(keys.held)) {
       this.across = Number(held("right")) - Number(held("left"));

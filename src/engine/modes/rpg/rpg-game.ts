@@ -31,8 +31,7 @@ export const RPG_HOST = [
   "uiEl",
   "camera",
   "cam",
-  "held",
-  "hit",
+  "input",
   "keys",
   "touch",
   "device",
@@ -207,7 +206,7 @@ export class RpgGame implements ModeController {
       return;
     }
     const inWindows = ui.navigate();
-    if (host.hit("pause")) {
+    if (host.input.hit("pause")) {
       if (!ui.closeTop()) host.pause();
       return;
     }

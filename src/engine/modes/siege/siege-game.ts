@@ -48,7 +48,7 @@ export const SIEGE_HOST = [
   "sfx",
   "achieve",
   "pause",
-  "interstitial",
+  "adBreak",
   "banner",
 ] as const satisfies readonly (keyof ModeHost)[];
 
@@ -443,7 +443,7 @@ export class DominoSiegeGame implements ModeController {
   /** Goes on when an interstitial is over, or at once when there is none. */
   private after(then: () => void): void {
     this.showCard(null);
-    void this.current.wait(this.host.interstitial(), then);
+    void this.current.wait(this.host.adBreak(), then);
   }
 
   /** Plays so many seconds at once, for page scripts that try the mode out. */

@@ -36,10 +36,8 @@ export const SPORTS_HOST = [
   "achieve",
   "adBreak",
   "goto",
-  "held",
   "keys",
   "pause",
-  "press",
   "shake",
   "toMenu",
 ] as const satisfies readonly (keyof ModeHost)[];

@@ -173,7 +173,7 @@ export class ChapterPage {
     this.marksSinceAd++;
     if (settings.adEvery === 0 || this.marksSinceAd < settings.adEvery) return;
     this.marksSinceAd = 0;
-    later(AD_DELAY_MS, () => host.interstitial());
+    later(AD_DELAY_MS, () => host.adBreak());
   }
 
   private refreshMark(b: number, c: number): void {

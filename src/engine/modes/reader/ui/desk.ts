@@ -11,7 +11,7 @@ import type { Trail } from "./trail";
 export const READER_HOST = [
   "uiEl",
   "keys",
-  "interstitial",
+  "adBreak",
   "banner",
   "pause",
 ] as const satisfies readonly (keyof ModeHost)[];

@@ -220,7 +220,7 @@ export class FeedPage {
     const { host, settings } = this.desk;
     if (settings.feedAdEvery === 0 || this.seen - this.adAt < settings.feedAdEvery) return;
     this.adAt = this.seen;
-    host.interstitial();
+    host.adBreak();
   }
 }
 

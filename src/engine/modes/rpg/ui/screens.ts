@@ -22,7 +22,7 @@ interface ScreenEvents {
   arrived(): void;
 }
 
-type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "hit">;
+type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "input">;
 
 /** Choosing makes another sound than doing. */
 const CHOICES = ["hero:", "class:"];
@@ -55,7 +55,7 @@ export class Screens {
   }
 
   navigate(): void {
-    this.cards.navigate({ hit: this.door.hit, held: () => false });
+    this.cards.navigate({ hit: this.door.input.hit, held: () => false });
   }
 
   hide(): void {

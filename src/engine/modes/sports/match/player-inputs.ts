@@ -75,7 +75,7 @@ const PAD = { jump: 0, dive: 1, hit: 2, special: 3, up: 12, down: 13, left: 14, 
 type PadButton = keyof typeof PAD;
 const DEAD_ZONE = 0.25;
 
-export type InputHost = Pick<ModeHost, "keys" | "held" | "press">;
+export type InputHost = Pick<ModeHost, "keys" | "input">;
 
 export class PlayerInputs {
   readonly players: readonly [AthleteInput, AthleteInput] = [makeInput(), makeInput()];
@@ -115,16 +115,16 @@ export class PlayerInputs {
 
   private readAlone(input: AthleteInput): void {
     const { host, info } = this;
-    const held = (action: string) => (host.held(action) ? 1 : 0);
+    const held = (action: string) => (host.input.held(action) ? 1 : 0);
     input.x = held("right") - held("left");
     input.z = held("forward") - held("back");
-    const attack = host.press("attack");
-    const up = host.press("ascend");
-    input.hit ||= attack || (info.spaceHits && (up || host.press("jump")));
+    const attack = host.input.hit("attack");
+    const up = host.input.hit("ascend");
+    input.hit ||= attack || (info.spaceHits && (up || host.input.hit("jump")));
     input.jump ||= !info.spaceHits && up;
-    input.hitHeld = host.held("attack") || (info.spaceHits && host.held("ascend"));
-    input.dive ||= info.dive && ((host.press("dash") && !attack) || host.press("descend"));
-    input.special = host.held("special");
+    input.hitHeld = host.input.held("attack") || (info.spaceHits && host.input.held("ascend"));
+    input.dive ||= info.dive && ((host.input.hit("dash") && !attack) || host.input.hit("descend"));
+    input.special = host.input.held("special");
   }
 
   private readShared(input: AthleteInput, player: 0 | 1): void {
