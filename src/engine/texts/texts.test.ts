@@ -1,10 +1,13 @@
 // No player meets a foreign language: every text that the code and the games show stands in the table with all
 // its languages.
 import { expect, test } from "vitest";
+import { achievements as brinewakeAwards } from "../../../games/brinewake/achievements";
 import * as brinewakeScreens from "../../../games/brinewake/screens";
 import * as brinewakeTexts from "../../../games/brinewake/texts";
+import { achievements as menagerieAwards } from "../../../games/menagerie/achievements";
 import * as menagerieScreens from "../../../games/menagerie/screens";
 import * as menagerieTexts from "../../../games/menagerie/texts";
+import { achievements as playgroundAwards } from "../../../games/playground/achievements";
 import * as playgroundScreens from "../../../games/playground/screens";
 import * as playgroundTexts from "../../../games/playground/texts";
 import { MENU_TEXTS } from "./menu-texts";
@@ -12,9 +15,9 @@ import { PLAY_TEXTS } from "./play-texts";
 import { overlayTexts, type TextEntries } from "./text-table";
 
 const GAMES = [
-  { id: "brinewake", ...brinewakeTexts, ...brinewakeScreens },
-  { id: "menagerie", ...menagerieTexts, ...menagerieScreens },
-  { id: "playground", ...playgroundTexts, ...playgroundScreens },
+  { id: "brinewake", awards: brinewakeAwards, ...brinewakeTexts, ...brinewakeScreens },
+  { id: "menagerie", awards: menagerieAwards, ...menagerieTexts, ...menagerieScreens },
+  { id: "playground", awards: playgroundAwards, ...playgroundTexts, ...playgroundScreens },
 ];
 
 const SOURCES = import.meta.glob<string>(
@@ -59,9 +62,11 @@ function isPortuguese(text: string): boolean {
 
 function textsInCode(source: string): string[] {
   const code = source.replace(/^\s*(?:\/\/|\/?\*).*$/gm, "");
-  const translated = [...code.matchAll(/\b(?:translate|uiText)\(\s*("(?:[^"\\\n]|\\.)*")/g)];
+  const found = (marked: RegExp) => [...code.matchAll(marked)].map((match) => JSON.parse(match[1]) as string);
   return [
-    ...translated.map((match) => JSON.parse(match[1]) as string),
+    ...found(/\b(?:translate|uiText)\(\s*("(?:[^"\\\n]|\\.)*")/g),
+    // Colours and keys stand under such names too, but none begins like a sentence.
+    ...found(/\b(?:text|label|title|hint|description): ("\p{Lu}(?:[^"\\\n]|\\.)*")/gu),
     ...(code.match(LITERAL) ?? []).map((literal) => JSON.parse(literal) as string).filter(isPortuguese),
   ];
 }
@@ -85,7 +90,7 @@ const LEVEL_TEXTS = new Set(
   "name title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
 );
 
-test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, GAME_TEXTS }) => {
+test.each(GAMES)("every text that $id shows has all languages", ({ id, awards, screens, GAME_TEXTS }) => {
   const inGame = (path: string) => path.startsWith(`/games/${id}/`);
   const types = Object.keys(LEVELS)
     .filter(inGame)
@@ -93,7 +98,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
   // A build carries the modes that its levels name.
   const modes = new Set(types.map(({ type }) => MODE_FOLDERS[type]));
   const inBuild = (path: string) => {
-    const mode = path.match(/\/modes\/(\w+)\//)?.[1];
+    const mode = path.match(/\/modes\/([\w-]+)\//)?.[1];
     return path.startsWith("/src/") && (mode === undefined || modes.has(mode));
   };
   const modeTexts = Object.keys(MODE_TEXTS)
@@ -109,6 +114,7 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, screens, 
       .map((path) => files[path]);
   const shown = new Set([
     ...ofGame(SOURCES).flatMap(textsInCode),
+    ...awards.flatMap(({ name, description }) => [name, description]),
     ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
     // A balloon shows its lines one by one, and each is a text of its own.
     ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),

@@ -6,7 +6,7 @@ import { StoredRecord } from "../../platform/stored-record";
 import { TUTORIAL_DONE } from "../../play/run/tutorial-done";
 import type { GameUi } from "../../ui/game-ui";
 import { CAMPAIGN_LEVELS, campaignIndex, HUB_LEVEL_ID, LEVELS_BY_ID } from "./campaign";
-import { CutscenePlayer } from "./cinematic";
+import { CutscenePlayer } from "./cutscene-player";
 import type { LevelChange } from "./level-change";
 import { nextLevelIndex } from "./level-list";
 import type { LevelLoader } from "./level-loader";
