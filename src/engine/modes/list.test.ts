@@ -16,9 +16,14 @@ test.each(Object.entries(MODE_FOLDERS))("%s has its definition where builds look
         source,
       ),
   );
-  expect(defined).toHaveLength(1);
+  expect(
+    defined.map(([path]) => path),
+    `modes/${folder}/ needs one <name>-mode.ts with "export const mode = defineMode({ type: "${type}", ..."`,
+  ).toHaveLength(1);
   // A room leaves its levels to the built-in play, with all that lies over it.
-  expect(isModeType(type)).toBe(defined[0][0].endsWith("-mode.ts"));
+  const isMode = defined[0][0].endsWith("-mode.ts");
+  const says = isMode ? "needs" : "must not have";
+  expect(isModeType(type), `"${type}" ${says} "mode: true" in level/component-types.ts`).toBe(isMode);
 });
 
 test("no definition is missing in the list", () => {
