@@ -59,6 +59,15 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
     await restored;
     const after = countPixels();
 
+    function pictureFrom(x: number): Uint32Array {
+      rig.camera.position.x = x;
+      pipeline.drawPixels(rig.camera);
+      return readScreen();
+    }
+    const { x } = rig.camera.position;
+    const [here, beside] = [pictureFrom(x), pictureFrom(x + 5)];
+    const share = here.filter((colour, i) => colour !== beside[i]).length / here.length;
+
     const { uniforms } = pipeline.picture;
     uniforms.sat.value = 1;
     uniforms.vig.value = 0;
@@ -74,10 +83,20 @@ test("game pixels are squares of equal size, colours arrive as they were named, 
     const plain = colourOf("#3366aa");
     uniforms.bloom.value = 0.55;
     uniforms.contrast.value = 1.08;
-    return { pixelScale, before, after, plain, dark: colourOf("#303030")[0], light: colourOf("#e6e6e6")[0] };
+    return {
+      pixelScale,
+      before,
+      after,
+      share,
+      plain,
+      dark: colourOf("#303030")[0],
+      light: colourOf("#e6e6e6")[0],
+    };
   });
   const whole = { torn: 0, colourful: true };
   expect(shown).toMatchObject({ pixelScale: 3, before: whole, after: whole, plain: [0x33, 0x66, 0xaa] });
+  // The picture goes with the camera.
+  expect(shown.share).toBeGreaterThan(0.2);
   // The strongest moods leave something to see in shadows and in bright sand.
   expect(shown.dark).toBeGreaterThan(30);
   expect(shown.light).toBeLessThan(255);
