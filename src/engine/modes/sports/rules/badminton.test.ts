@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { makeInput, NO_INPUT } from "./athlete";
 import { BadmintonSport } from "./badminton";
 import { SPORTS_STEP } from "./ball-sport";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
 /** Two people who don't strike by themselves; `ends` holds what was reported. */

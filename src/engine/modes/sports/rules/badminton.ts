@@ -125,12 +125,8 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     this.host.sfx("sp_shuttle", "land", { vol: kind === "tip" ? 0.5 : 0.85, pitch });
   }
 
-  protected override foreseeLanding(mark: Point): boolean {
-    if (!this.sim(() => false)) return false;
-    mark.x = this.forecast.p.x;
-    mark.y = 0;
-    mark.z = this.forecast.p.z;
-    return true;
+  protected override foreseeLanding(): Readonly<Point> | null {
+    return this.sim(() => false) ? this.forecast.p : null;
   }
 
   /** Where an athlete can meet the shuttle in time, or else where it falls. */
@@ -159,7 +155,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
 
   // The serve.
 
-  protected holdBall(server: Athlete): void {
+  protected override holdBall(server: Athlete): void {
     this.placeBall(server.x - this.side(server.team) * 0.35, 0.75, server.z + 0.15);
   }
 

@@ -87,14 +87,20 @@ export abstract class BallSport {
     if (this.markAge-- <= 0 || this.markRally !== this.rally) {
       this.markAge = 2;
       this.markRally = this.rally;
-      this.marked = this.foreseeLanding(this.mark);
+      const lands = this.foreseeLanding();
+      this.marked = lands !== null;
+      if (lands) {
+        this.mark.x = lands.x;
+        this.mark.y = Math.max(0, lands.y - this.R);
+        this.mark.z = lands.z;
+      }
     }
     return this.marked ? this.mark : null;
   }
 
-  /** Writes where the ball will come down into `mark`; false when nothing is to be marked. */
-  protected foreseeLanding(_mark: Point): boolean {
-    return false;
+  /** The ball's middle as it will come down; null when nothing is to be marked. Good until the next forecast. */
+  protected foreseeLanding(): Readonly<Point> | null {
+    return null;
   }
 
   /** While the ball waits for a person's leap; good until the next question. */
@@ -137,6 +143,20 @@ export abstract class BallSport {
   }
 
   // For the sports.
+
+  /** The ball goes to whoever serves, and nobody has touched it yet. */
+  protected startServe(server: Athlete): void {
+    this.server = server;
+    this.state = "serve";
+    this.serveT = 0;
+    this.lastTeam = -1;
+    this.last = null;
+    this.rally = 0;
+    this.holdBall(server);
+  }
+
+  /** Puts the ball into a server's hand. */
+  protected holdBall(_server: Athlete): void {}
 
   /** What a person asks for now; nothing for the machine. */
   protected padOf(athlete: Athlete): Readonly<AthleteInput> {

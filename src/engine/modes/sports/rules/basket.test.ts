@@ -3,7 +3,7 @@ import { type AthleteInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { BasketSport } from "./basket";
 import type { MatchHost } from "./match-host";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
 /** One a side, both steered, team 0 with the ball at a distance from the hoop and the rival far off. */

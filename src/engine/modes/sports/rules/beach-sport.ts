@@ -166,12 +166,8 @@ export abstract class BeachSport extends BallSport {
     return out;
   }
 
-  protected override foreseeLanding(mark: Point): boolean {
-    if (!this.predict(this.R, this.lands)) return false;
-    mark.x = this.lands.x;
-    mark.y = 0;
-    mark.z = this.lands.z;
-    return true;
+  protected override foreseeLanding(): Readonly<Point> | null {
+    return this.predict(this.R, this.lands) ? this.lands : null;
   }
 }
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { makeInput } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { BowlingSport } from "./bowling";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
 /** Two people; `fell` decides what each ball of the two does, in turn. */

@@ -106,7 +106,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
     this.settle();
   }
 
-  private holdBall({ x, z }: Athlete): void {
+  protected override holdBall({ x, z }: Athlete): void {
     this.placeBall(x + 0.15, 0.5, z + 0.25);
   }
 

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { SoccerSport } from "./soccer";
 

@@ -24,21 +24,7 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
 
   /** Where the machine sends an athlete, into its notes. */
   protected abstract plan(athlete: Athlete): void;
-  protected abstract holdBall(server: Athlete): void;
   protected abstract serve(server: Athlete, input: Readonly<AthleteInput>): void;
-
-  protected startServe(server: Athlete): void {
-    this.server = server;
-    this.state = "serve";
-    this.serveT = 0;
-    this.lastTeam = -1;
-    this.last = null;
-    this.rally = 0;
-    this.bounces = 0;
-    this.lastKind = "serve";
-    this.whiff.clear();
-    this.holdBall(server);
-  }
 
   /** True while the athlete serves: then it only walks sideways in its half. */
   protected stepServer(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): boolean {

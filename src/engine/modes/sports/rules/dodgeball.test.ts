@@ -3,7 +3,7 @@ import { type AthleteInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { DodgeballSport } from "./dodgeball";
 import type { MatchHost } from "./match-host";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
 /** Two a side; the first of each is steered, team 0's has the ball. */

@@ -3,7 +3,7 @@ import { type AthleteInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { HockeySport } from "./hockey";
 import type { MatchHost } from "./match-host";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 
 /** One skater a side, both steered. */

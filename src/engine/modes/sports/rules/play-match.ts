@@ -5,23 +5,10 @@ import { type BallSport, SPORTS_STEP } from "./ball-sport";
 import { SPORTS_CATALOGUE, type SportId } from "./catalogue";
 import type { CountKind, Pair, Team } from "./match-host";
 import { Referee } from "./referee";
-import type { RosterChar } from "./roster";
+import { PLAIN_CHAR, type RosterChar } from "./roster";
 import { silentHost } from "./silent-host";
 import { OWN_SKILL, quickSkill } from "./skill";
 import { makeSport } from "./sports";
-
-export const PLAIN_CHAR: RosterChar = {
-  id: "rato",
-  name: "Rato",
-  sheet: "rato",
-  speed: 3,
-  jump: 3,
-  power: 3,
-  control: 3,
-  quote: "",
-  start: true,
-  size: 1,
-};
 
 /** Somebody at the controls of team 0's first athlete. */
 export interface MatchPilot {

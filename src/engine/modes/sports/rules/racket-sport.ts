@@ -40,6 +40,13 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   protected abstract canHit(athlete: Athlete): boolean;
   protected abstract hit(athlete: Athlete): void;
 
+  protected override startServe(server: Athlete): void {
+    this.bounces = 0;
+    this.lastKind = "serve";
+    this.whiff.clear();
+    super.startServe(server);
+  }
+
   /** During a rally, after the ball has moved: the first who can and wants to strikes. */
   protected strokes(): void {
     for (const athlete of this.athletes) {

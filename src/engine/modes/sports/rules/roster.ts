@@ -44,7 +44,8 @@ export interface Roster {
 }
 
 const stat = amount(3, 1, 5);
-const CHAR: RosterChar = {
+/** Who plays where nobody else is named: nothing about him stands out. */
+export const PLAIN_CHAR: RosterChar = {
   id: "rato",
   name: "Rato",
   sheet: "rato",
@@ -69,7 +70,7 @@ export function readRoster(
   warn: (place: string) => void,
 ): Roster {
   const entry = fields(
-    { ...CHAR, start: false },
+    { ...PLAIN_CHAR, start: false },
     { speed: stat, jump: stat, power: stat, control: stat, size: amount(1, 0.5, 2) },
   );
   const char: Check<RosterChar> = (value, report, place) => {
@@ -77,7 +78,7 @@ export function readRoster(
     const read = entry(value, report, place);
     if (!read || hasSheet(read.sheet)) return read;
     report(`${place}.sheet`);
-    return { ...read, sheet: CHAR.sheet };
+    return { ...read, sheet: PLAIN_CHAR.sheet };
   };
   const { chars: read, cups: cupData } = readWith(
     fields<{ chars: RosterChar[]; cups: Record<string, unknown> }>(
@@ -87,7 +88,7 @@ export function readRoster(
     data,
     warn,
   );
-  const chars = read.length > 0 ? read : [CHAR];
+  const chars = read.length > 0 ? read : [PLAIN_CHAR];
   const known: Check<string> = (value) => chars.find(({ id }) => id === value)?.id;
   const level: Check<number> = (value = RIVAL.level) =>
     typeof value === "number" && value >= 0 && value <= 1 ? value : undefined;

@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { type AthleteInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import type { MatchHost } from "./match-host";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { SoccerSport } from "./soccer";
 

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { type AthleteInput, makeInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import type { MatchHost, Team } from "./match-host";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { PingPongSport } from "./table-tennis";
 

@@ -55,17 +55,8 @@ export class PingPongSport extends RacketSport<Stroke> {
     }
     const server = this.team(team)[0];
     server.z = this.randomRange(-0.6, 0.6);
-    this.server = server;
-    this.state = "serve";
-    this.serveT = 0;
     this.serveStep = 0;
-    this.lastTeam = -1;
-    this.last = null;
-    this.rally = 0;
-    this.bounces = 0;
-    this.lastKind = "serve";
-    this.whiff.clear();
-    this.holdBall(server);
+    this.startServe(server);
   }
 
   protected stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void {
@@ -136,13 +127,8 @@ export class PingPongSport extends RacketSport<Stroke> {
     this.soundStroke(athlete, kind);
   }
 
-  protected override foreseeLanding(mark: Point): boolean {
-    const end = this.sim((_p, bounces) => bounces > 0);
-    if (!end) return false;
-    mark.x = this.forecast.p.x;
-    mark.y = end === "floor" ? 0 : TABLE.top;
-    mark.z = this.forecast.p.z;
-    return true;
+  protected override foreseeLanding(): Readonly<Point> | null {
+    return this.sim((_p, bounces) => bounces > 0) && this.forecast.p;
   }
 
   protected think(athlete: Athlete, dt: number): Readonly<AthleteInput> {
@@ -172,7 +158,7 @@ export class PingPongSport extends RacketSport<Stroke> {
 
   // The serve.
 
-  private holdBall(server: Athlete): void {
+  protected override holdBall(server: Athlete): void {
     this.placeBall(server.x - this.side(server.team) * 0.45, 1.2, server.z + 0.2);
   }
 

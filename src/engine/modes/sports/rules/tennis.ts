@@ -108,13 +108,9 @@ export class TennisSport extends DiagonalSport<Stroke> {
     this.soundStroke(athlete, kind);
   }
 
-  protected override foreseeLanding(mark: Point): boolean {
+  protected override foreseeLanding(): Readonly<Point> | null {
     const { bounces } = this;
-    if (!this.sim((_p, _v, after) => after > bounces)) return false;
-    mark.x = this.forecast.p.x;
-    mark.y = 0;
-    mark.z = this.forecast.p.z;
-    return true;
+    return this.sim((_p, _v, after) => after > bounces) && this.forecast.p;
   }
 
   /** Where an athlete can meet the ball after its bounce; null when it can't. */
@@ -143,7 +139,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
   // The serve.
 
   /** The ball is tossed up once and comes back into the hand. */
-  protected holdBall(server: Athlete): void {
+  protected override holdBall(server: Athlete): void {
     const toss = this.serveT > 0.3 ? 0.9 * Math.sin(Math.min(1, (this.serveT - 0.3) * 1.6) * Math.PI) : 0;
     this.placeBall(server.x - this.side(server.team) * 0.3, 1.3 + toss, server.z + 0.15);
   }

@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { type AthleteInput, makeInput } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
-import { PLAIN_CHAR } from "./play-match";
+import { PLAIN_CHAR } from "./roster";
 import { silentHost } from "./silent-host";
 import { VolleySport } from "./volley";
 

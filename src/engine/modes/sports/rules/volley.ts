@@ -46,16 +46,10 @@ export class VolleySport extends BeachSport {
     const server = mates[serverIndex % mates.length];
     server.x = this.side(team) * 6.8;
     server.z = mates.length === 1 ? this.randomRange(-1, 1) : server.slot === 0 ? -1 : 1;
-    this.server = server;
-    this.state = "serve";
-    this.serveT = 0;
     this.touches = 0;
-    this.lastTeam = -1;
-    this.last = null;
-    this.rally = 0;
     this.lastKind = "serve";
     this.machine.forget();
-    this.holdBall(server);
+    this.startServe(server);
   }
 
   /** A mate's set is the other's to spike. */
@@ -113,7 +107,7 @@ export class VolleySport extends BeachSport {
 
   // The serve.
 
-  private holdBall({ x, y, z, team }: Athlete): void {
+  protected override holdBall({ x, y, z, team }: Athlete): void {
     this.placeBall(x - this.side(team) * 0.3, y + 1.25, z);
   }
 
