@@ -15,7 +15,8 @@ interface MenuInputHost {
 
 /** How one kind of menu answers. */
 interface MenuFace {
-  move(delta: number): void;
+  /** Down by 1 or up by -1; or to the right and the left. */
+  move(delta: number, sideways?: boolean): void;
   confirm(): void;
   back(): void;
 }
@@ -26,7 +27,7 @@ export class MenuInput {
   constructor(private readonly host: MenuInputHost) {
     const { ui } = host;
     this.classic = {
-      move: (delta) => ui.menuMove(delta),
+      move: (delta, sideways) => ui.menuMove(delta, sideways),
       confirm: () => ui.menuConfirm(),
       back: () => ui.menuBack(),
     };
@@ -51,9 +52,11 @@ export class MenuInput {
 
   private steer(menu: MenuFace): void {
     const { input, menus } = this.host;
-    const { up, down, ok, back } = input.menu();
+    const { up, down, left, right, ok, back } = input.menu();
     if (down) menu.move(1);
     if (up) menu.move(-1);
+    if (right) menu.move(1, true);
+    if (left) menu.move(-1, true);
     if (ok) menu.confirm();
     else if (this.onPause && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
     else if (back) menu.back();
@@ -72,7 +75,7 @@ export class MenuInput {
   private elementFace(eui: ElementUi): MenuFace {
     const { elementMenus } = this.host;
     return {
-      move: (delta) => eui.moveFocus(delta),
+      move: (delta, sideways) => eui.moveFocus(delta, sideways),
       confirm: () => eui.clickFocused(),
       back: () => {
         if (eui.current !== "menu") elementMenus.elementAction("back", eui.current);
