@@ -119,7 +119,7 @@ test("stick and buttons count past half way, and the device follows the last pre
 
 test("a press that a menu used does nothing more", () => {
   send("keydown", { code: "Enter" });
-  expect(input.menu()).toEqual({ up: false, down: false, ok: true, back: false });
+  expect(input.menu()).toMatchObject({ up: false, down: false, ok: true, back: false });
   input.flush();
   expect([input.hit("confirm"), input.held("confirm")]).toEqual([false, true]);
   input.touch("jump", true);

@@ -12,6 +12,8 @@ const TAKEN_KEYS = ["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", 
 const MENU_CODES = {
   up: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
   down: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
+  left: ["ArrowLeft", "KeyA", "Pad14", "PadLeft"],
+  right: ["ArrowRight", "KeyD", "Pad15", "PadRight"],
   ok: ["Enter", "Space", "Pad0"],
   back: ["Escape", "Pad1"],
 } as const;
@@ -220,6 +222,8 @@ export class Input {
     return {
       up: any(MENU_CODES.up),
       down: any(MENU_CODES.down),
+      left: any(MENU_CODES.left),
+      right: any(MENU_CODES.right),
       ok: any(MENU_CODES.ok),
       back: any(MENU_CODES.back),
     };

@@ -1,6 +1,7 @@
 // Menu screens and an arcade HUD built from lists of freely placed elements in the screens config.
 import { clamp } from "../core/maths";
 import { onLanguageChange, translate } from "../texts/translate";
+import { ButtonWay, wayOf } from "./button-way";
 import { ArcadeHud, type RunningEffect } from "./elements/arcade-hud";
 import { ElementBoxes } from "./elements/element-boxes";
 import { ElementEditor } from "./elements/element-editor";
@@ -44,6 +45,7 @@ export class ElementUi {
   private readonly dangerEl = makeDiv("danger");
   private newsTimer = 0;
   private portrait = isPortrait();
+  private readonly way = new ButtonWay(true);
 
   constructor(private readonly host: ElementUiHost) {
     const editing = this.editScreen !== null;
@@ -222,20 +224,27 @@ export class ElementUi {
     control?.scrollIntoView({ block: "nearest" });
   }
 
-  moveFocus(delta: number): void {
+  /** Down by 1 or up by -1; or to the right and the left. */
+  moveFocus(delta: number, sideways = false): void {
     const controls = this.focusable();
-    if (controls.length === 0) return;
-    const marked = controls.findIndex((control) => control.classList.contains("padfocus"));
-    const now = marked >= 0 ? marked : controls.indexOf(document.activeElement as HTMLElement);
-    this.focusOn(controls[(now + delta + controls.length) % controls.length]);
+    const chosen = this.chosenOf(controls);
+    const next = chosen
+      ? this.way.go(chosen, controls, wayOf(delta, sideways), this.mainControl())
+      : controls.at(delta - 1);
+    if (!next) return;
+    this.focusOn(next);
     this.host.sound("hover");
   }
 
-  clickFocused(): void {
-    const controls = this.focusable();
-    const chosen =
+  private chosenOf(controls: readonly HTMLElement[]): HTMLElement | undefined {
+    return (
       controls.find((control) => control.classList.contains("padfocus")) ??
-      controls.find((control) => control === document.activeElement);
+      controls.find((control) => control === document.activeElement)
+    );
+  }
+
+  clickFocused(): void {
+    const chosen = this.chosenOf(this.focusable());
     if (chosen) pressSelected(chosen);
     else this.moveFocus(1);
   }

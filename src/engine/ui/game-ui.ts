@@ -161,8 +161,8 @@ export class GameUi {
     this.screens.select(index);
   }
 
-  menuMove(delta: number): void {
-    this.screens.menuMove(delta);
+  menuMove(delta: number, sideways = false): void {
+    this.screens.menuMove(delta, sideways);
   }
 
   menuConfirm(): void {

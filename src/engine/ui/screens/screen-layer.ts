@@ -1,6 +1,7 @@
 // The one layer of menu screens: shows a screen, and moves the selection over its buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
+import { ButtonWay, wayOf } from "../button-way";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
 import { artUrl, hostHandlesEnter, iconHtml, makeDiv, picture } from "../pieces";
@@ -28,6 +29,7 @@ export class ScreenLayer {
   current: string | null = null;
   /** Place of the selected control; the action buttons come first. */
   menuIndex = 0;
+  private readonly way = new ButtonWay(true);
 
   constructor(
     private readonly content: MenuContent,
@@ -123,8 +125,13 @@ export class ScreenLayer {
     return chosen;
   }
 
-  menuMove(delta: number): void {
-    this.select(this.menuIndex + delta);
+  /** Down by 1 or up by -1; or to the right and the left. */
+  menuMove(delta: number, sideways = false): void {
+    const controls = this.controls();
+    const next =
+      controls[this.menuIndex] && this.way.go(controls[this.menuIndex], controls, wayOf(delta, sideways));
+    if (!next) return;
+    this.select(controls.indexOf(next));
     this.events.onMenuMove();
   }
 
