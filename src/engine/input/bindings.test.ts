@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
-import { bindings, keyLabel, loadBindings, padLabel, rebind, resetBindings } from "./bindings";
+import { lookAgain } from "../platform/stored-record";
+import { bindings, keyLabel, padLabel, rebind, resetBindings } from "./bindings";
 
 let entries: Record<string, string>;
 
@@ -36,11 +37,19 @@ test.each(["{broken", "[]", '{"keys":{"left":"KeyL","right":[1]},"pad":7}'])(
   (stored) => {
     vi.spyOn(console, "warn").mockImplementation(() => {});
     entries["brinewake.controls"] = stored;
-    loadBindings();
+    lookAgain();
     expect(bindings.keys.left).toEqual(["ArrowLeft", "KeyA"]);
     expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
   },
 );
+
+test("what another window has bound stays", () => {
+  expect(bindings.keys.jump).toEqual(["Space"]);
+  entries["brinewake.controls"] = '{"keys":{"jump":["KeyB"]},"pad":{}}';
+  rebind("keys", "mute", "KeyV");
+  rebind("keys", "dash", "KeyB");
+  expect([bindings.keys.jump, bindings.keys.mute]).toEqual([["ShiftLeft"], ["KeyV"]]);
+});
 
 test("names of keys and buttons", () => {
   expect(["Semicolon", "KeyQ", "Digit1", "Numpad7", "F5", "Space"].map(keyLabel)).toEqual([

@@ -1,9 +1,9 @@
 // Which keys and buttons stand for which action: the defaults, the player's own choice with its
 // storing, and the names that players know the keys by.
-import { isRecord } from "../core/plain-record";
-import { warnOnce } from "../core/warn-once";
+import { type Check, fields, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
 import { deviceStorage } from "../platform/storage";
+import { StoredRecord } from "../platform/stored-record";
 import { translate } from "../texts/translate";
 
 const DEFAULT_KEYS = {
@@ -82,64 +82,73 @@ export const REBIND_ACTIONS = [
 export type RebindDevice = "keys" | "pad";
 
 /** Codes by action. The first of a list is its main code, the one that interfaces show. */
-type KeyBindings = Record<RebindDevice, Record<string, readonly string[]>>;
-
-const CONTROLS_KEY = storageKey("controls");
+type KeyBindings = Readonly<Record<RebindDevice, Readonly<Record<string, readonly string[]>>>>;
 
 const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly string[]>>>> = {
   keys: DEFAULT_KEYS,
   pad: DEFAULT_PAD,
 };
-const DEVICES: readonly RebindDevice[] = ["keys", "pad"];
+
+const codeList: Check<readonly string[]> = (value) =>
+  Array.isArray(value) && value.every((code) => typeof code === "string") ? value : undefined;
+
+/** What the player has changed. */
+const CONTROLS = new StoredRecord<KeyBindings>(
+  storageKey("controls"),
+  "own",
+  fields<KeyBindings>({ keys: {}, pad: {} }, { keys: tableOf(codeList), pad: tableOf(codeList) }),
+  deviceStorage,
+);
+
+let changes: KeyBindings | null = null;
+let inUse: KeyBindings = DEFAULTS;
+
+function current(): KeyBindings {
+  const stored = CONTROLS.get();
+  if (stored !== changes) {
+    changes = stored;
+    inUse = withDefaults(stored);
+  }
+  return inUse;
+}
 
 /** The bindings in use: every test of an action goes through them. */
-export const bindings: KeyBindings = { keys: {}, pad: {} };
-loadBindings();
+export const bindings: KeyBindings = {
+  get keys() {
+    return current().keys;
+  },
+  get pad() {
+    return current().pad;
+  },
+};
 
-function readStored(): Record<string, unknown> {
-  try {
-    const stored: unknown = JSON.parse(deviceStorage.getItem(CONTROLS_KEY) || "{}");
-    if (isRecord(stored)) return stored;
-  } catch (error) {
-    warnOnce("[input] teclas guardadas ilegíveis: valem as padrão", error);
-  }
-  return {};
+function withDefaults({ keys, pad }: KeyBindings): KeyBindings {
+  const over = (own: KeyBindings["keys"], usual: Readonly<Record<Action, readonly string[]>>) =>
+    Object.fromEntries(Object.entries(usual).map(([action, codes]) => [action, own[action] ?? codes]));
+  return { keys: over(keys, DEFAULTS.keys), pad: over(pad, DEFAULTS.pad) };
 }
 
-function isCodeList(value: unknown): value is string[] {
-  return Array.isArray(value) && value.every((code) => typeof code === "string");
-}
-
-export function loadBindings(): void {
-  const stored = readStored();
-  for (const device of DEVICES) {
-    const own = stored[device];
-    for (const action of Object.keys(DEFAULT_KEYS) as Action[]) {
-      const codes = isRecord(own) ? own[action] : undefined;
-      bindings[device][action] = isCodeList(codes) ? codes : DEFAULTS[device][action];
-    }
-  }
-}
-
-/** Stores what differs from the defaults. */
-function saveBindings(): void {
-  const changed: KeyBindings = { keys: {}, pad: {} };
-  for (const device of DEVICES) {
-    for (const action of REBIND_ACTIONS) {
-      const codes = bindings[device][action];
-      const before = DEFAULTS[device][action];
-      const same = codes.length === before.length && codes.every((code, i) => code === before[i]);
-      if (!same) changed[device][action] = codes;
-    }
-  }
-  deviceStorage.setItem(CONTROLS_KEY, JSON.stringify(changed));
+/** What differs from the defaults. */
+function changedOf(lists: KeyBindings["keys"], device: RebindDevice): KeyBindings["keys"] {
+  const isUsual = (action: Action) => String(lists[action]) === String(DEFAULTS[device][action]);
+  const changed = REBIND_ACTIONS.filter((action) => !isUsual(action));
+  return Object.fromEntries(changed.map((action) => [action, lists[action]]));
 }
 
 /** Makes `code` the action's main code. Another action that held it takes the old main code in its place, or
  * just loses it. Gives the action that lost the code. */
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
-  const lists = bindings[device];
-  const previous = lists[action]?.[0];
+  let loser: Action | null = null;
+  CONTROLS.change((stored) => {
+    const lists = { ...withDefaults(stored)[device] };
+    loser = giveCode(lists, action, code);
+    return { ...stored, [device]: changedOf(lists, device) };
+  });
+  return loser;
+}
+
+function giveCode(lists: Record<string, readonly string[]>, action: Action, code: string): Action | null {
+  const previous = lists[action][0];
   let loser: Action | null = null;
   for (const other of REBIND_ACTIONS) {
     const codes = lists[other];
@@ -151,13 +160,11 @@ export function rebind(device: RebindDevice, action: Action, code: string): Acti
     loser = other;
   }
   lists[action] = [code, ...lists[action].slice(1).filter((held) => held !== code)];
-  saveBindings();
   return loser;
 }
 
 export function resetBindings(): void {
-  deviceStorage.removeItem(CONTROLS_KEY);
-  loadBindings();
+  CONTROLS.erase();
 }
 
 const KEY_LABELS: Readonly<Record<string, string>> = {

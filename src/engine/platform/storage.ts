@@ -27,3 +27,15 @@ export function makeSafeStorage(): KeyValueStorage {
 
 /** What belongs to this device and not to the player's account on a platform: language, volume, key bindings. */
 export const deviceStorage = makeSafeStorage();
+
+/** For records that are one plain text, as they have always been stored. */
+export function plainTexts(storage: KeyValueStorage): KeyValueStorage {
+  return {
+    getItem: (key) => {
+      const text = storage.getItem(key);
+      return text === null ? null : JSON.stringify(text);
+    },
+    setItem: (key, value) => storage.setItem(key, JSON.parse(value)),
+    removeItem: (key) => storage.removeItem(key),
+  };
+}

@@ -1,12 +1,15 @@
 // Player-facing texts: the table in use, the current language, and who is told when either changes.
 import { GAME_TEXTS } from "@game/texts";
+import { like } from "../core/checks";
 import { storageKey } from "../platform/config";
 import { platform } from "../platform/platform";
-import { deviceStorage } from "../platform/storage";
+import { deviceStorage, plainTexts } from "../platform/storage";
+import { StoredRecord } from "../platform/stored-record";
 import { ENGINE_TEXTS } from "./engine-texts";
 import { overlayTexts, type TextTable } from "./text-table";
 
-const LANG_KEY = storageKey("lang");
+/** The code of the language that the player has chosen. */
+const LANGUAGE = new StoredRecord<string>(storageKey("lang"), "own", like(""), plainTexts(deviceStorage));
 
 /** The table in use: menus read its languages. */
 export const TEXT_TABLE = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
@@ -23,7 +26,7 @@ function isListed(code: string | null | undefined): code is string {
 function detectLanguage(): string {
   const asked = new URLSearchParams(globalThis.location?.search).get("lang");
   if (isListed(asked)) return asked;
-  const stored = deviceStorage.getItem(LANG_KEY);
+  const stored = LANGUAGE.get();
   if (isListed(stored)) return stored;
   for (const locale of [platform.lang?.(), globalThis.navigator?.language]) {
     const code = locale?.slice(0, 2).toLowerCase();
@@ -81,7 +84,7 @@ export function setLanguage(code: string): void {
   if (!isListed(code)) return;
   currentLang = code;
   markPage();
-  deviceStorage.setItem(LANG_KEY, code);
+  LANGUAGE.change(() => code);
   for (const tell of listeners) tell();
 }
 
