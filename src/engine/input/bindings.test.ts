@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
 import { lookAgain } from "../platform/stored-record";
-import { bindings, keyLabel, padLabel, rebind, resetBindings } from "./bindings";
+import { bindings, keyLabel, learnKeyNames, padLabel, rebind, resetBindings } from "./bindings";
 
 let entries: Record<string, string>;
 
@@ -61,4 +61,21 @@ test("names of keys and buttons", () => {
     "Space",
   ]);
   expect(["PadLeft", "Pad16", "Pad20"].map(padLabel)).toEqual(["L ←", "Xbox", "#20"]);
+});
+
+test("a key is named by what stands on it, where the browser tells", async () => {
+  const french = new Map([
+    ["KeyW", "z"],
+    ["Semicolon", "m"],
+    ["Digit1", "&"],
+  ]);
+  const named = async (keyboard?: object) => {
+    vi.stubGlobal("navigator", { keyboard });
+    await learnKeyNames();
+    return ["KeyW", "Semicolon", "Digit1", "KeyR"].map(keyLabel);
+  };
+  expect(await named({ getLayoutMap: async () => french })).toEqual(["Z", "M", "1", "R"]);
+  const refuse = () => Promise.reject(new DOMException("not allowed", "SecurityError"));
+  expect(await named({ getLayoutMap: refuse })).toEqual(["W", ";", "1", "R"]);
+  expect(await named()).toEqual(["W", ";", "1", "R"]);
 });

@@ -230,7 +230,28 @@ const PREFIXES = [
   ["Numpad", "Num "],
 ] as const;
 
+/** Keys that bear another sign on this keyboard than on an American one. */
+let ownNames: ReadonlyMap<string, string> = new Map();
+
+interface KeyboardNavigator {
+  readonly keyboard?: { getLayoutMap(): Promise<ReadonlyMap<string, string>> };
+}
+
+/** Where the browser tells what stands on its keys, they are named so: French keyboards have Z where others have W.
+ * Answers whether any has a name of its own. */
+export async function learnKeyNames(): Promise<boolean> {
+  ownNames = new Map();
+  // A page that embeds the game may forbid the question.
+  const signs = await (navigator as KeyboardNavigator).keyboard?.getLayoutMap().catch(() => null);
+  const names = [...(signs ?? [])].map(([code, sign]) => [code, sign.toUpperCase()] as const);
+  // Digits stay what they are where they need Shift.
+  ownNames = new Map(names.filter(([code, name]) => !code.startsWith("Digit") && name !== keyLabel(code)));
+  return ownNames.size > 0;
+}
+
 export function keyLabel(code: string): string {
+  const own = ownNames.get(code);
+  if (own) return own;
   const label = KEY_LABELS[code];
   if (label) return translate(label);
   for (const [prefix, shown] of PREFIXES) {

@@ -1,5 +1,5 @@
 // The HTML overlay over the 3D view, as the host sees it. Each call goes to the part that owns the matter.
-import type { Action, RebindDevice } from "../input/bindings";
+import { type Action, learnKeyNames, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
 import type { ColorChannel } from "../level/constants";
 import type { HudButtonDef } from "../level/rule-def";
@@ -129,6 +129,7 @@ export class GameUi {
       this.map.refreshHint();
     });
     this.hud.refreshCompass();
+    void learnKeyNames().then((changed) => changed && this.redrawGlyphs());
   }
 
   // Menu screens.
@@ -252,6 +253,10 @@ export class GameUi {
     setGlyphMode(device);
     document.documentElement.classList.toggle("touch-device", device === "touch");
     window.dispatchEvent(new Event("resize"));
+    this.redrawGlyphs();
+  }
+
+  private redrawGlyphs(): void {
     this.hud.redrawGlyphs();
     this.dialog.redraw();
     this.map.refreshHint();

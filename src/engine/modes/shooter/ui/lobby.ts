@@ -1,5 +1,6 @@
 // The lobby's card: mode, bots, side, character, and how fast the mouse turns.
 import { html, type Markup } from "../../../core/markup";
+import { keyLabel } from "../../../input/bindings";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { STRIKE_ROSTER } from "../roster";
@@ -84,7 +85,14 @@ export function sensitivitySlide(sens: number): Markup {
 /** A line ends between two of them, never between a key and what it does. */
 function keys(view: ViewKind): Markup[] {
   const each = translate(KEYS[view]).split(" · ");
-  return each.map((key, i) => html`<span>${key}${i < each.length - 1 && " ·"}</span> `);
+  return each.map((key, i) => html`<span>${withKeyNames(key)}${i < each.length - 1 && " ·"}</span> `);
+}
+
+/** The keys at its start, "WASD" or "Q/E", by what stands on them here. */
+function withKeyNames(key: string): string {
+  return key.replace(/^(?:WASD|[A-Z](?:\/[A-Z])*)(?![a-z])/, (letters) =>
+    letters.replace(/[A-Z]/g, (letter) => keyLabel(`Key${letter}`)),
+  );
 }
 
 export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
