@@ -49,6 +49,7 @@ export class PlayedMatch {
   private readonly frame: { -readonly [K in keyof StrikeHudFrame]: StrikeHudFrame[K] } = {
     spread: 0,
     scoped: false,
+    blocked: false,
     showCross: false,
     hint: "",
   };
@@ -114,6 +115,7 @@ export class PlayedMatch {
     const caught = this.iso || pointer.caught || this.shop.open || !active;
     frame.spread = spreadOf(human);
     frame.scoped = view.scoped;
+    frame.blocked = view.blocked;
     frame.showCross = !this.shop.open;
     frame.hint = host.device() === "keys" ? hintFor(match, human, caught) : needsKeys();
     if (this.iso) hud.aimAt(pointer.x / pointer.width, pointer.y / pointer.height);

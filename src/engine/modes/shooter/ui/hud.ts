@@ -20,6 +20,8 @@ export interface StrikeHudFrame {
   /** Half the angle in which shots scatter. */
   spread: number;
   scoped: boolean;
+  /** The shot won't get to what the crosshair shows. */
+  blocked: boolean;
   showCross: boolean;
   hint: string;
 }
@@ -167,8 +169,9 @@ export class StrikeHud {
     this.setHurtOpacity(Math.min(0.8, 2 * this.hurtT));
   }
 
-  private aim({ alive }: StrikeAgent, { scoped, showCross, spread }: StrikeHudFrame): void {
+  private aim({ alive }: StrikeAgent, { blocked, scoped, showCross, spread }: StrikeHudFrame): void {
     this.setCross(showCross && alive && !scoped);
+    this.setBlocked(blocked);
     this.setScope(scoped && alive);
     this.setGap(Math.round(2 * Math.min(60, 5 + 420 * spread)) / 2);
   }
@@ -184,6 +187,9 @@ export class StrikeHud {
   private readonly setHitOpacity = opacityOf(() => this.parts.hit);
   private readonly setHurtOpacity = opacityOf(() => this.parts.hurt);
   private readonly setCross = whenChanged<boolean>((on) => this.parts.cross.classList.toggle("on", on));
+  private readonly setBlocked = whenChanged<boolean>((on) =>
+    this.parts.cross.classList.toggle("blocked", on),
+  );
   private readonly setScope = whenChanged<boolean>((on) => this.parts.scope.classList.toggle("on", on));
   private readonly setBar = whenChanged<boolean>((on) => this.parts.bar.classList.toggle("on", on));
   private readonly setGap = whenChanged<number>((gap) =>

@@ -31,6 +31,7 @@ const high: Vec3 = [0, 0, 0];
 export class IsoView implements MatchView {
   readonly hidesHuman = false;
   readonly scoped = false;
+  readonly blocked = false;
   yaw = DIAGONAL;
   private yawTarget = DIAGONAL;
   private readonly aim = new Vector3();

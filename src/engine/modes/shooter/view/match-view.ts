@@ -12,6 +12,8 @@ export interface MatchView {
   readonly yaw: number;
   /** The player looks through a scope. */
   readonly scoped: boolean;
+  /** Something beside the player stops the shot before it gets to what the crosshair shows. */
+  readonly blocked: boolean;
   /** The player's own figure would stand in the picture. */
   readonly hidesHuman: boolean;
   /** Of a match. */

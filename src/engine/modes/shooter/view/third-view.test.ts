@@ -8,13 +8,21 @@ import { ThirdView } from "./third-view";
 
 const WALL_Z = 3;
 
-/** The player stands at (4, 12) and looks north at a wall; `behind` is what the map has two cells behind him. */
-function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [7.5, 22.5]) {
+interface Scene {
+  /** Rows of the map by their z. */
+  rows?: Readonly<Record<number, string>>;
+  friend?: readonly [x: number, z: number];
+  x?: number;
+  up?: boolean;
+}
+
+/** The player looks north at a wall. */
+function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene = {}) {
   const map: string[] = Array.from({ length: 24 }, (_, z) => (z === WALL_Z - 1 ? "#########" : "........."));
-  map[14] = behind;
+  Object.assign(map, rows);
   const { match } = testMatch(testArena(map.join("\n")), 4);
   const [human, friend, ...enemies] = match.agents;
-  place(human, 4.5, 12.5);
+  place(human, x, 12.5);
   place(friend, ...ally);
   for (const enemy of enemies) place(enemy, 1.5, 22.5);
   const camera = new PerspectiveCamera(60, 1.6, 0.05, 400);
@@ -31,8 +39,8 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
   } as unknown as MatchSight);
   view.start(human);
   view.yaw = 0;
-  // Level, the look would pass over a friend's head.
-  view.turn(0.1, { held: (code) => code === "ArrowUp", hit: () => false });
+  // Level, the look would pass over the head of a friend behind the player.
+  view.turn(0.1, { held: (code) => up && code === "ArrowUp", hit: () => false });
   for (let i = 0; i < 100; i++) view.place(0.05);
   const command = emptyCommand();
   view.steer(command, 0, 0);
@@ -41,16 +49,25 @@ function aimWith(behind = ".........", ally: readonly [x: number, z: number] = [
   const seen = camera.getWorldDirection(new Vector3());
   const way = (WALL_Z - camera.position.z) / seen.z;
   const target = seen.clone().multiplyScalar(way).add(camera.position);
-  return { far: camera.position.z - eyes.z, missedBy: shot.angleTo(target.sub(eyes)) };
+  return { blocked: view.blocked, far: camera.position.z - eyes.z, missedBy: shot.angleTo(target.sub(eyes)) };
 }
 
-test("the bullet meets what the crosshair shows, whoever stands between camera and player", () => {
-  expect(aimWith().missedBy).toBeLessThan(0.01);
-  expect(aimWith(undefined, [5.1, 14]).missedBy).toBeLessThan(0.01);
+test("the bullet meets what the crosshair shows, whatever friend stands before camera or player", () => {
+  for (const scene of [{}, { friend: [5.1, 14] }, { friend: [5.2, 9], up: false }] satisfies Scene[])
+    expect(aimWith(scene)).toMatchObject({ blocked: false, missedBy: expect.closeTo(0, 2) });
 });
 
 test("a crate behind the player pushes the camera in, as a wall does", () => {
-  const { far, missedBy } = aimWith("....ccc..");
+  const { far, missedBy } = aimWith({ rows: { 14: "....ccc.." } });
   expect(far).toBeLessThan(aimWith().far - 0.5);
   expect(missedBy).toBeLessThan(0.01);
 });
+
+test.each(["#", "c"])(
+  "the crosshair tells of a corner (%s) that the shot meets and the look passes",
+  (corner) => {
+    const rows = { 11: `....${corner}....` };
+    expect(aimWith({ rows, x: 4.3 }).blocked).toBe(true);
+    expect(aimWith({ rows, x: 4.9 }).blocked).toBe(false);
+  },
+);

@@ -30,6 +30,8 @@ const CLOSE = 1.1;
 const ZOOM_RATE = 18;
 const FARTHEST_AIM = 120;
 const NEAREST_AIM = 2;
+/** A shot that ends so much before what one aims at hits something else. */
+const ASTRAY = 0.3;
 
 const pivot = new Vector3();
 const aside = new Vector3();
@@ -46,6 +48,7 @@ function lookAlong(yaw: number, pitch: number, into: Vector3): Vector3 {
 export class ThirdView implements MatchView {
   yaw = 0;
   scoped = false;
+  blocked = false;
   private pitch = START_PITCH;
   /** A wall has pushed the camera into the figure's back. */
   private close = false;
@@ -130,7 +133,7 @@ export class ThirdView implements MatchView {
   }
 
   /** From the eyes toward what stands in the middle of the picture. What stands between camera and agent isn't aimed
-   * at: the look begins beside him. */
+   * at: the look begins beside him. Nor are friends, whom bullets pass. */
   private aimDir(agent: StrikeAgent): Vector3 {
     const { camera, match } = this.sight;
     const { agents, arena } = match;
@@ -144,11 +147,24 @@ export class ThirdView implements MatchView {
     let far = arena.rayWorld(this.origin, this.way, FARTHEST_AIM);
     far = arena.rayBreak(this.origin, this.way, far, true)?.t ?? far;
     for (const other of agents) {
-      if (other === agent || !other.alive) continue;
+      if (!other.alive || other.team === agent.team) continue;
       const { body, head } = other.hitBoxes();
       far = Math.min(far, rayBoxEntry(this.origin, this.way, body.min, body.max) ?? far);
       far = Math.min(far, rayBoxEntry(this.origin, this.way, head.min, head.max) ?? far);
     }
-    return aim.addScaledVector(forward, Math.max(NEAREST_AIM, far)).sub(eyes).normalize();
+    aim.addScaledVector(forward, Math.max(NEAREST_AIM, far)).sub(eyes);
+    const reach = aim.length() - ASTRAY;
+    aim.normalize();
+    this.blocked = far > NEAREST_AIM && this.freeWay(reach) < reach;
+    return aim;
+  }
+
+  /** How far a shot from the eyes gets on its way to the aim: a corner beside the figure may stop it. */
+  private freeWay(reach: number): number {
+    const { arena } = this.sight.match;
+    eyes.toArray(this.origin);
+    aim.toArray(this.way);
+    const wall = arena.rayWorld(this.origin, this.way, reach);
+    return arena.rayBreak(this.origin, this.way, wall, true)?.t ?? wall;
   }
 }
