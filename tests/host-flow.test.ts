@@ -173,7 +173,7 @@ test("who plays by gamepad alone hears the game", async () => {
     const pad = { connected: true, axes: [], buttons: [{ pressed: true, value: 1 }] };
     navigator.getGamepads = () => [pad as unknown as Gamepad];
   });
-  await page.waitForFunction(() => __game!.sfx.music?.element.paused === false);
+  await page.waitForFunction(() => __game!.sfx.music?.track.playing);
 });
 
 test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {

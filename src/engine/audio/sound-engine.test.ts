@@ -28,7 +28,8 @@ let nodes: {
   stop: ReturnType<typeof vi.fn>;
   [part: string]: unknown;
 }[];
-let music: { src: string; paused: boolean; muted: boolean; volume: number; loop: boolean }[];
+let music: { src: string; paused: boolean; loop: boolean }[];
+let streams: boolean;
 
 function node(kind: string) {
   const made = {
@@ -42,6 +43,7 @@ function node(kind: string) {
     attack: param(),
     release: param(),
     connect: (next: unknown) => next,
+    disconnect: () => {},
     start: vi.fn(),
     stop: vi.fn(),
   };
@@ -70,12 +72,11 @@ class FakeContext {
 
 class FakeAudio {
   paused = true;
-  muted = false;
-  volume = 1;
   loop = false;
-  constructor(readonly src: string) {
-    music.push(this);
+  constructor(readonly src?: string) {
+    if (src) music.push(this as { src: string } & FakeAudio);
   }
+  canPlayType = () => (streams ? "probably" : "");
   async play() {
     this.paused = false;
   }
@@ -98,6 +99,7 @@ beforeEach(() => {
   stubStorage();
   nodes = [];
   music = [];
+  streams = true;
   vi.stubGlobal("AudioContext", FakeContext);
   vi.stubGlobal("Audio", FakeAudio);
   sfx = new SoundEngine();
@@ -117,8 +119,7 @@ test("plays the clip, else the synthesised effect", async () => {
   expect(started("oscillator")).toHaveLength(2);
   sfx.play("toString");
   expect(started("oscillator")).toHaveLength(2);
-  // A clip that can't be decoded still counts as there.
-  expect(sfx.fx("broken")).toBe(true);
+  await vi.waitFor(() => expect(sfx.fx("broken"), "can't be decoded").toBe(false));
 });
 
 test("music asked for early starts at the first press, and comes back after a key without music", async () => {
@@ -134,17 +135,30 @@ test("music asked for early starts at the first press, and comes back after a ke
   expect(music[1]).toMatchObject({ paused: false, loop: true });
 });
 
+test("music that can't stream loops from its buffer, and only the last one asked for", async () => {
+  streams = false;
+  await unlocked();
+  sfx.playMusic("music_a");
+  sfx.playMusic("music_b");
+  expect(music).toEqual([]);
+  await vi.waitFor(() => expect(sfx.music?.track.playing).toBe(true));
+  expect(started("source")).toMatchObject([{ loop: true, buffer: { text: "b" } }]);
+  sfx.playMusic("music_missing");
+  expect(started("source")[0]?.stop).toHaveBeenCalled();
+});
+
 test("quiet holds until the last reason is gone", async () => {
   await unlocked();
   sfx.playMusic("music_a");
+  const musicGain = nodes.findLast(({ kind }) => kind === "gain")!.gain;
   sfx.toggleMute();
   sfx.setExternalMute("ad", true);
   sfx.toggleMute();
-  expect([sfx.quiet, sfx.master?.gain.value, music[0]?.muted]).toEqual([true, 0, true]);
+  expect([sfx.quiet, sfx.master?.gain.value, musicGain]).toMatchObject([true, 0, { value: 0 }]);
   sfx.play("jump");
   expect(started("source")).toEqual([]);
   sfx.setExternalMute("ad", false);
-  expect([sfx.quiet, sfx.master?.gain.value, music[0]?.muted]).toEqual([false, 0.55, false]);
+  expect([sfx.quiet, sfx.master?.gain.value, musicGain]).toMatchObject([false, 0.55, { value: 0.35 }]);
 });
 
 test("a channel keeps one loop and changes it by fading", async () => {

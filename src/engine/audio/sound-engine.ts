@@ -1,8 +1,10 @@
 // Everything that sounds: effects, loops, music and ambience, behind one volume and one set of mute reasons.
 import { warnOnce } from "../core/warn-once";
 import { type AmbienceBed, fadeOutAmbience, startAmbience } from "./ambience";
+import { loadClip } from "./load-clip";
 import { isMusic, SOUND_URLS } from "./sounds";
 import { synthesise } from "./synth";
+import { Track } from "./track";
 import { loadVolume, saveVolume, type Volume, withVolume } from "./volume";
 
 const MASTER_GAIN = 0.55;
@@ -42,7 +44,9 @@ export class SoundEngine {
   ctx: AudioContext | null = null;
   master: GainNode | null = null;
   readonly buffers = new Map<string, AudioBuffer>();
-  music: { readonly key: string; readonly element: HTMLAudioElement; readonly gain: GainNode } | null = null;
+  /** What can't be decoded, so that callers fall back. */
+  private readonly broken = new Set<string>();
+  music: { readonly key: string; readonly track: Track } | null = null;
   /** The music last asked for, playing or not. */
   musicKey = "";
   /** The player's own switch. */
@@ -85,7 +89,7 @@ export class SoundEngine {
     if (this.ctx) {
       if (this.ctx.state !== "running") this.ctx.resume().catch(() => {});
       // A touch press alone may not start music; the release after it may.
-      if (this.music?.element.paused) this.music.element.play().catch(() => {});
+      this.music?.track.resume();
       return;
     }
     try {
@@ -106,19 +110,21 @@ export class SoundEngine {
 
   private async decode(context: AudioContext, key: string): Promise<void> {
     try {
-      const response = await fetch(SOUND_URLS[key]);
-      this.buffers.set(key, await context.decodeAudioData(await response.arrayBuffer()));
+      const buffer = await loadClip(context, SOUND_URLS[key]);
+      if (buffer) this.buffers.set(key, buffer);
     } catch (error) {
+      this.broken.add(key);
       warnOnce(`[audio] falhou ${key}`, error);
     }
   }
 
   private applyGains(): void {
     if (this.master) this.master.gain.value = this.quiet ? 0 : MASTER_GAIN * this.vol.fx;
-    if (this.music) {
-      this.music.element.muted = this.quiet || this.musicRests;
-      this.music.gain.gain.value = MUSIC_GAIN * this.vol.music;
-    }
+    if (this.music) this.music.track.volume = this.musicVolume;
+  }
+
+  private get musicVolume(): number {
+    return this.quiet || this.musicRests ? 0 : MUSIC_GAIN * this.vol.music;
   }
 
   restMusic(on: boolean): void {
@@ -129,38 +135,29 @@ export class SoundEngine {
   playMusic(key: string): void {
     this.musicKey = key;
     if (!this.ctx || this.music?.key === key) return;
-    this.music?.element.pause();
+    this.music?.track.stop();
     this.music = null;
     const url = SOUND_URLS[key] ?? SOUND_URLS.music_game;
     if (!url) return;
-    const element = new Audio(url);
-    element.loop = true;
-    // An iPhone plays every element at full volume, whatever the page says.
-    const gain = this.ctx.createGain();
-    this.ctx.createMediaElementSource(element).connect(gain).connect(this.ctx.destination);
-    this.music = { key, element, gain };
-    this.applyGains();
-    element.play().catch(() => {});
+    this.music = { key, track: new Track(this.ctx, url, { loop: true, volume: this.musicVolume }) };
   }
 
   /** Plays a clip once, straight from its file. */
   playFile(key: string, volume = 0.6): void {
     const url = SOUND_URLS[key];
     if (!this.ctx || this.quiet || !url) return;
-    const element = new Audio(url);
-    element.volume = Math.min(1, volume * this.vol.fx);
-    element.play().catch(() => {});
+    new Track(this.ctx, url, { volume: Math.min(1, volume * this.vol.fx) });
   }
 
   has(key: string): boolean {
     return key in SOUND_URLS;
   }
 
-  /** Plays a clip. False when there is none of that key, so that the caller can fall back; true also when
-   * nothing may sound now. */
+  /** Plays a clip. False when there is none of that key or it can't be decoded, so that the caller can fall back;
+   * true also when nothing may sound now. */
   fx(key: string, options: FxOptions = {}): boolean {
     if (!this.quiet) this.playBuffer(key, options);
-    return this.has(key);
+    return this.has(key) && !this.broken.has(key);
   }
 
   /** Plays a clip, else the synthesised effect of that name. */
