@@ -536,11 +536,11 @@ export const TEXTS: TextEntries = {
     zh: "所有技能 +{v}",
   },
   "Poção de Vida": { en: "Life Potion", es: "Poción de Vida", fr: "Potion de vie", zh: "生命药水" },
-  "Quase metade da vida, num gole.": {
-    en: "Nearly half your life in one gulp.",
-    es: "Casi media vida de un trago.",
-    fr: "Presque la moitié de ta vie d’une gorgée.",
-    zh: "一口回近半血。",
+  "Quase metade da vida, num gole. Veneno corta a cura.": {
+    en: "Nearly half your life in one gulp. Poison stops the healing.",
+    es: "Casi media vida de un trago. El veneno corta la curación.",
+    fr: "Presque la moitié de ta vie d’une gorgée. Le poison interrompt le soin.",
+    zh: "一口回近半血。中毒会打断治疗。",
   },
   "Poção de Energia": {
     en: "Energy Potion",

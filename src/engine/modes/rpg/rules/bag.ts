@@ -4,8 +4,10 @@ import type { RpgItem } from "./items";
 import type { Valley } from "./valley-record";
 import type { GroundLoot } from "./world";
 
-export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, gold = 0, quest = ""): void {
-  v.loot.push({ x, z, item, gold, quest });
+type Dropped = Partial<Pick<GroundLoot, "gold" | "quest" | "earned">>;
+
+export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, dropped: Dropped = {}): void {
+  v.loot.push({ x, z, item, gold: 0, quest: "", ...dropped });
   if (item?.rarity === 3) v.stage.sound("rpg_legendary", "crystal");
 }
 
@@ -14,13 +16,27 @@ export function removeLoot({ loot }: Valley, entry: GroundLoot): void {
   if (i >= 0) loot.splice(i, 1);
 }
 
+/** Notes what the hero has earned and left lying here. */
+export function keepEarned({ loot, places }: Valley, hero: RpgHero): void {
+  const lying = loot.filter(({ earned }) => earned);
+  const { [places.level]: before, ...elsewhere } = hero.earned ?? {};
+  if (!before && lying.length === 0) return;
+  const here = lying.map(({ gold, item, x, z }) => ({ x, z, item, gold }));
+  hero.earned = lying.length > 0 ? { ...elsewhere, [places.level]: here } : elsewhere;
+}
+
+/** It lies there again when he comes back. */
+export function layOutEarned({ loot, places }: Valley, { earned }: RpgHero): void {
+  for (const thing of earned?.[places.level] ?? []) loot.push({ ...thing, quest: "", earned: true });
+}
+
 /** Lays it down in front of the hero. */
-export function dropItem(v: Valley, item: RpgItem): void {
+export function dropItem(v: Valley, item: RpgItem, earned = false): void {
   const { grid, heroUnit } = v;
   if (!heroUnit) return;
   const { facingX, facingZ } = heroUnit.pose;
   const [x, z] = grid.nearestWalkable(heroUnit.x + 0.8 * facingX, heroUnit.z + 0.8 * facingZ);
-  addLoot(v, x, z, item);
+  addLoot(v, x, z, item, { earned });
 }
 
 /** Whether it went into the bag. */

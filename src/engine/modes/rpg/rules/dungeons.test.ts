@@ -1,5 +1,10 @@
 import { expect, test, vi } from "vitest";
+import { readWith } from "../../../core/checks";
 import { enterDungeon, useProp } from "./dungeons";
+import { kill } from "./harm";
+import { HEROES_CHECK } from "./hero-check";
+import { saveNow } from "./heroes";
+import { pickUp } from "./loot";
 import { startHero } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 import type { Prop } from "./world";
@@ -36,6 +41,37 @@ test("a dungeon's chest opens once, and only behind its boss", () => {
   expect(v.loot).toHaveLength(5);
   startHero(v, v.hero);
   expect([chest.hidden, v.units.some(({ boss }) => boss)]).toEqual([true, false]);
+});
+
+test("what a chest gave lies there until he has taken it", () => {
+  const kept: string[] = [];
+  const { chest, v } = cellarWith(true, { save: (hero: object) => kept.push(JSON.stringify(hero)) });
+  const again = (level = cellar.level) => {
+    const [hero] = readWith(HEROES_CHECK, [JSON.parse(kept.at(-1)!)], (place) => expect.fail(place));
+    return valleyWith({
+      hero,
+      places: { level },
+      stage: { save: (each) => kept.push(JSON.stringify(each)) },
+    });
+  };
+  useProp(v, chest);
+  const things = v.loot.map(({ gold, item }) => item?.uid ?? gold);
+  expect(things).toHaveLength(5);
+  expect(again("vale").loot).toHaveLength(0);
+  const back = again();
+  expect(back.loot.map(({ gold, item }) => item?.uid ?? gold)).toEqual(things);
+  for (const entry of [...back.loot]) pickUp(back, entry);
+  saveNow(back);
+  const taken = again();
+  expect(taken.loot).toHaveLength(0);
+  expect(taken.hero.inv.filter((item) => things.includes(item?.uid ?? ""))).toHaveLength(4);
+});
+
+test("whoever finds a dungeon before he is sent there has its quest", () => {
+  const barn = DATA.dungeons.find(({ id }) => id === "celeiro")!;
+  const v = valleyWith({ places: { level: barn.level, bossSpot: { mob: barn.boss, x: 12, z: 12 } } });
+  kill(v, v.units.find(({ boss }) => boss)!);
+  expect(v.hero.quests[barn.quest!]!.s).toBe("done");
 });
 
 test("doors keep the hero before they take him along", () => {

@@ -106,7 +106,7 @@ function openChest(v: Valley, prop: Prop): void {
   saveNow(v);
 }
 
-/** Four things round it, the first of them the best, and a pile of gold. */
+/** Four things round it, the first of them the best, and a pile of gold. No other chest ever gives them. */
 function spillChest(v: Valley, { x, z }: Prop, level: number): void {
   const { grid, hero, random } = v;
   for (let i = 0; i < 4; i++) {
@@ -114,7 +114,7 @@ function spillChest(v: Valley, { x, z }: Prop, level: number): void {
     const [itemX, itemZ] = grid.nearestWalkable(x + 1.3 * Math.cos(angle), z + 1.3 * Math.sin(angle));
     const minRarity = i > 0 ? 1 : random() < 0.35 ? 3 : 2;
     const item = randomItem(v, level, { luck: 2, minRarity, cls: hero?.cls, bonus: difficulty(v).lvl });
-    addLoot(v, itemX, itemZ, item);
+    addLoot(v, itemX, itemZ, item, { earned: true });
   }
-  addLoot(v, x, z + 1, null, Math.round(level * 40 * difficulty(v).gold));
+  addLoot(v, x, z + 1, null, { gold: Math.round(level * 40 * difficulty(v).gold), earned: true });
 }

@@ -52,7 +52,10 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
   if (perHit && regen < 0) v.res = Math.min(maxRes, v.res + 2);
   v.stage.sound("rpg_hurt", "hurt", { volume: 0.6, pitch: 0.9 + 0.2 * v.random() });
   shake(v, Math.min(0.25, 0.05 + damage / maxHp));
-  if (el === "veneno") v.potHeal.t = 0;
+  if (el === "veneno" && v.potHeal.t > 0) {
+    v.potHeal.t = 0;
+    v.stage.popup(unit.x, headOf(unit) + 0.5, unit.z, translate("Cura cortada"), "#7ae04a");
+  }
   if (v.hp <= 0) heroDie(v, unit);
 }
 

@@ -2,7 +2,7 @@
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
 import { EQUIP_SLOTS } from "./data";
 import { entry, numbers } from "./entry-check";
-import { blankHero, type QuestProgress, type RpgHero } from "./hero-record";
+import { blankHero, type EarnedThing, type QuestProgress, type RpgHero } from "./hero-record";
 import type { RpgItem } from "./items";
 
 const count = amount(0, 0);
@@ -27,8 +27,11 @@ const item = entry<RpgItem>(
     stats: tableOf(amount(0)),
   },
 );
-const cells = listOf<RpgItem | null>((value, report, place) =>
-  value === null ? null : item(value, report, place),
+const cell: Check<RpgItem | null> = (value, report, place) =>
+  value === null ? null : item(value, report, place);
+const cells = listOf(cell);
+const earned = listOf<EarnedThing>(
+  fields<EarnedThing>({ x: 0, z: 0, item: null, gold: 0 }, { item: cell, gold: count }),
 );
 const progress: Check<QuestProgress> = fields<QuestProgress>(
   { s: "active", n: 0 },
@@ -42,6 +45,8 @@ const hero = entry<RpgHero>(
     exploredW: count,
     where: text,
     fallen: like(false),
+    untold: like(false),
+    earned: tableOf(earned),
     dungeons: tableOf(
       entry<{ done?: boolean; chest?: boolean }>({}, { done: like(false), chest: like(false) }),
     ),

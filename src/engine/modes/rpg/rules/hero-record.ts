@@ -2,6 +2,14 @@
 import type { Attribute, Attributes, Range, Slot } from "./data";
 import type { RpgItem } from "./items";
 
+/** A reward that lies where he left it. Without an item it is gold. */
+export interface EarnedThing {
+  x: number;
+  z: number;
+  item: RpgItem | null;
+  gold: number;
+}
+
 export interface QuestProgress {
   s: "active" | "ready" | "done";
   n: number;
@@ -41,6 +49,8 @@ export interface RpgHero {
   exploredW?: number;
   where?: string;
   dungeons?: Record<string, { done?: boolean; chest?: boolean }>;
+  /** What he has earned and not picked up yet, by the level where it lies. */
+  earned?: Record<string, EarnedThing[]>;
   kills: number;
   deaths: number;
   /** He lies dead, and has not paid for it yet. */
@@ -48,6 +58,8 @@ export interface RpgHero {
   time: number;
   ally: boolean;
   ended: boolean;
+  /** The ending's pages are still to be shown. */
+  untold?: boolean;
   introSeen: boolean;
   created: number;
   last: number;

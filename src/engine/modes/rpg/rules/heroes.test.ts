@@ -29,7 +29,7 @@ test("what he wears counts when he may use it and the data knows it", () => {
   const bare = heroStats(DATA, { ...hero, equip: {} });
   expect(bare.dmg).toEqual([1, 3]);
   const boots = { ...basicEquip(v, "botas"), stats: { ms: 0.5, vit: 10 }, armor: 7 };
-  const ring = { ...basicEquip(v, "anel"), stats: { ms: 0.5 } };
+  const ring = { ...basicEquip(v, "guizo"), stats: { ms: 0.5 } };
   const dressed = heroStats(DATA, { ...hero, equip: { pes: boots, anel: ring } });
   expect(dressed.ms).toBe(0.6);
   expect(dressed.armor).toBe(bare.armor + 7);

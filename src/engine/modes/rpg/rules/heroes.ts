@@ -1,5 +1,6 @@
 // The hero as he is kept, what his class, points and things make of him, and how he grows.
 import { translate } from "../../../texts/translate";
+import { keepEarned } from "./bag";
 import { type Attribute, EQUIP_SLOTS, type Range, type RpgData } from "./data";
 import { blankHero, type HeroStats, type RpgHero } from "./hero-record";
 import { basicEquip, itemBase, type Maker, type RpgItem, stackItem } from "./items";
@@ -13,7 +14,7 @@ export const ATTR_NAMES: Readonly<Record<Attribute, string>> = {
   ene: "Energia",
 };
 export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
-  for: "Dano corpo a corpo (Cavaleiro)",
+  for: "Dano corpo a corpo ({c})",
   des: "Dano com arco, armadura e crítico",
   vit: "Vida",
   ene: "Recurso e dano das magias",
@@ -202,6 +203,7 @@ export function saveNow(v: Valley): void {
   hero.fog[places.level] = { w: grid.W, b: packBits(explored) };
   hero.explored = "";
   hero.where = places.level;
+  keepEarned(v, hero);
   stage.save(hero);
 }
 

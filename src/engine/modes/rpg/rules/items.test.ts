@@ -56,9 +56,16 @@ test("a unique is never weaker than its own level", () => {
   expect(low.dmg).toEqual([Math.round(6 * 1.25), Math.round(10 * 1.3)]);
 });
 
+test("the plainest thing does something for whoever wears it", () => {
+  for (const id of [...DATA.weapons.keys(), ...DATA.armors.keys()]) {
+    const { armor, dmg, stats } = basicEquip(maker(), id);
+    expect([id, Boolean(armor || dmg || Object.keys(stats).length > 0)]).toEqual([id, true]);
+  }
+});
+
 test("prices and names", () => {
   const from = maker();
-  const ring = basicEquip(from, "anel");
+  const ring = basicEquip(from, "guizo");
   expect([itemPrice(DATA, ring), itemPrice(DATA, ring, true)]).toEqual([19, 5]);
   expect(itemPrice(DATA, stackItem(from, "pocao_vida", 3), true)).toBe(18);
   expect(itemPrice(DATA, stackItem(from, "carta"))).toBe(0);

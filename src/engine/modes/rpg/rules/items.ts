@@ -40,6 +40,8 @@ interface RollOptions {
   bonus?: number;
   /** Prefers what this class can use. */
   cls?: string;
+  /** Nothing else than what the class can use. */
+  wearable?: boolean;
 }
 
 export const SLOT_LABELS: Readonly<Record<Slot, string>> = {
@@ -162,17 +164,17 @@ function rollRarity(random: Rng, { luck = 1, minRarity = 0 }: RollOptions): Rari
 function pickUnique(
   { data, random }: Maker,
   level: number,
-  { slot, cls }: RollOptions,
+  { slot, cls, wearable }: RollOptions,
 ): UniqueDef | undefined {
   const found = data.uniques.filter(
     ({ base, lvl }) => lvl <= level + 4 && (!slot || baseOf(data, base)?.slot === slot),
   );
   if (found.length === 0) return undefined;
   const usable = found.filter(({ base }) => usableBy(baseOf(data, base)!, cls));
-  return anyOf(usable.length > 0 && random() < 0.7 ? usable : found, random);
+  return anyOf(usable.length > 0 && (wearable || random() < 0.7) ? usable : found, random);
 }
 
-function pickBase({ data, random }: Maker, { slot, cls }: RollOptions): [string, BaseDef] {
+function pickBase({ data, random }: Maker, { slot, cls, wearable }: RollOptions): [string, BaseDef] {
   const weapons = [...data.weapons];
   const armors = [...data.armors];
   if (slot) {
@@ -182,7 +184,7 @@ function pickBase({ data, random }: Maker, { slot, cls }: RollOptions): [string,
   }
   if (armors.length > 0 && random() >= 0.4) return anyOf(armors, random);
   const usable = cls === undefined ? [] : weapons.filter(([, base]) => usableBy(base, cls));
-  return anyOf(usable.length > 0 && random() < 0.75 ? usable : weapons, random);
+  return anyOf(usable.length > 0 && (wearable || random() < 0.75) ? usable : weapons, random);
 }
 
 function newEquip(

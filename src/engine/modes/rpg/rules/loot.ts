@@ -58,7 +58,7 @@ function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], gold = 0, que
     x + distance * Math.cos(angle),
     z + distance * Math.sin(angle),
   );
-  addLoot(v, dropX, dropZ, item, gold, quest);
+  addLoot(v, dropX, dropZ, item, { gold, quest });
 }
 
 /** What the hero takes by walking over it. */

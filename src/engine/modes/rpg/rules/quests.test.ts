@@ -8,6 +8,7 @@ import { runWaits } from "./state";
 import { closeStory, nextDifficulty } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
+import { wear } from "./wear";
 
 const quest = (id: string) => DATA.quests.find((each) => each.id === id)!;
 const npc = (id: string) => ({
@@ -98,6 +99,26 @@ test("a place found before is reached at once; a dungeon's quest ends by itself,
   ]);
 });
 
+test("a reward suits who has earned it, and waits for him when his bag is full", () => {
+  const { id, reward } = quest("q_lorde");
+  expect(reward.item).toBe("unique");
+  for (const cls of DATA.classes.keys()) {
+    for (let seed = 1; seed <= 20; seed++) {
+      const v = valleyWith({ cls, seed, hero: { level: 4 } });
+      v.hero.inv.fill({ ...stackItem(v, "minerio"), kind: "quest" });
+      finish(v, "q_besouros");
+      finish(v, id);
+      expect(v.loot).toHaveLength(2);
+      const back = valleyWith({ cls, hero: structuredClone(v.hero) });
+      const [, { item }] = back.loot;
+      expect(item).toEqual(v.loot[1].item);
+      back.hero.inv.fill(null);
+      pickUp(back, back.loot[1]);
+      expect([cls, item!.unique, wear(back, 0)]).toEqual([cls, item!.unique, true]);
+    }
+  }
+});
+
 test("the ending waits for the hero, and who missed it is offered the next difficulty when he comes back", () => {
   const opened: string[] = [];
   const open = (window: string) => opened.push(window);
@@ -115,9 +136,17 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   v.phase = "play";
   for (let i = 0; i < 30; i++) runWaits(v, 0.05);
   expect([v.phase, ...opened]).toEqual(["story", "ending"]);
+  // Who closes the page before he has read it reads it when he comes back.
+  opened.length = 0;
+  valleyWith({ hero: structuredClone(v.hero), stage: { open } });
+  expect(opened).toEqual(["ending"]);
   closeStory(v, "ending");
   expect([v.phase, ...opened]).toEqual(["play", "ending", "nightmare"]);
+  // Who has something left to do isn't asked each time.
   opened.length = 0;
+  valleyWith({ hero: v.hero, stage: { open } });
+  expect(opened).toEqual([]);
+  for (const { id } of DATA.quests) v.hero.quests[id] = { s: "done", n: 1 };
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual(["nightmare"]);
   valleyWith({ hero: { ...v.hero, where: "masmorra-adega" }, stage: { open } });

@@ -27,7 +27,27 @@ function stateOf(v: Valley, { dungeon, id, requires }: QuestDef): QuestState {
   if (progress) return progress.s;
   // A dungeon stays beaten for ever: who has begun anew could never finish its quest.
   if (dungeon && dungeonDone(v, dungeon)) return "locked";
+  // Whoever stands in front of its boss has found it, whatever was to come before.
+  if (dungeon && v.dungeon?.id === dungeon) return "available";
   return !requires || quests?.[requires]?.s === "done" ? "available" : "locked";
+}
+
+/** The quest log shows it, and not as done. A dungeon's quest comes with entering it. */
+export function isOpen(v: Valley, quest: QuestDef): boolean {
+  const state = stateOf(v, quest);
+  return state === "active" || state === "ready" || (state === "available" && !quest.dungeon);
+}
+
+export function openQuests(v: Valley): number {
+  return v.data.quests.filter((quest) => isOpen(v, quest)).length;
+}
+
+/** An accepted quest asks for the death of this boss. */
+export function isWanted({ data, hero }: Valley, mobId: string): boolean {
+  for (const { goal, id } of data.quests) {
+    if (goal.type === "boss" && goal.target === mobId && hero?.quests[id]?.s === "active") return true;
+  }
+  return false;
 }
 
 export function acceptQuest(v: Valley, quest: QuestDef): void {
@@ -141,6 +161,7 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
   stage.banner(translate("Missão concluída"), translate(name), GOLD);
   if (reward.ending) {
     hero.ended = true;
+    hero.untold = true;
     after(v, ENDING_AFTER, () => showEnding(v));
   }
   stage.changed();
@@ -163,9 +184,13 @@ function giveItem(v: Valley, kind: NonNullable<QuestReward["item"]>): void {
   const { data, hero, stage } = v;
   if (!hero) return;
   const minRarity = ({ unique: 3, rare: 2, magic: 1 } as const)[kind];
-  const item = randomItem(v, hero.level + (kind === "unique" ? 2 : 1), { minRarity, cls: hero.cls });
-  if (!addToInv(v, item)) dropItem(v, item);
-  stage.toast(translate("Recompensa: {i}", { i: itemName(data, item) }), RARITY_COLORS[item.rarity]);
+  const level = hero.level + (kind === "unique" ? 2 : 1);
+  const item = randomItem(v, level, { minRarity, cls: hero.cls, wearable: true });
+  item.req = Math.min(item.req, hero.level);
+  const taken = addToInv(v, item);
+  if (!taken) dropItem(v, item, true);
+  const line = taken ? "Recompensa: {i}" : "Mochila cheia: {i} espera no chão";
+  stage.toast(translate(line, { i: itemName(data, item) }), RARITY_COLORS[item.rarity]);
 }
 
 function joinHero(v: Valley, id: string): void {

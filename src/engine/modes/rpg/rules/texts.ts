@@ -38,11 +38,11 @@ export const TEXTS: TextEntries = {
   Destreza: { en: "Dexterity", es: "Destreza", fr: "Dextérité", zh: "敏捷" },
   Vitalidade: { en: "Vitality", es: "Vitalidad", fr: "Vitalité", zh: "体质" },
   Energia: { en: "Energy", es: "Energía", fr: "Énergie", zh: "能量" },
-  "Dano corpo a corpo (Cavaleiro)": {
-    en: "Melee damage (Knight)",
-    es: "Daño cuerpo a cuerpo (Caballero)",
-    fr: "Dégâts au corps à corps (Chevalier)",
-    zh: "近战伤害（骑士）",
+  "Dano corpo a corpo ({c})": {
+    en: "Melee damage ({c})",
+    es: "Daño cuerpo a cuerpo ({c})",
+    fr: "Dégâts au corps à corps ({c})",
+    zh: "近战伤害（{c}）",
   },
   "Dano com arco, armadura e crítico": {
     en: "Bow damage, armour and critical hits",
@@ -121,6 +121,18 @@ export const TEXTS: TextEntries = {
     fr: "Le sac est plein !",
     zh: "背包已满！",
   },
+  "Mochila cheia: {i} espera no chão": {
+    en: "Your bag is full: {i} waits on the ground",
+    es: "Mochila llena: {i} espera en el suelo",
+    fr: "Le sac est plein : {i} attend par terre",
+    zh: "背包已满：{i}先放在地上",
+  },
+  "Cura cortada": {
+    en: "Healing stopped",
+    es: "Curación cortada",
+    fr: "Soin interrompu",
+    zh: "治疗中断",
+  },
   "Sem poções de vida": {
     en: "No life potions left",
     es: "Sin pociones de vida",
@@ -146,10 +158,11 @@ export const TEXTS: TextEntries = {
     zh: "你已经在镇上了",
   },
   "Na masmorra, use a saída (portal azul)": {
-    en: "In a dungeon, use the exit (blue portal)",
-    es: "En la mazmorra, usa la salida (portal azul)",
-    fr: "Dans un donjon, prends la sortie (portail bleu)",
-    zh: "在地牢里请走出口（蓝色传送门）",
+    pt: "Na masmorra, use a saída (porta roxa)",
+    en: "In a dungeon, use the exit (purple door)",
+    es: "En la mazmorra, usa la salida (puerta morada)",
+    fr: "Dans un donjon, prends la sortie (porte violette)",
+    zh: "在地牢里请走出口（紫色的门）",
   },
   "Sem pergaminhos de portal (compre com a Dona Avelã)": {
     en: "No portal scrolls (Dame Hazel sells them)",

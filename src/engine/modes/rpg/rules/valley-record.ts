@@ -82,7 +82,7 @@ export interface Valley {
   waits: { t: number; f: () => void }[];
 
   zoneNow: ZoneDef | null;
-  /** Seconds that a zone has been thinned out, by its id. */
+  /** Seconds that a zone has been thinned out, or a boss gone, by its id. */
   readonly respawn: Map<string, number>;
   /** The boss whose bar shows. */
   bossNear: Unit | null;

@@ -1,5 +1,6 @@
 // The valley from the outside: how it is made, how a hero arrives in it and leaves it.
 import { translate } from "../../../texts/translate";
+import { layOutEarned } from "./bag";
 import { updateUnits } from "./behaviour";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
@@ -9,7 +10,7 @@ import type { HeroStats, RpgHero } from "./hero-record";
 import { refreshStats, saveNow, unpackBits } from "./heroes";
 import { levelNeeded, type RpgItem } from "./items";
 import { growSpots, updateLoot } from "./loot";
-import { acceptQuest, qs } from "./quests";
+import { acceptQuest, openQuests, qs } from "./quests";
 import { updateAreas, updateProjs } from "./shots";
 import { COMPANION, spawnAlly } from "./spawn";
 import { difficulty, heroClass, place, reveal, SIGHT } from "./state";
@@ -171,15 +172,17 @@ export function startHero(v: Valley, hero: RpgHero): void {
   if (hero.ally) spawnAlly(v, COMPANION);
   for (const npc of v.npcs) npc.hidden = hero.ally && npc.npc === COMPANION;
   spawnAll(v);
+  layOutEarned(v, hero);
   v.cds.clear();
   v.time = 0;
   v.phase = "play";
   if (v.dungeon && !v.test) announceDungeon(v, v.dungeon);
-  if (!hero.introSeen) {
+  const story = hero.introSeen ? hero.untold && !v.dungeon && "ending" : "intro";
+  if (story) {
     v.phase = "story";
-    stage.open("intro");
-  } else if (hero.ended && !fromElsewhere && canGoOn(v)) {
-    // He may have missed the offer after the ending, or thought better of it.
+    stage.open(story);
+  } else if (hero.ended && !fromElsewhere && canGoOn(v) && openQuests(v) === 0) {
+    // With nothing left to do he may think better of it.
     stage.open("nightmare");
   }
   payForDeath(v);
@@ -200,7 +203,7 @@ function fitHero(v: Valley, hero: RpgHero): void {
   grow(hero.stash, stashCols * stashRows);
   const bonus = difficulty(v).lvl;
   for (const item of [...hero.inv, ...hero.stash]) {
-    if (item?.kind === "equip") item.req = Math.min(item.req, levelNeeded(item.ilvl, bonus));
+    if (item?.kind === "equip" && !item.unique) item.req = Math.min(item.req, levelNeeded(item.ilvl, bonus));
   }
 }
 
@@ -248,10 +251,9 @@ export function closeStory(v: Valley, story: "intro" | "ending"): void {
   if (v.phase !== "story" || !v.hero) return;
   v.phase = "play";
   if (story === "ending") {
+    v.hero.untold = undefined;
     v.stage.open("nightmare");
-    return;
-  }
-  v.hero.introSeen = true;
+  } else v.hero.introSeen = true;
   saveNow(v);
 }
 
@@ -266,6 +268,7 @@ export function nextDifficulty(v: Valley): void {
   hero.diff++;
   hero.quests = {};
   hero.ended = false;
+  hero.untold = undefined;
   saveNow(v);
   startHero(v, hero);
   stage.banner(

@@ -152,6 +152,8 @@ export interface GroundLoot {
   gold: number;
   /** The quest item's id, for what a quest makes drop. */
   quest: string;
+  /** A reward that doesn't come again: it lies there until he takes it. */
+  earned?: boolean;
 }
 
 export interface Waypoint {

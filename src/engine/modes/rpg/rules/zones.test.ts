@@ -1,4 +1,6 @@
 import { expect, test } from "vitest";
+import { kill } from "./harm";
+import { acceptQuest } from "./quests";
 import { removeUnits, spawnMob } from "./spawn";
 import { dist } from "./units";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
@@ -42,6 +44,35 @@ test("monsters spread, at first and when little room is left far from the hero",
     expect(monsters().length).toBeGreaterThan(10);
     expect(crowd()).toBeLessThan(13);
   }
+});
+
+test("a beaten boss comes back: at once for who is sent to him, later for who wants his loot", () => {
+  const [boss] = DATA.bosses;
+  const data = { ...DATA, zones: [], bosses: [{ ...boss, pos: [-40, 0] as const }] };
+  const v = valleyWith({ data, grid: gridOf(48), places: { startX: 30 } });
+  const there = () => v.units.filter(({ dead, mobId }) => mobId === boss.mob && !dead).length;
+  const beat = () => kill(v, v.units.find(({ dead, mobId }) => mobId === boss.mob && !dead)!);
+  const wait = (seconds: number) => {
+    for (let t = 0; t < seconds; t++) updateZones(v, 1);
+  };
+  beat();
+  wait(60);
+  expect(there()).toBe(0);
+  v.hero.quests.q_besouros = { s: "done", n: 5 };
+  acceptQuest(v, DATA.quests.find(({ id }) => id === "q_lorde")!);
+  // Nobody sees him come.
+  v.heroUnit!.x = -30;
+  wait(1);
+  expect(there()).toBe(0);
+  v.heroUnit!.x = 30;
+  wait(2);
+  expect(there()).toBe(1);
+  beat();
+  expect(v.hero.quests.q_lorde!.s).toBe("ready");
+  wait(60);
+  expect(there()).toBe(0);
+  wait(300);
+  expect(there()).toBe(1);
 });
 
 test("the dead fade and go", () => {

@@ -1,9 +1,10 @@
 // The valley's zones: which one a place belongs to, and how they keep their monsters.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
-import type { ZoneDef } from "./data";
+import type { BossDef, ZoneDef } from "./data";
 import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
+import { isWanted } from "./quests";
 import { CHAMPION_ODDS, COMPANION, removeUnits, roomyPlace, spawnAlly, spawnMob, spawnPack } from "./spawn";
 import { difficulty } from "./state";
 import type { Valley } from "./valley-record";
@@ -15,6 +16,8 @@ const CLEAR_OF_TOWN = 4;
 const CLEAR_OF_WAYPOINTS = 6;
 const CLEAR_OF_HERO = 12;
 const OUT_OF_SIGHT = 26;
+/** Seconds until a beaten boss stands there again for who only wants his loot. */
+const BOSS_REST = 300;
 /** A zone with fewer than this part of its monsters is refilled. */
 const THINNED_OUT = 0.55;
 const FADING = 1.5;
@@ -118,7 +121,10 @@ export function updateZones(v: Valley, dt: number): void {
     v.zoneNow = zone;
     if (zone) enterZone(v, zone);
   }
-  if (hasZones(v)) for (const each of v.data.zones) if (each.count > 0) refill(v, each, dt);
+  if (hasZones(v)) {
+    for (const each of v.data.zones) if (each.count > 0) refill(v, each, dt);
+    for (const each of v.data.bosses) bringBack(v, each, heroUnit, dt);
+  }
   buryDead(v, dt);
 }
 
@@ -138,6 +144,19 @@ function refill(v: Valley, zone: ZoneDef, dt: number): void {
   if (waited <= v.data.rules.respawnTime || v.zoneNow === zone) return;
   v.respawn.set(zone.id, 0);
   fillZone(v, zone, zone.count - alive, true);
+}
+
+/** Whom a quest asks for comes at once: he may have fallen before anybody wanted him. */
+function bringBack(v: Valley, { level, mob, pos }: BossDef, { x, z }: Unit, dt: number): void {
+  const waited = bossLives(v, mob) ? 0 : (v.respawn.get(mob) ?? 0) + dt;
+  v.respawn.set(mob, waited);
+  if (waited === 0 || (waited <= BOSS_REST && !isWanted(v, mob))) return;
+  if (lengthOf(pos[0] - x, pos[1] - z) >= OUT_OF_SIGHT) spawnMob(v, mob, ...pos, level, { boss: true });
+}
+
+function bossLives({ units }: Valley, mobId: string): boolean {
+  for (const unit of units) if (unit.mobId === mobId && unit.faction === 1 && !unit.dead) return true;
+  return false;
 }
 
 /** The dead lie a while, fade and go. The hero waits for what the player decides. */

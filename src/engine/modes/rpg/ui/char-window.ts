@@ -18,13 +18,14 @@ export function charWindow(v: Valley, hero: RpgHero): WindowView {
       <p>${level} · ${translate(name)} · ${translate(difficulty(v).name)}</p>
       <p class="rpg-xp-line">${translate("Experiência")}${colon()}${hero.xp} / ${xpToLevel(hero.level)}</p>
       ${hero.statPts > 0 && html`<p class="rpg-lead">${translate("{n} pontos para distribuir", { n: hero.statPts })}</p>`}
-      ${ATTRIBUTES.map((id) => attributeRow(id, st[id], hero.statPts > 0))}
+      ${ATTRIBUTES.map((id) => attributeRow(v, id, st[id], hero.statPts > 0))}
       <dl class="rpg-values">${values(v, hero, st).map(([label, value]) => html`<dt>${translate(label)}</dt><dd>${value}</dd>`)}</dl>`,
   };
 }
 
-function attributeRow(id: Attribute, value: number, open: boolean): Markup {
-  const help = translate(ATTR_HELP[id]);
+function attributeRow({ data }: Valley, id: Attribute, value: number, open: boolean): Markup {
+  const strongBy = [...data.classes.values()].filter(({ main }) => main === id);
+  const help = translate(ATTR_HELP[id], { c: strongBy.map(({ name }) => translate(name)).join(", ") });
   return html`
     <div class="rpg-attr" title="${help}">
       <b>${translate(ATTR_NAMES[id])}</b><em>${value}</em>

@@ -6,6 +6,7 @@ import type { StoryPage } from "../rules/data";
 import { deathPrice, respawnHero } from "../rules/harm";
 import type { RpgHero } from "../rules/hero-record";
 import { HERO_NAMES, newHero } from "../rules/heroes";
+import { openQuests } from "../rules/quests";
 import { nextDifficulty } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
@@ -180,7 +181,7 @@ export class Screens {
   legend(): void {
     const { data, hero } = this.v;
     if (!hero) return;
-    this.show(() => legendScreen(hero, data.difficulties[hero.diff + 1]), "story", {
+    this.show(() => legendScreen(hero, data.difficulties[hero.diff + 1], openQuests(this.v)), "story", {
       next: () => {
         this.hide();
         this.events.fade(() => {

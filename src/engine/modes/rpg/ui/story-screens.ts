@@ -34,16 +34,28 @@ export function deathScreen(loss: number, inDungeon: boolean): Markup {
     </div>`;
 }
 
-export function legendScreen({ level, name }: RpgHero, next: DifficultyDef | undefined): Markup {
+/** Who still has something to do is told what the next difficulty costs, and is asked to stay first. */
+export function legendScreen(
+  { level, name }: RpgHero,
+  next: DifficultyDef | undefined,
+  openQuests: number,
+): Markup {
   const line = translate("Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.", { n: name, l: level });
-  const onward = next && translate("Começar {d}", { d: translate(next.name) });
+  const d = next && translate(next.name);
+  const busy = openQuests > 0;
+  const main = "main k-main";
+  const warning = "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.";
+  const onward =
+    d &&
+    html`
+    <button type="button" class="${busy ? "" : main}" data-act="next">☠ ${translate("Começar {d}", { d })}</button>`;
+  const stay = html`
+    <button type="button" class="${busy || !d ? main : ""}" data-act="stay">${translate("Continuar explorando")}</button>`;
   return html`
     <div class="rpg-page">
       <h2>${translate("Lenda de Vellmire")}</h2>
       <p>${line}</p>
-      <div class="rpg-go">
-        ${onward && html`<button type="button" class="main k-main" data-act="next">☠ ${onward}</button>`}
-        <button type="button" class="${next ? "" : "main k-main"}" data-act="stay">${translate("Continuar explorando")}</button>
-      </div>
+      ${d && busy && html`<p>${translate(warning, { n: openQuests, d })}</p>`}
+      <div class="rpg-go">${busy ? [stay, onward] : [onward, stay]}</div>
     </div>`;
 }

@@ -128,6 +128,12 @@ export const TEXTS: TextEntries = {
     fr: "Tu as vaincu le Fermier Malaquias avec {n}, niveau {l}.",
     zh: "你用 {n}（{l} 级）击败了农夫马拉基亚斯。",
   },
+  "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.": {
+    en: "Open quests: {n}. {d} begins them all anew; the offer comes back once none is left.",
+    es: "Misiones abiertas: {n}. {d} las reinicia todas; la oferta vuelve cuando no quede ninguna.",
+    fr: "Quêtes en cours : {n}. {d} les recommence toutes ; l’offre revient quand il n’en reste aucune.",
+    zh: "未完成的任务：{n}。{d}会让任务全部重来；任务全部完成后会再次询问。",
+  },
   "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}难度" },
   "Continuar explorando": {
     en: "Go on exploring",
@@ -221,6 +227,7 @@ export const TEXTS: TextEntries = {
   },
 
   "Ato {n}": { en: "Act {n}", es: "Acto {n}", fr: "Acte {n}", zh: "第 {n} 幕" },
+  Concluídas: { en: "Done", es: "Terminadas", fr: "Terminées", zh: "已完成" },
   "Nenhuma missão ainda.": {
     en: "No quests yet.",
     es: "Aún no hay misiones.",
