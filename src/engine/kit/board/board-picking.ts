@@ -33,15 +33,19 @@ export class BoardPicking {
     return { floor: this.ray.ray.intersectPlane(this.ground, this.floor), sprite: this.nearest(sprites) };
   }
 
-  /** Past the air over a near figure one sees those behind it; the air beside it is taken for its own. */
+  /** Whoever is seen there, also through the empty part of a nearer frame. Right beside a figure the press is still
+   * its own. */
   private nearest(sprites: readonly BoardSprite[]): BoardSprite | null {
     this.meshes.length = 0;
     for (const { dying, root, pickMesh } of sprites) if (!dying && root.visible) this.meshes.push(pickMesh);
+    let beside: BoardSprite | null = null;
     for (const { object, uv } of this.ray.intersectObjects(this.meshes, false)) {
       const sprite = sprites.find(({ pickMesh }) => pickMesh === object);
-      if (!sprite || !uv || uv.y >= Math.min(HIGHEST, sprite.top)) continue;
-      return Math.abs(uv.x - 0.5) < this.middle / 2 ? sprite : null;
+      if (!sprite || !uv) continue;
+      if (sprite.covers(uv)) return sprite;
+      const close = uv.y < Math.min(HIGHEST, sprite.top) && Math.abs(uv.x - 0.5) < this.middle / 2;
+      if (close) beside ??= sprite;
     }
-    return null;
+    return beside;
   }
 }

@@ -19,26 +19,55 @@ const TEAM_FILES = import.meta.glob<string>(
   { eager: true, query: "?inline", import: "default" },
 );
 
+/** Opacity from which on a pixel is drawn, of 255. */
+const SOLID = 127;
+
 /** An unknown figure is a pawn. */
 export const BOARD_SHEETS = new FigureSheets({ ...KIT_FILES, ...MODE_FILES }, "peao_claro");
 
-const tops = new Map<string, number>();
+/** Opacity of a figure as it stands, from all four sides. */
+interface Shape {
+  /** Pixels of a side of a frame; the frames lie one below the other. */
+  readonly size: number;
+  readonly alpha: Uint8Array;
+}
+
+const shapes = new Map<string, Shape>();
+
+/** Null until its sheet is decoded. */
+function shapeOf(key: string): Shape | null {
+  const known = shapes.get(key);
+  const image = !known && BOARD_SHEETS.image(key);
+  if (!image) return known ?? null;
+  const size = image.naturalHeight / SHEET_ROWS;
+  const canvas = document.createElement("canvas");
+  canvas.width = size;
+  canvas.height = image.naturalHeight;
+  const context = canvas.getContext("2d")!;
+  context.drawImage(image, 0, 0);
+  const { data } = context.getImageData(0, 0, canvas.width, canvas.height);
+  const shape = { size, alpha: Uint8Array.from({ length: data.length / 4 }, (_, i) => data[4 * i + 3]) };
+  shapes.set(key, shape);
+  return shape;
+}
 
 /** How much of its frame's height a figure fills; all of it until its sheet is decoded. */
 export function figureTop(key: string): number {
-  const known = tops.get(key);
-  const image = known === undefined && BOARD_SHEETS.image(key);
-  if (!image) return known ?? 1;
-  const size = image.naturalHeight / SHEET_ROWS;
-  const canvas = document.createElement("canvas");
-  canvas.width = canvas.height = size;
-  const context = canvas.getContext("2d")!;
-  context.drawImage(image, 0, 0);
-  const { data } = context.getImageData(0, 0, size, size);
-  const first = data.findIndex((value, i) => i % 4 === 3 && value > 127);
-  const top = 1 - Math.floor(first / 4 / size) / size;
-  tops.set(key, top);
-  return top;
+  const shape = shapeOf(key);
+  if (!shape) return 1;
+  const first = shape.alpha.findIndex((alpha) => alpha > SOLID);
+  return 1 - Math.floor(first / shape.size) / shape.size;
+}
+
+/** Whether a figure is to be seen at that share of its frame, from the left and from below. `row` is that of its sheet.
+ * Nowhere until its sheet is decoded. */
+export function figureCovers(key: string, row: number, u: number, v: number): boolean {
+  const shape = shapeOf(key);
+  if (!shape) return false;
+  const { alpha, size } = shape;
+  const x = Math.min(size - 1, Math.floor(u * size));
+  const y = Math.min(size - 1, Math.floor((1 - v) * size));
+  return alpha[(row * size + y) * size + x] > SOLID;
 }
 
 /** By the code of a chess piece: pawn 1, knight 2, bishop 3, rook 4, queen 5, king 6. */

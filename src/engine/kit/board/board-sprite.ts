@@ -1,10 +1,18 @@
 // A figure of a board game or an athlete: a billboard with a line round it, which can carry a badge and a sign of its
 // kind, and leaves the board by itself when it is struck.
-import { type Camera, type ColorRepresentation, type Mesh, Sprite, SpriteMaterial, Vector3 } from "three";
+import {
+  type Camera,
+  type ColorRepresentation,
+  type Mesh,
+  Sprite,
+  SpriteMaterial,
+  type Vector2,
+  Vector3,
+} from "three";
 import { Billboard, boardFooting } from "../figures/billboard";
 import { sheetAnims } from "../figures/sheet-frames";
 import { boardPrefs } from "./board-prefs";
-import { BOARD_SHEETS, figureTop } from "./board-sheets";
+import { BOARD_SHEETS, figureCovers, figureTop } from "./board-sheets";
 import { emojiBadgeTexture } from "./emoji-badge";
 import { PieceTypeIcon } from "./piece-type-icon";
 import { addSpriteOutline } from "./sprite-outline";
@@ -69,6 +77,11 @@ export class BoardSprite extends Billboard {
   /** Share of the picture's height that the figure fills. */
   get top(): number {
     return figureTop(this.sheet);
+  }
+
+  /** Whether the figure itself is at that place of its frame, or the air beside it. */
+  covers({ x, y }: Vector2): boolean {
+    return figureCovers(this.sheet, this.row, x, y);
   }
 
   /** What is heard when it is struck. */

@@ -100,6 +100,8 @@ export class Billboard {
 
   /** Seconds into the animation. Figures made together don't move in step. */
   protected animT = Math.random() * 3;
+  /** Of its sheet: the side that the camera sees. */
+  protected row = 0;
   private doing: FigureAnim = "idle";
   private window: SheetWindow;
   private hasRing = false;
@@ -163,10 +165,8 @@ export class Billboard {
   update(dt: number, camera: Camera, yaw: number): void {
     this.animT += dt;
     if (this.doing === "fight" && this.done) this.play("idle");
-    this.window.show(
-      frameAt(this.anims, this.doing, this.animT),
-      facingRow(this.facing.x, this.facing.y, yaw),
-    );
+    this.row = facingRow(this.facing.x, this.facing.y, yaw);
+    this.window.show(frameAt(this.anims, this.doing, this.animT), this.row);
     this.mesh.quaternion.copy(camera.quaternion);
     this.mesh.position.y = this.hop;
     this.nearness = toCamera.set(0, 0, 1).applyQuaternion(camera.quaternion).dot(this.root.position);
