@@ -50,25 +50,36 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   );
   await pass(page, 3);
 
+  // What is changed in the pause counts at once.
+  const openSettings = () =>
+    page.evaluate(() => {
+      __game!.menus.pause();
+      __game!.menus.openSettings();
+    });
+  await openSettings();
+  for (const key of ["ArrowDown", "ArrowRight", "Escape"]) await page.keyboard.press(key);
+  await page.evaluate(() => void __game!.menus.resume());
+  await pass(page, 0.1);
+  expect(await page.locator(".chess-player.dark").innerText()).toContain("Computer (Medium)");
+
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
-  expect(await page.locator(".chess-result").innerText()).toContain("Computer (Easy) won!");
+  expect(await page.locator(".chess-result").innerText()).toMatch(
+    /Computer \(Medium\) won!\s+you resigned[\s\S]*Easy/,
+  );
 
   // The settings tell what this game obeys.
-  await page.evaluate(() => {
-    __game!.menus.pause();
-    __game!.menus.openSettings();
-  });
+  await openSettings();
   await page.keyboard.press("ArrowDown");
-  expect(await page.locator(".bg-srow.on").innerText()).toMatch(/Computer difficulty[\s\S]*Easy/);
+  expect(await page.locator(".bg-srow.on").innerText()).toMatch(/Computer difficulty[\s\S]*Medium/);
 
   await page.reload();
   await holdTime(page);
   expect(await page.locator('[data-g="tabuleiro"]').innerText()).toContain("0✓ 1✗");
   await page.evaluate(() => void __game!.menus.openRanking());
   await press(page, '[data-tab="recent"]');
-  expect(await page.locator(".chess-table").innerText()).toContain("the opponent resigned");
+  expect(await page.locator(".chess-table").innerText()).toContain("you resigned");
   await page.keyboard.press("Escape");
   expect(await page.locator(".chess-ranking").count()).toBe(0);
   const stats = await page.evaluate(() => localStorage.getItem("playground.boardgames.stats"));
@@ -162,16 +173,27 @@ test("a journey: a battle given up, one won by mate, and what outlasts a reload"
   // Who comes back may still take back what he did before he left.
   const pieces = () =>
     page.evaluate(() => [...(__game!.slot.controller() as JourneyScene).view.board.b].join());
+  const lastMove = () =>
+    page.evaluate(() => {
+      const { from, to } = (__game!.slot.controller() as JourneyScene).view.lastMove!;
+      return [from, to];
+    });
+  const comeBack = async () => {
+    await page.reload();
+    await holdTime(page);
+    await press(page, '[data-a="continue"]');
+    await page.waitForFunction(() => {
+      __game!.sim(0.5, [], []);
+      return document.querySelector<HTMLButtonElement>('[data-a="trick:undo"]')?.disabled === false;
+    });
+  };
   const start = await pieces();
   await move(page, "e2e4");
-  await page.reload();
-  await holdTime(page);
-  await press(page, '[data-a="continue"]');
-  await page.waitForFunction(() => {
-    __game!.sim(0.5, [], []);
-    return document.querySelector<HTMLButtonElement>('[data-a="trick:undo"]')?.disabled === false;
-  });
+  await comeBack();
   expect(await pieces()).not.toBe(start);
+  const answer = await lastMove();
+  await comeBack();
+  expect(await lastMove()).toEqual(answer);
   await press(page, '[data-a="trick:undo"]');
   expect(await pieces()).toBe(start);
   await mate();

@@ -5,6 +5,7 @@ import type { Markup } from "../../core/markup";
 import type { BoardView } from "../../kit/board/board-camera";
 import type { BoardCards, CardHandlers } from "../../kit/board/board-cards";
 import type { BoardPointing } from "../../kit/board/board-pointing";
+import { type BoardPrefs, boardPrefs } from "../../kit/board/board-prefs";
 import { BoardScene } from "../../kit/board/board-scene";
 import type { StoredRecord } from "../../platform/stored-record";
 import type { ModeSettings } from "../../ui/settings-hook";
@@ -24,6 +25,8 @@ export abstract class BoardGame implements ModeController {
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
+  /** The player's settings that the match goes by. */
+  private obeyed = boardPrefs();
   /** What the open setup card has shown of the stored settings. */
   private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
 
@@ -51,6 +54,8 @@ export abstract class BoardGame implements ModeController {
   protected abstract showStart(): void;
   /** Every frame. */
   protected abstract visual(dt: number): void;
+  /** The player has changed his settings in the pause. They count from here on. */
+  protected obey(_before: Readonly<BoardPrefs>): void {}
   /** The game's own tools. */
   protected useTool(_name: string): void {}
 
@@ -174,6 +179,9 @@ export abstract class BoardGame implements ModeController {
 
   /** Every frame of play. */
   protected tick(dt: number): void {
+    const before = this.obeyed;
+    this.obeyed = boardPrefs();
+    if (before !== this.obeyed) this.obey(before);
     const { setup } = this;
     if (setup && setup.record.get() !== setup.shown && this.cards.overlay?.matches(".chess-setup")) {
       this.showStart();
@@ -187,7 +195,7 @@ export abstract class BoardGame implements ModeController {
     if (clock) clock.textContent = formatDuration(seconds);
   }
 
-  private fitView(): void {
+  protected fitView(): void {
     this.scene.camera.show(this.framing);
   }
 

@@ -1,7 +1,7 @@
 // The two sides of a match, whether people or the machine: whose turn it is, taking back, giving up, and agreeing on a
 // draw. Chess and checkers bring the moves.
 import type { BoardScene } from "../../kit/board/board-scene";
-import type { Strength } from "../../kit/board/strength";
+import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { Side } from "./rules/squares";
 
 export interface DuelSettings {
@@ -49,6 +49,8 @@ interface DuelActs<Answer> {
 export class Duel<Answer> {
   /** The person's side against the machine. */
   human: Side = 1;
+  /** The weakest that the machine was in this match: the player may change it at any time. */
+  faced: Strength = "medium";
   /** The machine thinks. */
   thinking = false;
   /** A move is being shown. */
@@ -86,6 +88,7 @@ export class Duel<Answer> {
 
   begin(): void {
     this.human = this.twoPlayers ? 1 : this.set.team || (Math.random() < 0.5 ? 1 : -1);
+    this.faced = this.set.level;
     this.busy = false;
     this.stop();
   }
@@ -100,6 +103,8 @@ export class Duel<Answer> {
   handOver(): void {
     this.thinking = !this.isHuman(this.acts.turn());
     if (!this.thinking) return;
+    const { level } = this.set;
+    if (STRENGTHS.indexOf(level) < STRENGTHS.indexOf(this.faced)) this.faced = level;
     void this.scene.current.wait(this.acts.ask(), (answer) => {
       if (this.scene.phase !== "play") return;
       this.thinking = false;

@@ -1,7 +1,7 @@
 // A game of checkers from its setup card to its result: two people at one device, or one against the machine.
 import "./checkers.css";
 import { BoardPointing } from "../../../kit/board/board-pointing";
-import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
+import { type BoardPrefs, boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
@@ -55,7 +55,9 @@ export class CheckersMatch extends BoardGame {
     finish: (winner, how) =>
       this.finish(
         winner,
-        translate(how === "resign" ? "o adversário desistiu" : "acordo entre os jogadores"),
+        how === "agreement"
+          ? translate("acordo entre os jogadores")
+          : this.loss(winner, "o adversário desistiu", "você desistiu"),
       ),
     teamName,
     personName: boardPlayerName,
@@ -71,6 +73,14 @@ export class CheckersMatch extends BoardGame {
   override dispose(): void {
     super.dispose();
     this.pieces.dispose();
+  }
+
+  protected override obey(before: Readonly<BoardPrefs>): void {
+    this.set.level = settingsOf(CHECKERS_SETTINGS).level;
+    if (this.scene.phase !== "play") return;
+    const turns = boardPrefs().turnCamera && !before.turnCamera;
+    if (turns && this.duel.twoPlayers) this.pieces.aimBehind(this.board.turn);
+    this.refresh();
   }
 
   protected override visual(dt: number): void {
@@ -218,7 +228,16 @@ export class CheckersMatch extends BoardGame {
     if (!status.over) this.nextTurn();
     else if (status.reason === "quiet") {
       this.finish(status.winner, translate("20 lances só com damas, sem captura"));
-    } else this.finish(status.winner, translate("o adversário ficou sem lances"));
+    } else {
+      const { winner } = status;
+      const reason = this.loss(winner, "o adversário ficou sem lances", "você ficou sem lances");
+      this.finish(winner, reason);
+    }
+  }
+
+  /** As the winner reads it, or the person whom the machine has beaten. */
+  private loss(winner: Side | 0, others: string, own: string): string {
+    return translate(winner === 0 || this.duel.isHuman(winner) ? others : own);
   }
 
   private takeBack(plies: number): void {
@@ -260,7 +279,7 @@ export class CheckersMatch extends BoardGame {
     if (!won) return;
     platform.happytime();
     this.host.achieve("checkers_wins", 1);
-    this.host.achieve(`checkers_win_${this.set.level}`, 1);
+    this.host.achieve(`checkers_win_${this.duel.faced}`, 1);
   }
 
   private showResult(winner: Side | 0, reason: string): void {

@@ -46,5 +46,11 @@ export const TEXTS: TextEntries = {
     fr: "l’adversaire n’avait plus de coup",
     zh: "对手无子可走",
   },
+  "você ficou sem lances": {
+    en: "you had no moves left",
+    es: "te quedaste sin jugadas",
+    fr: "tu n’avais plus de coup",
+    zh: "你无子可走",
+  },
   "Peças restantes": { en: "Pieces left", es: "Piezas restantes", fr: "Pièces restantes", zh: "剩余棋子" },
 };

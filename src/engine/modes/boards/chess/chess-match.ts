@@ -1,7 +1,7 @@
 // A match of chess from its setup card to its result: two people at one device, or one against the machine.
 import type { BoardView } from "../../../kit/board/board-camera";
 import { BoardPointing } from "../../../kit/board/board-pointing";
-import { boardPrefs } from "../../../kit/board/board-prefs";
+import { type BoardPrefs, boardPrefs } from "../../../kit/board/board-prefs";
 import { chessSheet } from "../../../kit/board/board-sheets";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { CHESS_SETTINGS, type ChessSettings } from "../../../kit/board/chess-settings";
@@ -41,6 +41,11 @@ const FARTHEST = 22;
 /** Of a figure's frame, in width: slim pieces stand side by side. */
 const MIDDLE = 0.4;
 const RED = "#ff6b6b";
+/** What the person reads who has lost: the other texts are the winner's. */
+const OWN_REASONS: Partial<Record<ChessTextKey, ChessTextKey>> = {
+  byTime: "byOwnTime",
+  byResign: "byOwnResign",
+};
 
 function defaults({
   defaultMode,
@@ -81,7 +86,7 @@ export class ChessMatch extends BoardGame {
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
     super(cfg, host, again);
-    this.set = { ...defaults(cfg), ...CHESS_SETTINGS.get() };
+    this.set = this.stored;
     this.scene.camera.farthest = FARTHEST;
     this.pointing = new BoardPointing(this.scene, this.pieces.figures, this.choice, cfg.boardY, MIDDLE);
     this.duel = new Duel(this.scene, this.set, {
@@ -117,6 +122,22 @@ export class ChessMatch extends BoardGame {
       height: Math.min(zoom, BIG_BOARD.height),
       elevation: Math.max(elevation, BIG_BOARD.elevation),
     };
+  }
+
+  /** With what the level has for all that the player never chose. */
+  private get stored(): ChessSettings {
+    return { ...defaults(this.cfg), ...CHESS_SETTINGS.get() };
+  }
+
+  /** Names and armies are those of this match: they may have changed sides. */
+  protected override obey(before: Readonly<BoardPrefs>): void {
+    const { level, turnCamera, yourName } = this.stored;
+    const turns = turnCamera && !this.set.turnCamera;
+    Object.assign(this.set, { level, turnCamera, yourName });
+    if (boardPrefs().bigBoard !== before.bigBoard) this.fitView();
+    if (this.scene.phase !== "play") return;
+    if (turns && this.duel.twoPlayers) this.pieces.aimBehind(this.game.turn);
+    this.refresh();
   }
 
   protected override visual(dt: number): void {
@@ -275,13 +296,14 @@ export class ChessMatch extends BoardGame {
 
   private recordOf(winner: Side | 0, reason: ChessTextKey): ChessMatchRecord {
     const { duel, game, set } = this;
+    const lost = winner !== 0 && !duel.isHuman(winner);
     return {
       date: Date.now(),
-      mode: duel.twoPlayers ? "2p" : `ai-${set.level}`,
+      mode: duel.twoPlayers ? "2p" : `ai-${duel.faced}`,
       light: duel.nameOf(1),
       dark: duel.nameOf(-1),
       winner,
-      reason: chessText(reason),
+      reason: chessText((lost && OWN_REASONS[reason]) || reason),
       time: Math.round(this.matchTime),
       moves: game.fullMoves,
       clock: set.clock,

@@ -102,6 +102,14 @@ const WORDS = {
     "l’adversaire a abandonné",
     "对手认输",
   ],
+  byOwnTime: [
+    "seu tempo acabou",
+    "you ran out of time",
+    "se te acabó el tiempo",
+    "tu n’as plus de temps",
+    "你超时了",
+  ],
+  byOwnResign: ["você desistiu", "you resigned", "te rendiste", "tu as abandonné", "你认输了"],
   byStalemate: [
     "afogamento: sem lances e sem xeque",
     "stalemate: no moves and no check",

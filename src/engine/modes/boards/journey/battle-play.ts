@@ -64,6 +64,8 @@ export class BattlePlay {
     const boss = kind === "boss";
     const king = { sheet, scale, badge: "👑", ...(tint && { tint }) };
     this.door.faceBoard(this.battle.board, boss ? king : {}, rules.fog);
+    const [from, to] = this.stage.run.battle?.last ?? [];
+    if (from !== undefined && to !== undefined) this.door.view.lastMove = { from, to };
     scene.snd("chess_start", "portal");
     this.refresh();
     if (this.trapped) this.door.tellGain(TRAP);
@@ -76,8 +78,9 @@ export class BattlePlay {
   private keep(): void {
     const { run } = this.stage;
     const { earlier, twice } = this.tricks;
-    const { seconds } = this.door;
-    run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds };
+    const { seconds, view } = this.door;
+    const last = view.lastMove ? [view.lastMove.from, view.lastMove.to] : [];
+    run.battle = { ...this.battle.keep(), army: this.armyBefore, earlier, twice, seconds, last };
     this.door.save();
   }
 

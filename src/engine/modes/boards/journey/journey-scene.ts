@@ -128,6 +128,10 @@ export class JourneyScene extends BoardGame {
     this.view.dispose();
   }
 
+  protected override obey(): void {
+    if (this.place === "board" && this.scene.phase === "play") this.view.refreshMarks();
+  }
+
   protected override visual(dt: number): void {
     this.view.update(dt);
     if (this.onTrail) this.map.follow(dt);

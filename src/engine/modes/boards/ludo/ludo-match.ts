@@ -4,7 +4,7 @@ import { Vector3 } from "three";
 import { type BoardView, yawToward } from "../../../kit/board/board-camera";
 import type { Picked } from "../../../kit/board/board-picking";
 import { BoardPointing } from "../../../kit/board/board-pointing";
-import { boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
+import { type BoardPrefs, boardPlayerName, boardPrefs } from "../../../kit/board/board-prefs";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
@@ -131,14 +131,25 @@ export class LudoMatch extends BoardGame {
     this.die = 0;
     this.options = [];
     this.board.clearMarks();
-    const { turn } = this.st;
-    if (this.isHuman() && boardPrefs().turnCamera) {
-      const { x, z } = this.board.at(yardSpot(turn, 0)).sub(this.board.middle);
-      // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
-      this.scene.camera.aim(yawToward(-x, -z) + (Math.PI * 3) / 4);
-    }
+    this.turnBoard();
     this.renderHud();
     if (!this.isHuman()) this.scene.after(PACE.roll, () => this.roll());
+  }
+
+  /** To the person whose turn it is. */
+  private turnBoard(): void {
+    if (!this.isHuman() || !boardPrefs().turnCamera) return;
+    const { x, z } = this.board.at(yardSpot(this.st.turn, 0)).sub(this.board.middle);
+    // Straight, with the seat's yard at the far left: turned to a corner the board wouldn't fit.
+    this.scene.camera.aim(yawToward(-x, -z) + (Math.PI * 3) / 4);
+  }
+
+  protected override obey(before: Readonly<BoardPrefs>): void {
+    this.set.level = settingsOf(LUDO_SETTINGS).level;
+    if (this.scene.phase !== "play") return;
+    if (!before.turnCamera) this.turnBoard();
+    if (this.step === "choose" && this.isHuman()) this.board.markMoves(this.options, boardPrefs().hints);
+    this.renderHud();
   }
 
   private roll(): void {

@@ -39,6 +39,10 @@ export class PuzzlesScene extends BoardGame {
     this.view.dispose();
   }
 
+  protected override obey(): void {
+    if (this.scene.phase === "play") this.view.refreshMarks();
+  }
+
   protected override visual(dt: number): void {
     this.view.update(dt);
   }

@@ -83,7 +83,7 @@ export class VariantBoardView {
   board = new VariantBoard();
   /** Of the side to move. */
   legal: VariantMove[] = [];
-  lastMove: VariantMove | null = null;
+  lastMove: Pick<VariantMove, "from" | "to"> | null = null;
   darkKing: DarkKing = {};
   /** The light side sees only what its pieces see. */
   fog = false;

@@ -143,7 +143,7 @@ test("who leaves before a pawn hatches finds it on his return, and only one", ()
   battle.enemyMoves = 3;
   const hatchesAfterReturn = () => {
     const again = new JourneyBattle(run, stop);
-    again.restore({ ...battle.keep(), army: run.army, earlier: [], twice: false, seconds: 0 });
+    again.restore({ ...battle.keep(), army: run.army, earlier: [], twice: false, seconds: 0, last: [] });
     return again.spawn(() => 0) >= 0;
   };
   expect(hatchesAfterReturn()).toBe(true);
@@ -164,7 +164,7 @@ test("a battle goes on as it was left, and ends for the army as if nobody had le
   battle.enemyMoves = 5;
   const army = withArmy(6, 4, 1, 2).army;
   const before = { ...battle.keep(), army, twice: false };
-  left.battle = { ...before, earlier: [before], seconds: 9 };
+  left.battle = { ...before, earlier: [before], seconds: 9, last: [11, 35] };
   const run = runCheck(JSON.parse(JSON.stringify(left)), quiet, "")!;
   expect(run).toEqual(left);
 
@@ -177,7 +177,7 @@ test("a battle goes on as it was left, and ends for the army as if nobody had le
 
   // Half a battle is none.
   const { battle: kept } = left;
-  for (const damage of [{ pieces: kept.pieces.slice(1) }, { turn: 0 }, { units: undefined }])
+  for (const damage of [{ pieces: kept.pieces.slice(1) }, { turn: 0 }, { units: undefined }, { last: [64] }])
     expect(runCheck({ ...left, battle: { ...kept, ...damage } }, quiet, "")!.battle).toBeUndefined();
 });
 

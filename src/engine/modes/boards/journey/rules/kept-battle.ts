@@ -27,6 +27,8 @@ export interface KeptBattle extends BattleMoment {
   army: ArmyUnit[];
   earlier: BattleMoment[];
   seconds: number;
+  /** Whence and where to the last move went; empty before the first one. */
+  last: number[];
 }
 
 const SQUARES = 64;
@@ -62,8 +64,12 @@ const MOMENT_CHECKS = {
 };
 
 const shape = fields<KeptBattle>(
-  { ...MOMENT, earlier: [], seconds: 0 },
-  { ...MOMENT_CHECKS, earlier: listOf(fields(MOMENT, MOMENT_CHECKS)) },
+  { ...MOMENT, earlier: [], seconds: 0, last: [] },
+  {
+    ...MOMENT_CHECKS,
+    earlier: listOf(fields(MOMENT, MOMENT_CHECKS)),
+    last: listOf(whole(0, 0, SQUARES - 1)),
+  },
 );
 
 /** One that can't be read in every part is none: half a battle would be another one. */
