@@ -204,8 +204,9 @@ export class StrikeGame implements ModeController {
   // The lobby.
 
   private openLobby(): void {
-    const { hud } = this;
+    const { hud, scene } = this;
     this.enter("lobby");
+    scene.clear();
     const acts = {
       ...lobbyChoices((change) => this.choose(change)),
       start: () => this.startMatch(),

@@ -130,6 +130,12 @@ export const TEXTS: TextEntries = {
       fr: "WASD bouger · souris viser · clic tirer · clic droit zoomer · R recharger · F poser/désamorcer · B boutique · 1/2/3 armes · V 1re personne · Tab scores",
       zh: "WASD移动 · 鼠标瞄准 · 点击射击 · 右键瞄准 · R装弹 · F安放/拆除 · B商店 · 1/2/3武器 · V第一人称 · Tab比分",
     },
+  "Espaço pula · C agacha · Shift anda devagar": {
+    en: "Space jumps · C crouches · Shift walks slowly",
+    es: "Espacio salta · C se agacha · Shift camina despacio",
+    fr: "Espace sauter · C s’accroupir · Maj marcher lentement",
+    zh: "空格跳跃 · C下蹲 · Shift慢走",
+  },
   COMEÇAR: { en: "START", es: "EMPEZAR", fr: "COMMENCER", zh: "开始" },
   Visual: { en: "Visuals", es: "Visual", fr: "Affichage", zh: "画面" },
 
@@ -281,6 +287,18 @@ export const TEXTS: TextEntries = {
     es: "Fase de compra: B abre la tienda",
     fr: "Phase d’achat : B ouvre la boutique",
     zh: "购买阶段：按B打开商店",
+  },
+  "Plante a cheesebomb numa das letras do mapa ou derrube todos": {
+    en: "Plant the cheesebomb at a letter on the map, or knock everybody out",
+    es: "Planta la cheesebomb en una letra del mapa o derriba a todos",
+    fr: "Pose la cheesebomb sur une lettre de la carte ou mets tout le monde K.-O.",
+    zh: "把奶酪炸弹安放在地图上有字母的地方，或击倒所有敌人",
+  },
+  "Não deixe plantar a cheesebomb nas letras do mapa": {
+    en: "Don’t let them plant the cheesebomb at the letters on the map",
+    es: "No dejes que planten la cheesebomb en las letras del mapa",
+    fr: "Ne les laisse pas poser la cheesebomb sur les lettres de la carte",
+    zh: "别让对方在地图上有字母的地方安放奶酪炸弹",
   },
   "Renascendo em {n}…": {
     en: "Back in {n}…",

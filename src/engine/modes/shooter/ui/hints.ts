@@ -15,9 +15,16 @@ function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
     : translate("Renascendo em {n}…", { n: Math.ceil(respawnT) });
 }
 
+/** The player reads his side's goal for so long after a round has begun. */
+const GOAL_SECONDS = 8;
+const GOALS = {
+  atk: "Plante a cheesebomb numa das letras do mapa ou derrube todos",
+  def: "Não deixe plantar a cheesebomb nas letras do mapa",
+} as const;
+
 /** `caught` is false while the mouse must first be caught by a click. */
 export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean): string {
-  const { arena, bomb, bombMode, phase } = match;
+  const { arena, bomb, bombMode, cfg, phase, phaseT } = match;
   const { alive, hasBomb, pos, side } = human;
   if (!caught) return translate("Clique para mirar (Esc solta o mouse)");
   if (phase === "buy" && canBuy(match, human)) return translate("Fase de compra: B abre a loja");
@@ -26,5 +33,5 @@ export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean)
   if (hasBomb && arena.siteAt(pos)) return translate("Segure F para plantar a cheesebomb");
   if (side === "def" && bomb.state === "planted" && distanceOf(pos, bomb.pos) <= DEFUSED_FROM)
     return translate("Segure F para desarmar");
-  return "";
+  return phaseT > cfg.roundTime - GOAL_SECONDS ? translate(GOALS[side]) : "";
 }

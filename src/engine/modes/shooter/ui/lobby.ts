@@ -39,6 +39,7 @@ const KEYS = {
     "WASD andar · mouse mira · clique atira · botão direito mira · R recarrega · F planta/desarma · B loja · 1/2/3 armas · V 1ª pessoa · Tab placar",
   iso: "WASD andar · mouse mira · clique atira · botão direito mira fina · R recarrega · F planta/desarma · B loja · 1/2/3 armas · Q/E câmera · Tab placar",
 } as const;
+const MOVES = "Espaço pula · C agacha · Shift anda devagar";
 export type ViewKind = keyof typeof KEYS;
 
 /** A button's act: "side:atk". */
@@ -84,7 +85,7 @@ export function sensitivitySlide(sens: number): Markup {
 
 /** A line ends between two of them, never between a key and what it does. */
 function keys(view: ViewKind): Markup[] {
-  const each = translate(KEYS[view]).split(" · ");
+  const each = `${translate(KEYS[view])} · ${translate(MOVES)}`.split(" · ");
   return each.map((key, i) => html`<span>${withKeyNames(key)}${i < each.length - 1 && " ·"}</span> `);
 }
 

@@ -31,6 +31,8 @@ const CROUCHED = 0.78;
 const RECOIL = { seconds: 0.07, pitch: 0.18 };
 const RELOADING_PITCH = -0.6;
 const BLINKS_PER_SECOND = 10;
+/** More than three flashes a second do some people harm. */
+const calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 const TINTS = { safe: "#a0c0ff", plain: "#ffffff" } as const;
 const GRENADE_SLOT = 3;
 
@@ -118,8 +120,8 @@ export class AgentFigure implements Holder {
     char.face(agent.yaw + Math.PI);
     this.pose();
     char.body.scale.y = agent.crouching ? CROUCHED : 1;
-    const blinks = agent.invuln > 0 && Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;
-    this.actor.tint = TINTS[blinks ? "safe" : "plain"];
+    const tinted = calm?.matches || Math.floor(time * BLINKS_PER_SECOND) % 2 === 1;
+    this.actor.tint = TINTS[agent.invuln > 0 && tinted ? "safe" : "plain"];
     char.update(dt, Math.max(0.5, agent.speedNow() / EASY_RUN));
     this.hold();
   }
