@@ -35,12 +35,21 @@ export async function balance(): Promise<boolean> {
   const told = await Promise.all(
     Object.keys(design.classes).map(async (cls) => {
       const seeds = Array.from({ length: RUNS }, (_, i) => 5 + i);
-      return { cls, runs: await Promise.all(seeds.map((seed) => crew.ask("tell", cls, seed))) };
+      const [hasty, ...runs] = await Promise.all([
+        crew.ask("tell", cls, 1, true),
+        ...seeds.map((seed) => crew.ask("tell", cls, seed)),
+      ]);
+      return { cls, hasty, runs };
     }),
   );
   crew.dismiss();
 
-  const missed: string[] = [];
+  const missed = told
+    .flatMap(({ cls, hasty: { chapters, lost } }) => [
+      ...lost.map((thing) => `${cls}: ${thing} was gone after the page was closed`),
+      ...chapters.flatMap(({ stuck }) => stuck && `${cls}, who beats bosses early, is stuck in ${stuck}`),
+    ])
+    .filter(Boolean);
   const marks: Record<string, Record<string, string | number>> = {};
   for (const { cls, runs } of told) {
     const by = (mark: Mark) => median(runs, (run) => run.marks[mark] ?? Number.POSITIVE_INFINITY);

@@ -6,7 +6,7 @@ import { acceptQuest, completeQuest, npcQuests, qs } from "../../../src/engine/m
 import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
-import type { Unit } from "../../../src/engine/modes/rpg/rules/world";
+import type { Prop, Unit } from "../../../src/engine/modes/rpg/rules/world";
 import { DATA, type Gear, type Mark, Traveller } from "./traveller";
 
 interface Stretch {
@@ -45,17 +45,19 @@ export interface Chapter {
 export interface Told {
   readonly marks: Partial<Record<Mark, number>>;
   readonly earlyDeaths: number;
+  readonly lost: readonly string[];
   readonly chapters: readonly Chapter[];
 }
 
 /** Tells the whole story, on one difficulty after the other. */
-export function tell(cls: string, seed: number): Told {
-  const player = new Traveller(cls, seed);
+export function tell(cls: string, seed: number, hasty: boolean): Told {
+  const player = new Traveller(cls, seed, hasty);
   const chapters: Chapter[] = [];
   do {
     chapters.push(tellOnce(player));
   } while (chapters.at(-1)!.stuck === "" && player.goOn());
-  return { marks: player.marks, earlyDeaths: player.earlyDeaths, chapters };
+  const { earlyDeaths, lost, marks } = player;
+  return { marks, earlyDeaths, lost, chapters };
 }
 
 function tellOnce(player: Traveller): Chapter {
@@ -92,6 +94,7 @@ function play(player: Traveller, { level = 0, quests, where }: Stretch): boolean
   const dungeon = DATA.dungeons.find(({ id }) => id === where);
   const done = () => quests.every((id) => qs(player.v, id) === "done") && player.hero.level >= level;
   const end = player.time + 45 * 60;
+  if (player.hasty && !dungeon) for (const id of quests) beatEarly(player, id);
   for (const id of quests) meet(player, id);
   while (!done()) {
     if (player.time > end) return false;
@@ -101,6 +104,20 @@ function play(player: Traveller, { level = 0, quests, where }: Stretch): boolean
     for (const id of quests) meet(player, id);
   }
   return true;
+}
+
+/** The boss of a quest that nobody has given him yet. */
+function beatEarly(player: Traveller, id: string): void {
+  const { goal } = DATA.quests.find((quest) => quest.id === id)!;
+  const boss = DATA.bosses.find(({ mob }) => goal.type === "boss" && mob === goal.target);
+  if (!boss || qs(player.v, id) === "done") return;
+  player.walkTo(...boss.pos, 8);
+  const lives = () => player.v.units.some(({ dead, mobId }) => mobId === boss.mob && !dead);
+  player.until(
+    () => !lives(),
+    () => player.fightNear(40, ({ mobId }) => mobId === boss.mob),
+    900,
+  );
 }
 
 /** Takes the quest, or hands it in. */
@@ -126,8 +143,10 @@ function talk(player: Traveller, npcId: string): void {
   );
   player.time += 3;
   for (const { quest, state } of npcQuests(player.v, npcId)) {
-    if (state === "ready") completeQuest(player.v, quest);
-    else if (state === "available") acceptQuest(player.v, quest);
+    if (state === "ready") {
+      completeQuest(player.v, quest);
+      player.closePage();
+    } else if (state === "available") acceptQuest(player.v, quest);
   }
 }
 
@@ -196,22 +215,14 @@ function gatherSome(player: Traveller, item: string): boolean {
 }
 
 /** Through the door, to the boss, and out again. */
-function crawl(player: Traveller, { entrance, level }: (typeof DATA.dungeons)[number]): void {
+function crawl(player: Traveller, { entrance }: (typeof DATA.dungeons)[number]): void {
   const [x, z] = entrance;
   if (!player.walkTo(x, z, 2.5)) return;
   const door = player.v.places.props.find(
     (prop) => prop.kind === "door" && Math.hypot(prop.x - x, prop.z - z) < 4,
   );
   if (!door) return;
-  useProp(player.v, door);
-  if (
-    !player.until(
-      () => player.v.places.level === level,
-      () => {},
-      5,
-    )
-  )
-    return;
+  if (!pass(player, door)) return;
   const { deaths } = player;
   const bossLives = () => player.v.units.some(({ boss, dead, faction }) => boss && !dead && faction === 1);
   const start = player.time;
@@ -223,15 +234,34 @@ function crawl(player: Traveller, { entrance, level }: (typeof DATA.dungeons)[nu
     );
     if (player.deaths === deaths) player.tidyUp();
   }
+  if (!bossLives()) emptyChest(player, door);
   const exit = player.v.places.props.find(({ kind }) => kind === "exit");
   if (!exit) return;
   player.walkTo(exit.x, exit.z, 2.5);
-  useProp(player.v, exit);
-  player.until(
+  pass(player, exit);
+}
+
+/** Through a door of a dungeon, in or out. */
+function pass(player: Traveller, door: Prop): boolean {
+  const { level } = player.v.places;
+  useProp(player.v, door);
+  return player.until(
     () => player.v.places.level !== level,
     () => {},
     5,
   );
+}
+
+/** Whoever closes the page before he has picked up all comes back for it. */
+function emptyChest(player: Traveller, door: Prop): void {
+  const chest = player.v.places.props.find(({ hidden, kind }) => kind === "chest" && !hidden);
+  if (!chest || !player.walkTo(chest.x, chest.z, 2)) return;
+  useProp(player.v, chest);
+  player.closePage();
+  if (player.v.dungeon || (player.walkTo(door.x, door.z, 2.5) && pass(player, door))) {
+    player.walkTo(chest.x, chest.z, 2);
+    player.tidyUp();
+  }
 }
 
 /** Back in town he is healed, sells what he doesn't wear and buys what he drinks. */

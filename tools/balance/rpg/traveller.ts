@@ -1,12 +1,14 @@
 // A hero in the real levels, and a simple player behind him: he reacts after a third of a second, hits what is near,
 // drinks when it hurts, wears what is better, and never reads.
 import { readFileSync } from "node:fs";
+import { readWith } from "../../../src/engine/core/checks";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { nearestEnemy, nearestUnit } from "../../../src/engine/modes/rpg/rules/aim";
 import { useConsumable } from "../../../src/engine/modes/rpg/rules/consumables";
 import { EQUIP_SLOTS } from "../../../src/engine/modes/rpg/rules/data";
 import { respawnHero } from "../../../src/engine/modes/rpg/rules/harm";
+import { HEROES_CHECK } from "../../../src/engine/modes/rpg/rules/hero-check";
 import { giveOrder } from "../../../src/engine/modes/rpg/rules/hero-control";
 import type { HeroStats, RpgHero } from "../../../src/engine/modes/rpg/rules/hero-record";
 import { heroStats, newHero } from "../../../src/engine/modes/rpg/rules/heroes";
@@ -29,7 +31,7 @@ import {
 import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
-import type { Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
+import type { GroundLoot, Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
 import { World } from "../../../src/engine/world/world";
 
 const STEP = 1 / 30;
@@ -67,15 +69,24 @@ export class Traveller {
   /** Deaths at level 1 and 2, in the first field. */
   earlyDeaths = 0;
   readonly marks: Partial<Record<Mark, number>> = {};
+  /** Rewards that were gone after the page was closed. */
+  readonly lost: string[] = [];
   /** Who is spoken to, until that is done. */
   dialog = "";
   gear: Gear = { found: 0, worn: 0 };
   private readonly weighed = new WeakSet<RpgItem>();
   private reaction = 0;
   private nextLevel = "";
+  private stored = "";
   private readonly random: () => number;
 
-  constructor(cls: string, seed: number) {
+  /** One in a hurry fights every boss before anybody sends him, and closes the page after every reward. Nothing kills him:
+   * he shows whether all can be done, not how hard it is. */
+  constructor(
+    cls: string,
+    seed: number,
+    readonly hasty = false,
+  ) {
     this.random = makeMulberryRng(seed);
     const hero = newHero({ data: DATA, random: this.random }, "Tico", cls, seed);
     this.v = this.enter("vale", hero);
@@ -109,6 +120,25 @@ export class Traveller {
     closeStory(this.v, "ending");
     nextDifficulty(this.v);
     return this.hero.diff > diff;
+  }
+
+  /** Without a word to the game, as phones do it. He comes back in the valley. */
+  closePage(): void {
+    if (!this.hasty) return;
+    const { hero, v } = this;
+    const owned = ({ equip, inv, stash }: RpgHero) =>
+      [...inv, ...stash, ...Object.values(equip)].map((item) => item?.uid);
+    const uid = ({ gold, item }: Pick<GroundLoot, "gold" | "item">) => item?.uid ?? `${gold} gold`;
+    const before = [...owned(hero), ...v.loot.filter(({ earned }) => earned).map(uid)];
+    const [back] = readWith(HEROES_CHECK, [JSON.parse(this.stored)], (place) => {
+      throw new Error(`The stored hero doesn't hold: ${place}`);
+    });
+    const left = new Set([
+      ...owned(back),
+      ...Object.values(back.earned ?? {}).flatMap((all) => all.map(uid)),
+    ]);
+    for (const each of before) if (each !== undefined && !left.has(each)) this.lost.push(each);
+    this.v = this.enter("vale", back);
   }
 
   weigh(item: RpgItem): void {
@@ -173,6 +203,9 @@ export class Traveller {
         if (window === "dialog") this.dialog = about;
         if (window === "ending") this.mark("end");
       },
+      save: (saved) => {
+        this.stored = JSON.stringify(saved);
+      },
       achieve: (id) => {
         if (id.startsWith("rpg_boss_")) this.mark("boss");
         if (id === "rpg_quests") this.mark("quest");
@@ -187,6 +220,7 @@ export class Traveller {
       stage,
       test: false,
     });
+    v.cheat.god = this.hasty;
     startHero(v, hero);
     closeStory(v, "intro");
     return v;

@@ -17,7 +17,7 @@ const bundler = await createServer({
 });
 const { tell } = (await bundler.ssrLoadModule("/tools/balance/rpg/tale.ts")) as typeof import("./tale");
 
-const TASKS = { tell: (cls: string, seed: number): Told => tell(cls, seed) };
+const TASKS = { tell: (cls: string, seed: number, hasty = false): Told => tell(cls, seed, hasty) };
 export type ValleyTasks = typeof TASKS;
 
 serve(TASKS);
