@@ -19,6 +19,8 @@ export interface BoardView {
   readonly width: number;
   /** Tilt in degrees; without one it stays as it is. */
   readonly elevation?: number;
+  /** It is a square along the world's axes, to be seen whole however it is turned. */
+  readonly square?: boolean;
 }
 
 export function degrees(angle: number): number {
@@ -39,8 +41,9 @@ export class BoardCamera {
   /** One may zoom out so far, or until all is seen that has to be. */
   farthest = 26;
   readonly lookAt = new Vector3();
+  private view: BoardView = { height: NEAREST, width: 0 };
   /** Visible height at which all of it is seen. */
-  private fitting = 0;
+  private fitting = NEAREST;
   /** Width by height of the window. */
   private aspect = 0;
 
@@ -61,11 +64,21 @@ export class BoardCamera {
     return true;
   }
 
-  show({ height, width, elevation }: BoardView): void {
-    this.fitting = Math.max(NEAREST, height, (width + RIM) / this.aspect);
+  show(view: BoardView): void {
+    const { elevation } = view;
+    if (elevation !== undefined)
+      this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
+    this.view = view;
+    this.fitting = this.fit();
     this.viewH = this.fitting;
-    if (elevation === undefined) return;
-    this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
+  }
+
+  /** Corner first a square is wider, and reaches farther up and down. */
+  private fit(): number {
+    const { height, square, width } = this.view;
+    const { yaw } = this.host.cam;
+    const more = square ? width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1) : 0;
+    return Math.max(NEAREST, height + more * Math.sin(this.pitchWant), (width + more + RIM) / this.aspect);
   }
 
   /** Turns there the short way. */
@@ -98,6 +111,11 @@ export class BoardCamera {
     const { cam } = this.host;
     cam.yaw = damp(cam.yaw, this.near(this.yawWant), 7, dt);
     cam.pitch = damp(cam.pitch, this.pitchWant, 7, dt);
+    if (!this.view.square) return;
+    // As near as the player has come to it.
+    const nearness = this.viewH / this.fitting;
+    this.fitting = this.fit();
+    this.viewH = nearness * this.fitting;
   }
 
   private near(yaw: number): number {

@@ -123,7 +123,7 @@ export abstract class BoardGame implements ModeController {
   /** What the window has to show. */
   protected get framing(): BoardView {
     const { elevation, zoom } = this.cfg;
-    return { height: zoom, width: 8, elevation };
+    return { height: zoom, width: 8, elevation, square: true };
   }
 
   /** A card that shows the stored settings of the match, and changes them at once: those of the pause menu may change
