@@ -174,6 +174,25 @@ test("thumbs run, jump and drop through a shelf, and let go when the game pauses
 
   await thumb("right", "pointerdown", 0.3);
   expect((await hero()).x).toBeGreaterThan(5);
+  // The arrow under the thumb counts, also when it has slid there.
+  const left = (await page.locator(".rc-touch .rc-left").boundingBox())!;
+  const before = (await hero()).x;
+  await page.locator(".rc-touch .rc-right").evaluate((button, { height, width, x, y }) => {
+    const to = { clientX: x + width / 2, clientY: y + height / 2 };
+    const slide = (type: string, at: PointerEventInit) =>
+      button.dispatchEvent(new PointerEvent(type, { pointerId: 1, isPrimary: true, ...at }));
+    slide("pointerdown", {});
+    slide("pointermove", to);
+    __game!.sim(0.5);
+    slide("pointerup", to);
+  }, left);
+  const slid = (await hero()).x;
+  expect(slid).toBeLessThan(before - 1);
+  await press(1);
+  const still = (await hero()).x;
+  await press(0.2);
+  expect((await hero()).x).toBe(still);
+  await thumb("right", "pointerdown", 0.1);
   await thumb("pause", "pointerdown", 0.1);
   expect(await page.locator(".rc-touch").isVisible()).toBe(false);
   await page.locator(".screen button").first().dispatchEvent("click");

@@ -22,34 +22,78 @@ export function onPointerEnd(element: HTMLElement, act: (event: PointerEvent) =>
   for (const end of POINTER_ENDS) element.addEventListener(end, act);
 }
 
-/** Wires the buttons inside `parent` that name an action in `data-touch`, and gives what lets all of them go. */
+/** Wires the buttons inside `parent` that name an action in `data-touch`, and gives what lets all of them go. A thumb may
+ * slide between buttons with the same `data-slide`: the nearest of them counts. From all others it never gets away, since
+ * what lies beside them does something else. */
 export function wireThumbButtons(parent: HTMLElement, touch: SendAction): () => void {
-  const buttons = [...parent.querySelectorAll<HTMLElement>("[data-touch]")];
-  const releases = buttons.map((button) => wireThumb(button, (down) => touch(button.dataset.touch!, down)));
+  const elements = [...parent.querySelectorAll<HTMLElement>("[data-touch]")];
+  const buttons = elements.map((element) => new ThumbButton(element, touch));
+  for (const button of buttons) {
+    const { element } = button;
+    const { slide } = element.dataset;
+    const reached = slide ? buttons.filter((other) => other.element.dataset.slide === slide) : [button];
+    element.addEventListener("pointerdown", (event) => {
+      capture(element, event);
+      button.press(event.pointerId);
+    });
+    if (slide) element.addEventListener("pointermove", (event) => slideTo(reached, event));
+    onPointerEnd(element, ({ pointerId }) => {
+      for (const each of reached) each.leave(pointerId);
+    });
+  }
   return () => {
-    for (const release of releases) release();
+    for (const button of buttons) button.release();
   };
 }
 
-function wireThumb(button: HTMLElement, press: (down: boolean) => void): () => void {
-  const fingers = new Set<number>();
-  const release = () => {
-    if (fingers.size === 0) return;
-    fingers.clear();
-    button.classList.remove("on");
-    press(false);
-  };
-  button.addEventListener("pointerdown", (event) => {
-    capture(button, event);
-    fingers.add(event.pointerId);
-    button.classList.add("on");
-    press(true);
-  });
-  onPointerEnd(button, (event) => {
-    if (fingers.size > 1) fingers.delete(event.pointerId);
-    else if (fingers.has(event.pointerId)) release();
-  });
-  return release;
+class ThumbButton {
+  private readonly fingers = new Set<number>();
+
+  constructor(
+    readonly element: HTMLElement,
+    private readonly touch: SendAction,
+  ) {}
+
+  holds(finger: number): boolean {
+    return this.fingers.has(finger);
+  }
+
+  press(finger: number): void {
+    this.fingers.add(finger);
+    this.send(true);
+  }
+
+  leave(finger: number): void {
+    if (this.fingers.delete(finger) && this.fingers.size === 0) this.send(false);
+  }
+
+  release(): void {
+    if (this.fingers.size === 0) return;
+    this.fingers.clear();
+    this.send(false);
+  }
+
+  private send(down: boolean): void {
+    this.element.classList.toggle("on", down);
+    this.touch(this.element.dataset.touch!, down);
+  }
+}
+
+function slideTo(buttons: readonly ThumbButton[], { clientX, clientY, pointerId }: PointerEvent): void {
+  const from = buttons.find((button) => button.holds(pointerId));
+  if (!from) return;
+  let nearest = from;
+  let least = Number.POSITIVE_INFINITY;
+  for (const button of buttons) {
+    const { height, width, x, y } = windowBox(button.element);
+    const far = Math.hypot(x + width / 2 - clientX, y + height / 2 - clientY);
+    if (far >= least) continue;
+    nearest = button;
+    least = far;
+  }
+  if (nearest === from) return;
+  from.leave(pointerId);
+  nearest.press(pointerId);
 }
 
 export class ThumbStick {

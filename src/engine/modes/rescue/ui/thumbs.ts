@@ -10,10 +10,10 @@ import { type CoveredEdges, NOTHING_COVERED } from "../view/side-camera";
 
 function buttons(): Markup {
   const arrow = picture("rc_seta");
-  const button = (wish: keyof typeof THUMB_ACTIONS, label: string | Markup) =>
-    html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${THUMB_ACTIONS[wish]}">${label}</button>`;
+  const button = (wish: keyof typeof THUMB_ACTIONS, label: string | Markup, slide = "") =>
+    html`<button type="button" tabindex="-1" class="rc-${wish}" data-touch="${THUMB_ACTIONS[wish]}" data-slide="${slide}">${label}</button>`;
   return html`
-    ${button("left", arrow)} ${button("right", arrow)} ${button("down", arrow)}
+    ${button("left", arrow, "run")} ${button("right", arrow, "run")} ${button("down", arrow)}
     ${button("throw", translate("Arremessar"))} ${button("jump", translate("Pular (salto)"))}
     <button type="button" tabindex="-1" class="rc-pause">II</button>`;
 }
