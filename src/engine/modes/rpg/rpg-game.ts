@@ -17,7 +17,7 @@ import { startTest } from "./rules/training";
 import { clearWorld, makeValley, startHero, stepValley } from "./rules/valley";
 import type { Valley } from "./rules/valley-record";
 import { WalkGrid } from "./rules/walk-grid";
-import { loadHeroes, type Standing, standing } from "./saves";
+import { loadHeroes, type Standing, saveHero, standing } from "./saves";
 import { rpgPrefs } from "./ui/prefs-record";
 import { RpgUi } from "./ui/rpg-ui";
 import { rpgSettings } from "./ui/settings-block";
@@ -79,6 +79,8 @@ function heightFor(width: number): number {
 
 /** Who goes on in the next level: a hero who went through a dungeon's door. */
 let resumeHeroId: string | null = null;
+/** The dungeon that somebody without a hero asked for. Heroes are chosen at the valley's fire, and it goes on there. */
+let askedFor: string | null = null;
 
 export class RpgGame implements ModeController {
   readonly ownsBack = true;
@@ -96,6 +98,8 @@ export class RpgGame implements ModeController {
   /** The sound of the place, while somebody is in it. */
   private ambience: string | null = null;
   private readonly stage: ValleyStage;
+  /** Where it goes on with the hero who is chosen, when that isn't here. */
+  private onward: string | null = null;
   /** Looked up now and then. */
   private standing: Standing = "ours";
   private readonly listeners = new AbortController();
@@ -185,6 +189,8 @@ export class RpgGame implements ModeController {
     }
     const hero = loadHeroes(data).find(({ id }) => id === resumeHeroId);
     resumeHeroId = null;
+    this.onward = askedFor;
+    askedFor = null;
     if (hero) this.start(hero);
     else this.chooseHero();
   }
@@ -193,6 +199,7 @@ export class RpgGame implements ModeController {
     const { valley } = this;
     saveNow(valley);
     valley.phase = "idle";
+    this.onward = null;
     this.ui.hideAll();
     this.silence();
     this.view.select.show(true);
@@ -201,6 +208,7 @@ export class RpgGame implements ModeController {
   update(dt: number): void {
     const { host, input, pointer, ui, valley } = this;
     if (this.standing !== "ours" || this.strayed) {
+      if (this.strayed) askedFor = valley.places.level;
       this.standing = "ours";
       this.toList();
       return;
@@ -323,6 +331,12 @@ export class RpgGame implements ModeController {
   }
 
   private start(hero: RpgHero): void {
+    if (this.onward !== null) {
+      saveHero(hero);
+      resumeHeroId = hero.id;
+      this.host.goto(this.onward);
+      return;
+    }
     const played = new Set([...loadHeroes(this.data), hero].map(({ cls }) => cls));
     this.host.achieve("rpg_classes", played.size, "max");
     startHero(this.valley, hero);
