@@ -122,6 +122,8 @@ export interface ModeHost {
   fx(spec: ParticleSpec, count: number): void;
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;
+  /** The settings, opened from the pause. */
+  settings(): void;
   toMenu(): void;
   toast(text: string, colour?: string): void;
   achieve(counter: string, amount?: number, how?: "add" | "max"): void;

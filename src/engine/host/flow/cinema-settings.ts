@@ -1,15 +1,19 @@
 // The player's wishes about stories: cinema bars, and seeing the opening once more.
 import type { SoundEngine } from "../../audio/sound-engine";
+import { like } from "../../core/checks";
 import { html, raw } from "../../core/markup";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
+import { plainTexts } from "../../platform/storage";
+import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import type { GameUi } from "../../ui/game-ui";
 import type { LevelChange } from "./level-change";
 import { openingLevel, type PlayEntry } from "./play-entry";
 import "./stories.css";
 
-const CINEMA_KEY = storageKey("cinema");
+/** "on", "off", or nothing while the player has not chosen. */
+const CINEMA = new StoredRecord<string>(storageKey("cinema"), "own", like(""), plainTexts(platform.storage));
 
 interface CinemaSettingsHost {
   readonly ui: GameUi;
@@ -19,13 +23,10 @@ interface CinemaSettingsHost {
 }
 
 export class CinemaSettings {
-  private choice = platform.storage.getItem(CINEMA_KEY) ?? "";
-
   constructor(private readonly host: CinemaSettingsHost) {}
 
-  /** "on", "off", or nothing while the player has not chosen. */
   cinemaPref(): string {
-    return this.choice;
+    return CINEMA.get();
   }
 
   /** Fills a block of the settings screen. */
@@ -33,12 +34,12 @@ export class CinemaSettings {
     const again = html`<button type="button">🎞 ${translate("Ver a abertura de novo")}</button>`;
     block.innerHTML = html`
       <div class="cinema-settings">
-        <label><input type="checkbox"${this.choice === "on" && raw(" checked")}> 🎬 ${translate("Faixas de cinema")}</label>
+        <label><input type="checkbox"${CINEMA.get() === "on" && raw(" checked")}> 🎬 ${translate("Faixas de cinema")}</label>
         ${openingLevel() && again}
       </div>`.text;
     block.querySelector("input")?.addEventListener("change", (event) => {
-      this.choice = (event.target as HTMLInputElement).checked ? "on" : "off";
-      platform.storage.setItem(CINEMA_KEY, this.choice);
+      const { checked } = event.target as HTMLInputElement;
+      CINEMA.change(() => (checked ? "on" : "off"));
       this.host.sfx.play("ui_select");
     });
     block.querySelector("button")?.addEventListener("click", () => this.replayOpening());

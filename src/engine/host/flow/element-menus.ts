@@ -2,7 +2,7 @@
 // daily challenge that they offer.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { RunningLevel } from "../../contracts/running-level";
-import { amount, fields } from "../../core/checks";
+import { amount, fields, like } from "../../core/checks";
 import {
   fetchTopScores,
   leaderboardEnabled,
@@ -12,6 +12,7 @@ import {
 } from "../../online/leaderboard";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
+import { plainTexts } from "../../platform/storage";
 import { StoredRecord } from "../../platform/stored-record";
 import { translate } from "../../texts/translate";
 import { ElementUi } from "../../ui/element-ui";
@@ -27,7 +28,12 @@ import type { Menus } from "./menus";
 import type { ModeSlot } from "./mode-slot";
 import type { PlayEntry } from "./play-entry";
 
-const PLAYER_NAME_KEY = storageKey("playerName");
+const PLAYER_NAME = new StoredRecord<string>(
+  storageKey("playerName"),
+  "own",
+  like(""),
+  plainTexts(platform.storage),
+);
 
 /** The best score of the last day on which somebody played its challenge. */
 const DAILY_BEST = new StoredRecord(
@@ -189,7 +195,7 @@ export class ElementMenus {
         top: (day) => fetchTopScores(10, day),
         submit: (name) => this.submit(name),
         todayKey: todayStamp,
-        playerName: () => platform.storage.getItem(PLAYER_NAME_KEY) ?? "",
+        playerName: () => PLAYER_NAME.get(),
       },
       desktopApp: Boolean(globalThis.desktopApp),
       levels: () =>
@@ -201,7 +207,7 @@ export class ElementMenus {
   }
 
   private submit(name: string): Promise<boolean> {
-    platform.storage.setItem(PLAYER_NAME_KEY, name);
+    PLAYER_NAME.change(() => name);
     const { lights, time } = this.host.progress.run;
     return submitScore({
       name,

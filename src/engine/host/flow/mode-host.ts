@@ -59,6 +59,10 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     fx: (spec, count) => rooms.view.effects.fxAdd.spawn(spec, count),
     burst: (pos, colour, count) => rooms.view.effects.burst(pos, colour, count, 3),
     pause: () => rooms.menus.pause(),
+    settings: () => {
+      rooms.menus.pause();
+      rooms.menus.openSettings();
+    },
     toMenu: () => rooms.menus.restart("menu"),
     toast: (text, colour) => rooms.ui.toast(text, colour),
     achieve: (counter, amount, how) => rooms.awards.achieve(counter, amount, how),
