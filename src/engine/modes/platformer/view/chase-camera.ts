@@ -11,6 +11,8 @@ const GOAL = { closer: 0.65, higher: 18 };
 /** Falls and climbs that it follows before he lands. */
 const DROP = 1.5;
 const CLIMB = 3.5;
+/** How fast it follows, and how fast off a spring: he must see where to come down. */
+const HEIGHT_RATE = { usual: 4, spring: 10 };
 
 type Lens = Pick<ComponentOf<"plat3d">, "camDistance" | "camElevation" | "camFov" | "camYaw">;
 
@@ -45,13 +47,14 @@ export class ChaseCamera {
   /** `at` is where the hero is seen. Gives the yaw, for the sun's light and the hero's steering. */
   placeCamera(at: Vector3, dt: number, playing: boolean, atOnce = false): number {
     const { back, cam3d, look, run } = this;
-    const { goal, yaw } = run.hero;
+    const { boost, goal, yaw } = run.hero;
     if (playing) this.camYaw = damp(this.camYaw, this.camYawT, 8, dt);
     else {
       this.idleT += dt;
       this.camYaw = this.camYawT + 0.6 * Math.sin(0.15 * this.idleT);
     }
-    if (this.followsHeight(playing)) this.camY = damp(this.camY, at.y, 4, dt);
+    const rate = HEIGHT_RATE[boost ? "spring" : "usual"];
+    if (this.followsHeight(playing)) this.camY = damp(this.camY, at.y, rate, dt);
     look.set(at.x + 0.8 * Math.sin(yaw), this.camY + 0.6, at.z + 0.5 * Math.cos(yaw));
     const rise = (this.lens.camElevation + (goal > 0 ? GOAL.higher : 0)) * DEGREE;
     const distance = this.lens.camDistance * (goal > 0 ? GOAL.closer : 1);
@@ -65,11 +68,11 @@ export class ChaseCamera {
   }
 
   private followsHeight(playing: boolean): boolean {
-    const { dead, goal, grounded, pos } = this.run.hero;
+    const { boost, dead, goal, grounded, pos } = this.run.hero;
     // The body falls through the ground: the camera stays above it.
     if (dead > 0) return false;
     const above = pos[1] - this.camY;
-    if (!playing || grounded || goal > 0 || above > CLIMB) return true;
+    if (!playing || grounded || boost || goal > 0 || above > CLIMB) return true;
     return above < -DROP && this.landsSomewhere();
   }
 
