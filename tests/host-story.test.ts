@@ -52,7 +52,7 @@ test("play begins with the tutorial, which leads on to the opening and is done f
     game.drivers.sim(4);
   });
   await page.waitForFunction(() => __game!.level.def.id === "opening" && !__game!.change.busy);
-  expect(await page.evaluate(() => localStorage.getItem("playground.tutorialDone"))).toBe("1");
+  expect(await page.evaluate(() => Number(localStorage.getItem("playground.tutorialDone")))).toBe(1);
   expect(errors).toEqual([]);
 });
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { amount, fields, listOf, oneOf } from "../core/checks";
-import { stubForbiddenStorage, stubStorage } from "./storage-for-tests";
+import { SharedStorage, stubForbiddenStorage, stubStorage } from "./storage-for-tests";
 import { eraseEarned, hasEarned, StoredRecord } from "./stored-record";
 
 const DEFAULTS = { coins: 0, level: "medium", up: { hull: 0 }, solved: [] as number[] };
@@ -22,6 +22,36 @@ test("each window changes what the other has stored", () => {
   two.change((save) => ({ ...save, coins: save.coins + 500 }));
   one.change((save) => ({ ...save, coins: save.coins + 3 }));
   expect(one.get().coins).toBe(503);
+});
+
+test("windows that write in the same moment lose nothing, and count nothing twice", () => {
+  const shared = new SharedStorage();
+  const windows = [1, 2, 3].map(() => {
+    const record: StoredRecord<typeof DEFAULTS> = new StoredRecord(
+      "g.save",
+      "earned",
+      check,
+      shared.window(() => record.lookAgain()),
+    );
+    return record;
+  });
+  const earn = (coins: number) => (save: typeof DEFAULTS) => ({ ...save, coins: save.coins + coins });
+  const solve = (id: number) => (save: typeof DEFAULTS) => ({ ...save, solved: [...save.solved, id] });
+  const [one, two, three] = windows;
+  for (let round = 0; round < 4; round++) {
+    one.change(earn(100));
+    two.change(solve(round));
+    two.change(earn(1));
+    if (round % 2) shared.settle();
+    three.change(earn(10_000));
+    one.change(earn(100));
+    if (round > 1) shared.settle();
+  }
+  shared.settle();
+  for (const { coins, solved } of windows.map((record) => record.get())) {
+    expect(coins).toBe(40_804);
+    expect([...solved].sort()).toEqual([0, 1, 2, 3]);
+  }
 });
 
 test("what can't be read is set aside before the first change, the rest plays on", () => {

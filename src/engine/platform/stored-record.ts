@@ -1,5 +1,7 @@
 // The records that outlive the page. Several windows may have the game open, and a stored record may be older,
 // newer or damaged: every change is made on what is stored at that moment, and nothing is lost by reading.
+// A window hears a moment late what another has written, and may write over it. So each leaves a mark behind the
+// stored text, in blanks that JSON skips, and makes its last changes again where its mark is missing.
 import { type Check, readWith } from "../core/checks";
 import { warnOnce } from "../core/warn-once";
 import { platform } from "./platform";
@@ -7,6 +9,19 @@ import type { KeyValueStorage } from "./storage";
 
 /** "earned" goes when the player erases his progress; "own" (settings, names, notes) stays. */
 export type Keeping = "earned" | "own";
+
+interface OwnChange<T> {
+  readonly edit: (record: T) => T;
+  readonly mark: string;
+  /** null while the storage lacks it: there was no room, or another window has written over it. */
+  storedAt: number | null;
+}
+
+/** Milliseconds after which every open window has heard of a change. */
+const HEARD = 3000;
+const MARK_LENGTH = 16;
+/** More windows than ever write one record within that time. */
+const MOST_MARKS = 8;
 
 const records = new Map<string, StoredRecord<unknown>>();
 
@@ -18,9 +33,12 @@ export class StoredRecord<T> {
   private stale = true;
   /** The text holds something that can't be read. */
   private damaged = false;
-  /** What the storage has refused to keep since it last took something: it lives on in memory, and is done again on
-   * whatever another window stores meanwhile. */
-  private refused: ((record: T) => T)[] = [];
+  /** This window's changes that may be lost yet, in their order. */
+  private own: OwnChange<T>[] = [];
+  /** Of the windows whose changes are in what was read last, or were in what somebody has erased since. */
+  private marks = "";
+  /** This window's, behind its last change that was stored. */
+  private mark = "";
 
   /** `key` is the full one, as a rule from `storageKey`. One record a key, made when its file loads. */
   constructor(
@@ -39,19 +57,25 @@ export class StoredRecord<T> {
   }
 
   /** Gives `edit` the record as it is stored now, its to change, and stores what it gives back. Write there what
-   * has just happened ("five coins more"), never a copy from earlier. On a full device it may be called again later. */
+   * has just happened ("five coins more"), never a copy from earlier: it may be called again, on what another window
+   * has stored in the same moment, and on a full device later. */
   change(edit: (record: T) => T): void {
     this.read();
     this.value = edit(structuredClone(this.value));
-    if (this.write(JSON.stringify(this.value))) this.refused = [];
     // Where storage is forbidden no other window stores anything either, and a list would only grow.
-    else if (this.text === null) this.refused = [edit];
-    else this.refused.push(edit);
+    this.own = this.text === null && this.lacking ? [] : this.own.filter(mayBeLost);
+    this.own.push({ edit, mark: newMark(), storedAt: null });
+    this.write();
+  }
+
+  /** Whether a change lives in this window alone, because the device has no room for it. */
+  get lacking(): boolean {
+    return this.own.some(({ storedAt }) => storedAt === null);
   }
 
   /** Whether anything is kept under this key. */
   get kept(): boolean {
-    return this.refused.length > 0 || this.stored;
+    return this.lacking || this.stored;
   }
 
   /** Whether any of it outlives the page. */
@@ -60,14 +84,20 @@ export class StoredRecord<T> {
   }
 
   erase(): void {
+    this.marks = marksOf(this.storage.getItem(this.key)) || this.marks;
     this.storage.removeItem(this.key);
     this.storage.removeItem(this.asideKey);
-    this.refused = [];
+    this.own = [];
     this.text = undefined;
     this.stale = true;
   }
 
+  /** Another window may have written, perhaps over a change of this one. */
   lookAgain(): void {
+    this.stale = true;
+    if (this.own.length === 0) return;
+    this.read();
+    if (this.lacking) this.write();
     this.stale = true;
   }
 
@@ -85,7 +115,21 @@ export class StoredRecord<T> {
       this.damaged = true;
       warnOnce(`[storage] ${this.key}: ilegível e descartado: ${place || "tudo"}`);
     });
-    for (const edit of this.refused) this.value = edit(this.value);
+    const marks = marksOf(text);
+    this.marks = marks || this.marks;
+    this.redo(marks);
+  }
+
+  /** Makes the changes again that a text with these marks lacks. */
+  private redo(marks: string): void {
+    const last = this.own.findLastIndex(({ mark }) => marks.includes(mark));
+    // A text without marks comes from somebody who has erased the record or knows none: he has seen what was stored.
+    const lost = this.own.slice(last + 1).filter((one) => one.storedAt === null || (marks && mayBeLost(one)));
+    for (const one of lost) {
+      this.value = one.edit(this.value);
+      one.storedAt = null;
+    }
+    this.own = [...this.own.slice(0, last + 1), ...lost];
   }
 
   private parse(text: string | null): unknown {
@@ -97,12 +141,22 @@ export class StoredRecord<T> {
     }
   }
 
-  /** False when there is no room for it. */
-  private write(text: string): boolean {
-    if (text === this.text) return true;
-    if (!this.setAside() || !this.store(this.key, text)) return false;
-    this.text = text;
-    return true;
+  /** Without room for it the record lives on in memory. */
+  private write(): void {
+    const json = JSON.stringify(this.value);
+    if (json === this.text?.trimEnd()) {
+      this.own = this.own.filter(({ storedAt }) => storedAt !== null);
+      return;
+    }
+    const { mark } = this.own[this.own.length - 1];
+    let others = this.marks.replace(this.mark, "");
+    for (const one of this.own) others = others.replace(one.mark, "");
+    const marks = (mark + others).slice(0, MOST_MARKS * MARK_LENGTH);
+    if (!this.setAside() || !this.store(this.key, json + marks)) return;
+    this.text = json + marks;
+    this.marks = marks;
+    this.mark = mark;
+    for (const one of this.own) one.storedAt ??= Date.now();
   }
 
   /** Keeps a copy of what could not be read. Of two copies the longer stays: it holds more of the player's. */
@@ -117,8 +171,21 @@ export class StoredRecord<T> {
   /** Storage fails without a word, so its answer is what it then holds. */
   private store(key: string, text: string): boolean {
     this.storage.setItem(key, text);
-    return this.storage.getItem(key) === text;
+    // Some storage keeps the bare text.
+    return this.storage.getItem(key)?.trimEnd() === text.trimEnd();
   }
+}
+
+function newMark(): string {
+  return Array.from({ length: MARK_LENGTH }, () => " \t\n\r"[Math.floor(4 * Math.random())]).join("");
+}
+
+function marksOf(text: string | null): string {
+  return text ? text.slice(text.trimEnd().length) : "";
+}
+
+function mayBeLost({ storedAt }: { readonly storedAt: number | null }): boolean {
+  return storedAt === null || Date.now() - storedAt < HEARD;
 }
 
 /** Forgets what the player has earned, in every mode of this build. */

@@ -2,7 +2,6 @@
 // what is stored at that moment, and a window only ever writes what has just happened in it.
 import { type Check, fields, like, listOf, readWith, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
-import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
 import type { CloudUser, LocalCopy } from "./cloud/backend";
 import { isoWeekId, localDay } from "./rules/days";
@@ -84,15 +83,17 @@ export class ReaderStore implements LocalCopy {
   }
 
   markRead(b: number, c: number): boolean {
+    const { now } = this;
     let isNew = false;
     this.change((state) => {
-      isNew = reading.markRead(state, b, c, this.now);
+      isNew = reading.markRead(state, b, c, now);
     });
     return isNew;
   }
 
   unmarkRead(b: number, c: number): void {
-    this.change((state) => reading.unmarkRead(state, b, c, this.now));
+    const { now } = this;
+    this.change((state) => reading.unmarkRead(state, b, c, now));
   }
 
   /** Verses saved together have one time, and so stay in their order. */
@@ -148,10 +149,11 @@ export class ReaderStore implements LocalCopy {
   finishNote(key: string, { text, before }: Draft): void {
     if (text.trim() !== before) {
       const mark = Math.floor(Math.random() * 2 ** 32);
+      const now = Date.now();
       this.change((state) => {
         const stored = state.saved[key]?.note ?? "";
         const note = stored === before ? text : notes.bothTexts(stored, text.trim());
-        notes.setNote(state, key, note, Date.now(), mark);
+        notes.setNote(state, key, note, now, mark);
       });
     }
     this.dropDraft(key, text);
@@ -170,7 +172,7 @@ export class ReaderStore implements LocalCopy {
 
   /** False when the device has no room for the last change, which then lives in this window alone. */
   get kept(): boolean {
-    return platform.storage.getItem(RECORD.key) === this.export();
+    return !RECORD.lacking;
   }
 
   // The cloud's side of it. None of this is a change that the cloud would have to hear of.

@@ -34,10 +34,14 @@ export function saveHero(hero: RpgHero): void {
   if (standing(hero) !== "ours") return;
   // Also with a clock that was set back.
   hero.last = Math.max(Date.now(), hero.last + 1);
-  LIVING.change((living) => ({ ...living, [hero.id]: hero.last }));
+  const saved = structuredClone(hero);
+  const { id, last } = saved;
+  LIVING.change((living) => ({ ...living, [id]: Math.max(last, living[id] ?? 0) }));
   HEROES.change((heroes) => {
-    const place = heroes.findIndex(({ id }) => id === hero.id);
-    heroes.splice(place < 0 ? heroes.length : place, 1, structuredClone(hero));
+    const place = heroes.findIndex((each) => each.id === id);
+    // Another window may have taken him in the same moment.
+    if (place < 0) heroes.push(saved);
+    else if (heroes[place].last <= last) heroes[place] = saved;
     return heroes;
   });
 }

@@ -260,15 +260,14 @@ export class Hub {
     if (this.visit) this.visit.kept = found;
     this.news.coins += coins;
     this.news.pieces.push(...pieces);
+    const bought = [...(this.visit?.bought ?? [])].map((power) => [power, rules.count(power)] as const);
     HUB.change((save) => {
       const add = (item: string, n: number) => {
         save.items[item] = Math.max(0, (save.items[item] ?? 0) + n);
       };
       add(COIN, coins);
       for (const colour of pieces) add(pieceOf(colour), 1);
-      for (const power of this.visit?.bought ?? []) {
-        save.items[power] = Math.max(save.items[power] ?? 0, rules.count(power));
-      }
+      for (const [power, n] of bought) save.items[power] = Math.max(save.items[power] ?? 0, n);
       for (const friend of friends) save.friends[friend.id] ??= friend;
       return save;
     });
