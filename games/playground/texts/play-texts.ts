@@ -73,18 +73,38 @@ export const TEXTS: TextEntries = {
   Arqueiro: { en: "Archer", es: "Arquero", fr: "Archer", zh: "弓箭手" },
 
   // Things
-  Moedas: { en: "Coins", es: "Monedas", fr: "Pièces", zh: "金币" },
-  Pipa: { en: "Kite", es: "Cometa", fr: "Cerf-volant", zh: "风筝" },
-  "Lanternas acesas": {
-    en: "Lit lanterns",
-    es: "Faroles encendidos",
-    fr: "Lanternes allumées",
-    zh: "点亮的灯笼",
+  "{n|Moeda|Moedas}": {
+    en: "{n|Coin|Coins}",
+    es: "{n|Moneda|Monedas}",
+    fr: "{n|Pièce|Pièces}",
+    zh: "{n|金币|金币}",
   },
-  Sementes: { en: "Seeds", es: "Semillas", fr: "Graines", zh: "种子" },
-  "Pote de mel": { en: "Pot of honey", es: "Tarro de miel", fr: "Pot de miel", zh: "蜂蜜罐" },
+  Pipa: { en: "Kite", es: "Cometa", fr: "Cerf-volant", zh: "风筝" },
+  "{n|Lanterna acesa|Lanternas acesas}": {
+    en: "Lit {n|lantern|lanterns}",
+    es: "{n|Farol encendido|Faroles encendidos}",
+    fr: "{n|Lanterne allumée|Lanternes allumées}",
+    zh: "{n|点亮的灯笼|点亮的灯笼}",
+  },
+  "{n|Semente|Sementes}": {
+    en: "{n|Seed|Seeds}",
+    es: "{n|Semilla|Semillas}",
+    fr: "{n|Graine|Graines}",
+    zh: "{n|种子|种子}",
+  },
+  "{n|Pote|Potes} de mel": {
+    en: "{n|Pot|Pots} of honey",
+    es: "{n|Tarro|Tarros} de miel",
+    fr: "{n|Pot|Pots} de miel",
+    zh: "{n|蜂蜜罐|蜂蜜罐}",
+  },
   "Chave do jardim": { en: "Garden key", es: "Llave del jardín", fr: "Clé du jardin", zh: "花园钥匙" },
-  Faíscas: { en: "Sparks", es: "Chispas", fr: "Étincelles", zh: "火花" },
+  "{n|Faísca|Faíscas}": {
+    en: "{n|Spark|Sparks}",
+    es: "{n|Chispa|Chispas}",
+    fr: "{n|Étincelle|Étincelles}",
+    zh: "{n|火花|火花}",
+  },
   "Coroa da rainha": {
     en: "Queen’s crown",
     es: "Corona de la reina",

@@ -123,7 +123,7 @@ export class Goal {
     const names = this.play.host.level.def.items ?? [];
     const parts = items.map(({ item, n }) => {
       const name = names.find(({ id }) => id === item)?.name ?? item;
-      return `${n} ${translate(name).toLowerCase()}`;
+      return `${n} ${translate(name, { n }).toLowerCase()}`;
     });
     if (stars > 0) parts.unshift(translate("{n} estrelas", { n: stars }));
     if (crystals.length > 0) parts.unshift(crystals.map(colourName).join(", "));

@@ -50,7 +50,7 @@ export class Doors {
     if (stars > 0) texts.push(translate("{n} estrelas", { n: stars }));
     for (const [item, n] of Object.entries(needItems)) {
       const short = n - rules.count(item);
-      if (short > 0) texts.push(`${short} ${translate(rules.nameOf(item)).toLowerCase()}`);
+      if (short > 0) texts.push(`${short} ${translate(rules.nameOf(item), { n: short }).toLowerCase()}`);
     }
     return texts;
   }

@@ -116,7 +116,7 @@ export class Rules {
     const { host } = this.play;
     for (const [item, n] of Object.entries(drops)) {
       this.add(item, n);
-      host.ui.toast(`+${n} ${translate(this.nameOf(item))}`, GOLD);
+      host.ui.toast(`+${n} ${translate(this.nameOf(item), { n })}`, GOLD);
     }
     const middle = entity instanceof Foe ? entity.center(this.spot) : this.spot.fromArray(entity.pos);
     host.burst(middle, GOLD, 60, 6);

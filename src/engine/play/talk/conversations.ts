@@ -55,7 +55,7 @@ export class Conversations {
     if (need) rules.add(need, -needN);
     if (give) {
       rules.add(give, giveN);
-      host.ui.toast(`+${giveN} ${translate(rules.nameOf(give))}`, "#7fff9a");
+      host.ui.toast(`+${giveN} ${translate(rules.nameOf(give), { n: giveN })}`, "#7fff9a");
     }
     host.sfx.play("heart");
     if (opens && switches.showGroup(opens, false, DUST_STEP_MS)) {

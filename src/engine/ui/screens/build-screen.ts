@@ -181,7 +181,9 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
     complete.statFalls && stats.falls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
-    box("statPercent", labels.percent ?? complete.statPercent, stats.percent, "pct"),
+    // Whoever has come to the end has done more than nothing.
+    stats.percent !== "0%" &&
+      box("statPercent", labels.percent ?? complete.statPercent, stats.percent, "pct"),
   ];
   return {
     overlay: complete.overlay ?? PLAIN_OVERLAY,
