@@ -16,7 +16,7 @@ const thumbPictures = new Map([
   ["jump", "icon_jump"],
   ["rotateLeft", "icon_turn"],
   ["rotateRight", "icon_turn"],
-  ["special", "icon_spark"],
+  ["special", "icon_burst"],
 ]);
 
 export function setGlyphMode(device: Device): void {

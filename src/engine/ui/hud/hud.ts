@@ -41,7 +41,7 @@ class KeyedLine {
 /** Not every system has these among its letters. */
 const DRAWN: Readonly<Record<string, string>> = {
   "⏱": "icon_clock",
-  "✨": "icon_spark",
+  "✨": "icon_mana",
   "🌊": "icon_wave",
   "💧": "icon_drop",
   "🛡": "icon_shield",
