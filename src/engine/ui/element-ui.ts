@@ -1,5 +1,6 @@
 // Menu screens and an arcade HUD built from lists of freely placed elements in the screens config.
 import { clamp } from "../core/maths";
+import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
 import { ButtonWay, wayOf } from "./button-way";
 import { ArcadeHud, type RunningEffect } from "./elements/arcade-hud";
@@ -99,6 +100,7 @@ export class ElementUi {
       this.root.append(layer);
     }
     this.drawLegalLinks();
+    this.nameMenus();
     this.root.append(this.dangerEl, this.newsEl);
     this.refreshLevel();
     this.hud.restore();
@@ -121,6 +123,19 @@ export class ElementUi {
       layer.append(element);
     });
     return layer;
+  }
+
+  /** For screen readers: the title bears the game's name, every other menu its first words. */
+  private nameMenus(): void {
+    for (const [name, layer] of this.screenEls) {
+      if (PASSIVE_SCREENS.has(name)) continue;
+      const texts = [...layer.querySelectorAll(".txt")].map(({ textContent }) => textContent ?? "");
+      layer.setAttribute("role", "dialog");
+      layer.setAttribute(
+        "aria-label",
+        name === "menu" ? GAME_CONFIG.name : (texts.find((text) => /\p{L}/u.test(text)) ?? name),
+      );
+    }
   }
 
   private drawLegalLinks(): void {
@@ -155,6 +170,7 @@ export class ElementUi {
 
   private refreshTexts(): void {
     refreshKeyedTexts(this.root);
+    this.nameMenus();
     this.drawLegalLinks();
     this.refreshOptions();
     this.refillCards();

@@ -26,6 +26,12 @@ export function iconHtml(icon: string): Markup {
     : html`<span class="emo" data-icon="${icon}" aria-hidden="true">${icon}</span>`;
 }
 
+/** Screen readers call a dialog by its heading, or else by this name. */
+export function nameByHeading(dialog: HTMLElement, otherwise = ""): void {
+  const heading = dialog.querySelector("h1, h2, [role='heading']")?.textContent?.trim();
+  dialog.setAttribute("aria-label", heading || otherwise);
+}
+
 /** "★★☆", for any pair of numbers. */
 export function starRow(got: number, total: number): string {
   const all = Math.max(0, Math.floor(total) || 0);

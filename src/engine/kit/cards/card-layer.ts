@@ -2,6 +2,7 @@
 import type { ActionInput } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
 import { freshView, redrawView } from "../../ui/fresh-view";
+import { nameByHeading } from "../../ui/pieces";
 import { CardSelection } from "./card-selection";
 
 /** What a button does, by its `data-act`. */
@@ -89,7 +90,7 @@ export class CardLayer {
 
   private fill(content: CardContent): void {
     this.el.innerHTML = (typeof content === "function" ? content() : content).text;
-    this.el.setAttribute("aria-label", this.el.querySelector("h2")?.textContent?.trim() ?? "");
+    nameByHeading(this.el);
   }
 
   private press(event: MouseEvent): void {

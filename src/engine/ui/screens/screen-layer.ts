@@ -4,7 +4,7 @@ import { setLanguage, translate } from "../../texts/translate";
 import { ButtonWay, wayOf } from "../button-way";
 import { freshView, pressSelected, redrawView } from "../fresh-view";
 import { legalLinksHtml } from "../legal-links";
-import { artUrl, hostHandlesEnter, iconHtml, makeDiv, picture } from "../pieces";
+import { artUrl, hostHandlesEnter, iconHtml, makeDiv, nameByHeading, picture } from "../pieces";
 import type { MenuAction } from "../screen-data";
 import { buttonAction, screenConfig, uiConfig, uiText } from "../screens-config";
 import type { ScreenButtonDef, ScreenSection } from "../screens-types";
@@ -75,7 +75,7 @@ export class ScreenLayer {
       ? `linear-gradient(${overlay}, ${overlay}), url("${background}") center / cover`
       : overlay;
     screenEl.innerHTML = this.markup(screen, built, config).text;
-    screenEl.setAttribute("aria-label", screenEl.querySelector("h1")?.textContent ?? "");
+    nameByHeading(screenEl);
     if (screen === "controls") this.addGameSettings();
     this.select(0);
     this.editor.applyLayout(screen);

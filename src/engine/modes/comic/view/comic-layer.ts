@@ -1,7 +1,9 @@
 // The book's own layer over the game view and under the host's menus: one screen at a time, worked by its buttons.
 import type { Markup } from "../../../core/markup";
+import { translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
-import { makeDiv } from "../../../ui/pieces";
+import { makeDiv, nameByHeading } from "../../../ui/pieces";
+import { BOOK } from "../content";
 
 export type ScreenMode =
   "cover" | "home" | "list" | "read" | "intro" | "play" | "result" | "choice" | "scene" | "end";
@@ -31,14 +33,16 @@ export class ComicLayer {
     this.mode = mode;
     this.content = content;
     this.el.className = `wg-ui k-pad-page wg-m-${mode} ${classes}`;
-    this.el.innerHTML = content().text;
+    this.redraw();
     // A little game is played from its first moment.
     if (mode !== "play") freshView();
   }
 
   /** The same screen with what it says now: the language has changed. */
   redraw(): void {
-    if (this.content) this.el.innerHTML = this.content().text;
+    if (!this.content) return;
+    this.el.innerHTML = this.content().text;
+    nameByHeading(this.el, translate(BOOK.meta.title));
   }
 
   find<T extends HTMLElement = HTMLElement>(selector: string): T {
