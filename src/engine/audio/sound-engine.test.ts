@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubStorage } from "../platform/storage-for-tests";
+import { lookAgain } from "../platform/stored-record";
 import { SoundEngine } from "./sound-engine";
 
 vi.mock("./sounds", () => ({
@@ -180,6 +181,7 @@ test.each([
   { stored: "{broken", loaded: { music: 1, fx: 1 } },
 ])("stored volume $stored loads as $loaded", ({ stored, loaded }) => {
   const entries = stubStorage({ "quillon.volume": stored });
+  lookAgain();
   const engine = new SoundEngine();
   expect(engine.vol).toEqual(loaded);
   engine.setVolume({ fx: 0.5, music: -2 });

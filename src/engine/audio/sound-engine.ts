@@ -67,7 +67,7 @@ export class SoundEngine {
 
   setVolume(volume: Partial<Volume>): void {
     Object.assign(this.vol, withVolume(this.vol, volume));
-    saveVolume(this.vol);
+    saveVolume(volume);
     this.applyGains();
   }
 

@@ -1,16 +1,21 @@
 // The player's volumes. They belong to the device, not to one game.
+import { amount, fields } from "../core/checks";
 import { clamp } from "../core/maths";
-import { isRecord } from "../core/plain-record";
-import { warnOnce } from "../core/warn-once";
 import { deviceStorage } from "../platform/storage";
-
-const VOLUME_KEY = "quillon.volume";
+import { StoredRecord } from "../platform/stored-record";
 
 export interface Volume {
   /** Factors, 0 to 1. */
   music: number;
   fx: number;
 }
+
+const VOLUME = new StoredRecord<Volume>(
+  "quillon.volume",
+  "own",
+  fields({ music: 1, fx: 1 }, { music: amount(1, 0, 1), fx: amount(1, 0, 1) }),
+  deviceStorage,
+);
 
 /** `parts` over `volume`, each brought between 0 and 1; what is no number changes nothing. */
 export function withVolume(volume: Volume, parts: Readonly<Record<string, unknown>>): Volume {
@@ -19,18 +24,12 @@ export function withVolume(volume: Volume, parts: Readonly<Record<string, unknow
   return { music: factor(parts.music, volume.music), fx: factor(parts.fx, volume.fx) };
 }
 
-const FULL: Volume = { music: 1, fx: 1 };
-
 export function loadVolume(): Volume {
-  try {
-    const stored: unknown = JSON.parse(deviceStorage.getItem(VOLUME_KEY) || "{}");
-    if (isRecord(stored)) return withVolume(FULL, stored);
-  } catch (error) {
-    warnOnce("[audio] volume guardado ilegível", error);
-  }
-  return { ...FULL };
+  const { music, fx } = VOLUME.get();
+  return { music, fx };
 }
 
-export function saveVolume(volume: Volume): void {
-  deviceStorage.setItem(VOLUME_KEY, JSON.stringify(volume));
+/** Stores these; the other stays as another window may have set it. */
+export function saveVolume(parts: Partial<Volume>): void {
+  VOLUME.change((stored) => ({ ...stored, ...withVolume(stored, parts) }));
 }
