@@ -255,6 +255,7 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   });
   await openNote(phone);
   await phone.fill("textarea", "lost?");
+  await soon(() => phone.locator(".bf-toast").textContent()).toContain("the draft is gone");
   await press(phone, "[data-savenote]");
   await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
@@ -314,6 +315,66 @@ test("button, Escape and browser lead back through the views, and forward again"
   await soon(() => view(page)).toBe("feed");
   await page.keyboard.press("Escape");
   expect(await view(page)).toBe("feed");
+});
+
+test("Enter adds a topic, and its bin asks first", async () => {
+  const page = await openReader();
+  await signIn(page);
+  await openTab(page, "saved");
+  await press(page, "[data-newtopic]");
+  await page.fill("[data-newtname]", "Harvest");
+  await page.keyboard.press("Enter");
+  const folders = page.locator("[data-topic]");
+  await soon(() => folders.allTextContents()).toContainEqual(expect.stringContaining("Harvest"));
+  const count = await folders.count();
+  await folders.filter({ hasText: "Harvest" }).dispatchEvent("click");
+  await press(page, "[data-deltopic]");
+  await press(page, "[data-close]");
+  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  expect(await view(page)).toBe("topic");
+  await press(page, "[data-deltopic]");
+  await press(page, "[data-deltopicok]");
+  await soon(() => view(page)).toBe("saved");
+  expect(await folders.count()).toBe(count - 1);
+});
+
+test("a reload and the way back into the book lead to where one was reading", async () => {
+  const page = await openReader({ width: 390, height: 450 });
+  await openPsalm23(page);
+  const top = () => page.evaluate(() => document.querySelector(".bf-main")!.scrollTop);
+  const scroll = () =>
+    page.evaluate(() => {
+      document.querySelector(".bf-main")!.scrollTop = 200;
+    });
+  await scroll();
+  await page.waitForFunction(() => (history.state as { top: number }).top === 200);
+  await page.reload();
+  await page.waitForSelector(".bf-text");
+  expect(await top()).toBe(200);
+  await openTab(page, "read");
+  await press(page, ".bf-go");
+  await soon(top).toBeGreaterThan(120);
+  expect(await top()).toBeLessThan(280);
+});
+
+test("who comes back in the morning finds the new day's verse", async () => {
+  const page = await openReader();
+  const first = () => page.locator(".bf-card").first().textContent();
+  const yesterday = await first();
+  await page.evaluate(() => {
+    const now = Date.now;
+    const RealDate = Date;
+    const later = () => now() + 86_400_000;
+    globalThis.Date = class extends RealDate {
+      constructor(...parts: []) {
+        super(...((parts.length > 0 ? parts : [later()]) as []));
+      }
+      static override now = later;
+    } as DateConstructor;
+  });
+  await lookAgain(page);
+  await soon(first).not.toBe(yesterday);
+  expect(await first()).toContain("Verse of the day");
 });
 
 test("a notch of a mouse wheel turns the feed by one card", async () => {

@@ -8,6 +8,7 @@ import { getLanguage, onLanguageChange, translate } from "../../texts/translate"
 import { freshView } from "../../ui/fresh-view";
 import { CloudSync } from "./cloud/cloud-sync";
 import { HttpBackend } from "./cloud/http-backend";
+import { localDay } from "./rules/days";
 import type { ScriptureText } from "./rules/verses";
 import { LIBRARY, loadBibleText, textLanguage } from "./scripture";
 import { ReaderStore } from "./store";
@@ -33,6 +34,8 @@ const ACCOUNT_SWITCH = "conta";
 
 /** The person is told soon, whatever the connection still hopes for. */
 const LONGEST_TRY_MS = 3000;
+/** Without scrolling for so long, the page rests. */
+const SCROLL_REST_MS = 250;
 
 function connect(): HttpBackend | null {
   const address = GAME_CONFIG.firebase?.address;
@@ -64,6 +67,8 @@ export class ReaderApp implements Desk {
   /** Tab and views on the screen, as text. */
   private shown = "";
   private shownState: unknown;
+  private shownDay = 0;
+  private scrollTimer: ReturnType<typeof setTimeout> | undefined;
   inGame = false;
   /** The keys are the reader's: play has begun, and no menu of the host is open. */
   hasKeys = false;
@@ -187,8 +192,10 @@ export class ReaderApp implements Desk {
     });
     window.addEventListener("storage", () => this.meetWindows(), { signal });
     window.addEventListener("focus", () => this.comeBack(), { signal });
-    const turn = () => (document.hidden ? cloud.flush() : this.comeBack());
+    const turn = () => (document.hidden ? this.lookAway() : this.comeBack());
     document.addEventListener("visibilitychange", turn, { signal });
+    window.addEventListener("pagehide", () => this.chapter.keepPlace(), { signal });
+    frame.el.addEventListener("scroll", () => this.scrolled(), { capture: true, passive: true });
   }
 
   /** Another window may have written the record, or signed somebody in or out. */
@@ -197,11 +204,34 @@ export class ReaderApp implements Desk {
     if (this.shownState !== this.store.state) this.meetChanges();
   }
 
-  /** Other devices may have written while nobody looked. */
+  /** Phones may end a hidden page without a word. */
+  private lookAway(): void {
+    this.chapter.keepPlace();
+    void this.cloud.flush();
+  }
+
+  /** A reload leads back to here. When the page is leaving, browsers take no more of its way. */
+  private scrolled(): void {
+    clearTimeout(this.scrollTimer);
+    this.scrollTimer = setTimeout(() => {
+      if (!this.gone.signal.aborted && this.shown) this.trail.keepTop();
+    }, SCROLL_REST_MS);
+  }
+
+  /** Other devices may have written while nobody looked, and another day may have begun. */
   private comeBack(): void {
+    this.meetDay();
     this.account.forgetRank();
     this.meetWindows();
     this.cloud.meet();
+  }
+
+  /** Another day has a verse, a goal and a plan of its own. */
+  private meetDay(): void {
+    if (!this.shown || this.shownDay === localDay(new Date())) return;
+    this.feed.clear();
+    if (this.trail.place.tab === "feed" && !this.trail.view) this.draw(0, true);
+    else this.refresh();
   }
 
   /** Something has changed that wasn't done on this screen. */
@@ -250,6 +280,8 @@ export class ReaderApp implements Desk {
     event.stopPropagation();
     const target = event.target as Element;
     if (event.key === "Escape" && !target.matches("input, textarea")) this.trail.back();
+    if (event.key === "Enter" && !event.isComposing && target.matches("[data-newtname]"))
+      (target.nextElementSibling as HTMLElement).click();
     const isPress = event.key === "Enter" || event.key === " ";
     if (isPress && target instanceof HTMLElement && target.matches("[data-v]")) {
       event.preventDefault();
@@ -276,7 +308,9 @@ export class ReaderApp implements Desk {
       this.drawWaiting();
       return;
     }
+    if (view?.kind !== "chapter") this.chapter.keepPlace();
     this.shown = viewKey(place);
+    this.shownDay = localDay(new Date());
     this.shownState = this.store.state;
     if (view?.kind === "chapter") this.chapter.draw(view, top, hasCome);
     else if (view?.kind === "chapters") this.books.drawChapters(view.b, top);
@@ -321,6 +355,7 @@ export class ReaderApp implements Desk {
   private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
     if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
     if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]);
+    if (sheet.kind === "deleteTopic") return this.saved.deleteTopicSheet(sheet.id);
     return sheet.kind === "newTopic" ? this.saved.newTopicSheet() : this.account.deleteSheet();
   }
 }

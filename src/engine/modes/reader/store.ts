@@ -9,6 +9,7 @@ import { claimed, handedOver, isNews, merged } from "./rules/merge";
 import * as notes from "./rules/notes";
 import * as reading from "./rules/reading";
 import { AVATAR_EMOJI, freshState, type ReaderState, readerState } from "./rules/state";
+import { refKey, type VerseRef } from "./rules/verses";
 
 const RECORD = new StoredRecord(storageKey("bible"), "own", readerState);
 
@@ -159,6 +160,15 @@ export class ReaderStore implements LocalCopy {
     this.dropDraft(key, text);
   }
 
+  /** Where the person is reading. */
+  setLast(last: VerseRef): void {
+    const { last: before } = this.state;
+    if (before && refKey(before) === refKey(last)) return;
+    this.change((state) => {
+      state.last = last;
+    });
+  }
+
   setHighlight(keys: readonly string[], colour: string): void {
     this.change((state) => {
       for (const key of keys) notes.setHighlight(state, key, colour);
@@ -173,6 +183,11 @@ export class ReaderStore implements LocalCopy {
   /** False when the device has no room for the last change, which then lives in this window alone. */
   get kept(): boolean {
     return !RECORD.lacking;
+  }
+
+  /** False when the device has no room for what is being written. */
+  get draftsKept(): boolean {
+    return !DRAFTS.lacking;
   }
 
   // The cloud's side of it. None of this is a change that the cloud would have to hear of.

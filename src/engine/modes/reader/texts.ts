@@ -119,6 +119,12 @@ export const TEXTS: TextEntries = {
   "Novo tópico": { en: "New topic", es: "Tema nuevo", fr: "Nouveau thème", zh: "新主题" },
   "Nome do tópico": { en: "Name of the topic", es: "Nombre del tema", fr: "Nom du thème", zh: "主题名称" },
   "Excluir tópico": { en: "Delete topic", es: "Eliminar tema", fr: "Supprimer le thème", zh: "删除主题" },
+  "Excluir este tópico? Os versículos que só estão nele saem dos salvos.": {
+    en: "Delete this topic? Verses that are in no other topic won’t be saved any more.",
+    es: "¿Eliminar este tema? Los versículos que solo están en él dejarán de estar guardados.",
+    fr: "Supprimer ce thème ? Les versets qui ne sont dans aucun autre ne seront plus enregistrés.",
+    zh: "删除这个主题吗？不在其他主题里的经文将不再保存。",
+  },
   "Tirar do tópico": {
     en: "Remove from topic",
     es: "Quitar del tema",
@@ -147,6 +153,12 @@ export const TEXTS: TextEntries = {
     es: "Sin espacio en el dispositivo y sin conexión: esto no se guardó.",
     fr: "Plus de place sur l’appareil et pas de connexion : rien n’a été enregistré.",
     zh: "设备空间不足，又没有网络：内容没有保存。",
+  },
+  "Sem espaço no aparelho: o rascunho some se a página fechar.": {
+    en: "No room on this device: the draft is gone if the page closes.",
+    es: "Sin espacio en el dispositivo: el borrador se pierde si se cierra la página.",
+    fr: "Plus de place sur l’appareil : le brouillon disparaît si la page se ferme.",
+    zh: "设备空间不足：关闭页面后草稿会丢失。",
   },
   Pronto: { en: "Done", es: "Listo", fr: "Terminé", zh: "完成" },
 

@@ -17,6 +17,7 @@ const AD_DELAY_MS = 900;
 
 export class ChapterPage {
   private readonly selected = new Set<number>();
+  private open: Pick<ChapterView, "b" | "c"> | null = null;
   private openedAt = 0;
   private endSeen = false;
   private marksSinceAd = 0;
@@ -45,11 +46,8 @@ export class ChapterPage {
   draw({ b, c, v = 0 }: ChapterView, top: number, hasCome: boolean): void {
     const { frame, lang, library, store, text } = this.desk;
     this.selected.clear();
-    if (hasCome) {
-      store.change((state) => {
-        state.last = { b, c, v: v || 1 };
-      });
-    }
+    if (hasCome && top === 0) store.setLast({ b, c, v: v || 1 });
+    this.open = { b, c };
     this.openedAt = performance.now();
     this.endSeen = false;
     const verses = versesOf(text, b, c);
@@ -71,6 +69,17 @@ export class ChapterPage {
         frame.main.querySelector(".target")?.scrollIntoView({ block: "center" });
       this.lookForEnd();
     });
+  }
+
+  /** Remembers where one is reading, before the chapter goes from the screen. */
+  keepPlace(): void {
+    const { el, main } = this.desk.frame;
+    if (!this.open || el.dataset.view !== "chapter") return;
+    const middle = main.getBoundingClientRect().top + main.clientHeight / 2;
+    const verses = [...main.querySelectorAll<HTMLElement>(".bf-v")];
+    const behind = verses.filter((verse) => verse.getBoundingClientRect().top <= middle);
+    const v = main.scrollTop > 0 ? Math.max(1, behind.length) : 1;
+    if (verses.length > 0) this.desk.store.setLast({ ...this.open, v });
   }
 
   /** Notes, highlights and marks have changed: shows them without drawing the chapter again. */
@@ -220,6 +229,7 @@ export class ChapterPage {
   private highlight(colour: string): void {
     if (this.desk.needLogin()) return;
     this.desk.store.setHighlight(this.selectedRefs().map(refKey), colour);
+    this.desk.tellIfLost();
     this.refresh();
     this.clearSelection();
   }

@@ -187,6 +187,7 @@ export class FeedPage {
     else if (act === "save") desk.trail.openSheet({ kind: "save", keys: [key] });
     else {
       desk.store.toggleSave([key], FAVOURITES);
+      desk.tellIfLost();
       this.refreshCard(card);
     }
   }

@@ -13,7 +13,8 @@ export type View =
 export type Sheet =
   | { readonly kind: "login" | "newTopic" | "plans" | "deleteAccount" }
   /** The verses that it works on, by their keys. */
-  | { readonly kind: "save" | "note"; readonly keys: readonly string[] };
+  | { readonly kind: "save" | "note"; readonly keys: readonly string[] }
+  | { readonly kind: "deleteTopic"; readonly id: string };
 
 export interface Place {
   readonly tab: Tab;
@@ -33,7 +34,11 @@ const view: Check<View> = (value, report, place) => {
 
 const sheet: Check<Sheet | null> = (value = null, report, place) => {
   if (value === null) return null;
-  const read = fields({ kind: "", keys: [] as string[] }, { keys: listOf(like("")) })(value, report, place);
+  const read = fields({ kind: "", id: "", keys: [] as string[] }, { keys: listOf(like("")) })(
+    value,
+    report,
+    place,
+  );
   switch (read?.kind) {
     case "login":
     case "newTopic":
@@ -43,6 +48,8 @@ const sheet: Check<Sheet | null> = (value = null, report, place) => {
     case "save":
     case "note":
       return read.keys.length > 0 ? { kind: read.kind, keys: read.keys } : undefined;
+    case "deleteTopic":
+      return { kind: read.kind, id: read.id };
     default:
       return undefined;
   }

@@ -17,6 +17,7 @@ const PREVIEW_LENGTH = 70;
 export class SavedPage {
   /** The note on the sheet, with the text that was typed last. */
   private inHand: Draft = { text: "", before: "" };
+  private toldOfDraft = false;
 
   constructor(
     private readonly desk: Desk,
@@ -48,12 +49,16 @@ export class SavedPage {
       this.desk.render();
     },
     topic: (id) => this.desk.trail.open({ kind: "topic", id }),
-    deltopic: (id) => {
+    deltopic: (id) => this.desk.trail.openSheet({ kind: "deleteTopic", id }),
+    deltopicok: (id) => {
       this.desk.store.change((state) => removeTopic(state, id));
-      this.desk.trail.back();
+      this.desk.tellIfLost();
+      // The question, and the topic beneath it.
+      this.desk.trail.back(2);
     },
     unsave: (key, button) => {
       this.desk.store.toggleSave([key], button.dataset.from ?? "");
+      this.desk.tellIfLost();
       this.desk.render();
     },
     note: (key) => {
@@ -83,6 +88,11 @@ export class SavedPage {
     this.inHand = { text: field.value, before };
     if (field.value === before) this.desk.store.dropDraft(key, last);
     else this.desk.store.keepDraft(key, this.inHand, last);
+    if (this.desk.store.draftsKept) this.toldOfDraft = false;
+    else if (!this.toldOfDraft) {
+      this.toldOfDraft = true;
+      this.desk.frame.toast(translate("Sem espaço no aparelho: o rascunho some se a página fechar."));
+    }
   }
 
   drawTopics(top: number): void {
@@ -156,6 +166,16 @@ export class SavedPage {
     return html`<h2>${translate("Novo tópico")}</h2>${topicField("addtopic2")}`;
   }
 
+  deleteTopicSheet(id: string): Markup {
+    const topic = this.desk.store.state.topics.find((each) => each.id === id);
+    return html`<h2>${topic && `${topic.emoji} ${translate(topic.name)}`}</h2>
+      <p>${translate("Excluir este tópico? Os versículos que só estão nele saem dos salvos.")}</p>
+      <div class="bf-pair">
+        <button class="bf-plain" data-close>${translate("Cancelar")}</button>
+        <button class="bf-danger" data-deltopicok="${id}">${translate("Excluir")}</button>
+      </div>`;
+  }
+
   noteSheet(key: string): Markup {
     const { lang, library, store, text } = this.desk;
     const ref = parseRefKey(key);
@@ -199,6 +219,7 @@ export class SavedPage {
       keys.filter((key) => isIn(key) !== wanted),
       id,
     );
+    this.desk.tellIfLost();
     chip.classList.toggle("on", wanted);
     chip.setAttribute("aria-pressed", String(wanted));
     this.refreshView();

@@ -83,8 +83,15 @@ export class Trail {
     });
   }
 
-  back(): void {
-    if (this.at.bf > 0 && !this.arrival) this.travel(-1, () => this.show(this.place, this.top));
+  back(steps = 1): void {
+    if (this.at.bf >= steps && !this.arrival) this.travel(-steps, () => this.show(this.place, this.top));
+  }
+
+  /** A reload leads to where the place is scrolled now. */
+  keepTop(): void {
+    if (this.arrival) return;
+    this.at = { ...this.at, top: this.scrolled() };
+    history.replaceState(this.at, "");
   }
 
   private push(next: Place): void {
