@@ -1,16 +1,18 @@
-// How each sport plays, in numbers: matches won by three kinds of people, the nine cups, and what must hold for a fair and
-// lively match.
+// How each sport plays, in numbers: matches won by three kinds of people by stick and by keys, the nine cups, and what must
+// hold for a fair and lively match.
 import { STRENGTHS } from "../../../src/engine/kit/board/strength";
 import { SPORT_IDS, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
-import type { PersonKind } from "./person";
+import { HANDS, type Hands, type PersonKind } from "./person";
 import { type Game, type Result, ROSTER } from "./play";
 import type { SportsTasks } from "./worker";
 
 const KINDS = ["beginner", "player", "expert"] as const satisfies readonly PersonKind[];
 type Kind = (typeof KINDS)[number];
 const MATCHES = 40;
+/** Of a newcomer's first: few would make the share of those won a matter of chance. */
+const FIRST_MATCHES = 120;
 
 const LONGEST_MINUTES = 20;
 /** Of a newcomer's first matches. */
@@ -21,12 +23,14 @@ const EVENING_MINUTES = 60;
 const LAST_RIVAL_WINS = 95;
 /** Goals straight from one's own kickoff: beyond that nobody needs to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
-/** Of people who only keep the button down. So near the bound a few matches would be chance. */
-const HOLDER = { wins: 75, matches: 200, sports: ["badminton", "pingpong"] as readonly SportId[] };
+/** People who only keep the button down win hardly more than those who forget it. */
+const HOLDER = { more: 5, sports: ["badminton", "pingpong"] as readonly SportId[] };
 const TENNIS_MINUTES = 7;
 
-/** Matches by sport and kind, then by strength of the machine or by rival. */
-type Played = Record<SportId, Record<Kind, readonly (readonly Result[])[]>>;
+/** By strength of the machine, or by rival. */
+type Matches = readonly (readonly Result[])[];
+type Played<T> = Record<SportId, Record<Kind, T>>;
+type ByHands = Record<Hands, Matches>;
 
 const wins = (results: readonly Result[]) =>
   Math.round((100 * results.filter(({ won }) => won).length) / results.length);
@@ -40,34 +44,51 @@ export async function balance(): Promise<boolean> {
   const crew = new Crew<SportsTasks>(new URL("./worker.ts", import.meta.url));
   const play = (game: Omit<Game, "seed">, matches = MATCHES) =>
     Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
-  const playAll = async (games: (sport: SportId, person: Kind) => readonly Omit<Game, "seed">[]) => {
-    const bySport = SPORT_IDS.map(async (sport) => {
-      const byKind = KINDS.map(async (person) => [
-        person,
-        await Promise.all(games(sport, person).map((game) => play(game))),
-      ]);
-      return [sport, Object.fromEntries(await Promise.all(byKind))];
-    });
-    return Object.fromEntries(await Promise.all(bySport)) as Played;
-  };
-  const [quick, cups, held] = await Promise.all([
-    playAll((sport, person) => STRENGTHS.map((level) => ({ sport, person, level }))),
+  const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
+    allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
+  const [quick, cups, first, held] = await Promise.all([
     playAll((sport, person) =>
-      ROSTER.cups[sport].rivals.map((_, rival) => ({ sport, person, level: "medium", rival })),
+      allOf(HANDS, (hands) => Promise.all(STRENGTHS.map((level) => play({ sport, person, hands, level })))),
     ),
-    Promise.all(
-      HOLDER.sports.map((sport) => play({ sport, person: "holder", level: "medium" }, HOLDER.matches)),
+    playAll((sport, person) =>
+      Promise.all(
+        ROSTER.cups[sport].rivals.map((_, rival) =>
+          play({ sport, person, hands: "stick", level: "medium", rival }),
+        ),
+      ),
+    ),
+    allOf(SPORT_IDS, (sport) =>
+      allOf(HANDS, (hands) => play({ sport, person: "beginner", hands, level: "medium" }, FIRST_MATCHES)),
+    ),
+    allOf(HOLDER.sports, (sport) =>
+      play({ sport, person: "holder", hands: "stick", level: "medium" }, FIRST_MATCHES),
     ),
   ]);
   crew.dismiss();
 
+  console.log("Quick matches won, by stick / by keys:");
   console.table(rows(quick, quickRow));
-  console.log("Cups on medium, first tries won:");
+  console.log("Cups on medium, first tries won by stick:");
   console.table(rows(cups, cupRow));
   const targets = [
-    ...SPORT_IDS.flatMap((sport) => sportTargets(sport, quick[sport], cups[sport])),
-    ...HOLDER.sports.map((sport, i) =>
-      atMost(`${sport}: won by holding the button`, wins(held[i]!), HOLDER.wins, "%"),
+    ...SPORT_IDS.flatMap((sport) => [
+      ...HANDS.map((hands) =>
+        atLeast(
+          `${sport}: a newcomer's first match won by ${hands}`,
+          wins(first[sport][hands]),
+          NEWCOMER_WINS,
+          "%",
+        ),
+      ),
+      ...sportTargets(sport, quick[sport], cups[sport]),
+    ]),
+    ...HOLDER.sports.map((sport) =>
+      atMost(
+        `${sport}: won by holding the button`,
+        wins(held[sport]),
+        wins(first[sport].stick) + HOLDER.more,
+        "%",
+      ),
     ),
     ...cups.tennis.player
       .slice(-2)
@@ -92,17 +113,16 @@ function atLeast(what: string, value: number, least: number, unit: string): Targ
   return { holds: value >= least, text: `${what}: ${value} ${unit}, at least ${least}` };
 }
 
-function sportTargets(sport: SportId, quick: Played[SportId], cup: Played[SportId]): Target[] {
-  const all = [quick, cup].flatMap((by) => KINDS.flatMap((kind) => by[kind].flat()));
+function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<Kind, Matches>): Target[] {
+  const all = KINDS.flatMap((kind) => [...HANDS.flatMap((hands) => quick[kind][hands]), ...cup[kind]]).flat();
   const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
   const targets = [
-    atLeast(`${sport}: a newcomer's first match won`, wins(quick.beginner[1]!), NEWCOMER_WINS, "%"),
     atMost(`${sport}: the cup of somebody who can play`, cupMinutes(cup.player), EVENING_MINUTES, "minutes"),
     atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.at(-1)!), LAST_RIVAL_WINS, "%"),
     atMost(`${sport}: the longest match`, longest, LONGEST_MINUTES, "minutes"),
   ];
   if (KICKOFF.sports.includes(sport)) {
-    const kickoffs = KINDS.flatMap((kind) => quick[kind][1])
+    const kickoffs = KINDS.flatMap((kind) => HANDS.flatMap((hands) => quick[kind][hands][1]!))
       .flatMap(({ points }) => points)
       .filter(({ served }) => served === 0);
     const goals = kickoffs.filter(({ winner, seconds }) => winner === 0 && seconds < KICKOFF.seconds);
@@ -113,7 +133,7 @@ function sportTargets(sport: SportId, quick: Played[SportId], cup: Played[SportI
 }
 
 /** With as many tries as each rival takes. */
-function cupMinutes(rivals: readonly (readonly Result[])[]): number {
+function cupMinutes(rivals: Matches): number {
   return rivals.reduce((sum, results) => {
     const minutes = results.reduce((total, result) => total + result.minutes, 0);
     return sum + minutes / results.filter(({ won }) => won).length;
@@ -122,24 +142,33 @@ function cupMinutes(rivals: readonly (readonly Result[])[]): number {
 
 type Row = Record<string, string | number>;
 
-function rows(played: Played, row: (results: readonly (readonly Result[])[]) => Row): Record<string, Row> {
+function rows<T>(played: Played<T>, row: (matches: T) => Row): Record<string, Row> {
   return Object.fromEntries(
     SPORT_IDS.flatMap((sport) => KINDS.map((kind) => [`${sport}, ${kind}`, row(played[sport][kind])])),
   );
 }
 
-function quickRow(byLevel: readonly (readonly Result[])[]): Row {
-  const all = byLevel.flat();
+function quickRow(by: ByHands): Row {
+  const all = HANDS.flatMap((hands) => by[hands].flat());
   const minutes = all.map((result) => result.minutes);
   const touches = all.flatMap(({ points }) => points.map((point) => point.touches));
+  const won = (level: number) => HANDS.map((hands) => wins(by[hands][level]!)).join(" / ");
   return {
-    ...Object.fromEntries(STRENGTHS.map((level, i) => [level, `${wins(byLevel[i])} %`])),
+    ...Object.fromEntries(STRENGTHS.map((level, i) => [level, `${won(i)} %`])),
     minutes: quantile(minutes, 0.5).toFixed(1),
     longest: quantile(minutes, 1).toFixed(1),
     touches: quantile(touches, 0.5),
   };
 }
 
-function cupRow(rivals: readonly (readonly Result[])[]): Row {
+function cupRow(rivals: Matches): Row {
   return Object.fromEntries(rivals.map((results, i) => [`rival ${i + 1}`, `${wins(results)} %`]));
+}
+
+async function allOf<K extends string, T>(
+  keys: readonly K[],
+  make: (key: K) => Promise<T>,
+): Promise<Record<K, T>> {
+  const entries = await Promise.all(keys.map(async (key) => [key, await make(key)] as const));
+  return Object.fromEntries(entries) as Record<K, T>;
 }

@@ -1,6 +1,7 @@
 // A person at the controls, as far as a balance run needs one: sees late, runs to slightly wrong places, and presses when a
 // beginner or a practised player would.
 import type { Rng } from "../../../src/engine/core/random";
+import { toCourt } from "../../../src/engine/modes/sports/match/court-fit";
 import { type Athlete, type AthleteInput, makeInput } from "../../../src/engine/modes/sports/rules/athlete";
 import type { BallSport } from "../../../src/engine/modes/sports/rules/ball-sport";
 import type { MatchPilot } from "../../../src/engine/modes/sports/rules/play-match";
@@ -31,6 +32,16 @@ const PEOPLE = {
 } satisfies Record<string, Habits>;
 export type PersonKind = keyof typeof PEOPLE;
 
+/** Keys push fully or not at all, up, down, left, right and between, as the court is seen. */
+export const HANDS = ["stick", "keys"] as const;
+export type Hands = (typeof HANDS)[number];
+
+/** How long a finger stays on the same keys at least. */
+const KEY_SECONDS = 0.08;
+/** Less than this push isn't worth a key. */
+const LEAST_PUSH = 0.4;
+const EIGHTH = Math.PI / 4;
+
 interface Spot {
   readonly x: number;
   readonly z: number;
@@ -58,6 +69,8 @@ export class Person implements MatchPilot {
 
   private plan = 0;
   private seen = -1;
+  /** Which keys are down, right and up on the screen, and since when. */
+  private readonly keys = { x: 0, z: 0, since: 0 };
   private readonly input = makeInput();
   private readonly memory: { x: number; y: number; z: number }[] = [];
 
@@ -65,6 +78,9 @@ export class Person implements MatchPilot {
     kind: PersonKind,
     private readonly pilot: SportPilot,
     readonly random: Rng,
+    private readonly hands: Hands,
+    /** Of the camera. */
+    private readonly yaw: number,
   ) {
     this.how = PEOPLE[kind];
   }
@@ -77,6 +93,7 @@ export class Person implements MatchPilot {
     this.since += dt;
     this.plan -= dt;
     this.pilot(match, me, this, input, dt);
+    if (this.hands === "keys") this.pressKeys(input, dt);
     return input;
   }
 
@@ -113,6 +130,22 @@ export class Person implements MatchPilot {
 
   bell(): number {
     return (this.random() + this.random() + this.random() - 1.5) / 1.5;
+  }
+
+  private pressKeys(input: AthleteInput, dt: number): void {
+    const { keys, yaw } = this;
+    keys.since += dt;
+    if (keys.since >= KEY_SECONDS) {
+      toCourt(input, yaw);
+      const pushes = Math.hypot(input.x, input.z) > LEAST_PUSH;
+      const angle = Math.round(Math.atan2(input.z, input.x) / EIGHTH) * EIGHTH;
+      const x = pushes ? Math.round(Math.cos(angle)) : 0;
+      const z = pushes ? Math.round(Math.sin(angle)) : 0;
+      if (x !== keys.x || z !== keys.z) Object.assign(keys, { x, z, since: 0 });
+    }
+    input.x = keys.x;
+    input.z = keys.z;
+    toCourt(input, yaw);
   }
 
   private judge(rally: number): void {

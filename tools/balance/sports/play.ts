@@ -1,11 +1,12 @@
 // One match of a person against the machine, as the game would set it up.
 import { readFileSync } from "node:fs";
 import type { Strength } from "../../../src/engine/kit/board/strength";
-import type { SportId } from "../../../src/engine/modes/sports/rules/catalogue";
+import { yawOf } from "../../../src/engine/modes/sports/match/court-fit";
+import { SPORTS_CATALOGUE, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { type PlayedPoint, playMatch } from "../../../src/engine/modes/sports/rules/play-match";
-import { readRoster } from "../../../src/engine/modes/sports/rules/roster";
+import { FIRST_RIVALS, FIRST_TEAM, readRoster } from "../../../src/engine/modes/sports/rules/roster";
 import { cupSkill, OWN_SKILL, quickSkill } from "../../../src/engine/modes/sports/rules/skill";
-import { Person, type PersonKind } from "./person";
+import { type Hands, Person, type PersonKind } from "./person";
 import { PILOTS } from "./pilots";
 
 const file = new URL("../../../games/playground/design/sports.json", import.meta.url);
@@ -15,11 +16,13 @@ export const ROSTER = readRoster(
   (place) => console.warn(`sports.json: ${place}`),
 );
 const charOf = (id: string) => ROSTER.chars.find((char) => char.id === id) ?? ROSTER.chars[0];
-const OWN_TEAM = ["rato", "esquilo", "castor"].map(charOf);
+const OWN_TEAM = FIRST_TEAM.map(charOf);
+const QUICK_TEAM = FIRST_RIVALS.map(charOf);
 
 export interface Game {
   readonly sport: SportId;
   readonly person: PersonKind;
+  readonly hands: Hands;
   readonly level: Strength;
   readonly seed: number;
   /** Of the cup's ladder; a quick match when absent. */
@@ -34,14 +37,15 @@ export interface Result {
   readonly points: readonly PlayedPoint[];
 }
 
-export function play({ sport, person, level, seed, rival }: Game): Result {
+export function play({ sport, person, hands, level, seed, rival }: Game): Result {
   const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival];
+  const yaw = yawOf(SPORTS_CATALOGUE[sport].views[0]);
   const { winner, seconds, points } = playMatch({
     sport,
     seed,
-    pilot: (random) => new Person(person, PILOTS[sport], random),
+    pilot: (random) => new Person(person, PILOTS[sport], random, hands, yaw),
     skills: [OWN_SKILL, foe ? cupSkill(level, foe.level) : quickSkill(level)],
-    ...(foe && { chars: [OWN_TEAM, foe.chars.map(charOf)] }),
+    chars: [OWN_TEAM, foe ? foe.chars.map(charOf) : QUICK_TEAM],
     ...(foe?.points && { points: foe.points }),
   });
   return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };

@@ -4,6 +4,7 @@ import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { freeChars, SPORTS_ROSTER } from "./athletes";
 import { type CourtView, SPORT_IDS, SPORTS_CATALOGUE, type SportId } from "./rules/catalogue";
+import { FIRST_RIVALS, FIRST_TEAM } from "./rules/roster";
 
 export type PlayMode = "quick" | "cup" | "2p" | "coop";
 
@@ -19,9 +20,7 @@ export interface SportsSetup {
   team2: string[];
 }
 
-const FIRST_TEAM = ["rato", "esquilo", "castor"];
-const FIRST_RIVALS = ["gato_vira_lata", "gato_preto", "gato_capataz"];
-const TEAM = 3;
+const TEAM = FIRST_TEAM.length;
 
 /** Only what was stored: defaults depend on who is free by then. */
 const RECORDS = Object.fromEntries(
@@ -78,6 +77,6 @@ function firstTeam(): string[] {
 
 function firstRivals(): string[] {
   const { chars } = SPORTS_ROSTER;
-  const [first, second, third] = FIRST_RIVALS as [string, string, string];
+  const [first, second, third] = FIRST_RIVALS;
   return [first, second, chars.some(({ id }) => id === third) ? third : chars[0].id];
 }

@@ -1,4 +1,4 @@
-// Where the camera stands so that a whole court fits into the window.
+// Where the camera stands so that a whole court fits into the window, and what right and up mean from there.
 import type { CourtView } from "../rules/catalogue";
 
 export const SPORTS_SIDE_YAW = 0.5;
@@ -22,4 +22,11 @@ export function heightFor(
   const width = 2 * Math.max(Math.abs(a * cos - b * sin), Math.abs(a * cos + b * sin));
   const depth = 2 * Math.max(Math.abs(a * sin + b * cos), Math.abs(a * sin - b * cos)) * Math.sin(pitch);
   return Math.max(depth + room, width / aspect);
+}
+
+/** From right and up on the screen to the court's x and z, or back again. */
+export function toCourt(push: { x: number; z: number }, yaw: number): void {
+  const { x, z } = push;
+  push.x = x * Math.cos(yaw) - z * Math.sin(yaw);
+  push.z = -x * Math.sin(yaw) - z * Math.cos(yaw);
 }

@@ -7,6 +7,7 @@ import { type Hint, pressNames } from "../../../kit/hint-line";
 import { type AthleteInput, makeInput } from "../rules/athlete";
 import type { SportDef } from "../rules/catalogue";
 import type { TouchControls } from "../screens/touch-controls";
+import { toCourt } from "./court-fit";
 
 /** The keyboard of two players; any code of a list counts. */
 const TWO_PLAYER_KEYS = [
@@ -204,11 +205,4 @@ function steerByPad(input: AthleteInput, pad: Gamepad, down: (button: PadButton)
   if (down("left")) input.x = -1;
   if (down("up")) input.z = 1;
   if (down("down")) input.z = -1;
-}
-
-/** From right and up on the screen to the court's x and z. */
-function toCourt(input: AthleteInput, yaw: number): void {
-  const { x, z } = input;
-  input.x = x * Math.cos(yaw) - z * Math.sin(yaw);
-  input.z = -x * Math.sin(yaw) - z * Math.cos(yaw);
 }

@@ -13,6 +13,11 @@ const SPOTS = [
 ] as const;
 const PRESS = 1.3;
 
+/** How much defenders are after the ball: those of a first match leave it to its carrier. */
+export function keenness({ skill }: Athlete): number {
+  return Math.max(0, skill - 0.5);
+}
+
 export class BasketMachine {
   constructor(
     private readonly match: BasketSport,
@@ -80,7 +85,7 @@ export class BasketMachine {
 
   /** Between a rival and the own hoop. True when the athlete lunges at the carrier. */
   private guard(athlete: Athlete, carrier: Athlete, input: AthleteInput): boolean {
-    const { ai, slot, team, skill } = athlete;
+    const { ai, slot, team } = athlete;
     const rivals = this.match.team(carrier.team);
     const alone = this.match.team(team).length === 1;
     const man = alone ? carrier : rivals[slot % rivals.length];
@@ -90,7 +95,7 @@ export class BasketMachine {
     ai.tz = man.z * (1 - share);
     const distance = between(athlete, carrier) || 1;
     if (man !== carrier || distance >= 1.1 || athlete.dive !== 0) return false;
-    if (this.random() >= 0.02 + 0.05 * skill) return false;
+    if (this.random() >= 0.2 * keenness(athlete)) return false;
     input.dive = true;
     input.x = (carrier.x - athlete.x) / distance;
     input.z = (carrier.z - athlete.z) / distance;
@@ -111,14 +116,18 @@ export class BasketMachine {
     if (comes && !athlete.airborne) input.jump = this.random() < 0.3 + 0.5 * skill;
   }
 
-  /** Leaps with a shooter, or with a carrier in the air. */
+  /** Leaps with a shooter, or with a carrier in the air. Decided once a shot. */
   private contests(athlete: Athlete): boolean {
-    const { flight, carrier } = this.match;
-    const against = (other: Athlete) =>
-      other.team !== athlete.team && other.airborne && between(other, athlete) < PRESS;
-    if (flight && !flight.done && against(flight.shooter) && this.random() < 0.08 * athlete.skill)
-      return true;
-    return carrier !== null && against(carrier) && this.random() < 0.25 * athlete.skill;
+    const { flight, carrier, rally } = this.match;
+    const other = flight && !flight.done ? flight.shooter : carrier;
+    if (!other || other.team === athlete.team || !other.airborne) return false;
+    if (between(other, athlete) >= PRESS) return false;
+    const { ai } = athlete;
+    if (ai.judged !== rally) {
+      ai.judged = rally;
+      ai.leaps = this.random() < 2.5 * keenness(athlete);
+    }
+    return ai.leaps;
   }
 }
 

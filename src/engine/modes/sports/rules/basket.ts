@@ -1,7 +1,7 @@
 // Basketball on a full court: whether a shot goes in is drawn at its release, then the ball flies there.
 import { clamp } from "../../../core/maths";
 import type { Athlete, AthleteInput } from "./athlete";
-import { BasketMachine } from "./basket-machine";
+import { BasketMachine, keenness } from "./basket-machine";
 import { CarrySport, ENDS } from "./carry-sport";
 import { otherTeam, type Team } from "./match-host";
 
@@ -198,7 +198,7 @@ export class BasketSport extends CarrySport {
 
   private chance(athlete: Athlete, range: number, dunk: boolean, defenders: number): number {
     if (dunk) return defenders > 0 ? 0.65 : 0.9;
-    const calm = athlete.human >= 0 ? 0.06 : 1.5 * (athlete.skill - 0.75);
+    const calm = athlete.human >= 0 ? 0.06 : 2.2 * (athlete.skill - 0.78);
     const skilled = 0.05 * (athlete.control - 3) + calm;
     return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, 0.06, 0.9);
   }
@@ -245,7 +245,7 @@ export class BasketSport extends CarrySport {
   private steals(carrier: Athlete, dt: number): void {
     for (const rival of this.rivals(carrier)) {
       if (rival.cd > 0 || this.distance(rival) > 0.4) continue;
-      const rate = (0.12 + 0.2 * rival.skill) * (1.3 - 0.12 * carrier.control);
+      const rate = keenness(rival) * (1.3 - 0.12 * carrier.control);
       if (this.host.random() >= dt * rate) continue;
       carrier.cd = 0.5;
       this.give(rival);

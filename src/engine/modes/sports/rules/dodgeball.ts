@@ -204,7 +204,7 @@ export class DodgeballSport extends CarrySport {
     const { vx, vz } = this.notes.get(target)!;
     const distance = this.distance(athlete, target);
     const seconds = distance / ((11 + 1.3 * athlete.power) * this.s);
-    const clumsy = athlete.human >= 0 ? 0 : 0.25 * (1 - athlete.skill);
+    const clumsy = athlete.human >= 0 ? 0 : Math.max(0, 0.85 - athlete.skill);
     const spread = 0.08 + 0.04 * (5 - athlete.control) + clumsy + 0.015 * distance;
     const x = target.x + vx * seconds + this.bellNoise() * 0.5 * spread;
     const z = target.z + vz * seconds + this.bellNoise() * spread;

@@ -36,6 +36,9 @@ export interface GoalPlan {
   readonly brake: number;
 }
 
+/** Touches since the kickoff for which everybody is awake. */
+const AWAKE = 2;
+
 type Role = "all" | "attacker" | "middle" | "defender";
 
 export class GoalMachine {
@@ -48,11 +51,11 @@ export class GoalMachine {
   ) {}
 
   steer(athlete: Athlete, input: AthleteInput, dt: number): void {
-    const { ai, skill } = athlete;
+    const { ai } = athlete;
     const { carrier } = this.match;
     ai.think -= dt;
     const plans = ai.think <= 0;
-    if (plans) ai.think = 0.06 + 0.22 * (1 - skill);
+    if (plans) ai.think = this.pause(athlete);
     if (carrier === athlete) {
       if (plans) this.decide(athlete, input);
       this.run(athlete, input);
@@ -76,6 +79,11 @@ export class GoalMachine {
     }
     const brake = this.plan.brake;
     this.match.goTo(athlete, input, ai.tx - brake * athlete.dvx, ai.tz - brake * athlete.dvz);
+  }
+
+  /** Seconds until the next look at the game: a while after the kickoff weaker sides are slow to turn round. */
+  private pause({ skill }: Athlete): number {
+    return 0.06 + (this.match.rally < AWAKE ? 0.22 * (1 - skill) : 0.9 * Math.max(0, 0.85 - skill));
   }
 
   // With the ball.

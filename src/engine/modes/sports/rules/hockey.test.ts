@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { SPORTS_BACK_YAW, SPORTS_SIDE_YAW, toCourt } from "../match/court-fit";
 import { type AthleteInput, NO_INPUT } from "./athlete";
 import { SPORTS_STEP } from "./ball-sport";
 import { HockeySport } from "./hockey";
@@ -79,6 +80,25 @@ test("a skater stops at the edge of the crease, and glides when nobody steers", 
   Object.assign(me, { x: -3, z: 3, dvx: 5, dvz: 0 });
   run(match, 1);
   expect(me.dvx).toBeCloseTo(5 * Math.exp(-1.1), 1);
+});
+
+test.each([
+  { view: "side", yaw: SPORTS_SIDE_YAW, push: { x: 1, z: 0 }, corner: false },
+  { view: "side", yaw: SPORTS_SIDE_YAW, push: { x: 0, z: 1 }, corner: true },
+  { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 0, z: 1 }, corner: false },
+  { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 1, z: 0 }, corner: true },
+])("seen from the $view, the key $push shoots at a corner: $corner", ({ yaw, push, corner }) => {
+  // No chance: every draw in the middle.
+  const match = faceoff({ random: () => 0.5 });
+  const me = match.team(0)[0];
+  Object.assign(me, { x: 3, z: 0 });
+  Object.assign(match.ball.p, { x: 3.5, z: 0 });
+  match.holdT = 1;
+  toCourt(push, yaw);
+  run(match, SPORTS_STEP, { ...push, hit: true });
+  const { p, v } = match.ball;
+  const aimed = p.z + ((7 - p.x) * v.z) / v.x;
+  expect(Math.abs(aimed) > 0.3).toBe(corner);
 });
 
 test("a carried puck goes neither into a net nor through the boards", () => {

@@ -18,6 +18,8 @@ const BOARDS = { x: 7.92, z: 4.22 };
 const FRAME = { front: -0.2, back: 0.7, half: 0.85 };
 /** How far from the middle of the goal a player aims who pushes the stick. */
 const CORNER = 0.455;
+/** How far. The court lies aslant in the picture: a key that skates straight at the goal pushes a little across, too. */
+const AIMS = 0.6;
 const CHECK = { seconds: 0.3, speed: 1.7, rest: 0.4, reach: 0.7, puck: 0.6 };
 const FALL_SECONDS = 0.5;
 const STEERED = 0.15;
@@ -232,7 +234,7 @@ export class HockeySport extends GoalSport {
     if (athlete.human < 0) {
       return this.openSide(athlete, 0.2 * athlete.z) * GOAL.mouth * this.randomRange(0.35, 0.75);
     }
-    return Math.abs(input.z) > 0.25 ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
+    return Math.abs(input.z) > AIMS ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
   }
 
   /** The puck is in a net's box: through the mouth it is a goal, from elsewhere it meets the net. */

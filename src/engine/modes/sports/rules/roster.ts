@@ -20,6 +20,10 @@ export interface RosterChar {
   readonly size: number;
 }
 
+/** By slot, until the player chooses: his side, and the machines of a quick match. */
+export const FIRST_TEAM = ["rato", "esquilo", "castor"] as const;
+export const FIRST_RIVALS = ["gato_vira_lata", "gato_preto", "gato_capataz"] as const;
+
 export interface RivalDef {
   readonly name: string;
   readonly chars: readonly string[];

@@ -26,6 +26,9 @@ const SMASH_HEIGHT = 1.35;
 /** Where a ball is that has just bounced. */
 const REST = 0.87;
 const SWING = 0.25;
+/** Whoever runs toward the net and lets the racket strike by itself asks for a short ball without meaning to. So that it
+ * isn't smashed at once it stays low: each unit that it falls short of the usual depth takes this share of its time. */
+const LOW = { depth: 0.62 * TABLE.length, share: 0.12 };
 /** Of a machine's strokes. */
 const SLICES = 0.12;
 /** A master's winning stroke, so fast and short that the ball leaves the table at its side: shares of his strokes, of the
@@ -116,8 +119,9 @@ export class PingPongSport extends RacketSport<Stroke> {
       (human && !firm ? 0.05 : 0);
     const depth = target.depth + this.bellNoise() * error;
     const z = target.z + this.bellNoise() * error;
-    const seconds =
-      this.flightTime(athlete, kind, firm) * (sharp ? SHARP.time : 1 + SOFTER * this.mastery(athlete));
+    const low = human && !firm && kind === "hit" ? LOW.share * Math.max(0, LOW.depth - target.depth) : 0;
+    const pace = sharp ? SHARP.time : 1 + SOFTER * this.mastery(athlete) - low;
+    const seconds = this.flightTime(athlete, kind, firm) * pace;
     const shot = this.aim(p, -this.side(athlete.team) * depth, REST, z, seconds);
     if (kind !== "smash") this.clearNet(shot, kind === "slice" ? 0.02 : 0.06);
     Object.assign(v, shot);
@@ -262,7 +266,7 @@ export class PingPongSport extends RacketSport<Stroke> {
   private aimOfPerson(athlete: Athlete): { depth: number; z: number } {
     const { x, z } = this.padOf(athlete);
     const push = clamp(-x * this.side(athlete.team), -1, 1);
-    return { depth: TABLE.length * (0.62 - 0.27 * push), z: clamp(z, -1, 1) * TABLE.width * 0.78 };
+    return { depth: LOW.depth - 0.27 * TABLE.length * push, z: clamp(z, -1, 1) * TABLE.width * 0.78 };
   }
 
   /** Away from where the rival stands. */
