@@ -181,6 +181,27 @@ test("a page closed at the continue offer, or a run left by the pause menu, keep
   expect(await stored()).toMatchObject({ bestTime: 200, coins: 30 });
 });
 
+test("a page closed while a sunken captain's coins are still flying keeps them", async () => {
+  const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
+  const { run, choose, sail, log } = await takeHelm(page);
+  await choose("go");
+  const state = () => run.evaluate(({ bossState }) => bossState);
+  for (let i = 0; i < 100 && (await state()) !== "dying"; i++) {
+    await run.evaluate((now) => {
+      now.hearts = 3;
+      if (now.boss) now.boss.hp = Math.min(now.boss.hp, 0.1);
+    });
+    await sail(0.2);
+  }
+  const flying = await run.evaluate(({ things }) => things.filter(({ pulled }) => pulled).length);
+  expect(flying).toBeGreaterThan(10);
+  const { coins } = (await log()).save;
+  await page.reload();
+  await page.waitForFunction(() => globalThis.__game !== undefined);
+  const again = await takeHelm(page);
+  expect((await again.log()).save.coins).toBeGreaterThanOrEqual(coins + flying);
+});
+
 test("the news of an achievement leaves a captain's bar free, however many hearts the ship has", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "boss" });
   const { run, choose, sail } = await takeHelm(page);

@@ -21,7 +21,7 @@ import {
   startRun,
   stepRun,
 } from "../../../src/engine/modes/pirate/rules/run";
-import { buyUpgrade } from "../../../src/engine/modes/pirate/rules/shop";
+import { buy } from "../../../src/engine/modes/pirate/rules/shop";
 import type { PirateRun, ThingKind } from "../../../src/engine/modes/pirate/rules/state";
 import { PILOTS, type PilotName } from "./pilots";
 import { inSight } from "./sight";
@@ -205,7 +205,7 @@ function shop(save: PirateSave): number {
   for (;;) {
     const choices = UPGRADE_KEYS.filter(payable);
     if (choices.length === 0) return bought;
-    buyUpgrade(
+    buy(
       save,
       choices.reduce((a, b) => (value(b) > value(a) ? b : a)),
     );

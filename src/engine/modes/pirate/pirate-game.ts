@@ -7,7 +7,6 @@ import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
 import { StoredRecord } from "../../platform/stored-record";
-import type { ShopItem } from "./cards/card-content";
 import { type CardChoices, PirateCards } from "./cards/pirate-cards";
 import { PirateControls, STEERING_HINT } from "./pirate-controls";
 import type { PirateHost } from "./pirate-host";
@@ -15,12 +14,10 @@ import {
   isSurvivor,
   PIRATE_DEFAULTS,
   type PirateConfig,
-  type PirateSave,
   pirateSaveCheck,
   pirateSaveKey,
-  withPlay,
 } from "./rules/config";
-import { settleDelayed } from "./rules/delayed";
+import { payDelayed, settleDelayed } from "./rules/delayed";
 import type { EventOf, PirateEvent } from "./rules/events";
 import {
   continueWithAd,
@@ -35,9 +32,10 @@ import {
   startRun,
   stepRun,
 } from "./rules/run";
-import { buyBuoy, buyUpgrade } from "./rules/shop";
+import type { ShopItem } from "./rules/shop";
 import type { PiratePhase, PirateRun } from "./rules/state";
 import { crewScale, readSwitches } from "./switches";
+import { Vault } from "./vault";
 import { PirateView } from "./view/pirate-view";
 
 const LONGEST_STEP = 0.05;
@@ -52,9 +50,7 @@ export class PirateGame implements ModeController {
   readonly directRender = true;
 
   private readonly cfg: PirateConfig;
-  private readonly saved: StoredRecord<PirateSave>;
-  /** The save as it was stored or read last. */
-  private known: PirateSave;
+  private readonly vault: Vault;
   private readonly run: PirateRun;
   private readonly view: PirateView;
   private readonly cards: PirateCards;
@@ -79,10 +75,8 @@ export class PirateGame implements ModeController {
     this.cfg = { ...PIRATE_DEFAULTS, ...component };
     const switches = readSwitches();
     const survivor = isSurvivor(this.cfg, switches);
-    this.saved = SAVES[survivor ? "survivor" : "run"];
-    this.known = structuredClone(this.saved.get()) as PirateSave;
-    const save = structuredClone(this.known);
-    this.run = createRun(this.cfg, save, switches, makeRng(Date.now()));
+    this.vault = new Vault(SAVES[survivor ? "survivor" : "run"]);
+    this.run = createRun(this.cfg, this.vault.save, switches, makeRng(Date.now()));
 
     this.cards = new PirateCards(host.uiEl, this.run, this.choices, (name, fallback) =>
       host.sfx(name, {}, fallback),
@@ -194,19 +188,13 @@ export class PirateGame implements ModeController {
 
   /** Stores what play has changed, and takes over what others have. */
   private store(): void {
-    const { save } = this.run;
     if (this.unfinished) keepRecord(this.run);
-    const { known } = this;
-    if (JSON.stringify(save) !== JSON.stringify(known)) {
-      const played = structuredClone(save);
-      this.saved.change((stored) => withPlay(stored, known, played));
-    }
-    this.known = structuredClone(this.saved.get()) as PirateSave;
-    Object.assign(save, structuredClone(this.known));
+    this.vault.store();
   }
 
   /** The page may be gone in a moment. */
   private keepAll(): void {
+    payDelayed(this.run);
     this.tellAwards();
     this.store();
   }
@@ -226,7 +214,11 @@ export class PirateGame implements ModeController {
     play: () => this.play(),
     openShop: () => this.openShop(),
     useBuoy: () => {
-      if (this.run.phase === "offer" && !this.watching && continueWithBuoy(this.run)) this.sailOn();
+      if (this.run.phase !== "offer" || this.watching) return;
+      // Another window may have used it.
+      this.store();
+      if (continueWithBuoy(this.run)) this.sailOn();
+      else this.showResults();
     },
     continueWithAd: () => void this.continueWithAd(),
     refuse: () => {
@@ -342,12 +334,10 @@ export class PirateGame implements ModeController {
   }
 
   private buy(item: ShopItem): boolean {
-    const { save } = this.run;
-    if (item === "buoy" ? !buyBuoy(save) : !buyUpgrade(save, item)) {
+    if (!this.vault.buy(item)) {
       this.host.sfx("bw_deny", {}, "ui_select");
       return false;
     }
-    this.store();
     this.host.sfx("bw_buy", {}, "bw_coin");
     if (item !== "buoy") this.host.achieve("bw_upgrades", 1);
     return true;

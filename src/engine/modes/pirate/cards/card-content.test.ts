@@ -37,6 +37,9 @@ test("the results say why to sail again: what was nearly reached, and what the c
   expect(goals(95)[0]).toMatch(/Just 6 s short/);
   run.save.coins = 75;
   expect(goals(95)[1]).toMatch(/You can afford: Cannons/);
+  run.save.coins = 260;
+  run.runCoins = 30;
+  expect(goals(95)[1]).toMatch(/You can afford: Hull/);
   bossIntro(run);
   run.boss!.hp = 0.31 * run.boss!.maxHp;
   expect(goals(95)[0]).toMatch(/Captain Moustache got away with 31% hull left!/);

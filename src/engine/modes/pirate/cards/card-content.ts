@@ -3,23 +3,14 @@ import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import {
-  buoyPrice,
-  MAX_BUOYS,
-  PIRATE_UPGRADES,
-  UPGRADE_KEYS,
-  type UpgradeKey,
-  upgradePrice,
-} from "../rules/catalogue";
+import { PIRATE_UPGRADES, UPGRADE_KEYS, type UpgradeKey } from "../rules/catalogue";
 import type { PirateSave } from "../rules/config";
 import { maxHearts } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
+import { priceOf, type ShopItem } from "../rules/shop";
 import type { PirateRun } from "../rules/state";
 import { nextGoals } from "./next-goals";
 import { coinTag, phrases } from "./pieces";
-
-export type ShopItem = UpgradeKey | "buoy";
-export const SHOP_ITEMS: readonly ShopItem[] = ["buoy", ...UPGRADE_KEYS];
 
 export interface ResultsCard extends RunResult {
   won: boolean;
@@ -138,27 +129,27 @@ function shopRow({ item, emoji, name, text, price, pips }: ShopRow, vault: numbe
     </div>`;
 }
 
-function buoyRow({ buoys }: PirateSave): ShopRow {
-  const owned = translate("você tem {n}", { n: buoys });
+function buoyRow(save: PirateSave): ShopRow {
+  const owned = translate("você tem {n}", { n: save.buoys });
   return {
     item: "buoy",
     emoji: "🛟",
     name: "Boia salva-vidas",
     text: phrases(`${translate("volta depois de afundar")} · ${owned}`),
-    price: buoys >= MAX_BUOYS ? null : buoyPrice(buoys),
+    price: priceOf(save, "buoy"),
   };
 }
 
-function upgradeRow({ up }: PirateSave, key: UpgradeKey): ShopRow {
+function upgradeRow(save: PirateSave, key: UpgradeKey): ShopRow {
   const { icon: emoji, name, text, max } = PIRATE_UPGRADES[key];
-  const level = up[key];
+  const level = save.up[key];
   const pips = Array.from({ length: max }, (_, i) => html`<i class="${i < level ? "on" : ""}"></i>`);
   return {
     item: key,
     emoji,
     name,
     text: html`${translate(text)}`,
-    price: level >= max ? null : upgradePrice(key, level),
+    price: priceOf(save, key),
     pips: html`<span class="bw-pips" role="img" aria-label="${level} / ${max}">${pips}</span>`,
   };
 }

@@ -39,14 +39,18 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome }));
 }
 
-/** The first in the shop that the vault can pay, or else the nearest. */
-function shopGoal({ save }: PirateRun): Markup | null {
+/** The best that this run's coins have brought within reach, or else the first in the shop that the vault can pay, or
+ * the nearest. */
+function shopGoal({ runCoins, save }: PirateRun): Markup | null {
   const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max).map((key) => ({
     ...PIRATE_UPGRADES[key],
     missing: upgradePrice(key, save.up[key]) - save.coins,
   }));
+  const dearest = offers.toSorted((a, b) => b.missing - a.missing);
   const offer =
-    offers.find(({ missing }) => missing <= 0) ?? offers.sort((a, b) => a.missing - b.missing).at(0);
+    dearest.find(({ missing }) => missing <= 0 && missing + runCoins > 0) ??
+    offers.find(({ missing }) => missing <= 0) ??
+    dearest.at(-1);
   if (!offer) return null;
   const { icon: emoji, missing } = offer;
   const nome = translate(offer.name);

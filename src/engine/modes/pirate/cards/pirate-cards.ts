@@ -5,18 +5,11 @@ import { html, type Markup } from "../../../core/markup";
 import { type CardActs, CardLayer } from "../../../kit/cards/card-layer";
 import { getLanguage } from "../../../texts/translate";
 import type { BannerKey } from "../rules/events";
+import { SHOP_ITEMS, type ShopItem } from "../rules/shop";
 import type { PirateRun } from "../rules/state";
 import { wearTheme } from "../theme/theme";
 import { BANNERS } from "./banners";
-import {
-  offerCard,
-  type ResultsCard,
-  readyCard,
-  resultsCard,
-  SHOP_ITEMS,
-  type ShopItem,
-  shopCard,
-} from "./card-content";
+import { offerCard, type ResultsCard, readyCard, resultsCard, shopCard } from "./card-content";
 import { FlyLayer } from "./fly-layer";
 import { Hud } from "./hud";
 import "./hud.css";
@@ -34,7 +27,7 @@ export interface CardChoices {
   /** "Não, obrigado" on the continue offer. */
   refuse(): void;
   doubleCoins(): void;
-  /** False when the item is at its maximum or too dear. */
+  /** False when the item is at its maximum or too dear, or has got another price in another window. */
   buy(item: ShopItem): boolean;
 }
 
@@ -164,7 +157,8 @@ export class PirateCards {
   };
 
   private buy(item: ShopItem): void {
-    if (this.choices.buy(item)) this.redraw();
+    this.choices.buy(item);
+    this.redraw();
   }
 }
 

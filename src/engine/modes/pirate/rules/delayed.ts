@@ -14,8 +14,14 @@ export function runDelayed(run: PirateRun): void {
 
 /** The run is over: coins on their way to the ship are paid, everything else is dropped. */
 export function settleDelayed(run: PirateRun): void {
-  for (const action of run.delayed) if (action.act === "chestCoins") perform(run, action);
+  payDelayed(run);
   run.delayed.length = 0;
+}
+
+/** Pays the coins on their way to the ship at once. */
+export function payDelayed(run: PirateRun): void {
+  for (const action of run.delayed) if (action.act === "chestCoins") perform(run, action);
+  run.delayed = run.delayed.filter(({ act }) => act !== "chestCoins");
   const flying = run.things.filter(({ kind, pulled }) => kind === "coin" && pulled);
   for (const coin of flying) {
     coin.dead = true;

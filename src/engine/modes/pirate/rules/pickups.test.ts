@@ -6,7 +6,7 @@ import { addFoe } from "./foes";
 import { enemyShot } from "./gunnery";
 import { ofKind, pass, quietRun } from "./run-for-tests";
 import { isFree } from "./sea-room";
-import { buyBuoy, buyUpgrade } from "./shop";
+import { buy } from "./shop";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, addIsland, tryBottle } from "./things";
 
 test("a chest pays in up to 18 gains, rounded up", () => {
@@ -100,10 +100,10 @@ test("prices, and what the vault can and cannot pay", () => {
   expect([0, 1, 2, 3, 4].map(buoyPrice)).toEqual([400, 550, 700, 850, 1000]);
 
   const save = readPirateSave({ coins: 600, buoys: 1 });
-  expect([buyUpgrade(save, "hull"), buyUpgrade(save, "hull"), buyBuoy(save)]).toEqual([true, false, false]);
+  expect([buy(save, "hull"), buy(save, "hull"), buy(save, "buoy")]).toEqual([true, false, false]);
   expect([save.coins, save.up.hull, save.buoys]).toEqual([350, 1, 1]);
   const rich = readPirateSave({ coins: 1e6, buoys: 5, up: { ...save.up, hull: 3 } });
-  expect([buyUpgrade(rich, "hull"), buyBuoy(rich), rich.coins]).toEqual([false, false, 1e6]);
+  expect([buy(rich, "hull"), buy(rich, "buoy"), rich.coins]).toEqual([false, false, 1e6]);
 });
 
 test("an old or damaged record keeps what can be read", () => {

@@ -12,7 +12,7 @@ import {
   stepRun,
 } from "./run";
 import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
-import { buyUpgrade } from "./shop";
+import { buy } from "./shop";
 import type { PirateRun } from "./state";
 import { addChest, addCoin, addRock } from "./things";
 
@@ -85,7 +85,7 @@ test("a record counts from the moment it is reached, and is told once at the end
 test("a hull heart bought before setting sail is full", () => {
   const run = testRun("survivor");
   run.save.coins = 250;
-  expect(buyUpgrade(run.save, "hull")).toBe(true);
+  expect(buy(run.save, "hull")).toBe(true);
   startRun(run);
   expect(run.hearts).toBe(4);
 });

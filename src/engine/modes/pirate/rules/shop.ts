@@ -1,20 +1,35 @@
 // What the coins of the vault buy between runs.
-import { buoyPrice, MAX_BUOYS, PIRATE_UPGRADES, type UpgradeKey, upgradePrice } from "./catalogue";
+import {
+  buoyPrice,
+  MAX_BUOYS,
+  PIRATE_UPGRADES,
+  UPGRADE_KEYS,
+  type UpgradeKey,
+  upgradePrice,
+} from "./catalogue";
 import type { PirateSave } from "./config";
 
-/** Buys one level; false, and nothing changes, at the maximum or when the vault is too small. */
-export function buyUpgrade(save: PirateSave, key: UpgradeKey): boolean {
-  const price = upgradePrice(key, save.up[key]);
-  if (save.up[key] >= PIRATE_UPGRADES[key].max || price > save.coins) return false;
-  save.coins -= price;
-  save.up[key]++;
-  return true;
+export type ShopItem = UpgradeKey | "buoy";
+export const SHOP_ITEMS: readonly ShopItem[] = ["buoy", ...UPGRADE_KEYS];
+
+/** Levels or buoys. */
+export function ownedOf(save: Readonly<PirateSave>, item: ShopItem): number {
+  return item === "buoy" ? save.buoys : save.up[item];
 }
 
-export function buyBuoy(save: PirateSave): boolean {
-  const price = buoyPrice(save.buoys);
-  if (save.buoys >= MAX_BUOYS || price > save.coins) return false;
+/** Null at the maximum. */
+export function priceOf(save: Readonly<PirateSave>, item: ShopItem): number | null {
+  const owned = ownedOf(save, item);
+  if (item === "buoy") return owned >= MAX_BUOYS ? null : buoyPrice(owned);
+  return owned >= PIRATE_UPGRADES[item].max ? null : upgradePrice(item, owned);
+}
+
+/** Buys one; false, and nothing changes, at the maximum or when the vault is too small. */
+export function buy(save: PirateSave, item: ShopItem): boolean {
+  const price = priceOf(save, item);
+  if (price === null || price > save.coins) return false;
   save.coins -= price;
-  save.buoys++;
+  if (item === "buoy") save.buoys++;
+  else save.up[item]++;
   return true;
 }
