@@ -188,6 +188,12 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   expect(told[0]).toMatch(/^Level/);
   const deeds = told.filter((text) => !text.startsWith("Level"));
   expect(deeds).toEqual(["Dungeon complete!", "Quest complete", "Auntie Silk defeated!"]);
+
+  // Who asks for it by its address chooses his hero at the valley's fire first.
+  await page.goto(page.url().replace("=vale", "=masmorra-adega"));
+  await page.waitForSelector('[data-act="play"]');
+  await press(page, "play");
+  await level("masmorra-adega");
   expect(errors).toEqual([]);
 });
 
