@@ -31,7 +31,7 @@ import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
 import { autoTurn } from "./rules/machine";
 import { carryAgain, siegeSaveCheck, spoilsOf, withBattle, withPurchase, withSlab } from "./rules/save";
-import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, SPECIALS, type SpecialId } from "./rules/slabs";
+import { SIEGE_MAX_CARRY, SIEGE_SPECIALS, type SpecialId } from "./rules/slabs";
 import { buzz, HINTS, type SiegeChoices, SiegeControls } from "./siege-controls";
 import { letGoOfSlab, type SiegePhase, type SiegeState } from "./siege-state";
 import { SIEGE_AUTOPLAY, SIEGE_SPEED } from "./switches";
@@ -306,13 +306,14 @@ export class DominoSiegeGame implements ModeController {
   }
 
   private buy(kind: SpecialId): void {
-    if (SAVE.get().gold < SPECIALS[kind].price) {
-      this.host.sfx("kp_deny");
-      return;
-    }
-    SAVE.change((save) => withPurchase(save, kind));
-    this.host.sfx("kp_buy");
-    this.host.achieve("kp_buy");
+    let bought = false;
+    SAVE.change((save) => {
+      const after = withPurchase(save, kind);
+      bought = after !== save;
+      return after;
+    });
+    this.host.sfx(bought ? "kp_buy" : "kp_deny");
+    if (bought) this.host.achieve("kp_buy");
     this.layer.cards.redraw();
   }
 

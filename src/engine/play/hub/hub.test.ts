@@ -139,6 +139,16 @@ test("what another window brings home stays, and what is gone here goes there to
   expect(other.items).toEqual({ moeda: 7 });
 });
 
+test("a shop sells for the coins that another window has left", () => {
+  enterHub();
+  stage.play.rules.add("moeda", 30);
+  HUB.change((save) => ({ ...save, items: { moeda: 10, vida: 1 } }));
+  stage.play.hub.meetPurse();
+  expect([count("moeda"), count("vida")]).toEqual([10, 1]);
+  stage.play.rules.add("moeda", -10);
+  expect(HUB.get().items).toMatchObject({ moeda: 0, vida: 1 });
+});
+
 test("who falls off the hub wakes where he last stood firmly", () => {
   enterHub();
   stage.keys.hold("right");

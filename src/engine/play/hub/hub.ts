@@ -194,6 +194,17 @@ export class Hub {
     if (this.visit) this.visit.level = level;
   }
 
+  /** Another window may have earned and spent meanwhile: a shop sells for the coins that are left. */
+  meetPurse(): void {
+    if (!this.here) return;
+    const { rules } = this.play;
+    this.save();
+    const { items } = HUB.get();
+    for (const [item, n] of Object.entries(items)) rules.items.set(item, n);
+    rules.changes++;
+    this.known = { ...this.known, items };
+  }
+
   noteBought(power: string): void {
     this.visit?.bought.add(power);
   }

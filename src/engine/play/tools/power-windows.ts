@@ -17,7 +17,7 @@ interface WindowsPlay {
   readonly host: PlayHost;
   readonly rules: Rules;
   readonly belt: ToolBelt;
-  readonly hub: { noteBought(power: string): void };
+  readonly hub: { meetPurse(): void; noteBought(power: string): void };
 }
 
 interface Power {
@@ -86,8 +86,12 @@ export class PowerWindows {
 
   private buy(offer: ShopItem, stars: number, content: () => Markup): void {
     const { belt, host, hub, rules } = this.play;
+    hub.meetPurse();
     const changes = purchase(offer, belt.count, stars);
-    if (!changes) return;
+    if (!changes) {
+      this.layer?.redraw(content());
+      return;
+    }
     for (const [item, n] of Object.entries(changes)) rules.add(item, n);
     hub.noteBought(offer.id);
     if (offer.id === "mochila") belt.refill();
