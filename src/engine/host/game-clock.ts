@@ -15,7 +15,7 @@ export class GameClock implements StateClock {
   /** A notice covers the whole game. */
   covered = false;
   private slowT = 0;
-  /** One frame is wanted while frozen. */
+  /** One frame is wanted while frozen or covered. */
   private redraw = true;
 
   /** `report` tells the platform whether gameplay is on. */
@@ -31,14 +31,14 @@ export class GameClock implements StateClock {
     this.slowT = Math.max(this.slowT, seconds);
   }
 
-  /** The picture has changed: a frame is drawn also while frozen. */
+  /** The picture has changed: a frame is drawn also while frozen or covered. */
   requestFrame(): void {
     this.redraw = true;
   }
 
   /** Answers whether a frame is to be drawn now. */
   takeFrame(): boolean {
-    if (this.adPause || this.covered || (this.frozen && !this.redraw)) return false;
+    if (this.adPause || ((this.covered || this.frozen) && !this.redraw)) return false;
     this.redraw = false;
     return true;
   }

@@ -86,7 +86,7 @@ export class FrameLoop {
     ui.setDevice(input.device);
     clock.covered = ui.turnHint.covers(!slot.upright && !room.upright);
     ui.touch.setVisible(this.touchShown);
-    if (clock.takeFrame()) this.frame(clock.frozen ? 0 : dt);
+    if (clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
     // What is pressed while nothing moves does nothing later either.
     else input.endFrame();
   };
