@@ -19,7 +19,7 @@ import { settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
 import { loadCup, sportsPrefs } from "./records";
 import { SPORT_IDS, SPORTS_CATALOGUE, type SportDef, type SportId } from "./rules/catalogue";
-import type { SoundOptions, Team } from "./rules/match-host";
+import type { Pair, SoundOptions, Team } from "./rules/match-host";
 import { cupSkill, OWN_SKILL, quickSkill } from "./rules/skill";
 import { homeCard, hubCard, ladderCard, NEEDS_PAD, resultCard } from "./screens/cards";
 import { MatchHud } from "./screens/hud";
@@ -38,6 +38,7 @@ export const SPORTS_HOST = [
   "goto",
   "keys",
   "pause",
+  "settings",
   "shake",
   "toMenu",
 ] as const satisfies readonly (keyof ModeHost)[];
@@ -70,6 +71,8 @@ export class SportsHost implements ModeController, Announcer {
   private inputs: PlayerInputs | null = null;
   private touch: TouchControls | null = null;
   private rival: CupRival | null = null;
+  /** The player's settings that the match goes by. */
+  private obeyed = sportsPrefs();
   /** What the cup says about the last match. */
   private news = "";
   private readonly undressFaces = dressFaces();
@@ -152,6 +155,10 @@ export class SportsHost implements ModeController, Announcer {
     this.scene.update();
     const { live, inputs } = this;
     if (!live || !inputs) return;
+    if (this.obeyed !== sportsPrefs()) {
+      this.obeyed = sportsPrefs();
+      live.obey(makeSides(this.sport, live.plan.setup, this.rival), this.skills);
+    }
     if (this.scene.phase === "play") inputs.read(this.host.cam.yaw);
     live.tick(dt, inputs);
   }
@@ -179,6 +186,7 @@ export class SportsHost implements ModeController, Announcer {
     if (this.scene.phase === "setup") demo?.draw(dt, camera, yaw);
     if (live) {
       live.draw(dt, camera, yaw);
+      this.touch?.tell(!live.match.carries(0));
       this.panel.update(live);
     }
     if (live || demo) this.fitView();
@@ -326,6 +334,7 @@ export class SportsHost implements ModeController, Announcer {
       cup: afterAd(() => this.showCup()),
       rematch: afterAd(() => this.startMatch(null)),
       change: () => this.showPick(this.set.mode),
+      settings: () => this.host.settings(),
       home: () => this.showHome(),
       menu: () => this.host.toMenu(),
     });
@@ -347,19 +356,24 @@ export class SportsHost implements ModeController, Announcer {
     this.dropDemo();
     this.dropMatch();
     this.rival = rival;
-    const { level } = sportsPrefs();
-    const rivalSkill = rival ? cupSkill(level, rival.def.level) : quickSkill(level);
+    this.obeyed = sportsPrefs();
     this.scene.phase = "play";
     this.setCamera();
     if (this.thumbs) this.touch = new TouchControls(this.scene.hud, info);
     this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
-      { sport, setup, sides: makeSides(sport, set, rival), skills: [OWN_SKILL, rivalSkill] },
+      { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills },
       this.ground,
       this,
     );
     this.scene.hud.classList.remove("hidden");
+  }
+
+  private get skills(): Pair {
+    const { level } = sportsPrefs();
+    const { rival } = this;
+    return [OWN_SKILL, rival ? cupSkill(level, rival.def.level) : quickSkill(level)];
   }
 
   private get ground(): Ground {

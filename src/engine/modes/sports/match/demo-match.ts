@@ -21,7 +21,7 @@ export class DemoMatch {
     const match = makeSport(sport, silentHost(1), [first.map(rosterChar), second.map(rosterChar)]);
     match.resetServe(0, 0);
     match.settle();
-    this.view = new MatchView(match, lookOf(sport), ground.root, { ...ground, marker: false });
+    this.view = new MatchView(match, lookOf(sport), ground.root, { ...ground, marker: () => false });
   }
 
   draw(dt: number, camera: Camera, yaw: number): void {

@@ -84,7 +84,7 @@ export class LiveMatch {
   private hintT = HINT_SECONDS;
 
   constructor(
-    readonly plan: MatchPlan,
+    public plan: MatchPlan,
     ground: Ground,
     private readonly game: Announcer,
   ) {
@@ -98,8 +98,9 @@ export class LiveMatch {
       athlete.skill = skills[athlete.team];
     }
     this.view = new MatchView(this.match, lookOf(sport), ground.root, {
-      ...ground,
-      marker: sportsPrefs().marker,
+      origin: ground.origin,
+      athleteH: ground.athleteH,
+      marker: () => sportsPrefs().marker,
     });
     this.serve();
     this.open();
@@ -117,6 +118,13 @@ export class LiveMatch {
   get awaitsServe(): boolean {
     const { state, server } = this.match;
     return !this.over && !this.held && state === "serve" && server !== null && server.human >= 0;
+  }
+
+  /** The player has changed his settings in the pause. They count from here on. */
+  obey(sides: MatchPlan["sides"], skills: MatchPlan["skills"]): void {
+    this.plan = { ...this.plan, sides, skills };
+    for (const athlete of this.match.athletes) athlete.skill = skills[athlete.team];
+    this.news++;
   }
 
   /** Every frame of play. */
@@ -204,7 +212,9 @@ export class LiveMatch {
     return {
       random: makeMulberryRng(Math.floor(Math.random() * 2 ** 32)),
       speed: ballSpeedFactor(),
-      autoHit: sportsPrefs().autoHit,
+      get autoHit() {
+        return sportsPrefs().autoHit;
+      },
       target: this.referee.target,
       athleteH,
       sfx: (name, fallback, options) => game.sound(name, fallback, options),

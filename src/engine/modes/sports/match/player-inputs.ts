@@ -44,12 +44,19 @@ type Press = keyof typeof ALONE;
 const PRESSES = Object.keys(ALONE) as Press[];
 
 /** Told in the first seconds to whoever holds keys or a gamepad; on thumb buttons it stands written. */
-export function hintsOf({ touch }: SportDef): readonly Hint[] {
-  return PRESSES.flatMap((name) => (touch[name] ? { press: [ALONE[name]], text: touch[name] } : []));
+export function hintsOf(info: SportDef): readonly Hint[] {
+  return PRESSES.flatMap((name) => {
+    const text = wordOf(info, name);
+    return text ? { press: [ALONE[name]], text } : [];
+  });
+}
+
+function wordOf({ touch }: SportDef, name: Press): string | undefined {
+  return (name === "hit" && touch.free?.both) || touch[name];
 }
 
 /** The actions that a sport takes by the player's bindings, each with the sport's own word. */
-export function actionsOf({ touch }: SportDef): Partial<Record<Action, string | null>> {
+export function actionsOf(info: SportDef): Partial<Record<Action, string | null>> {
   const ways: Partial<Record<Action, null>> = {
     left: null,
     right: null,
@@ -58,7 +65,10 @@ export function actionsOf({ touch }: SportDef): Partial<Record<Action, string | 
     rotateLeft: null,
     rotateRight: null,
   };
-  const named = PRESSES.flatMap((name) => (touch[name] ? [[ALONE[name], touch[name]]] : []));
+  const named = PRESSES.flatMap((name) => {
+    const text = wordOf(info, name);
+    return text ? [[ALONE[name], text]] : [];
+  });
   return { ...ways, ...Object.fromEntries(named) };
 }
 

@@ -108,6 +108,11 @@ export abstract class BallSport {
     return null;
   }
 
+  /** Whether a player's athlete has the ball in hand, where that makes a difference. */
+  carries(_player: number): boolean {
+    return false;
+  }
+
   /** Height of what lies under a point: a table, or the ground. */
   surfaceY(_x: number, _z: number): number {
     return 0;

@@ -45,6 +45,10 @@ export abstract class CarrySport extends BallSport {
     super.step(dt, inputs);
   }
 
+  override carries(player: number): boolean {
+    return this.carrier?.human === player;
+  }
+
   /** The end that a team attacks, for half a length. */
   attackX(team: Team, x: number): number {
     return -this.side(team) * x;

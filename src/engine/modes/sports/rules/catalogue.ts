@@ -20,6 +20,8 @@ export type CourtView = "side" | "back";
 /** Labels of the thumb buttons; a sport has those that it names. */
 interface TouchLabels {
   readonly hit: string;
+  /** Of the same button while the player hasn't got the ball, and both in one for who reads them together. */
+  readonly free?: { readonly hit: string; readonly both: string };
   readonly jump?: string;
   readonly dive?: string;
   readonly special?: string;
@@ -302,7 +304,12 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     scale: 1,
     rules:
       "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.",
-    touch: { hit: "Arremessar", jump: "Passe", dive: "Esquivar" },
+    touch: {
+      hit: "Arremessar",
+      free: { hit: "Agarrar", both: "Arremessar / agarrar" },
+      jump: "Passe",
+      dive: "Esquivar",
+    },
     keys1:
       "Setas/WASD andam · J ou clique: arremessar (sem a bola: agarrar) · Espaço: passe · Shift: esquivar",
     keys2:

@@ -95,7 +95,8 @@ const OWN_TEAM = ["", "Seu atleta", "Sua dupla", "Seu time"];
 export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const { name, desc, rivals } = SPORTS_ROSTER.cups[sport];
   const { cupSize } = SPORTS_CATALOGUE[sport];
-  const { beaten } = loadCup(sport);
+  const { beaten, titles: won } = loadCup(sport);
+  const yours = translate("A copa é sua! Quando quiser, jogue de novo desde o primeiro rival.");
   const rung = (rival: RivalDef, i: number) => {
     const state = i < beaten ? "done" : i === beaten ? "next" : "locked";
     const lines = {
@@ -111,6 +112,7 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   return cardHtml(
     translate(name),
     html`<div class="chess-fields">${desc && html`<p>${translate(desc)}</p>`}
+        ${won > 0 && html`<p class="sp-news">${icon("🏆")}×${won}${beaten === 0 && html` ${yours}`}</p>`}
         <ol class="sp-ladder">${rivals.map(rung)}</ol></div>
       <div class="chess-acts"><div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize])}</span>
         ${actButton("change", translate("Trocar"))}</div>
@@ -144,7 +146,8 @@ export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null
         ${
           !won &&
           sportsPrefs().level !== "easy" &&
-          html`<p>${translate("Difícil demais? Mude a dificuldade da máquina em Configurações, na pausa.")}</p>`
+          html`<p class="sp-easier">${translate("Difícil demais?")}
+            ${actButton("settings", translate("Mudar a dificuldade"))}</p>`
         }
         ${scoreTable(live)}
       </div>

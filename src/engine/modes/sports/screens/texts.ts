@@ -50,6 +50,12 @@ export const TEXTS: TextEntries = {
 
   // The cup
   Copa: { en: "Cup", es: "Copa", fr: "Coupe", zh: "杯赛" },
+  "A copa é sua! Quando quiser, jogue de novo desde o primeiro rival.": {
+    en: "The cup is yours! Play again from the first rival whenever you like.",
+    es: "¡La copa es tuya! Cuando quieras, juega otra vez desde el primer rival.",
+    fr: "La coupe est à toi ! Rejoue depuis le premier rival quand tu veux.",
+    zh: "奖杯归你了！随时可以从第一个对手重新开始。",
+  },
   Vencido: { en: "Beaten", es: "Vencido", fr: "Battu", zh: "已战胜" },
   "Seu atleta": { en: "Your athlete", es: "Tu atleta", fr: "Ton athlète", zh: "你的选手" },
   "Sua dupla": { en: "Your pair", es: "Tu dupla", fr: "Ton duo", zh: "你的搭档" },
@@ -146,11 +152,12 @@ export const TEXTS: TextEntries = {
   },
   "Próximo rival": { en: "Next rival", es: "Siguiente rival", fr: "Rival suivant", zh: "下一个对手" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
-  "Difícil demais? Mude a dificuldade da máquina em Configurações, na pausa.": {
-    en: "Too hard? Change the computer’s difficulty in Settings, on the pause screen.",
-    es: "¿Demasiado difícil? Cambia la dificultad de la máquina en Ajustes, en la pausa.",
-    fr: "Trop dur ? Change la force de la machine dans les réglages, sur l’écran de pause.",
-    zh: "太难了？在暂停菜单的“设置”里可以调整电脑难度。",
+  "Difícil demais?": { en: "Too hard?", es: "¿Demasiado difícil?", fr: "Trop dur ?", zh: "太难了？" },
+  "Mudar a dificuldade": {
+    en: "Change difficulty",
+    es: "Cambiar la dificultad",
+    fr: "Changer la difficulté",
+    zh: "调整难度",
   },
   Revanche: { en: "Rematch", es: "Revancha", fr: "Revanche", zh: "再来一局" },
   "Trocar atletas": {
@@ -174,11 +181,13 @@ export const TEXTS: TextEntries = {
     fr: "Force de la machine",
     zh: "电脑难度",
   },
+  // All other settings count at once.
   "Velocidade da bola": {
-    en: "Speed of the ball",
-    es: "Velocidad de la pelota",
-    fr: "Vitesse de la balle",
-    zh: "球速",
+    pt: "Velocidade da bola (na próxima partida)",
+    en: "Speed of the ball (from the next match)",
+    es: "Velocidad de la pelota (desde el próximo partido)",
+    fr: "Vitesse de la balle (dès le prochain match)",
+    zh: "球速（下一场起）",
   },
   Lenta: { en: "Slow", es: "Lenta", fr: "Lente", zh: "慢" },
   Normal: { en: "Normal", es: "Normal", fr: "Normal", zh: "普通" },

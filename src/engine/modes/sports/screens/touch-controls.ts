@@ -15,8 +15,13 @@ export class TouchControls {
   private readonly letGoButtons: () => void;
   private readonly down = new Set<string>();
   private readonly hits = new Set<string>();
+  private free = false;
 
-  constructor(parent: HTMLElement, { touch }: SportDef) {
+  constructor(
+    parent: HTMLElement,
+    private readonly info: SportDef,
+  ) {
+    const { touch } = info;
     const small = SMALL.filter((name) => touch[name]);
     const button = (name: Button, classes: string) =>
       html`<button type="button" class="${classes}" data-touch="${name}">${translate(touch[name]!)}</button>`;
@@ -29,6 +34,14 @@ export class TouchControls {
       if (down) this.down.add(name);
       else this.down.delete(name);
     });
+  }
+
+  /** Every frame: what the big button does for somebody without the ball. */
+  tell(free: boolean): void {
+    const { touch } = this.info;
+    if (!touch.free || free === this.free) return;
+    this.free = free;
+    this.el.querySelector(".hit")!.textContent = translate(free ? touch.free.hit : touch.hit);
   }
 
   held(name: Button): boolean {

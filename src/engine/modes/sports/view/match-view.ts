@@ -32,6 +32,8 @@ const TWIN = new Color(0.55, 0.9, 1.9);
 const TRAIL = { ghosts: 5, speed: 9, seconds: 0.025, opacity: 0.45, fading: 0.7 };
 /** The mark under a ball that is the player's to leap for; its ring is so much wider a second ahead. */
 const LEAP = { colour: "#ff5a4a", size: 1.3, closing: 2.2 };
+/** A white line round the ring of whoever is steered: on clay, wood and red paint its colour and dark edge alone are lost. */
+const HALO = { inner: 0.45, outer: 0.52 };
 /** Frames of the ball a unit of its way. */
 const SPIN = 2.2;
 
@@ -49,7 +51,8 @@ export interface ViewPlace {
   /** The court's middle. */
   readonly origin: Vector3;
   readonly athleteH: number;
-  readonly marker: boolean;
+  /** Whether the player wants to see where the ball will land. */
+  marker(): boolean;
 }
 
 export class MatchView implements Stage {
@@ -66,6 +69,8 @@ export class MatchView implements Stage {
   private readonly shadow: Mesh<CircleGeometry, MeshBasicMaterial>;
   private readonly marker: Mesh<PlaneGeometry, MeshBasicMaterial>;
   private readonly ring: Mesh;
+  /** By player. */
+  private readonly halos: readonly Mesh[];
   private readonly markColour: Color;
   private readonly leapColour = new Color(LEAP.colour);
   private spin = 0;
@@ -104,6 +109,12 @@ export class MatchView implements Stage {
       new RingGeometry(0.5, 0.57, 28),
       new MeshBasicMaterial({ color: LEAP.colour, opacity: 0.95 }),
     );
+    this.halos = TEAM_COLOURS.map(() =>
+      court.sign(
+        new RingGeometry(HALO.inner, HALO.outer, 28),
+        new MeshBasicMaterial({ color: "#ffffff", opacity: 0.9 }),
+      ),
+    );
     this.parts = look.parts?.(this) ?? [];
   }
 
@@ -115,6 +126,7 @@ export class MatchView implements Stage {
   update(dt: number, camera: Camera, yaw: number, share: number): void {
     this.seconds += dt;
     this.facing.copy(camera.quaternion);
+    for (const halo of this.halos) halo.visible = false;
     for (const figure of this.figures) this.drawAthlete(figure, dt, camera, yaw, share);
     this.drawBall(dt, share);
     this.drawMarker();
@@ -166,6 +178,11 @@ export class MatchView implements Stage {
       figure.human = athlete.human;
       sprite.setRing(TEAM_COLOURS[athlete.human] ?? null);
     }
+    const halo = this.halos[athlete.human];
+    if (halo) {
+      halo.visible = true;
+      halo.position.set(feet.x, 0.014, feet.z);
+    }
     if (figure.faded !== athlete.faded) {
       figure.faded = athlete.faded;
       sprite.setTint(athlete.faded ? OUT_OF_PLAY : figure.tint);
@@ -210,7 +227,8 @@ export class MatchView implements Stage {
   /** The ring closes on the mark, and where they meet is the moment to leap. */
   private drawMarker(): void {
     const { marker, ring } = this;
-    const cue = this.place.marker ? this.match.leapCue() : null;
+    const marks = this.place.marker();
+    const cue = marks ? this.match.leapCue() : null;
     ring.visible = cue !== null;
     marker.material.color.copy(cue ? this.leapColour : this.markColour);
     if (cue) {
@@ -221,7 +239,7 @@ export class MatchView implements Stage {
       ring.scale.setScalar(LEAP.size * (1 + LEAP.closing * Math.max(0, cue.seconds)));
       return;
     }
-    const point = this.place.marker ? this.match.landing() : null;
+    const point = marks ? this.match.landing() : null;
     marker.visible = point !== null;
     if (!point) return;
     marker.position.set(point.x, point.y + 0.014, point.z);
