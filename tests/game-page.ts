@@ -1,5 +1,5 @@
 // Opens the built game for a test, and keeps what the page complains about.
-import type { Browser, Page } from "playwright-core";
+import type { Browser, Frame, Page } from "playwright-core";
 import { onTestFinished } from "vitest";
 // Brings the types of `__game` and `__test`.
 import type {} from "../src/engine/host/game";
@@ -37,7 +37,7 @@ export const pass = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
 
 /** What has only just come takes no second press. */
-export const settled = (page: Page) =>
+export const settled = (page: Page | Frame) =>
   page.waitForFunction(() => !document.querySelector(".fresh, .fresh-view"));
 
 export function gameAddress(build: "PAGE_URL" | "PLAYGROUND_URL", query = ""): string {

@@ -1,5 +1,6 @@
 // The way of keys and gamepad over the buttons of a card or a menu, as they lie on the screen.
 import { type Box, nextBox, type Way } from "./next-box";
+import { isScroller } from "./pieces";
 import { windowBox } from "./window-box";
 
 /** Farther up or down than anything on a page. */
@@ -99,8 +100,5 @@ function seenBox(button: HTMLElement): Box {
 }
 
 function listAround({ parentElement: parent }: HTMLElement): HTMLElement | null {
-  if (!parent) return null;
-  const scrolls =
-    parent.scrollHeight > parent.clientHeight && /auto|scroll/.test(getComputedStyle(parent).overflowY);
-  return scrolls ? parent : listAround(parent);
+  return !parent || isScroller(parent) ? parent : listAround(parent);
 }

@@ -13,6 +13,7 @@ import { Notices } from "./hud/notices";
 import { type Capture, KeyCapture } from "./key-capture";
 import { LEGAL_CSS } from "./legal-links";
 import { overlayZoom } from "./overlay-zoom";
+import { keepPageAround } from "./page-around";
 import { makeDiv } from "./pieces";
 import type {
   AchievementView,
@@ -111,6 +112,7 @@ export class GameUi {
     );
 
     holdSecondPresses();
+    keepPageAround();
     this.applyStyle();
     this.applyZoom();
     window.addEventListener("resize", () => this.applyZoom());

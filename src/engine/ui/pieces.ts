@@ -39,6 +39,13 @@ export function starRow(got: number, total: number): string {
   return "★".repeat(full) + "☆".repeat(all - full);
 }
 
+/** What is in it may be scrolled up and down. */
+export function isScroller(element: Element): boolean {
+  return (
+    element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY)
+  );
+}
+
 const written = new WeakMap<Element, string>();
 
 /** Writes markup into an element, unless that is what was written there last. */

@@ -1,0 +1,67 @@
+// The game in a frame of somebody else's page: that page keeps its keys and its place.
+import { createServer } from "node:http";
+import type { AddressInfo } from "node:net";
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
+import { openBrowser } from "./browser";
+import { gameAddress, settled } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+/** A long page with a field at its top and the game below. */
+async function openAround(game: string) {
+  const server = createServer((_, answer) => {
+    answer.setHeader("content-type", "text/html");
+    answer.end(`<body style="height: 3000px"><input autofocus>
+      <iframe src="${game}" style="display: block; margin-top: 300px; width: 600px; height: 400px"></iframe>`);
+  });
+  await new Promise<void>((ready) => server.listen(0, "127.0.0.1", ready));
+  const context = await browser.newContext({ viewport: { width: 800, height: 600 }, hasTouch: true });
+  onTestFinished(async () => {
+    await context.close();
+    server.close();
+  });
+  const page = await context.newPage();
+  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}`, { waitUntil: "commit" });
+  return page;
+}
+
+test.each([
+  ["PAGE_URL", ""],
+  ["PLAYGROUND_URL", "level=quadrinho"],
+] as const)("%s %s takes neither keys nor place from the page around it", async (build, query) => {
+  const page = await openAround(gameAddress(build, query));
+  const field = page.locator("input");
+  await field.focus();
+  const type = (text: string) => page.keyboard.type(text, { delay: 60 });
+  await type("hello ");
+  const frame = page.frames()[1];
+  await frame.waitForFunction(() => globalThis.__game !== undefined);
+  await type("wor");
+  // The title's menu or the first page is there by now.
+  await frame.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
+  await settled(frame);
+  await type("ld");
+  expect(await field.inputValue()).toBe("hello world");
+  const place = () => page.evaluate(() => scrollY);
+  expect(await place()).toBe(0);
+
+  await page.evaluate(() => scrollTo(0, 200));
+  await page.mouse.move(300, 300);
+  await page.mouse.wheel(0, 120);
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: "touchStart" | "touchMove" | "touchEnd", ...ys: number[]) =>
+    finger.send("Input.dispatchTouchEvent", { type, touchPoints: ys.map((y) => ({ x: 300, y })) });
+  await touch("touchStart", 400);
+  for (let y = 380; y > 250; y -= 20) await touch("touchMove", y);
+  await touch("touchEnd");
+  // Outside the frame the wheel turns the page, and by then it has heard all that came before.
+  await page.mouse.move(700, 300);
+  await page.mouse.wheel(0, 50);
+  await page.waitForFunction(() => scrollY >= 250);
+  expect(await place()).toBe(250);
+});
