@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import type { ModeHost } from "../../contracts/mode";
-import { BoardCamera } from "./board-camera";
+import { BoardCamera, type WindowPart } from "./board-camera";
 
 test("however narrow the window, all that has to be seen is seen, and one can come back to that view", () => {
   const dom = { clientWidth: 390, clientHeight: 844 };
@@ -23,24 +23,36 @@ test("however narrow the window, all that has to be seen is seen, and one can co
   expect(camera.viewH).toBe(26);
 });
 
-test("a square board is seen whole at every turn, and as near as before once it is straight again", () => {
-  const cam = { yaw: 0, pitch: 1 };
-  for (const [clientWidth, clientHeight] of [
-    [390, 844],
-    [844, 390],
-    [1000, 1000],
-  ]) {
-    const dom = { clientWidth, clientHeight };
-    const camera = new BoardCamera({ dom, cam } as ModeHost, { height: 10.5, elevation: 54 });
+test("a square board is seen whole and beside the HUD at every turn, and as near as before once it is straight again", () => {
+  const windows: [number, number, WindowPart | null][] = [
+    [390, 844, null],
+    [844, 390, null],
+    [1000, 1000, null],
+    [568, 320, { left: -0.4, right: 0.6, bottom: -0.5, top: 0.35 }],
+  ];
+  for (const [clientWidth, clientHeight, free] of windows) {
+    const cam = { yaw: 0, pitch: (54 * Math.PI) / 180 };
+    const camera = new BoardCamera({ dom: { clientWidth, clientHeight }, cam } as ModeHost, {
+      height: 10.5,
+      elevation: 54,
+    });
     camera.reshaped();
-    camera.show({ height: 10.5, width: 8, elevation: 54, square: true });
+    camera.show({ height: 10.5, width: 8, figures: 1.25 });
+    if (free) camera.keepWithin(free);
+    camera.turn(0.05);
     const start = camera.viewH;
+    const side = clientWidth / clientHeight / 2;
+    const { left, right, bottom, top } = free ?? { left: -side, right: side, bottom: -0.5, top: 0.5 };
     for (let step = 1; step <= 8; step++) {
       camera.step(-1);
       for (let frame = 0; frame < 100; frame++) camera.turn(0.05);
-      const corner = step % 2 === 1 ? 8 * Math.SQRT2 : 8;
-      expect((camera.viewH * clientWidth) / clientHeight).toBeGreaterThan(corner);
-      expect(camera.viewH).toBeGreaterThan(corner * Math.sin(cam.pitch) + 1);
+      for (const [x, z] of [-4, 4].flatMap((x) =>
+        [-4, 4].map((z) => [x - camera.focus.x, z - camera.focus.z]),
+      )) {
+        const across = (x * Math.cos(cam.yaw) - z * Math.sin(cam.yaw)) / camera.viewH;
+        const up = ((-x * Math.sin(cam.yaw) - z * Math.cos(cam.yaw)) * Math.sin(cam.pitch)) / camera.viewH;
+        expect(Math.min(across - left, right - across, up - bottom, top - up)).toBeGreaterThan(0);
+      }
     }
     expect(camera.viewH).toBeCloseTo(start);
   }

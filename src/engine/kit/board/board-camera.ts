@@ -1,5 +1,5 @@
 // How a board is looked at: from which side and height, how much of it, and round which point. Angles are radians.
-import { Vector3 } from "three";
+import { Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import { clamp, damp, wrapAngle } from "../../core/maths";
 import { boardPrefs } from "./board-prefs";
@@ -10,6 +10,8 @@ const PITCH = { least: 0.35, most: 1.45 };
 const UPRIGHT_PITCH = 60;
 const QUARTER_TURN = Math.PI / 4;
 const RIM = 0.9;
+/** Between a board and the panels round it. */
+const MARGIN = 0.3;
 
 /** What has to be seen. */
 export interface BoardView {
@@ -19,8 +21,17 @@ export interface BoardView {
   readonly width: number;
   /** Tilt in degrees; without one it stays as it is. */
   readonly elevation?: number;
-  /** It is a square along the world's axes, to be seen whole however it is turned. */
-  readonly square?: boolean;
+  /** It is a square board along the world's axes, with figures of this height: seen whole however it is turned, and
+   * beside the panels of the HUD. */
+  readonly figures?: number;
+}
+
+/** Edges of a part of the window, from its middle to the right and upwards, in heights of the window. */
+export interface WindowPart {
+  readonly left: number;
+  readonly right: number;
+  readonly bottom: number;
+  readonly top: number;
 }
 
 export function degrees(angle: number): number {
@@ -42,6 +53,10 @@ export class BoardCamera {
   farthest = 26;
   readonly lookAt = new Vector3();
   private view: BoardView = { height: NEAREST, width: 0 };
+  private free: WindowPart | null = null;
+  /** How far the board's middle is from the window's, to the right and upwards. */
+  private readonly aside = new Vector2();
+  private readonly middle = new Vector3();
   /** Visible height at which all of it is seen. */
   private fitting = NEAREST;
   /** Width by height of the window. */
@@ -69,16 +84,37 @@ export class BoardCamera {
     if (elevation !== undefined)
       this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
     this.view = view;
-    this.fitting = this.fit();
+    this.free = null;
+    this.fit();
     this.viewH = this.fitting;
   }
 
-  /** Corner first a square is wider, and reaches farther up and down. */
-  private fit(): number {
-    const { height, square, width } = this.view;
+  /** The part that the HUD leaves to the board. */
+  keepWithin(free: WindowPart): void {
+    this.free = free;
+  }
+
+  private fit(): void {
+    const { figures, height, width } = this.view;
     const { yaw } = this.host.cam;
-    const more = square ? width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1) : 0;
-    return Math.max(NEAREST, height + more * Math.sin(this.pitchWant), (width + more + RIM) / this.aspect);
+    const flat = Math.sin(this.pitchWant);
+    // Corner first a square is wider, and reaches farther up and down.
+    const more = figures === undefined ? 0 : width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1);
+    const depth = (width + more) * flat;
+    this.fitting = Math.max(NEAREST, height + more * flat, (width + more + RIM) / this.aspect);
+    this.aside.set(0, 0);
+    if (figures === undefined || !this.free) return;
+    const { bottom, left, right, top } = this.free;
+    const across = (width + more + MARGIN) / 2;
+    // Those in the last row stand in the middle of their squares.
+    const up = Math.max(depth / 2, depth / 2 - flat / 2 + figures);
+    const down = (depth + MARGIN) / 2;
+    this.fitting = Math.max(this.fitting, (2 * across) / (right - left), (up + down) / (top - bottom));
+    const { fitting } = this;
+    this.aside.set(
+      clamp(0, left * fitting + across, right * fitting - across),
+      clamp(0, bottom * fitting + down, top * fitting - up),
+    );
   }
 
   /** Turns there the short way. */
@@ -111,11 +147,23 @@ export class BoardCamera {
     const { cam } = this.host;
     cam.yaw = damp(cam.yaw, this.near(this.yawWant), 7, dt);
     cam.pitch = damp(cam.pitch, this.pitchWant, 7, dt);
-    if (!this.view.square) return;
+    if (this.view.figures === undefined) return;
     // As near as the player has come to it.
     const nearness = this.viewH / this.fitting;
-    this.fitting = this.fit();
+    this.fit();
     this.viewH = nearness * this.fitting;
+  }
+
+  /** What lies in the middle of the window. */
+  get focus(): Vector3 {
+    const { yaw } = this.host.cam;
+    const across = -this.aside.x;
+    const away = -this.aside.y / Math.sin(this.pitchWant);
+    const [sin, cos] = [Math.sin(yaw), Math.cos(yaw)];
+    this.middle.copy(this.lookAt);
+    this.middle.x += across * cos - away * sin;
+    this.middle.z -= across * sin + away * cos;
+    return this.middle;
   }
 
   private near(yaw: number): number {

@@ -9,11 +9,16 @@ import { type BoardPrefs, boardPrefs } from "../../kit/board/board-prefs";
 import { BoardScene } from "../../kit/board/board-scene";
 import type { StoredRecord } from "../../platform/stored-record";
 import type { ModeSettings } from "../../ui/settings-hook";
+import { windowBox } from "../../ui/window-box";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
+import { freeSpace, spaceFor } from "./free-space";
 import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
 const ACTIONS = { left: null, right: null, forward: null, back: null, rotateLeft: null, rotateRight: null };
+
+/** What lies over the board of a match. */
+const PANELS = ".chess-player, .chess-status, .chess-tools, .bg-lplayer, .bg-dicebox, .jr-bar, .jr-tricks";
 
 export abstract class BoardGame implements ModeController {
   readonly settings: ModeSettings;
@@ -25,6 +30,8 @@ export abstract class BoardGame implements ModeController {
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
+  /** The camera knows what the HUD leaves free. */
+  private measured = false;
   /** The player's settings that the match goes by. */
   private obeyed = boardPrefs();
   /** What the open setup card has shown of the stored settings. */
@@ -71,7 +78,7 @@ export abstract class BoardGame implements ModeController {
   }
 
   get focus(): Vector3 {
-    return this.scene.camera.lookAt;
+    return this.scene.camera.focus;
   }
 
   get viewH(): number {
@@ -108,6 +115,7 @@ export abstract class BoardGame implements ModeController {
   }
 
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
+    if (!this.measured) this.measure();
     this.scene.updateVisual(dt, active, uiOpen);
     this.visual(dt);
     this.pointing?.update();
@@ -123,7 +131,7 @@ export abstract class BoardGame implements ModeController {
   /** What the window has to show. */
   protected get framing(): BoardView {
     const { elevation, zoom } = this.cfg;
-    return { height: zoom, width: 8, elevation, square: true };
+    return { height: zoom, width: 8, elevation, figures: this.cfg.pieceHeight };
   }
 
   /** A card that shows the stored settings of the match, and changes them at once: those of the pause menu may change
@@ -197,6 +205,26 @@ export abstract class BoardGame implements ModeController {
 
   protected fitView(): void {
     this.scene.camera.show(this.framing);
+    this.measured = false;
+  }
+
+  /** The board stands where no panel of the HUD covers it, as they lie when the match begins. */
+  private measure(): void {
+    const { hud, scene } = this;
+    if (scene.phase !== "play" || hud.childElementCount === 0) return;
+    this.measured = true;
+    const whole = windowBox(this.host.dom);
+    const panels = Array.from(hud.querySelectorAll(PANELS), windowBox);
+    const { figures = 0, width } = this.framing;
+    const shape = spaceFor(width, width * Math.sin(scene.camera.pitchWant) + figures);
+    const { bottom, left, right, top } = freeSpace(whole, panels, shape);
+    const [x, y] = [whole.left + whole.width / 2, whole.top + whole.height / 2];
+    scene.camera.keepWithin({
+      left: (left - x) / whole.height,
+      right: (right - x) / whole.height,
+      bottom: (y - bottom) / whole.height,
+      top: (y - top) / whole.height,
+    });
   }
 
   private pressTool(name: string): void {

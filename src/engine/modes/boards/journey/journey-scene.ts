@@ -147,7 +147,9 @@ export class JourneyScene extends BoardGame {
   }
 
   protected override get framing(): BoardView {
-    if (!this.onTrail) return super.framing;
+    // A boss is seen from head to foot.
+    const { scale = 1 } = this.view.darkKing;
+    if (!this.onTrail) return { ...super.framing, figures: this.cfg.pieceHeight * scale };
     return { height: Math.min(this.cfg.zoom, MAP_VIEW.height), width: MAP_VIEW.width };
   }
 

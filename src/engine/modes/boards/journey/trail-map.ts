@@ -3,8 +3,8 @@ import { type CanvasTexture, Sprite, SpriteMaterial, Vector3 } from "three";
 import { yawToward } from "../../../kit/board/board-camera";
 import type { BoardSprite } from "../../../kit/board/board-sprite";
 import { emojiBadgeTexture } from "../../../kit/board/emoji-badge";
+import { freeSpace } from "../free-space";
 import { above, type PieceBoard } from "../piece-board";
-import { freeRoom } from "./free-room";
 import { heroOf, STOP_KINDS } from "./rules/catalogue";
 import type { JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
@@ -121,7 +121,7 @@ export class TrailMap {
     const whole = hud.getBoundingClientRect();
     const height = whole.height || 1;
     const panels = Array.from(hud.querySelectorAll(PANELS), (panel) => panel.getBoundingClientRect());
-    const { bottom, left, right, top } = freeRoom(whole, panels);
+    const { bottom, left, right, top } = freeSpace(whole, panels);
     this.free.beside = (left + right - whole.left - whole.right) / 2 / height;
     this.free.up = (whole.top + whole.bottom - top - bottom) / 2 / height;
   }
