@@ -35,25 +35,31 @@ function onPath(names) {
     .some((dir) => names.some((name) => existsSync(join(dir, name))));
 }
 
-/** Browser tests need a Chromium and fonts for Chinese and emoji; Debian has all of them as packages. */
-function installBrowser() {
-  const hasBrowser =
+const isThere = {
+  Chromium: () =>
     process.env.CHROMIUM ||
-    onPath(["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"]);
-  const fonts = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
-  const hasFonts = fonts.status === 0 && fonts.stdout.trim() !== "";
-  if ((hasBrowser && hasFonts) || !onPath(["apt-get"])) return;
-  // Ubuntu's package of that name is an empty shell around a store of its own.
+    onPath(["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"]),
+  Firefox: () => onPath(["firefox-esr"]) && onPath(["Xvfb"]),
+  WebKit: () => onPath(["WebKitWebDriver"]) && onPath(["Xvfb"]),
+  fonts: () => {
+    const { status, stdout } = spawnSync("fc-list", [":lang=zh", "family"], { encoding: "utf8" });
+    return status === 0 && stdout.trim() !== "";
+  },
+};
+
+const PACKAGES = {
+  Chromium: ["chromium"],
+  Firefox: ["firefox-esr", "xvfb"],
+  WebKit: ["webkit2gtk-driver", "xvfb"],
+  fonts: ["fontconfig", "fonts-noto-cjk", "fonts-noto-color-emoji"],
+};
+
+/** Browser tests need browsers and fonts for Chinese and emoji; Debian has all of them as packages. */
+function installBrowsers() {
+  // Ubuntu's packages of Chromium and Firefox are empty shells around a store of its own.
   const ubuntu = /^ID=ubuntu$/m.test(
     existsSync("/etc/os-release") ? readFileSync("/etc/os-release", "utf8") : "",
   );
-  if (!hasBrowser && ubuntu) console.log("The browser tests need Chrome or Chromium: please install one.");
-  const packages = [
-    ...(hasBrowser || ubuntu ? [] : ["chromium"]),
-    "fontconfig",
-    "fonts-noto-cjk",
-    "fonts-noto-color-emoji",
-  ];
   const asRoot = process.getuid?.() === 0 ? [] : ["sudo", "-n"];
   const apt = (...args) => {
     const [command, ...rest] = [...asRoot, "apt-get", ...args];
@@ -62,9 +68,19 @@ function installBrowser() {
       env: { ...process.env, DEBIAN_FRONTEND: "noninteractive" },
     }).status;
   };
-  console.log(`Installing ${packages.join(", ")} …`);
-  if (apt("update", "-qq") !== 0 || apt("install", "-y", "-qq", ...packages) !== 0) {
-    console.log("Could not install them; the browser tests use what is there.");
+  const missing = Object.keys(PACKAGES).filter((name) => !isThere[name]());
+  const wanted = missing.filter((name) => !(ubuntu && ["Chromium", "Firefox"].includes(name)));
+  if (wanted.length > 0 && onPath(["apt-get"])) {
+    console.log(`Installing ${[...new Set(wanted.flatMap((name) => PACKAGES[name]))].join(", ")} …`);
+    apt("update", "-qq");
+    // One by one, so that what can't be had keeps nothing else away.
+    for (const name of wanted) apt("install", "-y", "-qq", ...PACKAGES[name]);
+  }
+  if (ubuntu && !isThere.Chromium())
+    console.log("The browser tests need Chrome or Chromium: please install one.");
+  for (const name of ["Firefox", "WebKit"]) {
+    if (!isThere[name]())
+      console.log(`No ${name} here (${PACKAGES[name].join(", ")}): its tests are left out.`);
   }
 }
 
@@ -133,7 +149,7 @@ const vitest = (report, ...args) => [
 ];
 
 async function test() {
-  installBrowser();
+  installBrowsers();
   const reports = ["out/unit.json", "out/browser.json"];
   // What doesn't run this time must not be counted from the last.
   for (const report of reports) rmSync(join(root, report), { force: true });

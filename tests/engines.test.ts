@@ -1,0 +1,205 @@
+// The games in Firefox and WebKit, which lay pages out by ways of their own: whatever the window, every button lies in
+// it and takes a press, and the game behind it goes on.
+import { afterAll, beforeAll, describe, expect, test } from "vitest";
+import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
+import { ENGINES, EnginePage } from "./engines";
+import { gameAddress } from "./game-page";
+
+const WINDOWS = [
+  [390, 844],
+  [844, 390],
+  [1280, 800],
+] as const;
+
+/** One level of every mode. */
+const LEVELS = [
+  "tabuleiro",
+  "damas",
+  "ludo",
+  "desafios",
+  "jornada",
+  "esportes",
+  "vale",
+  "cheese-market",
+  "mill-hill",
+  "midnight-pantry",
+  "match3-01",
+  "bubbles",
+  "siege",
+  "quadrinho",
+  "biblia",
+  "primeira-limpeza",
+  "plaza",
+];
+
+interface Button {
+  name: string;
+  /** Its middle in the window. */
+  x: number;
+  y: number;
+  inside: boolean;
+  hit: boolean;
+  /** What Enter would press. */
+  chosen: boolean;
+}
+
+/** All buttons that the player sees, or those of one name. */
+function seenButtons(only?: string): Button[] {
+  // Whether a measured box comes with the zoom around it differs from browser to browser.
+  const probe = document.createElement("div");
+  probe.style.cssText = "position: fixed; width: 10px; zoom: 2";
+  document.body.append(probe);
+  const isBare = probe.getBoundingClientRect().width === 10;
+  probe.remove();
+  const zoomAround = (element: Element | null): number =>
+    element
+      ? Number(getComputedStyle(element).getPropertyValue("zoom") || 1) * zoomAround(element.parentElement)
+      : 1;
+  const scrollerOf = (element: HTMLElement | null): HTMLElement | null => {
+    if (!element) return null;
+    const { clientHeight, clientWidth, scrollHeight, scrollWidth } = element;
+    const isLonger = scrollHeight > clientHeight || scrollWidth > clientWidth;
+    return isLonger && /auto|scroll/.test(getComputedStyle(element).overflow)
+      ? element
+      : scrollerOf(element.parentElement);
+  };
+  /** Brings it to the middle of its list. `scrollIntoView` would also move what no finger can. */
+  const scrollTo = (button: HTMLElement) => {
+    const scroller = scrollerOf(button);
+    if (!scroller) return;
+    // One that turns whole pages would stop at the next.
+    scroller.style.scrollSnapType = "none";
+    const [list, box] = [scroller, button].map((element) => element.getBoundingClientRect());
+    const scale = isBare ? 1 : zoomAround(scroller);
+    scroller.scrollBy({
+      left: (box!.left + box!.right - list!.left - list!.right) / 2 / scale,
+      top: (box!.top + box!.bottom - list!.top - list!.bottom) / 2 / scale,
+      behavior: "instant",
+    });
+    // A list may leave out what was out of sight; asked for by name, it is there at once.
+    button.scrollIntoView({ block: "nearest", inline: "nearest", behavior: "instant" });
+  };
+
+  return Array.from(document.querySelectorAll<HTMLButtonElement>("button, select, input")).flatMap(
+    (button) => {
+      if (button.disabled || !button.checkVisibility({ visibilityProperty: true, opacityProperty: true }))
+        return [];
+      const name = `${button.className} ${button.textContent}`.trim();
+      if (only && only !== name) return [];
+      scrollTo(button);
+      const box = button.getBoundingClientRect();
+      const zoom = isBare ? zoomAround(button) : 1;
+      const [left, right, top, bottom] = [box.left, box.right, box.top, box.bottom].map(
+        (edge) => edge * zoom,
+      );
+      const [x, y] = [(left + right) / 2, (top + bottom) / 2];
+      const hit = document.elementFromPoint(x, y);
+      // What lies under an open card rests.
+      const card = hit?.closest('[role="dialog"]');
+      if (card && !card.contains(button)) return [];
+      return {
+        name,
+        x,
+        y,
+        inside: left > -1 && top > -1 && right < innerWidth + 1 && bottom < innerHeight + 1,
+        hit: button.contains(hit),
+        chosen: button.matches(".k-main, .sel"),
+      };
+    },
+  );
+}
+
+/** Errors from the first line of the program on. */
+const mistakes = () => [
+  ...(window as unknown as { mistakes: string[] }).mistakes,
+  ...(document.getElementById("app")?.dataset.failed ?? []),
+];
+
+describe.each(ENGINES)("$name", (engine) => {
+  if (!engine.here) return void test.skip("isn't on this machine", () => {});
+
+  let page: EnginePage;
+  beforeAll(async () => {
+    page = await EnginePage.launch(engine);
+  });
+  afterAll(() => page.close());
+
+  async function open(build: "PAGE_URL" | "PLAYGROUND_URL", query?: string): Promise<void> {
+    await page.open(gameAddress(build, query));
+    await page.run(() => {
+      const all: string[] = [];
+      Object.assign(window, { mistakes: all });
+      addEventListener("error", ({ message }) => all.push(message));
+      addEventListener("unhandledrejection", ({ reason }) => all.push(String(reason)));
+      console.error = (...words) => all.push(words.join(" "));
+    });
+    await page.waitFor(() => globalThis.__game !== undefined);
+  }
+
+  /** What has only just come takes no press. */
+  const settled = () => page.waitFor(() => !document.querySelector(".fresh, .fresh-view"));
+
+  async function outOfReach(): Promise<string[]> {
+    const wrong: string[] = [];
+    for (const [width, height] of WINDOWS) {
+      await page.resize(width, height);
+      await settled();
+      for (const { name, x, y, inside, hit } of await page.run(seenButtons)) {
+        if (!inside || !hit)
+          wrong.push(`${name} at ${Math.round(x)}, ${Math.round(y)} of ${width} x ${height}`);
+      }
+    }
+    return wrong;
+  }
+
+  /** Presses the button of that name, else what Enter would press. */
+  async function press(words?: string): Promise<boolean> {
+    await settled();
+    const buttons = await page.run(seenButtons);
+    const wanted = buttons.find(({ name, chosen }) => (words ? name.includes(words) : chosen));
+    if (!wanted) return false;
+    // Looking at the others may have moved the list.
+    const [{ x, y }] = await page.run(seenButtons, wanted.name);
+    await page.press(x, y);
+    return true;
+  }
+
+  test("the pirates sail and are heard", async () => {
+    await open("PAGE_URL");
+    expect(await outOfReach()).toEqual([]);
+    await press("PLAY");
+    await page.waitFor(() => __game!.clock.state === "playing");
+    expect(await outOfReach()).toEqual([]);
+    await press();
+    const sailed = () => {
+      const { run } = __game!.slot.controller() as unknown as { run: PirateRun };
+      return run.phase === "play" ? run.time : 0;
+    };
+    const before = await page.waitFor(sailed);
+    await page.run(() => __game!.sim(1));
+    expect(await page.run(sailed)).toBeGreaterThan(before + 0.9);
+    expect(await outOfReach()).toEqual([]);
+
+    const coin = await page.waitFor(() =>
+      __game!.sfx.buffers
+        .get("bw_coin")
+        ?.getChannelData(0)
+        .reduce((a, b) => Math.max(a, b)),
+    );
+    expect(coin).toBeGreaterThan(0.05);
+    expect(await page.run(mistakes)).toEqual([]);
+  });
+
+  test.each(LEVELS)("%s can be played", async (level) => {
+    await open("PLAYGROUND_URL", `level=${level}`);
+    await page.waitFor(() => __game!.clock.state === "playing");
+    await page.run(() => {
+      __game!.clock.frozen = true;
+    });
+    const wrong = await outOfReach();
+    for (let card = 0; card < 3 && (await press()); card++) await page.run(() => __game!.sim(0.5));
+    await page.run(() => __game!.sim(1));
+    wrong.push(...(await outOfReach()), ...(await page.run(mistakes)));
+    expect(wrong).toEqual([]);
+  });
+});
