@@ -14,6 +14,8 @@ const LOOK_HEIGHT = 0.85;
 const ABOVE = 0.7;
 /** The figure stands beside the card. */
 const ASIDE = 1.3;
+/** In an upright window it stands above the card, and farther away. */
+const UPRIGHT = { distance: 7, lower: 1.55 };
 const SWAY = { angle: 0.6, speed: 0.35 };
 /** How far it turns away from the camera. */
 const TURN = 0.75;
@@ -111,8 +113,13 @@ export class LobbyView {
     const orbit = this.angle + SWAY.angle * Math.sin(SWAY.speed * this.time);
     const [sin, cos] = [Math.sin(orbit), Math.cos(orbit)];
     focus.copy(this.anchor).y += LOOK_HEIGHT;
-    camera.position.set(focus.x + DISTANCE * sin, focus.y + ABOVE, focus.z + DISTANCE * cos);
-    camera.lookAt(target.set(focus.x - ASIDE * cos, focus.y, focus.z + ASIDE * sin));
+    const upright = camera.aspect < 1;
+    const distance = upright ? UPRIGHT.distance : DISTANCE;
+    const aside = upright ? 0 : ASIDE;
+    camera.position.set(focus.x + distance * sin, focus.y + ABOVE, focus.z + distance * cos);
+    camera.lookAt(
+      target.set(focus.x - aside * cos, focus.y - (upright ? UPRIGHT.lower : 0), focus.z + aside * sin),
+    );
     camera.fov = FOV;
     camera.updateProjectionMatrix();
   }
