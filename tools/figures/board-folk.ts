@@ -27,7 +27,7 @@ export const BOARD_FIGURES: FigureList = {
   ludo_vermelho: ludo("red", "white", hats.cap("red")),
   ludo_verde: ludo("green", "white", hats.pointed("green")),
   ludo_amarelo: ludo("gold", "brown", hats.crown("gold", "red", SMALL.head![0])),
-  ludo_azul: ludo("blue", "white", hats.hood("blue")),
+  ludo_azul: ludo("blue", "white", hats.bobbleHat("blue", "white")),
 
   ...both("ninja", ({ folk, cloth }, light) => {
     const suit = light ? "coal" : "night";
