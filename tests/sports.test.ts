@@ -31,6 +31,20 @@ async function firstCard(page: Page, title: string): Promise<void> {
   });
 }
 
+/** The rival sleeps through the match point. */
+async function winByLastServe(page: Page): Promise<void> {
+  await page.evaluate(() => {
+    const { live } = __game!.slot.controller() as unknown as SportsHost;
+    live!.referee.score = [live!.referee.target - 1, 0];
+    live!.referee.tp = [3, 2];
+    live!.match.athletes[1]!.cd = 99;
+  });
+  await page.locator(".sp-btns .hit").dispatchEvent("pointerdown", { pointerId: 5, pointerType: "touch" });
+  await pass(page, 0.1);
+  await page.locator(".sp-btns .hit").dispatchEvent("pointerup", { pointerId: 5, pointerType: "touch" });
+  await pass(page, 7);
+}
+
 test("from the hub over the cup to the first rival, who then plays with you", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=esportes&touch",
@@ -47,21 +61,11 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   await pass(page, 4);
   expect(await page.locator(".sp-prompt").innerText()).toBe("press HIT to serve");
 
-  // The rival sleeps through the last point.
-  await page.evaluate(() => {
-    const { live } = __game!.slot.controller() as unknown as SportsHost;
-    live!.referee.score = [live!.referee.target - 1, 1];
-    live!.referee.tp = [3, 2];
-    live!.match.athletes[1]!.cd = 99;
-  });
-  await page.locator(".sp-btns .hit").dispatchEvent("pointerdown", { pointerId: 5, pointerType: "touch" });
-  await pass(page, 0.1);
-  await page.locator(".sp-btns .hit").dispatchEvent("pointerup", { pointerId: 5, pointerType: "touch" });
-  await pass(page, 7);
+  await winByLastServe(page);
   const result = await page.locator(".sp-card").innerText();
   expect(result).toContain("Victory!");
   expect(result).toContain("Snow now plays with you!");
-  expect(result).toMatch(/Set 1\s+3\s+1/);
+  expect(result).toMatch(/Set 1\s+3\s+0/);
 
   await page.goto(page.url().replace("level=esportes", "level=tenis"));
   await firstCard(page, "Tennis");
@@ -72,6 +76,38 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   await press(page, "quick");
   expect(await page.locator('.sp-grid [data-char="pata"]').innerText()).toBe("Snow");
   expect(await page.locator(".sp-grid .locked").count()).toBe(11);
+  expect(errors).toEqual([]);
+});
+
+test("what is changed in the pause counts at once, and a champion's ladder tells of the title", async () => {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=tenis&touch",
+    stored: { "playground.sports.cup.tennis": JSON.stringify({ beaten: 4, titles: 0 }) },
+    ...SMALL,
+  });
+  await firstCard(page, "Tennis");
+  await press(page, "cup");
+  await press(page, "play");
+  await pass(page, 4);
+  const rival = () =>
+    page.evaluate(() => (__game!.slot.controller() as unknown as SportsHost).live!.match.athletes[1]!.skill);
+  const before = await rival();
+  await page.evaluate(() => {
+    __game!.menus.pause();
+    __game!.menus.openSettings();
+  });
+  await page.locator(".sp-settings input").first().fill("Mia");
+  for (const key of ["ArrowDown", "ArrowDown", "ArrowLeft", "Escape"]) await page.keyboard.press(key);
+  await page.evaluate(() => void __game!.menus.resume());
+  await pass(page, 0.1);
+  expect(await rival()).toBeLessThan(before - 0.1);
+  expect(await page.locator(".sp-side.t0 .sp-name").innerText()).toBe("Mia");
+
+  await winByLastServe(page);
+  expect(await page.locator(".sp-card").innerText()).toContain("Champion of the Cheese Cup on Clay!");
+  await press(page, "cup");
+  await page.waitForSelector(".sp-ladder");
+  expect(await page.locator(".sp-card").innerText()).toContain("The cup is yours!");
   expect(errors).toEqual([]);
 });
 

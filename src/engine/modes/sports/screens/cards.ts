@@ -96,7 +96,11 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const { name, desc, rivals } = SPORTS_ROSTER.cups[sport];
   const { cupSize } = SPORTS_CATALOGUE[sport];
   const { beaten, titles: won } = loadCup(sport);
-  const yours = translate("A copa é sua! Quando quiser, jogue de novo desde o primeiro rival.");
+  /** A cup that was won begins again, and the ladder looks as it did before the first match. */
+  const champion =
+    won > 0 &&
+    beaten === 0 &&
+    html`<p class="sp-news">${icon("🏆")} ${translate("A copa é sua! Jogue de novo quando quiser.")}</p>`;
   const rung = (rival: RivalDef, i: number) => {
     const state = i < beaten ? "done" : i === beaten ? "next" : "locked";
     const lines = {
@@ -111,8 +115,7 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const next = rivals[beaten]?.name ?? "";
   return cardHtml(
     translate(name),
-    html`<div class="chess-fields">${desc && html`<p>${translate(desc)}</p>`}
-        ${won > 0 && html`<p class="sp-news">${icon("🏆")}×${won}${beaten === 0 && html` ${yours}`}</p>`}
+    html`<div class="chess-fields">${champion || (desc && html`<p>${translate(desc)}</p>`)}
         <ol class="sp-ladder">${rivals.map(rung)}</ol></div>
       <div class="chess-acts"><div class="sp-mine">${faces(team, 40)}<span>${translate(OWN_TEAM[cupSize])}</span>
         ${actButton("change", translate("Trocar"))}</div>
@@ -143,15 +146,10 @@ export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null
         <div class="sp-podium">${faces(sides[winner].chars, 104, "cheer")}</div>
         ${line && html`<div class="sp-quote">${faces(sides[otherTeam(0)].chars, 34)}<q>${translate(line)}</q></div>`}
         ${news && html`<p class="sp-news">${news}</p>`}
-        ${
-          !won &&
-          sportsPrefs().level !== "easy" &&
-          html`<p class="sp-easier">${translate("Difícil demais?")}
-            ${actButton("settings", translate("Mudar a dificuldade"))}</p>`
-        }
         ${scoreTable(live)}
       </div>
       <div class="chess-acts">${again}
+        ${!won && sportsPrefs().level !== "easy" && actButton("settings", translate("Mudar a dificuldade"))}
         <div class="chess-row">${actButton("home", sportTitle(sport))}${menuButton()}</div>
       </div>`,
     "sp-card",

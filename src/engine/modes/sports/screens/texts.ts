@@ -50,11 +50,11 @@ export const TEXTS: TextEntries = {
 
   // The cup
   Copa: { en: "Cup", es: "Copa", fr: "Coupe", zh: "杯赛" },
-  "A copa é sua! Quando quiser, jogue de novo desde o primeiro rival.": {
-    en: "The cup is yours! Play again from the first rival whenever you like.",
-    es: "¡La copa es tuya! Cuando quieras, juega otra vez desde el primer rival.",
-    fr: "La coupe est à toi ! Rejoue depuis le premier rival quand tu veux.",
-    zh: "奖杯归你了！随时可以从第一个对手重新开始。",
+  "A copa é sua! Jogue de novo quando quiser.": {
+    en: "The cup is yours! Play it again any time.",
+    es: "¡La copa es tuya! Juégala otra vez cuando quieras.",
+    fr: "La coupe est à toi ! Rejoue-la quand tu veux.",
+    zh: "奖杯归你了！随时可以再来。",
   },
   Vencido: { en: "Beaten", es: "Vencido", fr: "Battu", zh: "已战胜" },
   "Seu atleta": { en: "Your athlete", es: "Tu atleta", fr: "Ton athlète", zh: "你的选手" },
@@ -152,7 +152,6 @@ export const TEXTS: TextEntries = {
   },
   "Próximo rival": { en: "Next rival", es: "Siguiente rival", fr: "Rival suivant", zh: "下一个对手" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
-  "Difícil demais?": { en: "Too hard?", es: "¿Demasiado difícil?", fr: "Trop dur ?", zh: "太难了？" },
   "Mudar a dificuldade": {
     en: "Change difficulty",
     es: "Cambiar la dificultad",
