@@ -27,7 +27,7 @@ export class FlyLayer {
   /** What follows things on the sea (speech bubbles, escort tags) is put in here too. */
   readonly el = document.createElement("div");
   private readonly banners = document.createElement("div");
-  private readonly waiting: Markup[] = [];
+  private readonly waiting: { readonly key: string; readonly text: Markup }[] = [];
   /** Of the banner on show: when it has been read, and when its time is over. */
   private readAt = 0;
   private endsAt = 0;
@@ -55,9 +55,9 @@ export class FlyLayer {
     this.el.replaceChildren(this.banners);
   }
 
-  /** They come one at a time. */
-  banner(text: Markup): void {
-    this.waiting.push(text);
+  /** They come one at a time; `key` names the text for the style sheet. */
+  banner(key: string, text: Markup): void {
+    this.waiting.push({ key, text });
   }
 
   /** A banner is up, or waits to be. */
@@ -106,9 +106,10 @@ export class FlyLayer {
     }
   }
 
-  private showBanner(text: Markup, now: number): void {
+  private showBanner({ key, text }: { key: string; text: Markup }, now: number): void {
     const banner = document.createElement("div");
     banner.className = "bw-banner";
+    banner.dataset.text = key;
     banner.innerHTML = text.text;
     const long = banner.textContent.length > LONG_BANNER;
     banner.classList.toggle("long", long);

@@ -118,7 +118,7 @@ export class PirateCards {
   }
 
   banner(text: BannerKey, name: string, count: number): void {
-    this.fly.banner(BANNERS[text](name, count));
+    this.fly.banner(text, BANNERS[text](name, count));
   }
 
   /** Coins won at a place on the screen, in the overlay's own pixels; they fly to the counter. */

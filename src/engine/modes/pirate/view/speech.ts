@@ -18,7 +18,12 @@ interface Speaker {
   place(): Vector3 | null;
   readonly height: number;
   readonly colour?: string;
+  /** One of our own crew. */
+  readonly aboard?: boolean;
 }
+
+/** From the middle of our ship to the sea behind her. */
+const ASTERN = 3.9;
 
 /** Whom the speech may come from. */
 interface SpeakingSea {
@@ -78,8 +83,17 @@ export class Speech {
   update(screen: ScreenPlaces): void {
     if (!this.bubble || !this.speaker) return;
     const place = this.speaker.place();
-    if (!place || performance.now() > this.until) this.hide();
-    else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
+    if (!place || performance.now() > this.until) {
+      this.hide();
+      return;
+    }
+    // A captain's balls come from ahead: none of them hides behind a bubble.
+    const isAstern = this.speaker.aboard === true && this.run.boss !== null;
+    this.bubble.classList.toggle("astern", isAstern);
+    if (isAstern) {
+      const { x, z } = this.sea.shipPlace;
+      screen.pin(this.bubble, x, 0, z + ASTERN, 80, 96);
+    } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
   }
 
   hide(): void {
@@ -109,7 +123,7 @@ export class Speech {
     if (event === "boss") index = walkers.length - 1;
     if (event === "bossdead") index = 0;
     const walker = walkers[index];
-    if (walker) return { place: () => walker.seen, height: 1.5 };
-    return { place: () => this.sea.shipPlace, height: 2.8 };
+    if (walker) return { place: () => walker.seen, height: 1.5, aboard: true };
+    return { place: () => this.sea.shipPlace, height: 2.8, aboard: true };
   }
 }
