@@ -163,12 +163,27 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(await caries()).toBeLessThan(0.5);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
 
-  // The cheek hides the teeth behind it with their numbers.
-  const numbers = () => page.locator(".edu-num:not([hidden])").allTextContents();
-  expect(await numbers()).toHaveLength(28);
+  // Each number points at its own tooth; the cheek hides the teeth behind it with theirs.
+  const taught = () =>
+    page.evaluate(() => {
+      const canvas = document.querySelector("canvas")!;
+      return [...document.querySelectorAll<HTMLElement>(".edu-line:not([hidden])")].map((line) => {
+        const [clientX, clientY] = line.style.translate.split(" ").map(Number.parseFloat);
+        canvas.dispatchEvent(new PointerEvent("pointermove", { clientX, clientY }));
+        const named = document.querySelector(".edu-info:not([hidden]) > b")?.textContent;
+        return [line.nextElementSibling!.textContent, named];
+      });
+    });
+  const see = async () => {
+    for (let frame = 0; frame < 30; frame++) await wait(page, 1 / 60, true);
+    const numbers = await taught();
+    for (const [number, named] of numbers) expect(named).toBe(number);
+    return numbers.map(([number]) => number);
+  };
+  expect(await see()).toHaveLength(28);
   await page.evaluate(() => void __game!.sim(1, ["KeyQ"], ["KeyQ"]));
-  for (let frame = 0; frame < 10; frame++) await wait(page, 1 / 60, true);
-  expect(await numbers()).toContain("17");
-  expect(await numbers()).not.toContain("27");
+  const numbers = await see();
+  expect(numbers).toContain("17");
+  expect(numbers).not.toContain("27");
   expect(errors).toEqual([]);
 });

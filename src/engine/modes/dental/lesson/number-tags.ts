@@ -1,134 +1,178 @@
-// The numbers on the teeth: they follow their teeth over the picture, and hide with them behind lips and cheeks.
-import { type Camera, Matrix4, type Mesh, Raycaster, Vector3 } from "three";
-import { clamp } from "../../../core/maths";
+// The numbers of the teeth. They stand round both arches, each with a line that ends where its own tooth is seen.
+import { type Camera, Vector3 } from "three";
 import type { Mouth } from "../mouth/mouth";
+import { SeenSpots, type SeenTooth } from "./seen-spots";
 import { toothInfo } from "./tooth-names";
 
 /** How wide open the mouth must be. */
 const NUMBERS_FROM = 0.6;
-/** From here back one tooth stands behind the other. */
-const BACK_TEETH = 5;
+/** From here back one tooth stands behind the other, and their numbers beside them. */
+const BACK_TEETH = 4;
 /** From the biting edge, in ways to the middle: the crown stays free for what is put on it. */
 const TO_GUM = 1.9;
-/** Of its width, by which a number steps aside. */
-const ASIDE = 0.6;
-const RAYS_A_FRAME = 7;
+const TO_CHEEK = 0.9;
+/** Free pixels between two numbers, and between a number and the end of a line. */
+const GAP = 2;
+const TIP = 4;
+/** More than any view needed; then they overlap a little. */
+const ROUNDS = 40;
 
-interface NumberTag {
-  readonly mesh: Mesh;
+interface NumberTag extends SeenTooth {
   readonly element: HTMLElement;
-  readonly n: number;
-  /** Something other than teeth and gums is before it. */
-  covered: boolean;
-  /** Where its tooth is, in pixels of the canvas. */
+  readonly line: HTMLElement;
+  shown: boolean;
+  /** Its middle, and the end of its line, in pixels of the canvas. */
   x: number;
   y: number;
-  /** As it was placed last. */
-  left: number;
-  top: number;
-  depth: number;
+  tipX: number;
+  tipY: number;
 }
 
 export class NumberTags {
   on = true;
-  /** By their numbers: each tooth follows the one before it in its row. */
   private readonly tags: readonly NumberTag[];
+  private readonly spots: SeenSpots;
+  private numbers = false;
+  /** Of the canvas. */
+  private wide = 0;
+  private high = 0;
+  /** Of a number. */
   private width = 0;
   private height = 0;
-  private readonly caster = new Raycaster();
-  private readonly eye = new Vector3();
-  private readonly spot = new Vector3();
-  /** Rays are sent only while camera and jaw move, and until each tooth had its own after that. */
-  private readonly seenFrom = new Matrix4();
-  private seenOpen = -1;
-  private raysLeft = 0;
-  private lastRay = 0;
+  private readonly at = new Vector3();
 
   constructor(
     parent: HTMLElement,
     private readonly mouth: Mouth,
   ) {
-    const tags = [...mouth.parts].flatMap(([part, mesh]) => {
-      const tooth = toothInfo(part);
-      if (!tooth) return [];
+    const make = (classes: string, text = "") => {
       const element = document.createElement("div");
-      element.className = `edu-num q${tooth.quadrant}`;
-      element.textContent = String(tooth.n);
+      element.className = classes;
+      element.textContent = text;
       element.hidden = true;
       parent.append(element);
+      return element;
+    };
+    this.tags = [...mouth.parts].flatMap(([part, mesh]) => {
+      const tooth = toothInfo(part);
+      if (!tooth) return [];
       mesh.geometry.computeBoundingSphere();
-      return [{ mesh, element, n: tooth.n, covered: false, x: 0, y: 0, left: 0, top: 0, depth: 0 }];
+      const home = mesh.geometry.boundingSphere!.center.clone();
+      if (tooth.n % 10 < BACK_TEETH) home.multiplyScalar(TO_GUM);
+      else home.z += TO_CHEEK;
+      return {
+        mesh,
+        home,
+        spot: new Vector3(),
+        seen: false,
+        line: make(`edu-line q${tooth.quadrant}`),
+        element: make(`edu-num q${tooth.quadrant}`, String(tooth.n)),
+        shown: false,
+        x: 0,
+        y: 0,
+        tipX: 0,
+        tipY: 0,
+      };
     });
-    this.tags = tags.sort((a, b) => a.n - b.n);
+    this.spots = new SeenSpots(mouth, this.tags);
   }
 
-  /** Each frame: the nearest number lies on top. */
+  /** Each frame. */
   update(canvas: HTMLCanvasElement, camera: Camera): void {
-    const { eye, mouth, spot } = this;
-    const { clientHeight, clientWidth } = canvas;
+    const { mouth, tags } = this;
     const numbers = this.on && mouth.open > NUMBERS_FROM;
-    eye.setFromMatrixPosition(camera.matrixWorld);
-    this.measure();
     // Lips that move are slow to hit.
-    if (numbers && !mouth.moving) this.findCovered(camera);
-    let before: NumberTag | null = null;
-    for (const tag of this.tags) {
-      const { element, mesh } = tag;
-      mesh.localToWorld(spot.copy(mesh.geometry.boundingSphere!.center).multiplyScalar(TO_GUM));
-      const far = spot.distanceTo(eye);
-      spot.lerp(eye, 0.5 / far).project(camera);
-      const inView = Math.abs(spot.x) <= 1 && Math.abs(spot.y) <= 1 && Math.abs(spot.z) <= 1;
-      const show = numbers && mesh.visible && !tag.covered && inView;
-      if (element.hidden === show) element.hidden = !show;
-      if (!show) continue;
-      tag.x = Math.round(((spot.x + 1) / 2) * clientWidth);
-      tag.y = Math.round(((1 - spot.y) / 2) * clientHeight);
-      const x = tag.x + (before ? this.aside(tag, before) : 0);
-      before = tag;
-      const depth = Math.round(1000 - 10 * far);
-      if (x === tag.left && tag.y === tag.top && depth === tag.depth) continue;
-      Object.assign(tag, { left: x, top: tag.y, depth });
-      element.style.cssText = `left: ${x}px; top: ${tag.y}px; z-index: ${depth}`;
-    }
+    const looked = numbers && !mouth.moving && this.spots.update(camera);
+    const resized = this.measure(canvas);
+    if (numbers === this.numbers && !looked && !resized && !mouth.moving) return;
+    this.numbers = numbers;
+    for (const tag of tags) this.aim(tag, camera);
+    for (let round = 0; round < ROUNDS && this.spread(); round++);
+    for (const tag of tags) place(tag);
   }
 
-  /** As large as the page draws them on this screen. */
-  private measure(): void {
-    const element = this.tags[0]?.element;
-    if (!element || element.hidden) return;
-    this.width = element.offsetWidth;
-    this.height = element.offsetHeight;
+  /** Numbers are as large as the page draws them on this screen. Answers whether anything has another size. */
+  private measure({ clientHeight, clientWidth }: HTMLCanvasElement): boolean {
+    const element = this.tags.find(isShown)?.element;
+    const width = element?.offsetWidth ?? this.width;
+    const height = element?.offsetHeight ?? this.height;
+    const same =
+      this.wide === clientWidth &&
+      this.high === clientHeight &&
+      this.width === width &&
+      this.height === height;
+    this.wide = clientWidth;
+    this.high = clientHeight;
+    this.width = width;
+    this.height = height;
+    return !same;
   }
 
-  private findCovered({ matrixWorld }: Camera): void {
-    const { eye, mouth, spot, tags } = this;
-    if (!this.seenFrom.equals(matrixWorld) || this.seenOpen !== mouth.open) {
-      this.seenFrom.copy(matrixWorld);
-      this.seenOpen = mouth.open;
-      this.raysLeft = tags.length;
-    }
-    for (let i = 0; i < RAYS_A_FRAME && this.raysLeft > 0; i++) {
-      this.raysLeft--;
-      this.lastRay = (this.lastRay + 1) % tags.length;
-      const tag = tags[this.lastRay];
-      // The biting edge shows longest.
-      spot.setFromMatrixPosition(tag.mesh.matrixWorld);
-      const far = spot.distanceTo(eye);
-      this.caster.set(eye, spot.sub(eye).normalize());
-      const hit = mouth.paint.raycast(this.caster.ray);
-      tag.covered = hit !== null && hit.distance < far && hit.entry.options.blocker === true;
-    }
+  /** Where its line ends, and where it would like to stand. */
+  private aim(tag: NumberTag, camera: Camera): void {
+    const { at, high, wide } = this;
+    const { mesh } = tag;
+    mesh.localToWorld(at.copy(tag.spot)).project(camera);
+    const inView = Math.abs(at.x) <= 1 && Math.abs(at.y) <= 1 && Math.abs(at.z) <= 1;
+    tag.shown = this.numbers && mesh.visible && tag.seen && inView;
+    tag.tipX = ((at.x + 1) / 2) * wide;
+    tag.tipY = ((1 - at.y) / 2) * high;
+    mesh.localToWorld(at.copy(tag.home)).project(camera);
+    tag.x = ((at.x + 1) / 2) * wide;
+    tag.y = ((1 - at.y) / 2) * high;
   }
 
-  /** Where the back teeth hide each other, their numbers go outwards and inwards in turns. */
-  private aside({ n, x, y }: NumberTag, before: NumberTag): number {
-    if (n % 10 < BACK_TEETH || this.width === 0) return 0;
-    const overlap = Math.min(
-      1 - Math.abs(x - before.x) / this.width,
-      1 - Math.abs(y - before.y) / this.height,
-    );
-    const outwards = n < 20 || n > 40 ? -1 : 1;
-    const way = n % 2 === 1 ? outwards : -outwards;
-    return Math.round(way * ASIDE * this.width * clamp(4 * overlap, 0, 1));
+  /** Numbers give way to each other and to the ends of all lines. Answers whether one had to. */
+  private spread(): boolean {
+    const { height, tags, width } = this;
+    let moved = false;
+    for (let i = 0; i < tags.length; i++) {
+      const tag = tags[i];
+      if (!tag.shown) continue;
+      for (let j = 0; j < tags.length; j++) {
+        const other = tags[j];
+        if (!other.shown) continue;
+        if (j > i && part(tag, other, width + GAP, height + GAP)) moved = true;
+        if (leave(tag, other, width / 2 + TIP, height / 2 + TIP)) moved = true;
+      }
+    }
+    return moved;
   }
+}
+
+const isShown = ({ shown }: NumberTag) => shown;
+
+/** Both go half the shorter way. */
+function part(a: NumberTag, b: NumberTag, width: number, height: number): boolean {
+  const overX = width - Math.abs(a.x - b.x);
+  const overY = height - Math.abs(a.y - b.y);
+  if (overX <= 0.01 || overY <= 0.01) return false;
+  if (overX < overY) {
+    const way = (a.x < b.x ? -overX : overX) / 2;
+    a.x += way;
+    b.x -= way;
+  } else {
+    const way = (a.y < b.y ? -overY : overY) / 2;
+    a.y += way;
+    b.y -= way;
+  }
+  return true;
+}
+
+function leave(tag: NumberTag, { tipX, tipY }: NumberTag, width: number, height: number): boolean {
+  const overX = width - Math.abs(tag.x - tipX);
+  const overY = height - Math.abs(tag.y - tipY);
+  if (overX <= 0.01 || overY <= 0.01) return false;
+  if (overX < overY) tag.x += tag.x < tipX ? -overX : overX;
+  else tag.y += tag.y < tipY ? -overY : overY;
+  return true;
+}
+
+function place({ element, line, shown, tipX, tipY, x, y }: NumberTag): void {
+  if (element.hidden === shown) element.hidden = line.hidden = !shown;
+  if (!shown) return;
+  element.style.translate = `${Math.round(x)}px ${Math.round(y)}px`;
+  line.style.translate = `${tipX.toFixed(1)}px ${tipY.toFixed(1)}px`;
+  line.style.rotate = `${Math.atan2(y - tipY, x - tipX).toFixed(3)}rad`;
+  line.style.width = `${Math.hypot(x - tipX, y - tipY).toFixed(1)}px`;
 }

@@ -1,0 +1,129 @@
+// Where each tooth is seen: back teeth stand behind others, and show only a part of themselves.
+import { type Camera, Matrix4, type Mesh, Raycaster, Vector2, Vector3 } from "three";
+import type { Mouth } from "../mouth/mouth";
+
+const SAMPLES = 48;
+/** In halves of the picture. */
+const CLOSE_BY = 0.012;
+const ROUND = 8;
+/** With fewer of them seen close by, there is hardly a tooth to point at. */
+const FEWEST = 2;
+
+/** How far the spot lies from the middle of what is seen towards the number. */
+const TO_NUMBER = 0.3;
+
+export interface SeenTooth {
+  readonly mesh: Mesh;
+  /** Where its number would like to stand, and what it tells of: both from the tooth's own middle. */
+  readonly home: Vector3;
+  readonly spot: Vector3;
+  /** Nothing is before that spot. */
+  seen: boolean;
+}
+
+export class SeenSpots {
+  private readonly caster = new Raycaster();
+  private readonly eye = new Vector3();
+  private readonly point = new Vector3();
+  private readonly normal = new Vector3();
+  private readonly place = new Vector2();
+  /** Of the samples that are seen. */
+  private readonly x = new Float32Array(SAMPLES);
+  private readonly y = new Float32Array(SAMPLES);
+  /** Rays are sent only while camera and jaw move, and until each tooth had its own after that. */
+  private readonly from = new Matrix4();
+  private open = -1;
+  private left = 0;
+  private last = 0;
+
+  constructor(
+    private readonly mouth: Mouth,
+    private readonly teeth: readonly SeenTooth[],
+  ) {}
+
+  /** Each frame that shows them looks at one tooth; answers whether any spot may have changed. */
+  update(camera: Camera): boolean {
+    const { mouth, teeth } = this;
+    if (!this.from.equals(camera.matrixWorld) || this.open !== mouth.open) {
+      this.from.copy(camera.matrixWorld);
+      this.open = mouth.open;
+      this.left = teeth.length;
+    }
+    if (this.left === 0) return false;
+    this.left--;
+    this.last = (this.last + 1) % teeth.length;
+    this.look(teeth[this.last], camera);
+    return true;
+  }
+
+  /** Among the vertices that are seen, one well inside. */
+  private look(tooth: SeenTooth, camera: Camera): void {
+    const { eye, point, x, y } = this;
+    const { mesh } = tooth;
+    const positions = mesh.geometry.getAttribute("position");
+    eye.setFromMatrixPosition(camera.matrixWorld);
+    const step = positions.count / SAMPLES;
+    let count = 0;
+    let middleX = 0;
+    let middleY = 0;
+    for (let i = 0; i < SAMPLES; i++) {
+      const vertex = Math.floor((i + 0.5) * step);
+      if (!this.sees(mesh, vertex)) continue;
+      mesh.localToWorld(point.fromBufferAttribute(positions, vertex)).project(camera);
+      x[count] = point.x;
+      y[count++] = point.y;
+      middleX += point.x;
+      middleY += point.y;
+    }
+    tooth.seen = count > 0;
+    mesh.localToWorld(point.copy(tooth.home)).project(camera);
+    middleX += TO_NUMBER * (point.x * count - middleX);
+    middleY += TO_NUMBER * (point.y * count - middleY);
+    let best = 0;
+    let least = Infinity;
+    for (let i = 0; i < count; i++) {
+      const far = Math.hypot(x[i] - middleX / count, y[i] - middleY / count);
+      if (far >= least) continue;
+      least = far;
+      best = i;
+    }
+    if (tooth.seen) this.findInside(tooth, x[best], y[best], camera);
+  }
+
+  /** Of a narrow strip the vertex may be the very edge: the spot goes to the middle of what is seen close by. */
+  private findInside(tooth: SeenTooth, x: number, y: number, camera: Camera): void {
+    const { mesh } = tooth;
+    let count = 1;
+    let right = 0;
+    let up = 0;
+    for (let i = 0; i < ROUND; i++) {
+      const angle = (2 * Math.PI * i) / ROUND;
+      const aside = CLOSE_BY * Math.cos(angle);
+      const above = CLOSE_BY * Math.sin(angle);
+      if (this.hit(mesh, x + aside, y + above, camera) === null) continue;
+      count++;
+      right += aside;
+      up += above;
+    }
+    const point = this.hit(mesh, x + right / count, y + up / count, camera);
+    tooth.seen = point !== null && count > FEWEST;
+    if (point) mesh.worldToLocal(tooth.spot.copy(point));
+  }
+
+  private hit(mesh: Mesh, x: number, y: number, camera: Camera): Vector3 | null {
+    this.caster.setFromCamera(this.place.set(x, y), camera);
+    const found = this.mouth.paint.raycast(this.caster.ray);
+    return found?.entry.mesh === mesh ? found.point : null;
+  }
+
+  private sees(mesh: Mesh, vertex: number): boolean {
+    const { caster, eye, normal, point } = this;
+    const { normal: normals, position } = mesh.geometry.attributes;
+    mesh.localToWorld(point.fromBufferAttribute(position, vertex));
+    point.sub(eye).normalize();
+    normal.fromBufferAttribute(normals, vertex).transformDirection(mesh.matrixWorld);
+    if (normal.dot(point) > -0.1) return false;
+    caster.set(eye, point);
+    return this.mouth.paint.raycast(caster.ray)?.entry.mesh === mesh;
+  }
+}
