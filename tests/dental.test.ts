@@ -86,7 +86,13 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   }
   expect(await percent(page)).toBeGreaterThan(0);
 
+  // One touch throws nothing away.
   const style = page.locator(".gfx-btn");
+  await style.dispatchEvent("pointerdown");
+  await style.dispatchEvent("pointerdown");
+  expect(await style.textContent()).toContain("Press again");
+  expect(await percent(page)).toBeGreaterThan(0);
+  await page.waitForTimeout(600);
   await style.dispatchEvent("pointerdown");
   await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "real");
   expect(await style.textContent()).toContain("in pixels");

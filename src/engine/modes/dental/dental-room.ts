@@ -76,6 +76,7 @@ class DentalRoom implements PlayRoom {
     this.styles = new StyleButton(
       host.ui.el,
       () => this.ownStyle,
+      () => (this.lesson ? this.lesson.hasProblems : this.tool.percent > 0),
       (label) => {
         room.reload();
         host.ui.toast(label);

@@ -8,19 +8,33 @@ import {
   storeGraphicsStyle,
 } from "./graphics-choice";
 
+/** So long the question stands; a double tap is no answer to it. */
+const ASK_MS = 6000;
+const ANSWER_FROM_MS = 500;
+
 export class StyleButton {
   private readonly element = document.createElement("button");
   private shown = false;
+  private askedAt = -Infinity;
+  private timer = 0;
 
-  /** `own` is how the level is drawn by itself. */
+  /** `own` is how the level is drawn by itself. A new style starts the patient over: `works` tells whether that would
+   * cost anything. */
   constructor(
     parent: HTMLElement,
     private readonly own: () => GraphicsStyle,
+    works: () => boolean,
     changed: (label: string) => void,
   ) {
     this.element.className = "gfx-btn hidden";
     this.element.addEventListener("pointerdown", (event) => {
       event.stopPropagation();
+      const since = event.timeStamp - this.askedAt;
+      if (since < ANSWER_FROM_MS) return;
+      if (since > ASK_MS && works()) {
+        this.ask(event.timeStamp);
+        return;
+      }
       // The pixelated look of a level itself counts as the real one.
       const current = storedGraphicsStyle() ?? (own() === "cartoon" ? "cartoon" : "real");
       const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length];
@@ -38,12 +52,23 @@ export class StyleButton {
     if (show) this.refresh();
   }
 
+  private ask(now: number): void {
+    this.askedAt = now;
+    this.element.textContent = translate("Mudar o estilo recomeça o paciente. Aperte de novo para mudar.");
+    this.element.classList.add("asks");
+    this.timer = window.setTimeout(() => this.refresh(), ASK_MS);
+  }
+
   /** Another level may have another style of its own. */
   refresh(): void {
+    window.clearTimeout(this.timer);
+    this.askedAt = -Infinity;
+    this.element.classList.remove("asks");
     this.element.textContent = labelOf(storedGraphicsStyle() ?? this.own());
   }
 
   dispose(): void {
+    window.clearTimeout(this.timer);
     this.element.remove();
   }
 }

@@ -332,6 +332,12 @@ export const TEXTS: TextEntries = {
     fr: "Personne ne pouvait jouer : le plus proche gagne.",
     zh: "双方都走不动：离得最近的一方获胜。",
   },
+  "A vida dos seus ratos acabou.": {
+    en: "Your mice have no health left.",
+    es: "Tus ratones se quedaron sin vida.",
+    fr: "Tes souris n’ont plus de vie.",
+    zh: "你的老鼠生命值耗尽了。",
+  },
   "Próxima rodada": { en: "Next round", es: "Siguiente ronda", fr: "Manche suivante", zh: "下一轮" },
   "Vitória!": { en: "Victory!", es: "¡Victoria!", fr: "Victoire !", zh: "胜利！" },
   "Escolha 1 laje nova": {

@@ -49,6 +49,8 @@ function lessonMarkup(): Markup {
 }
 
 export class DentalLesson {
+  /** The player has put one. */
+  hasProblems = false;
   private readonly root = document.createElement("div");
   private readonly info: HTMLElement;
   private readonly numbers: NumberTags;
@@ -145,6 +147,7 @@ export class DentalLesson {
       return;
     }
     const { x, y, z } = nearestVertex(mesh, mesh.worldToLocal(hit.point.clone()));
+    this.hasProblems = true;
     mouth.applySpot({ part, layer: pending.layer, p: [x, y, z], r: pending.radius, a: 1 });
     this.name(hit);
     this.sound();

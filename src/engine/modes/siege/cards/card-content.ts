@@ -137,11 +137,13 @@ export function shopCard(save: Save): Markup {
 
 // Between rounds
 
-const ROUND_REASONS: Readonly<Record<Exclude<RoundReason, "ko">, string>> = {
+const ROUND_REASONS: Readonly<Record<RoundReason, string>> = {
   gate: "Seus ratos chegaram ao portão!",
   camp: "O chefe chegou ao acampamento!",
   batida: "Bolsa vazia: batida!",
   trancado: "Ninguém conseguiu jogar: vence quem chegou mais perto.",
+  // Only a battle ends like that, and only the lost one tells why.
+  ko: "A vida dos seus ratos acabou.",
 };
 
 function health({ hp, maxHp }: DominoSiegeBattle, side: Side, name: string): Markup {
@@ -157,7 +159,7 @@ export function roundCard(battle: DominoSiegeBattle): Markup {
   return panel(
     html`
       <h2>${translate(winner === PLAYER ? "Rodada vencida!" : "Rodada perdida")}</h2>
-      <p class="k-line">${reason !== "ko" && translate(ROUND_REASONS[reason])}</p>
+      <p class="k-line">${translate(ROUND_REASONS[reason])}</p>
       ${health(battle, PLAYER, "Seus ratos")}${health(battle, BOSS, battle.spec.boss.name)}
       ${mainButton("next", "Próxima rodada")}`,
     "small",
@@ -193,10 +195,11 @@ export function afterWinCard(mode: SiegeMode): Markup {
   );
 }
 
-export function lostCard({ dealt }: DominoSiegeBattle): Markup {
+export function lostCard({ dealt, roundOver }: DominoSiegeBattle): Markup {
   return panel(
     html`
       <h2>${translate("O cerco falhou...")}</h2>
+      <p class="k-line"><b>${translate(ROUND_REASONS[roundOver!.reason])}</b></p>
       <p class="k-line">${translate("Os ratos voltam mais fortes. Tente outra vez!")}</p>
       <p class="k-line">${translate("Dano no chefe")}${colon()}<b>${dealt}</b></p>
       ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,

@@ -116,6 +116,14 @@ test("who empties his hand strikes with what the other still holds, 24 at most",
   expect(battle.roundOver).toEqual({ reason: "batida", winner: PLAYER });
 });
 
+test("a battle that ends with a round keeps that round's reason", () => {
+  const battle = battleWith([slab(0, 6)]);
+  battle.hands[BOSS] = [slab(6, 6)];
+  battle.hp[BOSS] = 1;
+  lay(battle, 5, 9);
+  expect(battle).toMatchObject({ state: "won", roundOver: { reason: "batida", winner: PLAYER } });
+});
+
 test("a round is locked when both sides pass, and a tie goes to the player", () => {
   const battle = battleWith([slab(1, 1)], 1, "ponte");
   battle.hands[BOSS] = [slab(1, 1)];

@@ -441,9 +441,8 @@ export class DominoSiegeBattle {
   private endRound(reason: RoundReason, winner: Side, dmg: number, events: SiegeEvent[]): void {
     events.push({ type: "round", reason, winner, dmg });
     this.hurt(other(winner), dmg, reason, events);
-    if (this.state !== "play") return;
     this.roundOver = { reason, winner };
-    this.giveTurn(other(winner));
+    if (this.state === "play") this.giveTurn(other(winner));
   }
 }
 
