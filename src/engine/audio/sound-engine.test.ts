@@ -29,7 +29,7 @@ let nodes: {
   stop: ReturnType<typeof vi.fn>;
   [part: string]: unknown;
 }[];
-let music: { src: string; paused: boolean; loop: boolean }[];
+let music: { src: string; paused: boolean; muted: boolean; loop: boolean }[];
 let streams: boolean;
 
 function node(kind: string) {
@@ -73,6 +73,7 @@ class FakeContext {
 
 class FakeAudio {
   paused = true;
+  muted = false;
   loop = false;
   constructor(readonly src?: string) {
     if (src) music.push(this as { src: string } & FakeAudio);
@@ -155,11 +156,21 @@ test("quiet holds until the last reason is gone", async () => {
   sfx.toggleMute();
   sfx.setExternalMute("ad", true);
   sfx.toggleMute();
-  expect([sfx.quiet, sfx.master?.gain.value, musicGain]).toMatchObject([true, 0, { value: 0 }]);
+  expect([sfx.quiet, sfx.master?.gain.value, musicGain, music[0]]).toMatchObject([
+    true,
+    0,
+    { value: 0 },
+    { muted: true },
+  ]);
   sfx.play("jump");
   expect(started("source")).toEqual([]);
   sfx.setExternalMute("ad", false);
-  expect([sfx.quiet, sfx.master?.gain.value, musicGain]).toMatchObject([false, 0.55, { value: 0.35 }]);
+  expect([sfx.quiet, sfx.master?.gain.value, musicGain, music[0]]).toMatchObject([
+    false,
+    0.55,
+    { value: 0.35 },
+    { muted: false },
+  ]);
 });
 
 test("a channel keeps one loop and changes it by fading", async () => {

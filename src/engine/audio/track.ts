@@ -17,17 +17,19 @@ export class Track {
   ) {
     this.gain = context.createGain();
     this.gain.connect(context.destination);
-    this.volume = volume;
     if (canStream()) {
       this.element = new Audio(url);
       this.element.loop = loop;
       context.createMediaElementSource(this.element).connect(this.gain);
-      this.resume();
     } else this.playDecoded(url, loop).catch(() => {});
+    this.volume = volume;
+    this.resume();
   }
 
   set volume(volume: number) {
     this.gain.gain.value = volume;
+    // Behind a closed gain a phone would still take the element for the sound of the moment.
+    if (this.element) this.element.muted = volume === 0;
   }
 
   get playing(): boolean {
