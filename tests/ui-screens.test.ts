@@ -84,7 +84,7 @@ test.each(Object.keys(TEXT_TABLE.languages))("every screen fits every window in 
   expect(errors).toEqual([]);
 });
 
-type Press = "up" | "down" | "ok" | "back";
+type Press = "up" | "down" | "right" | "ok" | "back";
 
 /** Runs the game until it has seen the press. */
 const frames = (page: Page) =>
@@ -95,10 +95,11 @@ const frames = (page: Page) =>
 const KEYS: Readonly<Record<Press, string>> = {
   up: "ArrowUp",
   down: "ArrowDown",
+  right: "ArrowRight",
   ok: "Enter",
   back: "Escape",
 };
-const PAD: Readonly<Record<Press, number>> = { up: 12, down: 13, ok: 0, back: 1 };
+const PAD: Readonly<Record<Press, number>> = { up: 12, down: 13, right: 15, ok: 0, back: 1 };
 
 async function pressKey(page: Page, press: Press): Promise<void> {
   await page.keyboard.press(KEYS[press]);
@@ -136,7 +137,7 @@ test.each([
 ])("every menu can be reached by %s alone", async (device, press) => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { width: 844, height: 390 });
   if (device !== "keys") await plugPad(page);
-  const choose = async (action: string, way: Press = "down") => {
+  const reach = async (action: string, way: Press = "down") => {
     for (let i = 0; i < 12 && (await at(page)).action !== action; i++) await press(page, way);
     expect((await at(page)).action).toBe(action);
     const inSight = await page.evaluate(() => {
@@ -144,6 +145,9 @@ test.each([
       return box.top >= 0 && box.bottom <= innerHeight;
     });
     expect(inSight).toBe(true);
+  };
+  const choose = async (action: string, way?: Press) => {
+    await reach(action, way);
     await press(page, "ok");
   };
   for (const screen of ["levels", "controls", "achievements"]) {
@@ -153,11 +157,70 @@ test.each([
     expect((await at(page)).screen).toBe("title");
   }
   await choose("controls");
-  await choose("bind:pad:pause", "up");
+  await reach("bind:keys:left");
+  await choose("bind:pad:left", "right");
   await press(page, "back");
-  await choose("back");
+  await reach("restore", "up");
+  await choose("back", "right");
   expect((await at(page)).screen).toBe("title");
 });
+
+/** From every button of the open card or menu, by arrows alone: the others that are never reached. */
+function unreached(page: Page): Promise<string[]> {
+  return page.evaluate(() => {
+    const press = (key: string) => void __game!.sim(1 / 60, [], [key]);
+    press("ArrowDown");
+    const view = document.activeElement!.closest(".k-card, .screen")!;
+    const controls = view.matches(".screen") ? "button, a[href], input, [tabindex='0']" : "button";
+    const buttons = () =>
+      [...view.querySelectorAll<HTMLElement>(controls)].filter(
+        (button) => !button.matches(":disabled, [inert] *") && button.offsetParent !== null,
+      );
+    const led = buttons().map((_, from) =>
+      ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"].map((key) => {
+        for (const marked of document.querySelectorAll(".padfocus")) marked.classList.remove("padfocus");
+        buttons()[from].focus();
+        press(key);
+        return buttons().indexOf(document.activeElement as HTMLElement);
+      }),
+    );
+    const name = (i: number) => buttons()[i].textContent!.trim().replace(/\s+/g, " ");
+    return led.flatMap((_, start) => {
+      const reached = new Set([start]);
+      for (const at of reached) for (const next of led[at]) reached.add(next);
+      return led.flatMap((__, i) => (reached.has(i) ? [] : [`${name(start)} -> ${name(i)}`]));
+    });
+  });
+}
+
+const CARDS = ["jogos", "tabuleiro", "futebol", "vale", "cheese-market", "pirate-run"];
+
+test.each([
+  { build: "PAGE_URL", level: "", screens: ["title", "pause", "controls"] },
+  { build: "PLAYGROUND_URL", level: "", screens: SCREENS },
+  ...CARDS.map((level) => ({ build: "PLAYGROUND_URL", level, screens: [] }) as const),
+] as const)(
+  "from every button arrows lead to every other: $build $level",
+  async ({ build, level, screens }) => {
+    const { page } = await openGame(browser, build, { query: level && `level=${level}` });
+    await page.waitForFunction(() => ["title", "playing"].includes(__game!.clock.state));
+    await page.evaluate(() => {
+      __game!.clock.frozen = true;
+      document.documentElement.classList.add("no-anim");
+      __game!.sim(1);
+    });
+    const found: Record<string, string[]> = {};
+    for (const [width, height] of SIZES) {
+      await page.setViewportSize({ width, height });
+      for (const screen of screens.length > 0 ? screens : [null]) {
+        if (screen) await showScreen(page, screen);
+        const list = await unreached(page);
+        if (list.length > 0) found[`${screen ?? "card"} ${width} x ${height}`] = list;
+      }
+    }
+    expect(found).toEqual({});
+  },
+);
 
 test("people are seen talking in a cutscene, which hides the HUD", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
