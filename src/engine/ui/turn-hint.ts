@@ -1,5 +1,5 @@
 // The card that asks to turn a phone held upright. It covers the whole game.
-import { html } from "../core/markup";
+import { html, type Markup } from "../core/markup";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange } from "../texts/translate";
 import { freshView } from "./fresh-view";
@@ -7,6 +7,16 @@ import { iconHtml, makeDiv } from "./pieces";
 import { uiConfig, uiText } from "./screens-config";
 
 const UPRIGHT_PHONE = "(orientation: portrait) and (max-width: 699px)";
+
+/** A mode that wants a phone upright shows the same card in a `.rotate-hint` of its own. */
+export function turnCard(text: string | Markup, button: string | Markup): Markup {
+  return html`
+    <div class="panel">
+      ${iconHtml("📱")}
+      <p>${text}</p>
+      <button type="button">${button}</button>
+    </div>`;
+}
 
 export class TurnHint {
   private readonly el = makeDiv("rotate-hint hidden");
@@ -18,12 +28,7 @@ export class TurnHint {
     if (this.refused) return;
     const draw = () => {
       const { rotatePhone, rotateAnyway } = uiConfig.hud;
-      this.el.innerHTML = html`
-        <div class="panel">
-          ${iconHtml("📱")}
-          <p>${uiText(rotatePhone)}</p>
-          <button type="button">${uiText(rotateAnyway)}</button>
-        </div>`.text;
+      this.el.innerHTML = turnCard(uiText(rotatePhone), uiText(rotateAnyway)).text;
     };
     draw();
     onLanguageChange(draw);

@@ -11,6 +11,7 @@ import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { getLanguage } from "../../texts/translate";
+import { freshView } from "../../ui/fresh-view";
 import {
   afterWinCard,
   helpCard,
@@ -89,6 +90,8 @@ export class DominoSiegeGame implements ModeController {
   private readonly hints: HintLine;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
+  /** Asks to turn a phone upright. */
+  private readonly note = document.createElement("div");
   /** Ads outlive the phase that asked for them. */
   private readonly current = new Current();
 
@@ -156,17 +159,18 @@ export class DominoSiegeGame implements ModeController {
   }
 
   private buildHud(): void {
-    const note = document.createElement("p");
-    note.className = "kp-rotmsg";
-    note.innerHTML = turnNote().text;
+    this.note.className = "rotate-hint kp-rotmsg";
     // Who can't turn his phone still finds the way out.
-    note.addEventListener("click", () => this.host.pause());
+    this.note.addEventListener("click", (event) => {
+      if ((event.target as Element).closest("button")) this.host.pause();
+    });
     this.bar.className = "k-hud kp-bar";
     this.bar.addEventListener("click", (event) => {
       const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
       if (act) this.pressBar(act);
     });
-    this.layer.hud.append(note, this.bar);
+    this.layer.el.append(this.note);
+    this.layer.hud.append(this.bar);
   }
 
   get pauseWay(): PauseWay | null {
@@ -264,7 +268,10 @@ export class DominoSiegeGame implements ModeController {
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
     const { turned } = this.layout;
+    if (turned === this.layer.el.classList.contains("kp-rotate")) return;
+    this.note.innerHTML = turnNote().text;
     this.layer.el.classList.toggle("kp-rotate", turned);
+    freshView();
     if (turned) letTurn();
   }
 

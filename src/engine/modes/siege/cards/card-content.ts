@@ -2,7 +2,7 @@
 import { html, type Markup } from "../../../core/markup";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
-import { iconHtml } from "../../../ui/pieces";
+import { turnCard } from "../../../ui/turn-hint";
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
@@ -218,5 +218,5 @@ export function mapBar(): Markup {
 }
 
 export function turnNote(): Markup {
-  return html`<div>${iconHtml("📱")}${translate("Gire o celular: o jogo é em pé")}</div>`;
+  return turnCard(translate("Gire o celular: o jogo é em pé"), translate("Pausa"));
 }
