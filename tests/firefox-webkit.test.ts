@@ -2,7 +2,7 @@
 // it and takes a press, and the game behind it goes on.
 import { afterAll, beforeAll, describe, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
-import { ENGINES, EnginePage } from "./engines";
+import { ENGINES, EnginePage } from "./firefox-webkit";
 import { gameAddress } from "./game-page";
 
 const WINDOWS = [
