@@ -48,6 +48,8 @@ function freePort(): Promise<number> {
 function talkToFirefox(socket: Socket): Call {
   const waiting = new Map<number, (message: [number, number, { message: string } | null, unknown]) => void>();
   let rest = Buffer.alloc(0);
+  // It may be gone before its line is.
+  socket.on("error", () => {});
   socket.on("data", (data) => {
     rest = Buffer.concat([rest, data]);
     for (;;) {
