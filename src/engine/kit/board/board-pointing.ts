@@ -75,6 +75,12 @@ export class BoardPointing {
     this.keyPoint ??= this.acts.beside(null, 0, 0);
   }
 
+  /** Somebody plays by keys, whatever he used before: they are there. */
+  takeUp(at: Vector3): void {
+    this.keyPoint = at.clone();
+    this.pointed = false;
+  }
+
   /** The keys' place goes along to where the game goes on. */
   lead(to: Vector3): void {
     if (this.keyPoint) this.keyPoint = to.clone();

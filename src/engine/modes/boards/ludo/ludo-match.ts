@@ -312,8 +312,10 @@ export class LudoMatch extends BoardGame {
       this.pointing?.ready &&
       !this.scene.tools.open &&
       this.host.input.hit("confirm")
-    )
+    ) {
+      this.pointing.takeUp(this.board.middle);
       this.roll();
+    }
     super.update(dt);
   }
 
