@@ -59,7 +59,8 @@ export class PowerBar {
     });
     const gauge = water === null ? "" : html`<span class="pw-water"><i style="height:${water}%"></i></span>`;
     const { name } = lookOf(belt.kit, belt.count);
-    return html`${slots}${gauge}<span class="pw-tip">${translate(name)} · ${translate("Tab / B troca")}</span>`;
+    const change = slots.length > 1 && html` · ${translate("Tab / B troca")}`;
+    return html`${slots}${gauge}<span class="pw-tip">${translate(name)}${change}</span>`;
   }
 
   private make(): HTMLElement {
