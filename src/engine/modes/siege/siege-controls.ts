@@ -21,6 +21,7 @@ import {
 export const HINTS: readonly Hint[] = [
   { press: ["ArrowLeft", "ArrowRight"], text: "Escolher laje" },
   { press: ["Space"], text: "Comprar laje" },
+  { press: [], text: "Pôr a laje: com o mouse" },
 ];
 
 /** Farther than this a press on a slab is no tap. */

@@ -221,7 +221,7 @@ export class DominoSiegeGame implements ModeController {
     state.time = playback.time;
     if (layout.width > 1) this.view.draw();
     const device = this.host.device();
-    const plays = active && !menuOpen && state.phase === "play";
+    const plays = active && !menuOpen && state.phase === "play" && device !== "touch";
     this.hints.update(dt, device, plays ? (device === "pad" ? NEEDS_POINTER : HINTS) : null);
   }
 

@@ -5,6 +5,13 @@ import type { TextEntries } from "../../texts/text-table";
 export const TEXTS: TextEntries = {
   ...POINTER_TEXTS,
   "Escolher laje": { en: "Choose a slab", es: "Elegir losa", fr: "Choisir une dalle", zh: "选择石板" },
+  "Pôr a laje: com o mouse": {
+    en: "Lay the slab: with the mouse",
+    es: "Poner la losa: con el ratón",
+    fr: "Poser la dalle : à la souris",
+    zh: "放石板：用鼠标",
+  },
+  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   "Comprar laje": { en: "Draw a slab", es: "Robar losa", fr: "Piocher", zh: "抽石板" },
 
   // Bosses and their powers

@@ -55,7 +55,7 @@ export function drawCannon(
   }
   brush.ammoSprite(queue[1], NEXT_PLACE.x, NEXT_PLACE.y, 0, 14);
   brush.ammoSprite(queue[2], LAST_PLACE.x, LAST_PLACE.y, 0, 11);
-  brush.text(translate("TROCAR"), NEXT_PLACE.x, 229, 4, "#fff", true);
+  brush.text(translate("TROCAR"), NEXT_PLACE.x, 230, 6, "#fff", true);
   drawCeilingMeter(brush, board);
 }
 
@@ -65,7 +65,7 @@ function lay(brush: Brush, planks: readonly Plank[], x: number, y: number): void
 }
 
 function drawCeilingMeter(brush: Brush, { drop, dropEvery }: BubbleBoard): void {
-  brush.text(translate("TETO"), 127, 204, 4, "#ffd9a0", true);
+  brush.text(translate("TETO"), 127, 203, 6, "#ffd9a0", true);
   const lit = drop === 1 ? "#ff5a4a" : "#ffb347";
   for (let i = 0; i < dropEvery; i++) brush.rect(i < drop ? lit : "#4a3a30", 111 + 6 * i, 209, 4, 6);
 }

@@ -18,6 +18,7 @@ const HEADS = byColour("head");
 
 export const ballPicture = (colour: number) => BALLS[colour];
 export const monkeyPicture = (colour: number) => MONKEYS[colour];
+export const petPicture = (colour: number) => PETS[colour];
 export const ratPicture = (colour: number) => RATS[colour];
 export const headPicture = (colour: number) => HEADS[colour];
 
