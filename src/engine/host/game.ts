@@ -209,8 +209,8 @@ export class Game {
       // One that lies beside the keyboard may fall asleep.
       if (input.device === "pad") menus.interrupt();
     });
-    // Phones count a touch only when it ends.
-    for (const press of ["keydown", "pointerdown", "pointerup"]) {
+    // Phones count a touch only when it ends, and older iPhones only by its own event.
+    for (const press of ["keydown", "pointerdown", "pointerup", "touchend"]) {
       window.addEventListener(press, () => sfx.unlock());
     }
     window.addEventListener("resize", () => clock.requestFrame());
