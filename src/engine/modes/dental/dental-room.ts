@@ -12,7 +12,7 @@ import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
-import { BLOCKS_VIEW, MOUTH_VIEW } from "./mouth/mouth-view";
+import { BLOCKS_VIEW, mouthView } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
 import { mouthViewpoints, widestOpening } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
@@ -62,6 +62,7 @@ class DentalRoom implements PlayRoom {
   /** Seconds since somebody began to speak. */
   private spokenT = 0;
   private readonly hints: HintLine;
+  private readonly mouthView = mouthView(() => this.mouth?.open ?? 1);
 
   constructor(private readonly room: RoomHost) {
     const { host, renderer, scene } = room;
@@ -88,7 +89,7 @@ class DentalRoom implements PlayRoom {
   }
 
   get view(): RoomView {
-    return this.mouth ? MOUTH_VIEW : BLOCKS_VIEW;
+    return this.mouth ? this.mouthView : BLOCKS_VIEW;
   }
 
   get percent(): number {

@@ -30,8 +30,17 @@ const NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
   }
 `;
-/** A cartoon leaves the nose away. */
-const FEATURES = { face: NOSE + CHEEKS, cartoon: CHEEKS, outline: "" };
+/** A cartoon needs no more of it than its lower edge and two dots. */
+const DRAWN_NOSE = /* glsl */ `
+  {
+    vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
+    float tip = abs(length((q - vec2(0.0, 3.5)) / vec2(0.6, 0.5)) - 1.0);
+    float edge = smoothstep(0.11, 0.05, tip) * smoothstep(3.5, 3.3, q.y);
+    float nostril = smoothstep(1.1, 0.9, length((q - vec2(0.25, 3.3)) / vec2(0.11, 0.07)));
+    diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
+  }
+`;
+const FEATURES = { face: NOSE + CHEEKS, cartoon: DRAWN_NOSE + CHEEKS, outline: "" };
 
 function extend<M extends Material>(
   material: M,

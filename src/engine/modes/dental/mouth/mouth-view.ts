@@ -4,10 +4,14 @@ import type { RoomView } from "../../../contracts/play-room";
 
 const TITLE_FOV = 30;
 const WIDEST_FOV = 80;
+/** Closed lips are seen with their face; as they open the picture comes closer. */
+const FACE = 1.4;
+const CLOSE_FROM = 0.5;
 
 const at = new Vector3();
 
-export const MOUTH_VIEW: RoomView = {
+/** `open` tells how wide the mouth is opened. */
+export const mouthView = (open: () => number): RoomView => ({
   placeTitle(camera, aspect) {
     let far = 14.5;
     if (aspect < 1) {
@@ -21,17 +25,18 @@ export const MOUTH_VIEW: RoomView = {
     return TITLE_FOV;
   },
 
-  playFov: widerBelow(1.6),
-};
+  playFov(own, aspect) {
+    const face = MathUtils.lerp(FACE, 1, MathUtils.smoothstep(open(), 0, CLOSE_FROM));
+    return wider(own, Math.max(face, 1.6 / aspect));
+  },
+});
 
 /** A tooth of blocks is as high as it is wide. */
-export const BLOCKS_VIEW: RoomView = { playFov: widerBelow(0.75) };
+export const BLOCKS_VIEW: RoomView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
 
-/** In a window narrower than this shape a wider lens still shows the whole width. */
-function widerBelow(shape: number): RoomView["playFov"] {
-  return (own, aspect) => {
-    if (aspect >= shape) return own;
-    const wide = 2 * Math.atan((Math.tan(MathUtils.degToRad(own) / 2) * shape) / aspect);
-    return Math.min(WIDEST_FOV, MathUtils.radToDeg(wide));
-  };
+/** In a narrow window a wider lens still shows the whole width. */
+function wider(own: number, times: number): number {
+  if (times <= 1) return own;
+  const wide = 2 * Math.atan(Math.tan(MathUtils.degToRad(own) / 2) * times);
+  return Math.min(WIDEST_FOV, MathUtils.radToDeg(wide));
 }
