@@ -146,7 +146,12 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   opened.length = 0;
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual([]);
-  for (const { id } of DATA.quests) v.hero.quests[id] = { s: "done", n: 1 };
+  for (const { id } of DATA.quests) v.hero.quests[id] ??= { s: "done", n: 1 };
+  delete v.hero.quests.q_cartas;
+  finish(v, "q_cartas");
+  for (let i = 0; i < 60; i++) runWaits(v, 0.05);
+  expect(opened).toEqual(["nightmare"]);
+  opened.length = 0;
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual(["nightmare"]);
   valleyWith({ hero: { ...v.hero, where: "masmorra-adega" }, stage: { open } });

@@ -42,6 +42,13 @@ export function openQuests(v: Valley): number {
   return v.data.quests.filter((quest) => isOpen(v, quest)).length;
 }
 
+/** He has come to the end, nothing is left to do, and there is a harder valley. */
+export function canGoOn(v: Valley): boolean {
+  const { data, dungeon, hero, test } = v;
+  if (test || dungeon || !hero?.ended) return false;
+  return hero.diff + 1 < data.difficulties.length && openQuests(v) === 0;
+}
+
 /** An accepted quest asks for the death of this boss. */
 export function isWanted({ data, hero }: Valley, mobId: string): boolean {
   for (const { goal, id } of data.quests) {
@@ -162,7 +169,9 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
   if (reward.ending) {
     hero.ended = true;
     hero.untold = true;
-    after(v, ENDING_AFTER, () => showEnding(v));
+    after(v, ENDING_AFTER, () => openInPlay(v, "ending"));
+  } else if (canGoOn(v)) {
+    after(v, ENDING_AFTER, () => openInPlay(v, "nightmare"));
   }
   stage.changed();
   saveNow(v);
@@ -200,14 +209,14 @@ function joinHero(v: Valley, id: string): void {
   achieve(v, "rpg_ally", 1, "add");
 }
 
-/** The pages wait for a hero who has fallen meanwhile. */
-function showEnding(v: Valley): void {
+/** It waits for a hero who has fallen meanwhile. */
+function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
   if (v.phase !== "play") {
-    after(v, 1, () => showEnding(v));
+    after(v, 1, () => openInPlay(v, window));
     return;
   }
-  v.phase = "story";
-  v.stage.open("ending");
+  if (window === "ending") v.phase = "story";
+  v.stage.open(window);
 }
 
 /** Opens a gate of the level. */

@@ -10,7 +10,7 @@ import type { HeroStats, RpgHero } from "./hero-record";
 import { refreshStats, saveNow, unpackBits } from "./heroes";
 import { levelNeeded, type RpgItem } from "./items";
 import { growSpots, updateLoot } from "./loot";
-import { acceptQuest, openQuests, qs } from "./quests";
+import { acceptQuest, canGoOn, qs } from "./quests";
 import { updateAreas, updateProjs } from "./shots";
 import { COMPANION, spawnAlly } from "./spawn";
 import { difficulty, heroClass, place, reveal, SIGHT } from "./state";
@@ -181,7 +181,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
   if (story) {
     v.phase = "story";
     stage.open(story);
-  } else if (hero.ended && !fromElsewhere && canGoOn(v) && openQuests(v) === 0) {
+  } else if (!fromElsewhere && canGoOn(v)) {
     // With nothing left to do he may think better of it.
     stage.open("nightmare");
   }
@@ -255,10 +255,6 @@ export function closeStory(v: Valley, story: "intro" | "ending"): void {
     v.stage.open("nightmare");
   } else v.hero.introSeen = true;
   saveNow(v);
-}
-
-function canGoOn({ data, dungeon, hero, test }: Valley): boolean {
-  return !test && !dungeon && hero !== null && hero.diff + 1 < data.difficulties.length;
 }
 
 /** All quests begin anew, and the monsters are stronger. */
