@@ -23,8 +23,8 @@ const EVENING_MINUTES = 60;
 const LAST_RIVAL_WINS = 95;
 /** Goals straight from one's own kickoff: beyond that nobody needs to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
-/** People who only keep the button down win hardly more than those who forget it. */
-const HOLDER = { more: 5, sports: ["badminton", "pingpong"] as readonly SportId[] };
+/** By how much those who only keep the button down may win more than other beginners, against machines that beat both. */
+const HOLDER = { more: 10, sports: ["badminton", "pingpong"] as readonly SportId[] };
 const TENNIS_MINUTES = 7;
 
 /** By strength of the machine, or by rival. */
@@ -61,7 +61,9 @@ export async function balance(): Promise<boolean> {
       allOf(HANDS, (hands) => play({ sport, person: "beginner", hands, level: "medium" }, FIRST_MATCHES)),
     ),
     allOf(HOLDER.sports, (sport) =>
-      play({ sport, person: "holder", hands: "stick", level: "medium" }, FIRST_MATCHES),
+      allOf(["holder", "beginner"], (person) =>
+        play({ sport, person, hands: "stick", level: "hard" }, FIRST_MATCHES),
+      ),
     ),
   ]);
   crew.dismiss();
@@ -82,14 +84,10 @@ export async function balance(): Promise<boolean> {
       ),
       ...sportTargets(sport, quick[sport], cups[sport]),
     ]),
-    ...HOLDER.sports.map((sport) =>
-      atMost(
-        `${sport}: won by holding the button`,
-        wins(held[sport]),
-        wins(first[sport].stick) + HOLDER.more,
-        "%",
-      ),
-    ),
+    ...HOLDER.sports.map((sport) => {
+      const { holder, beginner } = held[sport];
+      return atMost(`${sport}: won by holding the button`, wins(holder), wins(beginner) + HOLDER.more, "%");
+    }),
     ...cups.tennis.player
       .slice(-2)
       .map((results, i) =>

@@ -246,7 +246,7 @@ export class VolleyMachine {
     const { rally } = this.match;
     if (ai.judged !== rally) {
       ai.judged = rally;
-      ai.leaps = this.random() < 1.4 * skill - 0.6;
+      ai.leaps = this.random() < 1.7 * skill - 0.84;
     }
     return ai.leaps;
   }
