@@ -79,7 +79,7 @@ export const GAME_TEXTS: TextTable = {
     },
     "{nome} escapou com {n}% do casco!": {
       en: "{nome} got away with {n}% hull left!",
-      es: "¡{nome} escapó con el {n} % del casco!",
+      es: "¡{nome} escapó con el {n}% del casco!",
       fr: "{nome} s’en tire avec {n} % de sa coque !",
       zh: "{nome}逃走了，船体还剩{n}%！",
     },
@@ -303,7 +303,7 @@ export const GAME_TEXTS: TextTable = {
     "Mais barcos, mais diversão!": {
       en: "More boats, more fun!",
       es: "¡Más barcos, más diversión!",
-      fr: "Plus de bateaux, plus de plaisir !",
+      fr: "Plus on est de bateaux, plus on rit !",
       zh: "船越多越热闹！",
     },
 

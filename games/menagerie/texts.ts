@@ -42,7 +42,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "通过一关。",
     },
     "Fábrica de especiais": {
-      en: "Special factory",
+      en: "Specials factory",
       es: "Fábrica de especiales",
       fr: "Fabrique de bonus",
       zh: "特殊动物工厂",

@@ -181,6 +181,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "还有人从里面走出来！",
     },
     "Bem-vindo. Venha, eu mostro o caminho.": {
+      pt: "Boas-vindas! Venha, eu mostro o caminho.",
       en: "Welcome. Come, I’ll show you the way.",
       es: "Te doy la bienvenida. Ven, te muestro el camino.",
       fr: "Bienvenue. Viens, je te montre le chemin.",
@@ -201,6 +202,7 @@ export const GAME_TEXTS: TextTable = {
       zh: "该上山去村子了。",
     },
     "Bem-vindo à vila!": {
+      pt: "Boas-vindas à vila!",
       en: "Welcome to the village!",
       es: "¡Te damos la bienvenida a la aldea!",
       fr: "Bienvenue au village !",

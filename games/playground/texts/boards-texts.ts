@@ -197,8 +197,8 @@ export const TEXTS: TextEntries = {
   "Três tentativas, pequeno. Pense antes de piar.": {
     pt: "Três tentativas, criança. Pense antes de piar.",
     en: "Three tries, little one. Think before you squeak.",
-    es: "Tres intentos, pequeño. Piensa antes de chillar.",
-    fr: "Trois essais, petit. Réfléchis avant de couiner.",
+    es: "Tres intentos, criatura. Piensa antes de chillar.",
+    fr: "Trois essais, mon enfant. Réfléchis avant de couiner.",
     zh: "三次机会，小家伙。先想再叫。",
   },
   "Hu-hu! Belo lance.": {

@@ -491,7 +491,7 @@ export const TEXTS: TextEntries = {
   },
   "Cartola, gravata e nenhuma perna.": {
     en: "Top hat, bow tie and no legs.",
-    es: "Chistera, pajarita y ni una pierna.",
+    es: "Chistera, corbatín y ni una pierna.",
     fr: "Un chapeau, un nœud papillon, aucune jambe.",
     zh: "礼帽、领结，没有腿。",
   },

@@ -393,7 +393,7 @@ export const TEXTS: TextEntries = {
   "Quem você escolher vai lembrar.": {
     en: "Whoever you choose will remember.",
     es: "Quien elijas se acordará.",
-    fr: "Celui que tu choisiras s’en souviendra.",
+    fr: "Celle que tu choisiras s’en souviendra.",
     zh: "你选的那位会记得的。",
   },
   "Quem me der mel ganha um coração.": {

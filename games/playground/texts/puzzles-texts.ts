@@ -102,7 +102,7 @@ export const TEXTS: TextEntries = {
   "Arraste um bicho para o lado: 3 iguais em linha somem.": {
     pt: "Arraste um bicho até o vizinho: 3 iguais em linha somem.",
     en: "Drag an animal onto its neighbour: 3 of a kind in a line vanish.",
-    es: "Arrastra un animal a un lado: 3 iguales en línea desaparecen.",
+    es: "Arrastra un animal hacia el de al lado: 3 iguales en línea desaparecen.",
     fr: "Fais glisser un animal : 3 identiques en ligne disparaissent.",
     zh: "拖动动物换位：三只相同连成一线就会消失。",
   },

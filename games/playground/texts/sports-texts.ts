@@ -3,7 +3,7 @@ import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {
   Téo: { en: "Theo", es: "Teo", fr: "Théo", zh: "小提奥" },
-  Pinha: { en: "Acorn", es: "Piña", fr: "Pigne", zh: "松果" },
+  Pinha: { en: "Acorn", es: "Piñón", fr: "Pigne", zh: "松果" },
   Dique: { en: "Dam", es: "Dique", fr: "Digue", zh: "大坝" },
   Trevo: { en: "Clover", es: "Trébol", fr: "Trèfle", zh: "三叶草" },
   Neve: { en: "Snow", es: "Nieve", fr: "Neige", zh: "小雪" },

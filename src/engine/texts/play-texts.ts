@@ -13,7 +13,7 @@ export const PLAY_TEXTS: TextEntries = {
   vermelho: { en: "red", es: "rojo", fr: "rouge", zh: "红色" },
   amarelo: { en: "yellow", es: "amarillo", fr: "jaune", zh: "黄色" },
   "Cristal {cor}!": {
-    en: "{cor} crystal!",
+    en: "You found the {cor} crystal!",
     es: "¡Cristal {cor}!",
     fr: "Cristal {cor} !",
     zh: "{cor}水晶！",
@@ -265,8 +265,8 @@ export const PLAY_TEXTS: TextEntries = {
   "{n} agora é seu amigo! Vai morar na vila.": {
     pt: "{n} agora é da turma! Vai morar na vila.",
     en: "{n} is your friend now and will live in the village.",
-    es: "¡{n} ahora es tu amigo! Vivirá en la aldea.",
-    fr: "{n} est maintenant ton ami ! Il vivra au village.",
+    es: "¡{n} ya es del grupo! Vivirá en la aldea.",
+    fr: "{n} rejoint la bande et vivra au village !",
     zh: "{n}现在是你的朋友了！以后就住在村里。",
   },
   "{r} ainda está selada! Conclua: {f}": {

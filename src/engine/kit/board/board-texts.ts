@@ -46,9 +46,9 @@ export const BOARD_TEXTS: TextEntries = {
     zh: "锁定棋盘（不转动）",
   },
   "Tabuleiro travado (toque para destravar)": {
-    en: "The board is locked (tap to unlock)",
-    es: "Tablero bloqueado (toca para desbloquear)",
-    fr: "Plateau bloqué (touche pour le débloquer)",
+    en: "The board is locked (press to unlock)",
+    es: "Tablero bloqueado (pulsa para desbloquear)",
+    fr: "Plateau bloqué (appuie pour le débloquer)",
     zh: "棋盘已锁定（点按解锁）",
   },
   "Tabuleiro travado: não gira mais": {

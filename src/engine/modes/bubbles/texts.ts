@@ -150,7 +150,12 @@ export const TEXTS: TextEntries = {
     zh: "救出的小老鼠",
   },
   "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
-  "Acabaram os tiros!": { en: "Out of shots!", es: "¡Sin tiros!", fr: "Plus de tirs !", zh: "弹药打光了！" },
+  "Acabaram os tiros!": {
+    en: "Out of shots!",
+    es: "¡Sin tiros!",
+    fr: "Plus aucun tir !",
+    zh: "弹药打光了！",
+  },
   "As bolhas chegaram!": {
     en: "The bubbles got through!",
     es: "¡Llegaron las burbujas!",

@@ -62,7 +62,7 @@ export const TEXTS: TextEntries = {
   // The two endings
   "O João esqueceu de tudo...": {
     en: "João has forgotten everything…",
-    es: "João se ha olvidado de todo…",
+    es: "João se olvidó de todo…",
     fr: "João a tout oublié…",
     zh: "若昂什么都忘了……",
   },
@@ -95,7 +95,7 @@ export const TEXTS: TextEntries = {
   FIM: { en: "THE END", es: "FIN", fr: "FIN", zh: "全书完" },
   "Parece que o Bruno se deu mal, e o João esqueceu de tudo... Até a próxima!": {
     en: "Looks like Bruno is in trouble, and João has forgotten everything… See you next time!",
-    es: "Parece que a Bruno le ha ido mal, y João se ha olvidado de todo… ¡Hasta la próxima!",
+    es: "Parece que a Bruno le fue mal, y João se olvidó de todo… ¡Hasta la próxima!",
     fr: "On dirait que Bruno a des ennuis, et João a tout oublié… À la prochaine !",
     zh: "看来布鲁诺要倒霉了，若昂又什么都忘了……下次见！",
   },

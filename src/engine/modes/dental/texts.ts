@@ -82,7 +82,7 @@ export const TEXTS: TextEntries = {
   Siso: { en: "Wisdom tooth", es: "Muela del juicio", fr: "Dent de sagesse", zh: "智齿" },
   // Chinese names the place first, in one word.
   "{dente} {arco} {lado}": {
-    en: "{dente} {arco} {lado}",
+    en: "{dente}, {arco} {lado}",
     es: "{dente} {arco} {lado}",
     fr: "{dente} {arco} {lado}",
     zh: "{arco}{lado}{dente}",

@@ -321,7 +321,7 @@ export const TEXTS: TextEntries = {
   "Você foi abatido — espere a próxima rodada": {
     pt: "Você caiu — espere a próxima rodada",
     en: "You’re out — wait for the next round",
-    es: "Te han abatido: espera la próxima ronda",
+    es: "Te abatieron: espera la próxima ronda",
     fr: "K.-O. ! Attends la prochaine manche",
     zh: "你被击倒了——等下一轮",
   },
@@ -332,7 +332,7 @@ export const TEXTS: TextEntries = {
     fr: "K.-O. par {n}",
     zh: "被{n}击倒",
   },
-  "Você caiu": { en: "You’re down", es: "Has caído", fr: "Tu es à terre", zh: "你倒下了" },
+  "Você caiu": { en: "You’re down", es: "Caíste", fr: "Tu es à terre", zh: "你倒下了" },
 
   // Scores and result
   "Seu time": { en: "Your team", es: "Tu equipo", fr: "Ton équipe", zh: "我方队伍" },

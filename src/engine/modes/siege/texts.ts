@@ -229,7 +229,7 @@ export const TEXTS: TextEntries = {
   "Sem jogada? Compre da pedreira. Sem pedreira, passe a vez.": {
     en: "No move? Draw from the quarry. Quarry empty? Pass.",
     es: "¿Sin jugada? Roba de la cantera. Sin cantera, pasa el turno.",
-    fr: "Aucun coup ? Pioche à la carrière. Plus de carrière ? Passe ton tour.",
+    fr: "Aucun coup ? Pioche à la carrière. Carrière vide ? Passe ton tour.",
     zh: "没有石板可出？从采石场抽一块。采石场空了就跳过。",
   },
   Entendi: { en: "Got it", es: "Entendido", fr: "Compris", zh: "明白了" },

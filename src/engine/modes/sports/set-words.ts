@@ -6,6 +6,7 @@ const WORDS = {
   sets: ["Sets", "Sets (tênis)"],
   number: ["Set {n}", "Set {n} (tênis)"],
   over: ["Fim do set {n}", "Fim do set {n} (tênis)"],
+  point: ["Set point!", "Set point! (tênis)"],
 } as const;
 
 export function setWord(sport: SportId, word: keyof typeof WORDS, n = 0): string {

@@ -305,7 +305,7 @@ export const TEXTS: TextEntries = {
     fr: "Rebond de ton côté !",
     zh: "弹在自己这边了！",
   },
-  "Falta!": { en: "Not over the net!", es: "¡Falta!", fr: "Faute !", zh: "发球失误！" },
+  "Falta!": { en: "Fault!", es: "¡Falta!", fr: "Faute !", zh: "发球失误！" },
   "Dupla falta!": { en: "Double fault!", es: "¡Doble falta!", fr: "Double faute !", zh: "双误！" },
   "Gol!": { en: "Goal!", es: "¡Gol!", fr: "But !", zh: "进球！" },
   "Cesta!": { en: "Basket!", es: "¡Canasta!", fr: "Panier !", zh: "进了！" },
@@ -360,6 +360,13 @@ export const TEXTS: TextEntries = {
     zh: "第{n}盘结束",
   },
   "Set point!": { en: "Set point!", es: "¡Punto de set!", fr: "Balle de set !", zh: "局点！" },
+  "Set point! (tênis)": {
+    pt: "Set point!",
+    en: "Set point!",
+    es: "¡Punto de set!",
+    fr: "Balle de set !",
+    zh: "盘点！",
+  },
   "Match point!": { en: "Match point!", es: "¡Punto de partido!", fr: "Balle de match !", zh: "赛点！" },
   "Gol de ouro!": { en: "Golden goal!", es: "¡Gol de oro!", fr: "But en or !", zh: "金球！" },
   "Rodada decisiva!": {

@@ -42,6 +42,6 @@ export const TEXTS: TextEntries = {
     en: "Choose what to play with the rodents of Vellmire.",
     es: "Elige a qué jugar con los roedores de Vellmire.",
     fr: "Choisis à quoi jouer avec les rongeurs de Vellmire.",
-    zh: "选一个游戏，和维尔米尔的啮齿动物们一起玩。",
+    zh: "选一个游戏，和韦尔米尔的啮齿动物们一起玩。",
   },
 };

@@ -83,7 +83,7 @@ const PIECES: TextEntries = {
   },
   "Anda 1 casa em linha reta. Quando é capturado, EXPLODE e leva junto as peças em volta (menos os reis).": {
     en: "Moves 1 square straight. When captured it EXPLODES and takes the surrounding pieces with it (except kings).",
-    es: "Anda 1 casilla en línea recta. Al ser capturado, EXPLOTA y se lleva las piezas de alrededor (menos los reyes).",
+    es: "Anda 1 casilla en línea recta. Al ser capturada, EXPLOTA y se lleva las piezas de alrededor (menos los reyes).",
     fr: "Se déplace d’une case en ligne droite. Capturé, il EXPLOSE et emporte les pièces autour (sauf les rois).",
     zh: "横走或竖走1格。被吃时会爆炸，连周围的棋子一起带走（王除外）。",
   },
@@ -380,7 +380,7 @@ const ROAD: TextEntries = {
     zh: "选择一份奖赏",
   },
   Recompensa: { en: "Reward", es: "Recompensa", fr: "Récompense", zh: "奖赏" },
-  Veterano: { pt: "Veterana", en: "Veteran", es: "Veterano", fr: "Vétéran", zh: "老手" },
+  Veterano: { pt: "Veterana", en: "Veteran", es: "Veterana", fr: "Vétérane", zh: "老手" },
   Ferida: { en: "Wounded", es: "Herida", fr: "Blessée", zh: "受伤" },
   Corações: { en: "Hearts", es: "Corazones", fr: "Cœurs", zh: "红心" },
   Migalhas: { en: "Crumbs", es: "Migas", fr: "Miettes", zh: "面包屑" },
@@ -427,9 +427,10 @@ const ROAD: TextEntries = {
     zh: "奖励：{n}块面包屑 + 1份奖赏",
   },
   "Você tem {n} migalhas": {
-    en: "You have {n} crumbs",
-    es: "Tienes {n} migas",
-    fr: "Tu as {n} miettes",
+    pt: "Você tem {n} {n|migalha|migalhas}",
+    en: "You have {n} {n|crumb|crumbs}",
+    es: "Tienes {n} {n|miga|migas}",
+    fr: "Tu as {n} {n|miette|miettes}",
     zh: "你有{n}块面包屑",
   },
   "Migalhas insuficientes": {
@@ -528,8 +529,8 @@ const BATTLE: TextEntries = {
   "{nome} virou veterano! ⭐": {
     pt: "{nome}: peça veterana! ⭐",
     en: "{nome} is a veteran now! ⭐",
-    es: "¡{nome} ya es veterano! ⭐",
-    fr: "{nome} devient vétéran ! ⭐",
+    es: "¡{nome}: pieza veterana! ⭐",
+    fr: "{nome} : pièce vétérane ! ⭐",
     zh: "{nome}成了老手！⭐",
   },
   "Mais um lance!": {
@@ -585,8 +586,8 @@ const BATTLE: TextEntries = {
   "Veteranos não se ferem:": {
     pt: "Veteranas não se ferem:",
     en: "Veterans aren’t wounded:",
-    es: "Los veteranos no quedan heridos:",
-    fr: "Les vétérans ne se blessent pas :",
+    es: "Las veteranas no quedan heridas:",
+    fr: "Les vétéranes ne se blessent pas :",
     zh: "老手不会受伤：",
   },
   "Tentativas: {n}/3": { en: "Tries: {n}/3", es: "Intentos: {n}/3", fr: "Essais : {n}/3", zh: "次数：{n}/3" },
@@ -600,8 +601,8 @@ const BATTLE: TextEntries = {
   "Hu-hu… não foi desta vez. Siga em frente, pequeno.": {
     pt: "Hu-hu… não foi desta vez. Siga em frente, criança.",
     en: "Hoo-hoo… not this time. Walk on, little one.",
-    es: "Uh-uh… esta vez no. Sigue adelante, pequeño.",
-    fr: "Hou-hou… pas cette fois. Continue ta route, petit.",
+    es: "Uh-uh… esta vez no. Sigue adelante, criatura.",
+    fr: "Hou-hou… pas cette fois. Continue ta route, mon enfant.",
     zh: "咕咕……这次没成。继续走吧，小家伙。",
   },
   "Vellmire está livre!": {
@@ -619,7 +620,7 @@ const BATTLE: TextEntries = {
   "Sem corações… mas o próximo herói vai mais longe.": {
     en: "No hearts left… but the next hero will go farther.",
     es: "Sin corazones… pero el próximo héroe llegará más lejos.",
-    fr: "Plus de cœurs… mais le prochain héros ira plus loin.",
+    fr: "Plus aucun cœur… mais le prochain héros ira plus loin.",
     zh: "红心没了……但下一位英雄会走得更远。",
   },
 };

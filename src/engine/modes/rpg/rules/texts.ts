@@ -60,8 +60,8 @@ export const TEXTS: TextEntries = {
   Queijinho: { en: "Queijinho", es: "Queijinho", fr: "Queijinho", zh: "Queijinho" },
   Rabicó: { en: "Rabicó", es: "Rabicó", fr: "Rabicó", zh: "Rabicó" },
 
-  "Nível {n}": { en: "Level {n}", es: "Nivel {n}", fr: "Niveau {n}", zh: "{n} 级" },
-  "Nível {n}!": { en: "Level {n}!", es: "¡Nivel {n}!", fr: "Niveau {n} !", zh: "升到 {n} 级！" },
+  "Nível {n}": { en: "Level {n}", es: "Nivel {n}", fr: "Niveau {n}", zh: "{n}级" },
+  "Nível {n}!": { en: "Level {n}!", es: "¡Nivel {n}!", fr: "Niveau {n} !", zh: "升到{n}级！" },
   "+{a} pontos de atributo · +{b} de habilidade": {
     pt: "+{a} {a|ponto|pontos} de atributo · +{b} de habilidade",
     en: "+{a} attribute {a|point|points} · +{b} skill {b|point|points}",
@@ -82,11 +82,11 @@ export const TEXTS: TextEntries = {
     en: "Dungeon · level {n}",
     es: "Mazmorra · nivel {n}",
     fr: "Donjon · niveau {n}",
-    zh: "地牢 · {n} 级",
+    zh: "地牢 · {n}级",
   },
   "Masmorra completa ✔ · os monstros voltaram": {
     en: "Dungeon complete ✔ · the monsters are back",
-    es: "Mazmorra completa ✔ · los monstruos han vuelto",
+    es: "Mazmorra completa ✔ · los monstruos volvieron",
     fr: "Donjon terminé ✔ · les monstres sont revenus",
     zh: "地牢已完成 ✔ · 怪物又回来了",
   },
@@ -136,13 +136,13 @@ export const TEXTS: TextEntries = {
   "Sem poções de vida": {
     en: "No life potions left",
     es: "Sin pociones de vida",
-    fr: "Plus de potions de vie",
+    fr: "Plus aucune potion de vie",
     zh: "没有生命药水了",
   },
   "Sem poções de energia": {
     en: "No energy potions left",
     es: "Sin pociones de energía",
-    fr: "Plus de potions d’énergie",
+    fr: "Plus aucune potion d’énergie",
     zh: "没有能量药水了",
   },
   "Isto é material: guarde para uma missão": {
@@ -167,7 +167,7 @@ export const TEXTS: TextEntries = {
   "Sem pergaminhos de portal (compre com a Dona Avelã)": {
     en: "No portal scrolls (Dame Hazel sells them)",
     es: "Sin pergaminos de portal (los vende doña Avellana)",
-    fr: "Plus de parchemins de portail (Dame Noisette en vend)",
+    fr: "Plus aucun parchemin de portail (Dame Noisette en vend)",
     zh: "没有传送卷轴了（可向榛子夫人购买）",
   },
 
@@ -188,7 +188,7 @@ export const TEXTS: TextEntries = {
   "Um portão se abriu em algum lugar…": {
     en: "A gate has opened somewhere…",
     es: "Se abrió una puerta en algún lugar…",
-    fr: "Un portail s’est ouvert quelque part…",
+    fr: "Une porte s’est ouverte quelque part…",
     zh: "某处的大门打开了……",
   },
   "Os monstros ficaram mais fortes… e os tesouros melhores.": {
@@ -198,10 +198,10 @@ export const TEXTS: TextEntries = {
     zh: "怪物更强了……宝藏也更好了。",
   },
   "Aprenda {s} na tela de habilidades (H)": {
-    en: "Learn {s} on the skills screen (H)",
-    es: "Aprende {s} en la pantalla de habilidades (H)",
-    fr: "Apprends {s} dans l’écran des compétences (H)",
-    zh: "请在技能界面（H）学习 {s}",
+    en: "Learn {s} on the skills screen",
+    es: "Aprende {s} en la pantalla de habilidades",
+    fr: "Apprends {s} dans l’écran des compétences",
+    zh: "请在技能界面学习{s}",
   },
   "Nenhum corpo por perto para erguer": {
     en: "No corpse nearby to raise",
@@ -213,14 +213,14 @@ export const TEXTS: TextEntries = {
     pt: "{n} caiu!",
     en: "{n} defeated!",
     es: "¡Venciste a {n}!",
-    fr: "{n} : vaincu !",
-    zh: "击败了 {n}！",
+    fr: "{n} mord la poussière !",
+    zh: "击败了{n}！",
   },
   "Você perdeu {n} de ouro": {
     en: "You lost {n} gold",
-    es: "Has perdido {n} de oro",
-    fr: "Tu as perdu {n} pièces d’or",
-    zh: "你失去了 {n} 金币",
+    es: "Perdiste {n} de oro",
+    fr: "Tu as perdu {n} {n|pièce|pièces} d’or",
+    zh: "你失去了{n}枚金币",
   },
   "Ponto de viagem descoberto": {
     en: "Waypoint found",

@@ -28,7 +28,7 @@ export const TEXTS: TextEntries = {
   Não: { en: "No", es: "No", fr: "Non", zh: "否" },
   Sim: { en: "Yes", es: "Sí", fr: "Oui", zh: "是" },
   Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
-  "Você caiu": { en: "You’re down", es: "Has caído", fr: "Tu es à terre", zh: "你倒下了" },
+  "Você caiu": { en: "You’re down", es: "Caíste", fr: "Tu es à terre", zh: "你倒下了" },
 
   Herói: { en: "Hero", es: "Héroe", fr: "Héros", zh: "英雄" },
   Inventário: { en: "Inventory", es: "Inventario", fr: "Inventaire", zh: "背包" },
@@ -79,7 +79,7 @@ export const TEXTS: TextEntries = {
     en: "{n} {n|quest|quests}",
     es: "{n} {n|misión|misiones}",
     fr: "{n} {n|quête|quêtes}",
-    zh: "{n} 个任务",
+    zh: "{n}个任务",
   },
   "Novo herói": { en: "New hero", es: "Nuevo héroe", fr: "Nouveau héros", zh: "新英雄" },
   Apagar: { en: "Delete", es: "Borrar", fr: "Effacer", zh: "删除" },
@@ -93,7 +93,7 @@ export const TEXTS: TextEntries = {
   Continuar: { en: "Continue", es: "Continuar", fr: "Continuer", zh: "继续" },
   "Os gatos do Fazendeiro venceram desta vez…": {
     en: "The Farmer’s cats have won this time…",
-    es: "Los gatos del Granjero han ganado esta vez…",
+    es: "Los gatos del Granjero ganaron esta vez…",
     fr: "Les chats du Fermier ont gagné cette fois…",
     zh: "这次是农夫的猫赢了……",
   },
@@ -124,9 +124,9 @@ export const TEXTS: TextEntries = {
   },
   "Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.": {
     en: "You defeated Farmer Malaquias with {n}, level {l}.",
-    es: "Has derrotado al Granjero Malaquías con {n}, nivel {l}.",
+    es: "Derrotaste al Granjero Malaquías con {n}, nivel {l}.",
     fr: "Tu as vaincu le Fermier Malaquias avec {n}, niveau {l}.",
-    zh: "你用 {n}（{l} 级）击败了农夫马拉基亚斯。",
+    zh: "你用{n}（{l}级）击败了农夫马拉基亚斯。",
   },
   "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.": {
     en: "Open quests: {n}. {d} begins them all anew; the offer comes back once none is left.",
@@ -148,7 +148,7 @@ export const TEXTS: TextEntries = {
     en: "{n} {n|point|points} to spend",
     es: "{n} {n|punto|puntos} por repartir",
     fr: "{n} {n|point|points} à répartir",
-    zh: "还有 {n} 点可分配",
+    zh: "还有{n}点可分配",
   },
   "Dano da arma": { en: "Weapon damage", es: "Daño del arma", fr: "Dégâts de l’arme", zh: "武器伤害" },
   "Bônus de dano": { en: "Damage bonus", es: "Bonificación de daño", fr: "Bonus de dégâts", zh: "伤害加成" },
@@ -182,7 +182,7 @@ export const TEXTS: TextEntries = {
     en: "{n} skill {n|point|points}",
     es: "{n} {n|punto|puntos} de habilidad",
     fr: "{n} {n|point|points} de compétence",
-    zh: "{n} 个技能点",
+    zh: "{n}个技能点",
   },
   "Ganhe pontos subindo de nível": {
     en: "Level up to earn points",
@@ -206,10 +206,10 @@ export const TEXTS: TextEntries = {
     en: "Unlocks at level {n}",
     es: "Se desbloquea en el nivel {n}",
     fr: "Se débloque au niveau {n}",
-    zh: "{n} 级解锁",
+    zh: "{n}级解锁",
   },
   "Ranque {n}": { en: "Rank {n}", es: "Rango {n}", fr: "Rang {n}", zh: "等阶 {n}" },
-  Custo: { en: "Cost", es: "Coste", fr: "Coût", zh: "消耗" },
+  Custo: { en: "Cost", es: "Costo", fr: "Coût", zh: "消耗" },
   Recarga: { en: "Cooldown", es: "Recarga", fr: "Recharge", zh: "冷却" },
   Dano: { en: "Damage", es: "Daño", fr: "Dégâts", zh: "伤害" },
   "da arma": { en: "weapon damage", es: "del arma", fr: "de l’arme", zh: "武器伤害" },
@@ -226,7 +226,7 @@ export const TEXTS: TextEntries = {
     zh: "放到 {n} 键",
   },
 
-  "Ato {n}": { en: "Act {n}", es: "Acto {n}", fr: "Acte {n}", zh: "第 {n} 幕" },
+  "Ato {n}": { en: "Act {n}", es: "Acto {n}", fr: "Acte {n}", zh: "第{n}幕" },
   Concluídas: { en: "Done", es: "Terminadas", fr: "Terminées", zh: "已完成" },
   "Nenhuma missão ainda.": {
     en: "No quests yet.",
@@ -267,8 +267,8 @@ export const TEXTS: TextEntries = {
   "{use}: equipar/usar · {drop}: jogar no chão": {
     en: "{use}: equip or use · {drop}: drop",
     es: "{use}: equipar o usar · {drop}: tirar al suelo",
-    fr: "{use} : équiper ou utiliser · {drop} : jeter",
-    zh: "{use}：装备或使用 · {drop}：丢弃",
+    fr: "{use} : équiper ou utiliser · {drop} : poser au sol",
+    zh: "{use}：装备或使用 · {drop}：丢到地上",
   },
   "{use}: vender": {
     en: "{use}: sell",
@@ -340,7 +340,7 @@ export const TEXTS: TextEntries = {
     en: "Needs level {n}",
     es: "Requiere nivel {n}",
     fr: "Niveau {n} requis",
-    zh: "需要 {n} 级",
+    zh: "需要{n}级",
   },
   "Baú cheio!": {
     en: "The chest is full!",
@@ -357,8 +357,8 @@ export const TEXTS: TextEntries = {
   "Vendido por {n} de ouro": {
     en: "Sold for {n} gold",
     es: "Vendido por {n} de oro",
-    fr: "Vendu pour {n} pièces d’or",
-    zh: "以 {n} 金币售出",
+    fr: "Vendu pour {n} {n|pièce|pièces} d’or",
+    zh: "以{n}枚金币售出",
   },
   "Ouro insuficiente": {
     en: "Not enough gold",

@@ -284,13 +284,13 @@ export class LiveMatch {
 
     if (!looms) return;
     const bySets = info.sets.length > 0;
-    this.after(bySets ? wait : 1.2, () => game.toast(translate(this.loomingText(looms)), GOLD));
+    this.after(bySets ? wait : 1.2, () => game.toast(this.loomingText(looms), GOLD));
   }
 
   private loomingText(looms: "set" | "match"): string {
-    if (this.plan.sport === "dodgeball") return "Rodada decisiva!";
-    if (this.info.scoring === "goals") return "Gol de ouro!";
-    return looms === "match" ? "Match point!" : "Set point!";
+    if (this.plan.sport === "dodgeball") return translate("Rodada decisiva!");
+    if (this.info.scoring === "goals") return translate("Gol de ouro!");
+    return looms === "match" ? translate("Match point!") : setWord(this.plan.sport, "point");
   }
 
   /** Between two sets. */

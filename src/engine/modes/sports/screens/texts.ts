@@ -70,7 +70,7 @@ export const TEXTS: TextEntries = {
   "Campeão da {copa}!": {
     pt: "A {copa} é sua!",
     en: "Champion of the {copa}!",
-    es: "¡Campeón de la {copa}!",
+    es: "¡La {copa} es tuya!",
     fr: "Tu remportes la {copa} !",
     zh: "{copa}冠军！",
   },
