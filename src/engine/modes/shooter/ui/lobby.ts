@@ -89,9 +89,9 @@ function keys(view: ViewKind): Markup[] {
   return each.map((key, i) => html`<span>${withKeyNames(key)}${i < each.length - 1 && " ·"}</span> `);
 }
 
-/** The keys at its start, "WASD" or "Q/E", by what stands on them here. */
-function withKeyNames(key: string): string {
-  return key.replace(/^(?:WASD|[A-Z](?:\/[A-Z])*)(?![a-z])/, (letters) =>
+/** Keys such as "WASD", "Q/E" or "V" by what stands on them here. */
+function withKeyNames(text: string): string {
+  return text.replace(/\b(?:WASD|[A-Z](?:\/[A-Z])*)\b/g, (letters) =>
     letters.replace(/[A-Z]/g, (letter) => keyLabel(`Key${letter}`)),
   );
 }
@@ -104,7 +104,7 @@ export function lobbyCard(prefs: StrikePrefs, view: ViewKind): Markup {
   return html`
     <div class="k-panel rf-lobby">
       <h1>RINDFALL</h1>
-      <p>${translate(TITLES[view])}</p>
+      <p>${withKeyNames(translate(TITLES[view]))}</p>
       <p class="rf-needs">${needsKeys()}</p>
       <div class="k-list">
         ${row("Modo", choices("mode", MODES, mode))}

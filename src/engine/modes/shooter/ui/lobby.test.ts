@@ -1,0 +1,12 @@
+import { expect, test, vi } from "vitest";
+import { learnKeyNames } from "../../../input/bindings";
+import { STRIKE_PREFS } from "../strike-prefs";
+import { lobbyCard } from "./lobby";
+
+test("title and help name a key by what stands on it", async () => {
+  const french = new Map(Object.entries({ KeyQ: "a", KeyA: "q", KeyW: "z" }));
+  vi.stubGlobal("navigator", { keyboard: { getLayoutMap: async () => french } });
+  await learnKeyNames();
+  const { text } = lobbyCard(STRIKE_PREFS.get(), "iso");
+  expect(text.match(/A\/E|Q\/E|ZQSD|WASD|2\.5D/g)).toEqual(["2.5D", "A/E", "ZQSD", "A/E"]);
+});
