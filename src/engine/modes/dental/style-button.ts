@@ -54,7 +54,7 @@ export class StyleButton {
 
   private ask(now: number): void {
     this.askedAt = now;
-    this.element.textContent = translate("Mudar o estilo recomeça o paciente. Aperte de novo para mudar.");
+    this.element.textContent = translate("Mudar o estilo recomeça o tratamento. Aperte de novo para mudar.");
     this.element.classList.add("asks");
     this.timer = window.setTimeout(() => this.refresh(), ASK_MS);
   }

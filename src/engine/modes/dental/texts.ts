@@ -25,11 +25,11 @@ export const TEXTS: TextEntries = {
     fr: "C’est déjà propre ! Maintenant : {certa}",
     zh: "这里已经干净了！接下来用：{certa}",
   },
-  "Mudar o estilo recomeça o paciente. Aperte de novo para mudar.": {
-    en: "A new style starts this patient over. Press again to change it.",
-    es: "Otro estilo reinicia al paciente. Pulsa otra vez para cambiarlo.",
-    fr: "Changer de style recommence ce patient. Appuie encore pour changer.",
-    zh: "更换画风会让这位病人重新开始。再点一次即可更换。",
+  "Mudar o estilo recomeça o tratamento. Aperte de novo para mudar.": {
+    en: "A new style starts the treatment over. Press again to change it.",
+    es: "Cambiar de estilo reinicia el tratamiento. Pulsa otra vez para cambiarlo.",
+    fr: "Changer de style reprend les soins à zéro. Appuie encore pour changer.",
+    zh: "更换画风会重新开始治疗。再点一次即可更换。",
   },
   "Virar a cabeça": { en: "Turn the head", es: "Girar la cabeza", fr: "Tourner la tête", zh: "转动头部" },
   "Virar o dente": { en: "Turn the tooth", es: "Girar el diente", fr: "Tourner la dent", zh: "转动牙齿" },

@@ -155,9 +155,9 @@ export const TEXTS: TextEntries = {
     zh: "设备空间不足，又没有网络：内容没有保存。",
   },
   "Sem espaço no aparelho: o rascunho some se a página fechar.": {
-    en: "No room on this device: the draft is gone if the page closes.",
+    en: "No space left on this device: the draft is lost if the page closes.",
     es: "Sin espacio en el dispositivo: el borrador se pierde si se cierra la página.",
-    fr: "Plus de place sur l’appareil : le brouillon disparaît si la page se ferme.",
+    fr: "L’appareil est plein : le brouillon disparaîtra si la page se ferme.",
     zh: "设备空间不足：关闭页面后草稿会丢失。",
   },
   Pronto: { en: "Done", es: "Listo", fr: "Terminé", zh: "完成" },

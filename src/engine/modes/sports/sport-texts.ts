@@ -96,7 +96,7 @@ export const TEXTS: TextEntries = {
     en: "Throw / catch",
     es: "Lanzar / atrapar",
     fr: "Lancer / attraper",
-    zh: "投掷／接球",
+    zh: "投掷/接球",
   },
   "Arremessar (basquete)": { pt: "Arremessar", en: "Shoot", es: "Lanzar", fr: "Tirer", zh: "投篮" },
   Roubar: { en: "Steal", es: "Robar", fr: "Chiper", zh: "抢断" },

@@ -92,7 +92,7 @@ const WORDS = {
     "o tempo do adversário acabou",
     "the opponent ran out of time",
     "al rival se le acabó el tiempo",
-    "l’adversaire n’a plus de temps",
+    "le temps de l’adversaire est écoulé",
     "对手超时",
   ],
   byResign: [
@@ -106,7 +106,7 @@ const WORDS = {
     "seu tempo acabou",
     "you ran out of time",
     "se te acabó el tiempo",
-    "tu n’as plus de temps",
+    "ton temps est écoulé",
     "你超时了",
   ],
   byOwnResign: ["você desistiu", "you resigned", "te rendiste", "tu as abandonné", "你认输了"],

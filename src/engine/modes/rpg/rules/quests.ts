@@ -198,7 +198,7 @@ function giveItem(v: Valley, kind: NonNullable<QuestReward["item"]>): void {
   item.req = Math.min(item.req, hero.level);
   const taken = addToInv(v, item);
   if (!taken) dropItem(v, item, true);
-  const line = taken ? "Recompensa: {i}" : "Mochila cheia: {i} espera no chão";
+  const line = taken ? "Recompensa: {i}" : "Mochila cheia! A recompensa está no chão: {i}";
   stage.toast(translate(line, { i: itemName(data, item) }), RARITY_COLORS[item.rarity]);
 }
 

@@ -121,11 +121,11 @@ export const TEXTS: TextEntries = {
     fr: "Le sac est plein !",
     zh: "背包已满！",
   },
-  "Mochila cheia: {i} espera no chão": {
-    en: "Your bag is full: {i} waits on the ground",
-    es: "Mochila llena: {i} espera en el suelo",
-    fr: "Le sac est plein : {i} attend par terre",
-    zh: "背包已满：{i}先放在地上",
+  "Mochila cheia! A recompensa está no chão: {i}": {
+    en: "Your bag is full! Your reward is on the ground: {i}",
+    es: "¡Mochila llena! La recompensa está en el suelo: {i}",
+    fr: "Le sac est plein ! Ta récompense est par terre : {i}",
+    zh: "背包已满！奖励放在地上：{i}",
   },
   "Cura cortada": {
     en: "Healing stopped",

@@ -129,9 +129,9 @@ export const TEXTS: TextEntries = {
     zh: "你用{n}（{l}级）击败了农夫马拉基亚斯。",
   },
   "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.": {
-    en: "Open quests: {n}. {d} begins them all anew; the offer comes back once none is left.",
-    es: "Misiones abiertas: {n}. {d} las reinicia todas; la oferta vuelve cuando no quede ninguna.",
-    fr: "Quêtes en cours : {n}. {d} les recommence toutes ; l’offre revient quand il n’en reste aucune.",
+    en: "Open quests: {n}. {d} starts them all over; you’ll be asked again once none is left.",
+    es: "Misiones abiertas: {n}. {d} las reinicia todas; la invitación vuelve cuando no quede ninguna.",
+    fr: "Quêtes en cours : {n}. {d} les remet toutes à zéro ; l’invitation reviendra quand il n’en restera aucune.",
     zh: "未完成的任务：{n}。{d}会让任务全部重来；任务全部完成后会再次询问。",
   },
   "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}难度" },
