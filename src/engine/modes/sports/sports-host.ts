@@ -11,7 +11,7 @@ import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
-import { heightFor, SPORTS_SIDE_YAW, yawOf } from "./match/court-fit";
+import { heightFor, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
@@ -51,6 +51,8 @@ const FIRST_ZOOM = 10;
 const CLOSEST = 1.03;
 /** The camera behind a player looks down from higher up. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
+/** Of an upright window's height: what score and thumbs leave to the court, and how far that is above the middle. */
+const UPRIGHT = { bowling: { free: 0.5, above: -0.07 }, other: { free: 0.7, above: 0.05 } };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
@@ -75,6 +77,8 @@ export class SportsHost implements ModeController, Announcer {
   private obeyed = sportsPrefs();
   /** What the cup says about the last match. */
   private news = "";
+  /** The match is seen as upright windows show it. */
+  private upright = false;
   private readonly undressFaces = dressFaces();
   private readonly endGuard = guardCtrl(() => this.shared);
 
@@ -440,9 +444,10 @@ export class SportsHost implements ModeController, Announcer {
     const { views } = this.info;
     const view = this.set.mode === "2p" && views.includes("side") ? "side" : this.set.view;
     const pingpong = this.sport === "pingpong";
-    const back = view === "back";
+    this.upright = this.aspect < 1;
+    const back = view === "back" || this.upright;
     const higher = back ? BACK_PITCH[pingpong ? "pingpong" : "other"] : 0;
-    this.scene.camera.yawWant = yawOf(view);
+    this.scene.camera.yawWant = this.upright ? SPORTS_UPRIGHT_YAW : yawOf(view);
     this.scene.camera.pitchWant = degrees(this.cfg.elevation + higher);
     this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
   }
@@ -454,13 +459,23 @@ export class SportsHost implements ModeController, Announcer {
     lookAt.y += up;
   }
 
+  private get aspect(): number {
+    const { clientWidth, clientHeight } = this.host.dom;
+    return clientWidth / Math.max(1, clientHeight);
+  }
+
   private fitView(): void {
     if (this.hub) return;
     const { camera } = this.scene;
-    const { clientWidth, clientHeight } = this.host.dom;
-    const aspect = clientWidth / Math.max(1, clientHeight);
+    const { aspect } = this;
+    if (this.live && this.upright !== aspect < 1) this.setCamera();
     const highest = this.sport === "pingpong" ? 2.4 : 3.2;
     const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
+    if (!this.live || !this.upright) return;
+    const { above, free } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
+    const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
+    camera.viewH = Math.max(camera.viewH, depth / free);
+    this.lookOver(-(above * camera.viewH) / Math.sin(camera.pitchWant), 1);
   }
 }

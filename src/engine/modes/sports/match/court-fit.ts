@@ -3,6 +3,8 @@ import type { CourtView } from "../rules/catalogue";
 
 export const SPORTS_SIDE_YAW = 0.5;
 export const SPORTS_BACK_YAW = -Math.PI / 2 + 0.62;
+/** Straight behind the player: so a long court fits an upright phone. */
+export const SPORTS_UPRIGHT_YAW = -Math.PI / 2;
 
 export function yawOf(view: CourtView): number {
   return view === "side" ? SPORTS_SIDE_YAW : SPORTS_BACK_YAW;
