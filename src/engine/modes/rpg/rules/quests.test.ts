@@ -5,7 +5,7 @@ import { dropLoot, pickUp, updateLoot } from "./loot";
 import { acceptQuest, completeQuest, npcMark, npcQuests, qs, questEvent, talkTo } from "./quests";
 import { spawnMob } from "./spawn";
 import { runWaits } from "./state";
-import { closeStory, nextDifficulty } from "./valley";
+import { closeStory, nextDifficulty, startHero } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
 import type { Valley } from "./valley-record";
 import { wear } from "./wear";
@@ -104,7 +104,7 @@ test("a reward suits who has earned it, and waits for him when his bag is full",
   expect(reward.item).toBe("unique");
   for (const cls of DATA.classes.keys()) {
     for (let seed = 1; seed <= 20; seed++) {
-      const v = valleyWith({ cls, seed, hero: { level: 4 } });
+      const v = valleyWith({ cls, seed, hero: { level: 4, diff: seed % DATA.difficulties.length } });
       v.hero.inv.fill({ ...stackItem(v, "minerio"), kind: "quest" });
       finish(v, "q_besouros");
       finish(v, id);
@@ -113,8 +113,12 @@ test("a reward suits who has earned it, and waits for him when his bag is full",
       const [, { item }] = back.loot;
       expect(item).toEqual(v.loot[1].item);
       back.hero.inv.fill(null);
-      pickUp(back, back.loot[1]);
-      expect([cls, item!.unique, wear(back, 0)]).toEqual([cls, item!.unique, true]);
+      const things = back.loot.map((entry) => structuredClone(entry.item));
+      for (const entry of [...back.loot]) pickUp(back, entry);
+      // They are as they were also when he is played again.
+      startHero(back, back.hero);
+      expect(back.hero.inv.slice(0, 2)).toEqual(things);
+      expect([cls, item!.unique, wear(back, 1)]).toEqual([cls, item!.unique, true]);
     }
   }
 });

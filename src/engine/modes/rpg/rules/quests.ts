@@ -194,7 +194,8 @@ function giveItem(v: Valley, kind: NonNullable<QuestReward["item"]>): void {
   if (!hero) return;
   const minRarity = ({ unique: 3, rare: 2, magic: 1 } as const)[kind];
   const level = hero.level + (kind === "unique" ? 2 : 1);
-  const item = randomItem(v, level, { minRarity, cls: hero.cls, wearable: true });
+  const { lvl: bonus } = difficulty(v);
+  const item = randomItem(v, level, { minRarity, cls: hero.cls, wearable: true, bonus });
   item.req = Math.min(item.req, hero.level);
   const taken = addToInv(v, item);
   if (!taken) dropItem(v, item, true);
