@@ -1,5 +1,6 @@
 // The sports as somebody plays them: from the hub to a beaten rival by thumbs, and two people with keys and gamepads.
 import type { Browser, Page } from "playwright-core";
+import type { Vector3 } from "three";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { SportsHost } from "../src/engine/modes/sports/sports-host";
 import { openBrowser } from "./browser";
@@ -164,5 +165,32 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
   await hit();
   await pass(page, 4);
   expect(await page.locator(".sp-bowling .t0 td small").first().innerText()).toMatch(/[X−\d]/);
+  expect(errors).toEqual([]);
+});
+
+test("an upright phone shows the whole lane between the prompt and the thumbs, also after it was turned", async () => {
+  const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=boliche&touch",
+    ...SMALL,
+  });
+  await firstCard(page, "Bowling");
+  await press(page, "quick");
+  await press(page, "go");
+  await pass(page, 4);
+  await page.setViewportSize({ width: 390, height: 844 });
+  await pass(page, 3);
+  /** Down the window, of a place on the court. */
+  const place = (x: number) =>
+    page.evaluate((along) => {
+      const game = __game!;
+      const { origin } = game.slot.controller() as unknown as { origin: { clone(): Vector3 } };
+      const point = origin.clone();
+      point.x += along;
+      return ((1 - point.project(game.view.rig.activeCam).y) / 2) * innerHeight;
+    }, x);
+  const prompt = (await page.locator(".sp-prompt").boundingBox())!;
+  const button = (await page.locator(".sp-btns .hit").boundingBox())!;
+  expect(await place(6.3)).toBeGreaterThan(prompt.y + prompt.height);
+  expect(await place(-6.9)).toBeLessThan(button.y);
   expect(errors).toEqual([]);
 });
