@@ -61,7 +61,9 @@ export class Match3View {
     const { cols, rows } = this.round.board;
     const top = (this.hudBottom() || 90) + 10;
     const usable = bottom > 0 ? height - bottom - 8 : height;
-    const fitting = Math.min((width - 24) / cols, (usable - top - 24) / rows, LARGEST_CELL);
+    // On a television the board is seen from farther away.
+    const largest = Math.max(LARGEST_CELL, height / 12);
+    const fitting = Math.min((width - 24) / cols, (usable - top - 24) / rows, largest);
     const cell = Math.max(SMALLEST_CELL, Math.floor(fitting));
     if (cell !== this.cell) this.ground = null;
     this.cell = cell;
