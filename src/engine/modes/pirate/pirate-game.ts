@@ -89,7 +89,9 @@ export class PirateGame implements ModeController {
     this.hints = new HintLine(host.uiEl, "bw-hints", Number.POSITIVE_INFINITY);
     this.controls = new PirateControls(this.run, host, () => this.isOpen("play"));
     const { signal } = this.listeners;
-    document.addEventListener("visibilitychange", () => document.hidden && this.keepAll(), { signal });
+    const turn = () => (document.hidden ? this.keepAll() : this.store());
+    document.addEventListener("visibilitychange", turn, { signal });
+    window.addEventListener("focus", () => this.store(), { signal });
     window.addEventListener("pagehide", () => this.keepAll(), { signal });
   }
 
@@ -189,7 +191,8 @@ export class PirateGame implements ModeController {
   /** Stores what play has changed, and takes over what others have. */
   private store(): void {
     if (this.unfinished) keepRecord(this.run);
-    this.vault.store();
+    // A card that is open sells at the new prices.
+    if (this.vault.store()) this.cards.redraw();
   }
 
   /** The page may be gone in a moment. */

@@ -14,14 +14,16 @@ export class Vault {
     this.save = structuredClone(this.known);
   }
 
-  /** Stores what play has changed, and takes over what others have. */
-  store(): void {
+  /** Stores what play has changed, and takes over what others have: true when there was any of that. */
+  store(): boolean {
     const { known, record, save } = this;
-    if (JSON.stringify(save) !== JSON.stringify(known)) {
+    const shown = JSON.stringify(save);
+    if (shown !== JSON.stringify(known)) {
       const played = structuredClone(save);
       record.change((stored) => withPlay(stored, known, played));
     }
     this.takeOver();
+    return JSON.stringify(save) !== shown;
   }
 
   /** False when the vault is too small by now, or another window has bought the same: then the price has changed. */
