@@ -19,9 +19,9 @@ import {
 } from "./view/layout";
 
 export const HINTS: readonly Hint[] = [
+  { press: [], text: "Pôr a laje: com o mouse" },
   { press: ["ArrowLeft", "ArrowRight"], text: "Escolher laje" },
   { press: ["Space"], text: "Comprar laje" },
-  { press: [], text: "Pôr a laje: com o mouse" },
 ];
 
 /** Farther than this a press on a slab is no tap. */

@@ -199,7 +199,7 @@ export function lostCard({ dealt, roundOver }: DominoSiegeBattle): Markup {
   return panel(
     html`
       <h2>${translate("O cerco falhou...")}</h2>
-      <p class="k-line"><b>${translate(ROUND_REASONS[roundOver!.reason])}</b></p>
+      <p class="k-line">${translate(ROUND_REASONS[roundOver!.reason])}</p>
       <p class="k-line">${translate("Os ratos voltam mais fortes. Tente outra vez!")}</p>
       <p class="k-line">${translate("Dano no chefe")}${colon()}<b>${dealt}</b></p>
       ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,
