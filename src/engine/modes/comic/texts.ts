@@ -39,7 +39,7 @@ export const TEXTS: TextEntries = {
   },
   Letra: { en: "Text size", es: "Letra", fr: "Texte", zh: "字号" },
   "Escolha o final": { en: "Choose the ending", es: "Elige el final", fr: "Choisis la fin", zh: "选择结局" },
-  Recorde: { en: "Best", es: "Récord", fr: "Record", zh: "最高分" },
+  Recorde: { en: "Best", es: "Récord", fr: "Record", zh: "纪录" },
   'Leia até o capítulo "{c}"': {
     en: "Read up to the chapter “{c}”",
     es: "Lee hasta el capítulo «{c}»",

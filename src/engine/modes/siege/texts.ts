@@ -77,7 +77,7 @@ export const TEXTS: TextEntries = {
   Ponte: { en: "Bridge", es: "Puente", fr: "Pont", zh: "桥" },
   Túnel: { en: "Tunnel", es: "Túnel", fr: "Tunnel", zh: "地道" },
   Catapulta: { en: "Catapult", es: "Catapulta", fr: "Catapulte", zh: "投石机" },
-  Escudo: { en: "Shield", es: "Escudo", fr: "Bouclier", zh: "盾牌" },
+  Escudo: { en: "Shield", es: "Escudo", fr: "Bouclier", zh: "护盾" },
   Bandeira: { en: "Banner", es: "Bandera", fr: "Bannière", zh: "战旗" },
   "Casa com qualquer brasão": {
     en: "Matches any crest",
