@@ -10,8 +10,11 @@ beforeAll(async () => {
 });
 afterAll(() => browser.close());
 
-async function openByTouch(level: string): Promise<{ page: Page; drag: (...xs: number[]) => Promise<void> }> {
-  const options = { query: `level=${level}`, width: 844, height: 390 };
+async function openByTouch(
+  level: string,
+  [width, height] = [844, 390],
+): Promise<{ page: Page; drag: (...xs: number[]) => Promise<void> }> {
+  const options = { query: `level=${level}`, width, height };
   const { page } = await openGame(browser, "PLAYGROUND_URL", options);
   await page.waitForFunction(() => __game!.clock.state === "playing");
   const finger: CDPSession = await page.context().newCDPSession(page);
@@ -23,7 +26,7 @@ async function openByTouch(level: string): Promise<{ page: Page; drag: (...xs: n
     await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
   };
   // The first touch brings the controls.
-  await drag(420);
+  await drag(width / 2);
   await page.waitForSelector(".touch:not(.hidden)");
   return { page, drag };
 }
@@ -66,4 +69,41 @@ test("a finger on the right half drags the follow camera all the way", async () 
   const before = await yaw();
   await drag(500, 520, 540, 560, 580, 600);
   expect(before - (await yaw())).toBeCloseTo(0.6);
+});
+
+test.each([
+  [360, 640],
+  [390, 844],
+  [844, 390],
+])("in a window of %i x %i messages cover neither the hero nor a control", async (width, height) => {
+  const { page } = await openByTouch("moth-tower", [width, height]);
+  const covered = await page.evaluate(() => {
+    document.documentElement.classList.add("no-anim");
+    const { play, ui, view } = __game!;
+    ui.toast("A jar of light, three feathers and one old key");
+    ui.toast("Moth");
+    const { x, y, z } = play.rig.player;
+    const camera = view.rig.activeCam;
+    const seen = (up: number) => {
+      const place = camera.position
+        .clone()
+        .set(x, y + up, z)
+        .project(camera);
+      return { x: ((place.x + 1) / 2) * innerWidth, y: ((1 - place.y) / 2) * innerHeight };
+    };
+    const [head, feet] = [seen(1.4), seen(0)];
+    const controls = [...document.querySelectorAll(".t-btn, .t-stick")].map((element) => ({
+      name: element.className,
+      box: element.getBoundingClientRect(),
+    }));
+    const hero = { name: "hero", box: new DOMRect(head.x - 16, head.y, 32, feet.y - head.y) };
+    const toasts = [...document.querySelectorAll(".toast-item")].map((item) => item.getBoundingClientRect());
+    return [hero, ...controls].flatMap(({ name, box }) =>
+      box.width > 0 &&
+      toasts.some((t) => t.left < box.right && box.left < t.right && t.top < box.bottom && box.top < t.bottom)
+        ? [name]
+        : [],
+    );
+  });
+  expect(covered).toEqual([]);
 });

@@ -64,8 +64,10 @@ function isSecondOk(code: string): boolean {
   return isQuickOk(code) && isSameOk && viewChangedSince(okBefore);
 }
 
-/** The number pad has an Enter of its own. */
-const codeOf = ({ code }: KeyboardEvent) => (code === "NumpadEnter" ? "Enter" : code);
+/** The key as the game knows it: the number pad's Enter is no other than the large one. */
+export function codeOf({ code }: KeyboardEvent): string {
+  return code === "NumpadEnter" ? "Enter" : code;
+}
 
 /** A slider takes the two keys that move it and leaves the rest to the menu. */
 function isTyping({ code, target }: KeyboardEvent): boolean {

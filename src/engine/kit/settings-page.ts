@@ -5,6 +5,7 @@ import { html, type Markup, raw } from "../core/markup";
 import { clamp } from "../core/maths";
 import { roundTenth } from "../core/round";
 import { type Action, type RebindDevice, resetBindings } from "../input/bindings";
+import { codeOf } from "../input/input";
 import { colon, translate } from "../texts/translate";
 import { answersKeys, redrawView } from "../ui/fresh-view";
 import { KeyCapture } from "../ui/key-capture";
@@ -286,7 +287,8 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private keydown(event: KeyboardEvent): void {
-    const { code, target } = event;
+    const { target } = event;
+    const code = codeOf(event);
     // It hears the window's keys, too.
     if (this.capture.current) return;
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {

@@ -1,6 +1,6 @@
 // Waits for the key or pad button that an action is to be bound to.
 import { type Action, bindings, type RebindDevice, rebind } from "../input/bindings";
-import { isQuickOk } from "../input/input";
+import { codeOf, isQuickOk } from "../input/input";
 import { codeLabel } from "./glyphs";
 import { actionLabel } from "./key-table";
 
@@ -67,7 +67,7 @@ export class KeyCapture {
     event.stopImmediatePropagation();
     if (event.repeat) return;
     if (event.code === "Escape") this.cancel();
-    else if (this.current?.device === "keys") this.finish(event.code);
+    else if (this.current?.device === "keys") this.finish(codeOf(event));
   };
 
   private tellSwap(device: RebindDevice, actions: readonly Action[]): void {

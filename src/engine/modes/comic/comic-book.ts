@@ -1,6 +1,7 @@
 // The playable comic's controller: leads from screen to screen and from chapter to chapter.
 import { Group, Vector3 } from "three";
 import type { ModeController, ModeHost } from "../../contracts/mode";
+import { codeOf } from "../../input/input";
 import { hitByPad, PagePad, withPad } from "../../kit/page-pad";
 import type { ComponentOf } from "../../level/components";
 import { getLanguage, translate } from "../../texts/translate";
@@ -129,9 +130,10 @@ export class ComicBook implements ModeController {
   }
 
   private key(event: KeyboardEvent): void {
-    const action = this.active && KEYS[this.layer.mode]?.[event.code];
+    const code = codeOf(event);
+    const action = this.active && KEYS[this.layer.mode]?.[code];
     // A button reached by Tab is pressed by the browser.
-    if (!action || (event.code === "Enter" && event.target instanceof HTMLButtonElement)) return;
+    if (!action || (code === "Enter" && event.target instanceof HTMLButtonElement)) return;
     event.preventDefault();
     if (!event.repeat) this.actByKey(action);
   }
