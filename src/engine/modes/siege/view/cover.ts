@@ -1,12 +1,15 @@
 // The picture behind the host's title: two rats on their road to the castle.
 import { SIEGE_VIEW_W } from "./layout";
 import { idleFrame, type Scene } from "./scene";
+import { drawWoods } from "./woods";
 
 const DUSK = "#4b4f96";
 const MEADOW_Y = 182;
 const GRASS = 64;
 const ROAD_FOOT = 370;
 const STEP = 16;
+/** The two rats and the road between them. */
+const isKeptFree = (x: number) => x > 28 && x < 188;
 
 export function drawCover({ layout, stage, state }: Scene): void {
   const { view } = layout;
@@ -21,6 +24,7 @@ export function drawCover({ layout, stage, state }: Scene): void {
   for (let y = MEADOW_Y; y < foot; y += GRASS) {
     for (let x = Math.floor(view.x / GRASS) * GRASS; x < right; x += GRASS) stage.picture("grass", x, y);
   }
+  drawWoods(stage, Math.floor(view.x), right, MEADOW_Y + 8, foot, 0, isKeptFree);
   for (let y = ROAD_FOOT, k = 0; y > MEADOW_Y; y -= STEP, k++) {
     stage.half(92, y, (k % 6) + 1, undefined, k);
     stage.half(108, y, ((k + 3) % 6) + 1, undefined, k + 2);
