@@ -94,8 +94,8 @@ function seenButtons(only?: string): Button[] {
       );
       const [x, y] = [(left + right) / 2, (top + bottom) / 2];
       const hit = document.elementFromPoint(x, y);
-      // What lies under an open card rests.
-      const card = hit?.closest('[role="dialog"]');
+      // What lies under an open card rests, and what waits for the phone to be turned.
+      const card = hit?.closest('[role="dialog"], .rotate-hint');
       if (card && !card.contains(button)) return [];
       return {
         name,
@@ -125,7 +125,7 @@ describe.each(ENGINES)("$name", (engine) => {
   afterAll(() => page.close());
 
   async function open(build: "PAGE_URL" | "PLAYGROUND_URL", query?: string): Promise<void> {
-    await page.open(gameAddress(build, query));
+    await page.open(gameAddress(build, query) + engine.query);
     await page.run(() => {
       const all: string[] = [];
       Object.assign(window, { mistakes: all });
@@ -136,8 +136,11 @@ describe.each(ENGINES)("$name", (engine) => {
     await page.waitFor(() => globalThis.__game !== undefined);
   }
 
-  /** What has only just come takes no press. */
-  const settled = () => page.waitFor(() => !document.querySelector(".fresh, .fresh-view"));
+  /** What has only just come takes no press, and what a new window brings comes with the next frame. */
+  async function settled(): Promise<void> {
+    await page.run(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
+    await page.waitFor(() => !document.querySelector(".fresh, .fresh-view"));
+  }
 
   async function outOfReach(): Promise<string[]> {
     const wrong: string[] = [];

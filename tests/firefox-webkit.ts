@@ -163,8 +163,19 @@ async function launchWebKit(folder: string): Promise<Launched> {
 
 /** What can be tested on this machine. */
 export const ENGINES = [
-  { name: "Firefox", launch: launchFirefox, here: onPath("firefox-esr") && onPath("Xvfb") },
-  { name: "WebKit", launch: launchWebKit, here: onPath("WebKitWebDriver") && onPath("Xvfb") },
+  {
+    name: "Firefox",
+    launch: launchFirefox,
+    here: onPath("firefox-esr") && onPath("Xvfb"),
+    /** Address switches for how people play in it: here by keys, there by touch. */
+    query: "",
+  },
+  {
+    name: "WebKit",
+    launch: launchWebKit,
+    here: onPath("WebKitWebDriver") && onPath("Xvfb"),
+    query: "&touch",
+  },
 ];
 
 export class EnginePage {
