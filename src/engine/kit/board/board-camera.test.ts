@@ -9,7 +9,6 @@ test("however narrow the window, all that has to be seen is seen, and one can co
     elevation: 54,
   });
   const seen = () => (camera.viewH * dom.clientWidth) / dom.clientHeight;
-  camera.reshaped();
   camera.show({ height: 18, width: 15 });
   expect(seen()).toBeGreaterThan(15);
   camera.zoom(0.5);
@@ -17,7 +16,6 @@ test("however narrow the window, all that has to be seen is seen, and one can co
   expect(seen()).toBeGreaterThan(15);
 
   Object.assign(dom, { clientWidth: 1280, clientHeight: 800 });
-  camera.reshaped();
   camera.show({ height: 18, width: 15 });
   camera.zoom(10);
   expect(camera.viewH).toBe(26);
@@ -36,16 +34,18 @@ test("a square board is seen whole and beside the HUD at every turn, and as near
       height: 10.5,
       elevation: 54,
     });
-    camera.reshaped();
     camera.show({ height: 10.5, width: 8, figures: 1.25 });
     if (free) camera.keepWithin(free);
-    camera.turn(0.05);
+    const turn = () => {
+      for (let frame = 0; frame < 100; frame++) camera.turn(0.05);
+    };
+    turn();
     const start = camera.viewH;
     const side = clientWidth / clientHeight / 2;
     const { left, right, bottom, top } = free ?? { left: -side, right: side, bottom: -0.5, top: 0.5 };
     for (let step = 1; step <= 8; step++) {
       camera.step(-1);
-      for (let frame = 0; frame < 100; frame++) camera.turn(0.05);
+      turn();
       for (const [x, z] of [-4, 4].flatMap((x) =>
         [-4, 4].map((z) => [x - camera.focus.x, z - camera.focus.z]),
       )) {

@@ -70,7 +70,7 @@ export class BoardCamera {
     this.pitchWant = degrees(elevation);
   }
 
-  /** Whether the window has another shape than at the last call. */
+  /** Whether the window has another shape than when it was last looked at. */
   reshaped(): boolean {
     const { clientWidth, clientHeight } = this.host.dom;
     const aspect = clientWidth / clientHeight || 1;
@@ -80,12 +80,13 @@ export class BoardCamera {
   }
 
   show(view: BoardView): void {
+    this.reshaped();
     const { elevation } = view;
     if (elevation !== undefined)
       this.pitchWant = degrees(this.aspect < 1 ? Math.max(elevation, UPRIGHT_PITCH) : elevation);
     this.view = view;
     this.free = null;
-    this.fit();
+    this.fitting = this.fit();
     this.viewH = this.fitting;
   }
 
@@ -94,27 +95,28 @@ export class BoardCamera {
     this.free = free;
   }
 
-  private fit(): void {
+  /** Gives the height at which all is seen, and moves the board aside for the panels. */
+  private fit(): number {
     const { figures, height, width } = this.view;
     const { yaw } = this.host.cam;
     const flat = Math.sin(this.pitchWant);
     // Corner first a square is wider, and reaches farther up and down.
     const more = figures === undefined ? 0 : width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1);
     const depth = (width + more) * flat;
-    this.fitting = Math.max(NEAREST, height + more * flat, (width + more + RIM) / this.aspect);
+    const whole = Math.max(NEAREST, height + more * flat, (width + more + RIM) / this.aspect);
     this.aside.set(0, 0);
-    if (figures === undefined || !this.free) return;
+    if (figures === undefined || !this.free) return whole;
     const { bottom, left, right, top } = this.free;
     const across = (width + more + MARGIN) / 2;
     // Those in the last row stand in the middle of their squares.
     const up = Math.max(depth / 2, depth / 2 - flat / 2 + figures);
     const down = (depth + MARGIN) / 2;
-    this.fitting = Math.max(this.fitting, (2 * across) / (right - left), (up + down) / (top - bottom));
-    const { fitting } = this;
+    const beside = Math.max(whole, (2 * across) / (right - left), (up + down) / (top - bottom));
     this.aside.set(
-      clamp(0, left * fitting + across, right * fitting - across),
-      clamp(0, bottom * fitting + down, top * fitting - up),
+      clamp(0, left * beside + across, right * beside - across),
+      clamp(0, bottom * beside + down, top * beside - up),
     );
+    return beside;
   }
 
   /** Turns there the short way. */
@@ -150,7 +152,7 @@ export class BoardCamera {
     if (this.view.figures === undefined) return;
     // As near as the player has come to it.
     const nearness = this.viewH / this.fitting;
-    this.fit();
+    this.fitting = damp(this.fitting, this.fit(), 7, dt);
     this.viewH = nearness * this.fitting;
   }
 

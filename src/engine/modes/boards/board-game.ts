@@ -11,7 +11,7 @@ import type { StoredRecord } from "../../platform/stored-record";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { windowBox } from "../../ui/window-box";
 import type { BoardsConfig, BoardsHost } from "./boards-host";
-import { freeSpace, spaceFor } from "./free-space";
+import { freeSpace, scaleOf } from "./free-space";
 import { boardSettings } from "./settings/board-settings";
 import { formatDuration } from "./times";
 
@@ -130,8 +130,11 @@ export abstract class BoardGame implements ModeController {
 
   /** What the window has to show. */
   protected get framing(): BoardView {
-    const { elevation, zoom } = this.cfg;
-    return { height: zoom, width: 8, elevation, figures: this.cfg.pieceHeight };
+    const { elevation, pieceHeight, zoom } = this.cfg;
+    const { phase } = this.scene;
+    // Behind a setup card the board turns round and round, and must not swell with each turn.
+    const figures = phase === "play" || phase === "over" ? pieceHeight : undefined;
+    return { height: zoom, width: 8, elevation, figures };
   }
 
   /** A card that shows the stored settings of the match, and changes them at once: those of the pause menu may change
@@ -174,6 +177,7 @@ export abstract class BoardGame implements ModeController {
 
   protected hideHud(): void {
     this.scene.phase = "setup";
+    this.fitView();
     this.hud.classList.add("hidden");
   }
 
@@ -215,9 +219,10 @@ export abstract class BoardGame implements ModeController {
     this.measured = true;
     const whole = windowBox(this.host.dom);
     const panels = Array.from(hud.querySelectorAll(PANELS), windowBox);
-    const { figures = 0, width } = this.framing;
-    const shape = spaceFor(width, width * Math.sin(scene.camera.pitchWant) + figures);
-    const { bottom, left, right, top } = freeSpace(whole, panels, shape);
+    const { figures = 0, height, width } = this.framing;
+    const depth = width * Math.sin(scene.camera.pitchWant) + figures;
+    const scale = scaleOf(width, depth, whole.height / height);
+    const { bottom, left, right, top } = freeSpace(whole, panels, scale);
     const [x, y] = [whole.left + whole.width / 2, whole.top + whole.height / 2];
     scene.camera.keepWithin({
       left: (left - x) / whole.height,

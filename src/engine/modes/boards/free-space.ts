@@ -10,9 +10,9 @@ type Worth = (width: number, height: number) => number;
 
 const area: Worth = (width, height) => width * height;
 
-/** What something of this shape can be enlarged by; of two spaces that let it grow alike, the larger one. */
-export function spaceFor(width: number, height: number): Worth {
-  return (w, h) => Math.min(w / width, h / height) * (1 + 1e-6 * Math.max(w / width, h / height));
+/** The scale at which something of this size fits in, up to `enough`; of two spaces that give the same, the larger. */
+export function scaleOf(width: number, height: number, enough: number): Worth {
+  return (w, h) => Math.min(w / width, h / height, enough) + 1e-9 * area(w, h);
 }
 
 /** Each panel cuts off a strip at that side where the most is left. */

@@ -147,10 +147,11 @@ export class JourneyScene extends BoardGame {
   }
 
   protected override get framing(): BoardView {
+    if (this.onTrail) return { height: Math.min(this.cfg.zoom, MAP_VIEW.height), width: MAP_VIEW.width };
+    const { figures, ...view } = super.framing;
     // A boss is seen from head to foot.
     const { scale = 1 } = this.view.darkKing;
-    if (!this.onTrail) return { ...super.framing, figures: this.cfg.pieceHeight * scale };
-    return { height: Math.min(this.cfg.zoom, MAP_VIEW.height), width: MAP_VIEW.width };
+    return { ...view, figures: figures && figures * scale };
   }
 
   private get onTrail(): boolean {
