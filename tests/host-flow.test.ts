@@ -176,6 +176,17 @@ test("who plays by gamepad alone hears the game", async () => {
   await page.waitForFunction(() => __game!.sfx.music?.track.playing);
 });
 
+test("a browser that knows no ogg plays the sounds all the same", async () => {
+  const { page, errors } = await openGame(browser, "PAGE_URL");
+  await page.evaluate(() => {
+    AudioContext.prototype.decodeAudioData = () => Promise.reject(new Error("Unknown format"));
+    HTMLMediaElement.prototype.canPlayType = () => "";
+  });
+  await page.mouse.click(5, 400);
+  await page.waitForFunction(() => __game!.sfx.buffers.has("bw_coin") && __game!.sfx.music?.track.playing);
+  expect(errors).toEqual([]);
+});
+
 test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await page.waitForFunction(() => __game!.clock.state === "playing");
