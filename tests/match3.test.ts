@@ -88,6 +88,9 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
   await untilDone();
   await play(2);
   expect(await page.evaluate(() => __game!.ui.current)).toBe("complete");
+  // News stays below the board, also while a card is open.
+  const news = await page.evaluate(() => document.querySelector(".ach-pop")!.getBoundingClientRect().top);
+  expect(news).toBeGreaterThan(700);
   const stars = () => page.evaluate(() => __game!.progress.level("match3-01").stars.length);
   const won = await stars();
   expect(won).toBeGreaterThan(0);
