@@ -175,10 +175,17 @@ class ModeSettingsPage implements SettingsPage {
   }
 
   private move(step: number): void {
-    this.cursor = (this.cursor + step + this.rows.length) % this.rows.length;
+    // Buttons beside each other are one row, which left and right go along.
+    const from = this.buttonTop(this.cursor);
+    do this.cursor = (this.cursor + step + this.rows.length) % this.rows.length;
+    while (from !== undefined && from === this.buttonTop(this.cursor));
     this.options.sound("ui_move");
     this.render();
     this.rowEl(this.cursor)?.scrollIntoView({ block: "nearest" });
+  }
+
+  private buttonTop(index: number): number | undefined {
+    return this.rows[index].kind === "button" ? this.rowEl(index)?.offsetTop : undefined;
   }
 
   private change(step: 1 | -1): void {
