@@ -54,7 +54,7 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
   shake(v, Math.min(0.25, 0.05 + damage / maxHp));
   if (el === "veneno" && v.potHeal.t > 0) {
     v.potHeal.t = 0;
-    v.stage.popup(unit.x, headOf(unit) + 0.5, unit.z, translate("Cura cortada"), "#7ae04a");
+    v.stage.popup(unit.x, headOf(unit) + 0.5, unit.z, translate("Cura cortada"), "#b8f890", true);
   }
   if (v.hp <= 0) heroDie(v, unit);
 }
