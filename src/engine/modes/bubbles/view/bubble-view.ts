@@ -8,6 +8,7 @@ import { Cover } from "./cover";
 import { BubbleEffects } from "./effects";
 import { FieldDrawing } from "./field-drawing";
 import { BUBBLE_MAP_STEP, LevelMap } from "./level-map";
+import { drawCompany } from "./map-company";
 import { drawMap } from "./map-drawing";
 import { BUBBLE_PICTURES } from "./pictures";
 import { Scenery } from "./scenery";
@@ -92,6 +93,7 @@ export class BubbleView {
       context.setTransform(s, 0, 0, s, 0, 0);
       const { height, mapY, width } = this.map;
       this.scenery.drawLane(context, width / 2, height, Math.round(mapY * BUBBLE_MAP_STEP * s) / s);
+      drawCompany(this.brush, state, this.map, this.effects.calm ? 0 : time);
       drawMap(this.brush, state, this.map, time);
       this.effects.drawFloats(this.brush);
     } else {

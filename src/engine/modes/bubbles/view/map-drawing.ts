@@ -5,7 +5,6 @@ import { isBossLevel, worldOf } from "../rules/logic";
 import { type BubbleState, isOpen } from "../rules/state";
 import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";
-import { drawCompany } from "./map-company";
 import { BUBBLE_PICTURES, ballPicture, monkeyPicture } from "./pictures";
 
 /** Levels farther outside than this can't be seen. */
@@ -25,7 +24,6 @@ export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: n
   for (let level = map.first; level < map.last; level++) {
     if (visible(level) || visible(level + 1)) drawLink(brush, state, map, level);
   }
-  drawCompany(brush, state, map, time);
   // Lower levels lie on top.
   for (let level = map.last; level >= map.first; level--) {
     if (visible(level)) drawNode(brush, state, map, level, time);
