@@ -1,6 +1,9 @@
 // How the player wants mouth levels drawn. His choice lapses when a later build has another style of its own.
+import { like } from "../../core/checks";
 import { GAME_CONFIG, storageKey } from "../../platform/config";
 import { platform } from "../../platform/platform";
+import { plainTexts } from "../../platform/storage";
+import { StoredRecord } from "../../platform/stored-record";
 
 export type GraphicsStyle = "real" | "cartoon" | "pixel";
 
@@ -12,7 +15,13 @@ export const GRAPHICS_STYLE_LABELS: Readonly<Record<GraphicsStyle, string>> = {
   pixel: "Realista pixelado",
 };
 
-const GRAPHICS_KEY = storageKey("graphics");
+/** The style, and that of the build in which it was chosen. */
+const CHOICE = new StoredRecord<string>(
+  storageKey("graphics"),
+  "own",
+  like(""),
+  plainTexts(platform.storage),
+);
 const BUILD_STYLE = GAME_CONFIG.graphics ?? "";
 
 const asStyle = (name: string | undefined) => GRAPHICS_STYLES.find((style) => style === name) ?? null;
@@ -23,12 +32,12 @@ export function graphicsToggleAllowed(): boolean {
 
 export function storedGraphicsStyle(): GraphicsStyle | null {
   if (graphicsToggleAllowed()) {
-    const [style, build] = (platform.storage.getItem(GRAPHICS_KEY) ?? "").split("|");
+    const [style, build] = CHOICE.get().split("|");
     if (asStyle(style) && build === BUILD_STYLE) return asStyle(style);
   }
   return asStyle(BUILD_STYLE);
 }
 
 export function storeGraphicsStyle(style: GraphicsStyle): void {
-  platform.storage.setItem(GRAPHICS_KEY, `${style}|${BUILD_STYLE}`);
+  CHOICE.change(() => `${style}|${BUILD_STYLE}`);
 }
