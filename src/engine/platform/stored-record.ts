@@ -156,7 +156,7 @@ export class StoredRecord<T> {
     this.text = json + marks;
     this.marks = marks;
     this.mark = mark;
-    for (const one of this.own) one.storedAt ??= Date.now();
+    for (const one of this.own) one.storedAt ??= performance.now();
   }
 
   /** Keeps a copy of what could not be read. Of two copies the longer stays: it holds more of the player's. */
@@ -185,7 +185,7 @@ function marksOf(text: string | null): string {
 }
 
 function mayBeLost({ storedAt }: { readonly storedAt: number | null }): boolean {
-  return storedAt === null || Date.now() - storedAt < HEARD;
+  return storedAt === null || performance.now() - storedAt < HEARD;
 }
 
 /** Forgets what the player has earned, in every mode of this build. */

@@ -2,6 +2,9 @@
 // it away herself.
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { makeRng } from "../../core/random";
+import { storageKey } from "../../platform/config";
+import type { KeyValueStorage } from "../../platform/storage";
+import { SharedStorage } from "../../platform/storage-for-tests";
 import type { CloudBackend, CloudUser } from "./cloud/backend";
 import type { CloudSync } from "./cloud/cloud-sync";
 import type { ReaderState } from "./rules/state";
@@ -12,6 +15,7 @@ const VERSES = ["0:1:1", "0:1:2", "18:23:4"] as const;
 const HOUR = 3_600_000;
 const STEPS = 4000;
 const CUT = "…";
+const RECORD = storageKey("bible");
 
 interface Cloud {
   json: string;
@@ -19,7 +23,9 @@ interface Cloud {
 }
 
 interface Device {
-  readonly entries: Record<string, string>;
+  readonly shared: SharedStorage;
+  /** What it holds, seen from no window of the reader. */
+  readonly disk: KeyValueStorage;
   /** What its clock is ahead of the others'. */
   readonly ahead: number;
   online: boolean;
@@ -40,22 +46,28 @@ interface Page {
 
 const isGone = (page: Page) => page.writes < 0;
 
+/** It may be gone in the middle. */
+function whileOpen(page: Page, act: () => void): void {
+  try {
+    act();
+  } catch (error) {
+    if (!isGone(page)) throw error;
+  }
+}
+
 async function openPage(device: Device, cloud: Cloud, random: () => number): Promise<Page> {
   vi.resetModules();
   const write = (change: () => void) => {
     if (--page.writes < 0) throw new Error("closed");
     change();
   };
+  const seen = device.shared.window(() => {
+    if (!isGone(page)) whileOpen(page, () => page.hear());
+  });
   const storage = {
-    getItem: (key: string) => device.entries[key] ?? null,
-    setItem: (key: string, text: string) =>
-      write(() => {
-        device.entries[key] = text;
-      }),
-    removeItem: (key: string) =>
-      write(() => {
-        delete device.entries[key];
-      }),
+    getItem: seen.getItem,
+    setItem: (key: string, text: string) => write(() => seen.setItem(key, text)),
+    removeItem: (key: string) => write(() => seen.removeItem(key)),
   };
   vi.doMock("../../platform/platform", () => ({ platform: { storage } }));
   const { ReaderStore } = await import("./store");
@@ -107,8 +119,6 @@ const notesIn = (json?: string) =>
     .map(([key, { note }]) => [key, note])
     .sort();
 const wordsIn = (text = "") => text.split(/\s+/).filter(Boolean);
-const recordOf = (entries: Device["entries"]) =>
-  Object.keys(entries).find((key) => key.endsWith(".bible")) ?? "";
 
 beforeEach(() => {
   vi.useFakeTimers({ now: Date.UTC(2026, 5, 1) });
@@ -147,7 +157,10 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
   vi.spyOn(Math, "random").mockImplementation(random);
 
   const cloud: Cloud = { json: "", revision: 0 };
-  const devices: Device[] = [0, HOUR].map((ahead) => ({ entries: {}, ahead, online: true }));
+  const devices: Device[] = [0, HOUR].map((ahead) => {
+    const shared = new SharedStorage();
+    return { shared, disk: shared.window(() => {}), ahead, online: true };
+  });
   const pages: Page[] = [];
   for (const device of [...devices, ...devices]) pages.push(await openPage(device, cloud, random));
 
@@ -200,26 +213,29 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     },
     // At once, or in the middle of what it does next.
     close: (page) => {
+      page.device.shared.settle();
       page.writes = below(3) - 1;
     },
     damage: ({ device }) => damage(device),
   };
 
   /** Only what the cloud has as well: nobody else could bring it back. */
-  function damage({ entries }: Device): void {
-    const record = recordOf(entries);
-    const text = entries[record] ?? CUT;
+  function damage({ disk, shared }: Device): void {
+    shared.settle();
+    const text = disk.getItem(RECORD) ?? CUT;
     if (text.endsWith(CUT)) return;
     const state = stateOf(text);
     if (!state.unsent && state.rev === cloud.revision && random() < 0.3) {
-      entries[record] = text.slice(0, text.length / 2) + CUT;
+      disk.setItem(RECORD, text.slice(0, text.length / 2) + CUT);
+      shared.settle();
       return;
     }
     const key = pick(VERSES);
     const entry = state.saved?.[key];
     if (!entry || JSON.stringify(entry) !== JSON.stringify(stateOf(cloud.json).saved?.[key])) return;
     const broken = pick<unknown>([7, { ...entry, note: 7 }, { ...entry, marks: 7 }]);
-    entries[record] = JSON.stringify({ ...state, saved: { ...state.saved, [key]: broken } });
+    disk.setItem(RECORD, JSON.stringify({ ...state, saved: { ...state.saved, [key]: broken } }));
+    shared.settle();
   }
 
   for (let step = 0; step < STEPS; step++) {
@@ -227,28 +243,30 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     const page = pages[at];
     const now = Date.now();
     vi.setSystemTime(now + page.device.ahead);
-    try {
-      happen[pick(HAPPENINGS)](page);
-    } catch (error) {
-      if (!isGone(page)) throw error;
-    }
+    whileOpen(page, () => happen[pick(HAPPENINGS)](page));
+    // Nobody makes the last change of a closed window again.
+    if (page.writes < Number.POSITIVE_INFINITY) page.device.shared.settle();
     vi.setSystemTime(now);
     if (isGone(page)) pages[at] = await openPage(page.device, cloud, random);
-    await vi.advanceTimersByTimeAsync(pick([0, 0, 200, 2000, 9000]));
+    const pause = pick([0, 0, 200, 2000, 9000]);
+    if (pause > 0) for (const { shared } of devices) shared.settle();
+    await vi.advanceTimersByTimeAsync(pause);
   }
 
   for (const device of devices) device.online = true;
   for (let round = 0; round < 5; round++) {
     for (const page of pages) {
       page.writes = Number.POSITIVE_INFINITY;
+      page.device.shared.settle();
       page.hear();
       page.sync.meet();
       await vi.advanceTimersByTimeAsync(60_000);
+      page.device.shared.settle();
     }
   }
   const notes = notesIn(cloud.json);
-  for (const { entries } of devices) expect(notesIn(entries[recordOf(entries)])).toEqual(notes);
-  const drafts = devices.map(({ entries }) => entries[`${recordOf(entries)}.drafts`]);
+  for (const { disk } of devices) expect(notesIn(disk.getItem(RECORD)!)).toEqual(notes);
+  const drafts = devices.map(({ disk }) => disk.getItem(`${RECORD}.drafts`));
   const found = new Set<string>(JSON.stringify([notes, drafts]).match(/w\d+/g));
   expect(kept.size).toBeGreaterThan(0);
   expect([...kept].filter((word) => !found.has(word))).toEqual([]);
