@@ -2,6 +2,7 @@
 import { ART_URLS } from "../../assets/art";
 import { SHEET_FRAME_WIDTHS, SHEET_URLS, sheetFrame } from "../../assets/sheets";
 import { firstPad } from "../../input/gamepad";
+import { codeOf } from "../../input/input";
 import type { CinematicScene } from "../../level/level-def";
 import { translate } from "../../texts/translate";
 import { CANVAS_HEIGHT, CANVAS_WIDTH, captionAt, drawScene, type Picture } from "./cinematic-drawing";
@@ -74,7 +75,7 @@ export class CutscenePlayer {
   }
 
   private readonly onKey = (event: KeyboardEvent): void => {
-    if (!SKIP_KEYS.has(event.code)) return;
+    if (!SKIP_KEYS.has(codeOf(event))) return;
     // The key belongs to the story alone: the game below must not see it.
     event.preventDefault();
     event.stopImmediatePropagation();
