@@ -178,7 +178,6 @@ test("an upright phone shows the whole lane between the prompt and the thumbs, a
   await press(page, "go");
   await pass(page, 4);
   await page.setViewportSize({ width: 390, height: 844 });
-  await pass(page, 3);
   /** Down the window, of a place on the court. */
   const place = (x: number) =>
     page.evaluate((along) => {
@@ -188,9 +187,14 @@ test("an upright phone shows the whole lane between the prompt and the thumbs, a
       point.x += along;
       return ((1 - point.project(game.view.rig.activeCam).y) / 2) * innerHeight;
     }, x);
-  const prompt = (await page.locator(".sp-prompt").boundingBox())!;
+  /** Between the prompt and the last pins. The camera gets there once the page has heard of the new size. */
+  const above = async () => {
+    await pass(page, 1);
+    const prompt = (await page.locator(".sp-prompt").boundingBox())!;
+    return (await place(6.3)) - prompt.y - prompt.height;
+  };
+  await expect.poll(above, { timeout: 10000 }).toBeGreaterThan(0);
   const button = (await page.locator(".sp-btns .hit").boundingBox())!;
-  expect(await place(6.3)).toBeGreaterThan(prompt.y + prompt.height);
   expect(await place(-6.9)).toBeLessThan(button.y);
   expect(errors).toEqual([]);
 });
