@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { useScroll } from "./consumables";
 import { giveOrder, interactNear } from "./hero-control";
-import { stackItem } from "./items";
+import { basicEquip, stackItem } from "./items";
 import { spawnMob } from "./spawn";
 import { stepValley } from "./valley";
 import { DATA, gridOf, valleyWith } from "./valley-for-tests";
@@ -99,6 +99,19 @@ test("the nearest thing is used, people before things", () => {
   v.loot.push({ x: 0, z: 0, item, gold: 0, quest: "" });
   interactNear(v);
   expect([v.loot.length, v.hero.scrolls]).toEqual([0, 2]);
+  // What his full bag can't take is in nobody's way.
+  const toast = vi.spyOn(v.stage, "toast");
+  const sword = { x: 0.2, z: 0, item: basicEquip(v, "espada"), gold: 0, quest: "" };
+  v.hero.inv.fill(stackItem(v, "minerio"));
+  v.loot.push(sword);
+  v.heroUnit!.x = 0.2;
+  interactNear(v);
+  expect(open).toHaveBeenLastCalledWith("dialog", "avela");
+  expect(toast).not.toHaveBeenCalled();
+  sword.x = v.heroUnit!.x = 8;
+  interactNear(v);
+  expect(toast).toHaveBeenCalledOnce();
+  v.heroUnit!.x = 0;
   v.heroUnit!.z = 1.5;
   interactNear(v);
   expect(open).toHaveBeenLastCalledWith("waypoints");

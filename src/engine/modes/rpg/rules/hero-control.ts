@@ -248,7 +248,7 @@ function discover(v: Valley, hero: Unit): void {
   }
 }
 
-/** Uses the nearest thing in reach as if it had been clicked. */
+/** Uses the nearest thing in reach as if it had been clicked. What a full bag can't take comes last. */
 export function interactNear(v: Valley): void {
   const { heroUnit: hero, places, portals } = v;
   if (!hero || v.phase !== "play") return;
@@ -261,7 +261,14 @@ export function interactNear(v: Valley): void {
     best = distance;
   };
   for (const unit of v.npcs) if (!unit.hidden) offer({ type: "talk", x: unit.x, z: unit.z, unit });
-  for (const loot of v.loot) offer({ type: "pick", x: loot.x, z: loot.z, loot });
+  const full = !v.hero?.inv.includes(null);
+  const offerLoot = (stuck: boolean) => {
+    for (const loot of v.loot) {
+      if ((full && loot.item?.kind === "equip") === stuck)
+        offer({ type: "pick", x: loot.x, z: loot.z, loot });
+    }
+  };
+  offerLoot(false);
   for (const wp of places.waypoints) offer({ type: "wp", x: wp.x, z: wp.z, wp }, 0.5);
   if (places.stash) offer({ type: "stash", x: places.stash[0], z: places.stash[1] });
   for (const node of places.nodes) if (node.ready) offer({ type: "gather", x: node.x, z: node.z, node });
@@ -272,6 +279,7 @@ export function interactNear(v: Valley): void {
       offer({ type: "portal", x, z, which });
     }
   }
+  if (!nearest) offerLoot(true);
   if (nearest) use(v, hero, nearest);
 }
 
