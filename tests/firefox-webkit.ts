@@ -243,9 +243,12 @@ export class EnginePage {
     await this.launched.call("act", { actions: [finger] });
   }
 
-  close(): void {
-    for (const child of this.launched.processes) child.kill();
-    // On its way out a browser still writes.
+  async close(): Promise<void> {
+    for (const child of this.launched.processes) {
+      if (!child.kill()) continue;
+      await new Promise((ended) => child.once("exit", ended));
+    }
+    // What a browser has started may still write on its way out.
     rmSync(this.folder, { recursive: true, force: true, maxRetries: 20 });
   }
 }
