@@ -9,6 +9,7 @@ import { encodePng } from "../pictures/kit/png";
 import { archer, BOSSES, smith } from "./siege-bosses";
 import { brokenTower, camp, castleBack, castleFront, gateBars } from "./siege-castle";
 import { chest, grass, rock, tree, water } from "./siege-ground";
+import { LAND } from "./siege-land";
 import { back, CRESTS, coin, rubble, SPECIAL_MARKS, STONES } from "./siege-slabs";
 import { WALKERS } from "./siege-walkers";
 
@@ -24,6 +25,7 @@ const PICTURES: Drawings = {
   ...named("crest", CRESTS),
   ...named("sp", SPECIAL_MARKS),
   ...named("water", { 0: () => water(0), 1: () => water(1) }),
+  ...named("land", LAND),
   ...BOSSES,
   ...WALKERS,
   rubble,

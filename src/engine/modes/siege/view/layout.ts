@@ -33,6 +33,8 @@ const PANEL_ROWS = 14 + 40;
 
 const MAP_STEP = 62;
 const FIRST_NODE_Y = 316;
+/** A river runs below every fourth castle. */
+export const SIEGES_TO_A_RIVER = 4;
 const SIEGES_AHEAD = 2;
 const LEAST_NODES = 8;
 
@@ -82,6 +84,17 @@ export function nodeX(siege: number): number {
 
 export function nodeY(siege: number, mapY: number): number {
   return FIRST_NODE_Y - MAP_STEP * (siege - 1) + mapY;
+}
+
+/** Which siege is at this height of a map that isn't scrolled; between two, a fraction. */
+export function wayAt(y: number): number {
+  return Math.max(1, (FIRST_NODE_Y - y) / MAP_STEP + 1);
+}
+
+/** The road runs straight from castle to castle. */
+export function roadX(way: number): number {
+  const siege = Math.floor(way);
+  return nodeX(siege) + (nodeX(siege + 1) - nodeX(siege)) * (way - siege);
 }
 
 /** Scrolled so far that this siege is in view. */

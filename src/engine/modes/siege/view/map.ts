@@ -1,7 +1,18 @@
 // The endless map: a castle for each siege on a winding path, with its boss on top.
 import { bossOf } from "../rules/bosses";
 import { drawCampFence, isCampGround } from "./camp";
-import { MAP_TITLE_H, mapMax, nodeX, nodeY, SIEGE_VIEW_W, type SiegeLayout } from "./layout";
+import { drawCountryside, isBuiltOn, riverY } from "./countryside";
+import {
+  MAP_TITLE_H,
+  mapMax,
+  nodeX,
+  nodeY,
+  roadX,
+  SIEGE_VIEW_W,
+  SIEGES_TO_A_RIVER,
+  type SiegeLayout,
+  wayAt,
+} from "./layout";
 import type { TextLook } from "./lettering";
 import { Phrase, word } from "./phrases";
 import { bossSpriteName } from "./pictures";
@@ -12,7 +23,6 @@ const INK = "#1d1430";
 const GRASS = 64;
 const BOSS_SIZE = 40;
 const OUT_OF_SIGHT = 60;
-const SIEGES_TO_A_RIVER = 4;
 /** Whoever waits there is guessed at, not seen. */
 const SHADOW = "rgba(38,30,74,0.74)";
 const FREE_BESIDE_PATH = 40;
@@ -40,7 +50,7 @@ export function drawMap(scene: Scene): void {
   const { mapY, unlocked } = scene.state;
   const last = mapMax(unlocked);
   for (let siege = SIEGES_TO_A_RIVER; siege < last; siege += SIEGES_TO_A_RIVER)
-    drawRiver(scene, nodeY(siege, mapY) + 31);
+    drawRiver(scene, riverY(siege) + mapY);
   for (let siege = 1; siege < last; siege++) drawPath(scene, siege);
   for (let siege = last; siege > 0; siege--) drawNode(scene, siege);
   drawHeader(scene);
@@ -58,22 +68,21 @@ function drawMeadow({ layout, stage, state }: Scene): void {
 /** Woods beside the path, and the rats' camp where it begins. */
 function drawLand({ layout, stage, state }: Scene): void {
   const { x, y, w, h } = layout.view;
-  drawWoods(stage, Math.floor(x), x + w, y, y + h, Math.floor(state.mapY), isKeptFree);
+  const shift = Math.floor(state.mapY);
+  drawCountryside(stage, x, x + w, y, y + h, shift, state.time);
+  drawWoods(stage, Math.floor(x), x + w, y, y + h, shift, isKeptFree);
   const camp = nodeY(1, state.mapY) + CAMP_BELOW;
   if (camp >= y + h) return;
   drawCampFence(stage, x, x + w, Math.round(camp));
   stage.picture("camp", 0, Math.round(camp));
 }
 
-/** For the path, the rivers and the camp. Told in places of a map that isn't scrolled. */
+/** For the path, the rivers, the farms and the camp. Told in places of a map that isn't scrolled. */
 function isKeptFree(x: number, y: number): boolean {
-  const way = (nodeY(1, 0) - y) / (nodeY(1, 0) - nodeY(2, 0)) + 1;
-  const siege = Math.max(1, Math.floor(way));
-  const share = Math.min(1, Math.max(0, way - siege));
-  const path = nodeX(siege) + (nodeX(siege + 1) - nodeX(siege)) * share;
-  if (Math.abs(x - path) < FREE_BESIDE_PATH) return true;
+  const way = wayAt(y);
+  if (Math.abs(x - roadX(way)) < FREE_BESIDE_PATH || isBuiltOn(x, y)) return true;
   const river = Math.max(1, Math.round((way + 0.5) / SIEGES_TO_A_RIVER)) * SIEGES_TO_A_RIVER;
-  if (Math.abs(y - 4 - nodeY(river, 0) - 31) < 18) return true;
+  if (Math.abs(y - 4 - riverY(river)) < 18) return true;
   const below = y - nodeY(1, 0) - CAMP_BELOW;
   return isCampGround(below) || (below > 0 && x > -12 && x < SIEGE_VIEW_W + 12);
 }
@@ -88,8 +97,10 @@ function drawRiver(scene: Scene, middle: number): void {
   const y = Math.round(middle);
   const left = Math.floor(layout.view.x);
   const right = layout.view.x + layout.view.w + 1;
-  stage.rect("#1b8fb0", left, y - 6, right - left, 12);
-  stage.rect("#0f5f80", left, y + 5, right - left, 1);
+  stage.rect("#e0b96a", left, y - 8, right - left, 16);
+  stage.rect("#b98a4a", left, y - 8, right - left, 1);
+  stage.rect("#0f5f80", left, y - 6, right - left, 12);
+  stage.rect("#1b8fb0", left, y - 5, right - left, 11);
   for (let x = left - 18 + Math.floor((8 * state.time) % 18); x < right; x += 18) {
     stage.rect("#4fd0d8", x, y - 3, 5, 1);
     stage.rect("#4fd0d8", x + 8, y + 2, 5, 1);
@@ -167,17 +178,36 @@ function number(siege: number): string {
   return numbers[siege];
 }
 
+/** Stones that differ from their wall, from the keep's middle. */
+const STONES = [
+  [-12, -6],
+  [5, -3],
+  [-9, 1],
+  [8, 3],
+] as const;
+
 function drawKeep({ stage }: Scene, x: number, y: number, open: boolean): void {
   const face = open ? "#a9b6c4" : "#7d86b4";
+  const light = open ? "#dfe7ee" : "#9aa2cc";
   const shade = open ? "#76859a" : "#565c8a";
+  stage.rect("rgba(20,50,40,0.35)", x - 17, y + 10, 36, 5);
   stage.rect(INK, x - 15, y - 9, 30, 22);
   for (let i = 0; i < 4; i++) {
     stage.rect(INK, x - 15 + i * 8, y - 14, 6, 6);
     stage.rect(face, x - 14 + i * 8, y - 13, 4, 6);
+    stage.rect(light, x - 14 + i * 8, y - 13, 4, 1);
   }
   stage.rect(face, x - 14, y - 8, 28, 20);
-  stage.rect(shade, x - 14, y + 6, 28, 6);
-  stage.rect(INK, x - 4, y + 1, 8, 11);
+  stage.rect(shade, x + 11, y - 8, 3, 20);
+  stage.rect(shade, x - 14, y + 9, 28, 3);
+  for (const [dx, dy] of STONES) {
+    stage.rect(shade, x + dx, y + dy, 5, 3);
+    stage.rect(light, x + dx, y + dy, 4, 2);
+  }
+  stage.rect(INK, x - 4, y, 8, 12);
+  stage.rect(INK, x - 3, y - 1, 6, 1);
+  stage.rect(open ? "#8a4f2a" : "#3a2f63", x - 3, y + 1, 6, 11);
+  stage.rect(INK, x, y + 1, 1, 11);
 }
 
 function drawHeader({ layout, letters, stage, state }: Scene): void {

@@ -7,7 +7,7 @@ const TREES = 0.34;
 const ROCKS = 0.4;
 
 /** From 0 to 1, by the place alone. */
-function chance(column: number, row: number, salt: number): number {
+export function chance(column: number, row: number, salt: number): number {
   const mixed = Math.sin(column * 127.1 + row * 311.7 + salt * 74.7) * 43758.5453;
   return mixed - Math.floor(mixed);
 }

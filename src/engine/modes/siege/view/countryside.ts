@@ -1,0 +1,82 @@
+// What lies beside the map's road: farms, mills, ponds and cheeses, always the same ones in the same places. Between two
+// rivers there is room for three rows of them.
+import type { Brush } from "./brush";
+import { nodeY, roadX, SIEGE_VIEW_W, SIEGES_TO_A_RIVER, wayAt } from "./layout";
+import { chance } from "./woods";
+
+/** The middle of the river between the castles below it and above it, on a map that isn't scrolled. */
+export const riverY = (siege: number) => nodeY(siege, 0) + 31;
+
+const ROW = (riverY(SIEGES_TO_A_RIVER) - riverY(2 * SIEGES_TO_A_RIVER)) / 3;
+const FIRST_ROW_Y = riverY(SIEGES_TO_A_RIVER) + ROW / 2;
+const COLUMN = 92;
+/** From the scene's edge to the first one's middle. */
+const BESIDE = 34;
+const SIZE = { w: 64, h: 50 } as const;
+const KINDS = ["land_farm", "land_pond", "land_cheese", "land_garden", "land_mill"] as const;
+const MILL = KINDS.indexOf("land_mill");
+const SAILS = ["land_mill_0", "land_mill_1"] as const;
+/** The camp is below it. */
+const LAST_ROW = 1;
+/** Where the road leaves so much room, something lies opposite, so far from the scene's middle. */
+const WIDE_BEND = 36;
+const OPPOSITE = 68;
+/** Places that stay meadow and wood. */
+const EMPTY = 0.2;
+
+const rowAt = (y: number) => Math.round((y - FIRST_ROW_Y) / ROW);
+
+/** Counted away from the road on both sides: 1, 2 … to the right and -1, -2 … to the left; 0 is the scene itself. */
+function columnAt(x: number): number {
+  const outside = x < 0 ? -x : x - SIEGE_VIEW_W;
+  if (outside <= 0) return 0;
+  const column = 1 + Math.max(0, Math.round((outside - BESIDE) / COLUMN));
+  return x < 0 ? -column : column;
+}
+
+function isEmpty(column: number, row: number): boolean {
+  if (row > LAST_ROW) return true;
+  return column === 0 ? Math.abs(bend(row)) < WIDE_BEND : chance(column, row, 9) < EMPTY;
+}
+
+/** How far the road is from the scene's middle. */
+const bend = (row: number) => roadX(wayAt(middleY(0, row))) - SIEGE_VIEW_W / 2;
+
+function middleX(column: number, row: number): number {
+  if (column === 0) return SIEGE_VIEW_W / 2 - Math.sign(bend(row)) * OPPOSITE;
+  const outside = BESIDE + COLUMN * (Math.abs(column) - 1) + 14 * (chance(column, row, 10) - 0.5);
+  return Math.round(column < 0 ? -outside : SIEGE_VIEW_W + outside);
+}
+
+const middleY = (column: number, row: number) =>
+  Math.round(FIRST_ROW_Y + ROW * row + 12 * (chance(column, row, 11) - 0.5));
+
+/** Told in places of a map that isn't scrolled. */
+export function isBuiltOn(x: number, y: number): boolean {
+  const column = columnAt(x);
+  const row = rowAt(y);
+  if (isEmpty(column, row)) return false;
+  const aside = Math.abs(x - middleX(column, row));
+  return aside < SIZE.w / 2 + 6 && Math.abs(y - middleY(column, row)) < SIZE.h / 2 + 8;
+}
+
+export function drawCountryside(
+  brush: Brush,
+  left: number,
+  right: number,
+  top: number,
+  foot: number,
+  shift: number,
+  time: number,
+): void {
+  const last = columnAt(right + SIZE.w / 2);
+  for (let row = rowAt(top - shift - SIZE.h); row <= rowAt(foot - shift + SIZE.h); row++) {
+    for (let column = columnAt(left - SIZE.w / 2); column <= last; column++) {
+      if (isEmpty(column, row)) continue;
+      // Neighbours differ.
+      const kind = (((2 * column + 3 * row) % KINDS.length) + KINDS.length) % KINDS.length;
+      const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : KINDS[kind];
+      brush.picture(key, middleX(column, row) - SIZE.w / 2, middleY(column, row) - SIZE.h / 2 + shift);
+    }
+  }
+}
