@@ -143,9 +143,14 @@ test("names of friends who stand together don't hide each other", async () => {
     const boxes = [...document.querySelectorAll(".rf-labels > :not([hidden]) > b")].map((name) =>
       name.getBoundingClientRect(),
     );
-    const hidden = boxes.filter((a, i) =>
-      boxes.some((b, k) => k < i && Math.abs(a.x - b.x) < a.width / 2 && Math.abs(a.y - b.y) < a.height / 2),
-    );
+    // Names may overlap a little at their ends, but no name's middle lies under another.
+    const hidden = boxes.filter(({ height, width, x, y }) => {
+      const under = boxes.filter(
+        ({ bottom, left, right, top }) =>
+          left < x + width / 2 && x + width / 2 < right && top < y + height / 2 && y + height / 2 < bottom,
+      );
+      return under.length > 1;
+    });
     return [boxes.length, hidden.length];
   });
   expect(shown).toBeGreaterThan(0);
