@@ -64,7 +64,7 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
   for (const [x, y] of [
     [16, 0.5],
     [23, 0.5],
-    [24, 3.5],
+    [26, 3.5],
   ] as const) {
     await visit(x, y);
   }

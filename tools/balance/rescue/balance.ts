@@ -17,7 +17,7 @@ const GAMES = 20;
 const LINES = [1, 3, 7];
 const LIVES = 999;
 /** Somebody who looks where he leaps, and takes two home at a time, gets through with the level's own lives this often. */
-const AWAKE = { games: 60, line: 2, enough: 0.45 };
+const AWAKE = { games: 60, line: 2, enough: 0.75 };
 /** The rest walk into the same cat for ten minutes. */
 const LEAST_HOME = 0.7 * GAMES;
 
