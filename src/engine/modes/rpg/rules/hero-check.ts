@@ -46,6 +46,7 @@ const hero = entry<RpgHero>(
     where: text,
     fallen: like(false),
     untold: like(false),
+    victor: like(false),
     earned: tableOf(earned),
     dungeons: tableOf(
       entry<{ done?: boolean; chest?: boolean }>({}, { done: like(false), chest: like(false) }),

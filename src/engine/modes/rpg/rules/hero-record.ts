@@ -60,6 +60,8 @@ export interface RpgHero {
   ended: boolean;
   /** The ending's pages are still to be shown. */
   untold?: boolean;
+  /** He has finished a dungeon's quest and not come out since. */
+  victor?: boolean;
   introSeen: boolean;
   created: number;
   last: number;

@@ -158,6 +158,20 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   opened.length = 0;
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual(["nightmare"]);
-  valleyWith({ hero: { ...v.hero, where: "masmorra-adega" }, stage: { open } });
+  const where = "masmorra-adega";
+  valleyWith({ hero: { ...v.hero, where }, stage: { open } });
   expect(opened).toHaveLength(1);
+  // When his last quest was a dungeon's he is asked once he has come out.
+  const quests = { ...v.hero.quests, q_adega: { s: "active", n: 0 } as const };
+  const cellar = valleyWith({
+    hero: { ...v.hero, quests, where },
+    places: { level: where },
+    stage: { open },
+  });
+  questEvent(cellar, "boss", "tia_seda");
+  expect(opened).toHaveLength(1);
+  const out = valleyWith({ hero: cellar.hero, stage: { open } });
+  expect(opened).toHaveLength(2);
+  valleyWith({ hero: { ...out.hero, where }, stage: { open } });
+  expect(opened).toHaveLength(2);
 });

@@ -170,6 +170,8 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
     hero.ended = true;
     hero.untold = true;
     after(v, ENDING_AFTER, () => openInPlay(v, "ending"));
+  } else if (v.dungeon) {
+    hero.victor = true;
   } else if (canGoOn(v)) {
     after(v, ENDING_AFTER, () => openInPlay(v, "nightmare"));
   }

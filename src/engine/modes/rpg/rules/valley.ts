@@ -181,10 +181,11 @@ export function startHero(v: Valley, hero: RpgHero): void {
   if (story) {
     v.phase = "story";
     stage.open(story);
-  } else if (!fromElsewhere && canGoOn(v)) {
+  } else if ((!fromElsewhere || hero.victor) && canGoOn(v)) {
     // With nothing left to do he may think better of it.
     stage.open("nightmare");
   }
+  if (!v.dungeon) hero.victor = undefined;
   payForDeath(v);
   stage.teleported();
   stage.changed();

@@ -35,6 +35,7 @@ type Toggled = "inv" | "char" | "skills" | "quests" | "map";
 const TALK: readonly Hint[] = [{ press: ["KeyF", PAD.interact], thumb: "Toque", text: "para falar" }];
 const TRAINING_KEYS = ["KeyO", PAD.training];
 const FADE_MS = 350;
+const ASK_AGAIN_MS = 500;
 /** A click on a skill finds its target within this distance. */
 const CAST_RANGE = 10;
 const SHOUTS = ["Levantem-se, meus gatinhos!", "Miau-ha-ha-ha!", "A fazenda nunca cai!"] as const;
@@ -225,7 +226,13 @@ export class RpgUi {
     this.screens.death();
   }
 
+  /** Whoever is being thanked for his last quest hears that out. */
   openNightmare(): void {
+    if (this.v.phase !== "play") return;
+    if (this.panels.open) {
+      this.delays.later(ASK_AGAIN_MS, () => this.openNightmare());
+      return;
+    }
     this.closePanels();
     this.screens.legend();
   }
