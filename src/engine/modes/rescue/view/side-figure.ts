@@ -5,6 +5,8 @@ import type { Stage } from "./stage";
 
 const SIDE_YAW = Math.PI / 2 - 0.5;
 const TURN_RATE = 18;
+/** Farther than a wall's edge stands out before whoever leans on the wall. */
+const NEARER = 1.1;
 
 export class SideFigure {
   readonly char: BlockChar;
@@ -16,6 +18,8 @@ export class SideFigure {
     height: number,
   ) {
     this.char = new BlockChar(sheet, height);
+    // A disc is its shadow: the sun's would fall beside its feet.
+    this.char.skin.body.castShadow = false;
     stage.root.add(this.char.root);
   }
 
@@ -25,9 +29,15 @@ export class SideFigure {
     this.char.update(dt, speed);
   }
 
+  /** It stands nearer to the camera, and as much smaller: it looks the same, but no wall's edge cuts it. */
   place(x: number, y: number, z: number, shown: boolean): void {
     const { root } = this.char;
-    root.position.set(this.stage.camera.near(x), y, z);
+    const { camera } = this.stage;
+    const eye = camera.cam3d.position;
+    root.position.set(camera.near(x), y, z);
+    const share = NEARER / root.position.distanceTo(eye);
+    root.position.lerp(eye, share);
+    root.scale.setScalar(1 - share);
     root.visible = shown;
   }
 
