@@ -30,6 +30,8 @@ interface Shape {
   /** Pixels of a side of a frame; the frames lie one below the other. */
   readonly size: number;
   readonly alpha: Uint8Array;
+  /** How much of its frame's height it fills, seen from the front. */
+  readonly top: number;
 }
 
 const shapes = new Map<string, Shape>();
@@ -46,17 +48,16 @@ function shapeOf(key: string): Shape | null {
   const context = canvas.getContext("2d")!;
   context.drawImage(image, 0, 0);
   const { data } = context.getImageData(0, 0, canvas.width, canvas.height);
-  const shape = { size, alpha: Uint8Array.from({ length: data.length / 4 }, (_, i) => data[4 * i + 3]) };
+  const alpha = Uint8Array.from({ length: data.length / 4 }, (_, i) => data[4 * i + 3]);
+  const first = alpha.findIndex((value) => value > SOLID);
+  const shape = { size, alpha, top: 1 - Math.floor(first / size) / size };
   shapes.set(key, shape);
   return shape;
 }
 
 /** How much of its frame's height a figure fills; all of it until its sheet is decoded. */
 export function figureTop(key: string): number {
-  const shape = shapeOf(key);
-  if (!shape) return 1;
-  const first = shape.alpha.findIndex((alpha) => alpha > SOLID);
-  return 1 - Math.floor(first / shape.size) / shape.size;
+  return shapeOf(key)?.top ?? 1;
 }
 
 /** Whether a figure is to be seen at that share of its frame, from the left and from below. `row` is that of its sheet.
