@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { formatMinSec } from "../src/engine/core/time-text";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -151,6 +151,14 @@ test("a quick second press does nothing, and who leaves at the continue offer ke
   await page.waitForFunction(() => __game!.clock.state === "title");
   const stored = await page.evaluate(() => localStorage.getItem("brinewake.pirate.survival.save"));
   expect(JSON.parse(stored!)).toMatchObject({ bestTime: Math.floor(time) });
+});
+
+test("who goes down a card and chooses within one slow frame gets the button below", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  const { log } = await takeHelm(page);
+  await settled(page);
+  await pass(page, 1 / 60, "ArrowDown", "Enter");
+  expect((await log()).phase).toBe("shop");
 });
 
 test("a page closed at the continue offer, or a run left by the pause menu, keeps record and coins", async () => {

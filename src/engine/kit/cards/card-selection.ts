@@ -41,11 +41,13 @@ export class CardSelection {
     this.select(again || this.main || this.card.querySelector("button:not([inert] *)"));
   }
 
+  /** A slow frame may bring both: the way comes first, as in the host's menus. */
   navigate(input: ActionInput): void {
-    if (input.hit("confirm")) {
-      pressSelected(this.selected);
-      return;
-    }
+    this.move(input);
+    if (input.hit("confirm")) pressSelected(this.selected);
+  }
+
+  private move(input: ActionInput): void {
     const way = WAYS.find(([action]) => input.hit(action))?.[1];
     const next = way && this.selected && this.way.go(this.selected, this.buttons(), way, this.main);
     if (!next) return;
