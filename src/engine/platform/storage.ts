@@ -28,7 +28,7 @@ export function makeSafeStorage(): KeyValueStorage {
 /** What belongs to this device and not to the player's account on a platform: language, volume, key bindings. */
 export const deviceStorage = makeSafeStorage();
 
-/** For records that are one plain text, as they have always been stored. */
+/** For records that are one plain text and are stored as it is. */
 export function plainTexts(storage: KeyValueStorage): KeyValueStorage {
   return {
     getItem: (key) => {
