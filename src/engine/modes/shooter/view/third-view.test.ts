@@ -49,7 +49,14 @@ function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene
   const seen = camera.getWorldDirection(new Vector3());
   const way = (WALL_Z - camera.position.z) / seen.z;
   const target = seen.clone().multiplyScalar(way).add(camera.position);
-  return { blocked: view.blocked, far: camera.position.z - eyes.z, missedBy: shot.angleTo(target.sub(eyes)) };
+  const atOnce = view.blocked;
+  for (let i = 0; i < 10; i++) view.place(0.05);
+  return {
+    atOnce,
+    blocked: view.blocked,
+    far: camera.position.z - eyes.z,
+    missedBy: shot.angleTo(target.sub(eyes)),
+  };
 }
 
 test("the bullet meets what the crosshair shows, whatever friend stands before camera or player", () => {
@@ -64,10 +71,10 @@ test("a crate behind the player pushes the camera in, as a wall does", () => {
 });
 
 test.each(["#", "c"])(
-  "the crosshair tells of a corner (%s) that the shot meets and the look passes",
+  "the crosshair tells of a corner (%s) that the shot meets and the look passes, once it lasts",
   (corner) => {
     const rows = { 11: `....${corner}....` };
-    expect(aimWith({ rows, x: 4.3 }).blocked).toBe(true);
+    expect(aimWith({ rows, x: 4.3 })).toMatchObject({ atOnce: false, blocked: true });
     expect(aimWith({ rows, x: 4.9 }).blocked).toBe(false);
   },
 );

@@ -32,6 +32,8 @@ const FARTHEST_AIM = 120;
 const NEAREST_AIM = 2;
 /** A shot that ends so much before what one aims at hits something else. */
 const ASTRAY = 0.3;
+/** Seconds for which something has to stop the shot before the crosshair says so: else it would flicker along walls. */
+const STEADY = 0.25;
 
 const pivot = new Vector3();
 const aside = new Vector3();
@@ -48,7 +50,8 @@ function lookAlong(yaw: number, pitch: number, into: Vector3): Vector3 {
 export class ThirdView implements MatchView {
   yaw = 0;
   scoped = false;
-  blocked = false;
+  private stopped = false;
+  private stoppedT = 0;
   private pitch = START_PITCH;
   /** A wall has pushed the camera into the figure's back. */
   private close = false;
@@ -59,6 +62,10 @@ export class ThirdView implements MatchView {
 
   get hidesHuman(): boolean {
     return this.sight.habits.firstPerson || this.scoped || this.close;
+  }
+
+  get blocked(): boolean {
+    return this.stoppedT > STEADY;
   }
 
   start(human: StrikeAgent): void {
@@ -94,6 +101,7 @@ export class ThirdView implements MatchView {
 
   place(dt: number): void {
     const { camera, cfg, focus, human, places } = this.sight;
+    this.stoppedT = this.stopped ? this.stoppedT + dt : 0;
     const who = followed(this.sight);
     const own = who === human;
     const aiming = own && human.aiming && human.alive;
@@ -155,7 +163,7 @@ export class ThirdView implements MatchView {
     aim.addScaledVector(forward, Math.max(NEAREST_AIM, far)).sub(eyes);
     const reach = aim.length() - ASTRAY;
     aim.normalize();
-    this.blocked = far > NEAREST_AIM && this.freeWay(reach) < reach;
+    this.stopped = far > NEAREST_AIM && this.freeWay(reach) < reach;
     return aim;
   }
 
