@@ -33,13 +33,15 @@ async function openLevel(level: string, open: number) {
   const opening = () =>
     page.evaluate(() => (__game!.room.current() as unknown as { mouth: Mouth }).mouth.open);
   expect(await opening()).toBe(0);
-  // The lips.
-  await page.mouse.click(320, 205);
-  await wait(page, 2);
-  await listen(page);
   const mouth = await page.evaluateHandle(
     () => (__game!.room.current() as unknown as { mouth: Mouth }).mouth,
   );
+  const lips = await mouth.evaluate(({ group }) =>
+    __game!.play.host.screenPoint(group.localToWorld(group.position.clone().set(0, -0.4, 1.6))),
+  );
+  await page.mouse.click(lips.x, lips.y);
+  await wait(page, 2);
+  await listen(page);
   expect(await mouth.evaluate((each) => each.open)).toBeCloseTo(open);
   return { ...game, mouth };
 }

@@ -12,7 +12,7 @@ import { applyGraphicsStyle } from "./graphics-style";
 import { DentalLesson } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
-import { BLOCKS_VIEW, mouthView } from "./mouth/mouth-view";
+import { BLOCKS_VIEW, headY, mouthView } from "./mouth/mouth-view";
 import { readSpots } from "./mouth/spots";
 import { mouthViewpoints, widestOpening } from "./mouth/viewpoints";
 import { StyleButton } from "./style-button";
@@ -62,7 +62,7 @@ class DentalRoom implements PlayRoom {
   /** Seconds since somebody began to speak. */
   private spokenT = 0;
   private readonly hints: HintLine;
-  private readonly mouthView = mouthView(() => this.mouth?.open ?? 1);
+  private readonly mouthView = mouthView(() => this.mouth);
 
   constructor(private readonly room: RoomHost) {
     const { host, renderer, scene } = room;
@@ -183,6 +183,8 @@ class DentalRoom implements PlayRoom {
     if (state === "title" && this.title.update(dt, mouth, this.room.camera())) {
       sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
     }
+    const { clientHeight, clientWidth } = this.room.renderer.domElement;
+    mouth.group.position.y = state === "title" ? 0 : headY(mouth, clientWidth / clientHeight);
     mouth.update(dt, this.works || tool.touches);
   }
 

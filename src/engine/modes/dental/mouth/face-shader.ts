@@ -40,7 +40,30 @@ const DRAWN_NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
-const FEATURES = { face: NOSE + CHEEKS, cartoon: DRAWN_NOSE + CHEEKS, outline: "" };
+/** Eyes, brows and hair of a cartoon. `faceLook` is where the eyes look, and how far the lids are down. */
+const DRAWN_EYES = /* glsl */ `
+  {
+    float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
+    vec2 q = vec2(vFaceAt.x - side * 1.95, vFaceAt.y - 5.15);
+    vec2 eye = vec2(0.86, max(0.07, 1.04 * (1.0 - faceLook.z)));
+    float ball = length(q / eye);
+    vec2 gaze = q - faceLook.xy - vec2(-0.08 * side, 0.0);
+    vec3 tone = mix(vec3(1.0), faceEyes, smoothstep(0.66, 0.62, length(gaze / vec2(0.92, 1.05))));
+    tone = mix(tone, vec3(0.02, 0.01, 0.03), smoothstep(0.4, 0.36, length(gaze)));
+    tone = mix(tone, vec3(1.0), smoothstep(0.23, 0.19, length(gaze - vec2(-0.2, 0.28))));
+    tone = mix(tone, vec3(1.0), smoothstep(0.12, 0.08, length(gaze - vec2(0.22, -0.24))));
+    vec3 line = vec3(0.03, 0.005, 0.01);
+    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(1.16, 1.1, ball));
+    diffuseColor.rgb = mix(diffuseColor.rgb, tone, smoothstep(1.0, 0.95, ball) * step(faceLook.z, 0.8));
+    float strand = abs(sin(1.05 * vFaceAt.x + 0.7));
+    float fringe = vFaceAt.y - 6.85 - 0.5 * strand + 0.045 * vFaceAt.x * vFaceAt.x;
+    diffuseColor.rgb = mix(diffuseColor.rgb, line, smoothstep(-0.09, -0.05, fringe));
+    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair, smoothstep(0.0, 0.04, fringe));
+    float brow = abs(q.y - 1.62 + 0.3 * q.x * q.x) - 0.13 * (1.0 - 0.5 * abs(q.x));
+    diffuseColor.rgb = mix(diffuseColor.rgb, faceHair * 0.6, smoothstep(0.03, 0.0, brow) * step(abs(q.x), 0.85));
+  }
+`;
+const FEATURES = { face: NOSE + CHEEKS, cartoon: DRAWN_NOSE + CHEEKS + DRAWN_EYES, outline: "" };
 
 function extend<M extends Material>(
   material: M,
@@ -56,17 +79,32 @@ function extend<M extends Material>(
   return material;
 }
 
+/** What the skin's shader is told of a face. */
+export interface FaceTraits {
+  readonly gap: Vector3;
+  readonly look: Vector3;
+  readonly hair: Color;
+  readonly eyes: Color;
+}
+
 /** For the skin, and for its outline. */
-export function cutAtLips<M extends Material>(material: M, gap: Vector3, look: keyof typeof FEATURES): M {
+export function cutAtLips<M extends Material>(
+  material: M,
+  traits: FaceTraits,
+  look: keyof typeof FEATURES,
+): M {
   return extend(material, `mouth-skin-${look}`, (shader) => {
-    shader.uniforms.mouthGap = { value: gap };
+    shader.uniforms.mouthGap = { value: traits.gap };
+    shader.uniforms.faceLook = { value: traits.look };
+    shader.uniforms.faceHair = { value: traits.hair };
+    shader.uniforms.faceEyes = { value: traits.eyes };
     shader.vertexShader = shader.vertexShader.replace(
       "void main() {",
       "varying vec2 vFaceAt; void main() { vFaceAt = position.xy;",
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "void main() {",
-      `uniform vec3 mouthGap; varying vec2 vFaceAt; void main() { ${GAP}`,
+      `uniform vec3 mouthGap, faceLook, faceHair, faceEyes; varying vec2 vFaceAt; void main() { ${GAP}`,
     );
     shader.fragmentShader = shader.fragmentShader.replace(
       "#include <color_fragment>",

@@ -7,14 +7,15 @@ import {
   Float32BufferAttribute,
   type Group,
   type Mesh,
+  SphereGeometry,
   Vector3,
 } from "three";
 import type { DirtLayers } from "../dirt/dirt-layers";
-import { cutAtLips, drawLips, fadeIntoSkin } from "./face-shader";
+import { cutAtLips, drawLips, type FaceTraits, fadeIntoSkin } from "./face-shader";
 import { CAVITY_DEPTH, CAVITY_WIDTH, cavityShape } from "./inner-shapes";
 import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
-import type { Tissues } from "./tissues";
+import { type Tissues, tint } from "./tissues";
 
 /** Height of the lip's edge, its half height, its depth, and where its front lies. */
 interface LipSection {
@@ -23,6 +24,18 @@ interface LipSection {
   readonly d: number;
   readonly z: number;
 }
+
+/** Hair and eyes of the patients, one after the other by their seed. */
+const PEOPLE = [
+  ["#3a2630", "#6b4226"],
+  ["#d0702c", "#3c8f5a"],
+  ["#e0a83a", "#2f74b8"],
+  ["#8f8a94", "#5a6f8f"],
+  ["#2b2530", "#4a3a2a"],
+  ["#7a4526", "#3f7fbf"],
+] as const;
+const BLINK_EVERY = 3.8;
+const BLINK_SECONDS = 0.09;
 
 const FACE_WIDTH = 19;
 const FACE_MIDDLE = -0.5;
@@ -73,8 +86,8 @@ export class Face {
   private readonly columns: number;
   private readonly triangles: Uint32Array;
   private readonly inside: Uint8Array;
-  /** Of the skin's shader: half width, opening and smile. */
-  private readonly gap = new Vector3(1, 0, 0);
+  private readonly traits: FaceTraits;
+  private time = 0;
   private hasTrees = false;
 
   constructor(
@@ -84,6 +97,13 @@ export class Face {
     tissues: Tissues,
     private readonly dirt: DirtLayers,
   ) {
+    const [hair, eyes] = PEOPLE[Math.abs(Math.round(options.seed)) % PEOPLE.length];
+    this.traits = {
+      gap: new Vector3(1, 0, 0),
+      look: new Vector3(),
+      hair: new Color(hair),
+      eyes: new Color(eyes),
+    };
     this.cavity = tissues.mesh(cavityShape(), tissues.make("mucosa"), parent, false);
     (this.cavity.material as { side: number }).side = BackSide;
     this.cavity.receiveShadow = !detail.flat;
@@ -108,11 +128,20 @@ export class Face {
     this.inside = new Uint8Array(count);
     const geometry = this.faceSheet(rows, options.skin, options.style !== "cartoon");
     this.triangles = Uint32Array.from(geometry.index!.array);
-    const skin = cutAtLips(tissues.make("skin"), this.gap, options.style === "cartoon" ? "cartoon" : "face");
+    const drawn = options.style === "cartoon";
+    const skin = cutAtLips(tissues.make("skin"), this.traits, drawn ? "cartoon" : "face");
     this.face = tissues.mesh(geometry, skin, parent);
     const line = this.face.children[0] as Mesh | undefined;
-    if (line) line.material = cutAtLips(tissues.newOutline(), this.gap, "outline");
+    if (line) line.material = cutAtLips(tissues.newOutline(), this.traits, "outline");
     dirt.add(this.face, { blocker: true, dynamic: true });
+    if (drawn) this.addHair(parent, hair, tissues);
+  }
+
+  /** The eyes blink, and follow the work in an open mouth. */
+  update(dt: number, open: number): void {
+    this.time = (this.time + dt) % BLINK_EVERY;
+    const lids = Math.max(0, 1 - Math.abs(this.time - BLINK_EVERY / 2) / BLINK_SECONDS);
+    this.traits.look.set(0, -0.3 * Math.min(1, 2 * open), lids);
   }
 
   /** Search trees for rays: built when the jaw rests, dropped while it moves. */
@@ -123,12 +152,23 @@ export class Face {
   }
 
   reshape(open: number): void {
-    this.gap.set(lipHalfWidth(open), open, smileOf(open));
+    this.traits.gap.set(lipHalfWidth(open), open, smileOf(open));
     this.shapeLip(this.lips[0], true, open);
     this.shapeLip(this.lips[1], false, open);
     this.shapeFace(open);
     this.cavity.scale.set(CAVITY_WIDTH, 3.9 + 1.8 * open, CAVITY_DEPTH);
     this.cavity.position.set(0, -0.1 - 1.4 * open, -3.4);
+  }
+
+  /** Flat, and behind all that an open mouth shows. */
+  private addHair(parent: Group, color: string, tissues: Tissues): void {
+    const material = tissues.make("skin");
+    tint(material, color);
+    const shape = new SphereGeometry(1, 72, 32).scale(17.4, 11, 2);
+    shape.computeVertexNormals();
+    const hair = tissues.mesh(shape, material, parent);
+    hair.position.set(0, 6.4, -11.5);
+    hair.raycast = () => {};
   }
 
   /** The upper lip mirrors the lower one, and so do its triangles: else its outside would be its back. */

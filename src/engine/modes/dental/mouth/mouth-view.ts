@@ -1,17 +1,20 @@
 // From where a mouth is seen, or a single tooth: close to it behind the title, and whole in a narrow window.
 import { MathUtils, Vector3 } from "three";
 import type { RoomView } from "../../../contracts/play-room";
+import type { Mouth } from "./mouth";
 
 const TITLE_FOV = 30;
 const WIDEST_FOV = 80;
-/** Closed lips are seen with their face; as they open the picture comes closer. */
-const FACE = 1.4;
+/** Closed lips are seen with their face; as they open the picture comes closer. A cartoon's has eyes and hair. */
+const FACE = { drawn: 1.8, real: 1.4 } as const;
 const CLOSE_FROM = 0.5;
+/** Closed lips wait so far below the picture's middle, or the eyes would be above it: in wide and in narrow windows. */
+const LOWERED = { wide: 2, narrow: 3 } as const;
 
 const at = new Vector3();
 
-/** `open` tells how wide the mouth is opened. */
-export const mouthView = (open: () => number): RoomView => ({
+/** `seen` is the mouth that is looked at. */
+export const mouthView = (seen: () => Mouth | null): RoomView => ({
   placeTitle(camera, aspect) {
     let far = 14.5;
     if (aspect < 1) {
@@ -26,10 +29,21 @@ export const mouthView = (open: () => number): RoomView => ({
   },
 
   playFov(own, aspect) {
-    const face = MathUtils.lerp(FACE, 1, MathUtils.smoothstep(open(), 0, CLOSE_FROM));
+    const mouth = seen();
+    const whole = mouth?.options.style === "cartoon" ? FACE.drawn : FACE.real;
+    const face = MathUtils.lerp(1, whole, mouth ? faceShown(mouth) : 0);
     return wider(own, Math.max(face, 1.6 / aspect));
   },
 });
+
+const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
+
+/** How far the head is moved up in play. */
+export function headY(mouth: Mouth, aspect: number): number {
+  if (mouth.options.style !== "cartoon") return 0;
+  const narrow = 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
+  return -faceShown(mouth) * MathUtils.lerp(LOWERED.wide, LOWERED.narrow, narrow);
+}
 
 /** A tooth of blocks is as high as it is wide. */
 export const BLOCKS_VIEW: RoomView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };

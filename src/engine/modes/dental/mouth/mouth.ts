@@ -142,6 +142,7 @@ export class Mouth {
 
   /** `toolMoved` is whether something else stands in the lamp's light. */
   update(dt: number, toolMoved = false): void {
+    this.face.update(dt, this.open);
     const flies = this.teeth.update(dt);
     const moves = this.moving;
     if (moves) {
