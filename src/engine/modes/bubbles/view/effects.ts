@@ -14,6 +14,8 @@ const HOP_SECONDS = 1.1;
 /** Between the bubbles of one shot, in the order in which the pop runs through them. */
 const POP_GAP = 0.025;
 const BIG_CATCH = 8;
+/** From one large text to the next. */
+const LINE = 11;
 
 /** How bubbles set out when they lose their hold: sideways to either side, and a hop up. */
 interface FallPace {
@@ -131,8 +133,11 @@ export class BubbleEffects {
     }
   }
 
+  /** Large ones are for reading: a new one begins below those that it would cover. */
   float(x: number, y: number, text: string, color: string, big = false): void {
-    this.floats.push({ x, y, text, color, big, t: 0 });
+    let free = y;
+    while (big && this.floats.some((other) => other.big && Math.abs(other.y - free) < LINE)) free++;
+    this.floats.push({ x, y: free, text, color, big, t: 0 });
   }
 
   /** All that a shot did. */
