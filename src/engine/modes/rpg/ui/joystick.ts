@@ -1,5 +1,4 @@
 // The thumb's stick: a ring that stands still. How far from its middle the thumb lies is how it steers.
-
 import { capture, onPointerEnd } from "../../../ui/thumbs";
 import { windowBox } from "../../../ui/window-box";
 

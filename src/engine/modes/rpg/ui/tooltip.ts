@@ -1,5 +1,4 @@
 // What is told about the thing under the pointer. Each such thing names itself in its `data-tip`: "bag:3", "skill:golpe".
-
 import { html, type Markup } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { colon, translate } from "../../../texts/translate";
