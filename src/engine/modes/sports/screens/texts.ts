@@ -91,9 +91,9 @@ export const TEXTS: TextEntries = {
   "Jogador 1": { en: "Player 1", es: "Jugador 1", fr: "Joueur 1", zh: "玩家1" },
   "Jogador 2": { en: "Player 2", es: "Jugador 2", fr: "Joueur 2", zh: "玩家2" },
   Você: { en: "You", es: "Tú", fr: "Toi", zh: "你" },
-  Parceiro: { en: "Partner", es: "Compañero", fr: "Partenaire", zh: "队友" },
-  "Parceiro (J1)": { en: "Partner (P1)", es: "Compañero (J1)", fr: "Partenaire (J1)", zh: "队友（玩家1）" },
-  "Parceiro (J2)": { en: "Partner (P2)", es: "Compañero (J2)", fr: "Partenaire (J2)", zh: "队友（玩家2）" },
+  Parceiro: { en: "Partner", es: "Aliado", fr: "Équipier", zh: "队友" },
+  "Parceiro (J1)": { en: "Partner (P1)", es: "Aliado (J1)", fr: "Équipier (J1)", zh: "队友（玩家1）" },
+  "Parceiro (J2)": { en: "Partner (P2)", es: "Aliado (J2)", fr: "Équipier (J2)", zh: "队友（玩家2）" },
   Rival: { en: "Rival", es: "Rival", fr: "Rival", zh: "对手" },
   "Vença {nome} na Copa para liberar!": {
     en: "Beat {nome} in the Cup to unlock!",
