@@ -29,6 +29,7 @@ import {
   rainbowHood,
   stone,
 } from "./bubble-things";
+import { WALL } from "./bubble-wall";
 import type { SoftPicture } from "./planes";
 import { encodeSoftPng } from "./soft-png";
 
@@ -63,6 +64,7 @@ const PICTURES: Readonly<Record<string, () => Picture>> = {
   borda: lattice,
   casa_clara: lightFloor,
   casa_clara_2: darkFloor,
+  ...WALL,
 };
 
 /** The shell is the one picture to be looked through. */

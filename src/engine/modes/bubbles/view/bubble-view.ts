@@ -11,7 +11,8 @@ import { BUBBLE_MAP_STEP, LevelMap } from "./level-map";
 import { drawCompany } from "./map-company";
 import { drawMap } from "./map-drawing";
 import { BUBBLE_PICTURES } from "./pictures";
-import { Scenery } from "./scenery";
+import { BUBBLE_FRAME_BORDER, Scenery } from "./scenery";
+import { drawWallThings, type Wall } from "./wall-things";
 
 /** The field with its beams, and a little air. */
 const FRAMED_WIDTH = 186;
@@ -19,6 +20,8 @@ const MAP_VIEW = { width: 170, height: 200 } as const;
 /** Window pixels between HUD, field and the lower edge. */
 const GAP = { top: 6, bottom: 10 } as const;
 const NO_HUD = 60;
+/** Opacity of what hangs on the walls. */
+const BEHIND_PLAY = 0.78;
 /** Window pixels: readable on every phone. */
 const LEAST_TEXT = 12;
 
@@ -33,6 +36,16 @@ export class BubbleView {
   private stale = true;
   private time = 0;
 
+  private readonly wall: Wall = {
+    left: 0,
+    right: 0,
+    top: 0,
+    foot: 0,
+    roomLeft: 0,
+    roomRight: 0,
+    shift: 0,
+    world: 0,
+  };
   private readonly brush: Brush;
   private readonly scenery = new Scenery();
   private readonly cover = new Cover();
@@ -89,10 +102,12 @@ export class BubbleView {
       this.scenery.drawCover(context, zoom);
       this.cover.draw(this.brush, 2 * zoom);
     } else if (state.phase === "map") {
-      this.scenery.drawWall(context, worldOf(state.level), zoom);
-      context.setTransform(s, 0, 0, s, 0, 0);
       const { height, mapY, width } = this.map;
-      this.scenery.drawLane(context, width / 2, height, Math.round(mapY * BUBBLE_MAP_STEP * s) / s);
+      const scrolled = Math.round(mapY * BUBBLE_MAP_STEP * s);
+      this.scenery.drawWall(context, worldOf(state.level), zoom, scrolled);
+      context.setTransform(s, 0, 0, s, 0, 0);
+      this.drawWallThings(width / 2 - FIELD_WIDTH / 2, 0, scrolled / s, worldOf(state.level));
+      this.scenery.drawLane(context, width / 2, height, scrolled / s);
       drawCompany(this.brush, state, this.map, this.effects.calm ? 0 : time);
       drawMap(this.brush, state, this.map, time);
       this.effects.drawFloats(this.brush);
@@ -101,9 +116,30 @@ export class BubbleView {
       context.imageSmoothingEnabled = !Number.isInteger(s);
       const shake = (Math.random() - 0.5) * this.effects.shakeT * 14;
       context.setTransform(s, 0, 0, s, this.ox + 0.3 * shake * s, this.oy + 0.2 * shake * s);
+      this.drawWallThings(this.ox / s, this.oy / s, 0, state.board?.spec.world ?? 0);
       this.field.draw(time, aims);
     }
     context.setTransform(1, 0, 0, 1, 0, 0);
+  }
+
+  /** In units of which the room begins at `x`, `y` of the window. */
+  private drawWallThings(x: number, y: number, shift: number, world: number): void {
+    const { brush, effects, s, time, wall } = this;
+    const { width, height } = brush.context.canvas;
+    // The map is drawn from the window's corner, the field from its own.
+    const atField = this.state.phase !== "map";
+    wall.left = atField ? -x : 0;
+    wall.top = atField ? -y : 0;
+    wall.right = wall.left + width / s;
+    wall.foot = wall.top + height / s;
+    wall.roomLeft = (atField ? 0 : x) - BUBBLE_FRAME_BORDER;
+    wall.roomRight = wall.roomLeft + FIELD_WIDTH + 2 * BUBBLE_FRAME_BORDER;
+    wall.shift = shift;
+    wall.world = world;
+    // The balls are what one looks at.
+    brush.context.globalAlpha = atField ? BEHIND_PLAY : 1;
+    drawWallThings(brush, wall, effects.calm ? 0 : time);
+    brush.context.globalAlpha = 1;
   }
 
   private layout(): void {

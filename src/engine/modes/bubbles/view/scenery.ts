@@ -7,7 +7,7 @@ import { BUBBLE_PICTURES } from "./pictures";
 const TILE = 32;
 const WALL = "#4a1410";
 /** Lies over the wall's beams, or they would be louder than map and field. */
-const DIMMED = "rgba(58,18,18,0.68)";
+const DIMMED = "rgba(72,26,18,0.6)";
 const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
 
 export const BUBBLE_FRAME_BORDER = 10;
@@ -36,12 +36,12 @@ export class Scenery {
     this.wall = this.floor = this.room = this.lane = null;
   }
 
-  /** `zoom` is the size of a picture's pixel. */
-  drawWall(context: CanvasRenderingContext2D, world: number, zoom: number): void {
+  /** `zoom` is the size of a picture's pixel, `scrolled` how many canvas pixels the wall has moved down. */
+  drawWall(context: CanvasRenderingContext2D, world: number, zoom: number, scrolled = 0): void {
     if (this.wallWorld !== world) this.wall = null;
     this.wallWorld = world;
     this.wall ??= paintWall(context, world);
-    fill(context, this.wall, zoom);
+    fill(context, this.wall, zoom, scrolled % (TILE * zoom));
   }
 
   drawCover(context: CanvasRenderingContext2D, zoom: number): void {
@@ -66,11 +66,11 @@ export class Scenery {
   }
 }
 
-function fill(context: CanvasRenderingContext2D, pattern: CanvasPattern, zoom: number): void {
+function fill(context: CanvasRenderingContext2D, pattern: CanvasPattern, zoom: number, down = 0): void {
   const { width, height } = context.canvas;
-  context.setTransform(zoom, 0, 0, zoom, 0, 0);
+  context.setTransform(zoom, 0, 0, zoom, 0, down);
   context.fillStyle = pattern;
-  context.fillRect(0, 0, width / zoom, height / zoom);
+  context.fillRect(0, -down / zoom, width / zoom, height / zoom);
   context.setTransform(1, 0, 0, 1, 0, 0);
 }
 
