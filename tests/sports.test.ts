@@ -168,7 +168,7 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
   expect(errors).toEqual([]);
 });
 
-test("an upright phone shows the whole lane between the prompt and the thumbs, also after it was turned", async () => {
+test("an upright phone shows the whole lane between the prompt and the thumbs, and from each side all of it", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=boliche&touch",
     ...SMALL,
@@ -178,23 +178,32 @@ test("an upright phone shows the whole lane between the prompt and the thumbs, a
   await press(page, "go");
   await pass(page, 4);
   await page.setViewportSize({ width: 390, height: 844 });
-  /** Down the window, of a place on the court. */
+  /** In the window, of a place on the court. */
   const place = (x: number) =>
-    page.evaluate((along) => {
+    page.evaluate(async (along) => {
       const game = __game!;
+      // A drawn frame brings the camera to where it has turned.
+      game.clock.setFrozen(true);
+      await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)));
       const { origin } = game.slot.controller() as unknown as { origin: { clone(): Vector3 } };
       const point = origin.clone();
       point.x += along;
-      return ((1 - point.project(game.view.rig.activeCam).y) / 2) * innerHeight;
+      point.project(game.view.rig.activeCam);
+      return { x: ((1 + point.x) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
     }, x);
   /** Between the prompt and the last pins. The camera gets there once the page has heard of the new size. */
   const above = async () => {
     await pass(page, 1);
     const prompt = (await page.locator(".sp-prompt").boundingBox())!;
-    return (await place(6.3)) - prompt.y - prompt.height;
+    return (await place(6.3)).y - prompt.y - prompt.height;
   };
   await expect.poll(above, { timeout: 10000 }).toBeGreaterThan(0);
   const button = (await page.locator(".sp-btns .hit").boundingBox())!;
-  expect(await place(-6.9)).toBeLessThan(button.y);
+  expect((await place(-6.9)).y).toBeLessThan(button.y);
+  expect(await page.locator(".rotate-hint").isVisible()).toBe(false);
+
+  for (let turn = 0; turn < 2; turn++) await pass(page, 2, [], ["KeyE"]);
+  expect((await place(-6.9)).x).toBeGreaterThan(0);
+  expect((await place(6.3)).x).toBeLessThan(390);
   expect(errors).toEqual([]);
 });

@@ -452,11 +452,12 @@ export class SportsHost implements ModeController, Announcer {
     this.lookOver(back ? (pingpong ? -0.2 : -0.5) : 0, pingpong ? 0.7 : 1);
   }
 
-  private lookOver(x: number, up: number): void {
+  private lookOver(x: number, up: number, z = 0): void {
     const { lookAt } = this.scene.camera;
     lookAt.copy(this.origin);
     lookAt.x += x;
     lookAt.y += up;
+    lookAt.z += z;
   }
 
   private get aspect(): number {
@@ -476,6 +477,8 @@ export class SportsHost implements ModeController, Announcer {
     const { above, free } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
     const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
     camera.viewH = Math.max(camera.viewH, depth / free);
-    this.lookOver(-(above * camera.viewH) / Math.sin(camera.pitchWant), 1);
+    const nearer = (above * camera.viewH) / Math.sin(camera.pitchWant);
+    const { yaw } = this.host.cam;
+    this.lookOver(nearer * Math.sin(yaw), 1, nearer * Math.cos(yaw));
   }
 }

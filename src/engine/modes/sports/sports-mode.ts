@@ -7,5 +7,6 @@ export const mode = defineMode({
   type: "sports",
   host: SPORTS_HOST,
   sounds: "same-name",
+  upright: true,
   build: (component, host) => new SportsHost(component, host),
 });
