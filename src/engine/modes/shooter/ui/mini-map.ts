@@ -10,6 +10,8 @@ const MIDDLE = SIZE / 2;
 const CELL = 3;
 const BOMB_SIZE = 8;
 const NAME_SIZE = 32;
+/** From the middle: names of farther sites stand at the rim. */
+const NAME_REACH = MIDDLE - 14;
 const SIGHT = 8;
 const BLINKS_PER_SECOND = 2;
 const ALERT = "#ff3b3b";
@@ -54,6 +56,10 @@ function bakeName(name: string): HTMLCanvasElement {
   pen.font = '900 22px "Nunito"';
   pen.textAlign = "center";
   pen.textBaseline = "middle";
+  pen.strokeStyle = "#1d1430";
+  pen.lineWidth = 5;
+  pen.lineJoin = "round";
+  pen.strokeText(name, NAME_SIZE / 2, NAME_SIZE / 2);
   pen.fillText(name, NAME_SIZE / 2, NAME_SIZE / 2);
   return canvas;
 }
@@ -83,7 +89,7 @@ export class MiniMap {
     pen.rotate(yaw);
     pen.translate(-this.across(arena, human), -this.down(arena, human));
     pen.drawImage(this.base, 0, 0);
-    this.nameSites(arena, yaw);
+    this.nameSites(arena, human, yaw);
     this.drawBomb(match, human);
     for (const agent of agents) {
       if (agent.alive && (agent.team === human.team || reveal(agent))) this.drawAgent(arena, agent, human);
@@ -96,14 +102,19 @@ export class MiniMap {
     pen.stroke();
   }
 
-  /** Upright, however the map is turned. */
-  private nameSites({ minX, minZ, sites }: StrikeArena, yaw: number): void {
+  /** Upright, however the map is turned, and always in sight: attackers begin far from them. */
+  private nameSites(arena: StrikeArena, human: StrikeAgent, yaw: number): void {
     const { pen } = this;
+    const { sites } = arena;
+    const { pos } = human;
     this.names ??= sites.map(({ name }) => bakeName(name));
     for (let i = 0; i < sites.length; i++) {
       const { center } = sites[i];
+      const dx = CELL * (center[0] - pos[0]);
+      const dz = CELL * (center[2] - pos[2]);
+      const share = Math.min(1, NAME_REACH / Math.hypot(dx, dz));
       pen.save();
-      pen.translate(CELL * (center[0] - minX + 0.5), CELL * (center[2] - minZ + 0.5));
+      pen.translate(this.across(arena, human) + share * dx, this.down(arena, human) + share * dz);
       pen.rotate(-yaw);
       pen.drawImage(this.names[i], -NAME_SIZE / 2, -NAME_SIZE / 2);
       pen.restore();
