@@ -1,6 +1,5 @@
 // Thumb controls: buttons held by any number of fingers, and a stick that stands where the finger goes down. Whoever makes
 // them must let them go when they vanish under the fingers.
-
 import { type SendAction, withinReach } from "./touch-gestures";
 import { windowBox } from "./window-box";
 

@@ -1,5 +1,4 @@
 // The open map: land, fog, markers, and the place to travel to.
-
 import { html } from "../../core/markup";
 import { TAU } from "../../core/maths";
 import type { Device } from "../../input/input";

@@ -10,8 +10,8 @@ const REACH = 50;
 
 /** Picture, sign or text, and what a screen reader says. */
 const BUTTONS = [
-  { action: "thumbLeft", sign: picture("land_girar"), label: "girar", slide: "turn" },
-  { action: "thumbRight", sign: picture("land_girar"), label: "girar", slide: "turn" },
+  { action: "thumbLeft", sign: picture("land_girar"), label: "girar" },
+  { action: "thumbRight", sign: picture("land_girar"), label: "girar" },
   { action: "pause", sign: html`II`, label: "pausa" },
   { action: "thumbPound", label: "Pisão" },
   { action: "thumbJump", label: "Pular (salto)" },
@@ -26,11 +26,7 @@ export class ThumbControls {
   constructor(parent: HTMLElement, touch: ModeHost["touch"]) {
     this.el.innerHTML = html`
       <div class="p3-zone"><div class="p3-stick"><i></i></div></div>
-      ${BUTTONS.map((button) => {
-        const { action } = button;
-        const slide = "slide" in button && button.slide;
-        return html`<button type="button" tabindex="-1" class="${action}" data-touch="${action}" data-slide="${slide}"></button>`;
-      })}
+      ${BUTTONS.map(({ action }) => html`<button type="button" tabindex="-1" class="${action}" data-touch="${action}"></button>`)}
     `.text;
     parent.append(this.el);
     this.stick = new ThumbStick(this.el.querySelector<HTMLElement>(".p3-zone")!, REACH);

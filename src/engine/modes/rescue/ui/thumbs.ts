@@ -1,5 +1,4 @@
 // The buttons for thumbs. They let go of everything when they vanish.
-
 import { html, type Markup } from "../../../core/markup";
 import { getLanguage, translate } from "../../../texts/translate";
 import { makeDiv, picture } from "../../../ui/pieces";
