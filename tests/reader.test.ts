@@ -357,7 +357,16 @@ test("a reload and the way back into the book lead to where one was reading", as
   expect(await top()).toBeLessThan(280);
 });
 
-test("who comes back in the morning finds the new day's verse", async () => {
+test.each([
+  { who: "comes back", act: lookAgain },
+  {
+    who: "has left the page open and goes to another tab",
+    act: async (page: Page) => {
+      await openTab(page, "read");
+      await openTab(page, "feed");
+    },
+  },
+])("who $who in the morning finds the new day's verse", async ({ act }) => {
   const page = await openReader();
   const first = () => page.locator(".bf-card").first().textContent();
   const yesterday = await first();
@@ -372,7 +381,7 @@ test("who comes back in the morning finds the new day's verse", async () => {
       static override now = later;
     } as DateConstructor;
   });
-  await lookAgain(page);
+  await act(page);
   await soon(first).not.toBe(yesterday);
   expect(await first()).toContain("Verse of the day");
 });

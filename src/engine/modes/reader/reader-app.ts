@@ -229,7 +229,6 @@ export class ReaderApp implements Desk {
   /** Another day has a verse, a goal and a plan of its own. */
   private meetDay(): void {
     if (!this.shown || this.shownDay === localDay(new Date())) return;
-    this.feed.clear();
     if (this.trail.place.tab === "feed" && !this.trail.view) this.draw(0, true);
     else this.refresh();
   }

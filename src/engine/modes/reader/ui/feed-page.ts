@@ -47,6 +47,8 @@ export class FeedPage {
   private mode: FeedMode = "you";
   private topic: string;
   private cards: FeedCard[] = [];
+  /** Of the cards: another one has a verse of its own. */
+  private day = 0;
   /** The furthest card reached, and the one of the last ad. */
   private seen = 0;
   private adAt = 0;
@@ -71,6 +73,8 @@ export class FeedPage {
 
   draw(top = 0): void {
     const { frame, library } = this.desk;
+    const isOld = this.cards.length > 0 && this.day !== localDay(new Date());
+    if (isOld) this.clear();
     if (this.cards.length === 0) this.cards = this.readable(this.firstCards());
     const modes: [FeedMode, string][] = [
       ["you", translate("Pra você")],
@@ -91,7 +95,7 @@ export class FeedPage {
       ${this.mode === "topics" && html`<div class="bf-ftopics">${chips}</div>`}
       <div class="bf-scroll" tabindex="-1">${this.cards.map((card, i) => this.card(card, i))}</div>
       <div class="bf-pill">${this.pill()}</div>`,
-      top,
+      isOld ? 0 : top,
     );
     const { scroller } = frame;
     scroller.addEventListener("scroll", () => this.scrolled(scroller), { passive: true });
@@ -116,6 +120,7 @@ export class FeedPage {
   private firstCards(): FeedCard[] {
     const { library } = this.desk;
     const today = localDay(new Date());
+    this.day = today;
     const ofDay = (day: number) => ({ ref: library.verseOfDay(day), day });
     if (this.mode === "day") return Array.from({ length: DAYS }, (_, ago) => ofDay(today - ago));
     if (this.mode === "topics") return this.topicCards();
