@@ -113,18 +113,21 @@ test.each(GAMES)("every text that $id shows has all languages", ({ id, awards, s
       .filter((path) => inGame(path) || inBuild(path))
       .map((path) => files[path]);
   const shown = new Set([
+    ...Object.keys(strings),
     ...ofGame(SOURCES).flatMap(textsInCode),
     ...awards.flatMap(({ name, description }) => [name, description]),
     ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
     // A balloon shows its lines one by one, and each is a text of its own.
     ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
   ]);
-  // One language may be missing: the one that the text itself is written in.
-  const isWhole = (text: string) => {
+  const lacking = [...shown].flatMap((text) => {
     const missing = Object.keys(languages).filter((code) => !strings[text]?.[code]);
-    return missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]));
-  };
-  expect([...shown].filter((text) => !isWhole(text))).toEqual([]);
+    // One may be missing: the one that the text itself is written in.
+    const isWhole = missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]));
+    return isWhole ? [] : [`${text} (${missing.filter((code) => code !== "pt").join(", ")})`];
+  });
+  const tables = `texts.ts of the mode, src/engine/texts/ or games/${id}/texts`;
+  expect(lacking, `these lack languages in ${tables}`).toEqual([]);
 });
 
 test("translations keep the marks of their source text", () => {

@@ -26,13 +26,13 @@ export const WORDS = {
   resetDone: "Progresso apagado",
 } as const;
 
-export const STRENGTH_NAMES: Readonly<Record<Strength, string>> = {
+export const STRENGTH_NAMES: Readonly<Record<Strength, keyof typeof BOARD_TEXTS>> = {
   easy: "Fácil",
   medium: "Médio",
   hard: "Difícil",
 };
 
-export const BOARD_TEXTS: TextEntries = {
+export const BOARD_TEXTS = {
   Fácil: { en: "Easy", es: "Fácil", fr: "Facile", zh: "简单" },
   Médio: { en: "Medium", es: "Medio", fr: "Moyen", zh: "中等" },
   Difícil: { en: "Hard", es: "Difícil", fr: "Difficile", zh: "困难" },
@@ -66,4 +66,4 @@ export const BOARD_TEXTS: TextEntries = {
   Configurações: { en: "Settings", es: "Ajustes", fr: "Réglages", zh: "设置" },
   Jogo: { en: "Game", es: "Juego", fr: "Jeu", zh: "游戏" },
   Controles: { en: "Controls", es: "Controles", fr: "Commandes", zh: "操作" },
-};
+} satisfies TextEntries;
