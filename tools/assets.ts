@@ -11,6 +11,7 @@ import { makePictures } from "./pictures/make-pictures";
 import { makeAnimals } from "./puzzles/animals";
 import { makeBubbles } from "./puzzles/bubbles";
 import { makeSiege } from "./puzzles/siege";
+import { makeVersePictures } from "./reader/verse-pictures";
 import { SOUND_RECIPES } from "./sound/catalogue";
 import { makeSounds } from "./sound/make-sounds";
 import { makeSportsPictures } from "./sports/sports-pictures";
@@ -26,6 +27,7 @@ const MAKERS = {
   boards: makeBoardTiles,
   teeth: makeToothTiles,
   sports: makeSportsPictures,
+  reader: makeVersePictures,
   models: makeModels,
   sounds: () => makeSounds(),
 };

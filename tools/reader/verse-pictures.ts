@@ -1,0 +1,124 @@
+// What stands under the verses: a village at night with its shepherd, and the moon above it.
+import { mkdirSync, writeFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
+import type { Picture } from "../pictures/kit/picture";
+import { encodePng } from "../pictures/kit/png";
+import { Sketch } from "../puzzles/sketch";
+
+const WIDTH = 260;
+const HEIGHT = 42;
+
+/** Its ends meet: the strip is repeated. */
+const ground = (x: number) =>
+  Math.round(34 + 2 * Math.sin((4 * Math.PI * x) / WIDTH) + 1.2 * Math.cos((10 * Math.PI * x) / WIDTH));
+
+function house(sketch: Sketch, x: number, w: number, h: number, windows: readonly number[]): void {
+  const foot = ground(x + w / 2) + 1;
+  sketch
+    .rect(x, foot - h, w, h, "night1")
+    .rect(x, foot - h, w, 1, "night2")
+    .rect(x + w - 3, foot - h + 1, 3, h, "night0")
+    .rect(x - 1, foot - h - 1, w + 2, 1, "night0");
+  for (const at of windows)
+    sketch.rect(x + at, foot - h + 4, 2, 3, "gold2").dot(x + at, foot - h + 4, "gold3");
+}
+
+function cypress(sketch: Sketch, x: number, h: number): void {
+  const foot = ground(x) + 1;
+  sketch
+    .ball(x + 0.5, foot - h / 2 - 1, 2.6, h / 2, ["night0", "night0", "night0"], 1.7)
+    .rect(x - 1, foot - h + 3, 1, h - 7, "night1")
+    .rect(x, foot - 2, 1, 2, "night0");
+}
+
+function olive(sketch: Sketch, x: number): void {
+  const foot = ground(x) + 1;
+  sketch
+    .rect(x, foot - 6, 2, 6, "night0")
+    .ball(x - 2, foot - 8, 4, 3.4, ["night0", "night0", "night1"])
+    .ball(x + 4, foot - 9, 4.4, 3.8, ["night0", "night0", "night1"]);
+}
+
+function sheep(sketch: Sketch, x: number, looksRight: boolean): void {
+  const foot = ground(x) + 1;
+  sketch
+    .rect(x + 1, foot - 2, 1, 2, "night0")
+    .rect(x + 4, foot - 2, 1, 2, "night0")
+    .rect(x, foot - 5, 6, 3, "sail1")
+    .rect(x + 1, foot - 6, 4, 1, "sail2")
+    .rect(looksRight ? x + 6 : x - 2, foot - 5, 2, 2, "night0");
+}
+
+function shepherd(sketch: Sketch, x: number): void {
+  const foot = ground(x) + 1;
+  sketch
+    .rect(x, foot - 8, 4, 8, "clay0")
+    .rect(x, foot - 8, 1, 8, "gold1")
+    .rect(x, foot - 11, 4, 3, "skin1")
+    .rect(x - 1, foot - 12, 6, 1, "sail1")
+    .rect(x + 3, foot - 11, 2, 5, "sail1")
+    .rect(x - 3, foot - 13, 1, 13, "wood3")
+    .rect(x - 2, foot - 14, 2, 1, "wood3");
+}
+
+function fire(sketch: Sketch, x: number): void {
+  const foot = ground(x) + 1;
+  sketch
+    .rect(x - 1, foot - 1, 7, 1, "wood2")
+    .rect(x, foot - 4, 5, 3, "red2")
+    .rect(x + 1, foot - 6, 3, 5, "gold1")
+    .rect(x + 2, foot - 7, 1, 5, "gold3");
+}
+
+function village(): Picture {
+  const strip = new Sketch(WIDTH, HEIGHT);
+  house(strip, 18, 15, 12, [3, 8]);
+  house(strip, 42, 18, 17, [4, 10]);
+  house(strip, 31, 13, 9, [4]);
+  house(strip, 59, 12, 10, [4]);
+  // The dome of the one hall, and the tower's lamp.
+  strip
+    .ball(51, ground(51) - 17, 6, 4.5, ["night0", "night1", "night2"], 2)
+    .rect(42, ground(51) - 15, 18, 1, "night0");
+  for (const [x, h] of [
+    [10, 19],
+    [14, 14],
+    [77, 21],
+    [82, 15],
+    [166, 17],
+    [232, 20],
+    [238, 14],
+    [243, 17],
+  ])
+    cypress(strip, x, h);
+  for (const x of [96, 150, 214]) olive(strip, x);
+  shepherd(strip, 186);
+  fire(strip, 195);
+  sheep(strip, 118, true);
+  sheep(strip, 130, false);
+  sheep(strip, 174, true);
+  sheep(strip, 205, false);
+  for (let x = 0; x < WIDTH; x++)
+    strip.rect(x, ground(x) + 1, 1, HEIGHT, "night0").dot(x, ground(x) + 1, x % 7 < 4 ? "night1" : "night0");
+  return strip;
+}
+
+function moon(): Picture {
+  return new Sketch(22, 22)
+    .ball(11, 11, 10.5, 10.5, ["sail1", "sail2", "sail2"], 2)
+    .ball(7, 8, 2.4, 2, ["sail1", "sail1", "sail1"], 2)
+    .ball(14, 13, 3, 2.6, ["sail1", "sail1", "sail1"], 2)
+    .ball(14, 5, 1.6, 1.4, ["sail1", "sail1", "sail1"], 2)
+    .ball(8, 16, 1.6, 1.4, ["sail1", "sail1", "sail1"], 2);
+}
+
+export const VERSE_PICTURES = Object.entries({ village, moon }).map(([key, picture]) => ({
+  key,
+  file: fileURLToPath(new URL(`../../src/engine/modes/reader/assets/pixel/${key}.png`, import.meta.url)),
+  picture,
+}));
+
+export function makeVersePictures(): void {
+  mkdirSync(new URL("../../src/engine/modes/reader/assets/pixel/", import.meta.url), { recursive: true });
+  for (const { file, picture } of VERSE_PICTURES) writeFileSync(file, encodePng(picture()));
+}
