@@ -189,6 +189,25 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
     return numbers.map(([number]) => number);
   };
   expect(await see()).toHaveLength(28);
+
+  // On a short phone the turning buttons leave the numbers free.
+  await page.setViewportSize({ width: 360, height: 640 });
+  await see();
+  const covered = await page.evaluate(() => {
+    const boxes = (css: string) =>
+      [...document.querySelectorAll(css)].map((el) => el.getBoundingClientRect());
+    const buttons = boxes(".t-pointer .t-btn").filter(({ width }) => width > 0);
+    const numbers = boxes(".edu-num:not([hidden])");
+    const overlaps = (a: DOMRect, b: DOMRect) =>
+      a.left < b.right && a.right > b.left && a.top < b.bottom && a.bottom > b.top;
+    return [
+      buttons.length,
+      numbers.filter((each) => buttons.some((button) => overlaps(each, button))).length,
+    ];
+  });
+  expect(covered).toEqual([5, 0]);
+  await page.setViewportSize(SIZE);
+
   await page.evaluate(() => void __game!.sim(1, ["KeyQ"], ["KeyQ"]));
   const numbers = await see();
   expect(numbers).toContain("17");
