@@ -145,7 +145,7 @@ test("a balloon stays in the window, a press anywhere moves it on; nothing opens
   expect(errors).toEqual([]);
 });
 
-test("a gamepad and a finger change the tool, and the button to fight shows it", async () => {
+test("a gamepad and a finger change the tool; the button to fight shows it, and no message hides it", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza&touch",
     width: 640,
@@ -168,6 +168,13 @@ test("a gamepad and a finger change the tool, and the button to fight shows it",
   expect(broom).toMatchObject({ kit: "broom", special: stick.special });
   expect(broom.attack).not.toBe(stick.attack);
   expect((await tools("Pad1")).kit).toBe("weapon");
+
+  const gap = await page.evaluate(() => {
+    __game!.ui.toast("News");
+    const said = document.querySelector(".toast")!.getBoundingClientRect();
+    return document.querySelector(".pw-bar")!.getBoundingClientRect().top - said.bottom;
+  });
+  expect(gap).toBeGreaterThan(0);
   expect(errors).toEqual([]);
 });
 
