@@ -168,7 +168,7 @@ test("bowling with a gamepad: one press locks the arrow, the next one the power"
   expect(errors).toEqual([]);
 });
 
-test("an upright phone shows the whole lane between the prompt and the thumbs, and from each side all of it", async () => {
+test("an upright phone shows the whole lane between score and thumbs, and from each side all of it", async () => {
   const { errors, page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=boliche&touch",
     ...SMALL,
@@ -177,7 +177,8 @@ test("an upright phone shows the whole lane between the prompt and the thumbs, a
   await press(page, "quick");
   await press(page, "go");
   await pass(page, 4);
-  await page.setViewportSize({ width: 390, height: 844 });
+  // As much as a browser leaves of a phone's screen.
+  await page.setViewportSize({ width: 390, height: 664 });
   /** In the window, of a place on the court. */
   const place = (x: number) =>
     page.evaluate(async (along) => {
@@ -191,11 +192,13 @@ test("an upright phone shows the whole lane between the prompt and the thumbs, a
       point.project(game.view.rig.activeCam);
       return { x: ((1 + point.x) / 2) * innerWidth, y: ((1 - point.y) / 2) * innerHeight };
     }, x);
-  /** Between the prompt and the last pins. The camera gets there once the page has heard of the new size. */
+  /** Between the score or the prompt and the last pins. The camera gets there once the page has heard of the new size. */
   const above = async () => {
     await pass(page, 1);
-    const prompt = (await page.locator(".sp-prompt").boundingBox())!;
-    return (await place(6.3)).y - prompt.y - prompt.height;
+    const boxes = await Promise.all(
+      [".sp-prompt", ".sp-bowling"].map((part) => page.locator(part).boundingBox()),
+    );
+    return (await place(6.3)).y - Math.max(...boxes.map((box) => box!.y + box!.height));
   };
   await expect.poll(above, { timeout: 10000 }).toBeGreaterThan(0);
   const button = (await page.locator(".sp-btns .hit").boundingBox())!;
