@@ -255,7 +255,7 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   });
   await openNote(phone);
   await phone.fill("textarea", "lost?");
-  await soon(() => phone.locator(".bf-toast").textContent()).toContain("the draft is gone");
+  await soon(() => phone.locator(".bf-toast").textContent()).toContain("the draft is lost");
   await press(phone, "[data-savenote]");
   await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
