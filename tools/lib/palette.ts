@@ -12,6 +12,7 @@ const TONES = new Map<string, string>(
 /** The tone as "#rrggbb". */
 export function toneHex(tone: Tone): string {
   const hex = TONES.get(tone);
-  if (!hex) throw new Error(`The palette has no tone "${tone}".`);
+  if (!hex)
+    throw new Error(`tools/palette.json has no "${tone}"; its rows are ${Object.keys(palette).join(", ")}.`);
   return hex;
 }
