@@ -83,7 +83,7 @@ export const TEXTS: TextEntries = {
   // Not the menus’ "Jogar": elsewhere it bears the word that the prompt uses.
   "Jogar (boliche)": { pt: "Jogar", en: "Bowl", es: "Lanzar", fr: "Lancer", zh: "投球" },
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
-  Mergulho: { en: "Dive", es: "Zambullida", fr: "Plongeon", zh: "扑救" },
+  Mergulho: { en: "Dive", es: "Plancha", fr: "Plongeon", zh: "扑救" },
   Cortada: { pt: "Efeito", en: "Slice", es: "Cortada", fr: "Coupé", zh: "削球" },
   Balão: { en: "Lob", es: "Globo", fr: "Lob", zh: "高吊" },
   Clear: { en: "Clear", es: "Clear", fr: "Dégagé", zh: "高远球" },
@@ -106,14 +106,14 @@ export const TEXTS: TextEntries = {
   // Keys
   "Setas/WASD andam · Espaço pula · J ou clique: bater (no ar = cortada) · Shift: mergulho": {
     en: "Arrows/WASD move · Space jumps · J or click: hit (in the air = spike) · Shift: dive",
-    es: "Flechas/WASD mueven · Espacio salta · J o clic: golpear (en el aire = remate) · Shift: zambullida",
+    es: "Flechas/WASD mueven · Espacio salta · J o clic: golpear (en el aire = remate) · Shift: plancha",
     fr: "Flèches/WASD : bouger · Espace : sauter · J ou clic : frapper (en l’air = smash) · Maj : plongeon",
     zh: "方向键/WASD移动 · 空格跳 · J或点击：击球（空中=扣球）· Shift：扑救",
   },
   "J1: WASD · Espaço pula · F bate · Shift esq. mergulha   |   J2: setas · Enter pula · Shift dir. bate · Ctrl dir. mergulha":
     {
       en: "P1: WASD · Space jumps · F hits · left Shift dives   |   P2: arrows · Enter jumps · right Shift hits · right Ctrl dives",
-      es: "J1: WASD · Espacio salta · F golpea · Shift izq. zambullida   |   J2: flechas · Enter salta · Shift der. golpea · Ctrl der. zambullida",
+      es: "J1: WASD · Espacio salta · F golpea · Shift izq. plancha   |   J2: flechas · Enter salta · Shift der. golpea · Ctrl der. plancha",
       fr: "J1 : WASD · Espace saute · F frappe · Maj gauche plonge   |   J2 : flèches · Entrée saute · Maj droite frappe · Ctrl droit plonge",
       zh: "玩家1：WASD · 空格跳 · F击球 · 左Shift扑救   |   玩家2：方向键 · 回车跳 · 右Shift击球 · 右Ctrl扑救",
     },
@@ -242,7 +242,7 @@ export const TEXTS: TextEntries = {
   Cortadas: { en: "Smashes", es: "Remates", fr: "Smashs", zh: "扣杀" },
   Bloqueios: { en: "Blocks", es: "Bloqueos", fr: "Contres", zh: "拦网" },
   Aces: { en: "Aces", es: "Aces", fr: "Aces", zh: "发球得分" },
-  Mergulhos: { en: "Dives", es: "Zambullidas", fr: "Plongeons", zh: "扑救次数" },
+  Mergulhos: { en: "Dives", es: "Planchas", fr: "Plongeons", zh: "扑救次数" },
   Gols: { en: "Goals", es: "Goles", fr: "Buts", zh: "进球" },
   Chutes: { en: "Shots", es: "Tiros", fr: "Tirs", zh: "射门次数" },
   Passes: { en: "Passes", es: "Pases", fr: "Passes", zh: "传球次数" },
