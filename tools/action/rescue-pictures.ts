@@ -16,6 +16,7 @@ import {
   vase,
   wallpaper,
 } from "./pantry";
+import { clock, larder, pans, portrait } from "./pantry-walls";
 import { BABY_COATS, baby, crocodile } from "./rescue-beings";
 
 /** The picture's left part, which becomes an icon or voxels. */
@@ -40,10 +41,14 @@ export const RESCUE_PICTURES: Drawings = {
   rc_croco: crocodile,
   rc_janela: nightWindow,
   rc_lustre: lamp,
+  rc_mantimentos: larder,
+  rc_panelas: pans,
   rc_parede: wallpaper,
   rc_piso: floorTile,
   rc_potes: jars,
   rc_prateleira: shelf,
+  rc_quadro: portrait,
+  rc_relogio: clock,
   rc_seta: arrowIcon,
   rc_tachinhas: drawingPins,
   rc_toca: () => new Picture(64, 48).put(burrow(false)).put(burrow(true), 32),
