@@ -1,5 +1,6 @@
 // A build carries the modes that its levels name, and nothing of the others.
 import { expect, test } from "vitest";
+import type { MODE_FOLDERS } from "../src/engine/modes/list";
 
 /** The whole program of a build: one script beside the page. */
 async function program(page: string | undefined): Promise<string> {
@@ -8,8 +9,10 @@ async function program(page: string | undefined): Promise<string> {
   return (await fetch(new URL(script, page))).text();
 }
 
-/** What each mode's style sheet begins its classes with. */
-const PREFIXES = {
+type Folder = (typeof MODE_FOLDERS)[keyof typeof MODE_FOLDERS];
+
+/** What the style sheet of each mode begins its classes with, but for the shipped game's own. */
+const PREFIXES: Readonly<Record<Exclude<Folder, "pirate">, string>> = {
   boards: "bg-",
   bubbles: "bb-",
   comic: "wg-",

@@ -65,7 +65,9 @@ export interface ModeController {
   begin(): void;
   /** The title shows. */
   idle(): void;
+  /** Every frame of play; none while a menu of the host is open. */
   update(dt: number): void;
+  /** Every frame, on the title and behind menus too. */
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
   /** The player leaves by a door of the host: retry, menu, next, another level. Told at once, before fade and ad;
    * only `updateVisual` and `dispose` follow. */
@@ -110,7 +112,8 @@ export interface ModeHost {
   cam: CameraState;
   input: ActionInput;
   keys: CodeInput;
-  /** A thumb control of the mode goes down or up; `input` then answers for that action. */
+  /** A thumb control of the mode goes down or up; `input` then answers for that action. The host's own thumb controls,
+   * its pause button among them, are for the built-in play: on a phone a mode shows what it needs (`ui/thumbs.ts`). */
   touch(action: string, down: boolean): void;
   device(): Device;
   sfx(name: string, options?: FxOptions, fallback?: string): void;
@@ -126,6 +129,7 @@ export interface ModeHost {
   settings(): void;
   toMenu(): void;
   toast(text: string, colour?: string): void;
+  /** Counts for the achievements of the game that ask for this counter. */
   achieve(counter: string, amount?: number, how?: "add" | "max"): void;
   achievements(): void;
   shake(amount: number): void;

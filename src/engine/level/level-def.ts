@@ -107,6 +107,7 @@ export interface WeatherDef {
 }
 
 export interface DecorDef {
+  /** Plants and rocks grow on open ground by themselves, on a mode's board too, unless this is false. */
   auto?: boolean;
   seed?: number;
   /** Factor on the chances of tufts, flowers, rocks and trees. */

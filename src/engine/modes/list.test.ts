@@ -28,5 +28,7 @@ test.each(Object.entries(MODE_FOLDERS))("%s has its definition where builds look
 
 test("no definition is missing in the list", () => {
   const folders = Object.keys(FILES).map((path) => path.split("/")[1]);
-  expect(new Set(folders)).toEqual(new Set(Object.values(MODE_FOLDERS)));
+  expect(new Set(folders), "list.ts names each folder that defines a mode, and no other").toEqual(
+    new Set(Object.values(MODE_FOLDERS)),
+  );
 });

@@ -220,6 +220,7 @@ export type UiElementType =
   | "zone"
   | "tutorialBox"
   | "levelSelect"
+  // The grid of levels, whatever the game.
   | "teethMap"
   | "board";
 
