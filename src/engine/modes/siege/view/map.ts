@@ -109,16 +109,15 @@ function drawRiver(scene: Scene, middle: number): void {
 
 /** A road to the next siege, with planks over water. */
 function drawPath(scene: Scene, siege: number): void {
-  const { stage, state } = scene;
-  const from = nodeY(siege, state.mapY);
+  const { stage } = scene;
+  const { mapY, unlocked } = scene.state;
+  const from = nodeY(siege, mapY);
   if (!isVisible(scene, from)) return;
-  const to = nodeY(siege + 1, state.mapY);
-  const open = siege < state.unlocked;
-  const river =
-    siege % SIEGES_TO_A_RIVER === SIEGES_TO_A_RIVER - 1 ? nodeY(siege + 1, state.mapY) + 31 : Number.NaN;
-  const at = (y: number) => Math.round(nodeX(siege + (y - from) / (to - from)));
+  const to = nodeY(siege + 1, mapY);
+  const open = siege < unlocked;
+  const river = (siege + 1) % SIEGES_TO_A_RIVER === 0 ? riverY(siege + 1) + mapY : Number.NaN;
   for (let y = Math.round(to); y < from; y += 2) {
-    const x = at(y);
+    const x = Math.round(roadX(wayAt(y - mapY)));
     const planks = Math.abs(y - river) < 9;
     stage.rect(planks ? "#5a3420" : "#3f8f38", x - 9, y, 18, 2);
     if (planks) stage.rect((y >> 1) % 2 ? "#a0622f" : "#c98a4a", x - 8, y, 16, 2);
@@ -127,7 +126,8 @@ function drawPath(scene: Scene, siege: number): void {
   for (let i = 1; i < 6; i++) {
     const y = Math.round(from + ((to - from) * i) / 6);
     if (Math.abs(y - river) < 12) continue;
-    stage.rect(open ? "#c9a668" : "#957848", at(y) - 3 + 3 * (i % 2), y, 4, 2);
+    const x = Math.round(roadX(wayAt(y - mapY)));
+    stage.rect(open ? "#c9a668" : "#957848", x - 3 + 3 * (i % 2), y, 4, 2);
   }
 }
 
