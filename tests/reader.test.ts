@@ -386,6 +386,16 @@ test.each([
   expect(await first()).toContain("Verse of the day");
 });
 
+test("a gamepad leaves the endless feed for the other views", async () => {
+  const page = await openReader({ width: 320, height: 568 });
+  const chosen = await page.evaluate(() => {
+    const ways = ["PadDown", "PadDown", "PadDown", "PadLeft", "PadDown", "PadRight"];
+    for (const way of ways) __game!.sim(1 / 60, [], [way]);
+    return document.querySelector<HTMLElement>(".sel")?.dataset.tab;
+  });
+  expect(chosen).toBe("read");
+});
+
 test("a notch of a mouse wheel turns the feed by one card", async () => {
   const page = await openReader({ width: 800, height: 600 });
   const card = () =>

@@ -63,8 +63,17 @@ export class PagePad {
     const action = this.pressed();
     if (!action) return;
     if (!selection.selected) selection.open();
-    else if (!this.scroll(action))
+    else if (!this.scroll(action) && !this.leaveList(action))
       selection.navigate({ hit: (asked) => asked === action, held: () => false });
+  }
+
+  /** Down may go on and on, so left and right lead out of a list where nothing lies beside. */
+  private leaveList(action: string): boolean {
+    const part = this.scrolled();
+    const sideways = action === "left" || action === "right";
+    if (!part?.contains(this.selection.selected) || !sideways || this.selection.ahead(action)) return false;
+    this.selection.leave(part);
+    return true;
   }
 
   private pressed(): string | null {

@@ -22,16 +22,19 @@ export class ButtonWay {
     way: Way,
     main?: HTMLElement | null,
   ): HTMLElement | null {
+    const column = this.columnOf(from);
+    const nearest = (start: Box, among: readonly HTMLElement[], boxes: readonly Box[]) => {
+      const next = nextBox(start, boxes, way, column, main ? boxes[among.indexOf(main)] : undefined);
+      return next && among[boxes.indexOf(next)];
+    };
     const list = listAround(from);
     const own = list ? buttons.filter((button) => list.contains(button)) : [];
     const box = windowBox(from);
-    const boxes = buttons.map(seenBox);
+    const seen = buttons.map(seenBox);
     return (
-      this.nearest(box, own, own.map(windowBox), way, from, main) ??
-      this.nearest(box, buttons, boxes, way, from, main) ??
-      (this.round && !isSideways(way)
-        ? this.nearest(otherEnd(box, way), buttons, boxes, way, from, main)
-        : null)
+      nearest(box, own, own.map(windowBox)) ??
+      nearest(box, buttons, seen) ??
+      (this.round && !isSideways(way) ? nearest(otherEnd(box, way), buttons, seen) : null)
     );
   }
 
@@ -47,19 +50,6 @@ export class ButtonWay {
     this.column = isSideways(way) ? middleOf(next) : this.columnOf(from);
     this.at = next;
     return next;
-  }
-
-  private nearest(
-    from: Box,
-    buttons: readonly HTMLElement[],
-    boxes: readonly Box[],
-    way: Way,
-    start: HTMLElement,
-    main?: HTMLElement | null,
-  ): HTMLElement | null {
-    const mainBox = main ? boxes[buttons.indexOf(main)] : undefined;
-    const next = nextBox(from, boxes, way, this.columnOf(start), mainBox);
-    return next && buttons[boxes.indexOf(next)];
   }
 
   private columnOf(button: HTMLElement): number {

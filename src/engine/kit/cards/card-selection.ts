@@ -62,6 +62,17 @@ export class CardSelection {
     return way && this.selected ? this.way.ahead(this.selected, this.buttons(), way, this.main) : null;
   }
 
+  /** Goes on to the first button behind a list. */
+  leave(list: HTMLElement): void {
+    // What lies in the list follows it too, and is told apart by a second flag.
+    const next = this.buttons().find(
+      (button) => list.compareDocumentPosition(button) === Node.DOCUMENT_POSITION_FOLLOWING,
+    );
+    if (!next) return;
+    this.select(next);
+    this.onMove();
+  }
+
   get selected(): HTMLElement | null {
     return this.card.querySelector(".sel");
   }

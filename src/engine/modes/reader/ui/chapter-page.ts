@@ -75,7 +75,8 @@ export class ChapterPage {
   keepPlace(): void {
     const { el, main } = this.desk.frame;
     if (!this.open || el.dataset.view !== "chapter") return;
-    const middle = main.getBoundingClientRect().top + main.clientHeight / 2;
+    const { top, height } = main.getBoundingClientRect();
+    const middle = top + height / 2;
     const verses = [...main.querySelectorAll<HTMLElement>(".bf-v")];
     const behind = verses.filter((verse) => verse.getBoundingClientRect().top <= middle);
     const v = main.scrollTop > 0 ? Math.max(1, behind.length) : 1;
