@@ -68,6 +68,14 @@ test("from the hub over the cup to the first rival, who then plays with you", as
   expect(result).toContain("Snow now plays with you!");
   expect(result).toMatch(/Set 1\s+3\s+0/);
 
+  // Who has lost finds the difficulty from the card, and comes back to it.
+  await page.evaluate(() => (__game!.slot.controller() as unknown as SportsHost).showResult(1));
+  await press(page, "settings");
+  await page.waitForSelector(".sp-settings");
+  await page.keyboard.press("Escape");
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
+  expect(await page.locator('.sp-card [data-a="settings"]').isVisible()).toBe(true);
+
   await page.goto(page.url().replace("level=esportes", "level=tenis"));
   await firstCard(page, "Tennis");
   expect(await page.locator('[data-a="cup"]').innerText()).toContain("1 of 5 rivals beaten");

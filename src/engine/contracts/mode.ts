@@ -125,7 +125,7 @@ export interface ModeHost {
   fx(spec: ParticleSpec, count: number): void;
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;
-  /** The settings, opened from the pause. */
+  /** The settings; the game pauses, and goes on when they are closed. */
   settings(): void;
   toMenu(): void;
   toast(text: string, colour?: string): void;

@@ -112,7 +112,8 @@ export class ElementMenus {
   setLastRecord(record: boolean): void {
     this.lastRecord = record;
     const { score } = this.host.progress.run;
-    if (this.daily && score > this.dailyBest()) DAILY_BEST.change(() => ({ day: this.daily, score }));
+    const { daily: day } = this;
+    if (day && score > this.dailyBest()) DAILY_BEST.change(() => ({ day, score }));
   }
 
   /** Best score of the running challenge's day. */

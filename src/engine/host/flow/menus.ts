@@ -116,8 +116,9 @@ export class Menus implements MenuCommands {
     this.host.ui.show(this.menuStack.pop() ?? this.home());
   }
 
-  openSettings(): void {
-    this.settings.open();
+  /** `back` leads to where they were opened, as a rule the screen that belongs to the game's state. */
+  openSettings(back?: () => void): void {
+    this.settings.open(back);
   }
 
   bind(device: string, action: string): void {

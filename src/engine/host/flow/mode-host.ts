@@ -61,7 +61,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     pause: () => rooms.menus.pause(),
     settings: () => {
       rooms.menus.pause();
-      rooms.menus.openSettings();
+      rooms.menus.openSettings(() => rooms.menus.resume());
     },
     toMenu: () => rooms.menus.restart("menu"),
     toast: (text, colour) => rooms.ui.toast(text, colour),

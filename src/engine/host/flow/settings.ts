@@ -26,12 +26,12 @@ export class Settings {
 
   constructor(private readonly host: SettingsHost) {}
 
-  open(): void {
+  open(back = this.host.back): void {
     const { ui } = this.host;
     const page = settingsHook.mode?.page;
     if (page) {
       ui.show(null);
-      this.openPage(page);
+      this.openPage(page, back);
     } else {
       ui.showControls(this.saveInfo(), this.resetArmed);
     }
@@ -64,8 +64,8 @@ export class Settings {
     this.host.ui.setHasProgress(false);
   }
 
-  private openPage(page: SettingsPage): void {
-    const { ui, sfx, clock, back } = this.host;
+  private openPage(page: SettingsPage, back: () => void): void {
+    const { ui, sfx, clock } = this.host;
     page.open({
       from: clock.state === "title" ? "title" : "pause",
       back,
