@@ -24,7 +24,7 @@ export const STRIKE_VISUAL_DEFAULTS: Readonly<StrikeVisualPrefs> = {
   cb: "off",
 };
 
-export const COLORBLIND_PRESETS = {
+const COLORBLIND_PRESETS = {
   protan: { enemy: "#ffd400", ally: "#4aa8ff" },
   deutan: { enemy: "#ffd400", ally: "#4aa8ff" },
   tritan: { enemy: "#ff3b8a", ally: "#3affd8" },

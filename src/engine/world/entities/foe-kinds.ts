@@ -14,7 +14,7 @@ export interface FoeSpec {
   fly: boolean;
 }
 
-export const FOE_KINDS = {
+const FOE_KINDS = {
   slime: { sheet: "slime", height: 0.68, hp: 10, speed: 2.2, chase: 4, fly: false },
   zombie: { sheet: "zombie", height: 1.55, hp: 20, speed: 1.05, chase: 6, fly: false },
   skeleton: { sheet: "skeleton", height: 1.55, hp: 30, speed: 1.45, chase: 7, fly: false },

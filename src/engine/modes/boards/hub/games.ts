@@ -18,7 +18,7 @@ interface HubGame {
 }
 
 /** "12✓ 7✗ 2½" */
-export function boardStatsLine(game: string): string {
+function boardStatsLine(game: string): string {
   const { played, wins, losses, draws } = boardGameStats(game);
   if (played === 0) return translate("novo!");
   return `${wins}✓ ${losses}✗${draws > 0 ? ` ${draws}½` : ""}`;

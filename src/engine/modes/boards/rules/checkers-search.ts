@@ -29,7 +29,7 @@ function worthOf(piece: number, square: number): number {
 }
 
 /** How good the position is for the side to move. */
-export function evaluateCheckers({ b, turn }: CheckersBoard): number {
+function evaluateCheckers({ b, turn }: CheckersBoard): number {
   let sum = 0;
   let pieces = 0;
   for (let square = 0; square < 64; square++) {
@@ -43,7 +43,7 @@ export function evaluateCheckers({ b, turn }: CheckersBoard): number {
 }
 
 /** The most promising first. */
-export function orderCheckersMoves(moves: CheckersMove[]): CheckersMove[] {
+function orderCheckersMoves(moves: CheckersMove[]): CheckersMove[] {
   const promise = ({ caps, promote }: CheckersMove) => caps.length + (promote ? 1 : 0);
   return moves.sort((a, b) => promise(b) - promise(a));
 }
@@ -56,7 +56,7 @@ export interface SearchCounter {
   stop: boolean;
 }
 
-export function searchCheckers(
+function searchCheckers(
   board: CheckersBoard,
   depth: number,
   alpha: number,

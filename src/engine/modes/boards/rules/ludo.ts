@@ -40,7 +40,7 @@ export const LUDO_STARTS: readonly number[] = [0, 13, 26, 39];
 /** Nobody is sent back from there. */
 export const LUDO_SAFE_SQUARES: ReadonlySet<number> = new Set([0, 8, 13, 21, 26, 34, 39, 47]);
 
-export function trackCell(square: number): Cell {
+function trackCell(square: number): Cell {
   return LUDO_TRACK[((square % TRACK_LENGTH) + TRACK_LENGTH) % TRACK_LENGTH];
 }
 
@@ -70,7 +70,7 @@ export function yardSpot(seat: number, piece: number): Cell {
   return [c + 1.75 + (piece % 2) * 1.5, r + 1.75 + Math.floor(piece / 2) * 1.5];
 }
 
-export function finishSpot(seat: number, piece: number): Cell {
+function finishSpot(seat: number, piece: number): Cell {
   const d = (piece - 1.5) * 0.32;
   return (
     [

@@ -6,7 +6,7 @@ import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
 
 /** By kind. */
 export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;
-export const WIN_SCORE = 100000;
+const WIN_SCORE = 100000;
 const CLOCK_EVERY = 256;
 const DEEPEST_CAPTURE = 4;
 
@@ -31,7 +31,7 @@ const NEARNESS = Int8Array.from({ length: 64 * 64 }, (_, pair) => {
 });
 
 /** How good the position is for the side to move. */
-export function evaluateVariant(board: VariantBoard, pers: Temper): number {
+function evaluateVariant(board: VariantBoard, pers: Temper): number {
   const { b, turn } = board;
   const [light, dark] = [board.king(1), board.king(-1)];
   const chase = pers === "aggressive" ? 9 : 3;
@@ -61,7 +61,7 @@ function promise({ piece, captured, promo }: VariantMove, greedy: boolean): numb
 }
 
 /** The most promising first. */
-export function orderVariantMoves(moves: VariantMove[], greedy: boolean): VariantMove[] {
+function orderVariantMoves(moves: VariantMove[], greedy: boolean): VariantMove[] {
   return bestFirst(moves, (move) => promise(move, greedy));
 }
 

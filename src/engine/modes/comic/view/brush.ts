@@ -225,7 +225,7 @@ export class Brush {
 }
 
 /** A word wider than the width stands alone on its line. */
-export function wrapWords(text: string, width: number, measure: (line: string) => number): string[] {
+function wrapWords(text: string, width: number, measure: (line: string) => number): string[] {
   const lines: string[] = [];
   let line = "";
   for (const word of text.split(" ")) {

@@ -25,7 +25,7 @@ const tooth = (kind: ToothKind, w: number, h: number, d: number, tip: number, ti
 });
 
 /** From the midline backwards. */
-export const UPPER_TEETH: readonly ToothSize[] = [
+const UPPER_TEETH: readonly ToothSize[] = [
   tooth("inc", 0.86, 1.05, 0.7, 0, -0.2),
   tooth("inc", 0.66, 0.9, 0.62, 0.04, -0.17),
   tooth("can", 0.76, 1, 0.8, 0.02, -0.12),
@@ -35,7 +35,7 @@ export const UPPER_TEETH: readonly ToothSize[] = [
   tooth("mol", 0.92, 0.68, 1.05, 0.14, -0.02),
 ];
 
-export const LOWER_TEETH: readonly ToothSize[] = [
+const LOWER_TEETH: readonly ToothSize[] = [
   tooth("inc", 0.54, 0.9, 0.58, 0.25, 0.12),
   tooth("inc", 0.59, 0.95, 0.6, 0.25, 0.1),
   tooth("can", 0.69, 1.05, 0.75, 0.2, 0.08),
@@ -67,7 +67,7 @@ interface ArchPoint {
   readonly out: Vector3;
 }
 
-export class ArchCurve {
+class ArchCurve {
   private readonly curve: CatmullRomCurve3;
   readonly length: number;
 

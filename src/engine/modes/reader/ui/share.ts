@@ -11,7 +11,7 @@ const STORE_PACKAGE = GAME_CONFIG.android.package;
 const STORE_LINK = STORE_PACKAGE ? STORE + encodeURIComponent(STORE_PACKAGE) : "";
 
 /** Verses of one chapter, in their order. */
-export function shareText({ library, lang, text }: Desk, refs: readonly VerseRef[]): string {
+function shareText({ library, lang, text }: Desk, refs: readonly VerseRef[]): string {
   const [first, last] = [refs[0], refs.at(-1)!];
   const passage = refs.map((ref) => cleanVerse(verseText(text, ref))).join(" ");
   const invitation = STORE_LINK && `\n\n📖 ${translate("Baixe o app")}${colon()}${STORE_LINK}`;

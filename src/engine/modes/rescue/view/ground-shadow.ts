@@ -6,7 +6,7 @@ import type { Stage } from "./stage";
 
 const DEEPEST = 10;
 
-export function makeShadowDisc(radius: number): Mesh<CircleGeometry, MeshBasicMaterial> {
+function makeShadowDisc(radius: number): Mesh<CircleGeometry, MeshBasicMaterial> {
   const disc = new Mesh(
     new CircleGeometry(radius, 14).rotateX(-Math.PI / 2),
     new MeshBasicMaterial({ color: "#000000", transparent: true, opacity: 0.3, depthWrite: false }),

@@ -17,7 +17,7 @@ import { SHEET_COLUMNS, SHEET_ROWS } from "../../../kit/figures/sheet-frames";
 import { voxelFigure } from "../../../world/entities/voxel-figure";
 
 /** World units of a sprite's pixel. */
-export const RESCUE_PIXEL_SIZE = 1 / 30;
+const RESCUE_PIXEL_SIZE = 1 / 30;
 const SHEET_PIXELS = 40;
 const PLAIN_COLOUR = "#b9b4c4";
 

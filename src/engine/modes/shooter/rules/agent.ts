@@ -6,7 +6,7 @@ import type { Side } from "./arena-things";
 import { STRIKE_WEAPONS, type WeaponId } from "./weapons";
 
 export const AGENT_BODY = { hw: 0.32, h: 1.5, crouchH: 1.15, eye: 1.32, crouchEye: 1 } as const;
-export const AGENT_MOVE = {
+const AGENT_MOVE = {
   run: 5.2,
   walk: 2.6,
   crouch: 2,

@@ -36,7 +36,7 @@ export interface ArenaThings {
 /** Where agents stand. */
 export const FLOOR_Y = 0.5;
 /** Health of a block of height. */
-export const BREAKABLE_HP = { caixa: 70, vidro: 1, porta: 140 } as const;
+const BREAKABLE_HP = { caixa: 70, vidro: 1, porta: 140 } as const;
 const SITE_REACH = 4;
 
 /** Two corners in any order; null for anything else. */

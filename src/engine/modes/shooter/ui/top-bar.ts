@@ -9,7 +9,7 @@ import type { StrikeMatch } from "../rules/match";
 import { Signature } from "./changes";
 
 /** Only a clock that has run out shows zero. */
-export function formatRoundClock(seconds: number): string {
+function formatRoundClock(seconds: number): string {
   return formatMinSec(Math.ceil(seconds));
 }
 

@@ -11,7 +11,7 @@ interface Boss {
   readonly towers: number;
 }
 
-export const SIEGE_BOSSES = [
+const SIEGE_BOSSES = [
   {
     id: "capataz",
     name: "Gato Capataz",

@@ -23,7 +23,7 @@ export function autoTurn(battle: DominoSiegeBattle, side: Side, noise: number): 
 }
 
 /** The first of the best moves; `noise` blurs how good they look. */
-export function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): SiegeMove | undefined {
+function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): SiegeMove | undefined {
   const threat = battle.nearest(battle.ownEnds(other(side)));
   let best: SiegeMove | undefined;
   let highest = Number.NEGATIVE_INFINITY;

@@ -12,9 +12,9 @@ const FIRST_ROW_Y = riverY(SIEGES_TO_A_RIVER) + ROW / 2;
 const COLUMN = 92;
 /** From the scene's edge to the first one's middle. */
 const BESIDE = 34;
-const SIZE = { w: 64, h: 50 } as const;
-const KINDS = ["land_farm", "land_pond", "land_cheese", "land_garden", "land_mill"] as const;
-const MILL = KINDS.indexOf("land_mill");
+export const LAND_SIZE = { w: 64, h: 50 } as const;
+export const LAND_KINDS = ["land_farm", "land_pond", "land_cheese", "land_garden", "land_mill_0"] as const;
+const MILL = LAND_KINDS.indexOf("land_mill_0");
 const SAILS = ["land_mill_0", "land_mill_1"] as const;
 /** The camp is below it. */
 const LAST_ROW = 1;
@@ -57,7 +57,7 @@ export function isBuiltOn(x: number, y: number): boolean {
   const row = rowAt(y);
   if (isEmpty(column, row)) return false;
   const aside = Math.abs(x - middleX(column, row));
-  return aside < SIZE.w / 2 + 6 && Math.abs(y - middleY(column, row)) < SIZE.h / 2 + 8;
+  return aside < LAND_SIZE.w / 2 + 6 && Math.abs(y - middleY(column, row)) < LAND_SIZE.h / 2 + 8;
 }
 
 export function drawCountryside(
@@ -69,14 +69,18 @@ export function drawCountryside(
   shift: number,
   time: number,
 ): void {
-  const last = columnAt(right + SIZE.w / 2);
-  for (let row = rowAt(top - shift - SIZE.h); row <= rowAt(foot - shift + SIZE.h); row++) {
-    for (let column = columnAt(left - SIZE.w / 2); column <= last; column++) {
+  const last = columnAt(right + LAND_SIZE.w / 2);
+  for (let row = rowAt(top - shift - LAND_SIZE.h); row <= rowAt(foot - shift + LAND_SIZE.h); row++) {
+    for (let column = columnAt(left - LAND_SIZE.w / 2); column <= last; column++) {
       if (isEmpty(column, row)) continue;
       // Neighbours differ.
-      const kind = (((2 * column + 3 * row) % KINDS.length) + KINDS.length) % KINDS.length;
-      const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : KINDS[kind];
-      brush.picture(key, middleX(column, row) - SIZE.w / 2, middleY(column, row) - SIZE.h / 2 + shift);
+      const kind = (((2 * column + 3 * row) % LAND_KINDS.length) + LAND_KINDS.length) % LAND_KINDS.length;
+      const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : LAND_KINDS[kind];
+      brush.picture(
+        key,
+        middleX(column, row) - LAND_SIZE.w / 2,
+        middleY(column, row) - LAND_SIZE.h / 2 + shift,
+      );
     }
   }
 }

@@ -6,7 +6,7 @@ import type { SiegeMode } from "../rules/logic";
 export const SIEGE_VIEW_W = 216;
 export const SIEGE_FIELD_H = 314;
 export const SIEGE_SIDE_PANEL_W = 184;
-export const SIEGE_BOARD_X = 12;
+const SIEGE_BOARD_X = 12;
 export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
 

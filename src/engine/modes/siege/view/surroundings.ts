@@ -3,7 +3,8 @@ import type { SiegeMode } from "../rules/logic";
 import type { Brush } from "./brush";
 import { drawCampFence, isCampGround } from "./camp";
 import { drawChasm } from "./castle";
-import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_VIEW_W } from "./layout";
+import { LAND_KINDS, LAND_SIZE } from "./countryside";
+import { type Rect, SIEGE_CAMP_Y, SIEGE_FIELD_H, SIEGE_SIDE_PANEL_W, SIEGE_VIEW_W } from "./layout";
 import { SIEGE_PICTURES } from "./pictures";
 import { drawWoods } from "./woods";
 
@@ -15,8 +16,47 @@ const GRASS = 64;
 /** Of the castle's front: plain wall, without its gate. */
 const PLAIN_WALL = 60;
 
+/** Farms and ponds lie on both sides, in rows of which each begins with another. */
+const LAND_ROWS = [148, 206, 262] as const;
+const LAND_STEP = 96;
+const LAND_FROM = 46;
+const PANEL_RIGHT = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W;
+
+/** From the nearer edge of battle and panel outwards. */
+const outside = (x: number) => (x < 0 ? -x : x - PANEL_RIGHT);
+
+/** Counted from that edge; none where the battle is. */
+const landColumn = (x: number) =>
+  outside(x) > 0 ? Math.max(0, Math.round((outside(x) - LAND_FROM) / LAND_STEP)) : -1;
+
+const hasLand = (column: number, row: number, atLeft: boolean) =>
+  column >= 0 && (column + row + (atLeft ? 1 : 0)) % 2 === 0;
+
+function drawLand(brush: Brush, left: number, right: number): void {
+  for (const atLeft of [true, false]) {
+    const room = atLeft ? -left : right - PANEL_RIGHT;
+    for (let column = 0; column * LAND_STEP < room; column++) {
+      const far = LAND_FROM + column * LAND_STEP;
+      const x = atLeft ? -far : PANEL_RIGHT + far;
+      LAND_ROWS.forEach((y, row) => {
+        if (!hasLand(column, row, atLeft)) return;
+        const kind = (2 * column + row + (atLeft ? 0 : 3)) % LAND_KINDS.length;
+        brush.picture(LAND_KINDS[kind], x - LAND_SIZE.w / 2, y - LAND_SIZE.h / 2);
+      });
+    }
+  }
+}
+
+function isBuiltOn(x: number, y: number): boolean {
+  const column = landColumn(x);
+  const row = LAND_ROWS.findIndex((middle) => Math.abs(y - middle) < LAND_SIZE.h / 2 + 8);
+  if (row < 0 || !hasLand(column, row, x < 0)) return false;
+  return Math.abs(outside(x) - LAND_FROM - column * LAND_STEP) < LAND_SIZE.w / 2 + 8;
+}
+
 /** With room for half a tree. */
 function isTaken(x: number, y: number): boolean {
+  if (isBuiltOn(x, y)) return true;
   return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);
 }
 
@@ -48,6 +88,7 @@ export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }:
   for (let top = MEADOW_Y; top < foot; top += GRASS) {
     for (let at = Math.floor(left / GRASS) * GRASS; at < right; at += GRASS) brush.picture("grass", at, top);
   }
+  drawLand(brush, left, right);
   drawWoods(brush, left, right, MEADOW_Y + 8, foot, 0, isTaken);
   drawCampFence(brush, left, right, SIEGE_CAMP_Y);
 }

@@ -5,7 +5,7 @@ import type { SiegeEnd } from "../rules/events";
 import { BOSS, PLAYER } from "../rules/field";
 import { walkerSpot } from "./layout";
 
-export const SIEGE_WALKER_SHEETS = ["rat_cavaleiro", "rat_arqueiro", "rat_mago"];
+const SIEGE_WALKER_SHEETS = ["rat_cavaleiro", "rat_arqueiro", "rat_mago"];
 const SPEED = 70;
 const DOWN = 0;
 const UP = 1;

@@ -2,7 +2,7 @@
 import { clamp } from "../../../core/maths";
 import type { Strength } from "../../../kit/board/strength";
 
-export const SPORTS_AI_LEVELS: Readonly<Record<Strength, number>> = {
+const SPORTS_AI_LEVELS: Readonly<Record<Strength, number>> = {
   easy: 0.3,
   medium: 0.58,
   hard: 0.85,

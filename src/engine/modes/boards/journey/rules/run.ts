@@ -176,7 +176,7 @@ export function seededRng({ seed }: Pick<JourneyRun, "seed">, salt: number): Rng
   return mulberryFrom(state);
 }
 
-export function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T, weight: number])[]): T {
+function weightedPick<T>(random: Rng, pairs: readonly (readonly [value: T, weight: number])[]): T {
   let left = random() * pairs.reduce((sum, [, weight]) => sum + weight, 0);
   for (const [value, weight] of pairs) {
     left -= weight;

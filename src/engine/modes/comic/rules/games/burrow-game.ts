@@ -15,7 +15,7 @@ const HOLE_ROWS: readonly HoleRow[] = [
   { y: 480, scale: 0.86, x: [300, 640, 980], keys: ["KeyA", "KeyS", "KeyD"] },
   { y: 640, scale: 1, x: [220, 640, 1060], keys: ["KeyZ", "KeyX", "KeyC"] },
 ];
-export const HOLE_KEYS = HOLE_ROWS.flatMap(({ keys }) => keys);
+const HOLE_KEYS = HOLE_ROWS.flatMap(({ keys }) => keys);
 
 const WORM_CRIES = [
   "Vamos embora!",

@@ -53,7 +53,7 @@ export interface SingFan {
 
 export type Judgement = "" | "Perfeito!" | "Bom!" | "Desafinou!";
 
-export function noteFrequency(degree: number): number {
+function noteFrequency(degree: number): number {
   const octave = Math.floor(degree / MAJOR_SCALE.length);
   return MIDDLE_C * 2 ** ((MAJOR_SCALE[degree % MAJOR_SCALE.length] + 12 * octave) / 12);
 }
