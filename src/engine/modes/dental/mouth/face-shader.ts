@@ -42,7 +42,7 @@ const DRAWN_NOSE = /* glsl */ `
 `;
 /** Eyes, brows and hair of a cartoon. `faceLook` is where the eyes look, and how far the lids are down. */
 const DRAWN_EYES = /* glsl */ `
-  {
+  if (vFaceAt.y > 3.9 || abs(vFaceAt.x) > 7.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
     vec2 q = vec2(vFaceAt.x - side * 1.95, vFaceAt.y - 5.15);
     vec2 eye = vec2(0.86, max(0.07, 1.04 * (1.0 - faceLook.z)));
