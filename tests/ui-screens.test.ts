@@ -222,6 +222,32 @@ test.each([
   },
 );
 
+test.each(["jogos", "esportes", "vale"])("on the smallest phones no button of %s is cut", async (level) => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: `level=${level}`,
+    width: 280,
+    height: 653,
+  });
+  await page.waitForFunction(() => __game!.clock.state === "playing");
+  const cut = () =>
+    page.evaluate(() => {
+      const buttons = [...document.querySelectorAll<HTMLElement>(".k-card button, .rpg-screen button")];
+      const isCut = (button: HTMLElement) => {
+        const { left, right, bottom } = button.getBoundingClientRect();
+        const below = bottom > innerHeight && !button.closest(".k-list");
+        // Pictures have air round them.
+        const words = button.querySelector("b") ?? button;
+        return left < 0 || right > innerWidth || below || words.scrollWidth > button.clientWidth + 2;
+      };
+      return buttons.length > 0
+        ? buttons.filter(isCut).map(({ textContent }) => textContent)
+        : ["no buttons"];
+    });
+  await expect.poll(cut).toEqual([]);
+  await page.setViewportSize({ width: 568, height: 320 });
+  await expect.poll(cut).toEqual([]);
+});
+
 test("people are seen talking in a cutscene, which hides the HUD", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   expect(await page.locator(".dialog").isVisible()).toBe(true);
