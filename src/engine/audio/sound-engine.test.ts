@@ -104,6 +104,7 @@ beforeEach(() => {
   streams = true;
   vi.stubGlobal("AudioContext", FakeContext);
   vi.stubGlobal("Audio", FakeAudio);
+  vi.stubGlobal("navigator", { vendor: "Google Inc." });
   sfx = new SoundEngine();
 });
 
@@ -137,8 +138,12 @@ test("music asked for early starts at the first press, and comes back after a ke
   expect(music[1]).toMatchObject({ paused: false, loop: true });
 });
 
-test("music that can't stream loops from its buffer, and only the last one asked for", async () => {
-  streams = false;
+test.each([
+  { browser: "that knows no ogg", vendor: "", knowsOgg: false },
+  { browser: "that starts elements only at a press", vendor: "Apple Computer, Inc.", knowsOgg: true },
+])("in a browser $browser music loops from its buffer, and only the last one asked for", async (given) => {
+  vi.stubGlobal("navigator", { vendor: given.vendor });
+  streams = given.knowsOgg;
   await unlocked();
   sfx.playMusic("music_a");
   sfx.playMusic("music_b");

@@ -1,7 +1,9 @@
-// One clip played from its file as it streams, behind a volume of its own; where the browser can't stream ogg, decoded.
+// One clip played from its file as it streams, behind a volume of its own; where the browser won't stream it, decoded.
 import { loadClip } from "./load-clip";
 
-const canStream = () => new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== "";
+/** Apple's browsers start an element only at a press, but music changes and clips sound between two as well. */
+const canStream = () =>
+  !navigator.vendor.startsWith("Apple") && new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== "";
 
 export class Track {
   /** Not the element's own volume, which iPhones leave at the full. */
