@@ -81,6 +81,8 @@ function talkToFirefox(socket: Socket): Call {
 function start(command: string, args: string[], options: SpawnOptions): ChildProcess {
   const child = spawn(command, args, options);
   process.once("exit", () => child.kill());
+  // So the test runner ends its workers, without the word above.
+  process.once("SIGTERM", () => process.exit());
   return child;
 }
 
