@@ -39,6 +39,8 @@ interface Button {
   y: number;
   inside: boolean;
   hit: boolean;
+  /** Two quick presses would enlarge the page. */
+  zooms: boolean;
   /** What Enter would press. */
   chosen: boolean;
 }
@@ -63,6 +65,11 @@ function seenButtons(only?: string): Button[] {
       ? element
       : scrollerOf(element.parentElement);
   };
+  /** Each list decides anew what fingers may do in it. */
+  const zooms = (element: HTMLElement | null): boolean =>
+    element !== null &&
+    getComputedStyle(element).touchAction === "auto" &&
+    (/auto|scroll/.test(getComputedStyle(element).overflow) || zooms(element.parentElement));
   /** Brings it to the middle of its list. `scrollIntoView` would also move what no finger can. */
   const scrollTo = (button: HTMLElement) => {
     const scroller = scrollerOf(button);
@@ -103,6 +110,7 @@ function seenButtons(only?: string): Button[] {
         y,
         inside: left > -1 && top > -1 && right < innerWidth + 1 && bottom < innerHeight + 1,
         hit: button.contains(hit),
+        zooms: zooms(button),
         chosen: button.matches(".k-main, .sel"),
       };
     },
@@ -147,8 +155,8 @@ describe.each(ENGINES)("$name", (engine) => {
     for (const [width, height] of WINDOWS) {
       await page.resize(width, height);
       await settled();
-      for (const { name, x, y, inside, hit } of await page.run(seenButtons)) {
-        if (!inside || !hit)
+      for (const { name, x, y, inside, hit, zooms } of await page.run(seenButtons)) {
+        if (!inside || !hit || zooms)
           wrong.push(`${name} at ${Math.round(x)}, ${Math.round(y)} of ${width} x ${height}`);
       }
     }
