@@ -1,5 +1,6 @@
 // A full settings page of a mode, in place of the built-in screen: the mode's own choices, volumes, the key table, records
 // and three buttons. It answers to pointer, keys and gamepad.
+import { LEFT, RIGHT } from "../core/signs";
 import "./settings-page.css";
 import { html, type Markup, raw } from "../core/markup";
 import { clamp } from "../core/maths";
@@ -371,7 +372,7 @@ class ModeSettingsPage implements SettingsPage {
 
   private valueRow(i: number, label: string, value: Markup): Markup {
     return html`<div class="bg-srow ${i === this.cursor ? "on" : ""}" data-i="${i}"><span>${translate(label)}</span>
-      <span class="value"><button type="button" data-d="-1" tabindex="-1" aria-label="−">◀</button>${value}<button type="button" data-d="1" tabindex="-1" aria-label="+">▶</button></span></div>`;
+      <span class="value"><button type="button" data-d="-1" tabindex="-1" aria-label="−">${LEFT}</button>${value}<button type="button" data-d="1" tabindex="-1" aria-label="+">${RIGHT}</button></span></div>`;
   }
 
   private bindHtml(device: RebindDevice, action: Action, current: boolean): Markup {

@@ -1,7 +1,9 @@
 // What goes wrong for the player: hits, falls and death, and the way back to the checkpoint.
+
 import { Vector3 } from "three";
 import type { Attempt } from "../contracts/attempt";
 import type { PlayHost } from "../contracts/play";
+import { HEART } from "../core/signs";
 import { PIXELS_PER_UNIT } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
 import { translate } from "../texts/translate";
@@ -87,7 +89,7 @@ export class Hardships {
       ui.fade(true);
       host.later(FADE_BACK_MS, () => ui.fade(false));
     } else {
-      ui.toast("-1 ♥", "#ff3b4e");
+      ui.toast(`-1 ${HEART}`, "#ff3b4e");
       if (this.inHub) this.respawnAt = this.play.hub.safePos;
       ui.fade(true);
       clock.setState("respawning");

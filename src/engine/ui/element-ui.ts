@@ -1,5 +1,7 @@
 // Menu screens and an arcade HUD built from lists of freely placed elements in the screens config.
+
 import { clamp } from "../core/maths";
+import { LEFT, RIGHT } from "../core/signs";
 import { GAME_CONFIG } from "../platform/config";
 import { onLanguageChange, translate } from "../texts/translate";
 import { ButtonWay, wayOf } from "./button-way";
@@ -291,7 +293,8 @@ export class ElementUi {
   }
 
   refreshLevel(): void {
-    for (const button of this.boxes.of("levelSelect")) button.textContent = `◀ ${this.host.levelName()} ▶`;
+    for (const button of this.boxes.of("levelSelect"))
+      button.textContent = `${LEFT} ${this.host.levelName()} ${RIGHT}`;
   }
 
   // Arcade HUD.

@@ -14,7 +14,7 @@ test("key marks show what the device in use calls the action", () => {
   setGlyphMode("pad");
   expect(plain("[@back] [@jump] [@mute]")).toBe("<kbd>B</kbd> <kbd>A</kbd> <kbd>—</kbd>");
   setGlyphMode("touch");
-  expect(plain("[@back] [@left]")).toBe("<kbd>✕</kbd> <kbd>◀</kbd>");
+  expect(plain("[@back] [@left]")).toBe("<kbd>✕</kbd> <kbd>◀\uFE0E</kbd>");
   expect(plain("[@interact]")).toMatch(/<kbd><img[^>]*><\/kbd>/);
 });
 

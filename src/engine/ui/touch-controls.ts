@@ -1,6 +1,7 @@
 // The virtual controls over the 3D view on a touch screen. Each press and release is sent as an input action.
 
 import { html, type Markup } from "../core/markup";
+import { LEFT, RIGHT } from "../core/signs";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { onLanguageChange, translate } from "../texts/translate";
 import { makeDiv, picture, restartAnimation } from "./pieces";
@@ -11,8 +12,8 @@ import "./style/touch.css";
 
 /** Glyph of each action on a touch device, for the key marks in texts. */
 export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
-  left: "◀",
-  right: "▶",
+  left: LEFT,
+  right: RIGHT,
   jump: "⤒",
   rotateLeft: "⟲",
   rotateRight: "⟳",
@@ -34,7 +35,7 @@ function controls(): Markup {
   return html`
     <div class="t-zone t-zone-move" data-label="andar">
       <div class="t-stick" data-dir="0" data-ahead="0">
-        <i class="t-left">◀</i><i class="t-up">▲</i><i class="t-knob"></i><i class="t-down">▼</i><i class="t-right">▶</i>
+        <i class="t-left">${LEFT}</i><i class="t-up">▲</i><i class="t-knob"></i><i class="t-down">▼</i><i class="t-right">${RIGHT}</i>
       </div>
     </div>
     <div class="t-zone t-zone-turn" data-label="girar o mundo">

@@ -1,8 +1,10 @@
 // The reading screen: shows the book page by page, and on each page balloon by balloon.
+
 import type { ModeHost } from "../../contracts/mode";
 import { Delays } from "../../core/delays";
 import { html, type Markup } from "../../core/markup";
 import { clamp } from "../../core/maths";
+import { LEFT, RIGHT } from "../../core/signs";
 import { translate } from "../../texts/translate";
 import { button, sign } from "./cards/book-cards";
 import { BOOK, balloonText, SAVE } from "./content";
@@ -22,9 +24,9 @@ const READING_SCREEN = (): Markup => html`
     <b class="wg-chap"></b>${button("mode", "")}${button("size", "Aa")}
   </div>
   <div class="wg-nav">
-    <button type="button" data-act="prev" title="${translate("Voltar")}">◀</button>
+    <button type="button" data-act="prev" title="${translate("Voltar")}">${LEFT}</button>
     <b class="wg-pg"></b>
-    <button type="button" data-act="next" title="${translate("Avançar")}" class="main">▶</button>
+    <button type="button" data-act="next" title="${translate("Avançar")}" class="main">${RIGHT}</button>
   </div>`;
 
 export class PageReader {

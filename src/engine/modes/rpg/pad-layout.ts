@@ -1,4 +1,5 @@
 // What the gamepad's buttons do in the valley. The bound actions share buttons, so it has a layout of its own.
+import { LEFT, RIGHT } from "../../core/signs";
 import { padLabel } from "../../input/bindings";
 
 export const PAD = {
@@ -24,7 +25,7 @@ export const PAD = {
 } as const;
 
 /** Small arrows can't be made out beside an icon. */
-const CROSS: Readonly<Record<string, string>> = { Pad12: "▲", Pad13: "▼", Pad14: "◀", Pad15: "▶" };
+const CROSS: Readonly<Record<string, string>> = { Pad12: "▲", Pad13: "▼", Pad14: LEFT, Pad15: RIGHT };
 
 export function padSign(code: string): string {
   return CROSS[code] ?? padLabel(code);

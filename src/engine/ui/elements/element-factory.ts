@@ -1,5 +1,7 @@
 // Builds one element of a screen from its definition.
+
 import { html } from "../../core/markup";
+import { TICK } from "../../core/signs";
 import { platform } from "../../platform/platform";
 import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../texts/translate";
 import { iconHtml, makeDiv, picture } from "../pieces";
@@ -173,7 +175,7 @@ export class ElementFactory {
   fillLevelGrid(grid: HTMLElement): void {
     const { host } = this.context;
     const levels = host.levels?.() ?? [];
-    const signs = { done: "✔ ", open: "", locked: "🔒 " };
+    const signs = { done: `${TICK} `, open: "", locked: "🔒 " };
     const buttons = levels.map(({ name, state }, i) => {
       const button = this.button(() => host.onAction(`level:${i}`, grid.dataset.screen!));
       button.className = `tooth-lv ${state}`;

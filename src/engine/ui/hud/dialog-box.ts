@@ -2,6 +2,7 @@
 
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
+import { TICK } from "../../core/signs";
 import { actionGlyph, escapeKbd, glyphMode } from "../glyphs";
 import { makeDiv, setMarkup } from "../pieces";
 import type { DialogView, ScreenPoint } from "../screen-data";
@@ -54,7 +55,7 @@ export class DialogBox {
     const { name, text, more } = this.view;
     setMarkup(
       this.dialogEl,
-      html`${name ? html`<b>${name}</b>` : ""}<p>${escapeKbd(text)}</p><small>${more ? "▼" : "✔"} ${glyphMode === "touch" ? "" : actionGlyph("interact")}</small>`,
+      html`${name ? html`<b>${name}</b>` : ""}<p>${escapeKbd(text)}</p><small>${more ? "▼" : TICK} ${glyphMode === "touch" ? "" : actionGlyph("interact")}</small>`,
     );
     this.measure();
   }

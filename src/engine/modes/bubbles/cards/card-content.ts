@@ -1,5 +1,7 @@
 // What stands on each card. The buttons' `data-act` says what they do.
+
 import { html, type Markup } from "../../../core/markup";
+import { RIGHT } from "../../../core/signs";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
@@ -16,7 +18,7 @@ function link(act: string, label: string): Markup {
 function adButton(act: string, label: string, classes = ""): Markup {
   return html`
     <button type="button" class="k-gift bb-ad ${classes}" data-act="${act}">
-      <span>▶ ${label}<small>${translate("assista a um anúncio")}</small></span>
+      <span>${RIGHT} ${label}<small>${translate("assista a um anúncio")}</small></span>
     </button>`;
 }
 

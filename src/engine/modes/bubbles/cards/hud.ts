@@ -1,5 +1,7 @@
 // The panel at the top: the world and all stars on the map; shots, score and goals in a level.
+
 import { html, type Markup } from "../../../core/markup";
+import { TICK } from "../../../core/signs";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { isSingular, translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
@@ -58,7 +60,7 @@ function levelFacts(board: BubbleBoard): Markup {
   const goals = board.goals.map((goal) => {
     const done = board.isMet(goal);
     return html`
-      <div class="bb-goal ${done && "done"}">${goalIcon(goal)}<b>${done ? "✔" : goalText(board, goal)}</b></div>`;
+      <div class="bb-goal ${done && "done"}">${goalIcon(goal)}<b>${done ? TICK : goalText(board, goal)}</b></div>`;
   });
   return html`
     <div class="bb-level"><small>${translate("Fase")}</small><b>${board.spec.n}</b></div>

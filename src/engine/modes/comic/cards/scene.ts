@@ -1,5 +1,7 @@
 // One scene of the alternative ending: a stage with its actors, whose balloons come one by one.
+
 import { html, type Markup } from "../../../core/markup";
+import { RIGHT } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
 import type { AltEndingScene } from "../rules/book";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, pictureUrl } from "../view/pictures";
@@ -21,6 +23,6 @@ export function sceneMarkup({ bg, actors, balloons }: AltEndingScene, number: nu
       )}
     </div>
     <div class="wg-nav">
-      <b>${translate("Final alternativo")} · ${number}/${count}</b>${button("scenenext", "▶", "main")}
+      <b>${translate("Final alternativo")} · ${number}/${count}</b>${button("scenenext", RIGHT, "main")}
     </div>`;
 }

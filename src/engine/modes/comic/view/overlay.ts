@@ -1,4 +1,5 @@
 // What lies over every little game: points that rise, what is said, and the line with hearts, points and clock.
+import { HEART } from "../../../core/signs";
 import { colon, translate } from "../../../texts/translate";
 import { MINIGAME_HEIGHT, MINIGAME_WIDTH, type MiniGame } from "../rules/mini-game";
 import type { Brush } from "./brush";
@@ -32,7 +33,9 @@ export class Overlay {
     private readonly game: MiniGame,
   ) {
     const all = game.maxHearts;
-    this.hearts = new Counter((left) => "♥".repeat(Math.max(0, left)) + "♡".repeat(all - Math.max(0, left)));
+    this.hearts = new Counter(
+      (left) => HEART.repeat(Math.max(0, left)) + "♡".repeat(all - Math.max(0, left)),
+    );
   }
 
   draw(): void {

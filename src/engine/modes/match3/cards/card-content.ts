@@ -1,5 +1,7 @@
 // What stands on each card. The buttons' `data-act` says what they do.
+
 import { html, type Markup } from "../../../core/markup";
+import { RIGHT } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
 import type { Match3Board } from "../rules/board";
 import { goalIcon, goalLine, goalText } from "./goals";
@@ -16,7 +18,7 @@ export interface IntroCard {
 function adButton(act: string, label: string): Markup {
   return html`
     <button type="button" class="m3-ad" data-act="${act}">
-      <span>▶ ${label}</span><small>${translate("assista a um anúncio")}</small>
+      <span>${RIGHT} ${label}</span><small>${translate("assista a um anúncio")}</small>
     </button>`;
 }
 

@@ -1,5 +1,7 @@
 // The bar over the board: pause, level, moves, score and goals. The page is touched only where something changed.
+
 import { html } from "../../../core/markup";
+import { TICK } from "../../../core/signs";
 import { grouped } from "../../../kit/cards/pieces";
 import { getLanguage, isSingular, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
@@ -95,7 +97,7 @@ export class Match3Hud {
     const chips = board.goals.map((goal) => {
       const done = goal.got >= goal.n;
       return html`<div class="m3-goal ${done ? "done" : ""}">
-        ${goalIcon(goal, this.animals)}<b>${done ? "✔" : goalText(goal)}</b>
+        ${goalIcon(goal, this.animals)}<b>${done ? TICK : goalText(goal)}</b>
       </div>`;
     });
     setMarkup(this.goals, html`${chips}`);

@@ -1,5 +1,7 @@
 // Choosing a hero at the campfire, and making a new one.
+
 import { html, type Markup } from "../../../core/markup";
+import { CROSS } from "../../../core/signs";
 import { colon, translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";
 import { ATTRIBUTES, type ClassDef, type RpgData } from "../rules/data";
@@ -18,7 +20,7 @@ export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: 
     <div class="rpg-go">
       <button type="button" class="main k-main" data-act="play">${rpgIcon("it_espada")} ${translate("Jogar")}</button>
       <button type="button" data-act="new">✚ ${translate("Novo herói")}</button>
-      <button type="button" data-act="del">✖ ${translate("Apagar")}</button>
+      <button type="button" data-act="del">${CROSS} ${translate("Apagar")}</button>
       <button type="button" data-act="menu">${translate(menuName())}</button>
     </div>`;
 }
@@ -29,7 +31,7 @@ export function eraseScreen(data: RpgData, hero: RpgHero): Markup {
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes rpg-erase">
       ${heroButton(data, hero, true)}
-      <button type="button" data-act="erase">✖ ${translate("Clique de novo para apagar")}</button>
+      <button type="button" data-act="erase">${CROSS} ${translate("Clique de novo para apagar")}</button>
     </div>
     <div class="rpg-go rpg-keep">
       <button type="button" class="k-main" data-act="keep">${translate("Voltar")}</button>

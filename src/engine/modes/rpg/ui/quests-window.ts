@@ -1,5 +1,7 @@
 // The quest log, act by act: first what is open, then what is done.
+
 import { html, type Markup } from "../../../core/markup";
+import { TICK } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
 import type { QuestDef } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
@@ -9,7 +11,7 @@ import { rpgIcon, type WindowView } from "./pieces";
 import { goalText, npcName, returnText } from "./quest-words";
 
 const MARKS: Readonly<Record<Exclude<QuestState, "locked">, string>> = {
-  done: "✔",
+  done: TICK,
   ready: "★",
   active: "•",
   available: "!",

@@ -1,5 +1,7 @@
 // The panel of the training ground: another class, level or rank, monsters at will, cheats and a meter of damage.
+
 import { html, type Markup } from "../../../core/markup";
+import { CROSS } from "../../../core/signs";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
@@ -207,7 +209,7 @@ export class TrainingPanel {
       )}</select>${button("monster", pixelSign("next"))}</div>
       <nav>${CALLS.map((count) => button(`call:${count}`, `×${count}`))}${button("champion", `★ ${translate("Campeão")}`)}</nav>
       <nav>
-        ${button("clear", `✖ ${translate("Limpar")}`)}${button("dummies", marked("sk_marca", "Bonecos"))}
+        ${button("clear", `${CROSS} ${translate("Limpar")}`)}${button("dummies", marked("sk_marca", "Bonecos"))}
         ${button("gifts", marked("ui_bolsa", "Itens"))}
       </nav>
       <p class="rpg-meter">DPS <output>0</output> ${translate("Total")} <output>0</output> ${button("reset", pixelSign("again"))}</p>

@@ -1,4 +1,5 @@
 // Catch the worm, drawn: forest above, earth below.
+import { DOWN } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
 import { DIG_BUTTON, ESCAPE_GROUND_Y, type EscapeGame } from "../../rules/games/escape-game";
 import type { Brush } from "../brush";
@@ -29,7 +30,7 @@ export function drawEscape(brush: Brush, game: EscapeGame): void {
   brush.word(translate("Fôlego"), 30, 104, 22, { align: "left" });
   const { x, y, radius } = DIG_BUTTON;
   brush.disc(x, y, radius, game.digging() ? "#b9783fd9" : "#8a4f2ad9", HOLE, 5);
-  brush.word("⬇", x, y - 30, 60, { line: 0 });
+  brush.word(DOWN, x, y - 30, 60, { line: 0 });
 }
 
 /** Only what is above the ground shows. */

@@ -1,4 +1,5 @@
 // João's big show, drawn: stage, lanes and listeners.
+import { HEART } from "../../../../core/signs";
 import { translate } from "../../../../texts/translate";
 import {
   HIT_LINE_Y,
@@ -69,5 +70,5 @@ function drawFan(brush: Brush, { key, x, faint }: SingFan, beat: number): void {
 
 function drawLove(brush: Brush, love: number): void {
   brush.bar(980, 80, 240, 22, love / 100, "#ff8fa0");
-  brush.word(`♥ ${translate("Senhor Wrigglet")}`, 1100, 112, 24);
+  brush.word(`${HEART} ${translate("Senhor Wrigglet")}`, 1100, 112, 24);
 }

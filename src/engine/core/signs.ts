@@ -1,0 +1,9 @@
+// Signs in the colour of the text around them. Without the mark behind each, phones would draw coloured pictures of them.
+const AS_TEXT = "\uFE0E";
+
+export const LEFT = `◀${AS_TEXT}`;
+export const RIGHT = `▶${AS_TEXT}`;
+export const DOWN = `⬇${AS_TEXT}`;
+export const TICK = `✔${AS_TEXT}`;
+export const CROSS = `✖${AS_TEXT}`;
+export const HEART = `♥${AS_TEXT}`;
