@@ -280,11 +280,11 @@ export const TEXTS: TextEntries = {
   },
 
   // The tutorial
-  "Ande até a lanterna: {move}": {
-    en: "Walk to the lantern: {move}",
-    es: "Camina hasta el farol: {move}",
-    fr: "Marche jusqu’à la lanterne : {move}",
-    zh: "走到灯笼那里：{move}",
+  "Para andar: {move}. Vá até a lanterna!": {
+    en: "To walk: {move}. Go to the lantern!",
+    es: "Para caminar: {move}. ¡Ve hasta el farol!",
+    fr: "Pour marcher : {move}. Va jusqu’à la lanterne !",
+    zh: "行走：{move}。走到灯笼那里！",
   },
   "Acenda: solte a sua luz. {cast}": {
     en: "Light it: set your light free. {cast}",
