@@ -140,6 +140,23 @@ test("the mirror shows the back of a tooth, and the drill works in it", async ()
   expect(errors).toEqual([]);
 });
 
+/** How many of each are seen, and how many of the first ones touch one of the second. */
+const covered = (page: Page, some: string, others: string) =>
+  page.evaluate(
+    (each) => {
+      const [first, second] = each.map((css) =>
+        [...document.querySelectorAll(css)]
+          .map((el) => el.getBoundingClientRect())
+          .filter(({ width }) => width > 0),
+      );
+      const overlaps = (a: DOMRect, b: DOMRect) =>
+        a.left < b.right && a.right > b.left && a.top < b.bottom && a.bottom > b.top;
+      const touched = first.filter((box) => second.some((other) => overlaps(box, other)));
+      return [first.length, second.length, touched.length];
+    },
+    [some, others],
+  );
+
 test("in the lesson a tap names a tooth, and a cavity put on it can be drilled", async () => {
   const { page, errors } = await openHeld("aula-dos-dentes");
   await wait(page, 3, true);
@@ -193,19 +210,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   // On a short phone the turning buttons leave the numbers free.
   await page.setViewportSize({ width: 360, height: 640 });
   await see();
-  const covered = await page.evaluate(() => {
-    const boxes = (css: string) =>
-      [...document.querySelectorAll(css)].map((el) => el.getBoundingClientRect());
-    const buttons = boxes(".t-pointer .t-btn").filter(({ width }) => width > 0);
-    const numbers = boxes(".edu-num:not([hidden])");
-    const overlaps = (a: DOMRect, b: DOMRect) =>
-      a.left < b.right && a.right > b.left && a.top < b.bottom && a.bottom > b.top;
-    return [
-      buttons.length,
-      numbers.filter((each) => buttons.some((button) => overlaps(each, button))).length,
-    ];
-  });
-  expect(covered).toEqual([5, 0]);
+  expect(await covered(page, ".edu-num:not([hidden])", ".t-pointer .t-btn")).toEqual([28, 5, 0]);
   await page.setViewportSize(SIZE);
 
   await page.evaluate(() => void __game!.sim(1, ["KeyQ"], ["KeyQ"]));
@@ -213,4 +218,15 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(numbers).toContain("17");
   expect(numbers).not.toContain("27");
   expect(errors).toEqual([]);
+});
+
+test("on a low phone the lesson's first message leaves every button free", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=aula-dos-dentes&touch",
+    width: 667,
+    height: 300,
+  });
+  await page.waitForSelector(".toast > *");
+  const buttons = ".edu-mode button, .tool-btn, .t-btn";
+  expect(await covered(page, ".toast > *", buttons)).toEqual([1, 18, 0]);
 });
