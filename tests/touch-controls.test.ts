@@ -44,8 +44,11 @@ test.each([
   expect(parts.filter((_, i) => visible[i])).toEqual(shown);
 });
 
-test("a level's own buttons, all meant for one corner, cover neither each other nor the controls", async () => {
-  const { page } = await openByTouch("sea-floor");
+test.each([
+  [844, 390],
+  [667, 300],
+])("in %i x %i map and a level's own buttons cover neither each other nor the controls", async (...size) => {
+  const { page } = await openByTouch("sea-floor", size);
   const found = await page.evaluate(() => {
     const buttons = ["Jogar", "Voltar", "Fases"].map((label) => ({ id: label, label, corner: "br" }));
     __game!.ui.setButtons(buttons, () => {});
@@ -75,6 +78,7 @@ test.each([
   [360, 640],
   [390, 844],
   [844, 390],
+  [667, 300],
 ])("in a window of %i x %i messages cover neither the hero nor a control", async (width, height) => {
   const { page } = await openByTouch("moth-tower", [width, height]);
   const covered = await page.evaluate(() => {
@@ -82,6 +86,7 @@ test.each([
     const { play, ui, view } = __game!;
     ui.toast("A jar of light, three feathers and one old key");
     ui.toast("Moth");
+    ui.setHint("To walk: left side of the screen. Go to the lantern, and light it!");
     const { x, y, z } = play.rig.player;
     const camera = view.rig.activeCam;
     const seen = (up: number) => {
@@ -97,10 +102,14 @@ test.each([
       box: element.getBoundingClientRect(),
     }));
     const hero = { name: "hero", box: new DOMRect(head.x - 16, head.y, 32, feet.y - head.y) };
-    const toasts = [...document.querySelectorAll(".toast-item")].map((item) => item.getBoundingClientRect());
+    const messages = [...document.querySelectorAll(".toast-item, .hint")].map((item) =>
+      item.getBoundingClientRect(),
+    );
     return [hero, ...controls].flatMap(({ name, box }) =>
       box.width > 0 &&
-      toasts.some((t) => t.left < box.right && box.left < t.right && t.top < box.bottom && box.top < t.bottom)
+      messages.some(
+        (t) => t.left < box.right && box.left < t.right && t.top < box.bottom && box.top < t.bottom,
+      )
         ? [name]
         : [],
     );
