@@ -1,4 +1,5 @@
 // The button that ends a story early.
+import { RIGHT } from "../../core/signs";
 import { translate } from "../../texts/translate";
 import "./stories.css";
 
@@ -6,7 +7,7 @@ import "./stories.css";
 export function makeSkipButton(skip: () => void): HTMLButtonElement {
   const button = document.createElement("button");
   button.className = "skip-story";
-  button.textContent = `${translate("Pular")} ▶▶`;
+  button.textContent = `${translate("Pular")} ${RIGHT}${RIGHT}`;
   for (const type of ["pointerdown", "click"] as const) {
     button.addEventListener(type, (event) => {
       event.preventDefault();
