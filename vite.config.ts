@@ -1,12 +1,14 @@
 // One build carries one game: GAME names its folder below games/.
 import { readdirSync, readFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
 import { MODE_FOLDERS } from "./src/engine/modes/list.ts";
 import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
-const folder = (id: string) => new URL(`./games/${id}`, import.meta.url).pathname;
+const path = (inside: string) => fileURLToPath(new URL(inside, import.meta.url));
+const folder = (id: string) => path(`./games/${id}`);
 const config = JSON.parse(readFileSync(`${folder(game)}/game.json`, "utf8")) as {
   name: string;
   assetsFrom?: string;
@@ -60,7 +62,7 @@ export default defineConfig({
       "@game": folder(game),
       "@borrowed": folder(config.assetsFrom ?? game),
       // For the scan of packages at start, which runs without the plugins.
-      "@modes": new URL("./src/engine/modes", import.meta.url).pathname,
+      "@modes": path("./src/engine/modes"),
     },
   },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
@@ -81,6 +83,8 @@ export default defineConfig({
     include: process.env.PAGE_URL ? ["tests/**/*.test.ts"] : ["src/**/*.test.ts", "tools/**/*.test.ts"],
     testTimeout: process.env.PAGE_URL ? 120_000 : 60_000,
     hookTimeout: 120_000,
+    // A busy machine is slow, not wrong.
+    expect: { poll: { timeout: 20_000 } },
     maxWorkers: process.env.PAGE_URL ? 3 : undefined,
   },
 });

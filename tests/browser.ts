@@ -9,7 +9,6 @@ function findChromium(): string | undefined {
   const candidates = [
     ...(process.env.CHROMIUM ? [process.env.CHROMIUM] : []),
     ...(process.env.PATH ?? "").split(delimiter).flatMap((dir) => NAMES.map((name) => join(dir, name))),
-    "/Applications/Google Chrome.app/Contents/MacOS/Google Chrome",
   ];
   return candidates.find((path) => {
     try {
@@ -23,9 +22,11 @@ function findChromium(): string | undefined {
 
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findChromium();
-  if (!executablePath) throw new Error("No Chromium or Chrome on the path; set CHROMIUM to its file.");
   return chromium.launch({
-    executablePath,
+    // Off the path it lies where its own installer puts it, and Windows brings Edge.
+    ...(executablePath
+      ? { executablePath }
+      : { channel: process.platform === "win32" ? "msedge" : "chrome" }),
     args: [
       "--use-angle=swiftshader",
       "--enable-unsafe-swiftshader",

@@ -147,7 +147,7 @@ describe.each(ENGINES)("$name", (engine) => {
   /** What has only just come takes no press, and what a new window brings comes with the next frame. */
   async function settled(): Promise<void> {
     await page.run(() => new Promise((drawn) => requestAnimationFrame(() => setTimeout(drawn))));
-    await page.waitFor(() => !document.querySelector(".fresh, .fresh-view"));
+    await page.waitFor(() => !document.querySelector(".fresh, .fresh-view, .faded"));
   }
 
   async function outOfReach(): Promise<string[]> {
@@ -169,9 +169,10 @@ describe.each(ENGINES)("$name", (engine) => {
     const buttons = await page.run(seenButtons);
     const wanted = buttons.find(({ name, chosen }) => (words ? name.includes(words) : chosen));
     if (!wanted) return false;
-    // Looking at the others may have moved the list.
-    const [{ x, y }] = await page.run(seenButtons, wanted.name);
-    await page.press(x, y);
+    // Looking at the others may have moved the list, or its screen has gone meanwhile.
+    const [there] = await page.run(seenButtons, wanted.name);
+    if (!there) return press(words);
+    await page.press(there.x, there.y);
     return true;
   }
 
@@ -203,7 +204,7 @@ describe.each(ENGINES)("$name", (engine) => {
 
   test.each(LEVELS)("%s can be played", async (level) => {
     await open("PLAYGROUND_URL", `level=${level}`);
-    await page.waitFor(() => __game!.clock.state === "playing");
+    await page.waitFor(() => __game!.clock.state === "playing" && !document.querySelector(".faded"));
     await page.run(() => {
       __game!.clock.frozen = true;
     });

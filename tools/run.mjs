@@ -3,21 +3,25 @@
 import { spawn, spawnSync } from "node:child_process";
 import { createReadStream, existsSync, readFileSync, rmSync, statSync } from "node:fs";
 import { createServer } from "node:http";
-import { delimiter, extname, join, normalize } from "node:path";
+import { delimiter, extname, join, posix } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
-const bin = (name) => join(root, "node_modules", ".bin", name);
+/** Packages' programs, run by Node itself: their short names are scripts that not every system can start. */
+const PROGRAMS = {
+  vite: "vite/bin/vite.js",
+  vitest: "vitest/vitest.mjs",
+  tsc: "typescript/bin/tsc",
+  biome: "@biomejs/biome/bin/biome",
+};
+const program = (name) => join(root, "node_modules", PROGRAMS[name]);
 const shipped = "brinewake";
 const distFolder = (game) => (game === shipped ? "dist" : `dist-${game}`);
 
-/** Runs a command and shows what it prints. Ends the whole run when it fails. */
-function must(command, args, env = {}) {
-  const { status } = spawnSync(command, args, {
-    cwd: root,
-    stdio: "inherit",
-    env: { ...process.env, ...env },
-  });
+/** Runs a program and shows what it prints. Ends the whole run when it fails. */
+function must(file, args) {
+  const { status, error } = spawnSync(process.execPath, [file, ...args], { cwd: root, stdio: "inherit" });
+  if (error) console.error(error.message);
   if (status !== 0) process.exit(status ?? 1);
 }
 
@@ -26,7 +30,7 @@ function installPackages() {
   const lock = join(root, "package-lock.json");
   if (existsSync(mark) && statSync(mark).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log("Installing packages …");
-  must("npm", ["ci", "--no-audit", "--no-fund", "--loglevel=error"]);
+  must(process.env.npm_execpath, ["ci", "--no-audit", "--no-fund", "--loglevel=error"]);
 }
 
 function onPath(names) {
@@ -85,10 +89,13 @@ function installBrowsers() {
 }
 
 /** A step of the test run that works beside others: its output is shown in one piece when it ends. */
-function step(name, command, args, env = {}) {
+function step(name, file, args, env = {}) {
   const started = Date.now();
   return new Promise((resolve) => {
-    const child = spawn(command, args, { cwd: root, env: { ...process.env, FORCE_COLOR: "0", ...env } });
+    const child = spawn(process.execPath, [file, ...args], {
+      cwd: root,
+      env: { ...process.env, FORCE_COLOR: "0", ...env },
+    });
     let output = "";
     for (const stream of [child.stdout, child.stderr]) {
       stream.on("data", (text) => {
@@ -114,7 +121,9 @@ const TYPES = {
 /** Serves a built folder, as any plain web host would. */
 function serve(folder) {
   const server = createServer((request, response) => {
-    const path = normalize(decodeURIComponent(new URL(request.url ?? "/", "http://localhost").pathname));
+    const path = posix.normalize(
+      decodeURIComponent(new URL(request.url ?? "/", "http://localhost").pathname),
+    );
     const file = join(root, folder, path.endsWith("/") ? `${path}index.html` : path);
     if (!existsSync(file) || !statSync(file).isFile()) {
       response.writeHead(404).end();
@@ -154,16 +163,16 @@ async function test() {
   // What doesn't run this time must not be counted from the last.
   for (const report of reports) rmSync(join(root, report), { force: true });
   const results = await Promise.all([
-    step("types", bin("tsc"), []),
-    step("format, lint, import floors", bin("biome"), ["check", "."]),
-    step("unit tests", bin("vitest"), vitest(reports[0])),
-    step("build of the game", bin("vite"), ["build"], { GAME: shipped }),
+    step("types", program("tsc"), []),
+    step("format, lint, import floors", program("biome"), ["check", "."]),
+    step("unit tests", program("vitest"), vitest(reports[0])),
+    step("build of the game", program("vite"), ["build"], { GAME: shipped }),
     // The playground's test build listens to one editor address, which the preview tests serve.
-    step("build of the playground", bin("vite"), ["build"], {
+    step("build of the playground", program("vite"), ["build"], {
       GAME: "playground",
       EDITOR_ORIGINS: "http://127.0.0.1:4791",
     }),
-    step("build of the menagerie", bin("vite"), ["build"], { GAME: "menagerie" }),
+    step("build of the menagerie", program("vite"), ["build"], { GAME: "menagerie" }),
   ]);
   let good = results.every(Boolean);
   const built = results.slice(-3).every(Boolean);
@@ -172,7 +181,7 @@ async function test() {
       serve(distFolder(shipped)),
       serve(distFolder("playground")),
     ]);
-    const shown = await step("browser tests", bin("vitest"), vitest(reports[1]), {
+    const shown = await step("browser tests", program("vitest"), vitest(reports[1]), {
       PAGE_URL: game.url,
       PLAYGROUND_URL: playground.url,
     });
@@ -202,10 +211,13 @@ const task = process.argv[2];
 installPackages();
 if (task === "start") {
   startCloud();
-  const server = spawn(bin("vite"), process.argv.slice(3), { cwd: root, stdio: "inherit" });
+  const server = spawn(process.execPath, [program("vite"), ...process.argv.slice(3)], {
+    cwd: root,
+    stdio: "inherit",
+  });
   server.on("close", (code) => process.exit(code ?? 0));
   for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => server.kill(signal));
-} else if (task === "build") must(bin("vite"), ["build", ...process.argv.slice(3)]);
+} else if (task === "build") must(program("vite"), ["build", ...process.argv.slice(3)]);
 else if (task === "test") await test();
 else {
   console.error("usage: node tools/run.mjs start | build | test");

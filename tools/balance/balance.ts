@@ -2,8 +2,7 @@
 // fun still hold. One folder here a mode; names choose: npm run balance -- pirate match3
 import { readdirSync } from "node:fs";
 
-const { pathname } = new URL(".", import.meta.url);
-const all = readdirSync(pathname, { withFileTypes: true }).flatMap((entry) =>
+const all = readdirSync(new URL(".", import.meta.url), { withFileTypes: true }).flatMap((entry) =>
   entry.isDirectory() ? entry.name : [],
 );
 const asked = process.argv.slice(2);

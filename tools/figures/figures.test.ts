@@ -1,7 +1,7 @@
 // Checks the committed figures: that they are what the tool draws, that every frame shows something, and that all
 // names in levels and data have one.
 import { readdirSync, readFileSync } from "node:fs";
-import { dirname } from "node:path";
+import { dirname, join } from "node:path";
 import { expect, test } from "vitest";
 import { SHEET_COLUMNS, SHEET_ROWS } from "../../src/engine/kit/figures/sheet-frames";
 import type { Picture } from "../pictures/kit/picture";
@@ -16,7 +16,7 @@ test("the files are what their recipes give (else run npm run assets)", () => {
   const drawn = new Set(SHEETS.map(({ file }) => file));
   const folders = new Set(SHEETS.map(({ file }) => dirname(file)));
   const strange = [...folders].flatMap((folder) =>
-    readdirSync(folder).filter((name) => !drawn.has(`${folder}/${name}`)),
+    readdirSync(folder).filter((name) => !drawn.has(join(folder, name))),
   );
   expect(strange).toEqual([]);
 });

@@ -1,6 +1,6 @@
 // Checks the committed sounds as far as their files tell without a decoder, and what the tables would play.
 import { existsSync, readdirSync, readFileSync } from "node:fs";
-import { dirname } from "node:path";
+import { dirname, join } from "node:path";
 import { fileURLToPath } from "node:url";
 import { expect, it, test } from "vitest";
 import { SYNTH_SOUNDS } from "../../src/engine/audio/synth";
@@ -20,7 +20,7 @@ const SHIPPED = FILES.filter(({ file }) => !/playground|modes/.test(file));
 
 test("the folders hold just the sounds of the catalogue", () => {
   const folders = [...new Set(FILES.map(({ file }) => dirname(file)))];
-  const found = folders.flatMap((folder) => readdirSync(folder).map((name) => `${folder}/${name}`));
+  const found = folders.flatMap((folder) => readdirSync(folder).map((name) => join(folder, name)));
   expect(found.sort()).toEqual(FILES.map(({ file }) => file).sort());
 });
 
