@@ -139,7 +139,11 @@ export interface ModeHost {
   rewarded(): Promise<boolean>;
   banner(show: boolean): void;
   adsAllowed: boolean;
+  /** The level ends as completed, with the host's card. */
   complete(pos: Vector3, time: number): void;
+  /** The level counts as completed (its door in the square gets a tick), and play goes on without a card. For modes
+   * without an end of their own: they tell at their great moment, such as the last boss or a first cup. */
+  markDone(): void;
   gameover(): void;
   stars(count: number): void;
   levelNo(): number;

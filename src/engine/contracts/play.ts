@@ -125,6 +125,8 @@ export interface BuiltInPlay {
   respawn(): void;
   /** A mode may bring a time of its own. */
   completeLevel(pos: Vector3, time?: number): void;
+  /** The level counts as completed, and play goes on in it. */
+  markLevelDone(): void;
   /** A mode has won the level's first `count` stars. */
   collectStars(count: number): void;
   unlockColors(): void;

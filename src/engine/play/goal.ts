@@ -5,6 +5,7 @@ import type { PlayHost } from "../contracts/play";
 import { COLOR_STYLES, type ColorChannel } from "../level/constants";
 import { platform } from "../platform/platform";
 import { translate } from "../texts/translate";
+import type { Achievement } from "../ui/achievements";
 import { Portal } from "../world/entities/portal";
 
 const OPENED_TOAST_MS = 900;
@@ -79,25 +80,11 @@ export class Goal {
   }
 
   completeLevel(pos: Vector3): void {
-    const { attempt, host, hub } = this.play;
-    const { campaign, clock, level, progress } = host;
+    const { host } = this.play;
+    const { clock, level } = host;
     if (clock.state !== "playing") return;
-    hub.finishLevel();
-    const { levelIndex } = level;
-    if (levelIndex >= 0) host.raiseCampaignProgress(levelIndex + 1);
-    const { time, hits } = attempt.stats;
-    host.queueAchievements(
-      progress.finish({
-        levelId: level.def.id,
-        percent: this.percent(),
-        time,
-        hits,
-        isLast: levelIndex === campaign.length - 1,
-        allStarsInGame: campaign.flatMap(({ entities }) => entities).filter(({ type }) => type === "star")
-          .length,
-        campaign: campaign.map(({ id }) => id),
-      }),
-    );
+    if (level.levelIndex >= 0) host.raiseCampaignProgress(level.levelIndex + 1);
+    host.queueAchievements(this.record());
     host.sfx.play("portal");
     host.burst(pos, "#ffffff", 60, 6);
     clock.setState("complete");
@@ -105,6 +92,32 @@ export class Goal {
     this.play.run.refreshStats();
     platform.happytime();
     host.ui.setHint(null);
+  }
+
+  /** The level counts as completed, and play goes on in it. */
+  markDone(): void {
+    const { host } = this.play;
+    const next = host.level.levelIndex + 1;
+    // After the last level a campaign has nothing to open, and its title still offers a fresh start.
+    if (next > 0 && next < host.campaign.length) host.raiseCampaignProgress(next);
+    host.showAchievements(this.record());
+  }
+
+  /** Keeps what the completed level has earned. Answers the achievements that this unlocked. */
+  private record(): Achievement[] {
+    const { attempt, host, hub } = this.play;
+    const { campaign, level, progress } = host;
+    hub.finishLevel();
+    return progress.finish({
+      levelId: level.def.id,
+      percent: this.percent(),
+      time: attempt.stats.time,
+      hits: attempt.stats.hits,
+      isLast: level.levelIndex === campaign.length - 1,
+      allStarsInGame: campaign.flatMap(({ entities }) => entities).filter(({ type }) => type === "star")
+        .length,
+      campaign: campaign.map(({ id }) => id),
+    });
   }
 
   /** Answers whether one was closed. */

@@ -184,6 +184,10 @@ export class Play implements BuiltInPlay {
     this.goal.completeLevel(pos);
   }
 
+  markLevelDone(): void {
+    this.goal.markDone();
+  }
+
   collectStars(count: number): void {
     const { attempt, host } = this;
     for (let index = 0; index < Math.min(count, attempt.starsTotal); index++) {

@@ -78,6 +78,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
     banner: (show) => rooms.ads.banner(show),
     adsAllowed: rooms.platform.name === "admob" || rooms.platform.name === "crazygames",
     complete: (pos, time) => rooms.play.completeLevel(pos, time),
+    markDone: () => rooms.play.markLevelDone(),
     gameover: () => rooms.session.gameOver(),
     stars: (count) => rooms.play.collectStars(count),
     levelNo: () => rooms.level.levelIndex + 1,
