@@ -31,10 +31,10 @@ async function openLevel(level: string, open: number) {
   await listen(page);
   await wait(page, 0.2);
   const opening = () =>
-    page.evaluate(() => (__game!.room.current() as unknown as { mouth: Mouth }).mouth.open);
+    page.evaluate(() => (__game!.extension.current() as unknown as { mouth: Mouth }).mouth.open);
   expect(await opening()).toBe(0);
   const mouth = await page.evaluateHandle(
-    () => (__game!.room.current() as unknown as { mouth: Mouth }).mouth,
+    () => (__game!.extension.current() as unknown as { mouth: Mouth }).mouth,
   );
   const lips = await mouth.evaluate(({ group }) =>
     __game!.play.host.screenPoint(group.localToWorld(group.position.clone().set(0, -0.4, 1.6))),
@@ -74,7 +74,7 @@ async function rub(page: Page, x: number, y: number, seconds: number): Promise<v
 const take = (page: Page, tool: string) =>
   page.locator(".tool-btn", { hasText: tool }).dispatchEvent("pointerdown");
 
-const percent = (page: Page) => page.evaluate(() => __game!.room.current()!.percent);
+const percent = (page: Page) => page.evaluate(() => __game!.extension.current()!.percent);
 
 test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth ends the level", async () => {
   const { page, errors, mouth } = await openLevel("primeira-limpeza", 0.6);
@@ -103,7 +103,7 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   expect(await mouth.evaluate((old) => old.group.parent)).toBeNull();
 
   await page.evaluate(() => {
-    const { mouth: now } = __game!.room.current() as unknown as { mouth: Mouth };
+    const { mouth: now } = __game!.extension.current() as unknown as { mouth: Mouth };
     now.paint.current.fill(0);
     while (__game!.play.talk.open) __game!.play.talk.advance();
   });
@@ -128,7 +128,7 @@ test("the mirror shows the back of a tooth, and the drill works in it", async ()
   await wait(page, 0.05, true);
   const window = (await page.locator(".mirror-pip:not(.hidden)").boundingBox())!;
   const cavity = await mouth.evaluate((each, { p, part }) => {
-    const { mirror } = __game!.room.current() as unknown as { mirror: DentalMirror };
+    const { mirror } = __game!.extension.current() as unknown as { mirror: DentalMirror };
     const tooth = each.parts.get(part)!;
     const { x, y } = tooth.localToWorld(tooth.position.clone().set(...p)).project(mirror.camera);
     return { x: (x + 1) / 2, y: (1 - y) / 2 };
@@ -161,7 +161,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   const { page, errors } = await openHeld("aula-dos-dentes");
   await wait(page, 3, true);
   const { x, y } = await page.evaluate(() => {
-    const { mouth } = __game!.room.current() as unknown as { mouth: Mouth };
+    const { mouth } = __game!.extension.current() as unknown as { mouth: Mouth };
     const tooth = mouth.parts.get("U1D")!;
     return __game!.play.host.screenPoint(tooth.localToWorld(tooth.position.clone().set(0, 0.5, 0.3)));
   });
@@ -173,7 +173,7 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   };
   const caries = () =>
     page.evaluate(() => {
-      const { mouth } = __game!.room.current() as unknown as { mouth: Mouth };
+      const { mouth } = __game!.extension.current() as unknown as { mouth: Mouth };
       const [, second] = mouth.paint.entryOf(mouth.parts.get("U1D")!)!.dirt;
       return Math.max(...Array.from(second.array, (value, i) => (i % 4 === 0 ? value : 0)));
     });

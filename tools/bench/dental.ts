@@ -51,9 +51,9 @@ function reload(times: number): { loading: number; growth: number } {
 
 /** Runs in the page: the dialogs are heard, the mouth is open, and a front tooth rots as fast as it is drilled. */
 function work(): { x: number; y: number } {
-  const { play, room } = __game!;
+  const { play, extension } = __game!;
   while (play.talk.open) play.talk.advance();
-  const { mouth } = room.current() as unknown as { mouth: Mouth };
+  const { mouth } = extension.current() as unknown as { mouth: Mouth };
   mouth.setOpen(0.65);
   for (let i = 0; i < 200; i++) __frame();
   let frames = 0;

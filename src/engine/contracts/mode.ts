@@ -57,17 +57,17 @@ export interface ModeController {
   /** What the pause menu offers in the place of "Restart level": a way of the mode's own, or nothing (null). Without
    * this member the level starts anew. Play goes on when `run` is called. */
   readonly pauseWay?: PauseWay | null;
-  /** Keys by code that do in the page only what the mode wants of them, for as long as it is in the slot. */
+  /** Codes of keys that must not scroll the page or do anything else of the browser's while the mode is in the slot. */
   readonly takenKeys?: readonly string[];
-  /** Stands in the settings for as long as the mode is in the slot. */
+  /** The mode's own part of the settings screen, shown while the mode is in the slot. */
   readonly settings?: ModeSettings;
   /** Play starts. */
   begin(): void;
-  /** The title shows. */
+  /** The title screen is shown. */
   idle(): void;
-  /** Every frame of play; none while a menu of the host is open. */
+  /** Runs in every frame of play, but not while a menu of the host is open. */
   update(dt: number): void;
-  /** Every frame, on the title and behind menus too. */
+  /** Runs in every frame, on the title and behind menus too. */
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void;
   /** The player leaves by a door of the host: retry, menu, next, another level. Told at once, before fade and ad;
    * only `updateVisual` and `dispose` follow. */
@@ -95,7 +95,7 @@ export interface CodeInput {
 }
 
 export interface MatchEndInfo {
-  /** "2p" or "ai-<level>". */
+  /** Whom the player played: "2p" for another person, "ai-<level>" for the computer. */
   mode: string;
   winner: 1 | -1 | 0;
   humanSide: 1 | -1;
@@ -118,14 +118,14 @@ export interface ModeHost {
   device(): Device;
   sfx(name: string, options?: FxOptions, fallback?: string): void;
   loop(channel: string, name: string | null, options?: LoopOptions): void;
-  /** No sound now: switched off by the player, an ad or the platform, or because the page is hidden. */
+  /** True while nothing may sound: the player, an ad or the platform has muted the game, or its page is hidden. */
   muted(): boolean;
   /** The level's music rests while the mode plays a tune of its own. */
   restMusic(on: boolean): void;
   fx(spec: ParticleSpec, count: number): void;
   burst(pos: Vector3, colour: string, count: number): void;
   pause(): void;
-  /** The settings; the game pauses, and goes on when they are closed. */
+  /** Opens the settings. The game pauses until they are closed. */
   settings(): void;
   toMenu(): void;
   toast(text: string, colour?: string): void;
@@ -155,8 +155,8 @@ export interface ModeHost {
   onMatchEnd(info: MatchEndInfo): void;
 }
 
-/** How a sound without a clip of its own falls back: to the synthesised sound of that name, to a crystal's
- * chime, or to another clip first. */
+/** What plays when a mode asks for a sound that has no clip: the synthesised sound of that name, a crystal's chime,
+ * another clip and only then the chime, or nothing. */
 export type SoundFallback = "same-name" | "crystal" | "clip-then-crystal" | "none";
 
 interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyof ModeHost = keyof ModeHost> {
@@ -165,15 +165,15 @@ interface ModeDefinition<T extends ComponentType = ComponentType, M extends keyo
   readonly host: readonly M[];
   readonly sounds: SoundFallback;
   build(component: ComponentOf<T>, host: Pick<ModeHost, M>): ModeController;
-  /** The slot's kind while the mode is in it; "hub" when absent. */
+  /** Names the kind of match that a level plays, such as "checkers". Without this member it is "hub". */
   kind?(component: ComponentOf<T>): string;
-  /** The next match starts at once after a retry. */
+  /** Makes the next match start at once, without the mode's menu. Called before a retry. */
   queueRestart?(kind: string): void;
-  /** Opens the mode's ranking page; answers when it is closed. */
+  /** Opens the mode's ranking page. The promise settles when the page is closed. */
   openRanking?(parent: HTMLElement): Promise<void>;
   /** A game whose first level has this mode opens in it, without a title. */
   readonly startsAtOnce?: boolean;
-  /** It plays well on a phone held upright, so nobody is asked to turn his. */
+  /** The mode plays well on a phone held upright, so the player isn't asked to turn it. */
   readonly upright?: boolean;
 }
 

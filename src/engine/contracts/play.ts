@@ -15,7 +15,7 @@ import type { Particles } from "../world/particles";
 import type { Attempt } from "./attempt";
 import type { CameraState } from "./camera-state";
 import type { StateClock } from "./game-state";
-import type { PlayRoom } from "./play-room";
+import type { PlayExtension } from "./play-extension";
 import type { RunningLevel } from "./running-level";
 
 export interface PlayHost {
@@ -28,7 +28,7 @@ export interface PlayHost {
   readonly progress: Progress;
   readonly fx: Particles;
   /** What a mode adds to the play of this level. */
-  readonly room: PlayRoom | null;
+  readonly extension: PlayExtension | null;
   /** The element screens; null when the game has none. */
   readonly eui: ElementUi | null;
   /** The place of a point of the world on the page, in window pixels. */

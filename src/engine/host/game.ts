@@ -29,6 +29,7 @@ import { CampaignMapFlow } from "./flow/campaign-map-flow";
 import { CinemaSettings } from "./flow/cinema-settings";
 import { Cutscenes } from "./flow/cutscenes";
 import { ElementMenus } from "./flow/element-menus";
+import { ExtensionSlot } from "./flow/extension-slot";
 import { LevelChange } from "./flow/level-change";
 import { LevelLoader } from "./flow/level-loader";
 import { steerMapWith } from "./flow/map-pointer";
@@ -39,7 +40,6 @@ import { ModeSlot } from "./flow/mode-slot";
 import { steerOrbitWith } from "./flow/orbit-pointer";
 import { PlayEntry } from "./flow/play-entry";
 import { makePlayHost } from "./flow/play-host";
-import { RoomSlot } from "./flow/room-slot";
 import { Session } from "./flow/session";
 import { TitlePicture } from "./flow/title-picture";
 import { GameClock } from "./game-clock";
@@ -73,7 +73,7 @@ export class Game {
   readonly slot: ModeSlot;
   readonly view: View;
   readonly play: Play;
-  readonly room: RoomSlot;
+  readonly extension: ExtensionSlot;
   readonly loader: LevelLoader;
   readonly cutscenes: Cutscenes;
   readonly session: Session;
@@ -114,7 +114,7 @@ export class Game {
     this.view = new View(this);
     const playHost = makePlayHost(this);
     this.play = new Play(playHost);
-    this.room = new RoomSlot(this.level, () => ({
+    this.extension = new ExtensionSlot(this.level, () => ({
       host: playHost,
       play: this.play,
       renderer: this.view.pipeline.renderer,

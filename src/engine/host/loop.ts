@@ -18,11 +18,11 @@ import { HUB_LEVEL_ID } from "./flow/campaign";
 import type { CampaignMapFlow } from "./flow/campaign-map-flow";
 import type { Cutscenes } from "./flow/cutscenes";
 import type { ElementMenus } from "./flow/element-menus";
+import type { ExtensionSlot } from "./flow/extension-slot";
 import type { LevelChange } from "./flow/level-change";
 import type { MenuInput } from "./flow/menu-input";
 import type { Menus } from "./flow/menus";
 import type { ModeSlot } from "./flow/mode-slot";
-import type { RoomSlot } from "./flow/room-slot";
 import type { Session } from "./flow/session";
 import type { TitlePicture } from "./flow/title-picture";
 import type { GameClock } from "./game-clock";
@@ -50,7 +50,7 @@ interface LoopHost {
   readonly view: View;
   readonly play: BuiltInPlay;
   readonly slot: ModeSlot;
-  readonly room: RoomSlot;
+  readonly extension: ExtensionSlot;
   readonly awards: Awards;
   readonly session: Session;
   readonly change: LevelChange;
@@ -79,12 +79,12 @@ export class FrameLoop {
     requestAnimationFrame(this.tick);
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
-    const { clock, input, room, sfx, slot, ui } = this.host;
+    const { clock, input, extension, sfx, slot, ui } = this.host;
     input.poll();
     // The page hears keys and pointers by itself, but no gamepad.
     if (input.device === "pad" && input.pressed.size > 0) sfx.unlock();
     ui.setDevice(input.device);
-    clock.covered = ui.turnHint.covers(!slot.upright && !room.upright);
+    clock.covered = ui.turnHint.covers(!slot.upright && !extension.upright);
     ui.touch.setVisible(this.touchShown);
     if (clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
     // What is pressed while nothing moves does nothing later either.
@@ -105,7 +105,7 @@ export class FrameLoop {
     if (draw && !titlePicture.covering) {
       view.render(dt);
       this.host.play.afterDraw();
-      this.host.room.current()?.afterDraw();
+      this.host.extension.current()?.afterDraw();
       this.host.mapFlow.updateMapLabels();
     }
     input.endFrame();

@@ -75,7 +75,7 @@ export class Stage {
         { get: (target, name) => Reflect.get(target, name) ?? nothing },
       ),
       eui: null,
-      room: null,
+      extension: null,
       fx: nothing,
       scene: new Group(),
       view: 0,

@@ -125,7 +125,7 @@ export class Play implements BuiltInPlay {
   }
 
   begin(): void {
-    this.host.room?.begin();
+    this.host.extension?.begin();
     this.notices.reset();
     this.tutorial.begin();
   }
@@ -150,7 +150,7 @@ export class Play implements BuiltInPlay {
   }
 
   updateVisual(dt: number): void {
-    this.host.room?.update(dt);
+    this.host.extension?.update(dt);
     this.staminaBar.update();
     this.foes.updateVisual();
     this.belt.updateVisual();
@@ -277,9 +277,9 @@ export class Play implements BuiltInPlay {
 
   /** Each part can end the play. */
   private step(): void {
-    const { clock, room } = this.host;
-    if (room) {
-      room.step(fixedDt);
+    const { clock, extension } = this.host;
+    if (extension) {
+      extension.step(fixedDt);
       return;
     }
     for (const event of this.rig.step(fixedDt)) {

@@ -14,8 +14,8 @@ import { World } from "../../world/world";
 import { WorldRenderer } from "../../world/world-renderer";
 import type { View } from "../view/view";
 import { CAMPAIGN_LEVELS } from "./campaign";
+import type { ExtensionSlot } from "./extension-slot";
 import type { ModeSlot } from "./mode-slot";
-import type { RoomSlot } from "./room-slot";
 
 /** Larger worlds are built bit by bit, round the camera. */
 const STREAM_ABOVE = 5000;
@@ -28,7 +28,7 @@ interface LoaderHost {
   readonly view: View;
   readonly play: BuiltInPlay;
   readonly slot: ModeSlot;
-  readonly room: RoomSlot;
+  readonly extension: ExtensionSlot;
 }
 
 export class LevelLoader {
@@ -42,20 +42,20 @@ export class LevelLoader {
 
   /** `index` is the level's place in the campaign, -1 outside it. What follows, title or play, is the caller's. */
   loadDef(def: LevelDef, index: number): void {
-    const { level, play, room, slot, timers, view } = this.host;
+    const { level, play, extension, slot, timers, view } = this.host;
     timers.clear();
     this.clearLevel();
     level.def = def;
     level.levelIndex = index;
     level.comps = structuredClone(levelComponents(def));
-    room.prepare();
+    extension.prepare();
     view.loadCamera();
     play.rig.load();
     this.buildWorld();
     this.placeEntities();
     view.load();
     slot.load();
-    room.load();
+    extension.load();
     this.fitOverlay();
     play.load();
     play.rig.lumo.reset();

@@ -13,10 +13,10 @@ import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, LEVELS_BY_ID, raiseCampaignProgress } from "./campaign";
 import type { ElementMenus } from "./element-menus";
+import type { ExtensionSlot } from "./extension-slot";
 import type { LevelChange } from "./level-change";
 import type { LevelLoader } from "./level-loader";
 import type { PlayEntry } from "./play-entry";
-import type { RoomSlot } from "./room-slot";
 
 interface PlayRooms {
   readonly clock: GameClock;
@@ -33,7 +33,7 @@ interface PlayRooms {
   readonly loader: LevelLoader;
   readonly change: LevelChange;
   readonly playEntry: PlayEntry;
-  readonly room: RoomSlot;
+  readonly extension: ExtensionSlot;
 }
 
 export function makePlayHost(rooms: PlayRooms): PlayHost {
@@ -49,8 +49,8 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     ui,
     progress,
     fx: effects.fx,
-    get room() {
-      return rooms.room.current();
+    get extension() {
+      return rooms.extension.current();
     },
     get eui() {
       return rooms.elementMenus.eui;

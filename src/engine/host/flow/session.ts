@@ -14,8 +14,8 @@ import type { GameClock } from "../game-clock";
 import type { View } from "../view/view";
 import type { Awards } from "./awards";
 import { CAMPAIGN_LEVELS, loadCampaignProgress } from "./campaign";
+import type { ExtensionSlot } from "./extension-slot";
 import type { ModeSlot } from "./mode-slot";
-import type { RoomSlot } from "./room-slot";
 
 const HINT_MS = 3500;
 
@@ -24,7 +24,7 @@ interface SessionHost {
   readonly level: RunningLevel;
   readonly view: View;
   readonly slot: ModeSlot;
-  readonly room: RoomSlot;
+  readonly extension: ExtensionSlot;
   readonly play: BuiltInPlay;
   readonly ui: GameUi;
   readonly sfx: SoundEngine;
@@ -93,7 +93,7 @@ export class Session {
 
   /** A mode has its own say on each of these texts. */
   private completeStats(): CompleteStats {
-    const { level, play, room, slot } = this.host;
+    const { level, play, extension, slot } = this.host;
     const { stats, unlocked, starsGot, starsTotal } = play.attempt;
     const crystals = level.def.requiredCrystals;
     return {
@@ -106,7 +106,7 @@ export class Session {
       falls: String(stats.falls),
       stars: starsTotal > 0 ? `${starsGot.size}/${starsTotal}` : "",
       percent: `${play.percent()}%`,
-      ...room.current()?.completeStats(),
+      ...extension.current()?.completeStats(),
       ...slot.controller()?.completeStats?.(),
     };
   }

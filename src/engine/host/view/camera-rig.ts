@@ -3,7 +3,7 @@
 import { type Camera, MathUtils, OrthographicCamera, PerspectiveCamera, Vector3 } from "three";
 import { CameraState } from "../../contracts/camera-state";
 import type { ModeController } from "../../contracts/mode";
-import type { RoomView } from "../../contracts/play-room";
+import type { ExtensionView } from "../../contracts/play-extension";
 import { clamp, damp, easeInOutQuad, lerp, TAU, wrapAngle } from "../../core/maths";
 import { type ComponentOf, componentDefaults, slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
@@ -81,7 +81,7 @@ export class CameraRig {
   private readonly calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 
   constructor(
-    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "room" | "player">,
+    private readonly host: Pick<ViewHost, "clock" | "level" | "cam" | "slot" | "extension" | "player">,
     private readonly picture: PictureSize,
   ) {}
 
@@ -263,13 +263,13 @@ export class CameraRig {
     return this.following && component.type === "cameraFollow" && !component.pixel;
   }
 
-  /** The room itself places the camera behind the title. */
+  /** The extension itself places the camera behind the title. */
   get roomTitle(): boolean {
-    return this.host.clock.state === "title" && this.roomView?.placeTitle !== undefined;
+    return this.host.clock.state === "title" && this.extensionView?.placeTitle !== undefined;
   }
 
-  private get roomView(): RoomView | null {
-    return this.host.room.current()?.view ?? null;
+  private get extensionView(): ExtensionView | null {
+    return this.host.extension.current()?.view ?? null;
   }
 
   /** Pixels of one world unit in the picture drawn last, before the orthographic camera. */
@@ -308,7 +308,7 @@ export class CameraRig {
       mode.updateWorldMatrix(true, false);
       this.activeCam = mode;
     } else if (this.roomTitle) {
-      this.setLens(this.roomView!.placeTitle!(this.persp, aspect), aspect);
+      this.setLens(this.extensionView!.placeTitle!(this.persp, aspect), aspect);
       this.persp.updateMatrixWorld();
       this.activeCam = this.persp;
     } else if (this.following) {
@@ -413,7 +413,7 @@ export class CameraRig {
     if (component.type !== "cameraFollow") return;
     const { cam, level } = this.host;
     const { target } = cam;
-    this.setLens(this.roomView?.playFov(component.fov, aspect) ?? component.fov, aspect);
+    this.setLens(this.extensionView?.playFov(component.fov, aspect) ?? component.fov, aspect);
     const elevation = Math.atan2(component.height, component.distance) + this.orbitPitch;
     const far = Math.hypot(component.distance, component.height);
     this.setAxes(cam.yaw, elevation);

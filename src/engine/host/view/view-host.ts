@@ -4,7 +4,7 @@ import type { CameraState } from "../../contracts/camera-state";
 import type { StateClock } from "../../contracts/game-state";
 import type { ModeController } from "../../contracts/mode";
 import type { PlayerRigFace } from "../../contracts/play";
-import type { PlayRoom } from "../../contracts/play-room";
+import type { PlayExtension } from "../../contracts/play-extension";
 import type { RunningLevel } from "../../contracts/running-level";
 
 export interface ViewHost {
@@ -18,8 +18,8 @@ export interface ViewHost {
   readonly cam: CameraState;
   /** The mode slot. */
   readonly slot: { controller(): ModeController | null };
-  /** The slot of the room that a mode adds to the built-in play. */
-  readonly room: { current(): PlayRoom | null };
+  /** The slot of the extension that a mode adds to the built-in play. */
+  readonly extension: { current(): PlayExtension | null };
   readonly cutscenes: { readonly running: boolean; readonly playerHidden: boolean };
   /** Asked for late: the play is built after the view. */
   player(): PlayerRigFace;

@@ -1,7 +1,7 @@
 // A mouth as a level builds it, cleaned without a page.
 import { Ray, Vector3 } from "three";
 import { beforeAll, describe, expect, test, vi } from "vitest";
-import type { RoomHost } from "../../contracts/play-room";
+import type { ExtensionHost } from "../../contracts/play-extension";
 import { componentDefaults } from "../../level/components";
 import type { DirtLayer } from "./dirt/layers";
 import { toothInfo } from "./lesson/tooth-names";
@@ -86,8 +86,8 @@ describe("a tool", () => {
     test("is told so once, however long it rubs", () => {
       const toast = vi.fn();
       const host = { clock: { state: "playing" }, sfx: { play: () => {} }, ui: { toast } };
-      const room = { host, play: {} } as unknown as RoomHost;
-      const effects = new ToolEffects(room, tool, mouth, TOOLS, () => {});
+      const services = { host, play: {} } as unknown as ExtensionHost;
+      const effects = new ToolEffects(services, tool, mouth, TOOLS, () => {});
       const wrong = rub(tool, mouth, rayTo(mouth, "U1D", FRONT), 4).filter(({ type }) => type === "wrong");
       for (const event of wrong) effects.show([event], 1.6);
       expect(wrong.length).toBeGreaterThan(1);

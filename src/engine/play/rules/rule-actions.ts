@@ -51,7 +51,7 @@ export const RULE_ACTIONS: Readonly<Record<string, Act>> = {
     hud.refresh();
     hardships.die(rig.player.facing);
   },
-  mouth: ({ host }, _, n) => host.room?.openMouth(n),
+  mouth: ({ host }, _, n) => host.extension?.openMouth(n),
   damage: ({ hardships, rig }, _, n) => hardships.damage(n, -rig.player.facing),
   heal: ({ attempt, host, hud }, _, n) => {
     attempt.hp = Math.min(attempt.maxHp, attempt.hp + n);

@@ -152,7 +152,7 @@ export class Rules {
       case "$inimigos":
         return this.defeated;
       case "$limpeza":
-        return this.play.host.room?.percent ?? 0;
+        return this.play.host.extension?.percent ?? 0;
       default:
         return 0;
     }

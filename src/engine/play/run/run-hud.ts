@@ -37,7 +37,7 @@ export class RunHud {
       run.zone,
       run.comps,
       rules.changes,
-      host.room?.stats,
+      host.extension?.stats,
       host.level.def,
       getLanguage(),
     ];
@@ -54,7 +54,7 @@ export class RunHud {
       const value = formatMinSec(Math.ceil(eng.time));
       stats.push({ id: "time", icon: "⏱", value, color: "#9ad8ff", warn: eng.time < comps.timer.warning });
     }
-    stats.push(...(this.play.host.room?.stats ?? []));
+    stats.push(...(this.play.host.extension?.stats ?? []));
     if (comps.score) {
       const value = eng.combo > 1 ? `${eng.score} ×${comboOf(eng)}` : String(eng.score);
       stats.push({ id: "score", icon: "✦", value, color: "#ffd21f" });

@@ -52,10 +52,10 @@ export class Talk {
 
   /** Once a frame, while one is open. */
   update(): void {
-    const { input, room, screenPoint, ui } = this.play.host;
+    const { input, extension, screenPoint, ui } = this.play.host;
     const npc = this.queue[0]?.npc;
-    // A room with a pointer tool knows which of its presses are meant for what is said.
-    const tapped = room ? room.clicked() : input.hit("tap");
+    // A extension with a pointer tool knows which of its presses are meant for what is said.
+    const tapped = extension ? extension.clicked() : input.hit("tap");
     if (tapped || input.hit("interact") || input.hit("jump") || input.key("Enter")) this.advance();
     else if (npc) ui.moveDialog(screenPoint(npc.head()));
   }

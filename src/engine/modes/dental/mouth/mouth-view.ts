@@ -1,6 +1,6 @@
 // From where a mouth is seen, or a single tooth: close to it behind the title, and whole in a narrow window.
 import { MathUtils, Vector3 } from "three";
-import type { RoomView } from "../../../contracts/play-room";
+import type { ExtensionView } from "../../../contracts/play-extension";
 import type { Mouth } from "./mouth";
 
 const TITLE_FOV = 30;
@@ -14,7 +14,7 @@ const LOWERED = { wide: 2, narrow: 3 } as const;
 const at = new Vector3();
 
 /** `seen` is the mouth that is looked at. */
-export const mouthView = (seen: () => Mouth | null): RoomView => ({
+export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
   placeTitle(camera, aspect) {
     let far = 14.5;
     if (aspect < 1) {
@@ -46,7 +46,7 @@ export function headY(mouth: Mouth, aspect: number): number {
 }
 
 /** A tooth of blocks is as high as it is wide. */
-export const BLOCKS_VIEW: RoomView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
+export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
 
 /** In a narrow window a wider lens still shows the whole width. */
 function wider(own: number, times: number): number {

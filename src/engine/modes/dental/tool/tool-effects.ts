@@ -1,6 +1,6 @@
 // What comes of a step of the tool: particles, sounds, points, hurt, and the water in the mouth.
 import { Vector3 } from "three";
-import type { RoomHost } from "../../../contracts/play-room";
+import type { ExtensionHost } from "../../../contracts/play-extension";
 import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
 import type { CleaningTool } from "./cleaning-tool";
@@ -44,7 +44,7 @@ export class ToolEffects {
   private changed = false;
 
   constructor(
-    private readonly room: RoomHost,
+    private readonly services: ExtensionHost,
     private readonly tool: CleaningTool,
     private readonly mouth: Mouth | null,
     private readonly cleaning: Cleaning | null,
@@ -64,9 +64,9 @@ export class ToolEffects {
 
   /** Rises while the tool makes wet or a socket bleeds. False when it ended the play. */
   flow(dt: number, works: boolean): boolean {
-    const { mouth, room, tool } = this;
+    const { mouth, services, tool } = this;
     if (!mouth || !tool.tools.some(({ mode }) => mode === "suction")) return true;
-    const { host, play } = room;
+    const { host, play } = services;
     const busy = works && tool.surfaceHit !== null;
     const wet = busy && WET.has(tool.tool.model) ? 0.07 : 0;
     const drain = busy && tool.tool.mode === "suction" ? 0.55 : 0;
@@ -89,15 +89,15 @@ export class ToolEffects {
     const { loaded, tool, touches } = this.tool;
     const key = works && touches ? (LOOP_SOUNDS[tool.model] ?? null) : null;
     const rate = loaded ? (tool.model === "drill" ? 0.9 : 0.96) : 1;
-    this.room.host.sfx.loop("tool", key, { vol: loaded ? 0.3 : 0.2, rate });
+    this.services.host.sfx.loop("tool", key, { vol: loaded ? 0.3 : 0.2, rate });
   }
 
   private get playing(): boolean {
-    return this.room.host.clock.state === "playing";
+    return this.services.host.clock.state === "playing";
   }
 
   private showOne(event: ToolEvent): void {
-    const { host, play } = this.room;
+    const { host, play } = this.services;
     if (event.type === "scrub") this.scrub(event);
     else if (event.type === "clean") this.clean(event);
     else if (event.type === "press") play.fire("press", event.group);
@@ -113,7 +113,7 @@ export class ToolEffects {
 
   /** Each tool is told once what helps, then it only sounds wrong until that has been read. */
   private wrong({ right, tool }: Wrong): void {
-    const { sfx, ui } = this.room.host;
+    const { sfx, ui } = this.services.host;
     // A hole that waits for its filling is as it should be: nobody did anything wrong.
     const isDone = right?.mode === "fill";
     if (!isDone) {
@@ -134,7 +134,7 @@ export class ToolEffects {
 
   /** Foam rises, chips fall. */
   private scrub({ at, color, model, normal }: Scrub): void {
-    const { fxAdd, host } = this.room;
+    const { fxAdd, host } = this.services;
     const soft = SOFT.has(model);
     velocity.copy(normal).multiplyScalar(soft ? 0.8 : 1.6);
     velocity.y += 0.6;
@@ -152,7 +152,7 @@ export class ToolEffects {
   }
 
   private clean(event: WorkEvent): void {
-    const { fxAdd, host, play } = this.room;
+    const { fxAdd, host, play } = this.services;
     const { at, block, color, fill, group } = event;
     this.cleanSounds(group);
     if (block && fill) {
@@ -172,12 +172,12 @@ export class ToolEffects {
   rest(): void {
     if (!this.changed) return;
     this.changed = false;
-    this.room.play.fire("change");
+    this.services.play.fire("change");
   }
 
   /** A bracket makes thirty events in a second, and one snap. */
   private cleanSounds(group: string): void {
-    const { sfx } = this.room.host;
+    const { sfx } = this.services.host;
     if (this.time - this.lastCleanSound <= CLEAN_SOUND_PAUSE) return;
     this.lastCleanSound = this.time;
     if (group === "aparelho") sfx.fx("fx_snap", { vol: 0.7, pitch: 0.9 + Math.random() * 0.2 });

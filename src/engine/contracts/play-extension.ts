@@ -1,47 +1,48 @@
-// How a mode works with the built-in play instead of replacing it: levels of one controller have a room of their own,
-// and host and play call it at a few fixed places.
+// An extension is what a mode adds to the built-in play instead of replacing it. It belongs to the levels of one
+// controller; host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
 import type { ComponentRecord, ComponentType } from "../level/components";
 import type { CompleteStats, HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
 import type { PlayerRigFace, PlayHost } from "./play";
 
-/** From where a room wants to be seen. */
-export interface RoomView {
-  /** Places the camera behind the title, and gives its field of view in degrees. Without it the level's own looks on. */
+/** How the camera looks at an extension's levels. */
+export interface ExtensionView {
+  /** Places the camera that shows the level behind the title, and gives its field of view in degrees. Without this
+   * member the level's own camera is used. */
   placeTitle?(camera: Camera, aspect: number): number;
-  /** Field of view in play, from that of the level. */
+  /** Gives the field of view in play; `own` is what the level asks for. */
   playFov(own: number, aspect: number): number;
 }
 
-export interface PlayRoom {
-  readonly view: RoomView;
-  /** World, entities and camera of a level stand. */
+export interface PlayExtension {
+  readonly view: ExtensionView;
+  /** A level of the extension was loaded: its world, entities and camera exist. */
   load(): void;
   /** Play starts. */
   begin(): void;
-  /** A level with another controller was loaded. */
+  /** A level with another controller was loaded, so the extension is no longer needed. */
   dispose(): void;
-  /** Each fixed step, in place of a walking figure. */
+  /** Runs in each fixed step, where other levels move a walking figure. */
   step(dt: number): void;
-  /** Each frame, in every state. */
+  /** Runs in each frame, in every state of the game. */
   update(dt: number): void;
   /** The frame's picture is drawn. */
   afterDraw(): void;
-  /** A press since last asked; an open dialog takes it first. */
+  /** Answers whether the player has pressed since the last call. An open dialog asks first. */
   clicked(): boolean;
-  /** `$limpeza` of the level rules. */
+  /** How much is cleaned. Level rules read it as `$limpeza`. */
   readonly percent: number;
   /** Texts laid over the host's own on the level-complete card. */
   completeStats(): Partial<CompleteStats>;
-  /** Its rows of the HUD: the same list until one of them changes. */
+  /** The extension's rows of the HUD. The list is a new one only when a row has changed. */
   readonly stats: readonly HudStat[];
-  /** Their action `mouth`, 0 to 1. */
+  /** Opens the mouth by a share from 0 to 1, for the rules' action `mouth`. */
   openMouth(share: number): void;
 }
 
-/** What a room may ask of the play around it. */
-export interface RoomPlay {
+/** What an extension may ask of the play around it. */
+export interface ExtensionPlay {
   readonly rig: PlayerRigFace;
   /** A dialog or window of the play is open. */
   readonly dialogOpen: boolean;
@@ -52,10 +53,10 @@ export interface RoomPlay {
   completeLevel(pos: Vector3): void;
 }
 
-/** What a room is built with: all that play may ask of the host, and some more. */
-export interface RoomHost {
+/** What an extension is built with: the services of the built-in play, and some of the view. */
+export interface ExtensionHost {
   readonly host: PlayHost;
-  readonly play: RoomPlay;
+  readonly play: ExtensionPlay;
   readonly renderer: WebGLRenderer;
   /** Holds what outlives a level; the level's own things go to `host.level.levelRoot`. */
   readonly scene: Scene;
@@ -66,12 +67,12 @@ export interface RoomHost {
   reload(): void;
 }
 
-export interface RoomDefinition {
-  /** The controller component whose levels have this room. */
+export interface ExtensionDefinition {
+  /** The controller component whose levels have this extension. */
   readonly type: ComponentType;
-  /** It plays well on a phone held upright, so nobody is asked to turn his. */
+  /** The levels play well on a phone held upright, so the player isn't asked to turn it. */
   readonly upright?: boolean;
   /** Rewrites the level's components before they are read, as the player wants them drawn. */
   prepare(components: ComponentRecord[]): void;
-  build(host: RoomHost): PlayRoom;
+  build(host: ExtensionHost): PlayExtension;
 }

@@ -1,7 +1,12 @@
 // The dental mode's one face to the host: builds the mouth and the tool of each level, and drives them.
 import { Matrix4, Raycaster, Vector2, Vector3 } from "three";
 import { toonGradient } from "../../assets/art";
-import type { PlayRoom, RoomDefinition, RoomHost, RoomView } from "../../contracts/play-room";
+import type {
+  ExtensionDefinition,
+  ExtensionHost,
+  ExtensionView,
+  PlayExtension,
+} from "../../contracts/play-extension";
 import { warnOnce } from "../../core/warn-once";
 import { type Hint, HintLine } from "../../kit/hint-line";
 import { NEEDS_POINTER } from "../../kit/pointer-texts";
@@ -39,7 +44,7 @@ const TOOTH_HINTS = hintsFor("Virar o dente");
 const MOUTH_PAD_HINTS = [...NEEDS_POINTER, ...MOUTH_HINTS];
 const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
 
-class DentalRoom implements PlayRoom {
+class DentalExtension implements PlayExtension {
   stats: readonly HudStat[] = [];
   private tool!: CleaningTool;
   private mouth: Mouth | null = null;
@@ -64,8 +69,8 @@ class DentalRoom implements PlayRoom {
   private readonly hints: HintLine;
   private readonly mouthView = mouthView(() => this.mouth);
 
-  constructor(private readonly room: RoomHost) {
-    const { host, renderer, scene } = room;
+  constructor(private readonly services: ExtensionHost) {
+    const { host, renderer, scene } = services;
     const canvas = renderer.domElement;
     this.pointer = new Pointer(canvas, (direction) => {
       if (this.active)
@@ -79,7 +84,7 @@ class DentalRoom implements PlayRoom {
       () => this.ownStyle,
       () => (this.lesson ? this.lesson.hasProblems : this.tool.percent > 0),
       (label) => {
-        room.reload();
+        services.reload();
         host.ui.toast(label);
       },
     );
@@ -88,7 +93,7 @@ class DentalRoom implements PlayRoom {
     this.hints = new HintLine(host.ui.el, "tool-hints");
   }
 
-  get view(): RoomView {
+  get view(): ExtensionView {
     return this.mouth ? this.mouthView : BLOCKS_VIEW;
   }
 
@@ -97,13 +102,15 @@ class DentalRoom implements PlayRoom {
   }
 
   load(): void {
-    const { level } = this.room.host;
+    const { level } = this.services.host;
     const cleaning = level.comp("cleaning");
     const pointer = level.comp("pointer");
     this.start.fromArray(level.def.start.pos);
     this.buildMouth();
     this.tool = new CleaningTool(level.world, cleaning, this.mouth?.paint ?? null);
-    this.effects = new ToolEffects(this.room, this.tool, this.mouth, cleaning, (at) => this.placeMirror(at));
+    this.effects = new ToolEffects(this.services, this.tool, this.mouth, cleaning, (at) =>
+      this.placeMirror(at),
+    );
     this.instrument.load(this.tool, this.start, pointer?.lift ?? 0.15, pointer?.scale ?? 1);
     this.bar.render(this.tool.tools, 0);
     this.styles.refresh();
@@ -134,8 +141,8 @@ class DentalRoom implements PlayRoom {
   }
 
   step(dt: number): void {
-    const { level } = this.room.host;
-    const { player } = this.room.play.rig;
+    const { level } = this.services.host;
+    const { player } = this.services.play.rig;
     player.invuln = Math.max(0, player.invuln - dt);
     this.aim();
     // A tap can be over before its step.
@@ -150,11 +157,11 @@ class DentalRoom implements PlayRoom {
     this.effects.loop(this.works);
     if (!level.has("cleaning") || level.has("dentalEdu") || this.tool.percent < this.tool.goal) return;
     this.refreshStats();
-    this.room.play.completeLevel(this.instrument.pos);
+    this.services.play.completeLevel(this.instrument.pos);
   }
 
   update(dt: number): void {
-    const { clock, input, level, sfx, ui } = this.room.host;
+    const { clock, input, level, sfx, ui } = this.services.host;
     const { state } = clock;
     const { mouth, tool } = this;
     const noMenu = ui.current === null;
@@ -167,31 +174,31 @@ class DentalRoom implements PlayRoom {
       sfx.loop("tool", null);
       if (state !== "playing") this.pointer.letGo();
     }
-    this.spokenT = this.room.play.dialogOpen ? this.spokenT + dt : 0;
+    this.spokenT = this.services.play.dialogOpen ? this.spokenT + dt : 0;
     this.hints.update(dt, input.device, this.active && noMenu ? this.hintsOf(input.device === "pad") : null);
     const bar = (state === "playing" || state === "rotating") && noMenu;
     this.bar.setVisible(bar && level.has("cleaning"));
     const hides = bar && (level.comp("pointer")?.hideCursor ?? true);
-    this.room.renderer.domElement.style.cursor = hides ? "none" : "";
-    this.instrument.update(dt, tool, this.room.camera(), this.works, TOOL_STATES.has(state));
+    this.services.renderer.domElement.style.cursor = hides ? "none" : "";
+    this.instrument.update(dt, tool, this.services.camera(), this.works, TOOL_STATES.has(state));
     this.refreshStats();
     this.styles.setVisible(mouth !== null && graphicsToggleAllowed() && MIRROR_STATES.has(state) && noMenu);
     this.lesson?.setVisible(state === "playing" && noMenu);
     const quiet = mouth === null || state === "title" || state === "map";
     sfx.loop("amb", quiet ? null : "amb_clinic", { vol: 0.28 });
     if (!mouth) return;
-    if (state === "title" && this.title.update(dt, mouth, this.room.camera())) {
+    if (state === "title" && this.title.update(dt, mouth, this.services.camera())) {
       sfx.fx("fx_suction", { vol: 0.15, pitch: 1.4 });
     }
-    const { clientHeight, clientWidth } = this.room.renderer.domElement;
+    const { clientHeight, clientWidth } = this.services.renderer.domElement;
     mouth.group.position.y = state === "title" ? 0 : headY(mouth, clientWidth / clientHeight);
     mouth.update(dt, this.works || tool.touches);
   }
 
   afterDraw(): void {
-    const { clock } = this.room.host;
+    const { clock } = this.services.host;
     this.instrument.shrink(MIRRORED_TOOL);
-    this.mirror.draw(this.mouth !== null && MIRROR_STATES.has(clock.state), this.room.camera());
+    this.mirror.draw(this.mouth !== null && MIRROR_STATES.has(clock.state), this.services.camera());
     this.instrument.shrink(1);
     this.lesson?.update();
   }
@@ -207,7 +214,7 @@ class DentalRoom implements PlayRoom {
   }
 
   dispose(): void {
-    const { host, renderer } = this.room;
+    const { host, renderer } = this.services;
     const { sfx } = host;
     renderer.domElement.removeEventListener("webglcontextrestored", this.restore);
     sfx.loop("tool", null);
@@ -229,11 +236,11 @@ class DentalRoom implements PlayRoom {
   private readonly restore = () => this.mouth?.restore();
 
   private get active(): boolean {
-    return this.room.host.clock.state === "playing" && !this.room.play.dialogOpen;
+    return this.services.host.clock.state === "playing" && !this.services.play.dialogOpen;
   }
 
   private get ownStyle(): GraphicsStyle {
-    const { level } = this.room.host;
+    const { level } = this.services.host;
     if (level.comp("mouth3d")?.style === "cartoon") return "cartoon";
     return level.comp("postfx")?.pixel ? "pixel" : "real";
   }
@@ -250,7 +257,7 @@ class DentalRoom implements PlayRoom {
   }
 
   private buildMouth(): void {
-    const { host, renderer, scene } = this.room;
+    const { host, renderer, scene } = this.services;
     const { level } = host;
     this.lesson?.dispose();
     this.mouth?.dispose();
@@ -271,14 +278,14 @@ class DentalRoom implements PlayRoom {
     });
     level.levelRoot.add(this.mouth.group);
     if (!level.has("dentalEdu")) return;
-    const { camera } = this.room;
+    const { camera } = this.services;
     this.lesson = new DentalLesson(renderer.domElement, this.mouth, camera, () => host.sfx.play("ui_move"));
   }
 
   /** Steps come more often than pointer, camera and jaw change. */
   private aim(): void {
     const { mirror, mouth, pointer, tool } = this;
-    const camera = this.room.camera();
+    const camera = this.services.camera();
     const at = `${pointer.version} ${mouth?.paint.version} ${this.blockChanges}`;
     if (at === this.aimedAt && this.aimedFrom.equals(camera.matrixWorld)) return;
     this.aimedAt = at;
@@ -291,11 +298,11 @@ class DentalRoom implements PlayRoom {
   private placeMirror(at: Vector3): void {
     if (!this.mouth) return;
     this.mirror.put(this.mouth, at);
-    this.room.host.sfx.play("ui_move", { pitch: 1.4 });
+    this.services.host.sfx.play("ui_move", { pitch: 1.4 });
   }
 
   private refreshStats(): void {
-    const { level } = this.room.host;
+    const { level } = this.services.host;
     const water = this.tool.tools.some(({ mode }) => mode === "suction") ? this.mouth?.water : undefined;
     const stats: HudStat[] = [];
     if (level.has("cleaning") && !level.has("dentalEdu")) {
@@ -323,9 +330,9 @@ class DentalRoom implements PlayRoom {
   }
 }
 
-export const room: RoomDefinition = {
+export const extension: ExtensionDefinition = {
   type: "pointer",
   upright: true,
   prepare: (components) => applyGraphicsStyle(components, storedGraphicsStyle()),
-  build: (host) => new DentalRoom(host),
+  build: (host) => new DentalExtension(host),
 };
