@@ -1,9 +1,8 @@
 // npm start, npm run build and npm test, from a fresh clone on: installs what is missing first, so it is
 // plain JavaScript that needs nothing but Node.
 import { spawn, spawnSync } from "node:child_process";
-import { createReadStream, existsSync, readFileSync, rmSync, statSync } from "node:fs";
-import { createServer } from "node:http";
-import { delimiter, extname, join, posix } from "node:path";
+import { existsSync, readFileSync, rmSync, statSync } from "node:fs";
+import { delimiter, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
 const root = fileURLToPath(new URL("..", import.meta.url));
@@ -19,8 +18,8 @@ const shipped = "brinewake";
 const distFolder = (game) => (game === shipped ? "dist" : `dist-${game}`);
 
 /** Runs a program and shows what it prints. Ends the whole run when it fails. */
-function must(file, args) {
-  const { status, error } = spawnSync(process.execPath, [file, ...args], { cwd: root, stdio: "inherit" });
+function must(command, args = [], options = {}) {
+  const { status, error } = spawnSync(command, args, { cwd: root, stdio: "inherit", ...options });
   if (error) console.error(error.message);
   if (status !== 0) process.exit(status ?? 1);
 }
@@ -30,7 +29,8 @@ function installPackages() {
   const lock = join(root, "package-lock.json");
   if (existsSync(mark) && statSync(mark).mtimeMs >= statSync(lock).mtimeMs) return;
   console.log("Installing packages …");
-  must(process.env.npm_execpath, ["ci", "--no-audit", "--no-fund", "--loglevel=error"]);
+  // On Windows npm is a script that only a shell can start.
+  must("npm ci --no-audit --no-fund --loglevel=error", [], { shell: true });
 }
 
 function onPath(names) {
@@ -111,32 +111,18 @@ function step(name, file, args, env = {}) {
   });
 }
 
-const TYPES = {
-  ".html": "text/html; charset=utf-8",
-  ".js": "text/javascript",
-  ".css": "text/css",
-  ".json": "application/json",
-};
-
 /** Serves a built folder, as any plain web host would. */
-function serve(folder) {
-  const server = createServer((request, response) => {
-    const path = posix.normalize(
-      decodeURIComponent(new URL(request.url ?? "/", "http://localhost").pathname),
-    );
-    const file = join(root, folder, path.endsWith("/") ? `${path}index.html` : path);
-    if (!existsSync(file) || !statSync(file).isFile()) {
-      response.writeHead(404).end();
-      return;
-    }
-    response.writeHead(200, { "content-type": TYPES[extname(file)] ?? "application/octet-stream" });
-    createReadStream(file).pipe(response);
+async function serve(folder) {
+  const { preview } = await import("vite");
+  const server = await preview({
+    root,
+    configFile: false,
+    appType: "mpa",
+    logLevel: "warn",
+    build: { outDir: folder },
+    preview: { port: 0, host: "127.0.0.1" },
   });
-  return new Promise((resolve) => {
-    server.listen(0, "127.0.0.1", () =>
-      resolve({ server, url: `http://127.0.0.1:${server.address().port}/` }),
-    );
-  });
+  return { server, url: server.resolvedUrls.local[0] };
 }
 
 function countTests(files) {
@@ -186,8 +172,7 @@ async function test() {
       PLAYGROUND_URL: playground.url,
     });
     good &&= shown;
-    game.server.close();
-    playground.server.close();
+    await Promise.all([game.server.close(), playground.server.close()]);
   }
   const { passed, failed } = countTests(reports);
   console.log(`\n${passed} passed, ${failed} failed`);
@@ -217,7 +202,7 @@ if (task === "start") {
   });
   server.on("close", (code) => process.exit(code ?? 0));
   for (const signal of ["SIGINT", "SIGTERM"]) process.on(signal, () => server.kill(signal));
-} else if (task === "build") must(program("vite"), ["build", ...process.argv.slice(3)]);
+} else if (task === "build") must(process.execPath, [program("vite"), "build", ...process.argv.slice(3)]);
 else if (task === "test") await test();
 else {
   console.error("usage: node tools/run.mjs start | build | test");
