@@ -31,7 +31,7 @@ function makeRig(camera: ComponentRecord, size = { width: 640, height: 360 }) {
     level,
     cam: new CameraState(15),
     slot: { controller: () => null },
-    room: { current: () => null },
+    extension: { current: () => null },
     player: () => player,
   };
   const picture = { rt: size, sceneRows: size.height, gameViewH: size.height / 32, width: 1280, height: 800 };
