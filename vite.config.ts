@@ -76,7 +76,12 @@ export default defineConfig({
     modulePreload: false,
     rolldownOptions: { output: { format: "iife", codeSplitting: false }, checks: { emptyImportMeta: false } },
   },
-  server: { host: true, port: Number(process.env.PORT ?? 5173) },
+  server: {
+    host: true,
+    port: Number(process.env.PORT ?? 5173),
+    // Phones beside it may open the game, but nobody reads what the reader's cloud keeps. The others are usual ones.
+    fs: { deny: ["**/out/cloud/**", ".env", ".env.*", "*.{crt,pem,key}", ".npmrc", "**/.git/**"] },
+  },
   preview: { host: true, port: Number(process.env.PORT ?? 4173) },
   test: {
     // With a page to look at, the browser tests run; without, everything that needs none.
