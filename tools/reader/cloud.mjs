@@ -13,11 +13,16 @@ const LONGEST_BODY = 4e6;
 const LONGEST_NAME = 24;
 const MOST_ROWS = 50;
 const MOST_CHAPTERS = 1189;
+const SIGN_IN_LASTS = 90 * 24 * 60 * 60 * 1000;
 
 const fail = (status) => Object.assign(new Error(String(status)), { status });
 const whole = (value, max) => Math.min(max, Math.max(0, Math.floor(Number(value)) || 0));
 const line = (value, max) =>
   typeof value === "string" ? [...value.replace(/\p{C}/gu, "")].slice(0, max).join("").trim() : "";
+
+/** The secret of one sign-in, which ends with the time: "<random> <when it began>". */
+const newToken = () => `${randomUUID()} ${Date.now()}`;
+const stillCounts = (token) => Date.now() - Number(token.split(" ")[1]) < SIGN_IN_LASTS;
 
 /** Everything about a person is one record, so deleting it leaves nothing behind. Of a deleted one only the tokens
  * stay, so that her other devices learn of it. */
@@ -49,6 +54,7 @@ class People {
   }
 
   withToken(token) {
+    if (!stillCounts(token)) return undefined;
     return [...this.records.values()].find((person) => person.tokens.includes(token));
   }
 
@@ -76,8 +82,8 @@ function makeRoutes(people) {
         json: null,
         scores: {},
       };
-      const token = randomUUID();
-      people.keep({ ...person, tokens: [...person.tokens, token] });
+      const token = newToken();
+      people.keep({ ...person, tokens: [...person.tokens.filter(stillCounts), token] });
       return { token, user: { uid: person.uid, name, email: person.email } };
     },
     "POST /signout": (me, _body, token) => {
@@ -116,11 +122,11 @@ function makeRoutes(people) {
   };
 }
 
-/** Pages of this machine alone: a page from elsewhere must not read what somebody notes here. A page opened as a
- * file calls itself "null". */
+/** Pages served by this machine alone: a page from elsewhere must not read what somebody notes here. Any page can
+ * show another one that calls itself "null", as files do, so that name opens nothing. */
 function isAllowed(origin) {
-  if (origin === undefined || origin === "null") return true;
-  return ["localhost", "127.0.0.1", "[::1]"].includes(new URL(origin).hostname);
+  if (origin === undefined) return true;
+  return URL.canParse(origin) && ["localhost", "127.0.0.1", "[::1]"].includes(new URL(origin).hostname);
 }
 
 async function readBody(request) {

@@ -65,5 +65,20 @@ test("a folder keeps everything, and pages from elsewhere get nothing", async ()
   expect(warn.mock.calls.flat().join()).toMatch(/cut\.json.*empty\.json/s);
   expect(readFileSync(join(folder, "cut.json.damaged"), "utf8")).toContain("tok");
   expect(await second.ask(token, "GET /state")).toEqual({ revision: 1, json: "{}" });
-  expect(await second.ask(token, "GET /state", undefined, "https://elsewhere.example")).toBe(403);
+  for (const origin of ["https://elsewhere.example", "null"]) {
+    expect(await second.ask(token, "GET /state", undefined, origin)).toBe(403);
+  }
+});
+
+test("a sign-in ends after some months, and the person's notes stay", async () => {
+  vi.useFakeTimers({ toFake: ["Date"] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { ask, signIn } = await open();
+  const { token } = await signIn("Ana");
+  await ask(token, "PUT /state", { revision: 0, json: '{"a":1}' });
+  vi.setSystemTime(Date.now() + 60 * 86_400_000);
+  expect(await ask(token, "GET /state")).toMatchObject({ revision: 1 });
+  vi.setSystemTime(Date.now() + 60 * 86_400_000);
+  expect(await ask(token, "GET /state")).toBe(401);
+  expect(await ask((await signIn("Ana")).token, "GET /state")).toEqual({ revision: 1, json: '{"a":1}' });
 });
