@@ -1,4 +1,4 @@
-// The state of the game, the time in it, and what makes time stand still.
+// The state of the game, the time since it began, and everything that makes time stand still.
 import { GAMEPLAY_STATES, type GameState, type StateClock } from "../contracts/game-state";
 import { clamp, lerp } from "../core/maths";
 
@@ -8,14 +8,14 @@ export class GameClock implements StateClock {
   state: GameState = "title";
   stateT = 0;
   timeScale = 1;
-  /** Frames are drawn only on request. */
+  /** While frozen, the game draws a frame only when it is asked to. */
   frozen = false;
-  /** An ad is showing. */
+  /** True while an ad shows. */
   adPause = false;
-  /** A notice covers the whole game. */
+  /** True while a notice, such as "turn your phone", covers the whole game. */
   covered = false;
   private slowT = 0;
-  /** One frame is wanted while frozen or covered. */
+  /** True when one frame was asked for while the game is frozen or covered. */
   private redraw = true;
 
   /** `report` tells the platform whether gameplay is on. */
@@ -31,19 +31,19 @@ export class GameClock implements StateClock {
     this.slowT = Math.max(this.slowT, seconds);
   }
 
-  /** The picture has changed: a frame is drawn also while frozen or covered. */
+  /** Asks for one frame, even while the game is frozen or covered. */
   requestFrame(): void {
     this.redraw = true;
   }
 
-  /** Answers whether a frame is to be drawn now. */
+  /** Answers whether a frame must be drawn now. */
   takeFrame(): boolean {
     if (this.adPause || ((this.covered || this.frozen) && !this.redraw)) return false;
     this.redraw = false;
     return true;
   }
 
-  /** One frame passes. Gives its time under slow motion. */
+  /** Lets one frame's time pass. Gives that time under slow motion. */
   advance(dt: number): number {
     this.stateT += dt;
     this.slowT = Math.max(0, this.slowT - dt);

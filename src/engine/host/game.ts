@@ -1,4 +1,5 @@
-// The game: builds its rooms and hands them to each other. Each room takes from here what it names.
+// The game. It builds the subsystems (called rooms) and hands them to each other. Each room names what it needs from
+// here.
 import { SoundEngine } from "../audio/sound-engine";
 import { CameraState } from "../contracts/camera-state";
 import type { PlayerRigFace } from "../contracts/play";
@@ -50,13 +51,13 @@ const AUTOTEST_DELAY_MS = 300;
 const MAP_DELAY_MS = 50;
 
 declare global {
-  /** For scripts in the page, when its address asks for them. */
+  /** The game for scripts in the page. It is set only when the page's address asks for it. */
   var __game: Game | undefined;
   var __test: RouteTester | undefined;
 }
 
 export class Game {
-  // What all rooms share.
+  // Parts that all rooms share.
   readonly platform = platform;
   readonly clock = new GameClock((on) => platform.gameplay(on));
   readonly level = new RunningLevel();
@@ -88,7 +89,7 @@ export class Game {
   readonly loop: FrameLoop;
   readonly drivers: TestDrivers;
 
-  // What scripts in the page ask of `__game` itself.
+  // Methods that scripts in the page call on `__game`.
   readonly sim: TestDrivers["sim"] = (...args) => this.drivers.sim(...args);
   readonly restartForTest = () => this.drivers.restartForTest();
   readonly loadCampaignLevel = (index: number) => this.drivers.loadCampaignLevel(index);
@@ -151,7 +152,7 @@ export class Game {
     return this.play.rules;
   }
 
-  /** What the player takes into a level behind a door; null in the hub. */
+  /** What the player takes into a level behind a door, or null in the hub. */
   get hubReturn() {
     return this.play.hub.visit;
   }
@@ -184,7 +185,7 @@ export class Game {
     return this.cinema.cinemaRender;
   }
 
-  /** The game lives as long as the page, and so do these. */
+  /** Adds the page's listeners. They and the game stay as long as the page. */
   private listen(): void {
     const { clock, input, menus, sfx, ui } = this;
     ui.onTouch = (action, down) => input.touch(action, down);
@@ -193,7 +194,7 @@ export class Game {
     menuHook.leadsToSquare = () => this.play.goesHome;
     ui.ways = () => {
       const home = this.play.goesHome ? menuName() : undefined;
-      // The square is as it was, however often it starts.
+      // The square always starts in the same way, so "Restart level" would do nothing there.
       const retry = this.level.def.id === HUB_LEVEL_ID ? null : this.slot.pauseWay;
       return { retry, home, next: this.play.leadsOn ? undefined : home };
     };
@@ -206,7 +207,7 @@ export class Game {
     });
     window.addEventListener("pagehide", () => this.play.keep());
     window.addEventListener("gamepaddisconnected", () => {
-      // One that lies beside the keyboard may fall asleep.
+      // A gamepad that is put down may switch itself off. Only a player who uses it needs a pause then.
       if (input.device === "pad") menus.interrupt();
     });
     // Phones count a touch only when it ends, and older iPhones only by its own event.
@@ -223,14 +224,14 @@ export class Game {
     steerOrbitWith(canvas, this.view.rig, clock, () => this.play.rig);
   }
 
-  /** A game that is nothing but a page of its own: it opens there, and the loop behind it rests. */
+  /** A game whose first level is a page of its own opens there, without a title. The loop behind it rests. */
   private openAtOnce(): void {
     this.session.startGame(true);
     this.clock.frozen = true;
     this.clock.requestFrame();
   }
 
-  /** The page's address can send the game elsewhere than to the title. */
+  /** Reads the page's address, which can open another place than the title. */
   private readAddress(): void {
     const address = new URLSearchParams(location.search);
     const level = LEVELS_BY_ID.get(address.get("level") ?? "");

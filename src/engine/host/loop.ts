@@ -35,7 +35,7 @@ const RESPAWN_AT = 0.45;
 const RESPAWNED_AT = 0.75;
 const GAME_OVER_AT = 2.1;
 const COMPLETE_AT = 1.3;
-/** Radians a second. */
+/** How fast the keys turn the camera, in radians a second. */
 const KEY_ORBIT = 2.2;
 const KEY_TILT = 1.2;
 
@@ -75,19 +75,19 @@ export class FrameLoop {
   }
 
   private readonly tick = (now: number): void => {
-    // Asked for first: a frame that fails must not be the last one.
+    // The next frame is asked for first, so that an error in this one doesn't stop the game.
     requestAnimationFrame(this.tick);
     const dt = Math.min(LONGEST_FRAME, Math.max(0, now - this.last) / 1000);
     this.last = now;
     const { clock, input, extension, sfx, slot, ui } = this.host;
     input.poll();
-    // The page hears keys and pointers by itself, but no gamepad.
+    // Key and pointer events switch the sound on by themselves, but a gamepad has no such events.
     if (input.device === "pad" && input.pressed.size > 0) sfx.unlock();
     ui.setDevice(input.device);
     clock.covered = ui.turnHint.covers(!slot.upright && !extension.upright);
     ui.touch.setVisible(this.touchShown);
     if (clock.takeFrame()) this.frame(clock.frozen || clock.covered ? 0 : dt);
-    // What is pressed while nothing moves does nothing later either.
+    // A press while nothing moves must not act later.
     else input.endFrame();
   };
 
@@ -111,7 +111,7 @@ export class FrameLoop {
     input.endFrame();
   }
 
-  /** What each state does in a frame; the others wait for a menu. */
+  /** What happens in a frame in each state. States that are missing here only wait for a menu. */
   private readonly steps: Partial<Record<GameState, (dt: number, slowDt: number) => void>> = {
     title: (dt) => {
       this.host.cam.yaw += dt * uiConfig.title.cameraSpin;
@@ -143,7 +143,7 @@ export class FrameLoop {
     complete: (dt) => {
       const { clock, play, session } = this.host;
       play.rig.lumo.root.scale.multiplyScalar(Math.max(0, 1 - 2.5 * dt));
-      // Once: whoever opens a page of his own from there must not find the results before it.
+      // The results are shown once only. Opening them again in every frame would close any page opened from there.
       if (clock.stateT > COMPLETE_AT && clock.stateT - dt <= COMPLETE_AT) session.showResults();
     },
   };
@@ -191,7 +191,7 @@ export class FrameLoop {
     view.rig.orbit(yaw * KEY_ORBIT * dt, play.rig.ctrl === "pointer" ? tilt * KEY_TILT * dt : 0);
   }
 
-  /** False where the player would end up in a wall. */
+  /** Answers false if the player would end up in a wall. */
   private startTurn(direction: 1 | -1): boolean {
     const { awards, clock, play, progress, sfx, view } = this.host;
     const { rig } = view;
@@ -212,7 +212,7 @@ export class FrameLoop {
     for (const colour of COLOR_CHANNELS) if (input.hit(colour)) play.toggleColor(colour);
   }
 
-  /** The keys that count everywhere. */
+  /** Reads the keys that count in every state. */
   private readSwitches(): void {
     const { debug, elementMenus, input, sfx, ui } = this.host;
     if (input.hit("mute")) {

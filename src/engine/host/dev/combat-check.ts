@@ -1,4 +1,4 @@
-// Tries the player's weapons on a level's own foes, slime and fires, and tells what works.
+// Tries the player's weapons on a level's foes, slime and fires, and reports what works.
 import type { Play } from "../../play/play";
 import type { Tool } from "../../play/tools/blows";
 import { Foe } from "../../world/entities/foe";
@@ -15,7 +15,7 @@ interface CheckResult {
 interface CheckGame {
   readonly clock: GameClock;
   readonly play: Play;
-  /** Plays so many frames without drawing them; the code is pressed in the first. */
+  /** Plays so many frames without drawing them. The key `press` is pressed in the first one. */
   step(frames: number, press?: string): void;
   restart(): void;
 }
@@ -99,7 +99,7 @@ export class CombatCheck {
     this.step(6);
   }
 
-  /** One that charges past him would be behind his back for good. */
+  /** Turns the player to a foe. One that charges past would otherwise stay behind the player's back. */
   private face({ at }: Foe): void {
     const { player, runner } = this.game.play.rig;
     const far = Math.hypot(at.x - player.x, at.z - player.z);
@@ -109,7 +109,7 @@ export class CombatCheck {
   private standBefore(foe: Foe, distance: number): void {
     const { x, y, z } = foe.at;
     const high = Math.round(y + 0.5);
-    // From inside a wall no blow and no shot would reach it.
+    // The player must not stand inside a wall, from where no blow and no shot would get out.
     if (!this.standNear({ x, y: high, z }, distance)) this.stand(x - distance, high + 0.1, z);
   }
 
@@ -217,7 +217,7 @@ export class CombatCheck {
     this.report("mochila: apagar fogo", fire.hidden && after > before, info);
   }
 
-  /** On firm ground that far away, looking at it. */
+  /** Puts the player on firm ground at that distance from the target, looking at it. */
   private standNear(target: Spot, distance: number): boolean {
     const { world } = this.level;
     const high = Math.round(target.y);

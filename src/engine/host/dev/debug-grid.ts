@@ -23,7 +23,7 @@ export class DebugGrid {
     new BufferGeometry(),
     new LineBasicMaterial({ vertexColors: true, depthTest: false, transparent: true }),
   );
-  /** What the outlines were last drawn for. */
+  /** The view and colours for which the outlines were last drawn. */
   private key = "";
   private world: World | null = null;
 

@@ -24,12 +24,12 @@ interface DebugHost {
 
 export class Debug {
   debug = false;
-  /** The player flies: nothing of the play steps. */
+  /** True while the player flies. The built-in play then stands still. */
   fly = false;
   private readonly debugGrid = new DebugGrid();
   private readonly debugEl = document.createElement("div");
 
-  /** Players get it only through the page's address. */
+  /** The debug mode opens only in pages whose address asks for it. */
   private readonly allowed = ["debug", "shots"].some((name) =>
     new URLSearchParams(location.search).has(name),
   );
@@ -46,7 +46,7 @@ export class Debug {
     this.debugEl.classList.toggle("hidden", !this.debug);
   }
 
-  /** The cheats, while playing. */
+  /** Reads the keys that cheat while playing. */
   readKeys(): void {
     if (!this.debug) return;
     const { input, play } = this.host;
@@ -77,7 +77,7 @@ export class Debug {
     const { ui, play } = this.host;
     this.fly = !this.fly;
     if (!this.fly) {
-      // The controllers that keep a place of their own take over the one flown to.
+      // Some controllers keep a position of their own, which must follow the flight.
       const { x, y, z } = play.rig.player;
       play.rig.spawnController([x, y, z]);
     }

@@ -1,4 +1,5 @@
-// The editor's preview: the game in a frame of another page, which says what to show.
+// The game as the preview of a level editor. The editor's page holds it in a frame and tells it by messages what to
+// show.
 import { isRecord } from "../../core/plain-record";
 import { fromEmbeddingPage } from "../../platform/embedding-page";
 import { readTextTable } from "../../texts/text-table";
@@ -31,7 +32,7 @@ interface PreviewHost {
 export class EditorPreview {
   constructor(
     private readonly host: PreviewHost,
-    /** The preview moves; else a frame is drawn only when a message came. */
+    /** True while the preview moves. Otherwise a frame is drawn only after a message. */
     private previewAnim: boolean,
   ) {
     host.clock.setFrozen(!previewAnim);
@@ -91,7 +92,7 @@ export class EditorPreview {
     ui.achievementPopup({ name: translate(first?.name ?? ""), icon: first?.icon ?? "star" });
   }
 
-  /** Members of the wrong kind are as good as missing. */
+  /** A member of the wrong type is treated as missing. */
   private onMessage(message: unknown): void {
     const { clock, ui } = this.host;
     clock.requestFrame();

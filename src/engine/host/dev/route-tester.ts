@@ -7,7 +7,7 @@ export interface SimResult {
   x: number;
   y: number;
   z: number;
-  /** Along the screen. */
+  /** The player's position along the screen. */
   u: number;
   grounded: boolean;
   hp: number;
@@ -23,13 +23,13 @@ export interface RouteGame {
   loadCampaignLevel(index: number): void;
   readonly currentLevel: { readonly id: string; readonly testRoute?: readonly string[] | undefined };
   readonly campaignLength: number;
-  /** Of the player's body, in the air and on walls. */
+  /** The player's body. `vy` and `pose` tell whether it is in the air or on a wall. */
   readonly body: { readonly vy: number; readonly pose: string };
 }
 
 export interface RouteResult {
   id: string;
-  /** The run ended with the level complete. */
+  /** True if the run ended with the level completed. */
   ok: boolean;
   log: string[];
   stars: string;
@@ -39,7 +39,7 @@ export interface RouteResult {
 const FRAME = 1 / 60;
 const JUMP = "Space";
 const ARROWS: Readonly<Record<string, string>> = { left: "ArrowLeft", right: "ArrowRight" };
-/** Upward speed that only a bouncing block gives. */
+/** Only a bouncing block throws the player up faster than this. */
 const BOUNCE_SPEED = 15;
 
 export class RouteTester {
@@ -71,7 +71,7 @@ export class RouteTester {
     this.game.sim(0.6);
   }
 
-  /** Off a bouncing block at `u`, and once above `height` on toward `next`. */
+  /** Jumps off the bouncing block at `u`, and goes on toward `next` once the player is above `height`. */
   bounce(u: number, next: number, height: number): void {
     const { game } = this;
     let at = game.sim(0);
@@ -130,7 +130,7 @@ export class RouteTester {
     return { id: game.currentLevel.id, ok: state === "complete", log, stars, percent };
   }
 
-  /** The route of the level that is loaded, from its start. */
+  /** Plays the loaded level's route from its start. */
   run(): RouteResult {
     const { game } = this;
     game.restartForTest();
@@ -147,7 +147,7 @@ export class RouteTester {
     });
   }
 
-  /** False for a word that is no command. */
+  /** Runs one line of the route. Answers false if it isn't a command. */
   private command(line: string): boolean {
     const [word, a = "", b = "", c = ""] = line.trim().split(/\s+/);
     if (word === "walk") this.walk(Number(a));

@@ -1,5 +1,5 @@
-// What scripts in the page may do with the game: play frames of it without drawing them, run its levels' routes,
-// and change its look live.
+// What scripts in the page may do with the game: play frames without drawing them, run the levels' routes, and change
+// the look at once.
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Input } from "../../input/input";
 import { overrideVisualConfig, type VisualConfig } from "../../level/constants";
@@ -21,7 +21,7 @@ import { type RouteGame, type RouteResult, RouteTester, type SimResult } from ".
 
 const FRAMES_A_SECOND = 60;
 
-/** Fields of the `cameraIso` component, and the mood. */
+/** Fields of the `cameraIso` component and of the atmosphere. */
 interface LookOptions {
   elevation?: number;
   yaw?: number;
@@ -65,7 +65,7 @@ export class TestDrivers implements RouteGame {
     return this.host.play.rig.player;
   }
 
-  /** Holds the codes of `hold` all the time and presses those of `press` once. */
+  /** Plays that much time. The keys in `hold` are held throughout, and those in `press` are pressed once. */
   sim(seconds: number, hold: readonly string[] = [], press: readonly string[] = []): SimResult {
     const { input, loop } = this.host;
     input.simHold(hold);
@@ -100,7 +100,7 @@ export class TestDrivers implements RouteGame {
     return hubLevel();
   }
 
-  /** Plays the level's route and tells the page that opened the game how it went. */
+  /** Plays the level's route and reports the result to the page that opened the game. */
   autotest(): RouteResult {
     const result = new RouteTester(this).run();
     const { id, ok, log } = result;
@@ -123,7 +123,7 @@ export class TestDrivers implements RouteGame {
     }).run();
   }
 
-  /** Changes the isometric camera and the mood until the next level load. */
+  /** Changes the isometric camera and the atmosphere until the next level loads. */
   lookTest({ preset, atmo, ...camera }: LookOptions): void {
     const { level, view } = this.host;
     const component = level.comps.find(({ type }) => type === "cameraIso");
@@ -138,7 +138,7 @@ export class TestDrivers implements RouteGame {
     atmosphere.atmo.set(atmosphere.atmoBase, true);
   }
 
-  /** Lays groups of another visual style over the game's and shows the level in it. */
+  /** Lays other visual settings over the game's own and shows the level with them. */
   applyTheme(theme: Partial<VisualConfig>): void {
     const { level, loader } = this.host;
     overrideVisualConfig(theme);

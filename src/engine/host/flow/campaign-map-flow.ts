@@ -62,13 +62,13 @@ export interface CampaignMapHost {
 
 export class CampaignMapFlow {
   map: CampaignMap | null = null;
-  /** Pointer over the canvas in normalised device coordinates; (9, 9) is off the canvas. */
+  /** The pointer's place on the canvas, from -1 to 1 on both axes. (9, 9) means that it is off the canvas. */
   readonly mouse = new Vector2(9, 9);
-  /** A refused stop whose card stays for a moment. */
+  /** The locked stop that the player has pressed, and for how long its card still shows. */
   private readonly mapPeek = { i: -1, t: 0 };
   private mapShown = -1;
   private mapWasWalking = false;
-  /** The player moved the view away from the hero. */
+  /** True once the player has moved the view away from the hero. */
   private mapPanned = false;
   private mapRepeat = 0;
   private readonly spot = new Vector3();
@@ -98,7 +98,7 @@ export class CampaignMapFlow {
     Object.assign(cam, VIEW);
     this.mapPanned = false;
     this.mapPeek.t = 0;
-    // Where the pointer was when the map was last open.
+    // The pointer may lie where it was when the map was last open, which would light up a stop at once.
     this.mouse.set(9, 9);
     this.showCard(map.selected, map);
   }
@@ -135,7 +135,7 @@ export class CampaignMapFlow {
     void change.run(start, { during: () => ads.adBreak() });
   }
 
-  /** Every frame of the map's state. */
+  /** Runs in every frame in which the map is open. */
   updateMap(dt: number): void {
     const { cam, input, view } = this.host;
     const { map } = this;
@@ -160,7 +160,7 @@ export class CampaignMapFlow {
     if (shown !== this.mapShown || map.walking !== this.mapWasWalking) this.showCard(shown, map);
   }
 
-  /** Every drawn frame: the numbers over the stops follow the view. */
+  /** Keeps the numbers over the stops in place while the view moves. */
   updateMapLabels(): void {
     const { map } = this;
     if (!map) return;
@@ -185,7 +185,7 @@ export class CampaignMapFlow {
     ui.setMapLabels(labels);
   }
 
-  /** A click or tap on the map. */
+  /** The player clicks or taps on the map. */
   choose(): void {
     const { map } = this;
     if (!map || this.host.change.busy) return;
@@ -195,7 +195,7 @@ export class CampaignMapFlow {
     else this.walkTo(map, stop);
   }
 
-  /** By pixels of the page. */
+  /** Moves the view by so many pixels of the page. */
   panMap(dx: number, dy: number): void {
     const { cam, view } = this.host;
     const scale = cam.viewH / Math.max(1, view.pipeline.renderer.domElement.clientHeight);

@@ -14,7 +14,7 @@ export interface Campaign {
   readonly hub?: string;
 }
 
-/** A level's id is its file's name, whatever the file says. */
+/** Reads all level files. A level's id is the name of its file, even if the file says otherwise. */
 export function registerLevels(files: Readonly<Record<string, unknown>>): Map<string, LevelDef> {
   const levels = new Map<string, LevelDef>();
   for (const [path, file] of Object.entries(files)) {

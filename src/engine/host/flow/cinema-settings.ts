@@ -1,4 +1,4 @@
-// The player's wishes about stories: cinema bars, and seeing the opening once more.
+// The player's settings about stories: whether they show cinema bars, and whether the opening plays once more.
 import type { SoundEngine } from "../../audio/sound-engine";
 import { like } from "../../core/checks";
 import { html, raw } from "../../core/markup";

@@ -1,4 +1,4 @@
-// Draws one moment of a cinematic scene on its small canvas. Knows neither the clock nor the page.
+// Draws one moment of a cinematic scene on its small canvas. It needs neither the clock nor the page.
 import { clamp, easeInOutQuad, lerp, TAU } from "../../core/maths";
 import type { CinematicScene, CinematicSprite } from "../../level/level-def";
 
@@ -13,7 +13,7 @@ export interface Picture {
   readonly height: number;
 }
 
-/** The picture that a key names at a time of its scene; null while there is none. */
+/** Gives the picture that a key names at a time of its scene, or null while it isn't loaded. */
 type PictureOf = (key: string, time: number) => Picture | null;
 
 const GROUND_TOP = 130;
@@ -59,7 +59,7 @@ function cover(pen: CanvasRenderingContext2D, colour: string, opacity: number): 
   pen.globalAlpha = 1;
 }
 
-/** Reaches beyond the edges, so that a shaken picture shows no gap. */
+/** The backdrop is larger than the canvas, so that a shaken picture shows no gap at its edges. */
 function drawBackdrop(pen: CanvasRenderingContext2D, { sky, ground }: CinematicScene): void {
   const gradient = pen.createLinearGradient(0, 0, 0, CANVAS_HEIGHT);
   gradient.addColorStop(0, sky[0]);

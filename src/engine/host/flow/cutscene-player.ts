@@ -24,7 +24,7 @@ export class CutscenePlayer {
   private readonly layer = element("div", "cinematic");
   private readonly caption = element("p", "cinematic-caption");
   private readonly typed = element("span", "");
-  /** Takes its room from the start, so that the box stays as it is while the text is typed. */
+  /** The letters that aren't typed yet. They are there but invisible, so that the text box doesn't grow. */
   private readonly untyped = element("span", "untyped");
   private readonly pen: CanvasRenderingContext2D;
   private readonly images = new Map<string, HTMLImageElement>();
@@ -63,7 +63,7 @@ export class CutscenePlayer {
     this.request = requestAnimationFrame(this.frame);
   }
 
-  /** Ends it now; a second call does nothing. */
+  /** Ends the story now. A second call does nothing. */
   finish(): void {
     if (this.done) return;
     this.done = true;
@@ -76,10 +76,10 @@ export class CutscenePlayer {
 
   private readonly onKey = (event: KeyboardEvent): void => {
     if (!SKIP_KEYS.has(codeOf(event))) return;
-    // The key belongs to the story alone: the game below must not see it.
+    // The key belongs to the story alone: the game below must not react to it.
     event.preventDefault();
     event.stopImmediatePropagation();
-    // Nor may the press that started the story end it.
+    // The key press that started the story may still be held and must not end it.
     if (!event.repeat) this.finish();
   };
 

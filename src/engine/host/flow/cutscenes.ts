@@ -22,7 +22,7 @@ const SKIP_CODES = ["Escape", "Enter", "Space", "Pad0", "Pad1", "Pad9"];
 const GLIDE_SECONDS = 1.5;
 const NPC_SPEED = 4.5;
 const ENTITY_SPEED = 6;
-/** Foes hurry in a story. */
+/** Foes walk faster in a story than in play, by this factor. */
 const FOE_HASTE = 1.4;
 const CONFETTI = ["#59d14c", "#3fa9ff", "#ff5a5a", "#ffd21f"];
 const PIXEL = 1 / 32;
@@ -30,13 +30,13 @@ const PIXEL = 1 / 32;
 interface CutsceneRun {
   readonly steps: readonly CutsceneStep[];
   i: number;
-  /** Seconds into the step. */
+  /** Seconds since the step began. */
   t: number;
-  /** Where each tag's walk starts in this step. */
+  /** Where the entities of each tag stood when the step began. */
   readonly from: Map<string, Vec3>;
   camFrom: Vec3;
   viewFrom: number;
-  /** Where the player's walk starts, when there is one. */
+  /** Where the player's figure stood when the step began, or null when it doesn't walk. */
   lumoFrom: Vec3 | null;
   readonly skip: HTMLElement;
 }
@@ -53,7 +53,7 @@ interface CutscenesHost {
 }
 
 export class Cutscenes {
-  /** The story hides the player's figure. */
+  /** True while the story hides the player's figure. */
   playerHidden = false;
   private cut: CutsceneRun | null = null;
 
@@ -86,7 +86,7 @@ export class Cutscenes {
     this.cutStep(0);
   }
 
-  /** One frame, in place of play. */
+  /** Runs in every frame of a story, in place of play. */
   updateCutscene(dt: number): void {
     const { cut } = this;
     const step = cut?.steps[cut.i];
@@ -111,12 +111,12 @@ export class Cutscenes {
     this.host.playEntry.leaveStory(this.host.level.def.next);
   }
 
-  /** The level's entities with that tag, in order. */
+  /** Gives the level's entities with that tag, in their order. */
   cutTag(tag: string): Entity[] {
     return this.host.level.entities.filter((entity) => entity.def.tag === tag);
   }
 
-  /** Without what comes after it. */
+  /** Ends the story without loading what would come after it. */
   stop(): void {
     this.cut?.skip.remove();
     this.cut = null;
@@ -244,14 +244,14 @@ export class Cutscenes {
     player.facing = this.facingOn(from, lumo.to) || player.facing;
   }
 
-  /** Sign of a walk's way across the screen, 0 when it leads to or from the viewer. */
+  /** Tells whether a walk goes to the right (1) or left (-1) on the screen; 0 when it leads to or from the viewer. */
   private facingOn(from: Vec3, to: Vec3): number {
     const { yaw } = this.host.cam;
     const across = (to[0] - from[0]) * Math.cos(yaw) - (to[2] - from[2]) * Math.sin(yaw);
     return Math.abs(across) > 0.05 ? Math.sign(across) : 0;
   }
 
-  /** Two flakes of the crystals' colours fall over the place looked at. */
+  /** Lets two flakes in the crystals' colours fall over the place that the camera looks at. */
   private dropColours(): void {
     const { cam, view } = this.host;
     const colour = anyOf(CONFETTI, Math.random);
@@ -266,7 +266,7 @@ export class Cutscenes {
   }
 }
 
-/** Foes are led by their feet, everything else by its figure. */
+/** Gives the point by which an entity is moved: a foe's feet, or any other's figure. */
 function anchorOf(entity: Entity) {
   return entity instanceof Foe ? entity.at : entity.obj.position;
 }
@@ -276,7 +276,7 @@ function usualSpeed(entity: Entity): number {
   return entity instanceof Npc ? NPC_SPEED : ENTITY_SPEED;
 }
 
-/** A walk ends with its step at the latest. */
+/** Gives how much of a walk is done, from 0 to 1. A slow walk still arrives when its step ends. */
 function walkProgress(from: Vec3, to: Vec3, speed: number, time: number, stepTime: number): number {
   const duration = Math.min(stepTime, Math.hypot(to[0] - from[0], to[1] - from[1], to[2] - from[2]) / speed);
   return duration <= 0 ? 1 : Math.min(1, time / duration);

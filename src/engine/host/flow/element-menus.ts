@@ -42,7 +42,7 @@ const DAILY_BEST = new StoredRecord(
   fields({ day: "", score: 0 }, { score: amount(0) }),
 );
 
-/** Classic screens, and the element screens that take their place. */
+/** The element screen that a game with element menus shows in place of each classic screen. */
 const ELEMENT_SCREENS: Readonly<Record<string, string>> = {
   title: "menu",
   pause: "pause",
@@ -53,7 +53,7 @@ const ELEMENT_SCREENS: Readonly<Record<string, string>> = {
 };
 
 declare global {
-  /** Set by the desktop wrapper. */
+  /** The desktop wrapper sets this. */
   var desktopApp: boolean | undefined;
 }
 
@@ -70,9 +70,9 @@ interface ElementMenusHost {
 
 export class ElementMenus {
   readonly eui: ElementUi | null;
-  /** The overlay asked for the HUD. */
+  /** True while the overlay wants the HUD to show. */
   private hudOn = false;
-  /** The level picked in the menu's chooser; the next one to play until the player picks. */
+  /** The level that the player has picked in the menu, or null while it is the next one to play. */
   private picked: number | null = null;
   private lastRecord = false;
   private day = "";
@@ -91,7 +91,7 @@ export class ElementMenus {
     onUiConfigChange(() => this.eui?.build());
   }
 
-  /** Day of the challenge being played, "yyyymmdd"; empty in every other level. */
+  /** The day of the challenge being played, as "yyyymmdd". It is empty in every other level. */
   get daily(): string {
     return this.host.level.def?.id === DAILY_LEVEL_ID ? this.day : "";
   }
@@ -108,7 +108,7 @@ export class ElementMenus {
     this.host.ui.toast(translate("Desafio do dia"), "#ffd34d");
   }
 
-  /** The run that just ended did, or did not, beat the stored best. */
+  /** Remembers whether the run that just ended has beaten the stored best. */
   setLastRecord(record: boolean): void {
     this.lastRecord = record;
     const { score } = this.host.progress.run;
@@ -116,13 +116,13 @@ export class ElementMenus {
     if (day && score > this.dailyBest()) DAILY_BEST.change(() => ({ day, score }));
   }
 
-  /** Best score of the running challenge's day. */
+  /** Gives the best score of the running challenge's day. */
   dailyBest(): number {
     const { day, score } = DAILY_BEST.get();
     return this.daily && this.daily === day ? score : 0;
   }
 
-  /** A button of the element screens. What the host's menus know too is theirs. */
+  /** Runs what a button of the element screens asks for. Actions that the host's menus know too are left to them. */
   elementAction(action: string, screen: string): void {
     const { change, menus, slot, playEntry } = this.host;
     if (change.busy) return;
@@ -143,14 +143,14 @@ export class ElementMenus {
     else this.host.playEntry.start(CAMPAIGN_LEVELS[index], true);
   }
 
-  /** The chooser steps through the levels that are open. */
+  /** Picks the next of the levels that are open. */
   private pickNext(): void {
     const next = (this.menuLevel + 1) % Math.max(1, CAMPAIGN_LEVELS.length);
     this.picked = isLocked(next) ? 0 : next;
     this.eui?.refreshLevel();
   }
 
-  /** Answers whether the element UI shows the screen, so that the classic overlay draws nothing. */
+  /** Answers whether the element menus show this screen. If so, the classic overlay draws nothing. */
   private takeScreen(eui: ElementUi, screen: string | null): boolean {
     const name = screen === null ? undefined : ELEMENT_SCREENS[screen];
     if (name === undefined || !eui.has(name)) {

@@ -1,4 +1,4 @@
-// The extension that a mode adds to the built-in play, while levels of its controller are played.
+// Holds the extension that a mode adds to the built-in play, while a level of its controller is loaded.
 import type { ExtensionDefinition, ExtensionHost, PlayExtension } from "../../contracts/play-extension";
 import type { RunningLevel } from "../../contracts/running-level";
 
@@ -11,7 +11,7 @@ export class ExtensionSlot {
   private extension: PlayExtension | null = null;
   private definition: ExtensionDefinition | null = null;
 
-  /** `host` is asked for when an extension is built, and then everything stands. */
+  /** `host` is called when an extension is built, since some subsystems are built after this slot. */
   constructor(
     private readonly level: RunningLevel,
     private readonly host: () => ExtensionHost,
@@ -25,7 +25,7 @@ export class ExtensionSlot {
     return this.definition?.upright === true;
   }
 
-  /** The level is about to load. */
+  /** Lets the extension rewrite the components of a level that is about to load. */
   prepare(): void {
     this.wanted()?.prepare(this.level.comps);
   }

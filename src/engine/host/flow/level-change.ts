@@ -1,9 +1,10 @@
-// The one lock on leaving a level. Only one change runs at a time; requests that come meanwhile are dropped.
+// Loading another level takes a moment of fading and waiting. Only one such change runs at a time: requests that come
+// meanwhile are dropped.
 
 const FADE_MS = 300;
 
 interface LevelChangeOptions {
-  /** Runs beside the fade, such as an ad break; the change waits for it. */
+  /** A task such as an ad break that runs while the picture fades. The change waits for it. */
   during?: () => Promise<void>;
   fadeMs?: number;
 }
@@ -11,19 +12,20 @@ interface LevelChangeOptions {
 export class LevelChange {
   private running = false;
 
-  /** `fade` draws the curtain before the scene and opens it again; `leave` tells whoever plays there. */
+  /** `fade` darkens or opens the picture, and `leave` tells the mode that plays that the player leaves. */
   constructor(
     private readonly clock: { readonly adPause: boolean },
     private readonly fade: (closed: boolean) => void,
     private readonly leave: () => void = () => {},
   ) {}
 
-  /** The game is on its way to another level, or an ad shows: nothing else may start, and play stands still. */
+  /** True while a level change runs or an ad shows. Nothing else may start then, and play stands still. */
   get busy(): boolean {
     return this.running || this.clock.adPause;
   }
 
-  /** Fades out, waits, runs `change` in the dark and fades back in. Gives false when the request was dropped. */
+  /** Darkens the picture, waits, runs `change` and opens the picture again. Gives false when the request was
+   * dropped. */
   async run(change: () => void, { during, fadeMs = FADE_MS }: LevelChangeOptions = {}): Promise<boolean> {
     if (this.busy) return false;
     this.running = true;

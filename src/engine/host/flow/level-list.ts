@@ -10,7 +10,7 @@ import { CAMPAIGN_LEVELS, HUB_LEVEL_ID, LEVELS_BY_ID, loadCampaignProgress } fro
 export interface LevelState extends LevelListEntry {
   readonly def: LevelDef;
   percent: number;
-  /** Seconds. */
+  /** The player's best time in seconds. */
   bestTime?: number | undefined;
 }
 
@@ -42,7 +42,7 @@ export function levelStates(progress: Progress): LevelState[] {
   });
 }
 
-/** Translated name of the hub's region in which the level's door stands. */
+/** Gives the translated name of the hub's region in which the level's door stands. */
 function levelRegion(levelId: string): string | null {
   const hub = HUB_LEVEL_ID === null ? undefined : LEVELS_BY_ID.get(HUB_LEVEL_ID);
   const door = hub?.entities.find((entity) => entity.type === "door" && entity.level === levelId);

@@ -1,4 +1,4 @@
-// Turns a level definition into the running level: every owner loads its part, in a fixed order.
+// Turns a level definition into the running level. Each part of the engine loads its own share, in a fixed order.
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
 import type { Delays } from "../../core/delays";
@@ -17,7 +17,7 @@ import { CAMPAIGN_LEVELS } from "./campaign";
 import type { ExtensionSlot } from "./extension-slot";
 import type { ModeSlot } from "./mode-slot";
 
-/** Larger worlds are built bit by bit, round the camera. */
+/** Worlds with more blocks than this are built bit by bit, round the camera. */
 const STREAM_ABOVE = 5000;
 const FIRST_RADIUS = 28;
 
@@ -40,7 +40,8 @@ export class LevelLoader {
     this.loadDef(CAMPAIGN_LEVELS[inside], inside);
   }
 
-  /** `index` is the level's place in the campaign, -1 outside it. What follows, title or play, is the caller's. */
+  /** Loads a level. `index` is its place in the campaign, -1 outside it. The caller then shows the title or starts
+   * play. */
   loadDef(def: LevelDef, index: number): void {
     const { level, play, extension, slot, timers, view } = this.host;
     timers.clear();
@@ -70,7 +71,7 @@ export class LevelLoader {
     levelRoot.clear();
   }
 
-  /** HUD and touch controls show what the level has a use for. */
+  /** Shows only the parts of HUD and touch controls that the level has a use for. */
   fitOverlay(): void {
     const { level, play, slot, ui, view } = this.host;
     const { camKind, turn } = view.rig;

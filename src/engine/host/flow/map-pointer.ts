@@ -2,10 +2,10 @@
 import type { StateClock } from "../../contracts/game-state";
 import type { CampaignMapFlow } from "./campaign-map-flow";
 
-/** Pixels that a press may wander and still be a click. */
+/** A press that moves by more pixels than this is a drag, not a click. */
 const CLICK_REACH = 6;
 
-/** Lives as long as the canvas. */
+/** Steers the campaign map by pointer. The listeners stay as long as the canvas. */
 export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, clock: StateClock): void {
   const touches = new Map<number, { x: number; y: number }>();
   const drag = { down: false, moved: false, x: 0, y: 0 };
@@ -35,7 +35,7 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
     try {
       canvas.setPointerCapture(event.pointerId);
     } catch {
-      // The pointer is gone already; the drag works without.
+      // The pointer may be gone already. The drag works without capturing it.
     }
   });
 
@@ -80,7 +80,7 @@ export function steerMapWith(canvas: HTMLCanvasElement, flow: CampaignMapFlow, c
       drag.moved = false;
       return;
     }
-    // A finger has left the canvas by the time its click comes, and hovers over nothing after it.
+    // A finger has left the canvas when its click arrives, so there is nothing that it could hover over.
     const byMouse = event instanceof PointerEvent && event.pointerType === "mouse";
     point(event);
     flow.choose();

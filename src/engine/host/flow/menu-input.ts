@@ -1,4 +1,4 @@
-// Keys and gamepad in the menus: whichever screen is open gets this frame's presses, and nobody else.
+// Leads keys and gamepad to the menu that is open, and to nothing else.
 import type { Input } from "../../input/input";
 import type { ElementUi } from "../../ui/element-ui";
 import type { GameUi } from "../../ui/game-ui";
@@ -13,9 +13,9 @@ interface MenuInputHost {
   readonly elementMenus: ElementMenus;
 }
 
-/** How one kind of menu answers. */
+/** How one kind of menu reacts to keys and gamepad. */
 interface MenuFace {
-  /** Down by 1 or up by -1; or to the right and the left. */
+  /** Moves the choice by 1 (down, or right when sideways) or -1 (up or left). */
   move(delta: number, sideways?: boolean): void;
   confirm(): void;
   back(): void;
@@ -41,7 +41,7 @@ export class MenuInput {
     } else if (ui.capturing) {
       this.finishCapture();
     } else if (ui.justCaptured) {
-      // The press that was captured is no menu input.
+      // The key press that was just bound to an action must not also steer the menu.
       ui.justCaptured = false;
       input.flush();
     } else if (ui.current !== null) {
@@ -61,11 +61,11 @@ export class MenuInput {
     else if (this.onPause && (back || input.hit("pause"))) menus.onMenu("pause", "resume");
     else if (back) menu.back();
     else return;
-    // What a menu has used must not act in play as well.
+    // A press that a menu has used must not act in play as well.
     input.flush();
   }
 
-  /** The pause screen itself shows, not a page that was opened from it. */
+  /** True while the pause screen itself shows, not a page that was opened from it. */
   private get onPause(): boolean {
     const { elementMenus, ui } = this.host;
     const { eui } = elementMenus;
@@ -83,7 +83,7 @@ export class MenuInput {
     };
   }
 
-  /** A settings page of a mode sees the gamepad only; keys reach it as page events. */
+  /** A mode's settings page gets the gamepad from here. It hears keys by itself, as events of the page. */
   private steerPage(page: SettingsPage): void {
     const { input } = this.host;
     const code = input.firstPressed("Pad");

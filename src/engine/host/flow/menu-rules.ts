@@ -33,13 +33,13 @@ export interface MenuCommands {
 }
 
 interface MenuRule {
-  /** Any screen when absent. */
+  /** Without a screen the rule holds on all of them. */
   readonly screen?: string;
   readonly kind: string;
   readonly run: (menus: MenuCommands, argument: string) => void;
 }
 
-/** The first rule that fits a request holds. */
+/** The first rule that fits a request decides. */
 const RULES: readonly MenuRule[] = [
   { kind: "screen", run: (menus, id) => menus.openCustom(id) },
   { kind: "level", run: (menus, id) => menus.startLevel(id) },
@@ -75,7 +75,8 @@ const RULES: readonly MenuRule[] = [
   { kind: "next", run: (menus) => menus.restart("next") },
 ];
 
-/** Buttons of a game's own screens that act as on the title, or in play as on the pause screen. */
+/** Buttons with these actions on a game's own screens act as on the title screen, or as on the pause screen in
+ * play. */
 const SHARED_WITH_CUSTOM = new Set(["play", "levels", "achievements", "controls", "tutorial"]);
 
 export function readRequest(screen: string, action: MenuAction, onTitle: boolean): MenuRequest {
@@ -88,7 +89,7 @@ export function readRequest(screen: string, action: MenuAction, onTitle: boolean
   return { screen: onTitle ? "title" : "pause", kind, argument };
 }
 
-/** Runs the command that a request stands for. A request without a rule does nothing. */
+/** Runs the command that belongs to a request. A request without a rule does nothing. */
 export function dispatch(menus: MenuCommands, { screen, kind, argument }: MenuRequest): void {
   const rule = RULES.find((each) => each.kind === kind && (each.screen ?? screen) === screen);
   rule?.run(menus, argument);

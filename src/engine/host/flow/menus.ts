@@ -42,7 +42,7 @@ interface MenusHost {
 }
 
 export class Menus implements MenuCommands {
-  /** Screens to come back to from the game's own screens. */
+  /** The screens to which "back" leads from the game's own screens, the latest last. */
   private menuStack: string[] = [];
   private interrupted = false;
   private readonly settings: Settings;
@@ -52,7 +52,7 @@ export class Menus implements MenuCommands {
     this.settings = new Settings({ ui, sfx, progress, clock, back: () => this.back() });
   }
 
-  /** One button pressed on one screen. */
+  /** The player has pressed a button of a screen. */
   onMenu(screen: string, action: MenuAction): void {
     const { change, clock, sfx } = this.host;
     if (change.busy) return;
@@ -67,18 +67,18 @@ export class Menus implements MenuCommands {
     ui.show("pause");
   }
 
-  /** The player is gone without a word: a call, another app, a gamepad that ran out, a graphics card that took its memory
-   * back. He finds the game paused, at the latest when play would go on. */
+  /** The player was called away: by a phone call, another app, an empty gamepad, or a graphics card that dropped its
+   * memory. The game pauses now, or as soon as play would go on. */
   interrupt(): void {
     const { clock, slot } = this.host;
-    // A lost attempt ends in a menu, and the next one is a new beginning.
+    // A lost attempt ends in a menu anyway, where nothing can happen to the player.
     const goesOn = GAMEPLAY_STATES.has(clock.state) && clock.state !== "dying";
-    // What hides the world is read or thought over, and has clocks of its own where it needs them.
+    // Modes that hide the world are for reading or thinking, and stop their own clocks where it matters.
     this.interrupted = goesOn && !clock.adPause && slot.controller()?.hidesWorld !== true;
     this.pauseIfInterrupted();
   }
 
-  /** Every frame of play. Answers whether it stops here. */
+  /** Runs in every frame of play. Answers whether play stops because the player was called away. */
   pauseIfInterrupted(): boolean {
     if (!this.interrupted || this.host.clock.state !== "playing") return false;
     this.interrupted = false;
@@ -92,9 +92,9 @@ export class Menus implements MenuCommands {
     this.back();
   }
 
-  // Between screens.
+  // Ways from screen to screen.
 
-  /** To the screen that belongs to the game's state; in play that is none. */
+  /** Shows the screen that belongs to the game's state. In play there is none. */
   back(): void {
     this.settings.disarm();
     this.host.ui.show(this.home());
@@ -116,7 +116,7 @@ export class Menus implements MenuCommands {
     this.host.ui.show(this.menuStack.pop() ?? this.home());
   }
 
-  /** `back` leads to where they were opened, as a rule the screen that belongs to the game's state. */
+  /** Opens the settings. `back` runs when they close; without it the screen of the game's state shows again. */
   openSettings(back?: () => void): void {
     this.settings.open(back);
   }
@@ -145,7 +145,7 @@ export class Menus implements MenuCommands {
     void slot.openRanking(ui.el).then(() => ui.show(before));
   }
 
-  /** `style` overrules that of the screens config. */
+  /** `style` takes the place of the list's style from the screens config. */
   openLevels(style = uiConfig.levels.style): void {
     if (style === "map") this.host.mapFlow.openMap();
     else this.host.ui.showLevels(levelStates(this.host.progress));
@@ -164,7 +164,7 @@ export class Menus implements MenuCommands {
     window.close();
   }
 
-  // Into a level.
+  // Ways into a level.
 
   play(): void {
     this.host.playEntry.play();
@@ -208,7 +208,7 @@ export class Menus implements MenuCommands {
       play.goOn();
       return;
     }
-    // One button of the results leads home: the first, or the last where the first leads on.
+    // The results card has one button that leads home. It is the first one, or the last where the first leads on.
     const leavesPlay = clock.state !== "complete" || play.leadsOn;
     if (play.goesHome && (how === "next" || (how === "menu" && leavesPlay))) {
       play.leaveLevel();
@@ -224,7 +224,7 @@ export class Menus implements MenuCommands {
     void change.run(begin, { during: () => ads.adBreak() });
   }
 
-  /** The level anew, as a changed setting wants it. Nobody has finished anything: no ad. */
+  /** Builds the running level anew after a change of its settings. No ad shows, since nothing was finished. */
   rebuildLevel(): void {
     const { change, level, loader, session } = this.host;
     void change.run(() => {

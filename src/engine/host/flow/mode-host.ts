@@ -1,4 +1,4 @@
-// The services that a game mode may ask of the host, each made once. A mode gets those that it names.
+// The services that a game mode may ask of the host. A mode's definition names those that it needs.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { MatchEndInfo, ModeHost } from "../../contracts/mode";
@@ -32,7 +32,7 @@ interface ModeRooms {
   readonly slot: { readonly type: ComponentType | null };
 }
 
-/** Reads the rooms late: a service is asked for when a mode is built, and then all rooms stand. */
+/** Each service looks up its subsystem when it is called, since some are built after this record. */
 export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
   return {
     get dom() {
@@ -99,7 +99,8 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
   };
 }
 
-/** Counts under the name of the mode that plays. Matches of two people at one screen win nobody anything. */
+/** Counts a finished match for the achievements, under the name of its mode. Matches between two people don't
+ * count. */
 function countMatch({ awards, slot }: ModeRooms, { mode, winner, humanSide, moves }: MatchEndInfo): void {
   if (mode === "2p") return;
   awards.achieve(`${slot.type}_games`);

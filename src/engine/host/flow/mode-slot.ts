@@ -9,7 +9,7 @@ import { soundWith } from "./mode-sounds";
 
 export class ModeSlot {
   private playing: ModeController | null = null;
-  /** The kind that a queued restart is meant for. */
+  /** The kind of match that a queued restart is meant for. */
   private kind = "hub";
   private mode: AnyMode | null = null;
 
@@ -33,7 +33,8 @@ export class ModeSlot {
     return this.mode?.upright === true;
   }
 
-  /** The label in the place of "Restart level"; null for none, undefined when it stays. */
+  /** The text of the pause button that takes the place of "Restart level". Null means no such button, undefined that
+   * the usual one stays. */
   get pauseWay(): string | null | undefined {
     const way = this.playing?.pauseWay;
     return way === null ? null : way?.label;
@@ -43,7 +44,8 @@ export class ModeSlot {
     return this.playing;
   }
 
-  /** Empties the slot and fills it with the loaded level's mode. Of several the last in the table plays. */
+  /** Removes the last mode and builds that of the loaded level. If the level names several, the last in the table
+   * plays. */
   load(): void {
     this.playing?.dispose();
     this.playing = null;
@@ -65,12 +67,13 @@ export class ModeSlot {
     level.levelRoot.add(this.playing.root);
   }
 
-  /** The mode's next start goes straight into a match. */
+  /** Makes the mode's next start go straight into a match. */
   queueRestart(): void {
     this.mode?.queueRestart?.(this.kind);
   }
 
-  /** Shows the ranking page of the mode that has one, loaded or not. Settles when it is closed. */
+  /** Shows the ranking page of the mode that has one, even if that mode isn't loaded. The promise settles when it
+   * closes. */
   async openRanking(parent: HTMLElement): Promise<void> {
     await this.modes.find((mode) => mode.openRanking)?.openRanking?.(parent);
   }

@@ -1,8 +1,8 @@
-// How the sounds of a game mode fall back.
+// What plays when a game mode asks for a sound that has no clip.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { ModeHost, SoundFallback } from "../../contracts/mode";
 
-/** A sound with a clip of its own plays that; without one it falls back in the way that its mode chose. */
+/** Gives a mode its way to play sounds: the clip of that name, or else what `way` says. */
 export function soundWith(sfx: SoundEngine, way: SoundFallback): ModeHost["sfx"] {
   switch (way) {
     case "same-name":

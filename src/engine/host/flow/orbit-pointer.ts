@@ -1,4 +1,5 @@
-// Dragging turns the third-person camera: with the right mouse button, or a finger on the right half.
+// The player turns the third-person camera by dragging with the right mouse button, or with a finger on the right
+// half of the screen.
 import type { PlayerRigFace } from "../../contracts/play";
 import type { GameClock } from "../game-clock";
 import type { CameraRig } from "../view/camera-rig";
@@ -8,7 +9,7 @@ const TILT_PER_PIXEL = 0.005;
 const PRIMARY = 1;
 const SECONDARY = 2;
 
-/** Lives as long as the canvas. */
+/** The listeners stay as long as the canvas. */
 export function steerOrbitWith(
   canvas: HTMLCanvasElement,
   rig: CameraRig,

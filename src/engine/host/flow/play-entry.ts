@@ -12,9 +12,10 @@ import { nextLevelIndex } from "./level-list";
 import type { LevelLoader } from "./level-loader";
 import type { Session } from "./session";
 
-/** 1 once the story was told. */
+/** Holds 1 once the opening story was told. */
 const OPENING_SEEN = new StoredRecord(storageKey(`cine-${HUB_LEVEL_ID ?? "world"}`), "earned", amount(0));
-/** Tutorial and opening lead on by themselves, also where the campaign lists them. */
+/** Tutorial and opening are loaded as levels outside the campaign, even if it lists them: they lead on by
+ * themselves. */
 export const OUTSIDE = -1;
 const STORY_FADE_MS = 450;
 
@@ -44,7 +45,7 @@ export function tutorialLevel(): LevelDef | null {
 }
 
 export class PlayEntry {
-  /** The story being told, if any. */
+  /** The story that is being told, or null. */
   cine: CutscenePlayer | null = null;
 
   constructor(private readonly host: PlayEntryHost) {}
@@ -65,7 +66,7 @@ export class PlayEntry {
     this.host.session.startGame(direct);
   }
 
-  /** The opening plays again before the hub. */
+  /** Lets the opening story play again before the hub. */
   forgetOpening(): void {
     OPENING_SEEN.erase();
   }

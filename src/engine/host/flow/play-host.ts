@@ -81,7 +81,8 @@ export function makePlayHost(rooms: PlayRooms): PlayHost {
     campaign: CAMPAIGN_LEVELS,
     levels: LEVELS_BY_ID,
     openLevel(target) {
-      // Behind a door waits something new to see. Who comes home or has just learnt to walk wants to go on.
+      // The camera shows a new level before play starts. It doesn't show the hub again, nor the level after the
+      // tutorial.
       const direct = target.id === HUB_LEVEL_ID || level.has("tutorial");
       void rooms.change.run(() => rooms.playEntry.start(target, direct));
     },

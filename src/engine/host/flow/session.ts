@@ -1,4 +1,4 @@
-// Where play begins and where it ends: the title, the start of a level, game over, and the results.
+// The beginnings and endings of play: the title, the start of a level, game over, and the results.
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { BuiltInPlay } from "../../contracts/play";
 import type { RunningLevel } from "../../contracts/running-level";
@@ -52,14 +52,15 @@ export class Session {
     sfx.ambience("");
   }
 
-  /** `direct` leaves out the camera's move to the player. */
+  /** `direct` starts play at once, without the camera's flight to the player. */
   startGame(direct = false): void {
     const { clock, level, view, slot, play, ui, sfx, progress, awards, timers, cutscenes } = this.host;
     const { def } = level;
     const weather = def.weather?.type ?? "none";
     const story = Boolean(def.cutscene?.length);
     const mode = slot.controller();
-    // Stories and some modes bring their own camera: the move into the level would only keep the player waiting.
+    // Stories and some modes have a camera of their own, so a flight into the level would only keep the player
+    // waiting.
     const atOnce = direct || story || mode?.cam3d !== undefined || mode?.hidesWorld === true;
     ui.show(null);
     ui.showHud(true);
@@ -91,7 +92,7 @@ export class Session {
     awards.showQueued();
   }
 
-  /** A mode has its own say on each of these texts. */
+  /** Gives the numbers on the results card. A mode may replace each of them. */
   private completeStats(): CompleteStats {
     const { level, play, extension, slot } = this.host;
     const { stats, unlocked, starsGot, starsTotal } = play.attempt;
@@ -111,7 +112,7 @@ export class Session {
     };
   }
 
-  /** The hint with which a level starts. */
+  /** Gives the hint that shows when a level starts. */
   introText(): string {
     const { def } = this.host.level;
     const fase = translate(def.name ?? "");

@@ -16,12 +16,12 @@ interface SettingsHost {
   readonly sfx: SoundEngine;
   readonly progress: Progress;
   readonly clock: StateClock;
-  /** Back to the screen that the settings were opened from. */
+  /** Goes back to the screen from which the settings were opened. */
   back(): void;
 }
 
 export class Settings {
-  /** The erase button was pressed once and waits for the second press. */
+  /** True after the first press on "erase progress". The second press erases. */
   private resetArmed = false;
 
   constructor(private readonly host: SettingsHost) {}

@@ -3,7 +3,7 @@ import { RIGHT } from "../../core/signs";
 import { translate } from "../../texts/translate";
 import "./stories.css";
 
-/** One press acts once: the click that follows a pointer press finds the button gone. */
+/** The button acts on the pointer's press and then goes, so that the click which follows can't act again. */
 export function makeSkipButton(skip: () => void): HTMLButtonElement {
   const button = document.createElement("button");
   button.className = "skip-story";

@@ -1,4 +1,5 @@
-// A drawn title in place of the 3D scene: a picture that opens under the pointer, or one still picture.
+// A drawn title picture that covers the 3D scene. It is one still picture, or two of which the second shows under the
+// pointer.
 import { ART_URLS, hasArt } from "../../assets/art";
 import type { SoundEngine } from "../../audio/sound-engine";
 import type { StateClock } from "../../contracts/game-state";
@@ -29,18 +30,18 @@ export class TitlePicture {
   private tapped = 0;
   private still = "";
 
-  /** The page's address can ask for the scene in place of its picture. */
+  /** The address switch `title3d` shows the 3D scene in place of the picture. */
   private readonly sceneWanted = new URLSearchParams(location.search).has("title3d");
 
   constructor(private readonly host: TitlePictureHost) {}
 
-  /** The picture set in use. */
+  /** The title picture that the game has chosen, or null. */
   get art(): TitleArt | null {
     const { art } = uiConfig.title;
     return art && !this.sceneWanted && hasArt(art.land[0]) ? art : null;
   }
 
-  /** A picture covers the scene, which then need not be drawn. */
+  /** True while the picture covers the scene, which then isn't drawn. */
   get covering(): boolean {
     return this.host.clock.state === "title" && (this.art !== null || this.still !== "");
   }
@@ -73,7 +74,7 @@ export class TitlePicture {
     return port ?? land;
   }
 
-  /** Lives as long as the page, like its listeners. */
+  /** Makes the layer once. It and its listeners stay as long as the page. */
   private makeLayer(): HTMLElement {
     const layer = document.createElement("div");
     layer.className = "title-art";

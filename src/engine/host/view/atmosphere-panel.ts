@@ -70,7 +70,7 @@ export class AtmospherePanel {
     this.parent.append(this.box);
   }
 
-  /** Somebody else chose the settings. */
+  /** Shows settings that were chosen elsewhere, such as by a key. */
   refresh(): void {
     if (!this.box) return;
     this.toggle();
@@ -81,7 +81,7 @@ export class AtmospherePanel {
     const box = document.createElement("div");
     box.className = "atmo-panel";
     box.innerHTML = this.markup().text;
-    // The game must not react to what happens in here, but for the keys that the panel's title names.
+    // Presses inside the panel must not steer the game, except for the keys that the panel's title names.
     box.addEventListener("pointerdown", (event) => event.stopPropagation());
     box.addEventListener("keydown", (event) => {
       event.stopPropagation();
@@ -142,7 +142,7 @@ export class AtmospherePanel {
   private copy(): void {
     const text = atmosphereComponent(this.settings);
     console.info("[atmosfera]", text);
-    // Without leave to write to the clipboard the console still has it.
+    // The browser may forbid writing to the clipboard. The text stands in the console too.
     navigator.clipboard?.writeText(text).catch(() => {});
   }
 }

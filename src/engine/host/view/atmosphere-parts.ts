@@ -118,7 +118,7 @@ export class Mist {
     this.mesh.renderOrder = 5;
   }
 
-  /** The mist thins out round the player. */
+  /** Moves the mist along. It thins out round the player. */
   update(
     dt: number,
     t: number,
@@ -168,7 +168,7 @@ export class Motes {
   private readonly position = new BufferAttribute(new Float32Array(MOTE_COUNT * 3), 3);
   private readonly color = { value: new Color() };
   private readonly alpha = { value: 0 };
-  /** Pixels of one mote. */
+  /** The size of one mote in pixels. */
   private readonly size = { value: 8 };
   private readonly motes: readonly Mote[] = Array.from({ length: MOTE_COUNT }, () => ({
     x: around(18),
@@ -253,7 +253,7 @@ export class Water {
           gl_Position = projectionMatrix * viewMatrix * place;
         }
       `,
-      // Mixed in display colours, so that the water has the colour that its setting names.
+      // The shader mixes display colours, so that the water has exactly the colour that the setting names.
       fragmentShader: /* glsl */ `
         uniform float time, opacity;
         uniform vec3 color;

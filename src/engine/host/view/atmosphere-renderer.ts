@@ -1,4 +1,5 @@
-// Eases the mood that is shown toward the mood that is wanted, and moves mist, motes and water along.
+// Shows a level's atmosphere: moves the shown settings slowly toward the wanted ones, and mist, motes and water
+// along.
 import { Color, Group, LinearSRGBColorSpace, type Vector3Like } from "three";
 import { lerp } from "../../core/maths";
 import { Mist, Motes, Water } from "./atmosphere-parts";
@@ -11,7 +12,7 @@ import {
   type NumericKey,
 } from "./atmosphere-settings";
 
-/** Colours as the eye sees them, at full precision: rounded ones would stop short of their goal. */
+/** Colours are kept as display colours in full precision. Rounded ones would stop before they reach their goal. */
 type ShownAtmosphere = Record<NumericKey, number> & Record<ColorKey, Color>;
 
 const EASE = 0.8;
@@ -26,7 +27,7 @@ function parsed(settings: AtmosphereSettings): ShownAtmosphere {
 
 export class AtmosphereRenderer {
   readonly root = new Group();
-  /** What is shown now. */
+  /** The settings as they are shown at this moment. */
   readonly cur = parsed(ATMOSPHERE_DEFAULTS);
 
   private goal: AtmosphereSettings = ATMOSPHERE_DEFAULTS;
@@ -40,7 +41,7 @@ export class AtmosphereRenderer {
     this.root.add(this.mist.mesh, this.motes.points, this.water.mesh);
   }
 
-  /** The settings eased toward. */
+  /** The settings that are wanted, toward which the shown ones move. */
   get target(): AtmosphereSettings {
     return this.goal;
   }
@@ -51,7 +52,7 @@ export class AtmosphereRenderer {
     if (instant) this.ease(1);
   }
 
-  /** `pixelsPerUnit` is how large the picture shows one world unit. */
+  /** `pixelsPerUnit` is the number of pixels that one world unit takes in the picture. */
   update(dt: number, centre: Vector3Like, player: Vector3Like, groundY: number, pixelsPerUnit: number): void {
     this.t += dt;
     this.ease(Math.min(1, EASE * dt));

@@ -1,4 +1,4 @@
-// The mood of a level as numbers and colours: its keys, the presets, and how settings are put together.
+// The atmosphere of a level as numbers and colours: the list of settings, the presets, and how both are put together.
 import { type ComponentOf, componentDefaults } from "../../level/components";
 import type { AtmosphereDef } from "../../level/level-def";
 
@@ -34,7 +34,7 @@ export const ATMOSPHERE_COLOR_KEYS = [
 export type NumericKey = (typeof ATMOSPHERE_NUMERIC_KEYS)[number];
 export type ColorKey = (typeof ATMOSPHERE_COLOR_KEYS)[number];
 
-/** Colours are `#rrggbb`. */
+/** Colours are texts such as "#rrggbb". */
 export type AtmosphereSettings = Record<NumericKey, number> & Record<ColorKey, string>;
 
 type PresetName = Exclude<ComponentOf<"atmosphere">["preset"], "custom">;
@@ -275,7 +275,7 @@ function presetSettings(name: string | undefined): AtmosphereSettings | null {
   return { ...ATMOSPHERE_DEFAULTS, ...ATMOSPHERE_PRESETS[name as PresetName].settings };
 }
 
-/** The settings that a record gives, and no other members of it. */
+/** Picks the atmosphere settings out of a record and leaves out its other members. */
 function ownSettings(record: AtmosphereDef): Partial<AtmosphereSettings> {
   const known = [...ATMOSPHERE_NUMERIC_KEYS, ...ATMOSPHERE_COLOR_KEYS];
   return Object.fromEntries(
@@ -283,12 +283,12 @@ function ownSettings(record: AtmosphereDef): Partial<AtmosphereSettings> {
   );
 }
 
-/** A component's settings: those of its preset, or its own where it names none. */
+/** Gives a component's settings: those of the preset that it names, or else its own. */
 export function resolveAtmosphere(config: AtmosphereDef): AtmosphereSettings {
   return presetSettings(config.preset) ?? { ...ATMOSPHERE_DEFAULTS, ...ownSettings(config) };
 }
 
-/** A region's settings: its own over those of its preset, or over the level's. */
+/** Gives a region's settings: its own values over those of its preset, or over the level's. */
 export function overlayAtmosphere(
   base: AtmosphereSettings,
   atmo: AtmosphereDef | null | undefined,

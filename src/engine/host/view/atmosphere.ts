@@ -1,4 +1,5 @@
-// The mood of levels seen from the isometric camera: whose settings hold, and what they do to the picture.
+// The atmosphere of levels seen from the isometric camera: decides whose settings count and applies them to the
+// picture.
 import { Fog, type Scene } from "three";
 import { VISUAL_CONFIG } from "../../level/constants";
 import type { AtmosphereDef } from "../../level/level-def";
@@ -19,23 +20,23 @@ import type { ViewHost } from "./view-host";
 
 const CINEMA_BARS = 0.1;
 
-/** What the picture's effects are at where there is no mood. */
+/** These effects are off (0) in levels without an atmosphere. */
 const OFF_AT_0 = ["grain", "tilt", "bloom", "chroma", "letterbox", "warmth", "outline"] as const;
 const OFF_AT_1 = ["contrast", "satX", "bright"] as const;
 
 export class Atmosphere {
-  /** The layer in the scene, made at the first level that has an atmosphere. */
+  /** The mist, motes and water in the scene. They are made for the first level that has an atmosphere. */
   atmo: AtmosphereRenderer | null = null;
   /** The level's own settings, before a region changes them. */
   atmoBase: AtmosphereSettings = ATMOSPHERE_DEFAULTS;
 
-  /** Place among the presets, -1 for none of them. */
+  /** The index of the preset chosen by key, or -1. */
   private preset = -1;
   private ground = 0;
   private panel: AtmospherePanel | null = null;
-  /** What the region that the player is in asks for. */
+  /** The settings that the player's region asks for, or null. */
   private region: AtmosphereDef | null = null;
-  /** The level has an atmosphere. */
+  /** True while the level has an atmosphere. */
   private on = false;
 
   constructor(
@@ -67,18 +68,18 @@ export class Atmosphere {
     this.ground = level.def.start.pos[1] - 0.5;
   }
 
-  /** Eases toward the settings of a region, or back to the level's own. */
+  /** Moves the picture slowly to the settings of a region, or with null back to the level's own. */
   enterRegion(atmo: AtmosphereDef | null): void {
     this.region = atmo;
     this.aim(atmo);
   }
 
-  /** Eases toward settings laid over the level's own, until somebody aims anew. */
+  /** Moves the picture slowly to the level's settings with these laid over them. They hold until the next call. */
   aim(atmo: AtmosphereDef | null): void {
     this.atmo?.set(overlayAtmosphere(this.atmoBase, atmo));
   }
 
-  /** The keys and the panel with which a level's mood is tuned. */
+  /** Reads the keys and shows the panel with which a designer tunes a level's atmosphere. */
   updateAtmoDebug(): void {
     const { input } = this.host;
     if (!this.on) return;
@@ -86,7 +87,7 @@ export class Atmosphere {
     if (input.key("F9")) this.openPanel();
   }
 
-  /** After the fog of the environment: where there is an atmosphere, it has the last word. */
+  /** Runs after the fog of the environment was set, since the atmosphere has the last word on it. */
   update(dt: number): void {
     const { atmo } = this;
     const { state } = this.host.clock;
@@ -126,7 +127,7 @@ export class Atmosphere {
     fog.far = this.rig.camDist + 150 - 112 * cur.haze;
   }
 
-  /** The picture without a mood. */
+  /** Turns the effects off, for a level without an atmosphere. */
   private rest(): void {
     const { uniforms } = this.pipeline.picture;
     uniforms.vig.value = VISUAL_CONFIG.pixel.vignette;

@@ -50,7 +50,7 @@ test("phones show a level from above as large as a figure needs, other windows a
   expect(units.map(Math.round)).toEqual([47, 35, 35]);
 });
 
-/** Where the centre of the world's origin falls in the picture, in game pixels. */
+/** Gives the place of the world's origin in the picture, in game pixels. */
 function originOnScreen({ rig, size }: ReturnType<typeof makeRig>): [number, number] {
   const place = new Vector3().project(rig.activeCam);
   return [((place.x + 1) / 2) * size.width, ((place.y + 1) / 2) * size.height];

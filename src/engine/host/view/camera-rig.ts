@@ -1,5 +1,5 @@
-// Where the game is seen from. Turns the shared camera record into one of five cameras, and moves that record
-// along with the player, through a quarter turn and into play.
+// Decides from where the game is seen. It turns the shared camera record into one of five cameras, and moves that
+// record with the player, through quarter turns and into play.
 import { type Camera, MathUtils, OrthographicCamera, PerspectiveCamera, Vector3 } from "three";
 import { CameraState } from "../../contracts/camera-state";
 import type { ModeController } from "../../contracts/mode";
@@ -16,29 +16,31 @@ type CameraComponent = ComponentOf<"cameraSide" | "cameraIso" | "cameraFollow">;
 const QUARTER = Math.PI / 2;
 const ORTHO_DISTANCE = 60;
 const FOLLOW_STATES = new Set(["playing", "rotating", "dying", "respawning"]);
-/** A farther look than this would sweep over the whole level when play starts. */
+/** If the camera is farther from the player than this when play starts, it jumps there instead of sweeping over the
+ * level. */
 const LONGEST_SWEEP = 30;
 const TURN_HOP = 0.25;
 
-/** The picture that the cameras fill. */
+/** The size of the picture that the cameras fill. */
 interface PictureSize {
-  /** In game pixels. */
+  /** The picture in game pixels. */
   readonly rt: { readonly width: number; readonly height: number };
-  /** Pixels in height that it takes where it is drawn without them. */
+  /** The height in pixels of a picture that isn't drawn in game pixels. */
   readonly sceneRows: number;
   readonly gameViewH: number;
-  /** The window, in the page's pixels. */
+  /** The window's size in the page's pixels. */
   readonly width: number;
   readonly height: number;
 }
 
-/** On a phone a figure as high as a block must be seen, and what comes at it from the side as well. */
+/** One world unit takes at least so many pixels, so that a phone shows figures, and what comes at them from the
+ * side. */
 const SMALLEST_UNIT = 35;
 const LEAST_WIDTH = 11.5;
-/** The camera turns no farther from the player to a boss: both stay in the narrowest picture. */
+/** The camera looks at most so far from the player toward a boss, so that even the narrowest picture shows both. */
 const LONGEST_LOOK = 4;
 
-/** World units in height of a level seen from above, for which the level asks for `height`. */
+/** Gives the visible height in world units of a level seen from above. `height` is what the level asks for. */
 export function heightFor(
   height: number,
   window: { readonly width: number; readonly height: number },
@@ -50,26 +52,26 @@ export function heightFor(
 export class CameraRig {
   readonly camera = new OrthographicCamera(-1, 1, 1, -1, 0.1, 600);
   readonly persp = new PerspectiveCamera(55, 1, 0.05, 900);
-  /** The camera of the last picture. */
+  /** The camera with which the last picture was drawn. */
   activeCam: Camera = this.camera;
-  /** From the orthographic or soft-perspective camera to the point it looks at. */
+  /** The distance from the orthographic or soft-perspective camera to the point that it looks at. */
   camDist = ORTHO_DISTANCE;
-  /** The look from which the move into play starts. */
+  /** The camera record as it was when the move into play began. */
   readonly camFrom = new CameraState();
-  /** The quarter turn in progress: yaws and the view it ends in. */
+  /** The quarter turn in progress: the yaw where it began, the yaw where it ends, and the view that it leads to. */
   readonly rot = { from: 0, to: 0, toView: 0 };
-  /** Quarter-turn view, 0 to 3. */
+  /** The quarter-turn view, 0 to 3. */
   view = 0;
-  /** What the player tilted the follow camera by. */
+  /** The angle by which the player has tilted the follow camera. */
   orbitPitch = 0;
   shake = 0;
-  /** The point looked at, moved so that the world's pixels stay on the screen's. */
+  /** The point that the camera looks at, moved a little so that the world's pixels meet the screen's. */
   readonly focus = new Vector3();
 
   private component: CameraComponent = componentDefaults("cameraSide");
-  /** The record as the last picture showed it. */
+  /** The camera record as it was for the last picture. */
   private readonly drawn = new CameraState();
-  /** The world is seen on the pixel grid: `step` units a game pixel. */
+  /** True while the world is drawn on the pixel grid, on which one game pixel is `step` units wide. */
   private snapped = false;
   private step = 1 / PIXELS_PER_UNIT;
   private readonly right = new Vector3();
@@ -77,7 +79,7 @@ export class CameraRig {
   private readonly back = new Vector3();
   private readonly jolt = new Vector3();
   private readonly wanted = new Vector3();
-  /** Absent where no page is. */
+  /** This is undefined in tests that run without a page. */
   private readonly calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 
   constructor(
@@ -89,7 +91,7 @@ export class CameraRig {
     return this.component.type;
   }
 
-  /** What the player may turn: the world by quarters, or the camera freely. */
+  /** Tells what the player may turn: the world by quarters, the camera freely, or nothing. */
   get turn(): "quarters" | "freely" | null {
     const { component } = this;
     if (component.type === "cameraFollow") return "freely";
@@ -109,7 +111,7 @@ export class CameraRig {
     if (!this.calm?.matches) this.shake = Math.max(this.shake, amount);
   }
 
-  // Where the level itself wants to be seen from.
+  // The level's own view.
 
   camPitch(): number {
     const { component } = this;
@@ -128,7 +130,7 @@ export class CameraRig {
     return automatic ? this.picture.gameViewH : component.height;
   }
 
-  /** Yaw of the level's own view, without what the player turned. */
+  /** Gives the yaw of the level's own view, without what the player has turned. */
   camBaseYaw(): number {
     const { component } = this;
     if (this.host.slot.controller()) return this.host.cam.yaw;
@@ -152,13 +154,13 @@ export class CameraRig {
     return into;
   }
 
-  /** The whole quarter turns of the view: grid moves stay on the world's axes. */
+  /** Gives the yaw in whole quarter turns, so that moves on the grid stay on the world's axes. */
   gridYaw(): number {
     const offset = this.camKind === "cameraIso" ? Math.PI / 4 : 0;
     return Math.round((this.host.cam.yaw - offset) / QUARTER) * QUARTER;
   }
 
-  // The moves of the camera record.
+  // Moves of the camera record.
 
   showTitle(): void {
     const { cam, level } = this.host;
@@ -167,7 +169,7 @@ export class CameraRig {
     cam.viewH = GAME_TUNING.titleViewHeight;
   }
 
-  /** Play starts: the camera turns the short way to the level's own view, or stands there at once. */
+  /** Starts play: the camera turns to the level's own view the short way, or is there at once. */
   enterPlay(atOnce: boolean): void {
     const { cam } = this.host;
     this.camFrom.copy(cam);
@@ -176,7 +178,8 @@ export class CameraRig {
     if (atOnce) this.enterBy(1);
   }
 
-  /** `progress` from 0 to 1; the first step of the move is told apart, to leave out a long sweep. */
+  /** Moves the camera into play; `progress` goes from 0 to 1. `first` marks the first step, in which a sweep that
+   * would be too long is left out. */
   updateIntro(progress: number, first: boolean): void {
     if (first && this.camFrom.target.distanceTo(this.playerFocus()) > LONGEST_SWEEP) {
       this.camFrom.target.copy(this.wanted);
@@ -184,7 +187,7 @@ export class CameraRig {
     this.enterBy(easeInOutQuad(clamp(progress, 0, 1)));
   }
 
-  /** Starts a quarter turn, +1 to the right. */
+  /** Starts a quarter turn to the right (1) or left (-1). */
   startTurn(direction: 1 | -1): void {
     const { yaw } = this.host.cam;
     this.rot.from = yaw;
@@ -192,7 +195,7 @@ export class CameraRig {
     this.rot.toView = wrapView(this.view + direction);
   }
 
-  /** `progress` from 0 to 1; at 1 the new view holds. */
+  /** Moves the quarter turn along; `progress` goes from 0 to 1. At 1 the new view is reached. */
   updateTurn(progress: number): void {
     const { cam } = this.host;
     const side = this.camKind === "cameraSide";
@@ -201,7 +204,7 @@ export class CameraRig {
     cam.pitch = this.camPitch() + (side ? TURN_HOP * Math.sin(Math.PI * share) : 0);
     if (share < 1) return;
     this.view = this.rot.toView;
-    // Set anew, so that turn after turn the yaw stays exact.
+    // The yaw is set to its exact value, so that many turns don't add up small errors.
     cam.yaw = side ? viewYaw(this.view) : this.rot.to;
     cam.pitch = this.camPitch();
   }
@@ -217,7 +220,7 @@ export class CameraRig {
     );
   }
 
-  /** The player turns the follow camera, as far as the level lets it. */
+  /** The player turns the follow camera. The level may limit how far. */
   orbit(yaw: number, pitch: number): void {
     this.host.cam.yaw += yaw;
     this.orbitPitch += pitch;
@@ -242,7 +245,7 @@ export class CameraRig {
 
   // The cameras of one picture.
 
-  /** The mode that draws with its own camera now. The level map never does. */
+  /** The camera of the mode that draws with its own, or null. The level map never uses it. */
   get modeCamera(): PerspectiveCamera | null {
     return this.modeShown?.cam3d ?? null;
   }
@@ -251,20 +254,20 @@ export class CameraRig {
     return this.host.clock.state === "map" ? null : this.host.slot.controller();
   }
 
-  /** The third-person camera is in use. */
+  /** True while the third-person camera is in use. */
   get following(): boolean {
     const { state } = this.host.clock;
     return this.camKind === "cameraFollow" && state !== "title" && state !== "intro" && state !== "map";
   }
 
-  /** The third-person camera is in use and wants no game pixels. */
+  /** True while the third-person camera is in use and its picture isn't made of game pixels. */
   get smooth(): boolean {
     const { component } = this;
     return this.following && component.type === "cameraFollow" && !component.pixel;
   }
 
-  /** The extension itself places the camera behind the title. */
-  get roomTitle(): boolean {
+  /** True while an extension places the camera behind the title. */
+  get hasTitleCamera(): boolean {
     return this.host.clock.state === "title" && this.extensionView?.placeTitle !== undefined;
   }
 
@@ -272,23 +275,23 @@ export class CameraRig {
     return this.host.extension.current()?.view ?? null;
   }
 
-  /** Pixels of one world unit in the picture drawn last, before the orthographic camera. */
+  /** The number of pixels that one world unit takes in the last picture, as the orthographic camera shows it. */
   get pixelsPerUnit(): number {
     return this.picture.sceneRows / this.host.cam.viewH;
   }
 
-  /** World units visible in width. */
+  /** How many world units are visible in width. */
   get viewWidth(): number {
     const { width, height } = this.picture.rt;
     return (this.host.cam.viewH * width) / height;
   }
 
-  /** Distance from the camera at which the level's own fog starts to count. */
+  /** The distance from the camera at which the level's fog begins to count. */
   get fogBase(): number {
     return this.following || this.modeCamera ? 0 : this.camDist;
   }
 
-  /** Places the cameras and picks the one to draw with. */
+  /** Places the cameras and picks the one for this picture. */
   place(dt: number): void {
     const { cam } = this.host;
     const { width, height } = this.picture.rt;
@@ -307,7 +310,7 @@ export class CameraRig {
       mode.updateProjectionMatrix();
       mode.updateWorldMatrix(true, false);
       this.activeCam = mode;
-    } else if (this.roomTitle) {
+    } else if (this.hasTitleCamera) {
       this.setLens(this.extensionView!.placeTitle!(this.persp, aspect), aspect);
       this.persp.updateMatrixWorld();
       this.activeCam = this.persp;
@@ -322,7 +325,7 @@ export class CameraRig {
     }
   }
 
-  /** Moves a backdrop onto the pixel grid, so that it does not crawl behind the level. */
+  /** Moves a backdrop onto the pixel grid, so that its pixels don't crawl while the camera moves. */
   snap(position: Vector3): void {
     if (!this.snapped) return;
     this.slide(position, this.right, snapToPixels(position.dot(this.right), this.step, 0));
@@ -351,7 +354,8 @@ export class CameraRig {
     return state === "title" || state === "map" ? 0 : component.fov;
   }
 
-  /** Only a view that neither turns nor zooms can keep to the grid; any other would judder. */
+  /** Moves the camera's focus onto the pixel grid. A view that turns or zooms can't keep to the grid and would
+   * judder. */
   private snapFocus(width: number, height: number): void {
     const { cam } = this.host;
     const { drawn } = this;
@@ -365,7 +369,7 @@ export class CameraRig {
     this.slide(this.focus, this.up, snapToPixels(this.focus.dot(this.up), this.step, height));
   }
 
-  /** Moves a point along an axis until it lies at `place` on it. */
+  /** Moves a point along an axis until its position on that axis is `place`. */
   private slide(point: Vector3, axis: Vector3, place: number): void {
     point.addScaledVector(axis, place - point.dot(axis));
   }
@@ -395,7 +399,7 @@ export class CameraRig {
     this.stand(this.persp, this.focus, this.back, this.camDist);
   }
 
-  /** The jolt moves the camera and what it looks at alike. */
+  /** Puts a camera in its place. A jolt moves the camera and the point that it looks at by the same amount. */
   private stand(
     camera: OrthographicCamera | PerspectiveCamera,
     at: Vector3,

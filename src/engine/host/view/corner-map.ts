@@ -8,14 +8,14 @@ import { Minimap, type MinimapMarker } from "../../world/minimap";
 import type { ViewHost } from "./view-host";
 
 export class CornerMap {
-  /** Made on the first canvas it gets. */
+  /** The minimap is made when it gets its first canvas. */
   minimap: Minimap | null = null;
 
   private component: ComponentOf<"minimap"> | null = null;
   private dirty = true;
   private frame = 0;
   private readonly markers: MinimapMarker[] = [];
-  /** The records of the markers, used again and again. */
+  /** The marker records are used again in every frame. */
   private readonly records: MinimapMarker[] = [];
 
   constructor(
@@ -36,7 +36,7 @@ export class CornerMap {
     if (!component || !canvas) return;
     this.minimap ??= new Minimap(canvas);
     if (this.dirty) this.rebuild(this.minimap);
-    // Half the frames are enough for a map of this size.
+    // A map of this size is drawn in every second frame only.
     this.frame++;
     if (this.frame % 2 === 1) return;
     const { ctrl, player, heading } = this.host.player();
@@ -62,7 +62,7 @@ export class CornerMap {
     const { def, world, worldR, sea } = this.host.level;
     const { min, max } = def.scene3d?.bounds ?? world.bounds;
     const roots = sea ? [worldR.root, sea.group] : [worldR.root];
-    // Ground far from the camera is hidden until the next picture, and would be missing on the map.
+    // The world hides ground that is far from the camera. The map needs it, so it is shown until the next picture.
     worldR.setFocus(0, 0, Infinity);
     worldR.onBuilt = (area) => {
       worldR.setFocus(0, 0, Infinity);

@@ -1,15 +1,15 @@
-// The renderer's own order of drawing, told by whole numbers: comparing by differences of depth would leave one number
-// behind for each pair of things.
+// The order in which the renderer draws things, as it is by default but computed with whole numbers. Comparing depths
+// by their difference would make the browser store one new number for each pair of things.
 import type { RenderItem } from "three/src/renderers/webgl/WebGLRenderLists.js";
 
-/** What shares a material together, and then the nearest first. */
+/** Solid things are sorted by material, and within a material the nearest comes first. */
 export function solidOrder(a: RenderItem, b: RenderItem): number {
   const rank =
     layer(a, b) || sign(a.material.id, b.material.id) || sign(a.materialVariant, b.materialVariant);
   return rank || sign(a.z, b.z) || sign(a.id, b.id);
 }
 
-/** The farthest first. */
+/** Transparent things are sorted by distance, the farthest first. */
 export function clearOrder(a: RenderItem, b: RenderItem): number {
   return layer(a, b) || sign(b.z, a.z) || sign(a.id, b.id);
 }

@@ -1,4 +1,4 @@
-// The particles: what the play throws up, what drifts in the air, and what glitters on crystals and portals.
+// The particles: dust and sparks of play, what drifts in the air, and the glitter of crystals and portals.
 import { Color, type Scene, Vector3, type Vector3Like } from "three";
 import { TAU } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
@@ -11,7 +11,7 @@ import { cellOf, viewDepth, viewToWorld, viewU } from "../../world/views";
 import type { CameraRig } from "./camera-rig";
 import type { ViewHost } from "./view-host";
 
-/** World units that so many art pixels take. */
+/** Turns a number of art pixels into world units. */
 const px = (count: number) => count / PIXELS_PER_UNIT;
 const around = (reach: number) => (Math.random() * 2 - 1) * reach;
 
@@ -40,7 +40,7 @@ const BLOOD = {
 } as const;
 
 interface Air {
-  /** Particles a second. */
+  /** How many particles appear in a second. */
   readonly rate: number;
   readonly additive: boolean;
   readonly spec: Omit<ParticleSpec, "pos">;
@@ -52,7 +52,7 @@ const rising = (speed: number, pixels: number, color: string): Air => ({
   spec: { vel: { x: 0, y: speed, z: 0 }, spread: 0.2, life: 4, size: px(pixels), color, alpha: 0.7 },
 });
 
-/** What drifts in the air, by the environment's choice. */
+/** What drifts in the air for each choice of the environment component. */
 const AIR: Record<ComponentOf<"environment">["particles"], Air | null> = {
   none: null,
   snow: {
@@ -77,13 +77,13 @@ const AIR: Record<ComponentOf<"environment">["particles"], Air | null> = {
 };
 
 const CUT_RATE = 6;
-/** How far above the player a roof still hides it. */
+/** A block between so many units above the player counts as a roof that hides the player. */
 const ROOF = [2, 7] as const;
 
 export class Effects {
   readonly fx = new Particles(2500, false);
   readonly fxAdd = new Particles(1200, true);
-  /** Eased strength of the cut-away, 0 to 1. */
+  /** The strength of the cut-away, which changes slowly between 0 and 1. */
   cutOn = 0;
 
   private air: keyof typeof AIR = "pollen";
@@ -121,7 +121,7 @@ export class Effects {
     this.fx.spawn({ ...BLOOD, pos, vel, spread, color: "#7a0019" }, Math.floor(count / 2));
   }
 
-  /** `dt` is the frame's time, `slowDt` the same under slow motion. */
+  /** `dt` is the frame's time, and `slowDt` the same time under slow motion. */
   update(dt: number, slowDt: number): void {
     this.updateCutaway(dt);
     this.fillAir(dt);
@@ -130,14 +130,14 @@ export class Effects {
     this.fxAdd.update(slowDt);
   }
 
-  /** Sizes are world units, so the pools must know how large the picture shows one. */
+  /** The pools size particles in pixels, so they must know how many pixels one world unit takes. */
   setScale(pixelsPerUnit: number): void {
     this.fx.setScale(pixelsPerUnit);
     this.fxAdd.setScale(pixelsPerUnit);
   }
 
   private updateCutaway(dt: number): void {
-    // A mode clears the sight for itself.
+    // A mode keeps the view of its own figures clear by itself.
     if (this.rig.modeShown) return;
     const { player } = this.host.player();
     const { center, on } = CUTAWAY_UNIFORMS;
@@ -157,7 +157,7 @@ export class Effects {
     return false;
   }
 
-  /** Where a drop of blood comes to rest, or nothing. */
+  /** Gives the place where a drop of blood comes to rest, or null while it still falls. */
   private bloodCollide(point: Vector3): Vector3 | null {
     const { world } = this.host.level;
     const { view } = this.rig;
@@ -168,7 +168,7 @@ export class Effects {
     const row = cellOf(point.y);
     const block = world.frontSolid(cellOf(u), row, view);
     if (!block) return null;
-    // Just before the face that the player sees.
+    // The drop rests just before the face of the block that the player sees.
     const { x, z } = viewToWorld(u, viewDepth(block.x, block.z, view) + 0.53, view);
     return this.pos.set(x, Math.min(point.y, row + 0.48), z);
   }
@@ -205,7 +205,7 @@ export class Effects {
     this.fxAdd.spawn({ pos: this.pos, vel: this.vel, life: 0.9, size: px(2), color: light });
   }
 
-  /** Sparks fly in from a ring that faces the viewer. */
+  /** Sparks fly into the portal from a ring that faces the viewer. */
   private glitterPortal({ pos: [x, y, z] }: Portal): void {
     const angle = Math.random() * TAU;
     const across = 1.1 * Math.cos(angle);

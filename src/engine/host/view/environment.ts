@@ -34,13 +34,13 @@ export class Environment {
   readonly hemi = new HemisphereLight();
   readonly amb = new AmbientLight(VISUAL_CONFIG.light.ambient);
   readonly sun = new DirectionalLight();
-  /** Plain colour behind the level; it takes the place of the sky and the far islands. */
+  /** A plain colour that covers the sky and the far islands, or null. */
   solidSky: string | null = null;
   bg: Sky | null = null;
   /** The level's own weather. */
   weather = new Weather();
 
-  /** All that falls from the sky: the level's weather and those of the regions visited. */
+  /** All weathers in the scene: the level's own and those of the regions that were visited. */
   private readonly weathers: Weather[] = [];
   private settings: ComponentOf<"environment"> | null = null;
   private readonly nearer = new Vector3();
@@ -64,15 +64,17 @@ export class Environment {
     shadow.camera.right = shadow.camera.top = SHADOW_REACH;
     shadow.camera.near = 1;
     shadow.camera.far = 120;
-    // No normal bias: shadows are cast by the faces that look away from the sun, and it would speckle them.
+    // The shadow map has no normal bias. Shadows are cast by faces that look away from the sun, and a bias would
+    // speckle them.
     shadow.bias = -0.0008;
     scene.add(this.hemi, this.amb, this.sun, this.sun.target);
-    // Were the lights missing while the outline's mask is drawn, every material would be set up twice a frame.
+    // The lights also shine while the mask of the characters' outline is drawn. Without them every material would be
+    // set up twice a frame.
     for (const light of [this.hemi, this.amb, this.sun]) light.layers.enable(CHARACTER_LAYER);
     scene.fog = this.fog;
   }
 
-  /** The level itself shows: neither the title over it nor the map. */
+  /** True while the level itself is seen, and neither the title nor the map. */
   get inLevel(): boolean {
     const { state } = this.host.clock;
     return state !== "title" && state !== "map";
@@ -87,7 +89,7 @@ export class Environment {
     this.weather = this.addWeather(level.def.weather, 1);
   }
 
-  /** Lights and fog. */
+  /** Sets lights and fog as the level's environment component asks. */
   applyEnvironment(env: ComponentOf<"environment"> | null): void {
     const { light, sky } = VISUAL_CONFIG;
     const factor = env?.light ?? 1;
@@ -108,14 +110,14 @@ export class Environment {
     }
     this.sun.castShadow = this.sun.visible && env?.shadows !== false;
 
-    // Under the open sky what is far fades into the sky.
+    // Under the open sky, far things fade into the sky's colour.
     const ownFog = env && (env.sky === "color" || env.fogType === "exp");
     this.fogColor.set(ownFog ? env.fogColor : sky.fog);
     this.denseFog.density = env?.fogDensity ?? 0;
     this.scene.fog = env?.fogType === "exp" ? this.denseFog : this.fog;
   }
 
-  /** A weather of the level, hidden at strength 0. */
+  /** Adds a weather to the level. At strength 0 it is hidden. */
   addWeather(def: WeatherDef | undefined, strength: number): Weather {
     const weather = new Weather(def);
     weather.strength = strength;
@@ -128,7 +130,7 @@ export class Environment {
     return weather;
   }
 
-  /** After the cameras are placed. */
+  /** Runs after the cameras were placed. */
   update(dt: number): void {
     this.updateFog();
     this.placeSun();
@@ -147,13 +149,13 @@ export class Environment {
     const { min, max } = level.world.bounds;
     const radius = Math.max(max[0] - min[0], max[2] - min[2]) / 2;
     this.bg = new Sky(level.levelCenter(), radius, camKind !== "cameraIso" && this.solidSky === null);
-    // The sky follows whichever camera draws, also one that is not part of the scene.
+    // The sky follows the camera that draws, even if that camera isn't part of the scene.
     this.bg.sky.matrixAutoUpdate = false;
     this.scene.add(this.bg.sky);
     level.levelRoot.add(this.bg.world);
   }
 
-  /** A mode may bring a sky of its own, into which its fog fades. */
+  /** Sets the colour and the distances of the fog. A mode may bring a sky of its own, and then the fog has that sky's colour. */
   private updateFog(): void {
     const { fog, settings } = this;
     const { sky } = VISUAL_CONFIG;
@@ -167,7 +169,8 @@ export class Environment {
     fog.far = settings ? fogBase + settings.fogFar : (look?.fog?.far ?? sky.fogFar);
   }
 
-  /** The sun stands over the point looked at. It moves in whole texels of its shadow map: shadows keep still. */
+  /** Keeps the sun over the point that the camera looks at. It moves in whole pixels of its shadow map, so that
+   * shadows don't flicker. */
   private placeSun(): void {
     const { sun, sunDirection, shadowRight, shadowUp } = this;
     if (!sun.visible) return;
@@ -186,14 +189,15 @@ export class Environment {
     if (!bg) return;
     const { activeCam, focus } = rig;
     bg.world.visible = this.solidSky === null;
-    bg.sky.visible = this.solidSky === null && !rig.following && !rig.roomTitle;
+    bg.sky.visible = this.solidSky === null && !rig.following && !rig.hasTitleCamera;
     if (this.solidSky !== null) return;
     bg.update(focus, rig.viewWidth, this.host.cam.viewH);
     for (const layer of bg.world.children) rig.snap(layer.position);
     if (activeCam instanceof PerspectiveCamera) bg.fitPerspective(activeCam.fov, activeCam.aspect);
     bg.sky.matrix.copy(activeCam.matrixWorld);
     const mode = rig.modeCamera;
-    // Nearer and smaller it looks the same, and a mode's camera may see less far than the sky hangs.
+    // A mode's camera may see less far than the sky is away. Nearer and smaller by the same factor, the sky looks the
+    // same.
     if (mode) bg.sky.matrix.scale(this.nearer.setScalar(Math.min(1, (0.95 * mode.far) / SKY_DISTANCE)));
   }
 
@@ -222,7 +226,7 @@ function snapToTexel(point: Vector3, axis: Vector3): void {
   point.addScaledVector(axis, Math.round(place / SHADOW_TEXEL) * SHADOW_TEXEL - place);
 }
 
-/** A light of no strength is left out altogether: no shadows, and cheaper materials. */
+/** A light without strength is switched off: then it needs no shadows, and materials are cheaper to draw. */
 function setIntensity(light: Light, intensity: number): void {
   light.intensity = intensity;
   light.visible = intensity > 0;

@@ -4,11 +4,11 @@ import { Vector2, Vector3, Vector4 } from "three";
 export function finalPassUniforms() {
   return {
     tDiffuse: { value: null },
-    /** Factors in LMS space. */
+    /** The white balance as factors on the three kinds of cone of the eye (LMS). */
     uBalance: { value: new Vector3(1, 1, 1) },
-    /** Intensity and smoothness. */
+    /** The vignette's intensity and smoothness. */
     uVignette: { value: new Vector2(0.58, 0.68) },
-    /** Angle or its inverse, twice the tangent of its half, scale, strength. */
+    /** The lens: its angle (or the inverse), twice the tangent of half the angle, its scale and its strength. */
     uDist: { value: new Vector4(1, 1, 1, 0) },
     uExposure: { value: 1 },
     uPixel: { value: 0 },
@@ -25,7 +25,7 @@ export const FINAL_PASS_VERTEX = /* glsl */ `
   }
 `;
 
-// Matrices are written column by column.
+// Matrices in shaders are written column by column.
 export const FINAL_PASS_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
   uniform vec3 uBalance;

@@ -4,12 +4,12 @@ import { VISUAL_CONFIG } from "../../level/constants";
 
 export type PictureUniforms = ReturnType<typeof pictureUniforms>;
 
-/** Colours here are display colours: see the shader. */
+/** Colours in this table are display colours. The shader tells why. */
 export function pictureUniforms(picture: Texture, mask: Texture) {
   return {
     tDiffuse: { value: picture },
     tMask: { value: mask },
-    /** Size of one game pixel in texture coordinates. */
+    /** The size of one game pixel in texture coordinates. */
     texel: { value: new Vector2(1 / 512, 1 / 288) },
     sat: { value: VISUAL_CONFIG.pixel.saturation },
     vig: { value: VISUAL_CONFIG.pixel.vignette },
@@ -18,7 +18,7 @@ export function pictureUniforms(picture: Texture, mask: Texture) {
     tintAmt: { value: 0 },
     flash: { value: 0 },
     grain: { value: 0 },
-    /** Seconds; feeds the grain. */
+    /** The time in seconds, from which the film grain is made. */
     time: { value: 0 },
     tilt: { value: 0 },
     bloom: { value: 0 },
@@ -27,15 +27,15 @@ export function pictureUniforms(picture: Texture, mask: Texture) {
     satX: { value: 1 },
     bright: { value: 1 },
     warmth: { value: 0 },
-    /** Height of each cinema bar as a share of the screen. */
+    /** The height of each cinema bar as a share of the screen. */
     letterbox: { value: 0 },
     outline: { value: 0 },
     outlineCol: { value: new Color(1, 1, 1) },
   };
 }
 
-// What a lens does, it does to light: fringes, blur and glow come first. The grading then works on display colours,
-// as the eye sees them; on light the same numbers would drown shadows and turn sand into neon.
+// Fringes, blur and glow come from the lens, so they are computed on light and come first. Contrast and warmth then
+// work on display colours, as the eye sees them: on light the same numbers would drown shadows and make sand glare.
 export const PIXEL_POST_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
   uniform sampler2D tMask;
@@ -83,7 +83,8 @@ export const PIXEL_POST_SHADER = /* glsl */ `
       for (int i = 0; i < 8; i++) {
         glow += max(seen(vUv + direction(i, 0.39) * texel * 2.5) - 0.62, 0.0);
       }
-      // It fills up what is missing to white: simply added, sand and sky would become one white patch.
+      // The glow closes a part of the gap to white. If it were simply added, bright sand and sky would become one
+      // white patch.
       color += (1.0 - color) * min(glow * bloom * 0.55, 1.0);
     }
 
@@ -119,13 +120,13 @@ export const PIXEL_POST_SHADER = /* glsl */ `
 export function blitUniforms(picture: Texture) {
   return {
     tDiffuse: { value: picture },
-    /** Screen pixels per game pixel. */
+    /** How many screen pixels one game pixel takes. */
     pixelScale: { value: 2 },
     scan: { value: 0 },
   };
 }
 
-// Every game pixel becomes a square of whole screen pixels, also where the window is no multiple of it.
+// Every game pixel becomes a square of whole screen pixels, even if the window's size is no multiple of it.
 export const SCANLINE_BLIT_SHADER = /* glsl */ `
   uniform sampler2D tDiffuse;
   uniform int pixelScale;

@@ -1,8 +1,9 @@
-// The arithmetic of game pixels: how many screen pixels one takes, and where the camera may stand so that the
-// world always meets them at the same place.
+// The arithmetic of game pixels: how many screen pixels one takes, and where the camera may stand so that the world's
+// pixels always meet the screen's.
 import { PIXELS_PER_UNIT, VISUAL_CONFIG } from "../../level/constants";
 
-/** Screen pixels per game pixel. A camera may ask for a size of its own; 0 leaves it to the screen's height. */
+/** Gives the number of screen pixels per game pixel. A camera may ask for a size of its own; 0 means that the
+ * screen's height decides. */
 export function pixelScaleFor(screenHeight: number, asked: number): number {
   if (asked > 0) return Math.max(1, Math.round(asked));
   return Math.max(1, Math.round(screenHeight / (PIXELS_PER_UNIT * VISUAL_CONFIG.pixel.blocksVisible)));

@@ -1,5 +1,5 @@
-// The post-processing chain of levels with the `postfx` component: the scene at its full range of brightness,
-// the glow of its bright parts, and the final pass.
+// The post-processing chain of levels with the `postfx` component. It draws the scene in its full range of
+// brightness, adds the glow of bright parts, and runs the final pass.
 import { type Camera, type Scene, ShaderMaterial, Vector2, type WebGLRenderer } from "three";
 import { EffectComposer } from "three/addons/postprocessing/EffectComposer.js";
 import { RenderPass } from "three/addons/postprocessing/RenderPass.js";
@@ -13,7 +13,7 @@ type PostFxConfig = Omit<ComponentOf<"postfx">, "type">;
 
 const MAX_LENS_ANGLE = 160;
 
-/** The final pass's lens values for a strength from -1 (pincushion) to 1 (barrel). */
+/** Gives the lens values of the final pass for a strength from -1 (pincushion) to 1 (barrel). */
 export function lensValues(lens: number): [number, number, number, number] {
   const strength = lens * 100;
   const angle = (Math.min(MAX_LENS_ANGLE, 1.6 * Math.max(Math.abs(strength), 1)) * Math.PI) / 180;
@@ -22,7 +22,7 @@ export function lensValues(lens: number): [number, number, number, number] {
 
 export class PostProcessor {
   cfg: PostFxConfig = componentDefaults("postfx");
-  /** 0 to 1: how deep below the light the player is. */
+  /** How deep below the light the player is, from 0 to 1. */
   darkness = 0;
 
   private readonly uniforms = finalPassUniforms();
@@ -44,7 +44,7 @@ export class PostProcessor {
         toneMapped: false,
       }),
     );
-    // Nothing follows it, so one buffer serves every picture.
+    // No pass follows the final one, so the chain needs no second buffer for it.
     this.finalPass.needsSwap = false;
     for (const pass of [this.scenePass, this.bloomPass, this.finalPass]) this.composer.addPass(pass);
   }
@@ -76,7 +76,7 @@ export class PostProcessor {
     this.expose();
   }
 
-  /** Gives the drawing buffer and the chain their size; says whether that changed. */
+  /** Gives the drawing buffer and the chain a new size. Answers whether it differs from the last one. */
   resize(renderer: WebGLRenderer, width: number, height: number): boolean {
     if (width === this.width && height === this.height) return false;
     this.width = width;
@@ -92,7 +92,7 @@ export class PostProcessor {
     return true;
   }
 
-  /** Somebody else sized the drawing buffer: the next picture takes it back. */
+  /** The drawing buffer was sized for something else, so the next picture must size it again. */
   invalidate(): void {
     this.width = -1;
   }

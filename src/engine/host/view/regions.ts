@@ -1,4 +1,4 @@
-// The named regions of a level: walking into one names it and brings its weather and its mood.
+// The named regions of a level. When the player walks into one, its name shows and its weather and atmosphere begin.
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
 import type { Weather } from "../../world/weather";
@@ -11,7 +11,7 @@ const FADE = 0.7;
 export class Regions {
   /** Index of the region that the player is in, -1 outside all. */
   regionIdx = -1;
-  /** Each region's own weather, made on the first visit. */
+  /** Each region's own weather, made when the player first comes there. */
   regionWx: (Weather | null)[] = [];
 
   constructor(
@@ -39,7 +39,7 @@ export class Regions {
   private enter(index: number): void {
     const { level, sfx, ui } = this.host;
     const region = level.def.regions?.[index];
-    // The level itself has just been named.
+    // The name of the level itself has shown a moment ago, so it isn't repeated.
     const isNews = this.regionIdx >= 0 || region?.name !== level.def.name;
     this.regionIdx = index;
     if (region?.name && isNews) ui.toast(translate(region.name), "#c9e6ff");

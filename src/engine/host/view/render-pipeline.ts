@@ -1,5 +1,5 @@
-// The renderer, its canvas and the four ways of bringing the scene to the screen: through the pixel pipeline,
-// through the post-processing chain, or straight, at device or at window resolution.
+// The renderer, its canvas and the four ways of drawing the scene: in game pixels, through the post-processing chain,
+// or straight to the screen, with the screen's pixels or with the page's.
 import {
   BasicShadowMap,
   type Camera,
@@ -24,55 +24,59 @@ import { ScreenPass } from "./screen-pass";
 import type { ViewHost } from "./view-host";
 
 const MAX_DEVICE_RATIO = 2;
-/** Seconds until a lost graphics context is given up; most are back within one. */
+/** If the graphics card takes the picture's memory back for longer than this many seconds, it is lost for good.
+ * Mostly it returns within one. */
 const LONGEST_LOSS = 5;
 
 export class RenderPipeline {
   readonly renderer: WebGLRenderer;
   readonly scene = new Scene();
-  /** The scene in game pixels. The card stores light as display colours, so that eight bits are enough. */
+  /** The scene in game pixels, before the effects. Storing display colours makes eight bits enough. */
   readonly rt = pixelTarget(SRGBColorSpace);
-  /** The same after the effects, in display colours. */
+  /** The same picture after the effects. */
   readonly rtFx = pixelTarget(NoColorSpace, false);
-  /** Where characters cover the picture, for their outline. */
+  /** A mask that shows where characters are. Their outline is drawn from it. */
   readonly rtMask = pixelTarget(NoColorSpace, false);
   readonly picture = new ScreenPass(pictureUniforms(this.rt.texture, this.rtMask.texture), PIXEL_POST_SHADER);
   readonly blit = new ScreenPass(blitUniforms(this.rtFx.texture), SCANLINE_BLIT_SHADER);
-  /** Buffer pixels per game pixel. */
+  /** How many pixels of the drawing buffer one game pixel takes. */
   pixelScale = 2;
-  /** World units visible in height when one unit takes its full number of game pixels. */
+  /** The visible height in world units when one unit takes its full number of game pixels. */
   gameViewH: number = GAME_TUNING.viewHeight;
-  /** Pixels in height of what the scene was last drawn into. */
+  /** The height in pixels of the picture that the scene was last drawn into. */
   sceneRows = 1;
-  /** There while the level has the `postfx` component. */
+  /** The post-processing chain, or null in levels without the `postfx` component. */
   post: PostProcessor | null = null;
 
-  /** The window, in the page's pixels and in those of the buffer that shows game pixels. */
+  /** The window's size in the page's pixels, and in those of the buffer that shows game pixels. */
   width = 1;
   height = 1;
   private bufferWidth = 1;
   private bufferHeight = 1;
-  /** The screen's pixels per pixel of the page; 0 asks for a new measure. */
+  /** How many screen pixels one pixel of the page takes. 0 means that it must be measured anew. */
   private density = 0;
-  /** Seconds of pictures without a graphics context. */
+  /** For how many seconds pictures have had no graphics context. */
   private lostFor = 0;
 
   constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
-    // For what is drawn straight to the screen. Game pixels come from targets of their own and stay crisp.
+    // Smooth edges are for what is drawn straight to the screen. Game pixels are drawn into targets without them and
+    // stay crisp.
     this.renderer = new WebGLRenderer({ antialias: true });
-    // Asking for a shader's log makes the page wait for the graphics card each time.
+    // In a built game, shaders aren't checked: asking for their log makes the page wait for the graphics card each
+    // time.
     this.renderer.debug.checkShaderErrors = import.meta.env.DEV;
     this.renderer.shadowMap.enabled = true;
     this.renderer.shadowMap.type = BasicShadowMap;
     this.renderer.setOpaqueSort(solidOrder);
     this.renderer.setTransparentSort(clearOrder);
     host.container.prepend(this.renderer.domElement);
-    // The size is read when it changes: asking the page in every frame would make it lay itself out anew.
+    // The size is read only when it changes. Asking in every frame would make the page compute its layout each time.
     new ResizeObserver(() => {
       this.density = 0;
       host.clock.requestFrame();
     }).observe(host.container);
-    // The renderer rebuilds what a lost graphics context took with it as soon as it draws again.
+    // When a lost graphics context returns, the renderer rebuilds what it needs with the next picture, so one is
+    // asked for.
     this.renderer.domElement.addEventListener("webglcontextrestored", () => {
       host.clock.requestFrame();
     });
@@ -84,7 +88,8 @@ export class RenderPipeline {
     this.width = clientWidth || window.innerWidth;
     this.height = clientHeight || window.innerHeight;
     this.density = window.devicePixelRatio;
-    // Browsers enlarge a picture evenly by whole factors only. Else the buffer has a pixel for each of the screen's.
+    // Browsers enlarge a picture evenly by whole factors only. For any other factor the buffer has as many pixels as
+    // the screen.
     const ratio = Number.isInteger(this.density) ? 1 : this.density;
     this.bufferWidth = Math.ceil(this.width * ratio);
     this.bufferHeight = Math.ceil(this.height * ratio);
@@ -116,7 +121,7 @@ export class RenderPipeline {
     location.reload();
   }
 
-  /** A mode may want other tones and shadows; without one the engine's own hold again. */
+  /** Applies a mode's tones and shadows, or without a mode the engine's own. */
   useLook(look: ModeLook | null): void {
     const { renderer } = this;
     renderer.toneMapping = look?.toneMapping ?? NoToneMapping;
@@ -124,20 +129,20 @@ export class RenderPipeline {
     renderer.shadowMap.type = look?.shadowMap ?? BasicShadowMap;
   }
 
-  /** Has the graphics card prepare all that the scene can show, also what is hidden yet. */
+  /** Makes the graphics card prepare everything that the scene can show, hidden things too. */
   async prepare(camera: Camera, straight: boolean): Promise<void> {
     const { renderer, scene } = this;
-    // What is drawn together comes together when places are told.
+    // Things that share a draw call find each other by their positions, so these must be known first.
     scene.updateMatrixWorld();
     renderer.setRenderTarget(straight ? null : this.rt);
     if (renderer.extensions.has("KHR_parallel_shader_compile")) await renderer.compileAsync(scene, camera);
     else renderer.compile(scene, camera);
-    // A program goes with the last material that uses it. "Play" builds the title's level anew, which would compile them
-    // all again, and what is hidden yet in the middle of a fight.
+    // A shader program is deleted with the last material that uses it. Starting play builds the title's level anew
+    // and would compile all programs again, some in the middle of a fight. Counting one more use keeps them.
     for (const program of renderer.info.programs ?? []) program.usedTimes++;
   }
 
-  /** The pixel pipeline: scene, effects and enlargement. */
+  /** Draws the scene in game pixels, adds the effects and enlarges the picture. */
   drawPixels(camera: Camera): void {
     const { renderer } = this;
     this.useBuffer(this.bufferWidth, this.bufferHeight, 1, "pixelated");
@@ -149,7 +154,7 @@ export class RenderPipeline {
     this.blit.draw(renderer, null);
   }
 
-  /** Straight to the screen, at device resolution or with one pixel for each of the window's. */
+  /** Draws the scene straight to the screen, with the screen's pixels or with the page's. */
   drawStraight(camera: Camera, deviceResolution: boolean): void {
     const { width, height } = this;
     if (deviceResolution) this.useBuffer(width, height, Math.min(this.density, MAX_DEVICE_RATIO), "auto");
@@ -166,7 +171,8 @@ export class RenderPipeline {
     post.render(dt);
   }
 
-  /** Draws the characters alone; the outline reads where they are, so neither light nor fog matters. */
+  /** Draws the characters alone into the mask. The outline reads only where they are, so neither light nor fog
+   * matters. */
   renderMask(camera: Camera): void {
     const { renderer, scene } = this;
     const { background } = scene;
@@ -184,7 +190,7 @@ export class RenderPipeline {
     scene.background = background;
   }
 
-  /** The post-processing chain sizes the buffer as it likes; whoever draws next takes it back here. */
+  /** Sizes the drawing buffer. The post-processing chain gives it other sizes, so each way of drawing sets its own. */
   private useBuffer(width: number, height: number, ratio: number, rendering: "pixelated" | "auto"): void {
     const { renderer } = this;
     const canvas = renderer.domElement;

@@ -1,4 +1,4 @@
-// What a level has beside its blocks: the low-poly scenery, fish, bubbles, and lights on what glows.
+// What a level shows besides its blocks: low-poly scenery, fish, bubbles, and lights on things that glow.
 import { PointLight, type Scene, Vector3 } from "three";
 import type { ComponentOf } from "../../level/components";
 import type { SchoolDef, Vec3 } from "../../level/level-def";
@@ -12,24 +12,24 @@ import { Scene3d } from "../../world/scene3d";
 import type { CameraRig } from "./camera-rig";
 import type { ViewHost } from "./view-host";
 
-/** Each light makes every material dearer. */
+/** Each light makes every material more expensive to draw, so there are few. */
 const MOST_LIGHTS = 8;
 
-/** A light and what it shines on in this frame. */
+/** A place that wants a light in this frame. */
 interface Glow {
   readonly light: PointLight;
-  /** Squared distance from the camera. */
+  /** The squared distance from the camera. */
   far: number;
   color: string;
 }
 
-/** Height over the ground at which a light is held or stands. */
+/** The height over the ground at which a lamp is carried or stands. */
 const HELD = 0.8;
 
 export class Scenery {
   flocks: FishFlocks | null = null;
   bubbles: BubbleColumns | null = null;
-  /** A small fixed set: they move to whatever glows nearest to the eye. */
+  /** A small, fixed set of lights. They move to the glowing things that are nearest to the camera. */
   glowLights: readonly PointLight[] = [];
 
   private glow: ComponentOf<"glow"> | null = null;
@@ -118,7 +118,7 @@ export class Scenery {
     else this.eye.setFromMatrixPosition(this.rig.activeCam.matrixWorld);
     for (const glow of this.nearest) glow.far = Number.POSITIVE_INFINITY;
     const { ctrl, player } = this.host.player();
-    // Who walks carries a light; a swimmer sees by what glows around her.
+    // A walking player carries a light. A swimmer sees by what glows around her.
     const carried = fromAbove && ctrl === "grid" && !this.host.cutscenes.playerHidden;
     if (carried) this.claim(color, this.place.set(player.x, player.y + HELD, player.z));
     for (const entity of this.host.level.entities) {
@@ -140,7 +140,7 @@ export class Scenery {
     }
   }
 
-  /** Gives the place a light when it is nearer than the farthest one lit so far. */
+  /** Gives a place one of the lights if it is nearer than the farthest one that has a light so far. */
   private claim(color: string, place = this.place): void {
     const { nearest } = this;
     const far = place.distanceToSquared(this.eye);

@@ -1,4 +1,4 @@
-// What the rooms of the view ask of their neighbours. Each room names the members that it uses.
+// What the subsystems of the view ask of their neighbours. Each one names the members that it uses.
 import type { FxOptions } from "../../audio/sound-engine";
 import type { CameraState } from "../../contracts/camera-state";
 import type { StateClock } from "../../contracts/game-state";
@@ -11,20 +11,20 @@ export interface ViewHost {
   /** The element that holds the canvas. */
   readonly container: HTMLElement;
   readonly clock: Pick<StateClock, "state"> & {
-    /** Asks for a picture also while the loop stands still. */
+    /** Asks for a new picture, even while the loop stands still. */
     requestFrame(): void;
   };
   readonly level: RunningLevel;
   readonly cam: CameraState;
-  /** The mode slot. */
+  /** Holds the game mode, if one plays. */
   readonly slot: { controller(): ModeController | null };
-  /** The slot of the extension that a mode adds to the built-in play. */
+  /** Holds the extension that a mode adds to the built-in play, if there is one. */
   readonly extension: { current(): PlayExtension | null };
   readonly cutscenes: { readonly running: boolean; readonly playerHidden: boolean };
-  /** Asked for late: the play is built after the view. */
+  /** This is a function because the built-in play is made after the view. */
   player(): PlayerRigFace;
   readonly input: {
-    /** The key went down in this frame. */
+    /** True if the key went down in this frame. */
     key(code: string): boolean;
     touch(action: string, down: boolean): void;
   };
@@ -36,15 +36,15 @@ export interface ViewHost {
   readonly ui: {
     readonly el: HTMLElement;
     toast(text: string, colour?: string): void;
-    /** The canvas of the minimap at that size; null hides it. */
+    /** Gives the canvas for a minimap of that size, or hides the minimap when the size is null. */
     minimap(size: number | null): HTMLCanvasElement | null;
-    /** Share of the dash's rest that is left; null hides its button. */
+    /** Shows how much of the rest between two dashes is left, or hides the dash's button with null. */
     setDash(left: number | null, onPress: (down: boolean) => void): void;
   };
   /** The element screens, when the game has them. */
   readonly eui: { readonly minimapCanvas: HTMLCanvasElement } | null;
-  /** The player's choice of cinema bars: "on", "off" or nothing. Asked for in every frame. */
+  /** Gives the player's choice of cinema bars: "on", "off" or nothing. It is read in every frame. */
   cinemaPref(): string;
-  /** Fills the settings block in which the player chooses them. */
+  /** Fills the block of the settings screen in which the player chooses cinema bars. */
   cinemaRender(block: HTMLElement): void;
 }

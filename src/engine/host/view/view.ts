@@ -1,4 +1,5 @@
-// Everything of the host that is seen: builds its rooms, loads them for a level, and draws one picture.
+// Everything of the host that is seen. It builds the parts of the view, loads them for a level, and draws one
+// picture.
 import { withinMs } from "../../core/time-limit";
 import { slotComponent } from "../../level/components";
 import { Atmosphere } from "./atmosphere";
@@ -40,13 +41,13 @@ export class View {
     scene.add(host.level.levelRoot);
   }
 
-  /** Before the level's world is built: what it needs to know of the camera. */
+  /** Runs before the level's world is built, since the world needs to know the camera. */
   loadCamera(): void {
     this.rig.load();
     this.pipeline.resize();
   }
 
-  /** When world and entities stand. */
+  /** Runs when the level's world and entities exist. */
   load(): void {
     this.environment.load();
     this.scenery.load();
@@ -57,7 +58,7 @@ export class View {
     this.regions.load();
   }
 
-  /** `dt` is the frame's time, `slowDt` the same under slow motion. */
+  /** `dt` is the frame's time, and `slowDt` the same time under slow motion. */
   update(dt: number, slowDt: number): void {
     this.atmosphere.updateAtmoDebug();
     if (this.playerRoams) this.regions.updateRegions(dt);
@@ -81,7 +82,7 @@ export class View {
     this.draw(dt);
   }
 
-  /** Before the first frame is drawn. */
+  /** Runs before the first frame is drawn. */
   async prepare(): Promise<void> {
     const { pipeline, rig } = this;
     rig.place(0);
@@ -90,7 +91,7 @@ export class View {
     await withinMs(LONGEST_PREPARING_MS, pipeline.prepare(rig.activeCam, Boolean(straight))).catch(() => {});
   }
 
-  /** The built-in play runs: neither a mode nor a story leads the player. */
+  /** True while the player walks freely, led neither by a mode nor by a story. */
   private get playerRoams(): boolean {
     const { clock, cutscenes, slot } = this.host;
     return clock.state === "playing" && !slot.controller() && !cutscenes.running;
@@ -99,13 +100,13 @@ export class View {
   private draw(dt: number): void {
     const { pipeline, rig } = this;
     const { post } = pipeline;
-    if (post && (this.environment.inLevel || rig.roomTitle)) pipeline.drawPost(post, rig.activeCam, dt);
+    if (post && (this.environment.inLevel || rig.hasTitleCamera)) pipeline.drawPost(post, rig.activeCam, dt);
     else if (rig.modeShown?.directRender) pipeline.drawStraight(rig.activeCam, true);
     else if (rig.smooth) pipeline.drawStraight(rig.activeCam, false);
     else pipeline.drawPixels(rig.activeCam);
   }
 
-  /** Builds what a large level still lacks near the camera, and hides what is far from it. */
+  /** Builds the parts of a large level that come near the camera, and hides those that are far from it. */
   private streamWorld(): void {
     const { worldR } = this.host.level;
     if (!this.environment.inLevel || !worldR.streamed) return;
@@ -115,7 +116,7 @@ export class View {
     worldR.setFocus(target.x, target.z, reach);
   }
 
-  /** The chain outlives the levels that have one after the other. */
+  /** Makes the post-processing chain once and keeps it for later levels. */
   private loadPost(): void {
     const { pipeline } = this;
     const { level } = this.host;
@@ -132,7 +133,7 @@ export class View {
     pipeline.post.setDarkness(0);
   }
 
-  /** The swimmer's button for a quick escape. */
+  /** Shows the button of the swimmer's dash. */
   private updateDash(): void {
     const { clock, ui } = this.host;
     const ready = clock.state === "playing" ? this.host.player().dashReady : null;
