@@ -1,6 +1,19 @@
 // The level definition: the record that a level's JSON file holds. Units are blocks, y points up.
 import type { ComponentOf, ComponentRecord } from "./components";
 import type { ColorChannel } from "./constants";
+import type {
+  Colour,
+  GroupName,
+  ItemId,
+  LevelId,
+  LookKey,
+  ModelKey,
+  MusicKey,
+  PictureKey,
+  SheetKey,
+  SoundKey,
+  TagName,
+} from "./names";
 import type { HudButtonDef, ItemDef, LevelRule, NpcTrade, ShopItem } from "./rule-def";
 
 export type Vec3 = [x: number, y: number, z: number];
@@ -30,74 +43,156 @@ export interface BlockEntry {
   /** "air" clears the cells. Unknown types are solid and not drawn. */
   type: BlockType | "air" | (string & {});
   /** Channel of a `color` or `gate` block. */
-  color?: string;
+  color?: ColorChannel | (string & {});
   /** Blocks of a group are shown and hidden together. */
-  group?: string;
+  group?: GroupName;
   hidden?: boolean;
-  /** Art key drawn instead of the type's own picture. */
-  skin?: string;
+  /** Drawn instead of the type's own picture. */
+  skin?: PictureKey;
 }
 
-/** One placed object. The fields after `showFriend` belong to some types only. */
-export interface EntityDef {
+/** What can stand in a level: every type of entity, with what its record can say besides what all of them can. */
+export interface EntityTypes {
+  /** Walks to and fro in side view, and is beaten by a jump on its head. */
+  enemy: {
+    kind?: "blob" | "slime" | "ghost" | "brute";
+    color?: ColorChannel;
+    skin?: "auto" | "normal" | "snow" | "rain" | "fire";
+    /** Blocks that it walks to either side. */
+    range?: number;
+    speed?: number;
+    drops?: Drops;
+  };
+  /** Comes for the player, and is beaten with weapons and spells. */
+  foe: {
+    /** How it moves and looks. Any other name is a slime that rules know by that name. */
+    kind?: "slime" | "zombie" | "skeleton" | "bat" | "firebat" | "eye" | (string & {});
+    name?: string;
+    sheet?: SheetKey;
+    height?: number;
+    /** 0 to 1. */
+    hue?: number;
+    hp?: number;
+    /** Factor on the speed of its kind. */
+    speed?: number;
+    chase?: number;
+    boss?: boolean;
+    shoot?: "ring" | "spiral" | "aimed" | "burst";
+    /** Shots a second. */
+    fireRate?: number;
+    shootRange?: number;
+    drops?: Drops;
+  };
+  crystal: { color?: ColorChannel };
+  heart: object;
+  star: object;
+  mana: { amount?: number };
+  /** Ends the level when it is read. */
+  book: object;
+  /** Ends the level once all that it asks for is there. */
+  portal: { color?: Colour };
+  checkpoint: {
+    /** View to come back in. */
+    view?: number;
+  };
+  /** Shows and hides a group of blocks. */
+  lever: { group: GroupName };
+  sign: { text: string };
+  /** Something to sweep away. */
+  dirt: { hp?: number; skin?: PictureKey };
+  /** A picture or a plain shape; its `components` say what it does. */
+  thing: {
+    shape?: "sprite" | "sphere" | "box";
+    /** Of a sprite. */
+    key?: PictureKey;
+    color?: Colour;
+    scale?: number;
+  };
+  model: {
+    key: ModelKey;
+    scale?: number;
+    rot?: number;
+    /** False keeps its own animation still. */
+    anim?: boolean;
+  };
+  /** A plant, a rock or a picture that only stands there. */
+  deco: {
+    kind?: "grass" | "flower" | "tree" | "rock" | "sprite";
+    /** Of a sprite. */
+    key?: PictureKey;
+    scale?: number;
+    seed?: number;
+    /** Sideways shift [x, z]. */
+    off?: [number, number];
+    rot?: number;
+  };
+  /** The disc under a stop of the level map. */
+  node: {
+    /** Counted from 1. */
+    level: number;
+  };
+  /** Leads from the hub to a level. What `need…` names must be won first. */
+  door: {
+    level: LevelId;
+    /** The level's own name when missing. */
+    label?: string;
+    color?: Colour;
+    key?: PictureKey;
+    boss?: boolean;
+    needLevel?: LevelId;
+    needLevels?: LevelId[];
+    needStars?: number;
+    needItems?: Record<ItemId, number>;
+  };
+  well: {
+    /** "fonte" is a fountain. */
+    kind?: "fonte";
+  };
+  /** Somebody to talk to. */
+  npc: {
+    name?: string;
+    look?: LookKey;
+    rot?: number;
+    lines?: string[];
+    /** Lines of thanks in the hub, once the player has brought this friend home. */
+    thanks?: string[];
+    friend?: string;
+    trade?: NpcTrade;
+    shop?: ShopItem[];
+  };
+  /** A light to collect against the clock. */
+  light: { kind?: "gold" | "magnet" | "shield" };
+  /** Lures with its light, and takes time from whoever comes near. */
+  lanternfish: { rot?: number; alert?: number; chase?: number };
+}
+
+type Drops = Record<ItemId, number>;
+
+/** What every entity's record can say. */
+interface AnyEntity {
   type: string;
   pos: Vec3;
   /** Name by which rules and cutscenes address it. */
-  tag?: string;
+  tag?: TagName;
+  /** Not there until a rule shows it. */
   hidden?: boolean;
   components?: ComponentRecord[];
-  /** Items given when it is defeated. */
-  drops?: Record<string, number>;
-  kind?: string;
-  showWhenLevel?: string;
-  hideWhenLevel?: string;
+  /** In a hub: there once that level is won, or only until then. */
+  showWhenLevel?: LevelId;
+  hideWhenLevel?: LevelId;
+  /** In a hub: there once that friend has moved in. */
   showFriend?: string;
-
-  key?: string;
-  skin?: string;
-  sheet?: string;
-  shape?: string;
-  look?: string;
-  color?: string;
-  /** 0 to 1. */
-  hue?: number;
-  scale?: number;
-  height?: number;
-  seed?: number;
-  /** Sideways shift [x, z]. */
-  off?: [number, number];
-  /** Degrees about the vertical axis. */
-  rot?: number;
-  anim?: boolean;
-  hp?: number;
-  amount?: number;
-  speed?: number;
-  range?: number;
-  boss?: boolean;
-  shoot?: string;
-  fireRate?: number;
-  shootRange?: number;
-  alert?: number;
-  chase?: number;
-  /** Block group that a lever switches. */
-  group?: string;
-  /** View to come back in at a checkpoint. */
-  view?: number;
-  name?: string;
-  text?: string;
-  label?: string;
-  lines?: string[];
-  thanks?: string[];
-  friend?: string;
-  trade?: NpcTrade;
-  shop?: ShopItem[];
-  /** Level behind a door; number of a stop on the level map. */
-  level?: string | number;
-  needLevel?: string;
-  needLevels?: string[];
-  needStars?: number;
-  needItems?: Record<string, number>;
 }
+
+type NamesIn<T> = T extends object ? keyof T : never;
+type ValueIn<T, K> = T extends object ? (K extends keyof T ? T[K] : never) : never;
+type OwnField = NamesIn<EntityTypes[keyof EntityTypes]>;
+type OwnValue<K> = ValueIn<EntityTypes[keyof EntityTypes], K>;
+
+/** One placed object, of whatever type. */
+export type EntityDef = AnyEntity & {
+  [K in OwnField]?: OwnValue<K> extends string | undefined ? string : OwnValue<K>;
+};
 
 export interface WeatherDef {
   type?: "none" | "rain" | "snow" | "embers";
@@ -126,7 +221,7 @@ export interface RegionDef {
   name?: string;
   weather?: WeatherDef;
   atmo?: AtmosphereDef;
-  needLevels?: string[];
+  needLevels?: LevelId[];
 }
 
 export interface TerrainDef {
@@ -163,7 +258,7 @@ export interface SchoolDef {
 }
 
 export interface Scene3dDef {
-  palette?: string;
+  palette?: PictureKey;
   terrain: TerrainDef;
   props?: PropDef[];
   /** What swims stays in it; as wide as the terrain when absent. */
@@ -177,23 +272,21 @@ export interface CutsceneStep {
   /** Seconds. */
   t: number;
   cam?: { x: number; y: number; z: number; viewH?: number; cut?: boolean };
-  /** Tags of entities. */
-  show?: string[];
-  hide?: string[];
-  move?: { tag: string; to: Vec3; speed?: number }[];
+  show?: TagName[];
+  hide?: TagName[];
+  move?: { tag: TagName; to: Vec3; speed?: number }[];
   lumo?: { at?: Vec3; to?: Vec3; speed?: number; hide?: boolean; show?: boolean };
   atmo?: string | AtmosphereDef;
   text?: string;
   who?: string;
-  sfx?: string;
+  sfx?: SoundKey;
   fx?: ("flash" | "shake" | "burst" | "colors")[];
 }
 
 /** Places are shares of the canvas, sizes its pixels. */
 export interface CinematicSprite {
-  /** Art key, or "sheet:" and a sheet's name. */
-  key?: string;
-  frames?: string[];
+  key?: LookKey;
+  frames?: PictureKey[];
   fps?: number;
   x: number;
   y: number;
@@ -231,22 +324,22 @@ export interface LevelDef {
   decor?: DecorDef;
   biome?: Biome;
   scene3d?: Scene3dDef;
-  music?: string;
+  music?: MusicKey;
 
   requiredCrystals: ColorChannel[];
   requiredStars?: number;
-  requiredItems?: { item: string; n: number }[];
+  requiredItems?: { item: ItemId; n: number }[];
   startColors?: ColorChannel[];
 
   intro?: string;
   cutscene?: CutsceneStep[];
   /** Id of the level that follows, after its story or its results, where no campaign says it. */
-  next?: string;
+  next?: LevelId;
 
   /** These five belong to a hub. */
   cinematic?: CinematicScene[];
-  opening?: string;
-  unlocks?: { needLevels: string[]; group: string; text?: string }[];
+  opening?: LevelId;
+  unlocks?: { needLevels: LevelId[]; group: GroupName; text?: string }[];
   reward?: number;
   piece?: ColorChannel;
 

@@ -1,30 +1,110 @@
 // The parts of a level definition that the built-in play reads: rules, items, buttons, trade and shops.
+import type { ComponentType } from "./components";
+import type { ColorChannel } from "./constants";
+import type { ButtonId, Colour, GroupName, Icon, ItemId, PictureKey, SoundKey, TagName } from "./names";
 
 export interface ItemDef {
   id: string;
   /** Translated; the id when missing. */
   name?: string;
   start?: number;
-  icon?: string;
+  icon?: PictureKey;
   /** `false` keeps it off the HUD, "auto" shows it while the player has some. */
   hud?: boolean | "auto";
 }
 
 export interface HudButtonDef {
   id: string;
-  icon?: string;
+  icon?: Icon;
   label?: string;
   /** Keyboard code that presses it. */
   key?: string;
-  color?: string;
-  /** Corner of the screen: "tl", "tr", "bl" or "br". */
-  corner?: string;
+  color?: Colour;
+  /** Of the screen. */
+  corner?: "tl" | "tr" | "bl" | "br" | (string & {});
 }
 
+/** What a rule can wait for: the `type` of its `when`, with what stands beside it there. */
+export interface RuleEvents {
+  /** The level begins. */
+  start: object;
+  /** The count of an item, the score, the time or the mana changes. */
+  change: object;
+  /** A key is pressed. `key` is its keyboard code, such as "KeyB". */
+  key: { key: string };
+  /** One of the level's `buttons` is pressed. */
+  button: { target?: ButtonId };
+  /** The player comes to an entity with that tag. */
+  touch: { target?: TagName };
+  /** A foe or an enemy with that tag, or of that kind, is defeated. */
+  defeat: { target?: string };
+  /** A talk with the character of that tag ends. */
+  talk: { target?: TagName };
+  /** The dirt with that tag is swept, or a tool has cleaned that group of blocks or layer of the teeth. */
+  clean: { target?: string };
+  /** A tool is pressed on that group of blocks or part of the mouth. */
+  press: { target?: string };
+  /** So many seconds go by, again and again. */
+  every: { seconds: number };
+  /** So many seconds after the start, once. */
+  after: { seconds: number };
+}
+
+/** What a rule can do: the `type` of an entry of its `do`, with what stands beside it there. `n` is 1 when missing. */
+export interface RuleActions {
+  give: { item: ItemId; n?: number };
+  take: { item: ItemId; n?: number };
+  /** A line at the top of the screen. `{coin}` in a text stands for how many of the item `coin` there are. */
+  message: { text: string };
+  /** Somebody says it, a line for each line break. */
+  say: { text: string; name?: string };
+  win: object;
+  lose: object;
+  damage: { n?: number };
+  heal: { n?: number };
+  score: { n?: number };
+  time: { n?: number };
+  mana: { n?: number };
+  /** All entities with that tag appear. */
+  show: { target: TagName };
+  hide: { target: TagName };
+  /** A group of blocks that is there vanishes, a hidden one appears. */
+  blocks: { group: GroupName };
+  /** Blocks of that colour become solid; without one, none is. */
+  channel: { channel?: ColorChannel | "" };
+  /** The player stands where the entity with that tag is. */
+  teleport: { target: TagName };
+  /** The level gets that component, as the catalogue has it. */
+  power: { mechanic: ComponentType };
+  unpower: { mechanic: ComponentType };
+  /** How often one can jump again in the air. */
+  airJumps: { n?: number };
+  sound: { sound: SoundKey };
+  /** How far the mouth opens, from 0 to 1. */
+  mouth: { n?: number };
+}
+
+/** What conditions can ask for beside the counts of items. */
+export interface GameVariables {
+  /** The score. */
+  $pontos: number;
+  /** Seconds left on the clock. */
+  $tempo: number;
+  $mana: number;
+  /** Hearts left. */
+  $vida: number;
+  /** Foes and enemies defeated in this level. */
+  $inimigos: number;
+  /** Percent cleaned. */
+  $limpeza: number;
+}
+
+export type RuleTest = ">=" | ">" | "==" | "!=" | "<" | "<=";
+
 export interface RuleCondition {
-  /** An item id, or a game variable that begins with "$". */
-  var: string;
-  op: string;
+  /** An item or one of the game's variables. */
+  var: ItemId | keyof GameVariables;
+  op: RuleTest | (string & {});
   value: number | string;
 }
 
@@ -43,14 +123,14 @@ export interface LevelRule {
 }
 
 export interface NpcTrade {
-  need?: string;
+  need?: ItemId;
   needN?: number;
-  give?: string;
+  give?: ItemId;
   giveN?: number;
   /** Only `false` allows the trade again and again. */
   once?: boolean;
   /** Block group that vanishes after the trade. */
-  opens?: string;
+  opens?: GroupName;
   leave?: boolean;
   okLines?: string[];
   missLines?: string[];
@@ -58,14 +138,14 @@ export interface NpcTrade {
 }
 
 export interface ShopItem {
-  id: string;
+  id: ItemId;
   name: string;
   desc?: string;
-  icon?: string;
+  icon?: Icon;
   price: number;
   /** Weapon level that buying it sets. */
   level?: number;
   max?: number;
-  needs?: string;
+  needs?: ItemId;
   stars?: number;
 }

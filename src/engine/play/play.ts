@@ -4,6 +4,7 @@ import { Attempt } from "../contracts/attempt";
 import type { BuiltInPlay, PlayHost } from "../contracts/play";
 import { FixedStep } from "../kit/fixed-step";
 import { COLOR_CHANNELS, type ColorChannel, GAME_TUNING } from "../level/constants";
+import type { RuleEvents } from "../level/rule-def";
 import { Star } from "../world/entities/pickups";
 import { Enemies } from "./enemies";
 import { Explore } from "./explore/explore";
@@ -205,7 +206,7 @@ export class Play implements BuiltInPlay {
     this.hud.deny(text);
   }
 
-  fire(event: string, ...args: readonly string[]): void {
+  fire(event: keyof RuleEvents, ...args: readonly string[]): void {
     this.rules.fire(event, ...args);
   }
 

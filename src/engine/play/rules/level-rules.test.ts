@@ -83,7 +83,8 @@ describe("events", () => {
     ["$vida", "<", 2, true],
     ["$unheard of", "==", 0, true],
     ["coin", "!=", 2, false],
-    ["coin", "nonsense", 2, true],
+    ["coin", "<=", 2, true],
+    ["coin", "=>", 2, false],
   ] as const)("%s %s %s", (name, op, value, holds) => {
     expect(rulesOf().check([{ var: name, op, value }])).toBe(holds);
   });

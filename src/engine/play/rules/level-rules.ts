@@ -1,5 +1,12 @@
 // The trigger engine of a level: item counts, and rules that wait for events, test them and act.
-import type { ItemDef, LevelRule, RuleAction, RuleCondition } from "../../level/rule-def";
+import type {
+  ItemDef,
+  LevelRule,
+  RuleAction,
+  RuleCondition,
+  RuleEvents,
+  RuleTest,
+} from "../../level/rule-def";
 
 export interface RulesHost {
   /** Names that begin with "$". */
@@ -15,15 +22,16 @@ const DEEPEST = 9;
 /** Rules that wake each other also branch: the depth alone would let a frame run for minutes. */
 const RUNS_PER_EVENT = 500;
 
-const TESTS: Readonly<Record<string, (a: number, b: number) => boolean>> = {
+const TESTS: Readonly<Record<RuleTest, (a: number, b: number) => boolean>> = {
   ">=": (a, b) => a >= b,
   ">": (a, b) => a > b,
   "==": (a, b) => a === b,
   "!=": (a, b) => a !== b,
   "<": (a, b) => a < b,
+  "<=": (a, b) => a <= b,
 };
 
-const atMost = (a: number, b: number) => a <= b;
+const isTest = (op: string): op is RuleTest => Object.hasOwn(TESTS, op);
 
 export class LevelRules {
   /** How many of each item the player has. */
@@ -62,13 +70,14 @@ export class LevelRules {
     return name.startsWith("$") ? this.host.gameVar(name) : this.count(name);
   }
 
+  /** Whether all of them hold. One with an operator that nobody knows never does. */
   check(conditions: readonly RuleCondition[] = []): boolean {
-    return conditions.every(({ var: name, op, value }) =>
-      (TESTS[op] ?? atMost)(this.value(name), Number(value)),
+    return conditions.every(
+      ({ var: name, op, value }) => isTest(op) && TESTS[op](this.value(name), Number(value)),
     );
   }
 
-  fire(event: string, ...args: readonly string[]): void {
+  fire(event: keyof RuleEvents, ...args: readonly string[]): void {
     if (this.depth >= DEEPEST) return;
     if (this.depth === 0) this.runs = 0;
     this.depth++;

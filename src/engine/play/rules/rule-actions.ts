@@ -5,7 +5,7 @@ import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { COMPONENT_TYPES } from "../../level/component-types";
 import { componentDefaults, isComponentType } from "../../level/components";
-import type { RuleAction } from "../../level/rule-def";
+import type { RuleActions } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import type { Goal } from "../goal";
 import type { Hardships } from "../hardships";
@@ -35,13 +35,19 @@ export interface ActingPlay {
   readonly run: { readonly eng: ArcadeState; readComponents(): void };
 }
 
+type ActionType = Exclude<keyof RuleActions, "give" | "take">;
+
 /** `n` is the action's own number, 1 without one. */
-type Act = (play: ActingPlay, action: RuleAction, n: number) => void;
+type Act<T extends ActionType> = (
+  play: ActingPlay,
+  action: { readonly [K in keyof RuleActions[T]]?: unknown },
+  n: number,
+) => void;
 
 const spot = new Vector3();
 const textOf = (value: unknown) => (typeof value === "string" ? value : "");
 
-export const RULE_ACTIONS: Readonly<Record<string, Act>> = {
+export const RULE_ACTIONS: { readonly [T in ActionType]: Act<T> } = {
   message: ({ host, rules }, { text }) => host.ui.toast(rules.fill(textOf(text)), GOLD),
   say: ({ talk }, { name, text }) => talk.say(textOf(text).split("\n").filter(Boolean), textOf(name)),
 
@@ -104,6 +110,10 @@ export const RULE_ACTIONS: Readonly<Record<string, Act>> = {
     else host.sfx.playFile(name);
   },
 };
+
+export function isRuleAction(type: string): type is ActionType {
+  return Object.hasOwn(RULE_ACTIONS, type);
+}
 
 function setShown({ host, rules }: ActingPlay, tag: string, shown: boolean): void {
   for (const entity of rules.byTag(tag)) {

@@ -1,13 +1,13 @@
 // The rules of the level that runs: tells them what happens in the game, and lets them act on it.
 import { Vector3 } from "three";
 import { warnOnce } from "../../core/warn-once";
-import type { RuleAction } from "../../level/rule-def";
+import type { GameVariables, RuleAction, RuleEvents } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
 import type { Entity } from "../../world/entities/entity";
 import { Foe } from "../../world/entities/foe";
 import type { Touches } from "../touches";
 import { LevelRules } from "./level-rules";
-import { type ActingPlay, RULE_ACTIONS } from "./rule-actions";
+import { type ActingPlay, isRuleAction, RULE_ACTIONS } from "./rule-actions";
 
 const TOUCH_MARGIN = 0.05;
 const GOLD = "#ffd21f";
@@ -17,6 +17,18 @@ interface RulesPlay extends ActingPlay {
   readonly touches: Touches;
   readonly hub: { save(): void };
 }
+
+/** Any other name is 0. */
+const GAME_VARIABLES: Readonly<Record<keyof GameVariables, (play: RulesPlay, defeated: number) => number>> = {
+  $pontos: ({ run }) => run.eng.score,
+  $tempo: ({ run }) => run.eng.time,
+  $mana: ({ run }) => run.eng.mana,
+  $vida: ({ attempt }) => attempt.hp,
+  $inimigos: (_, defeated) => defeated,
+  $limpeza: ({ host }) => host.extension?.percent ?? 0,
+};
+
+const isGameVariable = (name: string): name is keyof GameVariables => Object.hasOwn(GAME_VARIABLES, name);
 
 export class Rules {
   /** Grows with every change of an item. */
@@ -81,7 +93,7 @@ export class Rules {
     return this.engine.items;
   }
 
-  fire(event: string, ...args: readonly string[]): void {
+  fire(event: keyof RuleEvents, ...args: readonly string[]): void {
     this.engine.fire(event, ...args);
   }
 
@@ -126,7 +138,7 @@ export class Rules {
   private makeEngine(): LevelRules {
     const { def } = this.play.host.level;
     return new LevelRules(def?.rules ?? [], def?.items ?? [], {
-      gameVar: (name) => this.gameVar(name),
+      gameVar: (name) => (isGameVariable(name) ? GAME_VARIABLES[name](this.play, this.defeated) : 0),
       act: (action) => this.act(action),
       itemsChanged: () => {
         this.changes++;
@@ -138,28 +150,8 @@ export class Rules {
     });
   }
 
-  private gameVar(name: string): number {
-    const { attempt, run } = this.play;
-    switch (name) {
-      case "$pontos":
-        return run.eng.score;
-      case "$tempo":
-        return run.eng.time;
-      case "$mana":
-        return run.eng.mana;
-      case "$vida":
-        return attempt.hp;
-      case "$inimigos":
-        return this.defeated;
-      case "$limpeza":
-        return this.play.host.extension?.percent ?? 0;
-      default:
-        return 0;
-    }
-  }
-
   private act(action: RuleAction): void {
-    if (Object.hasOwn(RULE_ACTIONS, action.type)) {
+    if (isRuleAction(action.type)) {
       RULE_ACTIONS[action.type](this.play, action, Number(action.n ?? 1) || 0);
     }
   }

@@ -1,5 +1,6 @@
-// Turns a level's entity records into entities. A new kind is one line in the table.
-import type { EntityDef } from "../../level/level-def";
+// Turns a level's entity records into entities. A new type is one line in the table, and one in the level's own of what
+// its record can say.
+import type { EntityDef, EntityTypes } from "../../level/level-def";
 import { Door } from "./door";
 import { Enemy } from "./enemy";
 import type { Entity } from "./entity";
@@ -20,7 +21,7 @@ interface EntityOptions {
 
 type EntityBuilder = (def: EntityDef, options: EntityOptions) => Entity;
 
-const BUILDERS: Readonly<Record<string, EntityBuilder>> = {
+const BUILDERS: Readonly<Record<keyof EntityTypes, EntityBuilder>> = {
   enemy: (def, options) => new Enemy(def, options.weather),
   foe: (def) => new Foe(def),
   crystal: (def) => new Crystal(def),
@@ -46,7 +47,7 @@ const BUILDERS: Readonly<Record<string, EntityBuilder>> = {
 
 /** Nothing for a kind outside the table, nor for a record that cannot be read. */
 export function createEntity(def: EntityDef, options: EntityOptions = {}): Entity | undefined {
-  const build = Object.hasOwn(BUILDERS, def.type) && BUILDERS[def.type];
+  const build = Object.hasOwn(BUILDERS, def.type) && BUILDERS[def.type as keyof EntityTypes];
   if (!build) {
     console.warn("[entidades] tipo desconhecido:", def.type);
     return undefined;

@@ -1,0 +1,29 @@
+// What the texts of a level's file can name. To the game they are plain texts; `npm start` looks each name up and
+// tells those that nothing bears.
+
+/** A file in the game's levels/, without ".json". */
+export type LevelId = string;
+/** A picture: its file's name without the ending, wherever in assets/pixel/ it lies. */
+export type PictureKey = string;
+/** A picture, or a sign such as "⛵". */
+export type Icon = string;
+/** A picture, or "sheet:" and the name of a sprite sheet. */
+export type LookKey = string;
+/** A sprite sheet of assets/sheets/. */
+export type SheetKey = string;
+/** A 3D model of assets/models/. */
+export type ModelKey = string;
+/** A clip of assets/audio/, or a sound that the engine makes itself. */
+export type SoundKey = string;
+/** A clip of assets/audio/ whose name begins with "music_". */
+export type MusicKey = string;
+/** Something that the player has some of: one of the level's `items`, or any other name that rules count by. */
+export type ItemId = string;
+/** The `group` of some blocks. */
+export type GroupName = string;
+/** The `tag` of one or more entities. */
+export type TagName = string;
+/** The `id` of one of the level's `buttons`. */
+export type ButtonId = string;
+/** A colour as "#rrggbb". */
+export type Colour = string;
