@@ -2,6 +2,7 @@
 // controller; host and play call it at a few fixed places.
 import type { Camera, Scene, Vector3, WebGLRenderer } from "three";
 import type { ComponentRecord, ComponentType } from "../level/components";
+import type { RuleEvents } from "../level/rule-def";
 import type { CompleteStats, HudStat } from "../ui/screen-data";
 import type { Particles } from "../world/particles";
 import type { PlayerRigFace, PlayHost } from "./play";
@@ -47,7 +48,7 @@ export interface ExtensionPlay {
   /** A dialog or window of the play is open. */
   readonly dialogOpen: boolean;
   /** Tells the level's rules that something happened. */
-  fire(event: string, ...args: readonly string[]): void;
+  fire(event: keyof RuleEvents, ...args: readonly string[]): void;
   addScore(points: number): void;
   damage(amount: number, dir: number): void;
   completeLevel(pos: Vector3): void;
