@@ -59,6 +59,7 @@ export class PlayerRig implements PlayerRigFace {
   };
   casting = false;
   rival: Vector3 | null = null;
+  lookAt: Vector3 | null = null;
 
   constructor(private readonly host: PlayHost) {
     this.keys = new StepInput(host.input);
@@ -93,6 +94,7 @@ export class PlayerRig implements PlayerRigFace {
 
   load(): void {
     const { level } = this.host;
+    this.lookAt = null;
     this.component = slotComponent(level.comps, "controller");
     const { player } = this;
     const tuning = level.comp("platformer");
