@@ -88,6 +88,8 @@ export interface PlayerRigFace {
   readonly lumo: Avatar;
   /** The boss who fights the player: both stay in the picture. */
   readonly rival: Vector3Like | null;
+  /** A place that the camera shows for a moment while the player stands elsewhere, or null. */
+  readonly lookAt: Vector3Like | null;
   /** Of the swimmer, radians. */
   readonly heading: number;
   /** Dash of the swimmer, 0 (just used) to 1 (ready); null when the level has none. */

@@ -141,7 +141,8 @@ export class CameraRig {
   playerFocus(into = this.wanted): Vector3 {
     const mode = this.host.slot.controller();
     if (mode) return into.copy(mode.focus);
-    const { ctrl, player, rival } = this.host.player();
+    const { ctrl, lookAt, player, rival } = this.host.player();
+    if (lookAt) return into.copy(lookAt);
     if (ctrl === "pointer") return into.fromArray(this.host.level.def.start.pos);
     into.set(player.x, player.y + (this.camKind === "cameraSide" ? 1.2 : 0.3), player.z);
     if (rival && this.camKind === "cameraIso") {
