@@ -13,19 +13,8 @@ export const GAME_TEXTS: TextTable = {
     "3 em linha": { en: "3 in a row", es: "3 en línea", fr: "3 en ligne", zh: "三消" },
 
     // Menus
-    Continuar: { en: "Continue", es: "Continuar", fr: "Continuer", zh: "继续" },
-    Configurações: { en: "Settings", es: "Ajustes", fr: "Réglages", zh: "设置" },
-    "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
-    "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
-    Tempo: { en: "Time", es: "Tiempo", fr: "Temps", zh: "时间" },
     Cima: { en: "Up", es: "Arriba", fr: "Haut", zh: "上" },
     Baixo: { en: "Down", es: "Abajo", fr: "Bas", zh: "下" },
-    "Conquista desbloqueada!": {
-      en: "Achievement unlocked!",
-      es: "¡Logro desbloqueado!",
-      fr: "Succès débloqué !",
-      zh: "成就解锁！",
-    },
     "Todos os bichos agradecem!": {
       en: "All the animals say thank you!",
       es: "¡Todos los animales te dan las gracias!",

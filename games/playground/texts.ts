@@ -1,14 +1,13 @@
-// The playground runs the shipped game's modes, so it adds its own texts to the shipped game's. The Portuguese text
-// is the key. Texts of levels and data files that belong together have a file of their own in texts/.
+// The texts of the playground's own screens, levels and data files. The Portuguese text is the key. Those that belong
+// together have a file of their own in texts/.
 import type { TextEntries, TextTable } from "../../src/engine/texts/text-table";
-import { GAME_TEXTS as SHIPPED } from "../brinewake/texts";
 
 const BY_TOPIC = import.meta.glob<TextEntries>("./texts/*-texts.ts", { eager: true, import: "TEXTS" });
 
 export const GAME_TEXTS: TextTable = {
-  ...SHIPPED,
+  languages: { pt: "Português", en: "English", es: "Español", fr: "Français", zh: "中文" },
+  default: "en",
   strings: {
-    ...SHIPPED.strings,
     ...Object.assign({}, ...Object.values(BY_TOPIC)),
 
     // Achievements

@@ -2,12 +2,6 @@
 import type { TextEntries } from "../../../src/engine/texts/text-table";
 
 export const TEXTS: TextEntries = {
-  Jogos: {
-    en: "Games",
-    es: "Juegos",
-    fr: "Jeux",
-    zh: "游戏",
-  },
   "Damas na praia": {
     en: "Checkers on the beach",
     es: "Damas en la playa",
@@ -31,12 +25,6 @@ export const TEXTS: TextEntries = {
     es: "Ajedrez en el jardín",
     fr: "Échecs au jardin",
     zh: "花园国际象棋",
-  },
-  "Jornada do Rato": {
-    en: "The Mouse’s Journey",
-    es: "El viaje del ratón",
-    fr: "Le voyage de la souris",
-    zh: "老鼠的旅程",
   },
   Jardim: {
     en: "Garden",

@@ -471,23 +471,11 @@ export const TEXTS: TextEntries = {
     fr: "Le public ? De quoi ?",
     zh: "观众？看什么？",
   },
-  "É lindo, né?": {
-    en: "Lovely, isn’t it?",
-    es: "Qué bonito, ¿no?",
-    fr: "C’est beau, hein ?",
-    zh: "很美，对吧？",
-  },
   "É… alto.": {
     en: "It’s… loud.",
     es: "Es… fuerte.",
     fr: "C’est… fort.",
     zh: "声音……真大。",
-  },
-  "Senhor Wrigglet": {
-    en: "Mister Wrigglet",
-    es: "Señor Wrigglet",
-    fr: "Monsieur Wrigglet",
-    zh: "里格莱特先生",
   },
   "Cartola, gravata e nenhuma perna.": {
     en: "Top hat, bow tie and no legs.",

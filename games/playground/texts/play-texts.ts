@@ -35,7 +35,6 @@ export const TEXTS: TextEntries = {
     zh: "英雄谷",
   },
   Quadrinhos: { en: "Comic", es: "Cómic", fr: "BD", zh: "漫画" },
-  Livro: { en: "Book", es: "Libro", fr: "Livre", zh: "书" },
   "Jogos de mesa": { en: "Board games", es: "Juegos de mesa", fr: "Jeux de société", zh: "棋盘游戏" },
   Colheita: { en: "Harvest", es: "Cosecha", fr: "Récolte", zh: "大丰收" },
   Esportes: { en: "Sports", es: "Deportes", fr: "Sports", zh: "运动" },

@@ -535,18 +535,11 @@ export const TEXTS: TextEntries = {
     fr: "+{v} à toutes les compétences",
     zh: "所有技能 +{v}",
   },
-  "Poção de Vida": { en: "Life Potion", es: "Poción de Vida", fr: "Potion de vie", zh: "生命药水" },
   "Quase metade da vida, num gole. Veneno corta a cura.": {
     en: "Nearly half your life in one gulp. Poison stops the healing.",
     es: "Casi media vida de un trago. El veneno corta la curación.",
     fr: "Presque la moitié de ta vie d’une gorgée. Le poison interrompt le soin.",
     zh: "一口回近半血。中毒会打断治疗。",
-  },
-  "Poção de Energia": {
-    en: "Energy Potion",
-    es: "Poción de Energía",
-    fr: "Potion d’énergie",
-    zh: "能量药水",
   },
   "Metade do recurso, na hora.": {
     en: "Half your resource, at once.",

@@ -6,6 +6,18 @@ export const MENU_TEXTS: TextEntries = {
   // Title, levels, complete and game over
   Jogar: { en: "Play", es: "Jugar", fr: "Jouer", zh: "开始" },
   Fases: { en: "Levels", es: "Niveles", fr: "Niveaux", zh: "关卡" },
+  Continuar: { en: "Continue", es: "Continuar", fr: "Continuer", zh: "继续" },
+  Configurações: { en: "Settings", es: "Ajustes", fr: "Réglages", zh: "设置" },
+  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
+  "Conquista desbloqueada!": {
+    en: "Achievement unlocked!",
+    es: "¡Logro desbloqueado!",
+    fr: "Succès débloqué !",
+    zh: "成就解锁！",
+  },
+  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
+  "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
+  Tempo: { en: "Time", es: "Tiempo", fr: "Temps", zh: "时间" },
   Conquistas: { en: "Achievements", es: "Logros", fr: "Succès", zh: "成就" },
   Online: { en: "Online", es: "En línea", fr: "En ligne", zh: "在线" },
   Editor: { en: "Editor", es: "Editor", fr: "Éditeur", zh: "编辑器" },
@@ -66,7 +78,6 @@ export const MENU_TEXTS: TextEntries = {
     fr: "Retour à la place",
     zh: "返回广场",
   },
-  "Menu inicial": { en: "Main menu", es: "Menú principal", fr: "Menu principal", zh: "主菜单" },
   "Tentar de novo": { en: "Try again", es: "Intentar de nuevo", fr: "Réessayer", zh: "再试一次" },
   "Fase completa!": { en: "Level complete!", es: "¡Nivel completado!", fr: "Niveau terminé !", zh: "过关！" },
   "Você zerou!": {

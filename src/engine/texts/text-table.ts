@@ -18,10 +18,18 @@ function bindFrenchSpaces(text: string): string {
   return text.replace(/ (?=[!?:;»%]|\d{3}\b)/g, "\u00a0").replace(/« /g, "«\u00a0");
 }
 
+/** A game may have languages that the engine doesn't know. The engine's own texts stand there in English. */
+function engineTexts(own: Translations | undefined, languages: readonly string[]): Translations {
+  const english = own?.en;
+  const unknown = english ? languages.filter((code) => code !== "pt") : [];
+  return { ...Object.fromEntries(unknown.map((code) => [code, english!])), ...own };
+}
+
 export function overlayTexts(game: TextTable, engine: TextEntries): TextTable {
   const strings: Record<string, Translations> = {};
+  const languages = Object.keys(game.languages);
   for (const key of Object.keys({ ...engine, ...game.strings })) {
-    const texts: Record<string, string> = { ...engine[key], ...game.strings[key] };
+    const texts: Record<string, string> = { ...engineTexts(engine[key], languages), ...game.strings[key] };
     if (texts.fr) texts.fr = bindFrenchSpaces(texts.fr);
     strings[key] = texts;
   }

@@ -1,24 +1,24 @@
 // No player meets a foreign language: every text that the code and the games show stands in the table with all
 // its languages.
 import { expect, test } from "vitest";
-import { achievements as brinewakeAwards } from "../../../games/brinewake/achievements";
-import * as brinewakeScreens from "../../../games/brinewake/screens";
-import * as brinewakeTexts from "../../../games/brinewake/texts";
-import { achievements as menagerieAwards } from "../../../games/menagerie/achievements";
-import * as menagerieScreens from "../../../games/menagerie/screens";
-import * as menagerieTexts from "../../../games/menagerie/texts";
-import { achievements as playgroundAwards } from "../../../games/playground/achievements";
-import * as playgroundScreens from "../../../games/playground/screens";
-import * as playgroundTexts from "../../../games/playground/texts";
 import { MENU_TEXTS } from "./menu-texts";
 import { PLAY_TEXTS } from "./play-texts";
-import { overlayTexts, type TextEntries } from "./text-table";
+import { overlayTexts, type TextEntries, type TextTable } from "./text-table";
 
-const GAMES = [
-  { id: "brinewake", awards: brinewakeAwards, ...brinewakeTexts, ...brinewakeScreens },
-  { id: "menagerie", awards: menagerieAwards, ...menagerieTexts, ...menagerieScreens },
-  { id: "playground", awards: playgroundAwards, ...playgroundTexts, ...playgroundScreens },
-];
+interface GameFiles {
+  GAME_TEXTS: TextTable;
+  screens: object;
+  achievements: readonly { name: string; description: string }[];
+}
+
+/** What every folder below games/ gives. */
+const GAMES: Record<string, GameFiles> = {};
+for (const [path, file] of Object.entries(
+  import.meta.glob<Partial<GameFiles>>("/games/*/{texts,screens,achievements}.ts", { eager: true }),
+)) {
+  const id = path.split("/")[2];
+  GAMES[id] = { ...GAMES[id], ...file };
+}
 
 const SOURCES = import.meta.glob<string>(
   [
@@ -53,7 +53,8 @@ const LEVELS = import.meta.glob<{ components?: { type: string }[] }>("/games/*/l
   import: "default",
 });
 
-const LITERAL = /"(?:[^"\\\n]|\\.)*"/g;
+/** Also one in single quotes, so that the quotation marks inside it begin none. */
+const LITERAL = /"(?:[^"\\\n]|\\.)*"|'(?:[^'\\\n]|\\.)*'/g;
 
 /** Accents give Portuguese away wherever it is written. Console messages begin with their topic. */
 function isPortuguese(text: string): boolean {
@@ -67,7 +68,10 @@ function textsInCode(source: string): string[] {
     ...found(/\b(?:translate|uiText)\(\s*("(?:[^"\\\n]|\\.)*")/g),
     // Colours and keys stand under such names too, but none begins like a sentence.
     ...found(/\b(?:text|label|title|hint|description): ("\p{Lu}(?:[^"\\\n]|\\.)*")/gu),
-    ...(code.match(LITERAL) ?? []).map((literal) => JSON.parse(literal) as string).filter(isPortuguese),
+    ...(code.match(LITERAL) ?? [])
+      .filter((literal) => literal.startsWith('"'))
+      .map((literal) => JSON.parse(literal) as string)
+      .filter(isPortuguese),
   ];
 }
 
@@ -90,49 +94,92 @@ const LEVEL_TEXTS = new Set(
   "name title text label lines okLines missLines doneLines thanks hint intro desc".split(" "),
 );
 
-test.each(GAMES)("every text that $id shows has all languages", ({ id, awards, screens, GAME_TEXTS }) => {
-  const inGame = (path: string) => path.startsWith(`/games/${id}/`);
-  const types = Object.keys(LEVELS)
-    .filter(inGame)
-    .flatMap((path) => LEVELS[path].components ?? []);
-  // A build carries the modes that its levels name.
-  const modes = new Set(types.map(({ type }) => MODE_FOLDERS[type]));
-  const inBuild = (path: string) => {
-    const mode = path.match(/\/modes\/([\w-]+)\//)?.[1];
-    return path.startsWith("/src/") && (mode === undefined || modes.has(mode));
-  };
-  const modeTexts = Object.keys(MODE_TEXTS)
-    .filter(inBuild)
-    .map((path) => MODE_TEXTS[path]);
-  const { strings, languages } = overlayTexts(
-    GAME_TEXTS,
-    Object.assign({}, MENU_TEXTS, PLAY_TEXTS, ...modeTexts),
-  );
-  const ofGame = <T>(files: Record<string, T>): T[] =>
-    Object.keys(files)
-      .filter((path) => inGame(path) || inBuild(path))
-      .map((path) => files[path]);
-  const shown = new Set([
-    ...Object.keys(strings),
-    ...ofGame(SOURCES).flatMap(textsInCode),
-    ...awards.flatMap(({ name, description }) => [name, description]),
-    ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
-    // A balloon shows its lines one by one, and each is a text of its own.
-    ...textsInData(ofGame(LEVELS), (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
-  ]);
-  const lacking = [...shown].flatMap((text) => {
-    const missing = Object.keys(languages).filter((code) => !strings[text]?.[code]);
-    // One may be missing: the one that the text itself is written in.
-    const isWhole = missing.length === 0 || (missing.length === 1 && /pt|en/.test(missing[0]));
+/** The engine's own texts have these languages, whatever those of a game are. */
+const ENGINE_LANGUAGES = ["pt", "en", "es", "fr", "zh"];
+
+/** Those of the texts that a player would read in a foreign language. A text needs no translation into the language that
+ * it is written in: that is one of `written`. */
+function lackLanguages(
+  shown: Iterable<string>,
+  strings: TextEntries,
+  languages: readonly string[],
+  written: readonly string[],
+): string[] {
+  return [...new Set(shown)].flatMap((text) => {
+    const missing = languages.filter((code) => !strings[text]?.[code]);
+    const isWhole = missing.length === 0 || (missing.length === 1 && written.includes(missing[0]));
     return isWhole ? [] : [`${text} (${missing.filter((code) => code !== "pt").join(", ")})`];
   });
-  const tables = `texts.ts of the mode, src/engine/texts/ or games/${id}/texts`;
-  expect(lacking, `these lack languages in ${tables}`).toEqual([]);
+}
+
+const pick = <T>(files: Record<string, T>, wanted: (path: string) => boolean): T[] =>
+  Object.keys(files)
+    .filter(wanted)
+    .map((path) => files[path]);
+
+/** The mode that a file belongs to, or the engine that all of them share. */
+const partOf = (path: string) => path.match(/\/modes\/([\w-]+)\//)?.[1] ?? "engine";
+const PARTS = new Set(Object.keys(SOURCES).map(partOf));
+const USUAL_SCREENS = Object.values(
+  import.meta.glob<object>("/src/engine/ui/usual-screens.ts", { eager: true, import: "usualScreens" }),
+);
+
+/** Another game's table doesn't help a game that carries this part of the engine. */
+test.each([...PARTS])("every text of the part %s has all languages", (part) => {
+  const strings = Object.assign(
+    {},
+    MENU_TEXTS,
+    PLAY_TEXTS,
+    ...pick(MODE_TEXTS, (path) => partOf(path) === part),
+  );
+  const shown = [
+    ...Object.keys(strings),
+    ...pick(SOURCES, (path) => path.startsWith("/src/") && partOf(path) === part).flatMap(textsInCode),
+    ...textsInData(USUAL_SCREENS, (member) => !SCREEN_SETTINGS.has(member)),
+  ];
+  const tables = "texts.ts of the mode or src/engine/texts/";
+  expect(
+    lackLanguages(shown, strings, ENGINE_LANGUAGES, ["pt", "en"]),
+    `these lack languages in ${tables}`,
+  ).toEqual([]);
+});
+
+test.each(Object.keys(GAMES))("every text of the game %s has all its languages", (id) => {
+  const { GAME_TEXTS, achievements, screens } = GAMES[id];
+  const inGame = (path: string) => path.startsWith(`/games/${id}/`);
+  const levels = pick(LEVELS, inGame);
+  // A build carries the modes that its levels name.
+  const modes = new Set(
+    levels.flatMap(({ components = [] }) => components.map(({ type }) => MODE_FOLDERS[type])),
+  );
+  const { strings, languages } = overlayTexts(
+    GAME_TEXTS,
+    Object.assign({}, MENU_TEXTS, PLAY_TEXTS, ...pick(MODE_TEXTS, (path) => modes.has(partOf(path)))),
+  );
+  const shown = [
+    ...Object.keys(GAME_TEXTS.strings),
+    ...pick(SOURCES, inGame).flatMap(textsInCode),
+    ...achievements.flatMap(({ name, description }) => [name, description]),
+    ...textsInData(screens, (member) => !SCREEN_SETTINGS.has(member)),
+    // A balloon shows its lines one by one, and each is a text of its own.
+    ...textsInData(levels, (member) => LEVEL_TEXTS.has(member)).flatMap((text) => text.split("\n")),
+  ];
+  const written = ["pt", "en", GAME_TEXTS.default];
+  const tables = `games/${id}/texts.ts, all but the one that they are written in`;
+  expect(
+    lackLanguages(shown, strings, Object.keys(languages), written),
+    `these lack languages in ${tables}`,
+  ).toEqual([]);
 });
 
 test("translations keep the marks of their source text", () => {
   const marks = (text: string) => new Set(text.match(/\{\w+|\[@\w+\]/g));
-  const tables = [MENU_TEXTS, PLAY_TEXTS, playgroundTexts.GAME_TEXTS.strings, ...Object.values(MODE_TEXTS)];
+  const tables = [
+    MENU_TEXTS,
+    PLAY_TEXTS,
+    ...Object.values(GAMES).map(({ GAME_TEXTS }) => GAME_TEXTS.strings),
+    ...Object.values(MODE_TEXTS),
+  ];
   for (const [key, texts] of tables.flatMap((table) => Object.entries(table))) {
     for (const text of Object.values(texts)) expect([key, marks(text)]).toEqual([key, marks(key)]);
   }

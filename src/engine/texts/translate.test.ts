@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { stubForbiddenStorage, stubStorage } from "../platform/storage-for-tests";
+import { overlayTexts } from "./text-table";
 
 const root = { lang: "", setAttribute: (_name: string, value: string) => (root.lang = value) };
 
@@ -99,4 +100,19 @@ test("a replaced table hides the engine's texts and keeps its other members", as
   expect(translate("JOGAR")).toBe("GO");
   expect(translate("Idioma")).toBe("Idioma");
   expect(Object.keys(TEXT_TABLE.languages)).toEqual(["pt", "en", "es", "fr", "zh"]);
+});
+
+test("in a language that the engine doesn't know its own texts are English", () => {
+  const game = {
+    languages: { en: "English", de: "Deutsch" },
+    default: "en",
+    strings: { "To the hill": { de: "Zum Hügel" }, Voltar: { de: "Zurück" } },
+  };
+  const engine = { Jogar: { en: "Play" }, Voltar: { en: "Back" }, "BEST {n}": { pt: "RECORDE {n}" } };
+  expect(overlayTexts(game, engine).strings).toEqual({
+    Jogar: { en: "Play", de: "Play" },
+    Voltar: { en: "Back", de: "Zurück" },
+    "BEST {n}": { pt: "RECORDE {n}" },
+    "To the hill": { de: "Zum Hügel" },
+  });
 });

@@ -2,7 +2,6 @@
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
-  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   JOGAR: { en: "PLAY", es: "JUGAR", fr: "JOUER", zh: "开始" },
 
   // The map
@@ -149,7 +148,6 @@ export const TEXTS: TextEntries = {
     fr: "Souris libérées",
     zh: "救出的小老鼠",
   },
-  "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
   "Acabaram os tiros!": {
     en: "Out of shots!",
     es: "¡Sin tiros!",

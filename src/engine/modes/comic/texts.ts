@@ -2,6 +2,19 @@
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  Livro: { en: "Book", es: "Libro", fr: "Livre", zh: "书" },
+  "É lindo, né?": {
+    en: "Lovely, isn’t it?",
+    es: "Qué bonito, ¿no?",
+    fr: "C’est beau, hein ?",
+    zh: "很美，对吧？",
+  },
+  "Senhor Wrigglet": {
+    en: "Mister Wrigglet",
+    es: "Señor Wrigglet",
+    fr: "Monsieur Wrigglet",
+    zh: "里格莱特先生",
+  },
   // The book's menu and lists
   "Uma história de {a}": {
     en: "A story by {a}",
@@ -141,7 +154,6 @@ export const TEXTS: TextEntries = {
     fr: "Continuer l’histoire",
     zh: "继续故事",
   },
-  "Jogar de novo": { en: "Play again", es: "Jugar otra vez", fr: "Rejouer", zh: "再来一局" },
 
   // Faxina no mar
   "O que é isso?": {

@@ -3,7 +3,6 @@ import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {
   // The HUD
-  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   Fase: { en: "Level", es: "Nivel", fr: "Niveau", zh: "关卡" },
   Escolher: { en: "Choose", es: "Elegir", fr: "Choisir", zh: "选择" },
   Pegar: { en: "Pick up", es: "Tomar", fr: "Prendre", zh: "拿起" },

@@ -174,7 +174,6 @@ export const TEXTS: TextEntries = {
   },
 
   // In the match
-  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   "Rodada {n}": { en: "Round {n}", es: "Ronda {n}", fr: "Manche {n}", zh: "第{n}轮" },
   "primeiro a {n}": {
     pt: "vence com {n}",

@@ -11,7 +11,6 @@ export const TEXTS: TextEntries = {
     fr: "Poser la dalle : à la souris",
     zh: "放石板：用鼠标",
   },
-  Pausa: { en: "Pause", es: "Pausa", fr: "Pause", zh: "暂停" },
   "Comprar laje": { en: "Draw a slab", es: "Robar losa", fr: "Piocher", zh: "抽石板" },
 
   // Bosses and their powers

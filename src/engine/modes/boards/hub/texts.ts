@@ -2,6 +2,12 @@
 import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  Jogos: {
+    en: "Games",
+    es: "Juegos",
+    fr: "Jeux",
+    zh: "游戏",
+  },
   "novo!": { en: "new!", es: "¡nuevo!", fr: "nouveau !", zh: "新！" },
   Xadrez: { en: "Chess", es: "Ajedrez", fr: "Échecs", zh: "国际象棋" },
   "O clássico: 2 jogadores ou contra a máquina, com relógio e ranking.": {

@@ -2,6 +2,12 @@
 import type { TextEntries } from "../../../texts/text-table";
 
 const PIECES: TextEntries = {
+  "Jornada do Rato": {
+    en: "The Mouse’s Journey",
+    es: "El viaje del ratón",
+    fr: "Le voyage de la souris",
+    zh: "老鼠的旅程",
+  },
   Cavalo: { en: "Knight", es: "Caballo", fr: "Cavalier", zh: "马" },
   Bispo: { en: "Bishop", es: "Alfil", fr: "Fou", zh: "象" },
   Torre: { en: "Rook", es: "Torre", fr: "Tour", zh: "车" },

@@ -2,6 +2,13 @@
 import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {
+  "Poção de Vida": { en: "Life Potion", es: "Poción de Vida", fr: "Potion de vie", zh: "生命药水" },
+  "Poção de Energia": {
+    en: "Energy Potion",
+    es: "Poción de Energía",
+    fr: "Potion d’énergie",
+    zh: "能量药水",
+  },
   "Agora não": { en: "Not now", es: "Ahora no", fr: "Pas maintenant", zh: "以后再说" },
   "Clique de novo para apagar": {
     en: "Press again to erase",
