@@ -75,7 +75,6 @@ export const GAME_TEXTS: TextTable = {
       zh: "收集、阅读、触发",
     },
     "Fundo do mar": { en: "Sea floor", es: "Fondo del mar", fr: "Fond de la mer", zh: "海底" },
-    "Lugar nenhum": { en: "Nowhere", es: "Ningún lugar", fr: "Nulle part", zh: "无处可去" },
     Campina: { en: "Meadow", es: "Pradera", fr: "Prairie", zh: "草地" },
     "Primeiros passos": { en: "First steps", es: "Primeros pasos", fr: "Premiers pas", zh: "第一步" },
     "[@left] [@right] andar · [@jump] pular": {
