@@ -32,16 +32,18 @@ test.each([
   expect(bindings[device][action]).toEqual(codes);
 });
 
-test.each(["{broken", "[]", '{"keys":{"left":"KeyL","right":[1]},"pad":7}'])(
-  "unusable controls %s give the defaults",
-  (stored) => {
-    vi.spyOn(console, "warn").mockImplementation(() => {});
-    entries["brinewake.controls"] = stored;
-    lookAgain();
-    expect(bindings.keys.left).toEqual(["ArrowLeft", "KeyA"]);
-    expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
-  },
-);
+test.each([
+  "{broken",
+  "[]",
+  '{"keys":{"left":"KeyL","right":[1]},"pad":7}',
+  '{"keys":{"left":["constructor"]}}',
+])("unusable controls %s give the defaults", (stored) => {
+  vi.spyOn(console, "warn").mockImplementation(() => {});
+  entries["brinewake.controls"] = stored;
+  lookAgain();
+  expect(bindings.keys.left).toEqual(["ArrowLeft", "KeyA"]);
+  expect(bindings.keys.right).toEqual(["ArrowRight", "KeyD"]);
+});
 
 test("what another window has bound stays", () => {
   expect(bindings.keys.jump).toEqual(["Space"]);

@@ -89,8 +89,14 @@ const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly s
   pad: DEFAULT_PAD,
 };
 
+/** Keys and buttons have names like "KeyA" and "Pad14". Any other, such as "constructor", would find something else
+ * than a label in the tables of labels. */
+const CODE = /^[A-Z][A-Za-z0-9]{0,30}$/;
+
 const codeList: Check<readonly string[]> = (value) =>
-  Array.isArray(value) && value.every((code) => typeof code === "string") ? value : undefined;
+  Array.isArray(value) && value.every((code) => typeof code === "string" && CODE.test(code))
+    ? value
+    : undefined;
 
 /** What the player has changed. */
 const CONTROLS = new StoredRecord<KeyBindings>(

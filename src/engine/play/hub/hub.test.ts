@@ -191,3 +191,16 @@ test("a level that names the next one leads on to it, and home from there", () =
   stage.play.leaveLevel();
   expect(stage.opened).toBe("hub");
 });
+
+test.each([
+  [1e100, 1e100, 1e100],
+  [0, 1e9, 0],
+])("a record with a place in the air (%s, %s, %s) and endless hearts lets the player in", (...pos) => {
+  enterHub();
+  stage.run(3.1);
+  HUB.change((save) => ({ ...save, pos, items: { vida: 1e9 } }));
+  enterHub();
+  stage.run(0.1);
+  expect(stage.play.rig.player.y).toBeLessThan(10);
+  expect(stage.play.attempt.maxHp).toBeLessThan(100);
+});

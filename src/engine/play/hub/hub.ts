@@ -29,6 +29,7 @@ const REWARD = 10;
 const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 const SEAL_PAUSE = 2;
+const HIGHEST_FALL = 10;
 /** What the player keeps wherever he goes. */
 const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
 
@@ -368,6 +369,10 @@ export class Hub {
     const saved = entities[well];
     const place = this.visit?.pos ?? (saved instanceof Well ? frontOf(saved.pos, world) : null) ?? pos;
     if (!place) return;
+    const [x, y, z] = place;
+    const floor = world.floorBelow(cellOf(x), cellOf(z), y);
+    // A damaged record may name a place in the air, where he would fall again and again.
+    if (floor === null || y - floor > HIGHEST_FALL) return;
     attempt.checkpoint = { pos: place, view: host.view };
     rig.spawn(place);
   }

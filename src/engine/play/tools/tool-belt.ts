@@ -12,6 +12,8 @@ import { type Count, ownedTools, type Tool, weaponOf } from "./blows";
 const FULL = 100;
 const SHIELD_AFTER = 10;
 const DEFAULT_HEARTS = 3;
+/** More than anybody can buy: each is drawn. */
+const MOST_HEARTS = 20;
 
 interface BeltPlay {
   readonly host: PlayHost;
@@ -70,7 +72,7 @@ export class ToolBelt {
     const { attempt, host, hud } = this.play;
     const health = host.level.comp("health");
     if (!health) return;
-    const most = (health.max || DEFAULT_HEARTS) + this.count("vida");
+    const most = Math.min(MOST_HEARTS, (health.max || DEFAULT_HEARTS) + Math.floor(this.count("vida")));
     if (most === attempt.maxHp) return;
     attempt.hp = Math.min(most, attempt.hp + Math.max(0, most - attempt.maxHp));
     attempt.maxHp = most;

@@ -60,6 +60,8 @@ export interface JourneyMeta {
 }
 
 const HEARTS = 3;
+/** More than any journey gives: each is drawn. */
+const MOST_HEARTS = 12;
 const SEEDS = 1_000_000_000;
 const PRICES = { cheese: 32, heart: 22, heal: 8 } as const;
 /** What each seeded draw adds to the number of the stop. */
@@ -106,8 +108,8 @@ const runShape = fields<JourneyRun>(
   },
   {
     stop: whole(0),
-    hearts: whole(HEARTS),
-    maxHearts: whole(HEARTS, 1),
+    hearts: whole(HEARTS, 0, MOST_HEARTS),
+    maxHearts: whole(HEARTS, 1, MOST_HEARTS),
     crumbs: amount(0),
     army: armyCheck,
     cheeses: listOf((value) => CHEESE_IDS.find((id) => id === value)),
