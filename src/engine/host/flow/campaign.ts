@@ -3,15 +3,16 @@ import campaignRecord from "@game/campaign.json";
 import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { readLevel } from "../../level/level-reader";
+import type { LevelId } from "../../level/names";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 
 export interface Campaign {
   readonly title: string;
   /** Level ids in play order. */
-  readonly order: readonly string[];
+  readonly order: readonly LevelId[];
   /** The level from whose doors the others are entered. */
-  readonly hub?: string;
+  readonly hub?: LevelId;
 }
 
 /** Reads all level files. A level's id is the name of its file, even if the file says otherwise. */
