@@ -116,3 +116,14 @@ test.each([
   });
   expect(covered).toEqual([]);
 });
+
+test("the line that offers a talk takes the tap", async () => {
+  const { page } = await openByTouch("plaza");
+  await page.evaluate(() => {
+    const girl = __game!.level.entities.find(({ def }) => def.type === "npc" && def.name === "Nina")!;
+    const [x, y, z] = girl.pos;
+    __game!.player().spawn([x, y, z + 1]);
+  });
+  await page.locator(".prompt").click();
+  await page.waitForSelector(".dialog:not(.hidden)");
+});

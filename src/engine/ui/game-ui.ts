@@ -93,7 +93,7 @@ export class GameUi {
       bound: () => this.onMenuMove(),
     });
     this.content.capturing = () => this.capture.current;
-    this.hud = new Hud(this.touch);
+    this.hud = new Hud(this.touch, () => this.tap("interact"));
     // Not in the HUD, which a cutscene hides while people talk.
     this.dialog = new DialogBox(
       this.el,

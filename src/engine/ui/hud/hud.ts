@@ -78,7 +78,16 @@ export class Hud {
   private dashEl: HTMLElement | null = null;
   private readonly buttons = new LevelButtons();
 
-  constructor(private readonly touch: TouchControls) {
+  /** `onPrompt` hears of each press on the prompt, which looks like a button. */
+  constructor(
+    private readonly touch: TouchControls,
+    onPrompt: () => void,
+  ) {
+    this.prompt.el.addEventListener("pointerdown", (event) => {
+      event.preventDefault();
+      event.stopPropagation();
+      onPrompt();
+    });
     setMarkup(this.compass, html`<span></span><i class="needle"></i><span></span>`);
     this.top.append(this.hearts, this.gems, this.stats, this.stars, this.compass);
     this.el.append(this.top, this.hint.el, this.prompt.el, this.buttons.el);
