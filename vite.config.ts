@@ -1,46 +1,21 @@
 // One build carries one game: GAME names its folder below games/.
-import { readdirSync, readFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { Plugin } from "vite";
 import { defineConfig } from "vitest/config";
-import { MODE_FOLDERS } from "./src/engine/modes/list.ts";
+import { gameConfig } from "./tools/check-game/game-folder.ts";
+import { ownModes } from "./tools/check-game/own-modes.ts";
+import { gameCheck } from "./tools/check-game/plugin.ts";
 import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
 const path = (inside: string) => fileURLToPath(new URL(inside, import.meta.url));
 const folder = (id: string) => path(`./games/${id}`);
-const config = JSON.parse(readFileSync(`${folder(game)}/game.json`, "utf8")) as {
-  name: string;
-  assetsFrom?: string;
-};
-
-/** The folders of the modes that the game's levels name. */
-function modeFolders(): string[] {
-  const levels = `${folder(game)}/levels`;
-  const named = new Set<string>();
-  for (const file of readdirSync(levels)) {
-    const level = JSON.parse(readFileSync(`${levels}/${file}`, "utf8")) as {
-      components?: { type: string }[];
-    };
-    for (const { type } of level.components ?? []) named.add(type);
-  }
-  return Object.entries(MODE_FOLDERS).flatMap(([type, name]) => (named.has(type) ? name : []));
-}
-
-/** In an import.meta.glob, "@modes/" stands for these folders: what lies in others stays out of the build. */
-const ownModes: Plugin = {
-  name: "own-modes",
-  enforce: "pre",
-  transform: (code) =>
-    code.includes('"@modes/')
-      ? code.replaceAll('"@modes/', `"/src/engine/modes/{${[...modeFolders(), "none"]}}/`)
-      : null,
-};
+const config = gameConfig(folder(game));
 
 /** The page bears the game's name before its program is there. */
 const gameName: Plugin = {
   name: "game-name",
-  transformIndexHtml: (page) => page.replace("%GAME_NAME%", () => config.name),
+  transformIndexHtml: (page) => page.replace("%GAME_NAME%", () => config.name ?? game),
 };
 
 /** Browsers load no modules from a file address, so the built page carries one classic script. */
@@ -66,7 +41,13 @@ export default defineConfig({
     },
   },
   define: { __EDITOR_ORIGINS__: JSON.stringify(process.env.EDITOR_ORIGINS ?? "") },
-  plugins: [ownModes, gameName, classicScript, textScripts()],
+  plugins: [
+    ownModes(folder(game)),
+    gameCheck(path("."), folder(game)),
+    gameName,
+    classicScript,
+    textScripts(),
+  ],
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
     // What README.md promises and main.ts asks for.

@@ -13,10 +13,12 @@ import type {
   SheetKey,
   SoundKey,
   TagName,
+  Whole,
 } from "./names";
 import type { HudButtonDef, ItemDef, LevelRule, NpcTrade, ShopItem } from "./rule-def";
 
 export type Vec3 = [x: number, y: number, z: number];
+type Cell = [x: Whole, y: Whole, z: Whole];
 
 export type Biome = "grass" | "snow" | "ash";
 
@@ -37,9 +39,9 @@ type BlockType =
 
 /** A cell (`at`) or a box of cells (`from`, `to`, both included). Later entries replace earlier ones. */
 export interface BlockEntry {
-  at?: Vec3;
-  from?: Vec3;
-  to?: Vec3;
+  at?: Cell;
+  from?: Cell;
+  to?: Cell;
   /** "air" clears the cells. Unknown types are solid and not drawn. */
   type: BlockType | "air" | (string & {});
   /** Channel of a `color` or `gate` block. */

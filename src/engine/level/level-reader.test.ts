@@ -61,7 +61,7 @@ test("wrong parts are left out by name, the rest stays", () => {
       { type: "match3", goal1Piece: "2" },
     ],
   });
-  expect(warnings.map((text) => text.split(" em ")[1])).toEqual([
+  expect(warnings.map((text) => text.split("sem efeito: ")[1])).toEqual([
     "blocks[1]",
     "blocks[2]",
     "blocks[3]",
@@ -72,7 +72,6 @@ test("wrong parts are left out by name, the rest stays", () => {
     "biome",
     "requiredItems[1]",
     "rules[0]",
-    "requiredCrystals",
   ]);
 });
 
@@ -129,7 +128,7 @@ test("scenery needs no bounds, and loses only those of its entries that are wron
       ],
     }),
   ).toEqual({ terrain, props: [{ type: "rock", pos: [0, 0, 0] }], flocks: [school], bubbles: [[1, 2, 3]] });
-  expect(warnings.map((text) => text.split(" em ")[1])).toEqual([
+  expect(warnings.map((text) => text.split("sem efeito: ")[1])).toEqual([
     "scene3d.bounds",
     "scene3d.props[1]",
     "scene3d.flocks[0]",

@@ -175,8 +175,8 @@ const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read }
   testRoute: listOf(text),
 };
 
-/** Lists that every level has, be they empty. */
-const NEEDED = ["entities", "requiredCrystals"] as const satisfies readonly (keyof LevelDef)[];
+/** Lists that every level has, be they empty. A file may leave them out. */
+export const FILLED_IN = ["entities", "requiredCrystals"] as const satisfies readonly (keyof LevelDef)[];
 
 /** Null for a file that no level can be made of. */
 export function readLevel(file: unknown, id: string): LevelDef | null {
@@ -187,13 +187,10 @@ export function readLevel(file: unknown, id: string): LevelDef | null {
     console.warn(`[level] ${id}: fase ignorada, faltam blocos ou início`);
     return null;
   }
-  const report = (at: string) => console.warn(`[level] ${id}: valor inválido em ${at}`);
+  const report = (at: string) => console.warn(`[level] ${id}: sem efeito: ${at}`);
   const view = number(start.view, ignore, "");
   const level: Fields = readFields({ ...file }, PARTS, report);
-  for (const list of NEEDED) {
-    if (isMissing(file[list])) report(list);
-    level[list] ??= [];
-  }
+  for (const list of FILLED_IN) level[list] ??= [];
   level.id = id;
   level.start = { pos, view: [0, 1, 2, 3].includes(view as number) ? view : 0 };
   return level as unknown as LevelDef;

@@ -23,7 +23,13 @@ export type ItemId = string;
 export type GroupName = string;
 /** The `tag` of one or more entities. */
 export type TagName = string;
+/** The tag of a foe or an enemy, or its kind. */
+export type FoeName = string;
 /** The `id` of one of the level's `buttons`. */
 export type ButtonId = string;
+/** The keyboard code of a key: "KeyB", "Digit1", "Space". */
+export type KeyCode = string;
 /** A colour as "#rrggbb". */
 export type Colour = string;
+/** A number without a fraction. */
+export type Whole = number;

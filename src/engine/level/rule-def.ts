@@ -1,7 +1,18 @@
 // The parts of a level definition that the built-in play reads: rules, items, buttons, trade and shops.
 import type { ComponentType } from "./components";
 import type { ColorChannel } from "./constants";
-import type { ButtonId, Colour, GroupName, Icon, ItemId, PictureKey, SoundKey, TagName } from "./names";
+import type {
+  ButtonId,
+  Colour,
+  FoeName,
+  GroupName,
+  Icon,
+  ItemId,
+  KeyCode,
+  PictureKey,
+  SoundKey,
+  TagName,
+} from "./names";
 
 export interface ItemDef {
   id: string;
@@ -17,8 +28,8 @@ export interface HudButtonDef {
   id: string;
   icon?: Icon;
   label?: string;
-  /** Keyboard code that presses it. */
-  key?: string;
+  /** The key that presses it. */
+  key?: KeyCode;
   color?: Colour;
   /** Of the screen. */
   corner?: "tl" | "tr" | "bl" | "br" | (string & {});
@@ -30,14 +41,14 @@ export interface RuleEvents {
   start: object;
   /** The count of an item, the score, the time or the mana changes. */
   change: object;
-  /** A key is pressed. `key` is its keyboard code, such as "KeyB". */
-  key: { key: string };
+  /** A key is pressed. */
+  key: { key: KeyCode };
   /** One of the level's `buttons` is pressed. */
   button: { target?: ButtonId };
   /** The player comes to an entity with that tag. */
   touch: { target?: TagName };
   /** A foe or an enemy with that tag, or of that kind, is defeated. */
-  defeat: { target?: string };
+  defeat: { target?: FoeName };
   /** A talk with the character of that tag ends. */
   talk: { target?: TagName };
   /** The dirt with that tag is swept, or a tool has cleaned that group of blocks or layer of the teeth. */
@@ -113,8 +124,15 @@ export interface RuleAction {
   [key: string]: unknown;
 }
 
+export interface RuleEvent {
+  type: string;
+  target?: string;
+  key?: string;
+  seconds?: number;
+}
+
 export interface LevelRule {
-  when: { type: string; target?: string; key?: string; seconds?: number };
+  when: RuleEvent;
   if?: RuleCondition[];
   do?: RuleAction[];
   /** Runs at most once in a level load. */

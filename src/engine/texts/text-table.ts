@@ -1,15 +1,18 @@
 // The table of player texts: its shape, and how the game's own entries lie over the engine's.
 import { isRecord } from "../core/plain-record";
 
+/** One of the codes that the game's `languages` list, such as "en". */
+type Language = string;
+
 /** Texts by language code; a language that is missing shows the source text itself. */
-type Translations = Readonly<Record<string, string>>;
+type Translations = Readonly<Record<Language, string>>;
 export type TextEntries = Readonly<Record<string, Translations>>;
 
 export interface TextTable {
   /** Code to display name, in the order in which menus list them. */
   readonly languages: Readonly<Record<string, string>>;
   /** The last resort when nothing tells the player's language. */
-  readonly default: string;
+  readonly default: Language;
   readonly strings: TextEntries;
 }
 

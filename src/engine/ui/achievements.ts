@@ -1,4 +1,5 @@
 // When an achievement unlocks, and how far the player is: one rule for each kind of condition.
+import type { Icon, LevelId } from "../level/names";
 
 export interface LevelProgress {
   done: boolean;
@@ -78,8 +79,7 @@ export interface Achievement {
   id: string;
   name: string;
   description: string;
-  /** Art key or emoji. */
-  icon: string;
+  icon: Icon;
   /** Name and description stay secret until it is unlocked. */
   hidden?: boolean;
   condition: AchievementCondition;
@@ -90,7 +90,7 @@ export interface AchievementCondition {
   key?: string;
   count?: number;
   seconds?: number;
-  level?: string;
+  level?: LevelId;
   percent?: number;
 }
 

@@ -1,5 +1,6 @@
 // The record that says what every menu screen and HUD text of a game looks like. Each game writes its own.
 // Texts are Portuguese source texts; an empty one means that nothing is shown.
+import type { MusicKey, PictureKey } from "../level/names";
 
 type Align = "left" | "center" | "right";
 
@@ -10,12 +11,54 @@ export interface LayoutOffset {
   s?: number;
 }
 
+/** What a button can do. Some ask for more behind a colon, as "level:meadow" does. */
+export type ButtonCommand =
+  // On to the level or the hub where the player is.
+  | "play"
+  // Straight into the level behind the colon.
+  | "level"
+  | "levels"
+  | "achievements"
+  // The settings.
+  | "controls"
+  | "ranking"
+  | "daily"
+  | "tutorial"
+  // The game's own screen behind the colon, one of `custom`.
+  | "screen"
+  // The address behind the colon.
+  | "url"
+  | "title"
+  | "back"
+  | "quit"
+  | "editor-soon"
+  | "community-soon"
+  // In a level.
+  | "pause"
+  | "resume"
+  | "retry"
+  | "menu"
+  | "next"
+  // Picks the next level on an element screen.
+  | "nextLevel"
+  // The game mode does what stands behind the colon.
+  | "game"
+  // In the settings and in the list of levels.
+  | "bind"
+  | "restore"
+  | "reset"
+  | "index"
+  // The lesson of the dentist.
+  | "edu";
+
+/** A command with what it asks for. */
+type ButtonAction = string;
+
 export interface ScreenButtonDef {
   label: string;
-  action: string;
+  action: ButtonAction;
   target?: string;
-  /** Art key. */
-  icon?: string;
+  icon?: PictureKey;
 }
 
 /** What every screen section may carry. */
@@ -24,8 +67,8 @@ export interface ScreenSection {
   overlay?: string;
   layout?: Record<string, LayoutOffset>;
   align?: Align;
-  /** Art key of a picture below the overlay colour. */
-  bgImage?: string;
+  /** Below the overlay colour. */
+  bgImage?: PictureKey;
   /** Replace the screen's own buttons. */
   buttons?: ScreenButtonDef[];
 }
@@ -45,11 +88,11 @@ export interface StyleSection {
   toastAccent?: string;
 }
 
-/** Pairs of art keys, closed and open, by the shape of the window. */
+/** Pairs of pictures, closed and open, by the shape of the window. */
 export interface TitleArt {
-  land: [string, string];
-  port?: [string, string];
-  tall?: [string, string];
+  land: [PictureKey, PictureKey];
+  port?: [PictureKey, PictureKey];
+  tall?: [PictureKey, PictureKey];
   /** Ellipse of the pointer's hot spot in fractions of the window: centre x, centre y, radius x, radius y. */
   hot?: { land?: [number, number, number, number]; port?: [number, number, number, number] };
 }
@@ -58,12 +101,12 @@ interface TitleSection extends ScreenSection {
   logoLine1: string;
   logoSmall: string;
   logoLine2: string;
-  image: string;
+  image: PictureKey;
   showColorSquares: boolean;
   tag: string;
   /** Radians per second. */
   cameraSpin: number;
-  music: string;
+  music: MusicKey;
   buttonPlay: string;
   buttonContinue: string;
   buttonLevels: string;
@@ -77,8 +120,8 @@ interface TitleSection extends ScreenSection {
   comingSoon: string;
   communitySoonInfo: string;
   editorSoonInfo: string;
-  /** Art key of a picture shown instead of the 3D scene. */
-  stillImage?: string;
+  /** Shown instead of the 3D scene. */
+  stillImage?: PictureKey;
   art?: TitleArt;
 }
 
@@ -141,7 +184,7 @@ interface PauseSection extends ScreenSection {
 interface GameoverSection extends ScreenSection {
   title: string;
   subtitle: string;
-  image: string;
+  image: PictureKey;
   /** Degrees. */
   imageRotate: number;
   imageGray: boolean;
@@ -154,7 +197,7 @@ interface CompleteSection extends ScreenSection {
   title: string;
   titleFinal: string;
   subtitleFinal: string;
-  image: string;
+  image: PictureKey;
   titleColor: string;
   next: string;
   retry: string;
@@ -183,7 +226,7 @@ export interface CustomScreenDef extends ScreenSection {
   title?: string;
   /** May hold key marks such as "[@interact]"; line breaks are kept. */
   text?: string;
-  image?: string;
+  image?: PictureKey;
 }
 
 export interface ElementUiStyle {
@@ -230,8 +273,8 @@ export interface UiElementDef {
   key?: string;
   /** Text key by platform name, in place of `key`. */
   portalKey?: Record<string, string>;
-  action?: string;
-  icon?: string;
+  action?: ButtonAction;
+  icon?: PictureKey;
   /** Anchor position in percent of the window. */
   x: number;
   y: number;
@@ -258,7 +301,7 @@ export interface UiElementDef {
 
 export interface ElementScreenDef {
   panel?: boolean;
-  bgImage?: string;
+  bgImage?: PictureKey;
   elements: UiElementDef[];
 }
 

@@ -1,0 +1,85 @@
+// Reads the files of a game's folder so that whatever is wrong in them can be told with its line.
+import { existsSync, readFileSync } from "node:fs";
+import { join, relative, sep } from "node:path";
+import { isRecord } from "../../src/engine/core/plain-record";
+import { lineAndColumn, readJson } from "./json-file";
+import type { Tell } from "./shape-check";
+
+export interface Mistake {
+  /** File, line and column, as editors open them: "games/kites/levels/meadow.json:12:5". */
+  readonly place: string;
+  readonly text: string;
+}
+
+/** Runs a source file and gives what it exports. */
+export type LoadModule = (path: string) => Promise<Readonly<Record<string, unknown>>>;
+
+export interface GameFile {
+  readonly value: unknown;
+  readonly tell: Tell;
+}
+
+/** A file that is missing or broken is told and gives undefined. */
+export class GameFiles {
+  readonly mistakes: Mistake[] = [];
+
+  /** `root` is the engine's folder, `game` the game's. */
+  constructor(
+    private readonly root: string,
+    private readonly game: string,
+    private readonly load: LoadModule,
+  ) {}
+
+  json(name: string): GameFile | undefined {
+    const text = this.read(name);
+    if (text === undefined) return undefined;
+    const { faults, places, value } = readJson(text);
+    const tellAt = (at: number, words: string) => this.tell(`${name}:${lineAndColumn(text, at)}`, words);
+    for (const fault of faults) tellAt(fault.at, fault.text);
+    if (value === undefined) return undefined;
+    return { value, tell: (path, words) => tellAt(places.get(path) ?? 0, words) };
+  }
+
+  /** What a source file exports by that name. */
+  async source(name: string, exported: string): Promise<GameFile | undefined> {
+    const text = this.read(name);
+    if (text === undefined) return undefined;
+    try {
+      const value = (await this.load(join(this.game, name)))[exported];
+      if (value === undefined) this.tell(name, `this file must export \`${exported}\``);
+      else return { value, tell: (path, words) => this.tell(`${name}:${lineOf(text, value, path)}`, words) };
+    } catch (error) {
+      // The development server itself tells of source that can't be read.
+      const isTold = isRecord(error) && "plugin" in error;
+      if (!isTold) this.tell(name, `this file can't run: ${error instanceof Error ? error.message : error}`);
+    }
+    return undefined;
+  }
+
+  private read(name: string): string | undefined {
+    const path = join(this.game, name);
+    if (existsSync(path)) return readFileSync(path, "utf8");
+    this.tell(name, "this file is missing");
+    return undefined;
+  }
+
+  private tell(place: string, text: string): void {
+    const folder = relative(this.root, this.game).replaceAll(sep, "/");
+    this.mistakes.push({ place: `${folder}/${place}`, text });
+  }
+}
+
+/** The line of a source file that most likely holds that part of what it exports. */
+function lineOf(source: string, exported: unknown, place: string): number {
+  const steps = place.split(/[.[\]]+/).filter(Boolean);
+  const value = steps.reduce<unknown>(
+    (part, step) => (part as Record<string, unknown> | undefined)?.[step],
+    exported,
+  );
+  const words = [steps.filter((step) => !/^\d+$/.test(step)).at(-1) ?? "", JSON.stringify(value) ?? ""];
+  const lines = source.split("\n");
+  const found = [words, words.slice(1), words.slice(0, 1)]
+    .map((wanted) => lines.findIndex((line) => wanted.every((word) => line.includes(word))))
+    .find((line) => line >= 0);
+  return (found ?? 0) + 1;
+}

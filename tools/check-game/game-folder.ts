@@ -1,0 +1,33 @@
+// What the build itself asks of a game's folder. A file that can't be read says nothing here: whoever loads it tells what
+// is wrong.
+import { existsSync, readdirSync, readFileSync } from "node:fs";
+import { join } from "node:path";
+import { MODE_FOLDERS } from "../../src/engine/modes/list.ts";
+
+function read(file: string) {
+  try {
+    return JSON.parse(readFileSync(file, "utf8")) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+export function gameConfig(game: string): { readonly name?: string; readonly assetsFrom?: string } {
+  return read(join(game, "game.json"));
+}
+
+/** They lie in levels/ itself, not in folders below it. */
+export function levelFiles(game: string): string[] {
+  const folder = join(game, "levels");
+  return existsSync(folder) ? readdirSync(folder).filter((file) => file.endsWith(".json")) : [];
+}
+
+/** The folders of the modes that the game's levels name. */
+export function modeFolders(game: string): string[] {
+  const named = new Set<unknown>();
+  for (const file of levelFiles(game)) {
+    const { components } = read(join(game, "levels", file));
+    if (Array.isArray(components)) for (const component of components) named.add(component?.type);
+  }
+  return Object.entries(MODE_FOLDERS).flatMap(([type, folder]) => (named.has(type) ? folder : []));
+}

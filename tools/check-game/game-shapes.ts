@@ -1,0 +1,120 @@
+// The shapes of all files of a game, as the engine's types and its catalogue of components have them.
+import { join } from "node:path";
+import type { ComponentField } from "../../src/engine/level/component-fields";
+import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
+import type { ComponentOf, ComponentType } from "../../src/engine/level/components";
+import { FILLED_IN } from "../../src/engine/level/level-reader";
+import type { NamesByType } from "./game-names";
+import { type Field, type KindsShape, type RecordShape, recordOf, type Shape, TypeShapes } from "./shapes";
+
+const SOURCES = [
+  "level/constants.ts",
+  "level/level-def.ts",
+  "level/names.ts",
+  "level/rule-def.ts",
+  "platform/config.ts",
+  "host/flow/campaign.ts",
+  "texts/text-table.ts",
+  "ui/achievements.ts",
+  "ui/screens-types.ts",
+];
+
+/** The components' texts that name something, and the type of that name. */
+const NAMING: { readonly [T in ComponentType]?: { readonly [K in keyof ComponentOf<T>]?: string } } = {
+  avatar: { key: "PictureKey" },
+  chess: { ambience: "SoundKey" },
+  collect: { item: "ItemId" },
+  flock: { model: "ModelKey" },
+  rescue: { wallpaper: "PictureKey" },
+  rpg: { ambience: "SoundKey" },
+  sports: { ambience: "SoundKey" },
+  tutorial: { next: "LevelId" },
+};
+
+function fieldShape(field: ComponentField, names: string | undefined): Shape {
+  if (field.type === "number") return { is: "number", ...range(field) };
+  if (field.type === "bool") return { is: "switch" };
+  if (field.type === "select") return { is: "text", choices: field.options };
+  const named = field.type === "color" ? "Colour" : names;
+  return { is: "text", ...(named && { names: named }) };
+}
+
+const range = ({ max, min }: { max?: number; min?: number }) => ({
+  ...(min !== undefined && { min }),
+  ...(max !== undefined && { max }),
+});
+
+function componentShape(type: string, { fields }: ComponentTypeInfo): RecordShape {
+  const naming: Readonly<Record<string, string | undefined>> = NAMING[type as ComponentType] ?? {};
+  const own = Object.entries(fields).map(([name, field]): [string, Field] => [
+    name,
+    { needed: false, shape: fieldShape(field, naming[name]) },
+  ]);
+  return { is: "record", fields: new Map([["type", { needed: true, shape: { is: "text" } }], ...own]) };
+}
+
+export interface GameShapes {
+  readonly level: Shape;
+  readonly config: Shape;
+  readonly campaign: Shape;
+  readonly screens: Shape;
+  readonly texts: Shape;
+  readonly achievements: Shape;
+  /** Names that the engine itself gives. */
+  readonly names: NamesByType;
+}
+
+function componentKinds(scope: ComponentTypeInfo["scope"]): KindsShape {
+  const types: [string, ComponentTypeInfo][] = Object.entries(COMPONENT_TYPES);
+  const kinds = types.flatMap(([type, info]): [string, RecordShape][] =>
+    info.scope === scope ? [[type, componentShape(type, info)]] : [],
+  );
+  return {
+    is: "kinds",
+    noun: scope === "level" ? "component" : "component of entities",
+    kinds: new Map(kinds),
+  };
+}
+
+/** A level file without its `id` and without its empty lists. */
+function levelFile(level: Shape): RecordShape {
+  const fields = new Map(recordOf(level).fields);
+  for (const name of ["id", ...FILLED_IN]) {
+    const field = fields.get(name);
+    if (field) fields.set(name, { ...field, needed: false });
+  }
+  return { is: "record", fields };
+}
+
+export function gameShapes(root: string): GameShapes {
+  const ofLevels = componentKinds("level");
+  const atmosphere = new Map(ofLevels.kinds.get("atmosphere")?.fields);
+  atmosphere.delete("type");
+  const known: Record<string, Shape> = {
+    ComponentType: { is: "text", choices: Object.keys(COMPONENT_TYPES) },
+    AtmosphereDef: { is: "record", fields: atmosphere },
+  };
+  const types = new TypeShapes(
+    SOURCES.map((file) => join(root, "src/engine", file)),
+    known,
+  );
+  known.ComponentRecord = componentKinds("entity");
+  known.EntityDef = types.kinds("EntityTypes", "entity", types.of("AnyEntity"));
+  known.ComponentRecord = ofLevels;
+  const typed: RecordShape = {
+    is: "record",
+    fields: new Map([["type", { needed: true, shape: { is: "text" } }]]),
+  };
+  known.RuleAction = types.kinds("RuleActions", "action", typed);
+  known.RuleEvent = types.kinds("RuleEvents", "event", typed);
+  const commands = types.of("ButtonCommand");
+  return {
+    level: levelFile(types.of("LevelDef")),
+    config: types.of("GameConfig"),
+    campaign: types.of("Campaign"),
+    screens: types.of("ScreensConfig"),
+    texts: types.of("TextTable"),
+    achievements: { is: "list", of: types.of("Achievement") },
+    names: { ButtonAction: new Set(commands.is === "text" ? commands.choices : []) },
+  };
+}
