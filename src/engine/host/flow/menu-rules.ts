@@ -1,5 +1,6 @@
 // What each menu button means, as a table: the screen that it stands on, its action, and the command.
 import type { MenuAction } from "../../ui/screen-data";
+import type { ButtonCommand } from "../../ui/screens-types";
 
 /** A menu action taken apart: "level:jogo" is the kind "level" with the argument "jogo". */
 interface MenuRequest {
@@ -35,7 +36,7 @@ export interface MenuCommands {
 interface MenuRule {
   /** Without a screen the rule holds on all of them. */
   readonly screen?: string;
-  readonly kind: string;
+  readonly kind: ButtonCommand;
   readonly run: (menus: MenuCommands, argument: string) => void;
 }
 
