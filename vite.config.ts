@@ -5,6 +5,7 @@ import { defineConfig } from "vitest/config";
 import { gameConfig } from "./tools/check-game/game-folder.ts";
 import { ownModes } from "./tools/check-game/own-modes.ts";
 import { gameCheck } from "./tools/check-game/plugin.ts";
+import { collectNotices, writeNotices } from "./tools/notices.ts";
 import { textScripts } from "./tools/reader/text-scripts.ts";
 
 const game = process.env.GAME ?? "brinewake";
@@ -47,7 +48,10 @@ export default defineConfig({
     gameName,
     classicScript,
     textScripts(),
+    collectNotices(),
+    writeNotices(),
   ],
+  worker: { plugins: () => [collectNotices()] },
   build: {
     outDir: game === "brinewake" ? "dist" : `dist-${game}`,
     // What README.md promises and main.ts asks for.

@@ -1,4 +1,5 @@
-// A build carries the modes that its levels name, and nothing of the others.
+// A build carries the modes that its levels name and nothing of the others, and the notices of whose work it carries.
+import { readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import type { MODE_FOLDERS } from "../src/engine/modes/list";
 
@@ -37,4 +38,18 @@ test("the shipped game holds nothing of the modes that it doesn't start", async 
     const named = new RegExp(`["'.\`\\s]${prefix}[a-z]`);
     expect([mode, named.test(playground), named.test(shipped)]).toEqual([mode, true, false]);
   }
+});
+
+test("each build holds the notices of all packages that it carries, none of them LGPL", async () => {
+  const [shipped, playground] = await Promise.all(
+    [process.env.PAGE_URL, process.env.PLAYGROUND_URL].map(async (page) =>
+      (await fetch(new URL("notices.txt", page))).text(),
+    ),
+  );
+  const { dependencies } = JSON.parse(readFileSync("package.json", "utf8")) as { dependencies: object };
+  const lacking = (notices: string) =>
+    Object.keys(dependencies).filter((name) => !new RegExp(`^${name} .+\\n=+\\n\\n.{20}`, "m").test(notices));
+  expect(lacking(playground)).toEqual([]);
+  expect(lacking(shipped), "the comic's font").toEqual(["@fontsource/comic-neue"]);
+  expect(playground).not.toMatch(/GPL|GNU/);
 });

@@ -29,7 +29,8 @@ let nodes: {
   stop: ReturnType<typeof vi.fn>;
   [part: string]: unknown;
 }[];
-let music: { src: string; paused: boolean; muted: boolean; loop: boolean }[];
+let music: FakeAudio[];
+let contexts: FakeContext[];
 let streams: boolean;
 
 function node(kind: string) {
@@ -54,12 +55,29 @@ function node(kind: string) {
 
 class FakeContext {
   state = "running";
-  currentTime = 0;
+  /** Seconds at which a call stopped the clock. */
+  stoppedAt: number | null = null;
+  readonly resume = vi.fn(async () => this.turn("running"));
+  readonly close = vi.fn(async () => {});
+  private readonly listeners: (() => void)[] = [];
+  constructor() {
+    contexts.push(this);
+  }
+  get currentTime() {
+    return this.stoppedAt ?? performance.now() / 1000;
+  }
+  addEventListener(_event: string, listener: () => void) {
+    this.listeners.push(listener);
+  }
+  turn(state: string, runs = state === "running") {
+    this.state = state;
+    this.stoppedAt = runs ? null : this.currentTime;
+    for (const listener of this.listeners) listener();
+  }
   sampleRate = 100;
   destination = {};
   createGain = () => node("gain");
   createBufferSource = () => node("source");
-  createMediaElementSource = () => node("element");
   createOscillator = () => node("oscillator");
   createBiquadFilter = () => node("filter");
   createDynamicsCompressor = () => node("limiter");
@@ -74,9 +92,13 @@ class FakeContext {
 class FakeAudio {
   paused = true;
   muted = false;
+  volume = 1;
   loop = false;
+  readonly addEventListener = vi.fn();
+  readonly removeAttribute = vi.fn();
+  readonly load = vi.fn();
   constructor(readonly src?: string) {
-    if (src) music.push(this as { src: string } & FakeAudio);
+    if (src) music.push(this);
   }
   canPlayType = () => (streams ? "probably" : "");
   async play() {
@@ -101,6 +123,7 @@ beforeEach(() => {
   stubStorage();
   nodes = [];
   music = [];
+  contexts = [];
   streams = true;
   vi.stubGlobal("AudioContext", FakeContext);
   vi.stubGlobal("Audio", FakeAudio);
@@ -157,25 +180,62 @@ test.each([
 test("quiet holds until the last reason is gone", async () => {
   await unlocked();
   sfx.playMusic("music_a");
-  const musicGain = nodes.findLast(({ kind }) => kind === "gain")!.gain;
   sfx.toggleMute();
   sfx.setExternalMute("ad", true);
   sfx.toggleMute();
-  expect([sfx.quiet, sfx.master?.gain.value, musicGain, music[0]]).toMatchObject([
-    true,
-    0,
-    { value: 0 },
-    { muted: true },
-  ]);
+  expect([sfx.quiet, sfx.master?.gain.value, music[0]]).toMatchObject([true, 0, { volume: 0, muted: true }]);
   sfx.play("jump");
   expect(started("source")).toEqual([]);
   sfx.setExternalMute("ad", false);
-  expect([sfx.quiet, sfx.master?.gain.value, musicGain, music[0]]).toMatchObject([
+  expect([sfx.quiet, sfx.master?.gain.value, music[0]]).toMatchObject([
     false,
     0.55,
-    { value: 0.35 },
-    { muted: false },
+    { volume: 0.35, muted: false },
   ]);
+});
+
+test("what can't sound during a call never sounds, and the next press brings the sound back", async () => {
+  await unlocked();
+  sfx.playMusic("music_a");
+  const [context] = contexts;
+  context.turn("suspended");
+  const before = nodes.length;
+  for (let i = 0; i < 100; i++) {
+    sfx.play("jump");
+    sfx.play("toggle");
+    sfx.playFile("jump");
+  }
+  expect([nodes.length, music.length]).toEqual([before, 1]);
+  expect(sfx.fx("jump"), "it exists, so no caller falls back").toBe(true);
+  sfx.unlock();
+  sfx.play("jump");
+  expect([contexts.length, started("source").length]).toEqual([1, 1]);
+});
+
+test.each([
+  { after: "interrupted", runs: false },
+  { after: "running", runs: false },
+])("a context that a call leaves $after, with a clock that stands still, is replaced", async (given) => {
+  vi.useFakeTimers({ toFake: ["performance"] });
+  await unlocked();
+  sfx.ambience("rain");
+  sfx.playMusic("music_a");
+  const [dead] = contexts;
+  dead.turn("interrupted");
+  sfx.unlock();
+  expect([contexts.length, dead.resume.mock.calls.length], "a short one comes back by itself").toEqual([
+    1, 0,
+  ]);
+  dead.turn(given.after, given.runs);
+  vi.advanceTimersByTime(1500);
+  sfx.play("jump");
+  expect(started("source"), "only the rain").toHaveLength(1);
+  sfx.unlock();
+  expect([contexts.length, dead.close.mock.calls.length, sfx.ctx]).toEqual([2, 1, contexts[1]]);
+  sfx.play("jump");
+  expect(started("source"), "the rain again, and the jump").toHaveLength(3);
+  expect(music, "a song that streams plays on").toHaveLength(1);
+  vi.useRealTimers();
 });
 
 test("a channel keeps one loop and changes it by fading", async () => {

@@ -2,6 +2,7 @@
 import { warnOnce } from "../core/warn-once";
 import { type AmbienceBed, fadeOutAmbience, startAmbience } from "./ambience";
 import { loadClip } from "./load-clip";
+import { AudioOutput } from "./output";
 import { isMusic, SOUND_URLS } from "./sounds";
 import { synthesise } from "./synth";
 import { Track } from "./track";
@@ -40,8 +41,7 @@ function makeLimiter(context: AudioContext): DynamicsCompressorNode {
 }
 
 export class SoundEngine {
-  /** Absent until the player's first press: browsers keep pages silent until then. */
-  ctx: AudioContext | null = null;
+  private readonly output = new AudioOutput((context) => this.startIn(context));
   master: GainNode | null = null;
   readonly buffers = new Map<string, AudioBuffer>();
   /** What can't be decoded, so that callers fall back. */
@@ -61,8 +61,18 @@ export class SoundEngine {
   private ambKey = "";
   private readonly loops = new Map<string, Loop>();
 
+  /** Absent until the player's first press: browsers keep pages silent until then. */
+  get ctx(): AudioContext | null {
+    return this.output.context;
+  }
+
   get quiet(): boolean {
     return this.muted || this.external.size > 0;
+  }
+
+  /** Whether a sound that starts at this moment is heard at this moment. */
+  private get audible(): boolean {
+    return !this.quiet && this.output.sounds;
   }
 
   setVolume(volume: Partial<Volume>): void {
@@ -86,23 +96,30 @@ export class SoundEngine {
   /** Called on every press of the player; the first one that the browser accepts starts the sound. */
   unlock(): void {
     if (this.silent) return;
-    if (this.ctx) {
-      if (this.ctx.state !== "running") this.ctx.resume().catch(() => {});
-      // A touch press alone may not start music; the release after it may.
-      this.music?.track.resume();
-      return;
-    }
     try {
-      this.ctx = new AudioContext();
+      if (this.ctx) AudioOutput.wakeAll();
+      else this.output.wake();
     } catch (error) {
       warnOnce("[audio] sem som neste aparelho", error);
-      return;
     }
-    this.master = this.ctx.createGain();
-    this.master.connect(makeLimiter(this.ctx)).connect(this.ctx.destination);
+    // A touch press alone may not start music; the release after it may.
+    this.music?.track.resume();
+  }
+
+  /** Fills a new context with all that sounds at the time. */
+  private startIn(context: AudioContext): void {
+    const isFirst = this.master === null;
+    this.master = context.createGain();
+    this.master.connect(makeLimiter(context)).connect(context.destination);
     this.applyGains();
-    for (const key of Object.keys(SOUND_URLS)) if (!isMusic(key)) this.decode(this.ctx, key);
-    if (this.musicKey) this.playMusic(this.musicKey);
+    if (isFirst) for (const key of Object.keys(SOUND_URLS)) if (!isMusic(key)) this.decode(context, key);
+    if (!this.music?.track.streams) {
+      this.music?.track.stop();
+      this.music = null;
+      if (this.musicKey) this.playMusic(this.musicKey);
+    }
+    this.loops.clear();
+    this.amb = null;
     const weather = this.ambKey;
     this.ambKey = "";
     this.ambience(weather);
@@ -110,8 +127,7 @@ export class SoundEngine {
 
   private async decode(context: AudioContext, key: string): Promise<void> {
     try {
-      const buffer = await loadClip(context, SOUND_URLS[key]);
-      if (buffer) this.buffers.set(key, buffer);
+      this.buffers.set(key, await loadClip(context, SOUND_URLS[key]));
     } catch (error) {
       this.broken.add(key);
       warnOnce(`[audio] falhou ${key}`, error);
@@ -145,7 +161,7 @@ export class SoundEngine {
   /** Plays a clip once, straight from its file. */
   playFile(key: string, volume = 0.6): void {
     const url = SOUND_URLS[key];
-    if (!this.ctx || this.quiet || !url) return;
+    if (!this.ctx || !this.audible || !url) return;
     new Track(this.ctx, url, { volume: Math.min(1, volume * this.vol.fx) });
   }
 
@@ -154,15 +170,15 @@ export class SoundEngine {
   }
 
   /** Plays a clip. False when there is none of that key or it can't be decoded, so that the caller can fall back;
-   * true also when nothing may sound now. */
+   * true also when nothing may sound at this moment. */
   fx(key: string, options: FxOptions = {}): boolean {
-    if (!this.quiet) this.playBuffer(key, options);
+    if (this.audible) this.playBuffer(key, options);
     return this.has(key) && !this.broken.has(key);
   }
 
   /** Plays a clip, else the synthesised effect of that name. */
   play(key: string, options: FxOptions = {}): void {
-    if (!this.ctx || !this.master || this.quiet || this.playBuffer(key, options)) return;
+    if (!this.ctx || !this.master || !this.audible || this.playBuffer(key, options)) return;
     synthesise(this.ctx, this.master, key, options.pitch ?? 1);
   }
 

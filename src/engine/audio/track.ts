@@ -1,63 +1,79 @@
-// One clip played from its file as it streams, behind a volume of its own; where the browser won't stream it, decoded.
+// One clip played from its file as it streams, with a volume of its own; where the browser won't stream it, decoded.
 import { loadClip } from "./load-clip";
 
-/** Apple's browsers start an element only at a press, but music changes and clips sound between two as well. */
+/** Apple's browsers start an element only at a press, but music changes and clips sound between two as well. Nor do
+ * they let a page set its volume. */
 const canStream = () =>
   !navigator.vendor.startsWith("Apple") && new Audio().canPlayType('audio/ogg; codecs="vorbis"') !== "";
 
 export class Track {
-  /** Not the element's own volume, which iPhones leave at the full. */
-  private readonly gain: GainNode;
+  /** Plays by itself: a browser never frees an element that was led through an audio context. */
   private readonly element: HTMLAudioElement | null = null;
+  private readonly gain: GainNode | null = null;
   private source: AudioBufferSourceNode | null = null;
   private stopped = false;
 
-  constructor(
-    private readonly context: AudioContext,
-    url: string,
-    { loop = false, volume = 1 },
-  ) {
-    this.gain = context.createGain();
-    this.gain.connect(context.destination);
+  constructor(context: AudioContext, url: string, { loop = false, volume = 1 }) {
     if (canStream()) {
       this.element = new Audio(url);
       this.element.loop = loop;
-      context.createMediaElementSource(this.element).connect(this.gain);
-    } else this.playDecoded(url, loop).catch(() => {});
+      this.element.addEventListener("ended", () => this.stop());
+    } else {
+      this.gain = context.createGain();
+      this.gain.connect(context.destination);
+      this.playDecoded(context, this.gain, url, loop).catch(() => {});
+    }
     this.volume = volume;
     this.resume();
   }
 
   set volume(volume: number) {
-    this.gain.gain.value = volume;
-    // Behind a closed gain a phone would still take the element for the sound of the moment.
-    if (this.element) this.element.muted = volume === 0;
+    if (this.gain) this.gain.gain.value = volume;
+    if (!this.element) return;
+    this.element.volume = volume;
+    // At volume 0 a phone would still take the element for the sound of the moment.
+    this.element.muted = volume === 0;
   }
 
   get playing(): boolean {
     return this.element ? !this.element.paused : this.source !== null;
   }
 
+  /** False when it ends with its audio context. */
+  get streams(): boolean {
+    return this.element !== null;
+  }
+
   /** Starts what the browser held back. */
   resume(): void {
-    if (this.element?.paused) this.element.play().catch(() => {});
+    if (this.element?.paused && !this.stopped) this.element.play().catch(() => {});
   }
 
   stop(): void {
     this.stopped = true;
-    this.element?.pause();
+    if (this.element) {
+      this.element.pause();
+      // Without its file the element gives back its player, of which a page may have only so many.
+      this.element.removeAttribute("src");
+      this.element.load();
+    }
     this.source?.stop();
     this.source = null;
-    this.gain.disconnect();
+    this.gain?.disconnect();
   }
 
-  private async playDecoded(url: string, loop: boolean): Promise<void> {
-    const buffer = await loadClip(this.context, url, () => !this.stopped);
-    if (!buffer || this.stopped) return;
-    this.source = this.context.createBufferSource();
+  private async playDecoded(
+    context: AudioContext,
+    out: AudioNode,
+    url: string,
+    loop: boolean,
+  ): Promise<void> {
+    const buffer = await loadClip(context, url);
+    if (this.stopped) return;
+    this.source = context.createBufferSource();
     this.source.buffer = buffer;
     this.source.loop = loop;
-    this.source.connect(this.gain);
+    this.source.connect(out);
     this.source.start();
   }
 }

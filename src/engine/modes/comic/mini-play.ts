@@ -55,6 +55,7 @@ export class MiniPlay {
   startMini(): void {
     if (!this.def) return;
     const { sfx } = this.host;
+    this.beeps.open();
     const open = MINIGAMES[this.def.id].open(this.def, {
       sfx,
       beep: (tone) => this.beeps.play(tone),

@@ -1,4 +1,5 @@
 // The games' own beeps, on an audio output of their own: their volume is theirs, and only muting silences them.
+import { AudioOutput } from "../../../audio/output";
 import type { Tone } from "../rules/mini-game";
 
 const SILENT = 0.0001;
@@ -6,37 +7,39 @@ const ATTACK = 0.015;
 const LOWEST = 40;
 
 export class Beeps {
-  private audio: AudioContext | null = null;
+  private readonly output = new AudioOutput();
 
   constructor(private readonly muted: () => boolean) {}
 
-  play({ frequency, duration = 0.18, wave = "triangle", volume = 0.18, slide = 0 }: Tone): void {
-    if (this.muted()) return;
+  /** Called when a game starts: an output that is just made stays silent for a moment. */
+  open(): void {
     try {
-      this.audio ??= new AudioContext();
-      const { audio } = this;
-      if (audio.state === "suspended") void audio.resume().catch(() => {});
-      const start = audio.currentTime;
-      const end = start + duration;
-      const voice = new OscillatorNode(audio, { type: wave, frequency });
-      const gain = new GainNode(audio, { gain: SILENT });
-      if (slide !== 0) {
-        voice.frequency.setValueAtTime(frequency, start);
-        voice.frequency.exponentialRampToValueAtTime(Math.max(LOWEST, frequency * slide), end);
-      }
-      gain.gain.setValueAtTime(SILENT, start);
-      gain.gain.exponentialRampToValueAtTime(volume, start + ATTACK);
-      gain.gain.exponentialRampToValueAtTime(SILENT, end);
-      voice.connect(gain).connect(audio.destination);
-      voice.start(start);
-      voice.stop(end + 0.02);
+      this.output.wake();
     } catch {
       // A game without sound is still a game.
     }
   }
 
+  play({ frequency, duration = 0.18, wave = "triangle", volume = 0.18, slide = 0 }: Tone): void {
+    const { context: audio, sounds } = this.output;
+    if (!audio || !sounds || this.muted()) return;
+    const start = audio.currentTime;
+    const end = start + duration;
+    const voice = new OscillatorNode(audio, { type: wave, frequency });
+    const gain = new GainNode(audio, { gain: SILENT });
+    if (slide !== 0) {
+      voice.frequency.setValueAtTime(frequency, start);
+      voice.frequency.exponentialRampToValueAtTime(Math.max(LOWEST, frequency * slide), end);
+    }
+    gain.gain.setValueAtTime(SILENT, start);
+    gain.gain.exponentialRampToValueAtTime(volume, start + ATTACK);
+    gain.gain.exponentialRampToValueAtTime(SILENT, end);
+    voice.connect(gain).connect(audio.destination);
+    voice.start(start);
+    voice.stop(end + 0.02);
+  }
+
   dispose(): void {
-    void this.audio?.close().catch(() => {});
-    this.audio = null;
+    this.output.close();
   }
 }

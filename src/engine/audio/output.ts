@@ -1,0 +1,65 @@
+// The way to the speaker. A phone takes it away for a call or an alarm, and may forget to give it back.
+
+/** A sound is dropped when the clock has stood still for so long. */
+const PAUSE_MS = 300;
+/** The context is given up when its clock has stood still for so long. */
+const DEAD_MS = 1000;
+
+export class AudioOutput {
+  /** Those that were opened and not closed. */
+  private static readonly open = new Set<AudioOutput>();
+
+  context: AudioContext | null = null;
+  private clock = 0;
+  /** When the clock was last seen at another time, by the page's own clock. */
+  private movedAt = 0;
+
+  /** `onOpen` hears of each new context. What sounded in the one before has to start anew. */
+  constructor(private readonly onOpen: (context: AudioContext) => void = () => {}) {}
+
+  /** Browsers let a page sound only from a press on, so every press wakes all outputs. */
+  static wakeAll(): void {
+    for (const output of AudioOutput.open) output.wake();
+  }
+
+  /** Makes the context, or brings it back. Throws on a device that has no sound. */
+  wake(): void {
+    AudioOutput.open.add(this);
+    const before = this.context;
+    if (before?.state === "suspended") {
+      before.resume().catch(() => {});
+      return;
+    }
+    // An interrupted context that is resumed can say "running" and stay silent for good, so it is never resumed.
+    if (before && this.stoodFor(before) < DEAD_MS) return;
+    const context = new AudioContext();
+    before?.close().catch(() => {});
+    this.context = context;
+    const look = () => this.lookAtClock(context);
+    look();
+    context.addEventListener("statechange", look);
+    this.onOpen(context);
+  }
+
+  /** False during a call: sounds that start then would wait, and all be heard at once when it ends. */
+  get sounds(): boolean {
+    return this.context?.state === "running" && this.stoodFor(this.context) < PAUSE_MS;
+  }
+
+  close(): void {
+    AudioOutput.open.delete(this);
+    this.context?.close().catch(() => {});
+    this.context = null;
+  }
+
+  private stoodFor(context: AudioContext): number {
+    if (context.currentTime !== this.clock) this.lookAtClock(context);
+    return performance.now() - this.movedAt;
+  }
+
+  private lookAtClock(context: AudioContext): void {
+    if (context !== this.context) return;
+    this.clock = context.currentTime;
+    this.movedAt = performance.now();
+  }
+}

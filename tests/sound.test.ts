@@ -1,0 +1,59 @@
+// Sound that lasts: thousands of clips, and a call in between.
+import type { Browser } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { openBrowser } from "./browser";
+import { openGame } from "./game-page";
+
+let browser: Browser;
+beforeAll(async () => {
+  browser = await openBrowser();
+});
+afterAll(() => browser.close());
+
+test("after 2,000 clips and songs the music still changes", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  await page.mouse.click(5, 400);
+  await page.waitForFunction(() => __game!.sfx.music?.track.playing);
+  await page.evaluate(async () => {
+    for (let i = 0; i < 2000; i++) {
+      if (i % 10 === 0) __game!.sfx.playMusic(i % 20 === 0 ? "music_bw_game" : "music_bw_menu");
+      else __game!.sfx.playFile("bw_coin");
+      // As many at once as a busy game plays.
+      if (i % 50 === 0) await new Promise((resolve) => setTimeout(resolve, 300));
+    }
+    __game!.sfx.playMusic("music_bw_game");
+  });
+  await page.waitForFunction(() => {
+    const { music } = __game!.sfx;
+    const { element } = music!.track as unknown as { element: HTMLAudioElement };
+    return music!.key === "music_bw_game" && element.currentTime > 0;
+  });
+});
+
+test("what a call silences isn't heard when it ends", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  await page.mouse.click(5, 400);
+  await page.waitForFunction(() => __game!.sfx.buffers.has("bw_coin"));
+  const loudest = await page.evaluate(async () => {
+    const { sfx } = __game!;
+    const context = sfx.ctx!;
+    const ear = new AnalyserNode(context, { fftSize: 32768 });
+    sfx.master!.connect(ear);
+    const heard = new Float32Array(ear.fftSize);
+    const listen = async () => {
+      await new Promise((resolve) => setTimeout(resolve, 100));
+      ear.getFloatTimeDomainData(heard);
+      return heard.reduce((most, sample) => Math.max(most, Math.abs(sample)), 0);
+    };
+    do sfx.play("bw_coin");
+    while ((await listen()) < 0.01);
+    while ((await listen()) > 0);
+    await context.suspend();
+    for (let i = 0; i < 100; i++) sfx.play("bw_coin");
+    await context.resume();
+    let most = 0;
+    for (let i = 0; i < 10; i++) most = Math.max(most, await listen());
+    return most;
+  });
+  expect(loudest).toBe(0);
+});
