@@ -211,7 +211,7 @@ export class Game {
       if (input.device === "pad") menus.interrupt();
     });
     // Phones count a touch only when it ends, and older iPhones only by its own event.
-    for (const press of ["keydown", "pointerdown", "pointerup", "touchend"]) {
+    for (const press of ["keydown", "pointerup", "touchend"]) {
       window.addEventListener(press, () => sfx.unlock());
     }
     window.addEventListener("resize", () => clock.requestFrame());
