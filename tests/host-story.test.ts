@@ -62,6 +62,20 @@ test("a cutscene can be skipped, and leads on", async () => {
   expect(await levelAfter(page)).toBe("village");
 });
 
+test("a story of the campaign is completed once it is told", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
+  await page.evaluate(() => {
+    __game!.level.levelIndex = 0;
+  });
+  await page.click(".skip-story");
+  expect(await levelAfter(page)).toBe("village");
+  const kept = await page.evaluate(() => ({
+    reached: Number.parseInt(localStorage.getItem("playground.progress")!, 10),
+    done: __game!.progress.level("story").done,
+  }));
+  expect(kept).toEqual({ reached: 1, done: true });
+});
+
 test("a story that is cut off by a restart leaves nothing behind", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=story" });
   await page.evaluate(() => __game!.restartForTest());

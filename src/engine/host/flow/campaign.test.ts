@@ -3,7 +3,7 @@ import type { LevelDef } from "../../level/level-def";
 import { storageKey } from "../../platform/config";
 import { stubStorage } from "../../platform/storage-for-tests";
 import { lookAgain } from "../../platform/stored-record";
-import { loadCampaignProgress, orderLevels, registerLevels } from "./campaign";
+import { levelAfterStory, loadCampaignProgress, orderLevels, registerLevels } from "./campaign";
 
 const level = (id: string): LevelDef => ({
   id,
@@ -33,4 +33,15 @@ test.each([
   stubStorage(stored === null ? {} : { [storageKey("progress")]: stored });
   lookAgain();
   expect(loadCampaignProgress()).toBe(index);
+});
+
+test.each([
+  ["the level that it names", "c", 0, "square", "c"],
+  ["the hub", undefined, 0, "square", "square"],
+  ["the next level of the campaign", undefined, 0, null, "b"],
+  ["the title after the last one", undefined, 1, null, null],
+  ["the title outside the campaign", undefined, -1, null, null],
+])("a story leads to %s", (_, next, levelIndex, hub, follows) => {
+  const def = { ...level("a"), next };
+  expect(levelAfterStory({ def, levelIndex }, hub, [def, level("b")])).toBe(follows);
 });

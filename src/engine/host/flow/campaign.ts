@@ -1,5 +1,6 @@
 // The levels of this build, the campaign that orders them, and how far the player has come in it.
 import campaignRecord from "@game/campaign.json";
+import type { RunningLevel } from "../../contracts/running-level";
 import { amount } from "../../core/checks";
 import type { LevelDef } from "../../level/level-def";
 import { readLevel } from "../../level/level-reader";
@@ -48,6 +49,17 @@ export const HUB_LEVEL_ID: string | null =
 /** Place of a level in the campaign, -1 outside it. */
 export function campaignIndex(id: string): number {
   return CAMPAIGN_LEVELS.findIndex((level) => level.id === id);
+}
+
+/** The level that comes after a story, by its id: the one that the story names, else the hub, else the next of the
+ * campaign. Null stands for the title. */
+export function levelAfterStory(
+  { def, levelIndex }: Pick<RunningLevel, "def" | "levelIndex">,
+  hub = HUB_LEVEL_ID,
+  campaign = CAMPAIGN_LEVELS,
+): string | null {
+  const following = levelIndex < 0 ? undefined : campaign[levelIndex + 1];
+  return def.next ?? hub ?? following?.id ?? null;
 }
 
 const REACHED = new StoredRecord(storageKey("progress"), "earned", amount(0));

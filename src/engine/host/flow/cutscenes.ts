@@ -15,6 +15,7 @@ import { Foe } from "../../world/entities/foe";
 import { Npc } from "../../world/entities/npc";
 import { Portal } from "../../world/entities/portal";
 import type { View } from "../view/view";
+import { levelAfterStory } from "./campaign";
 import { makeSkipButton } from "./skip-button";
 
 const SKIP_ACTIONS = ["pause", "jump", "interact"];
@@ -49,7 +50,7 @@ interface CutscenesHost {
   readonly ui: GameUi;
   readonly view: View;
   readonly play: BuiltInPlay;
-  readonly playEntry: { leaveStory(next: string | undefined): void };
+  readonly playEntry: { leaveStory(next: string | null): void };
 }
 
 export class Cutscenes {
@@ -108,7 +109,12 @@ export class Cutscenes {
   endCutscene(): void {
     if (!this.cut) return;
     this.stop();
-    this.host.playEntry.leaveStory(this.host.level.def.next);
+    const { level, play, playEntry } = this.host;
+    // A story that the campaign lists or that lies behind a door is a level like others: once told, it is completed.
+    if (level.levelIndex >= 0 || play.goesHome) play.markLevelDone();
+    const next = levelAfterStory(level);
+    if (next !== null) play.movesOn(next);
+    playEntry.leaveStory(next);
   }
 
   /** Gives the level's entities with that tag, in their order. */

@@ -71,8 +71,8 @@ export class PlayEntry {
     OPENING_SEEN.erase();
   }
 
-  /** A cutscene is over: on to the level that it names, else to the hub, else to the title. */
-  leaveStory(next = HUB_LEVEL_ID): void {
+  /** A cutscene is over. Goes on to the level with that id, or to the title. */
+  leaveStory(next: string | null): void {
     this.markOpeningSeen();
     const { change, loader, session } = this.host;
     const leave = () => {
