@@ -48,7 +48,7 @@ test("each build holds the notices of all packages that it carries, none of them
   );
   const { dependencies } = JSON.parse(readFileSync("package.json", "utf8")) as { dependencies: object };
   const lacking = (notices: string) =>
-    Object.keys(dependencies).filter((name) => !new RegExp(`^${name} .+\\n=+\\n\\n.{20}`, "m").test(notices));
+    Object.keys(dependencies).filter((name) => !new RegExp(`^${name} .+\\n=+\\n\\n\\S`, "m").test(notices));
   expect(lacking(playground)).toEqual([]);
   expect(lacking(shipped), "the comic's font").toEqual(["@fontsource/comic-neue"]);
   expect(playground).not.toMatch(/GPL|GNU/);

@@ -50,7 +50,7 @@ function noticeOf(folder: string): string {
   if (!file) throw new Error(`${name} has no licence file: add its notice by hand.`);
   const title = `${name} ${version} (${license})`;
   const text = readFileSync(`${folder}/${file}`, "utf8").trim();
-  return [title, "=".repeat(title.length), COMPILED_IN[name], text].filter(Boolean).join("\n\n");
+  return [`${title}\n${"=".repeat(title.length)}`, COMPILED_IN[name], text].filter(Boolean).join("\n\n");
 }
 
 export const writeNotices = (): Plugin => ({
