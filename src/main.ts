@@ -9,6 +9,8 @@ import { preloadModels } from "./engine/assets/models";
 import { preloadSheets } from "./engine/assets/sheets";
 import { Game } from "./engine/host/game";
 import { platform } from "./engine/platform/platform";
+import { onStorageTrouble } from "./engine/platform/stored-record";
+import { storageWords } from "./engine/ui/storage-words";
 
 /** A browser older than README.md names would lay the pages out in pieces, so it is asked for what came last. */
 const isNewEnough = () =>
@@ -16,7 +18,7 @@ const isNewEnough = () =>
 
 async function start(): Promise<void> {
   if (!isNewEnough()) throw new Error("This browser is too old.");
-  applyReset();
+  await applyReset();
   armFullscreen();
   const splash = showStudioSplash();
   await splash.seen;
@@ -28,6 +30,7 @@ async function start(): Promise<void> {
   const game = new Game(document.getElementById("app")!);
   await game.view.prepare();
   game.start();
+  onStorageTrouble((trouble) => game.ui.toast(storageWords(trouble)));
   platform.loading(false);
   splash.done();
 }

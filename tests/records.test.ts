@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { gameAddress, openGame } from "./game-page";
 
 const SAVE = "brinewake.pirate.survival.save";
 
@@ -72,4 +72,43 @@ test("erasing the progress empties the treasure too, and keeps the settings", as
   expect(card).toContain("0:00");
   expect(card).not.toContain("640");
   expect(await page.evaluate(() => localStorage.getItem("brinewake.controls"))).toBe("{}");
+});
+
+test("an address that erases asks first, and keeps everything unless the player says so", async () => {
+  const stored = { [SAVE]: '{"coins":640}' };
+  const { page, errors } = await openGame(browser, "PAGE_URL", { stored });
+  const follow = async () => {
+    await page.goto(gameAddress("PAGE_URL", "reset&level=jogo"));
+    await page.locator("dialog").waitFor();
+  };
+  const ready = () => page.waitForFunction(() => globalThis.__game?.level.def.id === "jogo");
+  for (const key of ["Enter", "Escape"]) {
+    await follow();
+    await page.keyboard.press(key);
+    await ready();
+    expect(await storedCoins(page)).toBe(640);
+  }
+  await follow();
+  await page.getByRole("button", { name: "Erase progress" }).click();
+  await ready();
+  expect(await storedCoins(page)).toBeUndefined();
+  expect(page.url()).not.toContain("reset");
+  // Nothing is left to ask about.
+  await page.goto(gameAddress("PAGE_URL", "reset&level=jogo"));
+  await ready();
+  expect(errors).toEqual([]);
+});
+
+test("who plays on a full device hears that nothing is kept, and the settings say so too", async () => {
+  const { page } = await openGame(browser, "PAGE_URL");
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException("full", "QuotaExceededError");
+    };
+    __game!.progress.persist();
+  });
+  const words = "can’t save on this device";
+  expect(await page.locator(".toast").textContent()).toContain(words);
+  await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
+  expect(await page.locator(".save").textContent()).toContain(words);
 });

@@ -1,11 +1,35 @@
-// The `reset` switch of the address: forgets what the player has earned, once.
-import { eraseEarned } from "../engine/platform/stored-record";
+// The `reset` switch of the address: forgets what the player has earned, once. Anybody can send him such an address, so
+// he is asked first.
+import { html } from "../engine/core/markup";
+import { eraseEarned, hasEarned } from "../engine/platform/stored-record";
+import { translate } from "../engine/texts/translate";
+import "./reset.css";
 
-export function applyReset(): void {
+export async function applyReset(): Promise<void> {
   const query = new URLSearchParams(window.location.search);
   if (!query.has("reset")) return;
-  eraseEarned();
   query.delete("reset");
   const rest = query.toString();
   history.replaceState(history.state, "", window.location.pathname + (rest && `?${rest}`));
+  if (hasEarned() && (await wantsToErase())) eraseEarned();
+}
+
+/** Whatever else he does than press that one button, he keeps everything. */
+function wantsToErase(): Promise<boolean> {
+  const dialog = document.createElement("dialog");
+  dialog.className = "reset-question";
+  dialog.innerHTML = html`
+    <form method="dialog">
+      <p>${translate("Este endereço apaga tudo o que você ganhou neste jogo. Apagar mesmo?")}</p>
+      <button autofocus>${translate("Manter tudo")}</button>
+      <button value="erase">${translate("Apagar progresso")}</button>
+    </form>`.text;
+  document.body.append(dialog);
+  dialog.showModal();
+  return new Promise((resolve) => {
+    dialog.addEventListener("close", () => {
+      dialog.remove();
+      resolve(dialog.returnValue === "erase");
+    });
+  });
 }

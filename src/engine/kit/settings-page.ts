@@ -13,6 +13,7 @@ import { KeyCapture } from "../ui/key-capture";
 import { actionLabel, boundKeys, hasBindings, listedActions, padName, savedDate } from "../ui/key-table";
 import { artUrl, makeDiv, picture } from "../ui/pieces";
 import type { SettingsPage } from "../ui/settings-hook";
+import { storageWords } from "../ui/storage-words";
 import { WORDS } from "./board/board-texts";
 import { icon } from "./cards/pieces";
 
@@ -334,7 +335,7 @@ class ModeSettingsPage implements SettingsPage {
         ${hasBindings() && html`<section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>`}
         ${this.strip()}
       </div>
-      <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>
+      <footer>${this.rowsOf("button")}<small>${storageWords() || this.lastSave()}</small></footer>
     </div>`;
     redrawView(el, () => {
       el.innerHTML = markup.text;

@@ -116,3 +116,26 @@ test("erasing takes what was earned and leaves the settings", () => {
   expect(entries).toEqual({ "g.prefs": '{"level":"easy"}' });
   expect(record.get().coins).toBe(0);
 });
+
+test("a full device and a damaged record are told once each, also to who asks later", async () => {
+  vi.resetModules();
+  const page = await import("./stored-record");
+  const entries = stubStorage({ "g.save": "{broken", "g.prefs": '{"level":"god"}' });
+  const prefs = new page.StoredRecord("g.prefs", "own", check);
+  prefs.get();
+  expect(page.storageTrouble()).toBeNull();
+  const record = new page.StoredRecord("g.save", "earned", check);
+  record.get();
+  const told: string[] = [];
+  page.onStorageTrouble((trouble) => told.push(trouble));
+  expect([...told, page.storageTrouble()]).toEqual(["damaged", "damaged"]);
+  const { localStorage } = globalThis;
+  vi.stubGlobal("localStorage", { ...localStorage, setItem: () => {} });
+  for (const coins of [1, 2]) record.change((save) => ({ ...save, coins }));
+  prefs.change((own) => ({ ...own, coins: 1 }));
+  expect([...told, page.storageTrouble()]).toEqual(["damaged", "full", "full"]);
+  vi.stubGlobal("localStorage", localStorage);
+  for (const each of [record, prefs]) each.change((save) => ({ ...save, coins: 3 }));
+  expect(page.storageTrouble()).toBe("damaged");
+  expect(JSON.parse(entries["g.save"])).toMatchObject({ coins: 3 });
+});

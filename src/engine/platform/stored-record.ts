@@ -25,6 +25,30 @@ const MOST_MARKS = 8;
 
 const records = new Map<string, StoredRecord<unknown>>();
 
+/** What a player should hear about his records: the device keeps nothing more, or something stored can't be read. */
+export type StorageTrouble = "full" | "damaged";
+
+const troubles = new Set<StorageTrouble>();
+let tellTrouble: (trouble: StorageTrouble) => void = () => {};
+
+function noteTrouble(trouble: StorageTrouble): void {
+  if (troubles.has(trouble)) return;
+  troubles.add(trouble);
+  tellTrouble(trouble);
+}
+
+/** `tell` hears of each trouble once, also of what happened before. */
+export function onStorageTrouble(tell: (trouble: StorageTrouble) => void): void {
+  tellTrouble = tell;
+  troubles.forEach(tell);
+}
+
+/** What troubles the records at this moment, or null. */
+export function storageTrouble(): StorageTrouble | null {
+  if ([...records.values()].some((record) => record.lacking)) return "full";
+  return troubles.has("damaged") ? "damaged" : null;
+}
+
 export class StoredRecord<T> {
   private value!: T;
   /** The stored text that `value` was read from or written as. */
@@ -113,6 +137,8 @@ export class StoredRecord<T> {
     this.damaged = false;
     this.value = readWith(this.check, this.parse(text), (place) => {
       this.damaged = true;
+      // A setting that is no longer offered is no loss.
+      if (this.keeping === "earned" || place === "") noteTrouble("damaged");
       warnOnce(`[storage] ${this.key}: ilegível e descartado: ${place || "tudo"}`);
     });
     const marks = marksOf(text);
@@ -152,7 +178,10 @@ export class StoredRecord<T> {
     let others = this.marks.replace(this.mark, "");
     for (const one of this.own) others = others.replace(one.mark, "");
     const marks = (mark + others).slice(0, MOST_MARKS * MARK_LENGTH);
-    if (!this.setAside() || !this.store(this.key, json + marks)) return;
+    if (!this.setAside() || !this.store(this.key, json + marks)) {
+      noteTrouble("full");
+      return;
+    }
     this.text = json + marks;
     this.marks = marks;
     this.mark = mark;

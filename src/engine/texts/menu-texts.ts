@@ -189,6 +189,27 @@ export const MENU_TEXTS: TextEntries = {
   Música: { en: "Music", es: "Música", fr: "Musique", zh: "音乐" },
   Efeitos: { en: "Effects", es: "Efectos", fr: "Effets", zh: "音效" },
   "Dados salvos": { en: "Saved data", es: "Datos guardados", fr: "Données enregistrées", zh: "存档数据" },
+  "O jogo não consegue salvar neste aparelho: o que você ganhar agora se perde ao fechar. Libere espaço ou deixe o navegador guardar dados.":
+    {
+      en: "The game can’t save on this device: what you earn now is lost when you close it. Free some space, or let the browser keep data.",
+      es: "El juego no puede guardar en este dispositivo: lo que ganes ahora se pierde al cerrarlo. Libera espacio o deja que el navegador guarde datos.",
+      fr: "Le jeu ne peut rien enregistrer sur cet appareil : ce que tu gagnes maintenant sera perdu à la fermeture. Libère de l’espace ou laisse le navigateur garder des données.",
+      zh: "游戏无法在此设备上存档：现在获得的一切会在关闭后丢失。请清理空间，或允许浏览器保存数据。",
+    },
+  "Uma parte do seu jogo salvo estava danificada e não pôde ser lida. Uma cópia fica guardada neste aparelho.":
+    {
+      en: "A part of your saved game was damaged and couldn’t be read. A copy of it stays on this device.",
+      es: "Una parte de tu partida guardada estaba dañada y no se pudo leer. Queda una copia en este dispositivo.",
+      fr: "Une partie de ta sauvegarde était abîmée et n’a pas pu être lue. Une copie reste sur cet appareil.",
+      zh: "部分存档已损坏，无法读取。此设备上会保留一份副本。",
+    },
+  "Este endereço apaga tudo o que você ganhou neste jogo. Apagar mesmo?": {
+    en: "This address erases everything that you’ve earned in this game. Erase it?",
+    es: "Esta dirección borra todo lo que has ganado en este juego. ¿Quieres borrarlo?",
+    fr: "Cette adresse efface tout ce que tu as gagné dans ce jeu. Tout effacer ?",
+    zh: "这个网址会清除你在本游戏中获得的一切。确定要清除吗？",
+  },
+  "Manter tudo": { en: "Keep everything", es: "Conservar todo", fr: "Tout garder", zh: "全部保留" },
   "Nada salvo ainda.": {
     en: "Nothing saved yet.",
     es: "Aún no hay nada guardado.",

@@ -6,6 +6,7 @@ import { actionLabel, boundKeys, hasBindings, listedActions, padName, savedDate 
 import { iconHtml } from "../pieces";
 import type { SaveInfo } from "../screen-data";
 import { uiConfig, uiText } from "../screens-config";
+import { storageWords } from "../storage-words";
 import type { MenuContent } from "./menu-content";
 
 function bindingCell(device: RebindDevice, action: Action, capturing: Capture | null): Markup {
@@ -51,6 +52,7 @@ function saveBox(info: SaveInfo): Markup {
   ];
   // A game has no line for what it doesn't count.
   const told = rows.filter(([label]) => label);
+  const warning = storageWords();
   return html`
     <div class="save" data-el="save">
       <b class="save-title" data-field="saveTitle">${uiText(controls.saveTitle)}</b>
@@ -59,6 +61,7 @@ function saveBox(info: SaveInfo): Markup {
           ? html`<p>${uiText(controls.saveEmpty)}</p>`
           : html`<div class="grid">${told.map(([label, value]) => html`<span>${uiText(label)}</span><b>${value}</b>`)}</div>`
       }
+      ${warning && html`<p class="save-warning">${warning}</p>`}
     </div>`;
 }
 
