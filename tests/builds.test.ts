@@ -1,7 +1,18 @@
 // A build carries the modes that its levels name and nothing of the others, and the notices of whose work it carries.
-import { readFileSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
-import type { MODE_FOLDERS } from "../src/engine/modes/list";
+import { MODE_FOLDERS } from "../src/engine/modes/list";
+
+/** File to text; the test runner itself would leave style sheets empty. */
+const SHEETS = Object.fromEntries(
+  readdirSync("src", { recursive: true, encoding: "utf8" })
+    .filter((file) => file.endsWith(".css"))
+    .map((file) => [file.replaceAll("\\", "/"), readFileSync(`src/${file}`, "utf8")]),
+);
+const LEVELS = import.meta.glob<{ components?: { type: string }[] }>("/games/*/levels/*.json", {
+  eager: true,
+  import: "default",
+});
 
 /** The whole program of a build: one script beside the page. */
 async function program(page: string | undefined): Promise<string> {
@@ -10,34 +21,44 @@ async function program(page: string | undefined): Promise<string> {
   return (await fetch(new URL(script, page))).text();
 }
 
-type Folder = (typeof MODE_FOLDERS)[keyof typeof MODE_FOLDERS];
-
-/** What the style sheet of each mode begins its classes with, but for the shipped game's own. */
-const PREFIXES: Readonly<Record<Exclude<Folder, "pirate">, string>> = {
-  boards: "bg-",
-  bubbles: "bb-",
-  comic: "wg-",
-  dental: "edu-",
-  figures: "fg-",
-  match3: "m3-",
-  platformer: "p3-",
-  reader: "bf-",
-  rescue: "rc-",
-  rpg: "rpg-",
-  shooter: "rf-",
-  siege: "kp-",
-  sports: "sp-",
-};
-
-test("the shipped game holds nothing of the modes that it doesn't start", async () => {
-  const [shipped, playground] = await Promise.all([
-    program(process.env.PAGE_URL),
-    program(process.env.PLAYGROUND_URL),
-  ]);
-  for (const [mode, prefix] of Object.entries(PREFIXES)) {
-    const named = new RegExp(`["'.\`\\s]${prefix}[a-z]`);
-    expect([mode, named.test(playground), named.test(shipped)]).toEqual([mode, true, false]);
+/** What the classes of these style sheets begin with, the most frequent first. */
+function prefixes(isWanted: (path: string) => boolean): string[] {
+  const counts = new Map<string, number>();
+  for (const [path, sheet] of Object.entries(SHEETS)) {
+    if (!isWanted(path)) continue;
+    for (const [, prefix] of sheet.matchAll(/\.([a-z][a-z0-9]*-)[a-z]/g)) {
+      counts.set(prefix, (counts.get(prefix) ?? 0) + 1);
+    }
   }
+  return [...counts].sort(([, a], [, b]) => b - a).map(([prefix]) => prefix);
+}
+
+/** What only this mode's classes begin with; nothing for a mode without a style sheet. */
+function ownPrefix(folder: string): string | undefined {
+  const isInside = (path: string) => path.startsWith(`engine/modes/${folder}/`);
+  const others = new Set(prefixes((path) => !isInside(path)));
+  return prefixes(isInside).find((prefix) => !others.has(prefix));
+}
+
+function startsMode(game: string, type: string): boolean {
+  return Object.entries(LEVELS).some(
+    ([path, { components = [] }]) =>
+      path.startsWith(`/games/${game}/`) && components.some((entry) => entry.type === type),
+  );
+}
+
+test.each([
+  ["brinewake", "PAGE_URL"],
+  ["playground", "PLAYGROUND_URL"],
+])("the build of %s holds the modes that its levels start, and nothing of the others", async (game, page) => {
+  const code = await program(process.env[page]);
+  const modes = Object.entries(MODE_FOLDERS).flatMap(([type, folder]) => {
+    const prefix = ownPrefix(folder);
+    return prefix ? [{ type, folder, named: new RegExp(`["'.\`\\s]${prefix}[a-z]`) }] : [];
+  });
+  expect(modes.length).toBeGreaterThan(10);
+  const held = modes.map(({ folder, named }) => [folder, named.test(code)]);
+  expect(held).toEqual(modes.map(({ folder, type }) => [folder, startsMode(game, type)]));
 });
 
 test("each build holds the notices of all packages that it carries, none of them LGPL", async () => {
