@@ -15,6 +15,8 @@ import {
 import type { ModeLook } from "../../contracts/mode";
 import { slotComponent } from "../../level/components";
 import { GAME_TUNING, PIXELS_PER_UNIT } from "../../level/constants";
+import { isPageThere } from "../../platform/page-there";
+import { translate } from "../../texts/translate";
 import { CHARACTER_LAYER } from "../../world/character-mark";
 import { clearOrder, solidOrder } from "./draw-order";
 import { blitUniforms, PIXEL_POST_SHADER, pictureUniforms, SCANLINE_BLIT_SHADER } from "./picture-shader";
@@ -58,7 +60,7 @@ export class RenderPipeline {
   /** For how many seconds pictures have had no graphics context. */
   private lostFor = 0;
 
-  constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level">) {
+  constructor(private readonly host: Pick<ViewHost, "container" | "clock" | "level" | "ui">) {
     // Smooth edges are for what is drawn straight to the screen. Game pixels are drawn into targets without them and
     // stay crisp.
     this.renderer = new WebGLRenderer({ antialias: true });
@@ -118,7 +120,13 @@ export class RenderPipeline {
     this.lostFor = this.renderer.getContext().isContextLost() ? this.lostFor + dt : 0;
     if (this.lostFor < LONGEST_LOSS) return;
     this.lostFor = 0;
-    location.reload();
+    void this.renewPage();
+  }
+
+  /** Without the network the page stays, and is asked for again while no picture comes. */
+  private async renewPage(): Promise<void> {
+    if (await isPageThere()) location.reload();
+    else this.host.ui.toast(translate("A imagem se perdeu. Ela volta quando houver internet."));
   }
 
   /** Applies a mode's tones and shadows, or without a mode the engine's own. */
