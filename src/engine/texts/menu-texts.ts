@@ -209,6 +209,12 @@ export const MENU_TEXTS: TextEntries = {
     fr: "Cette adresse efface tout ce que tu as gagné dans ce jeu. Tout effacer ?",
     zh: "这个网址会清除你在本游戏中获得的一切。确定要清除吗？",
   },
+  "A imagem se perdeu. Ela volta quando houver internet.": {
+    en: "The picture is lost. It comes back once you’re online.",
+    es: "Se perdió la imagen. Volverá cuando haya internet.",
+    fr: "L’image a disparu. Elle reviendra dès que tu seras en ligne.",
+    zh: "画面丢失了，联网后就会恢复。",
+  },
   "Manter tudo": { en: "Keep everything", es: "Conservar todo", fr: "Tout garder", zh: "全部保留" },
   "Nada salvo ainda.": {
     en: "Nothing saved yet.",
