@@ -155,12 +155,21 @@ test("a browser without 3D graphics gets a word about it", async () => {
 test("a picture that the browser never gives back comes with a new page", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
   await holdTime(page);
-  const renewed = page.waitForEvent("load");
+  const waitInTheDark = () =>
+    page.evaluate(() => {
+      for (let i = 0; i < 120; i++) __game!.loop.frame(0.05);
+    });
   await page.evaluate(() => {
-    const { loop, view } = __game!;
-    view.pipeline.renderer.getContext().getExtension("WEBGL_lose_context")!.loseContext();
-    for (let i = 0; i < 120; i++) loop.frame(0.05);
+    const { renderer } = __game!.view.pipeline;
+    renderer.getContext().getExtension("WEBGL_lose_context")!.loseContext();
   });
+  // Offline there is no new page yet.
+  await page.context().setOffline(true);
+  await waitInTheDark();
+  await page.locator(".toast", { hasText: "once you’re online" }).waitFor();
+  await page.context().setOffline(false);
+  const renewed = page.waitForEvent("load");
+  await waitInTheDark();
   await renewed;
   await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
   const lost = () => __game!.view.pipeline.renderer.getContext().isContextLost();
