@@ -742,6 +742,18 @@ export const TEXTS: TextEntries = {
     fr: "Quand la cloche noire sonne, je compte les enfants.",
     zh: "黑钟一响，我就数孩子。",
   },
+  "Rolha ganhou uma rua nova. Já não cabe numa caixa de queijo.": {
+    en: "Corktown has a new street. It no longer fits in a cheese box.",
+    es: "Villa Corcho tiene una calle nueva. Ya no cabe en una caja de queso.",
+    fr: "Bouchon a une rue neuve. Il ne tient plus dans une boîte à fromage.",
+    zh: "软木镇多了一条新街，奶酪盒装不下了。",
+  },
+  "À noite ainda conto as crianças. Por costume: estão todas dormindo.": {
+    en: "At night I still count the children. Out of habit: they’re all asleep.",
+    es: "De noche sigo contando a los niños. Por costumbre: todos duermen.",
+    fr: "La nuit, je compte encore les enfants. Par habitude : ils dorment tous.",
+    zh: "夜里我还会数孩子。习惯罢了：他们都睡着呢。",
+  },
   "Dona Avelã": { en: "Dame Hazel", es: "Doña Avellana", fr: "Dame Noisette", zh: "榛子夫人" },
   "Poções frescas! Bem, líquidas.": {
     en: "Fresh potions! Well, liquid ones.",
@@ -831,6 +843,12 @@ export const TEXTS: TextEntries = {
     es: "Yo entierro. La campana desentierra. Así nadie descansa.",
     fr: "J’enterre. La cloche déterre. Nul ne se repose.",
     zh: "我埋，钟挖，谁都不得安息。",
+  },
+  "O sino se calou. Alguns ainda andam por aí: ninguém contou a eles.": {
+    en: "The bell is silent. A few still walk about: nobody has told them.",
+    es: "La campana calló. Algunos aún andan por ahí: nadie les avisó.",
+    fr: "La cloche s’est tue. Quelques-uns marchent encore : personne ne les a prévenus.",
+    zh: "钟不响了。还有几个在外头走动：没人告诉它们。",
   },
   "Guarda Rolhão": { en: "Guard Stopper", es: "Guardia Tapón", fr: "Garde Tire-bouchon", zh: "塞子卫兵" },
   "Portão leste: aberto. Coragem: por sua conta.": {

@@ -68,6 +68,8 @@ export class RpgPointer {
   private finger = 0;
   /** The click was meant for somebody to talk to or something to use: holding it asks for no more. */
   private settled = false;
+  /** It began with an attack: whoever has felled his monster stands, and doesn't walk in among the others. */
+  private attacking = false;
   private pressX = 0;
   private pressY = 0;
   private over = false;
@@ -110,7 +112,7 @@ export class RpgPointer {
 
   /** Each step: a held button leads the hero on. */
   hold(dt: number): void {
-    if (!this.pressed || this.settled) return;
+    if (!this.pressed || this.settled || this.attacking) return;
     this.repeat -= dt;
     if (this.repeat > 0) return;
     this.repeat = REPEAT;
@@ -215,7 +217,8 @@ export class RpgPointer {
     const { valley } = this;
     if (!valley.heroUnit || valley.phase !== "play" || this.covered) return;
     const order = (fresh && this.thingOrder()) || this.groundOrder(fresh);
-    this.settled = order !== null && order.type !== "move" && order.type !== "attack";
+    this.attacking = order?.type === "attack";
+    this.settled = order !== null && order.type !== "move" && !this.attacking;
     if (order) giveOrder(valley, order, fresh);
   }
 

@@ -42,6 +42,7 @@ export const RPG_HOST = [
   "toMenu",
   "toast",
   "achieve",
+  "markDone",
   "shake",
   "goto",
   "world",
@@ -173,6 +174,11 @@ export class RpgGame implements ModeController {
     return dungeon !== null && phase === "select";
   }
 
+  /** Nobody is hurt behind a question that covers him, nor in the dark on his way. */
+  private get resting(): boolean {
+    return this.valley.phase === "play" && this.ui.hidesValley;
+  }
+
   private get atFire(): boolean {
     const { phase } = this.valley;
     return phase === "idle" || phase === "select";
@@ -225,6 +231,7 @@ export class RpgGame implements ModeController {
       for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(pressed)) ui.toggle(name);
       if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD.scroll))) useScroll(valley);
     }
+    if (this.resting) return;
     const step = Math.min(dt, LONGEST_STEP);
     pointer.hold(step);
     input.read(inWindows);
@@ -250,8 +257,8 @@ export class RpgGame implements ModeController {
     this.pointer.covered = menuOpen || !active;
     this.pointer.look();
     this.stage.hush(!active || menuOpen);
-    // The picture stands still behind the pause menu.
-    this.view.update(active && menuOpen ? 0 : dt);
+    // The picture stands still behind the pause menu and where the valley rests.
+    this.view.update((active && menuOpen) || this.resting ? 0 : dt);
     this.ui.frame(dt, active && !menuOpen);
   }
 

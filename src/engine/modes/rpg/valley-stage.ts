@@ -12,7 +12,7 @@ const WHIRL = "rpg-whirl";
 /** Seconds in which the same message comes only once, however often its button is pressed. */
 const SAID = 1;
 
-type Host = Pick<ModeHost, "sfx" | "loop" | "shake" | "toast" | "world" | "goto" | "achieve">;
+type Host = Pick<ModeHost, "sfx" | "loop" | "shake" | "toast" | "world" | "goto" | "achieve" | "markDone">;
 
 /** What the valley stands on. The rules need a stage before there is anything to draw, so it is filled later. */
 export class ValleyStage implements Stage {
@@ -135,6 +135,10 @@ export class ValleyStage implements Stage {
     this.ui.open(window, about);
   }
 
+  telling(): boolean {
+    return this.ui.telling;
+  }
+
   teleported(): void {
     this.view.jump();
   }
@@ -158,5 +162,9 @@ export class ValleyStage implements Stage {
 
   achieve(id: string, value: number, mode: "add" | "max"): void {
     this.host.achieve(id, value, mode);
+  }
+
+  accomplished(): void {
+    this.host.markDone();
   }
 }

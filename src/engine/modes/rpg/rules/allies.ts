@@ -47,7 +47,7 @@ function fightBeside(v: Valley, unit: Unit, target: Unit): void {
     halt(unit);
     return;
   }
-  unit.cd = unit.atkCd;
+  unit.cd += unit.atkCd;
   playAnim(unit, "fight", true);
   unit.windup = 0.18;
   const shoots = def?.proj !== undefined && dist(unit, target) > CLOSE;

@@ -4,7 +4,7 @@ import type { RpgItem } from "./items";
 import type { Valley } from "./valley-record";
 import type { GroundLoot } from "./world";
 
-type Dropped = Partial<Pick<GroundLoot, "gold" | "quest" | "earned">>;
+export type Dropped = Partial<Pick<GroundLoot, "gold" | "quest" | "earned">>;
 
 export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, dropped: Dropped = {}): void {
   v.loot.push({ x, z, item, gold: 0, quest: "", ...dropped });
@@ -30,6 +30,23 @@ export function layOutEarned({ loot, places }: Valley, { earned }: RpgHero): voi
   for (const thing of earned?.[places.level] ?? []) loot.push({ ...thing, quest: "", earned: true });
 }
 
+/** Whatever he has earned and left anywhere waits for him where this level starts: the ways to it are closed again. */
+export function bringEarned({ grid, places }: Valley, hero: RpgHero): void {
+  const all = Object.values(hero.earned ?? {}).flat();
+  if (all.length === 0) return;
+  hero.earned = {
+    [places.level]: all.map((thing, i) => {
+      const angle = (i * Math.PI) / 4;
+      const far = 1.5 + 0.2 * i;
+      const [x, z] = grid.nearestWalkable(
+        places.startX + far * Math.cos(angle),
+        places.startZ + far * Math.sin(angle),
+      );
+      return { ...thing, x, z };
+    }),
+  };
+}
+
 /** Lays it down in front of the hero. */
 export function dropItem(v: Valley, item: RpgItem, earned = false): void {
   const { grid, heroUnit } = v;
@@ -39,13 +56,22 @@ export function dropItem(v: Valley, item: RpgItem, earned = false): void {
   addLoot(v, x, z, item, { earned });
 }
 
+/** The stack in the bag that more of the same go onto. */
+function stackFor({ inv }: RpgHero, { base, kind }: RpgItem): RpgItem | null | undefined {
+  return kind === "equip" ? undefined : inv.find((each) => each?.base === base && each.kind === kind);
+}
+
+/** Whether he could pick it up now. */
+export function hasRoomFor(v: Valley, { item, quest }: GroundLoot): boolean {
+  const { hero } = v;
+  if (!item || quest || item.kind === "scroll" || beltRoom(v, item) > 0) return true;
+  return hero !== null && (hero.inv.includes(null) || Boolean(stackFor(hero, item)));
+}
+
 /** Whether it went into the bag. */
 export function addToInv({ hero }: Valley, item: RpgItem): boolean {
   if (!hero) return false;
-  const stack =
-    item.kind === "equip"
-      ? undefined
-      : hero.inv.find((each) => each?.base === item.base && each.kind === item.kind);
+  const stack = stackFor(hero, item);
   if (stack) {
     stack.n = (stack.n ?? 1) + (item.n ?? 1);
     return true;

@@ -66,7 +66,8 @@ function act(v: Valley, unit: Unit, dt: number): void {
       return;
     }
   }
-  unit.cd = Math.max(0, unit.cd - dt);
+  // Below zero it tells how late this step comes, as a hero's pauses do.
+  unit.cd = unit.cd > 0 ? unit.cd - dt : 0;
   if (unit.stun > 0) {
     halt(unit);
     return;
@@ -306,7 +307,7 @@ function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: num
     halt(unit);
     return;
   }
-  unit.cd = unit.atkCd * randRange(v.random, 0.9, 1.2);
+  unit.cd += unit.atkCd * randRange(v.random, 0.9, 1.2);
   playAnim(unit, "fight", true);
   if (isShooter(def) && distance > CLOSE) shootAt(v, unit, def, target);
   else strike(v, unit, def, target, reach);

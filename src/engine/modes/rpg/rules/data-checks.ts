@@ -167,7 +167,7 @@ const dungeonDef = entry<DungeonDef>(
 );
 const npcDef = entry<NpcDef>(
   { name: "", sheet: "", lines: [] },
-  { role: oneOf(["shop", "smith", "baker", "healer", "stash"]) },
+  { afterwards: texts, role: oneOf(["shop", "smith", "baker", "healer", "stash"]) },
   { lines: texts },
 );
 const goal = entry<QuestGoal>(

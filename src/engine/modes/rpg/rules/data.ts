@@ -237,6 +237,8 @@ export interface NpcDef {
   readonly name: string;
   readonly sheet: string;
   readonly lines: readonly string[];
+  /** What he says in their place once the story has come to its end. */
+  readonly afterwards?: readonly string[];
   readonly role?: "shop" | "smith" | "baker" | "healer" | "stash";
 }
 

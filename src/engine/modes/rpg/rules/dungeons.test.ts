@@ -4,6 +4,7 @@ import { enterDungeon, useProp } from "./dungeons";
 import { kill } from "./harm";
 import { HEROES_CHECK } from "./hero-check";
 import { saveNow } from "./heroes";
+import { basicEquip } from "./items";
 import { pickUp } from "./loot";
 import { startHero } from "./valley";
 import { DATA, valleyWith } from "./valley-for-tests";
@@ -43,9 +44,11 @@ test("a dungeon's chest opens once, and only behind its boss", () => {
   expect([chest.hidden, v.units.some(({ boss }) => boss)]).toEqual([true, false]);
 });
 
-test("what a chest gave lies there until he has taken it", () => {
+test.each(["boss", "chest"])("what the %s gave lies there until he has taken it", (giver) => {
   const kept: string[] = [];
-  const { chest, v } = cellarWith(true, { save: (hero: object) => kept.push(JSON.stringify(hero)) });
+  const { chest, v } = cellarWith(giver === "chest", {
+    save: (hero: object) => kept.push(JSON.stringify(hero)),
+  });
   const again = (level = cellar.level) => {
     const [hero] = readWith(HEROES_CHECK, [JSON.parse(kept.at(-1)!)], (place) => expect.fail(place));
     return valleyWith({
@@ -54,17 +57,21 @@ test("what a chest gave lies there until he has taken it", () => {
       stage: { save: (each) => kept.push(JSON.stringify(each)) },
     });
   };
-  useProp(v, chest);
+  v.hero.inv.fill(basicEquip(v, "anel"));
+  if (giver === "chest") useProp(v, chest);
+  else kill(v, v.units.find(({ boss }) => boss)!);
   const things = v.loot.map(({ gold, item }) => item?.uid ?? gold);
-  expect(things).toHaveLength(5);
+  expect(things.length).toBeGreaterThan(3);
   expect(again("vale").loot).toHaveLength(0);
   const back = again();
   expect(back.loot.map(({ gold, item }) => item?.uid ?? gold)).toEqual(things);
+  back.hero.inv.fill(null);
+  const worn = back.loot.flatMap(({ item }) => (item?.kind === "equip" ? item.uid : []));
   for (const entry of [...back.loot]) pickUp(back, entry);
   saveNow(back);
   const taken = again();
   expect(taken.loot).toHaveLength(0);
-  expect(taken.hero.inv.filter((item) => things.includes(item?.uid ?? ""))).toHaveLength(4);
+  expect(taken.hero.inv.flatMap((item) => (item?.kind === "equip" ? item.uid : []))).toEqual(worn);
 });
 
 test("whoever finds a dungeon before he is sent there has its quest", () => {

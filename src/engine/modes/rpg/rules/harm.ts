@@ -4,7 +4,7 @@ import type { Element } from "./data";
 import { markDungeonDone } from "./dungeons";
 import { gainXp, refreshStats, saveNow } from "./heroes";
 import { dropLoot } from "./loot";
-import { questEvent } from "./quests";
+import { isWanted, questEvent } from "./quests";
 import { achieve, after, difficulty, headOf, heroClass, teleport } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
@@ -56,7 +56,9 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
     v.potHeal.t = 0;
     v.stage.popup(unit.x, headOf(unit) + 0.5, unit.z, translate("Cura cortada"), "#b8f890", true);
   }
-  if (v.hp <= 0) heroDie(v, unit);
+  if (v.hp > 0) return;
+  v.felledBy = source?.mobId ?? "";
+  heroDie(v, unit);
 }
 
 function heroDie(v: Valley, unit: Unit): void {
@@ -138,8 +140,14 @@ function reward(v: Valley, unit: Unit): void {
   hero.kills++;
   achieve(v, "rpg_kills", 1, "add");
   questEvent(v, "kill", unit.mobId);
-  if (unit.boss) rewardBoss(v, unit);
-  dropLoot(v, unit);
+  if (!unit.boss) {
+    dropLoot(v, unit);
+    return;
+  }
+  const once = v.dungeon !== null || isWanted(v, unit.mobId);
+  rewardBoss(v, unit);
+  dropLoot(v, unit, once);
+  saveNow(v);
 }
 
 function xpFor(v: Valley, { champion, def, lvl }: Unit, heroLevel: number): number {

@@ -108,6 +108,14 @@ test("the nearest thing is used, people before things", () => {
   interactNear(v);
   expect(open).toHaveBeenLastCalledWith("dialog", "avela");
   expect(toast).not.toHaveBeenCalled();
+  // Nor is a potion, when the belt is full as well.
+  const potion = { x: 0.2, z: 0, item: stackItem(v, "pocao_vida"), gold: 0, quest: "" };
+  v.hero.belt.hp = DATA.rules.potionMax;
+  v.loot.push(potion);
+  open.mockClear();
+  interactNear(v);
+  expect(open).toHaveBeenLastCalledWith("dialog", "avela");
+  v.loot.pop();
   sword.x = v.heroUnit!.x = 8;
   interactNear(v);
   expect(toast).toHaveBeenCalledOnce();

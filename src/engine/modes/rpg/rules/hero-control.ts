@@ -2,6 +2,7 @@
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { aimPoint, nearestEnemy } from "./aim";
+import { hasRoomFor } from "./bag";
 import { drinkPotion, openTownPortal, usePortal } from "./consumables";
 import { useProp } from "./dungeons";
 import { refreshStats, skillBar } from "./heroes";
@@ -124,7 +125,8 @@ function recover(v: Valley, hero: Unit, dt: number): void {
     buff.t -= dt;
     if (buff.t <= 0) refreshStats(v);
   }
-  for (const [id, left] of cds) if (left > 0) cds.set(id, Math.max(0, left - dt));
+  // For one step after its end a pause tells below zero how late that step came.
+  for (const [id, left] of cds) if (left !== 0) cds.set(id, left > 0 ? left - dt : 0);
   v.dodgeT = Math.max(0, v.dodgeT - dt);
   hero.stun = Math.max(0, hero.stun - dt);
   hero.slow = Math.max(0, hero.slow - dt);
@@ -261,14 +263,12 @@ export function interactNear(v: Valley): void {
     best = distance;
   };
   for (const unit of v.npcs) if (!unit.hidden) offer({ type: "talk", x: unit.x, z: unit.z, unit });
-  const full = !v.hero?.inv.includes(null);
-  const offerLoot = (stuck: boolean) => {
+  const offerLoot = (fits: boolean) => {
     for (const loot of v.loot) {
-      if ((full && loot.item?.kind === "equip") === stuck)
-        offer({ type: "pick", x: loot.x, z: loot.z, loot });
+      if (hasRoomFor(v, loot) === fits) offer({ type: "pick", x: loot.x, z: loot.z, loot });
     }
   };
-  offerLoot(false);
+  offerLoot(true);
   for (const wp of places.waypoints) offer({ type: "wp", x: wp.x, z: wp.z, wp }, 0.5);
   if (places.stash) offer({ type: "stash", x: places.stash[0], z: places.stash[1] });
   for (const node of places.nodes) if (node.ready) offer({ type: "gather", x: node.x, z: node.z, node });
@@ -279,7 +279,7 @@ export function interactNear(v: Valley): void {
       offer({ type: "portal", x, z, which });
     }
   }
-  if (!nearest) offerLoot(true);
+  if (!nearest) offerLoot(false);
   if (nearest) use(v, hero, nearest);
 }
 

@@ -20,13 +20,13 @@ export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
   ene: "Recurso e dano das magias",
 };
 
-/** Offered to who makes a hero. */
+/** Offered to who makes a hero. Nobody in town bears one of them. */
 export const HERO_NAMES = [
   "Queijinho",
-  "Ricotta",
-  "Bigodinho",
+  "Gouda",
+  "Focinho",
   "Farelo",
-  "Pipoca",
+  "Brie",
   "Gorgonzola",
   "Rabicó",
   "Cheddar",

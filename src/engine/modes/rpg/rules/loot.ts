@@ -1,7 +1,7 @@
 // What monsters leave, what grows, and how the hero picks it up.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
-import { addLoot, addToInv, beltRoom, pocketOf, removeLoot } from "./bag";
+import { addLoot, addToInv, beltRoom, type Dropped, pocketOf, removeLoot } from "./bag";
 import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
@@ -15,23 +15,25 @@ const OUT_OF_SIGHT = 26;
 const GOLD = "#ffd84a";
 const ORE = "minerio";
 
-export function dropLoot(v: Valley, monster: Unit): void {
+/** `earned`: this monster leaves them only once, so they lie there until he takes them. */
+export function dropLoot(v: Valley, monster: Unit, earned = false): void {
   const { boss, champion, lvl } = monster;
   const { hero, random, st } = v;
   const find = 1 + st.gold;
   const luck = (boss ? 6 : champion ? 2.5 : 1) * (1 + 0.5 * st.gold);
   if (boss || random() < 0.45) {
     const pile = lvl * randRange(random, 2, 7) * difficulty(v).gold * find * (boss ? 12 : champion ? 3 : 1);
-    drop(v, monster, null, Math.max(1, Math.round(pile)));
+    drop(v, monster, null, { gold: Math.max(1, Math.round(pile)), earned });
   }
   if (boss || random() < 0.1) {
-    drop(v, monster, stackItem(v, random() < 0.6 ? "pocao_vida" : "pocao_mana"));
+    drop(v, monster, stackItem(v, random() < 0.6 ? "pocao_vida" : "pocao_mana"), { earned });
   }
-  if (random() < 0.025) drop(v, monster, stackItem(v, "portal"));
+  if (random() < 0.025) drop(v, monster, stackItem(v, "portal"), { earned });
   const pieces = boss ? randInt(random, 2, 4) : champion || random() < 0.11 ? 1 : 0;
   for (let i = 0; i < pieces; i++) {
     const minRarity: Rarity = boss && i === 0 ? 2 : boss || champion ? 1 : 0;
-    drop(v, monster, randomItem(v, lvl, { minRarity, cls: hero?.cls, luck, bonus: difficulty(v).lvl }));
+    const item = randomItem(v, lvl, { minRarity, cls: hero?.cls, luck, bonus: difficulty(v).lvl });
+    drop(v, monster, item, { earned });
   }
   dropQuestItems(v, monster);
 }
@@ -46,19 +48,19 @@ function dropQuestItems(v: Valley, monster: Unit): void {
     const forgotten = enough && lying.find((entry) => dist(entry, monster) > OUT_OF_SIGHT);
     if ((enough && !forgotten) || (!monster.boss && v.random() >= 0.3)) continue;
     if (forgotten) removeLoot(v, forgotten);
-    drop(v, monster, stackItem(v, goal.target), 0, goal.target);
+    drop(v, monster, stackItem(v, goal.target), { quest: goal.target });
   }
 }
 
 /** Somewhere round the monster. */
-function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], gold = 0, quest = ""): void {
+function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], dropped: Dropped = {}): void {
   const angle = v.random() * Math.PI * 2;
   const distance = randRange(v.random, 0.4, 1.4);
   const [dropX, dropZ] = v.grid.nearestWalkable(
     x + distance * Math.cos(angle),
     z + distance * Math.sin(angle),
   );
-  addLoot(v, dropX, dropZ, item, { gold, quest });
+  addLoot(v, dropX, dropZ, item, dropped);
 }
 
 /** What the hero takes by walking over it. */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { bringCount } from "./bag";
-import { stackItem } from "./items";
+import { basicEquip, stackItem } from "./items";
 import { dropLoot, pickUp, updateLoot } from "./loot";
 import { acceptQuest, completeQuest, npcMark, npcQuests, qs, questEvent, talkTo } from "./quests";
 import { spawnMob } from "./spawn";
@@ -90,7 +90,19 @@ test("a place found before is reached at once; a dungeon's quest ends by itself,
   questEvent(v, "boss", "tia_seda");
   expect(qs(v, "q_adega")).toBe("done");
   expect(v.hero.dungeons).toEqual({ adega: { done: true } });
+  // What he has left lying anywhere waits in town, where he begins anew.
+  const { inv } = v.hero;
+  const ring = { x: 9, z: 9, item: basicEquip(v, "anel"), gold: 0 };
+  v.hero.earned = { "masmorra-adega": [ring] };
+  v.hero.inv = inv.map(() => basicEquip(v, "anel"));
+  finish(v, "q_lorde");
+  Object.assign(v.heroUnit!, { x: 12, z: 12 });
   nextDifficulty(v);
+  expect([v.heroUnit!.x, v.heroUnit!.z]).toEqual([0, 0]);
+  expect(v.loot.map(({ item, x, z }) => [item?.kind, Math.hypot(x, z) < 3])).toEqual([
+    ["equip", true],
+    ["equip", true],
+  ]);
   expect([v.hero.diff, qs(v, "q_adega"), qs(v, "q_besouros"), qs(v, "q_ponte")]).toEqual([
     1,
     "locked",

@@ -21,10 +21,12 @@ export function qs(v: Valley, id: string): QuestState {
   return quest ? stateOf(v, quest) : (v.hero?.quests[id]?.s ?? "locked");
 }
 
-function stateOf(v: Valley, { dungeon, id, requires }: QuestDef): QuestState {
+function stateOf(v: Valley, { dungeon, id, requires, reward }: QuestDef): QuestState {
   const quests = v.hero?.quests;
   const progress = quests?.[id];
   if (progress) return progress.s;
+  // On a later difficulty the companion still walks beside him, and nobody has to look for him again.
+  if (reward.ally && v.hero?.ally) return "locked";
   // A dungeon stays beaten for ever: who has begun anew could never finish its quest.
   if (dungeon && dungeonDone(v, dungeon)) return "locked";
   // Whoever stands in front of its boss has found it, whatever was to come before.
@@ -169,6 +171,7 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
   if (reward.ending) {
     hero.ended = true;
     hero.untold = true;
+    stage.accomplished();
     after(v, ENDING_AFTER, () => openInPlay(v, "ending"));
   } else if (v.dungeon) {
     hero.victor = true;
@@ -212,10 +215,10 @@ function joinHero(v: Valley, id: string): void {
   achieve(v, "rpg_ally", 1, "add");
 }
 
-/** It waits for a hero who has fallen meanwhile. */
+/** It waits for a hero who has fallen meanwhile, and until the player has read what his last deed has brought him. */
 function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
-  if (v.phase !== "play") {
-    after(v, 1, () => openInPlay(v, window));
+  if (v.phase !== "play" || v.stage.telling()) {
+    after(v, 0.5, () => openInPlay(v, window));
     return;
   }
   if (window === "ending") v.phase = "story";

@@ -1,8 +1,9 @@
 import { expect, test } from "vitest";
 import file from "../../../../../games/playground/design/rpg.json";
-import { TEXTS } from "../../../../../games/playground/texts/rpg-texts";
+import { TEXTS as GAME_TEXTS } from "../../../../../games/playground/texts/rpg-texts";
 import type { LevelDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
+import { TEXTS as MODE_TEXTS } from "../texts";
 import { EQUIP_SLOTS } from "./data";
 import { readRpgData } from "./read-data";
 import { DATA } from "./valley-for-tests";
@@ -81,7 +82,8 @@ function textsOf(data: unknown, member = ""): string[] {
 test("every text of the data has four translations", () => {
   const texts = [...textsOf(file), ...Object.values(file.classes).map(({ role }) => role)];
   expect(texts.length).toBeGreaterThan(300);
-  expect(texts.filter((text) => Object.keys(TEXTS[text] ?? {}).length < 4)).toEqual([]);
+  const translated = { ...MODE_TEXTS, ...GAME_TEXTS };
+  expect(texts.filter((text) => Object.keys(translated[text] ?? {}).length < 4)).toEqual([]);
 });
 
 test("what names something that isn't there is told and left out", () => {

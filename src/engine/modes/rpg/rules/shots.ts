@@ -160,7 +160,6 @@ export function updateAreas(v: Valley, dt: number): void {
 
 function linger(v: Valley, area: RpgArea, dt: number): void {
   area.t += dt;
-  area.tickT -= dt;
   if (area.kind === "trap") {
     if (area.t > TRAP.sleeps) watchTrap(v, area);
     return;
@@ -171,8 +170,10 @@ function linger(v: Valley, area: RpgArea, dt: number): void {
     area.atX = area.x + out * Math.cos(angle);
     area.atZ = area.z + out * Math.sin(angle);
   }
-  if (area.tickT > 0) return;
-  area.tickT = area.tick;
+  const strikes = area.tickT <= 0;
+  if (strikes) area.tickT += area.tick;
+  area.tickT -= dt;
+  if (!strikes) return;
   if (area.kind === "hammer") {
     for (const unit of enemiesIn(v, area.atX, area.atZ, area.r))
       hitBy(v, unit, skillDamage(v, HAMMER), "sagrado");

@@ -27,11 +27,13 @@ export function silentStage(world?: World): Stage {
     bossShout: nothing,
     changed: nothing,
     open: nothing,
+    telling: () => false,
     teleported: nothing,
     gate: (group, open) => void world?.setGroupHidden(group, open),
     faded: (action) => action(),
     goToLevel: nothing,
     save: nothing,
     achieve: nothing,
+    accomplished: nothing,
   };
 }

@@ -27,7 +27,7 @@ export interface Cast {
 }
 
 const GOLD = "#ffd84a";
-/** Every other frame at sixty a second: one move of a charge. */
+/** Seconds between two steps of a charge. */
 const FRAME = 0.016;
 const DEGREES = Math.PI / 180;
 /** A corpse can be raised for so long. */
@@ -315,7 +315,7 @@ interface ChargeEvents {
   end?(): void;
 }
 
-/** Throws a body forward, a step a frame, until a wall or its death stops it. */
+/** Throws a body forward, step by step, until a wall or its death stops it. A slow frame takes several steps. */
 export function charge(
   v: Valley,
   unit: Unit,
@@ -325,16 +325,20 @@ export function charge(
   { each, end }: ChargeEvents = {},
 ): void {
   unit.charging = true;
-  const next = (left: number) => {
-    if (left <= 0 || unit.dead || !step(v, unit, dx, dz)) {
-      unit.charging = false;
-      end?.();
-      return;
+  let left = steps;
+  const go = (late: number) => {
+    let ahead = late;
+    for (; ahead >= 0; ahead -= FRAME) {
+      if (left-- <= 0 || unit.dead || !step(v, unit, dx, dz)) {
+        unit.charging = false;
+        end?.();
+        return;
+      }
+      each?.();
     }
-    each?.();
-    after(v, FRAME, () => next(left - 1));
+    after(v, -ahead, go);
   };
-  next(steps);
+  go(0);
 }
 
 /** Not off its own ground: it would turn round, go home and heal there. */

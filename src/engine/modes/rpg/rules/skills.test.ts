@@ -107,6 +107,27 @@ test("attack speed shortens the basic blow alone", () => {
   expect(v.cds.get("corte_largo")).toBe(DATA.skills.get("corte_largo")!.cd);
 });
 
+test("at any frame rate the hero strikes as often, and rolls as far", () => {
+  const play = (id: string, rate: number, seconds: number, begin: (v: Valley) => void) => {
+    const v = casterOf(id);
+    Object.assign(v.heroUnit!.pose, { facingX: 1, facingZ: 0 });
+    const target = Object.assign(monster(v, 1, 0, "boneco"), { hp: 1e6, maxHp: 1e6 });
+    begin(v);
+    for (let i = 0; i < seconds * rate; i++) {
+      stepValley(v, 1 / rate);
+      v.commands.dodge = false;
+    }
+    return { hits: (1e6 - target.hp) / 100, x: v.heroUnit!.x };
+  };
+  for (const rate of [20, 60, 144]) {
+    const { hits } = play("golpe", rate, 55, ({ commands }) => Object.assign(commands, { attack: true }));
+    expect(Math.abs(hits - 100)).toBeLessThanOrEqual(1);
+    expect(play("redemoinho", rate, 3, (v) => castSkill(v, "redemoinho")).hits).toBe(9);
+    const { x } = play("golpe", rate, 0.2, ({ commands }) => Object.assign(commands, { dodge: true }));
+    expect(x).toBeCloseTo(3.2);
+  }
+});
+
 test("a refused cast changes nothing, and a held key doesn't repeat why", () => {
   const toast = vi.fn();
   const sound = vi.fn();

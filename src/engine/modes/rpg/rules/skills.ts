@@ -54,7 +54,9 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
 function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): void {
   const basic = id === heroClass(v).skills[0];
   const cooldown = basic ? skill.cd / (1 + v.st.ias) : skill.cd;
-  v.cds.set(id, v.cheat.noCd ? CHEATED_COOLDOWN : cooldown);
+  // What a slow frame made it late is less to wait for the next one.
+  const late = Math.min(0, v.cds.get(id) ?? 0);
+  v.cds.set(id, (v.cheat.noCd ? CHEATED_COOLDOWN : cooldown) + late);
   if (!v.cheat.infRes) v.res -= skill.cost;
   face(hero, aim.x, aim.z);
   if (v.order?.type !== "attack") v.order = null;
@@ -81,14 +83,14 @@ export function whirlOn(v: Valley, hero: Unit, dt: number): void {
   if (whirl.t <= 0) return;
   const skill = v.data.skills.get(whirl.skill);
   whirl.t -= dt;
-  whirl.tick -= dt;
   playAnim(hero, "fight");
   if (whirl.tick <= 0) {
     const { el = "fisico", radius = 2, tick = 0.3 } = skill ?? {};
-    whirl.tick = tick;
+    whirl.tick += tick;
     for (const unit of enemiesIn(v, hero.x, hero.z, radius)) hitBy(v, unit, skillDamage(v, WHIRL), el);
     v.stage.ring(hero.x, hero.z, radius, "#ffffff", 0.25);
   }
+  whirl.tick -= dt;
   if (whirl.t <= 0) v.stage.whirling(false);
 }
 

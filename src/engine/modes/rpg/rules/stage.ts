@@ -62,6 +62,8 @@ export interface Stage {
   /** Something that windows or the HUD show has changed. Called often: they draw at most once a frame. */
   changed(): void;
   open(window: RpgWindow, about?: string): void;
+  /** The player is reading: a window is open, or large words stand or wait to stand over the valley. */
+  telling(): boolean;
 
   /** The hero was put somewhere else: camera and map follow at once. */
   teleported(): void;
@@ -74,6 +76,8 @@ export interface Stage {
   /** Keeps the hero. Not called in training. */
   save(hero: RpgHero): void;
   achieve(id: string, value: number, mode: "add" | "max"): void;
+  /** The story has come to its end, and the valley goes on. */
+  accomplished(): void;
 }
 
 /** What the rules ask the interface to open. `about` is a character, for dialogs and shops. */

@@ -23,8 +23,9 @@ export function achieve(v: Valley, id: string, value: number, mode: "add" | "max
   if (!v.test) v.stage.achieve(id, value, mode);
 }
 
-/** Runs an action of this world's later; it is dropped when the world is cleared before. */
-export function after({ waits }: Valley, seconds: number, action: () => void): void {
+/** Runs an action of this world's later; it is dropped when the world is cleared before. The action hears how many
+ * seconds late it comes. */
+export function after({ waits }: Valley, seconds: number, action: (late: number) => void): void {
   waits.push({ t: seconds, f: action });
 }
 
@@ -35,7 +36,10 @@ export function runWaits(v: Valley, dt: number): void {
   for (let i = 0; i < left; i++) waits[i].t -= dt;
   for (let i = 0; left > 0 && v.waits === waits; left--) {
     if (waits[i].t > 0) i++;
-    else waits.splice(i, 1)[0].f();
+    else {
+      const [{ f, t }] = waits.splice(i, 1);
+      f(-t);
+    }
   }
 }
 

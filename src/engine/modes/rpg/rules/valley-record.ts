@@ -68,6 +68,8 @@ export interface Valley {
   potHeal: { t: number; rate: number };
   whirl: { t: number; tick: number; skill: string };
   portalCast: number;
+  /** The monster whose blow he fell to, by its id; "" when it was none's. */
+  felledBy: string;
   dodgeT: number;
   order: Order | null;
 
@@ -79,7 +81,7 @@ export interface Valley {
   readonly areas: RpgArea[];
   portals: { field: Point; town: Point } | null;
   /** Delayed actions. They die with the world that made them. */
-  waits: { t: number; f: () => void }[];
+  waits: { t: number; f: (late: number) => void }[];
 
   zoneNow: ZoneDef | null;
   /** Seconds that a zone has been thinned out, or a boss gone, by its id. */

@@ -1,6 +1,6 @@
 // The valley from the outside: how it is made, how a hero arrives in it and leaves it.
 import { translate } from "../../../texts/translate";
-import { layOutEarned } from "./bag";
+import { bringEarned, layOutEarned } from "./bag";
 import { updateUnits } from "./behaviour";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
@@ -69,6 +69,7 @@ export function makeValley(setting: Setting): Valley {
     potHeal: { t: 0, rate: 0 },
     whirl: { t: 0, tick: 0, skill: "" },
     portalCast: 0,
+    felledBy: "",
     dodgeT: 0,
     order: null,
     units: [],
@@ -258,7 +259,7 @@ export function closeStory(v: Valley, story: "intro" | "ending"): void {
   saveNow(v);
 }
 
-/** All quests begin anew, and the monsters are stronger. */
+/** All quests begin anew in town, and the monsters are stronger. */
 export function nextDifficulty(v: Valley): void {
   const { data, hero, stage } = v;
   if (!hero || hero.diff + 1 >= data.difficulties.length) return;
@@ -267,6 +268,8 @@ export function nextDifficulty(v: Valley): void {
   hero.ended = false;
   hero.untold = undefined;
   saveNow(v);
+  bringEarned(v, hero);
+  hero.pos = [0, 0];
   startHero(v, hero);
   stage.banner(
     translate(difficulty(v).name),

@@ -22,6 +22,11 @@ export class Banners {
     if (!this.waiting.some((each) => each.text === text.text)) this.waiting.push(text);
   }
 
+  /** One is being read, or waits to be. */
+  get busy(): boolean {
+    return this.reading || this.waiting.length > 0;
+  }
+
   /** `covered`: something lies over them. What is told meanwhile waits as well. */
   update(dt: number, covered: boolean): void {
     this.delays.update(dt);

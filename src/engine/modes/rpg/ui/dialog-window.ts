@@ -81,7 +81,7 @@ export class Dialog {
     events.sound("ui_select");
     if (what === "accept" && quest) acceptQuest(v, quest);
     if (what === "accept" || what === "back" || what === "on") this.greet();
-    else if (what === "chat") this.lines = this.known?.lines ?? [];
+    else if (what === "chat") this.lines = this.sayings;
     else if (what === "heal") {
       healAll(v);
       this.lines = ["Pronto, novinho em folha!"];
@@ -94,8 +94,13 @@ export class Dialog {
     return this.v.data.npcs.get(this.npc?.npc ?? "");
   }
 
+  private get sayings(): readonly string[] {
+    const { afterwards, lines = [] } = this.known ?? {};
+    return (this.v.hero?.ended && afterwards) || lines;
+  }
+
   private greet(): void {
-    const lines = this.known?.lines ?? [];
+    const lines = this.sayings;
     this.quest = null;
     this.lines = [lines[Math.floor(this.v.random() * lines.length)] ?? "…"];
   }
@@ -134,9 +139,7 @@ export class Dialog {
     return [
       ...quests,
       ...services.map(([act, icon, text]) => answer(act, rpgIcon(icon), translate(text))),
-      ...((known?.lines.length ?? 0) > 1
-        ? [answer("chat", rpgIcon("it_carta"), translate("Conversar"))]
-        : []),
+      ...(this.sayings.length > 1 ? [answer("chat", rpgIcon("it_carta"), translate("Conversar"))] : []),
       answer("bye", raw(""), translate("Tchau")),
     ];
   }

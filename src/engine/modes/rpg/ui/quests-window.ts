@@ -9,6 +9,7 @@ import { isOpen, type QuestState, qs } from "../rules/quests";
 import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView } from "./pieces";
 import { goalText, npcName, returnText } from "./quest-words";
+import { waitingText } from "./story-screens";
 
 const MARKS: Readonly<Record<Exclude<QuestState, "locked">, string>> = {
   done: TICK,
@@ -18,7 +19,7 @@ const MARKS: Readonly<Record<Exclude<QuestState, "locked">, string>> = {
 };
 
 export function questsWindow(v: Valley, hero: RpgHero): WindowView {
-  const { quests } = v.data;
+  const { difficulties, quests } = v.data;
   const open = quests.filter((quest) => isOpen(v, quest));
   const done = quests.filter(({ id }) => hero.quests[id]?.s === "done");
   const acts = [...new Set(open.map(({ act }) => act))].map((act) => {
@@ -28,6 +29,9 @@ export function questsWindow(v: Valley, hero: RpgHero): WindowView {
   if (done.length > 0) {
     acts.push(html`<h3>${translate("Concluídas")}</h3>${done.map((quest) => entry(v, hero, quest))}`);
   }
+  const next = hero.ended && difficulties[hero.diff + 1];
+  const waiting = next && waitingText(next, open.length);
+  if (waiting) acts.unshift(html`<p class="rpg-note">${waiting}</p>`);
   return {
     title: html`${rpgIcon("ui_missao")} ${translate("Missões")}`,
     body: html`${acts.length > 0 ? acts : html`<p>${translate("Nenhuma missão ainda.")}</p>`}`,

@@ -35,7 +35,6 @@ type Toggled = "inv" | "char" | "skills" | "quests" | "map";
 const TALK: readonly Hint[] = [{ press: ["KeyF", PAD.interact], thumb: "Toque", text: "para falar" }];
 const TRAINING_KEYS = ["KeyO", PAD.training];
 const FADE_MS = 350;
-const ASK_AGAIN_MS = 500;
 /** A click on a skill finds its target within this distance. */
 const CAST_RANGE = 10;
 const SHOUTS = ["Levantem-se, meus gatinhos!", "Miau-ha-ha-ha!", "A fazenda nunca cai!"] as const;
@@ -62,6 +61,7 @@ export class RpgUi {
   /** A press on a window isn't over: what is under it must stay the same element. */
   private pressing = false;
   private away = false;
+  private dark = false;
   private device: Device = "keys";
   private language = getLanguage();
 
@@ -102,6 +102,16 @@ export class RpgUi {
     return this.plates.labelRects;
   }
 
+  /** A screen lies over all of it, or it is dark. */
+  get hidesValley(): boolean {
+    return this.screens.open || this.dark;
+  }
+
+  /** Something is still to be read, in a window or in large words. */
+  get telling(): boolean {
+    return this.covered || this.banners.busy;
+  }
+
   set showLabels(on: boolean) {
     this.plates.showLabels = on;
   }
@@ -120,7 +130,7 @@ export class RpgUi {
   hideAll(): void {
     this.delays.clear();
     this.banners.clear();
-    this.cover.classList.remove("on");
+    this.darken(false);
     this.training.hide();
     this.hud.hide();
     this.closePanels();
@@ -208,7 +218,8 @@ export class RpgUi {
     else if (name === "death") this.openDeath();
     else if (name === "nightmare") this.openNightmare();
     else if (name === "intro" || name === "ending") {
-      this.openStory(data.story[name], () => closeStory(this.v, name));
+      const close = name === "intro" ? "Começar" : "Continuar";
+      this.openStory(data.story[name], close, () => closeStory(this.v, name));
     }
   }
 
@@ -216,9 +227,9 @@ export class RpgUi {
     this.screens.select();
   }
 
-  openStory(pages: readonly StoryPage[], done: () => void): void {
+  openStory(pages: readonly StoryPage[], close: string, done: () => void): void {
     this.closePanels();
-    this.screens.story(pages, done);
+    this.screens.story(pages, close, done);
   }
 
   openDeath(): void {
@@ -226,13 +237,7 @@ export class RpgUi {
     this.screens.death();
   }
 
-  /** Whoever is being thanked for his last quest hears that out. */
   openNightmare(): void {
-    if (this.v.phase !== "play") return;
-    if (this.panels.open) {
-      this.delays.later(ASK_AGAIN_MS, () => this.openNightmare());
-      return;
-    }
     this.closePanels();
     this.screens.legend();
   }
@@ -243,11 +248,16 @@ export class RpgUi {
 
   /** Runs it when all is dark. */
   fade(action: () => void): void {
-    this.cover.classList.add("on");
+    this.darken(true);
     this.delays.later(FADE_MS, () => {
       action();
-      this.cover.classList.remove("on");
+      this.darken(false);
     });
+  }
+
+  private darken(on: boolean): void {
+    this.dark = on;
+    this.cover.classList.toggle("on", on);
   }
 
   popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void {

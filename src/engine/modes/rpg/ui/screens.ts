@@ -11,7 +11,7 @@ import { nextDifficulty } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
 import { createScreen, eraseScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
-import { deathScreen, legendScreen, storyScreen } from "./story-screens";
+import { deathScreen, legendScreen, onwardScreen, storyScreen } from "./story-screens";
 import type { UiDoor } from "./ui-door";
 import "./screens.css";
 
@@ -149,7 +149,8 @@ export class Screens {
     };
   }
 
-  story(pages: readonly StoryPage[], done: () => void): void {
+  /** `close` stands on the last page's button. */
+  story(pages: readonly StoryPage[], close: string, done: () => void): void {
     let page = 0;
     const finish = () => {
       this.hide();
@@ -157,16 +158,17 @@ export class Screens {
     };
     const next = () => {
       if (++page >= pages.length) finish();
-      else this.show(() => storyScreen(pages, page), "story", acts);
+      else this.show(() => storyScreen(pages, page, close), "story", acts);
     };
     const acts = { next, turn: next, skip: finish };
     if (pages.length === 0) finish();
-    else this.show(() => storyScreen(pages, page), "story", acts);
+    else this.show(() => storyScreen(pages, page, close), "story", acts);
   }
 
   death(): void {
+    const { dungeon, felledBy } = this.v;
     const loss = deathPrice(this.v);
-    this.show(() => deathScreen(loss, this.v.dungeon !== null), "death", {
+    this.show(() => deathScreen(loss, dungeon !== null, felledBy), "death", {
       rise: () => {
         this.hide();
         this.events.fade(() => respawnHero(this.v));
@@ -181,15 +183,18 @@ export class Screens {
   legend(): void {
     const { data, hero } = this.v;
     if (!hero) return;
-    this.show(() => legendScreen(hero, data.difficulties[hero.diff + 1], openQuests(this.v)), "story", {
-      next: () => {
-        this.hide();
-        this.events.fade(() => {
-          nextDifficulty(this.v);
-          this.events.arrived();
-        });
-      },
-      stay: () => this.hide(),
+    const next = data.difficulties[hero.diff + 1];
+    const stay = () => this.hide();
+    const begin = () => {
+      this.hide();
+      this.events.fade(() => {
+        nextDifficulty(this.v);
+        this.events.arrived();
+      });
+    };
+    this.show(() => legendScreen(hero, next, openQuests(this.v)), "story", {
+      stay,
+      next: () => this.show(() => onwardScreen(next), "story", { stay, begin }),
     });
   }
 

@@ -5,7 +5,10 @@ import type { DifficultyDef, StoryPage } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { coin } from "./pieces";
 
-export function storyScreen(pages: readonly StoryPage[], page: number): Markup {
+const CATS = /^gat[oa]_/;
+
+/** `close` stands on the last page's button. */
+export function storyScreen(pages: readonly StoryPage[], page: number, close: string): Markup {
   const { text = "", title = "" } = pages[page] ?? {};
   const last = page === pages.length - 1;
   return html`
@@ -14,19 +17,22 @@ export function storyScreen(pages: readonly StoryPage[], page: number): Markup {
       <h2>${translate(title)}</h2>
       <p>${translate(text)}</p>
       <div class="rpg-go">
-        <button type="button" class="main k-main" data-act="next">${last ? translate("Começar") : `${translate("Continuar")} ▸`}</button>
+        <button type="button" class="main k-main" data-act="next">${last ? translate(close) : `${translate("Continuar")} ▸`}</button>
         ${!last && html`<button type="button" data-act="skip">${translate("Pular")}</button>`}
       </div>
     </div>`;
 }
 
-/** `loss` is the gold that coming back costs. */
-export function deathScreen(loss: number, inDungeon: boolean): Markup {
+/** `loss` is the gold that coming back costs, `felledBy` the monster to whom he fell, if it was one. */
+export function deathScreen(loss: number, inDungeon: boolean, felledBy: string): Markup {
+  const winners = CATS.test(felledBy)
+    ? "Os gatos do Fazendeiro venceram desta vez…"
+    : "Desta vez eles foram mais fortes…";
   const rise = inDungeon ? translate("Renascer na entrada") : translate("Renascer na vila");
   return html`
     <div class="rpg-page">
       <h2>${translate("Você caiu")}</h2>
-      <p>${translate("Os gatos do Fazendeiro venceram desta vez…")}</p>
+      <p>${translate(winners)}</p>
       <div class="rpg-go">
         <button type="button" class="main k-main" data-act="rise">${rise}${loss > 0 && html` <span class="rpg-sum">(−${loss} ${coin()})</span>`}</button>
         <button type="button" data-act="menu">${translate("Salvar e sair")}</button>
@@ -34,28 +40,45 @@ export function deathScreen(loss: number, inDungeon: boolean): Markup {
     </div>`;
 }
 
-/** Who still has something to do is told what the next difficulty costs, and is asked to stay first. */
+/** Why the next difficulty isn't offered yet, or nothing when it is. */
+export function waitingText(next: DifficultyDef, openQuests: number): string {
+  const text = "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.";
+  return openQuests > 0 ? translate(text, { n: openQuests, d: translate(next.name) }) : "";
+}
+
+/** It opens while somebody may still be striking. So a press that wasn't meant for it leaves all as it is. */
 export function legendScreen(
   { level, name }: RpgHero,
   next: DifficultyDef | undefined,
   openQuests: number,
 ): Markup {
   const line = translate("Você derrotou o Fazendeiro Malaquias com {n}, nível {l}.", { n: name, l: level });
-  const d = next && translate(next.name);
-  const busy = openQuests > 0;
-  const main = "main k-main";
-  const warning = "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.";
-  const onward =
-    d &&
-    html`
-    <button type="button" class="${busy ? "" : main}" data-act="next">☠ ${translate("Começar {d}", { d })}</button>`;
-  const stay = html`
-    <button type="button" class="${busy || !d ? main : ""}" data-act="stay">${translate("Continuar explorando")}</button>`;
+  const waiting = next && waitingText(next, openQuests);
   return html`
     <div class="rpg-page">
       <h2>${translate("Lenda de Vellmire")}</h2>
       <p>${line}</p>
-      ${d && busy && html`<p>${translate(warning, { n: openQuests, d })}</p>`}
-      <div class="rpg-go">${busy ? [stay, onward] : [onward, stay]}</div>
+      ${waiting && html`<p>${waiting}</p>`}
+      <div class="rpg-go">
+        <button type="button" class="main k-main" data-act="stay">${translate("Continuar explorando")}</button>
+        ${next && html`<button type="button" data-act="next">${beginText(next)}</button>`}
+      </div>
     </div>`;
+}
+
+/** Asked once more, since there is no way back. The way to stay lies where both answers lay before. */
+export function onwardScreen(next: DifficultyDef): Markup {
+  return html`
+    <div class="rpg-page">
+      <h2>${translate(next.name)}</h2>
+      <button type="button" class="rpg-grave" data-act="begin">${beginText(next)}</button>
+      <p>${translate("Todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
+      <div class="rpg-go rpg-keep">
+        <button type="button" class="main k-main" data-act="stay">${translate("Continuar explorando")}</button>
+      </div>
+    </div>`;
+}
+
+function beginText({ name }: DifficultyDef): string {
+  return `☠ ${translate("Começar {d}", { d: translate(name) })}`;
 }

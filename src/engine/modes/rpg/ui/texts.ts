@@ -104,6 +104,12 @@ export const TEXTS: TextEntries = {
     fr: "Les chats du Fermier ont gagné cette fois…",
     zh: "这次是农夫的猫赢了……",
   },
+  "Desta vez eles foram mais fortes…": {
+    en: "They were stronger this time…",
+    es: "Esta vez fueron más fuertes…",
+    fr: "Cette fois, ils ont été plus forts…",
+    zh: "这次是它们更强……",
+  },
   "Renascer na vila": {
     en: "Wake up in town",
     es: "Renacer en el pueblo",
@@ -142,6 +148,13 @@ export const TEXTS: TextEntries = {
     zh: "未完成的任务：{n}。{d}会让任务全部重来；任务全部完成后会再次询问。",
   },
   "Começar {d}": { en: "Begin {d}", es: "Empezar {d}", fr: "Commencer {d}", zh: "开始{d}难度" },
+  "Todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.":
+    {
+      en: "All quests start over, the monsters get stronger, and there’s no way back. Level, items and gold stay yours.",
+      es: "Todas las misiones empiezan de nuevo, los monstruos se hacen más fuertes y no hay vuelta atrás. Conservas el nivel, los objetos y el oro.",
+      fr: "Toutes les quêtes recommencent, les monstres deviennent plus forts, et on ne revient pas en arrière. Tu gardes ton niveau, tes objets et ton or.",
+      zh: "所有任务重新开始，怪物会变得更强，而且无法回头。等级、物品和金币都会保留。",
+    },
   "Continuar explorando": {
     en: "Go on exploring",
     es: "Seguir explorando",
