@@ -9,7 +9,7 @@ import { cardButton, labelled, leaveButtons } from "../board-markup";
 import { formatDuration } from "../times";
 import { pieceSheet } from "../variant/variant-board-view";
 import { VETERAN } from "./rules/army";
-import type { Losses } from "./rules/battle";
+import { crumbsFor, type Losses } from "./rules/battle";
 import {
   type CheeseId,
   heroOf,
@@ -103,8 +103,8 @@ function enemyIcons({ kind, rows, sheet }: JourneyStop): Markup[] {
 }
 
 /** Its buttons by what the stop is. With the last one the journey ends: nobody could use a prize. */
-export function stopCard(stop: JourneyStop, last: boolean): Markup {
-  const { crumbs, kind, npc, say, sheet } = stop;
+export function stopCard(run: JourneyRun, stop: JourneyStop, last: boolean): Markup {
+  const { kind, npc, say, sheet } = stop;
   const { icon: sign, name } = STOP_KINDS[kind];
   const rule = ruleOf(stop);
   const fights = isBattle(stop);
@@ -115,7 +115,7 @@ export function stopCard(stop: JourneyStop, last: boolean): Markup {
         ${face(sheet, 72)}${say && said(say)}
         ${rule && html`<p class="jr-rule">${icon("⚠️")} ${rule}</p>`}
         ${fights && html`<p class="jr-army" title="${translate("Exército dele")}">${enemyIcons(stop)}</p>`}
-        ${fights && !last && crumbs !== undefined && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbs })}</p>`}
+        ${fights && !last && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbsFor(run, stop) })}</p>`}
       </div>
       <div class="chess-acts">${stopActions(stop)}</div>`,
     "bg-stop",

@@ -29,7 +29,7 @@ export class StopCards {
     const { run, stop } = this.stage;
     const { cards } = door.scene;
     const last = run.stop === door.total - 1;
-    cards.bind(cards.open("chess-setup", stopCard(stop, last)), {
+    cards.bind(cards.open("chess-setup", stopCard(run, stop, last)), {
       ...this.plays,
       army: () => door.showArmy(() => this.showStop()),
       shop: () => this.showShop(),

@@ -20,6 +20,13 @@ export interface Losses {
   readonly dead: number[];
 }
 
+const isDeadly = ({ cheeses }: JourneyRun) => cheeses.includes("roquefort");
+
+/** What a won battle pays. */
+export function crumbsFor(run: JourneyRun, { crumbs = CRUMBS }: JourneyStop): number {
+  return Math.round(crumbs * (run.cheeses.includes("brie") ? 1.5 : 1) * (isDeadly(run) ? 2 : 1));
+}
+
 export class JourneyBattle {
   readonly board = new VariantBoard();
   /** Ids of the units that stand on the light squares. */
@@ -164,7 +171,7 @@ export class JourneyBattle {
     const { deployed, run } = this;
     const losses: Losses = { wounded: [], veterans: [], dead: [] };
     const standing = new Set(this.unitAt.values());
-    const deadly = run.cheeses.includes("roquefort");
+    const deadly = isDeadly(run);
     for (const unit of [...run.army]) {
       if (!deployed.has(unit.id)) unit.hurt = Math.max(0, unit.hurt - 1);
       else if (standing.has(unit.id) || unit.type === KING) continue;
@@ -177,8 +184,7 @@ export class JourneyBattle {
         losses.wounded.push(unit.type);
       }
     }
-    const luck = (run.cheeses.includes("brie") ? 1.5 : 1) * (deadly ? 2 : 1);
-    const crumbs = Math.round((this.stop.crumbs ?? CRUMBS) * luck);
+    const crumbs = crumbsFor(run, this.stop);
     run.crumbs += crumbs;
     run.won++;
     return { losses, crumbs };
