@@ -1,7 +1,7 @@
 // npm start, npm run build and npm test, from a fresh clone on: installs what is missing first, so it is
 // plain JavaScript that needs nothing but Node.
 import { spawn, spawnSync } from "node:child_process";
-import { existsSync, readFileSync, rmSync, statSync } from "node:fs";
+import { existsSync, readdirSync, readFileSync, rmSync, statSync } from "node:fs";
 import { delimiter, join } from "node:path";
 import { fileURLToPath } from "node:url";
 
@@ -179,11 +179,37 @@ async function test() {
   process.exit(good ? 0 : 1);
 }
 
+/** What no game can start without. */
+const GAME_FILES = ["game.json", "campaign.json", "levels", "screens.ts", "texts.ts", "achievements.ts"];
+
+/** Ends the run with a word of help where there is no whole game. */
+function findGame() {
+  const games = join(root, "games");
+  const game = process.env.GAME ?? shipped;
+  const missing = GAME_FILES.filter((file) => !existsSync(join(games, game, file)));
+  if (missing.length === 0) return;
+  const others = readdirSync(games).filter((name) => existsSync(join(games, name, "game.json")));
+  console.error(
+    existsSync(join(games, game))
+      ? `games/${game} lacks ${missing.join(", ")}. games/README.md tells what belongs there.`
+      : `There is no folder games/${game}. There are: ${others.join(", ")}.`,
+  );
+  process.exit(1);
+}
+
+/** A broken file names no cloud; what is wrong with it the server tells. */
+function cloudAddress() {
+  try {
+    const config = join(root, "games", process.env.GAME ?? shipped, "game.json");
+    return new URL(JSON.parse(readFileSync(config, "utf8")).firebase.address);
+  } catch {
+    return { hostname: "", port: "" };
+  }
+}
+
 /** A game that names a cloud on this machine gets it with the page, and keeps its data in out/cloud. */
 function startCloud() {
-  const config = join(root, "games", process.env.GAME ?? shipped, "game.json");
-  const { firebase } = JSON.parse(readFileSync(config, "utf8"));
-  const { hostname, port } = new URL(firebase?.address ?? "http://elsewhere");
+  const { hostname, port } = cloudAddress();
   if (hostname !== "127.0.0.1") return;
   const cloud = spawn(process.execPath, ["tools/reader/cloud.mjs", "--port", port, "--data", "out/cloud"], {
     cwd: root,
@@ -193,6 +219,7 @@ function startCloud() {
 }
 
 const task = process.argv[2];
+if (task === "start" || task === "build") findGame();
 installPackages();
 if (task === "start") {
   startCloud();

@@ -45,12 +45,16 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
   const files = new GameFiles(root, game, load);
   const shapes = gameShapes(root);
   const config = files.json("game.json");
-  const names = { ...gameNames(root, game, config?.value), ...shapes.names };
+  const names = { ...gameNames(root, game, config !== undefined), ...shapes.names };
   const check = (file: GameFile | undefined, shape: Shape, owner: string, more?: NamesByType) =>
     file && new ShapeCheck({ ...names, ...more }, file.tell).check(file.value, shape, "", owner);
 
   check(config, shapes.config, "the game");
-  check(files.json("campaign.json"), shapes.campaign, "the campaign");
+  const campaign = files.json("campaign.json");
+  check(campaign, shapes.campaign, "the campaign");
+  if (isRecord(campaign?.value) && Array.isArray(campaign.value.order) && campaign.value.order.length === 0) {
+    campaign.tell(".order", "the campaign needs a level: the title stands before the first of them");
+  }
   for (const name of levelFiles(game)) {
     const file = files.json(`levels/${name}`);
     if (!file) continue;
@@ -58,6 +62,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     check(file, shapes.level, "the level", levelNames(level));
     checkBlocks(level.blocks, file.tell);
   }
+  // The other files are programs, which run only with the game's settings.
+  if (!config) return files.mistakes;
   check(await files.source("screens.ts", "screens"), shapes.screens, "the screens");
   check(await files.source("achievements.ts", "achievements"), shapes.achievements, "the achievements");
   const texts = await files.source("texts.ts", "GAME_TEXTS");

@@ -21,7 +21,8 @@ export interface GameFile {
 
 /** A file that is missing or broken is told and gives undefined. */
 export class GameFiles {
-  readonly mistakes: Mistake[] = [];
+  /** By file and words. */
+  private readonly told = new Map<string, Mistake & { times: number }>();
 
   /** `root` is the engine's folder, `game` the game's. */
   constructor(
@@ -30,11 +31,18 @@ export class GameFiles {
     private readonly load: LoadModule,
   ) {}
 
+  get mistakes(): Mistake[] {
+    return [...this.told.values()].map(({ place, text, times }) => ({
+      place,
+      text: times > 1 ? `${text} (${times} times in this file)` : text,
+    }));
+  }
+
   json(name: string): GameFile | undefined {
     const text = this.read(name);
     if (text === undefined) return undefined;
     const { faults, places, value } = readJson(text);
-    const tellAt = (at: number, words: string) => this.tell(`${name}:${lineAndColumn(text, at)}`, words);
+    const tellAt = (at: number, words: string) => this.tell(name, words, lineAndColumn(text, at));
     for (const fault of faults) tellAt(fault.at, fault.text);
     if (value === undefined) return undefined;
     return { value, tell: (path, words) => tellAt(places.get(path) ?? 0, words) };
@@ -47,7 +55,7 @@ export class GameFiles {
     try {
       const value = (await this.load(join(this.game, name)))[exported];
       if (value === undefined) this.tell(name, `this file must export \`${exported}\``);
-      else return { value, tell: (path, words) => this.tell(`${name}:${lineOf(text, value, path)}`, words) };
+      else return { value, tell: (path, words) => this.tell(name, words, `${lineOf(text, value, path)}`) };
     } catch (error) {
       // The development server itself tells of source that can't be read.
       const isTold = isRecord(error) && "plugin" in error;
@@ -63,9 +71,13 @@ export class GameFiles {
     return undefined;
   }
 
-  private tell(place: string, text: string): void {
-    const folder = relative(this.root, this.game).replaceAll(sep, "/");
-    this.mistakes.push({ place: `${folder}/${place}`, text });
+  /** What is wrong in many places of a file is told with the first of them. */
+  private tell(name: string, text: string, at?: string): void {
+    const file = relative(this.root, join(this.game, name)).replaceAll(sep, "/");
+    const key = `${file} ${text}`;
+    const before = this.told.get(key);
+    if (before) before.times++;
+    else this.told.set(key, { place: at ? `${file}:${at}` : file, text, times: 1 });
   }
 }
 

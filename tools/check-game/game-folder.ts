@@ -12,8 +12,10 @@ function read(file: string) {
   }
 }
 
+/** What the build needs to know of a game's settings. */
 export function gameConfig(game: string): { readonly name?: string; readonly assetsFrom?: string } {
-  return read(join(game, "game.json"));
+  const { assetsFrom, name } = read(join(game, "game.json"));
+  return { assetsFrom, name };
 }
 
 /** They lie in levels/ itself, not in folders below it. */

@@ -2,8 +2,7 @@
 import { existsSync, readdirSync } from "node:fs";
 import { basename, extname, join } from "node:path";
 import { SYNTH_SOUNDS } from "../../src/engine/audio/synth";
-import { isRecord } from "../../src/engine/core/plain-record";
-import { levelFiles, modeFolders } from "./game-folder";
+import { gameConfig, levelFiles, modeFolders } from "./game-folder";
 
 /** The names that exist, by the type that the engine gives to such a name. */
 export type NamesByType = Readonly<Record<string, ReadonlySet<string>>>;
@@ -18,21 +17,23 @@ function keysIn(folders: readonly string[], endings: readonly string[]): string[
     .map((file) => basename(file, extname(file)));
 }
 
-/** The folder from whose assets the game borrows, or its own. */
-export function borrowedFolder(game: string, config: unknown): string {
-  const from = isRecord(config) && typeof config.assetsFrom === "string" ? config.assetsFrom : basename(game);
-  return join(game, "..", from);
-}
-
-export function gameNames(root: string, game: string, config: unknown): NamesByType {
-  const games = [borrowedFolder(game, config), game];
+/** Nothing is known of pictures, models and sounds while nobody can tell whose the game borrows. */
+export function gameNames(root: string, game: string, hasConfig: boolean): NamesByType {
+  const all = join(game, "..");
+  const { assetsFrom = basename(game) } = gameConfig(game);
+  const names = {
+    GameFolder: new Set(readdirSync(all)),
+    LevelId: new Set(levelFiles(game).map((file) => basename(file, ".json"))),
+  };
+  if (!hasConfig || !names.GameFolder.has(assetsFrom)) return names;
   const modes = modeFolders(game).map((folder) => join(root, "src/engine/modes", folder));
-  const assets = (kind: string) => [root, ...modes, ...games].map((folder) => join(folder, "assets", kind));
+  const assets = (kind: string) =>
+    [root, ...modes, join(all, assetsFrom), game].map((folder) => join(folder, "assets", kind));
   const pictures = keysIn(assets("pixel"), [".png"]);
   const sheets = keysIn(assets("sheets"), [".png"]);
   const sounds = keysIn(assets("audio"), [".ogg", ".mp3", ".wav"]);
   return {
-    LevelId: new Set(levelFiles(game).map((file) => basename(file, ".json"))),
+    ...names,
     PictureKey: new Set(pictures),
     Icon: new Set(pictures),
     SheetKey: new Set(sheets),

@@ -71,7 +71,7 @@ function componentKinds(scope: ComponentTypeInfo["scope"]): KindsShape {
   );
   return {
     is: "kinds",
-    noun: scope === "level" ? "component" : "component of entities",
+    noun: scope === "level" ? "component" : "component for entities",
     kinds: new Map(kinds),
   };
 }

@@ -36,12 +36,12 @@ export function nearest(wrong: string, names: Iterable<string>): string | undefi
 }
 
 /** More than these are no help. */
-const MOST_LISTED = 12;
+const MOST_LISTED = 8;
 
 /** The end of a message about a name that nothing bears: what was meant, or what there is. */
 export function instead(wrong: string, names: readonly string[]): string {
   const meant = nearest(wrong, names);
   if (meant !== undefined) return `; did you mean \`${meant}\`?`;
   if (names.length === 0 || names.length > MOST_LISTED) return "";
-  return `; there is ${names.map((name) => `\`${name}\``).join(", ")}`;
+  return ` (there are: ${names.map((name) => `\`${name}\``).join(", ")})`;
 }

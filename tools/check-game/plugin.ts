@@ -1,70 +1,95 @@
 // While `npm start` runs, its console tells what is wrong in the game's folder: at first, and again when a file changes.
-import { existsSync } from "node:fs";
 import { basename, join, sep } from "node:path";
-import type { Plugin, ViteDevServer } from "vite";
+import { type Plugin, runnerImport, type ViteDevServer } from "vite";
+import type * as Check from "./check-game.ts";
 import type { Mistake } from "./game-files.ts";
-import { levelFiles } from "./game-folder.ts";
+import { gameConfig, levelFiles } from "./game-folder.ts";
 import { readJson } from "./json-file.ts";
 import { instead } from "./nearest.ts";
 
 /** Editors write a file in several steps, and several files at once. */
 const REST_MS = 150;
 
-/** Tells each mistake when it comes up, and again only after it was gone. */
-class Console {
+/** A line added above a mistake makes no new one. */
+const keyOf = ({ place, text }: Mistake) => `${place.replace(/:.*/, "")} ${text}`;
+
+class GameWatch {
+  /** Each mistake is told when it comes up, and again only after it was gone. */
   private told = new Set<string>();
+  private readonly unknownLevels = new Set<string>();
+  private last: Promise<void> = Promise.resolve();
 
-  constructor(private readonly server: ViteDevServer) {}
+  constructor(
+    private readonly server: ViteDevServer,
+    private readonly root: string,
+    private readonly game: string,
+  ) {}
 
-  show(mistakes: readonly Mistake[]): void {
-    // A line added above a mistake makes no new one.
-    const keyOf = ({ place, text }: Mistake) => `${place.replace(/:.*/, "")} ${text}`;
-    for (const mistake of mistakes) if (!this.told.has(keyOf(mistake))) this.write(mistake);
+  /** One check after the other: two at a time would tell everything twice. */
+  check(): void {
+    const { logger } = this.server.config;
+    this.last = this.last
+      .then(() => this.checkFiles())
+      .catch((error) => logger.error(`The check of the game's folder failed: ${error.message}`));
+  }
+
+  private async checkFiles(): Promise<void> {
+    // Loaded anew each time, since the engine's own tables may have changed, too.
+    const { checkGame } = await this.load<typeof Check>(join(this.root, "tools/check-game/check-game.ts"));
+    const mistakes = await checkGame(this.root, this.game, (file) => this.load(file));
+    for (const mistake of mistakes) if (!this.told.has(keyOf(mistake))) this.tell(mistake);
     this.told = new Set(mistakes.map(keyOf));
   }
 
-  write({ place, text }: Mistake): void {
+  /** `address` is what the browser asks for. */
+  checkAddress(address: string): void {
+    const { pathname, searchParams } = new URL(address, "http://localhost");
+    const level = searchParams.get("level");
+    const isPage = pathname === "/" || pathname.endsWith(".html");
+    const levels = levelFiles(this.game).map((file) => basename(file, ".json"));
+    if (!isPage || !level || levels.includes(level) || this.unknownLevels.has(level)) return;
+    this.unknownLevels.add(level);
+    this.tell({ place: `?level=${level}`, text: `there is no such level${instead(level, levels)}` });
+  }
+
+  private tell({ place, text }: Mistake): void {
     this.server.config.logger.warn(`${place}  ${text}`);
+  }
+
+  private async load<T extends object>(file: string): Promise<T> {
+    const { resolve, root } = this.server.config;
+    const { alias } = resolve;
+    return (await runnerImport<T>(file, { root, resolve: { alias }, logLevel: "silent" })).module;
   }
 }
 
 export function gameCheck(root: string, game: string): Plugin {
-  const isOwn = (file: string) => file.startsWith(join(game, sep).replaceAll(sep, "/"));
+  const inGame = `${game.replaceAll(sep, "/")}/`;
+  const config = JSON.stringify(gameConfig(game));
   return {
     name: "game-check",
     enforce: "pre",
     apply: (_, { command, isPreview, mode }) => command === "serve" && !isPreview && mode !== "test",
 
     /** A broken file counts as an empty one, so that nobody but the check speaks of it. */
-    transform: (code, id) => {
-      const isBroken = isOwn(id) && /\.json(\?|$)/.test(id) && readJson(code).value === undefined;
-      return isBroken ? "null" : null;
-    },
+    transform: (code, id) =>
+      id.startsWith(inGame) && /\.json(\?|$)/.test(id) && readJson(code).value === undefined ? "null" : null,
 
     configureServer(server) {
-      const page = new Console(server);
-      const run = async () => {
-        const { checkGame } = await server.ssrLoadModule("/tools/check-game/check-game.ts");
-        page.show(await checkGame(root, game, (path: string) => server.ssrLoadModule(path)));
-      };
+      const watch = new GameWatch(server, root, game);
       let timer: NodeJS.Timeout | undefined;
+      server.httpServer?.once("listening", () => watch.check());
       server.watcher.on("all", (_, file) => {
-        if (!isOwn(file.replaceAll(sep, "/"))) return;
+        if (!file.replaceAll(sep, "/").startsWith(inGame)) return;
         clearTimeout(timer);
-        timer = setTimeout(run, REST_MS);
+        timer = setTimeout(() => {
+          // The game's name and whose assets it borrows are part of the server's own settings.
+          if (JSON.stringify(gameConfig(game)) === config) watch.check();
+          else server.restart();
+        }, REST_MS);
       });
-      server.httpServer?.once("listening", run);
-
-      const asked = new Set<string>();
       server.middlewares.use((request, _, next) => {
-        const { pathname, searchParams } = new URL(request.url ?? "/", "http://localhost");
-        const level = searchParams.get("level") ?? "";
-        const isPage = pathname === "/" || pathname.endsWith(".html");
-        if (isPage && level && !asked.has(level) && !existsSync(join(game, "levels", `${level}.json`))) {
-          asked.add(level);
-          const levels = levelFiles(game).map((file) => basename(file, ".json"));
-          page.write({ place: `?level=${level}`, text: `there is no such level${instead(level, levels)}` });
-        }
+        watch.checkAddress(request.url ?? "/");
         next();
       });
     },

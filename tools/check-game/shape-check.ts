@@ -9,6 +9,7 @@ export type Tell = (path: string, text: string) => void;
 
 /** What the names of each type are names of. */
 const NOUNS: Readonly<Record<string, string>> = {
+  GameFolder: "game",
   LevelId: "level",
   PictureKey: "picture",
   Icon: "picture",
@@ -57,7 +58,7 @@ export class ShapeCheck {
     if (!fits(value, shape)) {
       say(`\`${field}\` must be ${KIND_NAMES[shape.is]}, not ${kindOf(value)}`);
     } else if (shape.is === "text") {
-      this.text(String(value), shape, say, field);
+      this.text(String(value), shape, path, say, field);
     } else if (shape.is === "number") {
       const { max = Infinity, min = -Infinity, whole } = shape;
       const number = Number(value);
@@ -124,6 +125,7 @@ export class ShapeCheck {
   private text(
     value: string,
     { choices, names }: Extract<Shape, { is: "text" }>,
+    path: string,
     say: (text: string) => void,
     field: string,
   ): void {
@@ -142,7 +144,8 @@ export class ShapeCheck {
     const name = names === "ButtonAction" ? value.replace(/:.*/s, "") : value;
     const isSign = names === "Icon" && !/^\w\w/.test(value);
     if (value === "" || isSign || !known || known.has(name)) return;
-    say(`there is no ${NOUNS[names] ?? "name"} \`${name}\`${instead(name, [...known, ...(choices ?? [])])}`);
+    const all = [...known, ...(choices ?? [])];
+    this.tell(path, `there is no ${NOUNS[names] ?? "name"} \`${name}\`${instead(name, all)}`);
   }
 }
 

@@ -9,6 +9,9 @@ export interface AdUnits {
   readonly banner?: string;
 }
 
+/** A folder below games/. */
+type GameFolder = string;
+
 interface GameConfig {
   readonly id: string;
   readonly name: string;
@@ -17,8 +20,8 @@ interface GameConfig {
   readonly icon: string;
   /** Played upright; else in landscape. */
   readonly portrait: boolean;
-  /** Folder below games/ whose assets this game borrows. */
-  readonly assetsFrom?: string;
+  /** Whose assets this game borrows. */
+  readonly assetsFrom?: GameFolder;
   readonly privacyUrl?: string;
   readonly termsUrl?: string;
   /** False switches the studio splash off. */
