@@ -107,6 +107,12 @@ function readLike(value: number | boolean | string): Read {
   return (written) => text(typeof written === "number" ? String(written) : written, () => {}, "");
 }
 
+/** Rules find it by its tag, which may be written as a number. */
+const thing: Read = (value, ...rest) => {
+  const read = entry({ type: text, pos: place })(value, ...rest);
+  return read && settings({ tag: readLike("") })(read, ...rest);
+};
+
 const weather = settings({
   type: text,
   intensity: number,
@@ -134,7 +140,7 @@ const scenery = settings({
 const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read } = {
   name: text,
   blocks: listOf(block),
-  entities: listOf(entry({ type: text, pos: place })),
+  entities: listOf(thing),
   components: listOf(component),
   doubleJump: number,
   killY: number,
