@@ -69,11 +69,13 @@ test("a day's board lists the rows in the database's order", async () => {
         { readTime: "now" },
         { document: { fields: { name: { stringValue: "Ana" }, lights: { integerValue: "9" } } } },
         { document: {} },
+        { document: { fields: { name: { stringValue: `\u202e ${"Bia 🦉".repeat(9)}` } } } },
       ]),
     );
   expect(await client().fetchTopScores(5, "20250305")).toEqual([
     { name: "Ana", lights: 9, time: 0, platform: "" },
     { name: "?", lights: 0, time: 0, platform: "" },
+    { name: "Bia 🦉Bia 🦉Bia 🦉", lights: 0, time: 0, platform: "" },
   ]);
   expect(asked[0]).toMatchObject({
     url: "/v1/projects/p/databases/(default)/documents:runQuery?key=k",

@@ -26,10 +26,15 @@ const NAME_LENGTH = 16;
 /** A board that takes longer counts as down. */
 const ANSWER_LIMIT_MS = 10_000;
 
+/** Anybody may have written it. Marks that turn the direction of writing would turn what stands beside it, too. */
+function shownName(name: string): string {
+  return [...name.replace(/\p{Bidi_Control}|\p{Cc}/gu, "")].slice(0, NAME_LENGTH).join("").trim();
+}
+
 function scoreDocument(entry: ScoreEntry): object {
   return {
     fields: {
-      name: { stringValue: entry.name.slice(0, NAME_LENGTH) },
+      name: { stringValue: shownName(entry.name) },
       lights: { integerValue: String(entry.lights) },
       time: { integerValue: String(entry.time) },
       platform: { stringValue: entry.platform },
@@ -66,7 +71,7 @@ function readRow(result: unknown): ScoreRow | null {
     return typeof found === "string" ? found : otherwise;
   };
   return {
-    name: text("name", "?"),
+    name: shownName(text("name", "")) || "?",
     lights: Number(value("lights", "integerValue")) || 0,
     time: Number(value("time", "integerValue")) || 0,
     platform: text("platform", ""),
