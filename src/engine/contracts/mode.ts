@@ -134,6 +134,8 @@ export interface ModeHost {
   achievements(): void;
   shake(amount: number): void;
   goto(levelId: string): void;
+  /** Whether the game has a level with this id. A mode offers no way to one that is missing. */
+  hasLevel(levelId: string): boolean;
   adBreak(): Promise<void>;
   rewardReady(): boolean;
   rewarded(): Promise<boolean>;

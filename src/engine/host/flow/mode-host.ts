@@ -11,6 +11,7 @@ import type { GameUi } from "../../ui/game-ui";
 import type { View } from "../view/view";
 import type { AdBreaks } from "./ad-breaks";
 import type { Awards } from "./awards";
+import { LEVELS_BY_ID } from "./campaign";
 import type { Menus } from "./menus";
 import type { Session } from "./session";
 
@@ -72,6 +73,7 @@ export function makeModeHost(rooms: ModeRooms): Omit<ModeHost, "sfx"> {
       rooms.play.movesOn(levelId);
       rooms.menus.startLevel(levelId);
     },
+    hasLevel: (levelId) => LEVELS_BY_ID.has(levelId),
     adBreak: () => rooms.ads.adBreak(),
     rewardReady: () => rooms.ads.rewardReady(),
     rewarded: () => rooms.ads.rewarded(),

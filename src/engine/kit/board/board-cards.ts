@@ -1,5 +1,5 @@
 // The cards of a board scene: one at a time, over the board and under the host's screens, with what stands on them.
-import type { ActionInput } from "../../contracts/mode";
+import type { ActionInput, ModeHost } from "../../contracts/mode";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
 import { freshView, redrawView } from "../../ui/fresh-view";
@@ -8,8 +8,13 @@ import { settingsHook } from "../../ui/settings-hook";
 import { CardSelection } from "../cards/card-selection";
 import { WORDS } from "./board-texts";
 
-/** What a button does, by its `data-a`. */
-export type CardHandlers = Readonly<Record<string, () => void>>;
+/** What a button does, by its `data-a`. Null takes the button off the card. */
+export type CardHandlers = Readonly<Record<string, (() => void) | null>>;
+/** For a button that leads to another level. A game without that level has no such button. */
+export function wayTo(host: Pick<ModeHost, "goto" | "hasLevel">, level: string): (() => void) | null {
+  return host.hasLevel(level) ? () => host.goto(level) : null;
+}
+
 /** A value of a picker and its label. */
 export type SegOption = readonly [value: string | number | boolean, label: string | Markup];
 
@@ -109,10 +114,11 @@ export class BoardCards {
   bind(el: HTMLElement, handlers: CardHandlers): void {
     const loud = Object.entries(handlers).map(([name, run]) => [
       name,
-      () => {
-        this.sound("ui_select");
-        run();
-      },
+      run &&
+        (() => {
+          this.sound("ui_select");
+          run();
+        }),
     ]);
     listen(el, Object.fromEntries(loud) as CardHandlers);
   }
@@ -170,6 +176,7 @@ function listen(el: HTMLElement, handlers: CardHandlers): void {
   for (const button of el.querySelectorAll<HTMLElement>("[data-a]")) {
     const run = handlers[button.dataset.a!];
     if (run) button.addEventListener("click", run);
+    else if (run === null) button.remove();
   }
 }
 

@@ -3,7 +3,7 @@ import type { Object3D, Vector3 } from "three";
 import type { ModeController } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
 import type { BoardView } from "../../kit/board/board-camera";
-import type { BoardCards, CardHandlers } from "../../kit/board/board-cards";
+import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
 import type { BoardPointing } from "../../kit/board/board-pointing";
 import { type BoardPrefs, boardPrefs } from "../../kit/board/board-prefs";
 import { BoardScene } from "../../kit/board/board-scene";
@@ -159,7 +159,7 @@ export abstract class BoardGame implements ModeController {
 
   /** For the buttons that lead out of the game. */
   protected get ways(): CardHandlers {
-    return { games: () => this.host.goto("jogos"), menu: () => this.host.toMenu() };
+    return { games: wayTo(this.host, "jogos"), menu: () => this.host.toMenu() };
   }
 
   protected afterAd(then: () => void): void {

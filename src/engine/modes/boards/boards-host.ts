@@ -8,6 +8,7 @@ export const BOARDS_HOST = [
   "pause",
   "toMenu",
   "goto",
+  "hasLevel",
   "adBreak",
   "achieve",
   "achievements",

@@ -3,7 +3,7 @@ import { type Object3D, Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { firstPad, padAt } from "../../input/gamepad";
 import { degrees } from "../../kit/board/board-camera";
-import type { BoardCards } from "../../kit/board/board-cards";
+import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
 import { BOARD_HOST, BoardScene } from "../../kit/board/board-scene";
 import { guardCtrl } from "../../kit/guard-ctrl";
 import { type Hint, HintLine } from "../../kit/hint-line";
@@ -36,6 +36,7 @@ export const SPORTS_HOST = [
   "achieve",
   "adBreak",
   "goto",
+  "hasLevel",
   "keys",
   "pause",
   "settings",
@@ -268,7 +269,7 @@ export class SportsHost implements ModeController, Announcer {
       quick: () => this.showPick("quick"),
       "2p": () => this.showShared("2p"),
       coop: () => this.showShared("coop"),
-      hub: () => this.host.goto(HUB_LEVEL),
+      hub: wayTo(this.host, HUB_LEVEL),
       menu: () => this.host.toMenu(),
     });
   }
@@ -345,9 +346,9 @@ export class SportsHost implements ModeController, Announcer {
   }
 
   /** From each level's name to the level. */
-  private ways(): Record<string, () => void> {
+  private ways(): CardHandlers {
     return Object.fromEntries(
-      SPORT_IDS.map((id) => SPORTS_CATALOGUE[id].level).map((level) => [level, () => this.host.goto(level)]),
+      SPORT_IDS.map((id) => SPORTS_CATALOGUE[id].level).map((level) => [level, wayTo(this.host, level)]),
     );
   }
 

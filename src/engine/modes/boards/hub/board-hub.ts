@@ -1,6 +1,6 @@
 // The page that leads to all board games, before a set of chess that nobody plays.
 import { html } from "../../../core/markup";
-import { cardHtml } from "../../../kit/board/board-cards";
+import { cardHtml, wayTo } from "../../../kit/board/board-cards";
 import { boardSheetIconHtml, chessSheet } from "../../../kit/board/board-sheets";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -56,7 +56,7 @@ export class BoardHubScene extends BoardGame {
         "wide",
       ),
     );
-    const ways = BOARD_GAMES.map(({ level }) => [level, () => this.host.goto(level)] as const);
+    const ways = BOARD_GAMES.map(({ level }) => [level, wayTo(this.host, level)] as const);
     this.cards.bind(card, {
       ...this.ways,
       ...Object.fromEntries(ways),

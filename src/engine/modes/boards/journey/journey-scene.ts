@@ -194,7 +194,8 @@ export class JourneyScene extends BoardGame {
     this.hideHud();
     this.lookAtBoard();
     if (!JOURNEY_DATA) {
-      this.cards.bind(this.cards.open("chess-setup", noJourneyCard()), this.ways);
+      const { games, menu } = this.ways;
+      this.cards.bind(this.cards.open("chess-setup", noJourneyCard()), { games: games ?? menu });
       return;
     }
     const stored = loadRun();
