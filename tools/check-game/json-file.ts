@@ -64,7 +64,11 @@ class JsonReader {
     const entries: [string, unknown][] = [];
     const names = new Set<string>();
     this.items("}", () => {
-      if (this.next() !== '"') throw this.wrong("a field's name in double quotes should stand here");
+      if (this.next() !== '"') {
+        const name = this.take(WORD);
+        this.at -= name.length;
+        throw this.wrong(`${name ? `the name ${name}` : "a name"} in double quotes should stand here`);
+      }
       const start = this.at;
       const name = this.quoted();
       if (names.has(name)) this.faults.push({ at: start, text: `\`${name}\` stands here twice` });

@@ -36,7 +36,7 @@ export function nearest(wrong: string, names: Iterable<string>): string | undefi
 }
 
 /** More than these are no help. */
-const MOST_LISTED = 8;
+const MOST_LISTED = 12;
 
 /** The end of a message about a name that nothing bears: what was meant, or what there is. */
 export function instead(wrong: string, names: readonly string[]): string {

@@ -2,7 +2,7 @@
 import { isRecord } from "../../src/engine/core/plain-record";
 import type { NamesByType } from "./game-names";
 import { instead, nearest } from "./nearest";
-import type { Field, KindsShape, RecordShape, Shape } from "./shapes";
+import type { KindsShape, RecordShape, Shape } from "./shapes";
 
 /** Hears of a mistake and of its place in the data: ".rules[0].if". */
 export type Tell = (path: string, text: string) => void;
@@ -45,6 +45,12 @@ const KIND_NAMES: Readonly<Record<Shape["is"], string>> = {
   either: "something else",
 };
 
+/** What stands last in a path: "at[1]". */
+const lastOf = (path: string) => /[^.[\]]+(?:\[\d+\])*$/.exec(path)?.[0] ?? "";
+
+type ShapeOf<Is extends Shape["is"]> = Extract<Shape, { is: Is }>;
+type Data = Readonly<Record<string, unknown>>;
+
 export class ShapeCheck {
   constructor(
     private readonly names: NamesByType,
@@ -52,26 +58,17 @@ export class ShapeCheck {
   ) {}
 
   /** `owner` is what messages call the record that the value belongs to. */
-  check(value: unknown, shape: Shape, path = "", owner = ""): void {
-    const say = (text: string) => this.tell(path, `${owner && `${owner}: `}${text}`);
-    const field = /[^.[\]]+(?:\[\d+\])*$/.exec(path)?.[0] ?? "";
+  check(value: unknown, shape: Shape, path: string, owner: string): void {
     if (!fits(value, shape)) {
-      say(`\`${field}\` must be ${KIND_NAMES[shape.is]}, not ${kindOf(value)}`);
+      this.tellOf(path, owner, `must be ${KIND_NAMES[shape.is]}, not ${kindOf(value)}`);
     } else if (shape.is === "text") {
-      this.text(String(value), shape, path, say, field);
+      this.text(value as string, shape, path, owner);
     } else if (shape.is === "number") {
-      const { max = Infinity, min = -Infinity, whole } = shape;
-      const number = Number(value);
-      if (number < min || number > max) say(`\`${field}\` is ${number}, but goes ${range(min, max)}`);
-      else if (whole && !Number.isInteger(number))
-        say(`\`${field}\` is ${number}, but takes whole numbers only`);
+      this.number(value as number, shape, path, owner);
     } else if (shape.is === "list") {
-      const list = value as readonly unknown[];
-      if (shape.length !== undefined && list.length !== shape.length) {
-        say(`\`${field}\` has ${list.length} entries and needs ${shape.length}`);
-      } else for (const [i, each] of list.entries()) this.check(each, shape.of, `${path}[${i}]`, owner);
+      this.list(value as readonly unknown[], shape, path, owner);
     } else if (shape.is === "table") {
-      for (const [name, each] of Object.entries(value as object)) {
+      for (const [name, each] of Object.entries(value as Data)) {
         this.check(name, shape.names, `${path}.${name}`, owner);
         this.check(each, shape.of, `${path}.${name}`, owner);
       }
@@ -79,73 +76,87 @@ export class ShapeCheck {
       const fitting = shape.of.find((each) => fits(value, each));
       if (fitting) this.check(value, fitting, path, owner);
     } else if (shape.is === "kinds") {
-      this.kind(value as Record<string, unknown>, shape, path);
+      this.kind(value as Data, shape, path);
     } else if (shape.is === "record") {
-      this.record(value as Record<string, unknown>, shape, path, field || owner);
+      this.record(value as Data, shape, path, lastOf(path) || owner);
     }
   }
 
-  private kind(value: Record<string, unknown>, { kinds, noun }: KindsShape, path: string): void {
-    const { type } = value;
-    const kind = typeof type === "string" ? kinds.get(type) : undefined;
-    if (kind) this.record(value, kind, path, String(type));
-    else if (type === undefined) this.tell(path, `this ${noun} lacks its \`type\``);
-    else
-      this.tell(`${path}.type`, `there is no ${noun} \`${type}\`${instead(String(type), [...kinds.keys()])}`);
+  private tellOf(path: string, owner: string, text: string): void {
+    this.tell(path, `${owner}: \`${lastOf(path)}\` ${text}`);
   }
 
-  private record(value: Record<string, unknown>, shape: RecordShape, path: string, owner: string): void {
-    const { fields, others } = shape;
-    const unused = [...fields.keys()].filter((name) => !(name in value));
-    for (const [name, each] of Object.entries(value)) {
-      const field: Field | undefined = fields.get(name);
-      // As good as not there.
-      if (each === null || each === undefined) continue;
-      if (field) this.check(each, field.shape, `${path}.${name}`, owner);
+  private number(
+    value: number,
+    { max = Infinity, min = -Infinity, whole }: ShapeOf<"number">,
+    path: string,
+    owner: string,
+  ): void {
+    if (value < min || value > max) this.tellOf(path, owner, `is ${value}, but goes ${range(min, max)}`);
+    else if (whole && !Number.isInteger(value)) {
+      this.tellOf(path, owner, `is ${value}, but takes whole numbers only`);
+    }
+  }
+
+  private list(list: readonly unknown[], { length, of }: ShapeOf<"list">, path: string, owner: string): void {
+    if (length !== undefined && list.length !== length) {
+      this.tellOf(path, owner, `has ${list.length} entries and needs ${length}`);
+      return;
+    }
+    for (const [i, each] of list.entries()) this.check(each, of, `${path}[${i}]`, owner);
+  }
+
+  private kind(value: Data, { kinds, noun }: KindsShape, path: string): void {
+    const { type } = value;
+    const kind = typeof type === "string" ? kinds.get(type) : undefined;
+    const mistyped = Object.keys(value).find((name) => nearest(name, ["type"]) !== undefined);
+    if (kind) this.record(value, kind, path, String(type));
+    else if (type !== undefined) {
+      this.tell(`${path}.type`, `there is no ${noun} \`${type}\`${instead(String(type), [...kinds.keys()])}`);
+    } else if (mistyped) {
+      this.tell(`${path}.${mistyped}`, `this ${noun} has no \`${mistyped}\`; did you mean \`type\`?`);
+    } else this.tell(path, `this ${noun} lacks its \`type\``);
+  }
+
+  private record(value: Data, { fields, others }: RecordShape, path: string, owner: string): void {
+    // As good as not there.
+    const isMissing = (name: string) => value[name] === undefined || value[name] === null;
+    const unused = [...fields.keys()].filter(isMissing);
+    const meant = new Set<string | undefined>();
+    for (const name of Object.keys(value).filter((each) => !isMissing(each))) {
+      const field = fields.get(name);
+      if (field) this.check(value[name], field.shape, `${path}.${name}`, owner);
       else if (!others?.test(name)) {
+        meant.add(nearest(name, unused));
         this.tell(`${path}.${name}`, `${owner} has no \`${name}\`${instead(name, unused)}`);
       }
     }
-    for (const [name, { needed }] of fields) {
-      if (
-        needed &&
-        (value[name] === undefined || value[name] === null) &&
-        !this.isMistyped(name, value, shape)
-      ) {
-        this.tell(path, `${owner} lacks \`${name}\``);
-      }
+    // Whoever hears of `heigth` needn't hear that `height` is missing.
+    for (const name of unused) {
+      if (fields.get(name)?.needed && !meant.has(name)) this.tell(path, `${owner} lacks \`${name}\``);
     }
   }
 
-  /** Whoever hears of `heigth` needn't hear that `height` is missing. */
-  private isMistyped(missing: string, value: Record<string, unknown>, { fields }: RecordShape): boolean {
-    return Object.keys(value).some((name) => !fields.has(name) && nearest(name, [missing]) !== undefined);
-  }
-
-  private text(
-    value: string,
-    { choices, names }: Extract<Shape, { is: "text" }>,
-    path: string,
-    say: (text: string) => void,
-    field: string,
-  ): void {
-    if (choices?.includes(value) || (!choices && !names)) return;
+  private text(value: string, { choices = [], names }: ShapeOf<"text">, path: string, owner: string): void {
+    if (choices.includes(value)) return;
     const written = WRITTEN[names ?? ""];
     if (written) {
-      if (!written.as.test(value)) say(`\`${field}\` ${written.hint}`);
-      return;
+      if (!written.as.test(value)) this.tellOf(path, owner, written.hint);
+    } else if (names) {
+      this.name(value, names, choices, path);
+    } else if (choices.length > 0) {
+      this.tellOf(path, owner, `can't be \`${value}\`${instead(value, choices)}`);
     }
-    if (!names) {
-      say(`\`${field}\` can't be \`${value}\`${instead(value, choices ?? [])}`);
-      return;
-    }
-    // An empty text names nothing on purpose.
+  }
+
+  private name(value: string, names: string, choices: readonly string[], path: string): void {
     const known = this.names[names];
     const name = names === "ButtonAction" ? value.replace(/:.*/s, "") : value;
     const isSign = names === "Icon" && !/^\w\w/.test(value);
+    // An empty text names nothing on purpose.
     if (value === "" || isSign || !known || known.has(name)) return;
-    const all = [...known, ...(choices ?? [])];
-    this.tell(path, `there is no ${NOUNS[names] ?? "name"} \`${name}\`${instead(name, all)}`);
+    const noun = NOUNS[names] ?? "name";
+    this.tell(path, `there is no ${noun} \`${name}\`${instead(name, [...known, ...choices])}`);
   }
 }
 

@@ -1,0 +1,147 @@
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, writeFileSync } from "node:fs";
+import { tmpdir } from "node:os";
+import { dirname, join } from "node:path";
+import { fileURLToPath } from "node:url";
+import { afterAll, expect, test } from "vitest";
+import { checkGame } from "./check-game";
+
+const root = fileURLToPath(new URL("../..", import.meta.url));
+const load = (file: string) => import(/* @vite-ignore */ file);
+const shipped = readdirSync(join(root, "games"), { withFileTypes: true }).filter((each) =>
+  each.isDirectory(),
+);
+
+test.each(shipped.map(({ name }) => name))("%s has no mistakes", async (name) => {
+  expect(await checkGame(root, join(root, "games", name), load)).toEqual([]);
+});
+
+const LEVEL = `{
+  "name": "Meadow",
+  "start": { "pos": [0, 1, 0], "view": 0 },
+  "components": [
+    { "type": "cameraIso", "height": 16 },
+    { "type": "environment", "sky": "color", "skyColor": "#15132e" }
+  ],
+  "items": [{ "id": "coin", "icon": "icon_coin" }],
+  "buttons": [{ "id": "help", "icon": "?", "key": "KeyH" }],
+  "blocks": [
+    { "type": "grass", "from": [-5, 0, -5], "to": [5, 0, 5] },
+    { "type": "stone", "at": [2, 1, 2], "group": "gate" }
+  ],
+  "entities": [
+    { "type": "npc", "pos": [1, 1, 1], "tag": "ana", "lines": ["Hi!"], "look": "icon_player" },
+    { "type": "door", "pos": [3, 1, 1], "level": "meadow" },
+    { "type": "thing", "pos": [4, 1, 1], "components": [{ "type": "collect", "item": "coin" }] }
+  ],
+  "rules": [
+    {
+      "when": { "type": "talk", "target": "ana" },
+      "if": [{ "var": "coin", "op": ">=", "value": 3 }, { "var": "$vida", "op": "<", "value": 3 }],
+      "do": [{ "type": "blocks", "group": "gate" }, { "type": "sound", "sound": "lever" }]
+    }
+  ],
+  "cutscene": [{ "t": 2, "show": ["ana"], "text": "Look!" }]
+}`;
+
+const FILES: Readonly<Record<string, string>> = {
+  "game.json": `{
+  "id": "kites", "name": "Kites", "description": "", "version": "1", "icon": "🪁", "portrait": false,
+  "android": { "color": "#ffffff", "package": "org.example.kites" }
+}`,
+  "campaign.json": '{ "title": "Kites", "order": ["meadow"] }',
+  "levels/meadow.json": LEVEL,
+  "screens.ts": `import { usualScreens } from "${root}src/engine/ui/usual-screens";
+export const screens = {
+  ...usualScreens,
+  title: { ...usualScreens.title, buttons: [{ label: "Play", action: "play" }, { label: "Go", action: "level:meadow" }] },
+};`,
+  "achievements.ts": `export const achievements = [
+  { id: "A", name: "A", description: "", icon: "🪁", condition: { type: "rotations", count: 10 } },
+];`,
+  "texts.ts": `export const GAME_TEXTS = {
+  languages: { en: "English", fr: "Français" },
+  default: "en",
+  strings: { Kite: { fr: "Cerf-volant" } },
+};`,
+};
+
+const folder = mkdtempSync(join(tmpdir(), "games-"));
+afterAll(() => rmSync(folder, { recursive: true }));
+let games = 0;
+
+/** What is told of the sample game after one change of one file, with file and line. */
+async function mistakesWith(changed: string, from: string, to: string): Promise<string[]> {
+  // A new folder each time, since a source file that was loaded once isn't read again.
+  const game = join(folder, `${games++}`, "kites");
+  for (const [name, text] of Object.entries(FILES)) {
+    mkdirSync(dirname(join(game, name)), { recursive: true });
+    if (name === changed) expect(text, "what the change replaces").toContain(from);
+    writeFileSync(join(game, name), name === changed ? text.replaceAll(from, to) : text);
+  }
+  const mistakes = await checkGame(root, game, load);
+  return mistakes.map(({ place, text }) => `${place.replace(/^.*\/kites\/(.*?:\d+).*$/, "$1")} ${text}`);
+}
+
+const MEADOW = "levels/meadow.json";
+
+test.each([
+  // Broken JSON
+  [MEADOW, '"Meadow",', '"Meadow"', "2 a comma is missing here"],
+  [MEADOW, '"height": 16 }', '"height": 16, }', "5 this comma is one too many before }"],
+  [MEADOW, '"type": "cameraIso"', 'type: "cameraIso"', "5 the name type in double quotes should stand here"],
+  [MEADOW, '"view": 0', '"view": 0, "view": 1', "3 `view` stands here twice"],
+  // Names of fields and of kinds
+  [MEADOW, '"height"', '"heigth"', "5 cameraIso has no `heigth`; did you mean `height`?"],
+  [MEADOW, '"cameraIso"', '"cameraIsso"', "5 there is no component `cameraIsso`; did you mean `cameraIso`?"],
+  [
+    MEADOW,
+    '"collect"',
+    '"colect"',
+    "17 there is no component for entities `colect`; did you mean `collect`?",
+  ],
+  [MEADOW, '"npc"', '"npcc"', "15 there is no entity `npcc`; did you mean `npc`?"],
+  [MEADOW, '"talk"', '"tlak"', "21 there is no event `tlak`; did you mean `talk`?"],
+  [MEADOW, '"blocks", "group"', '"block", "group"', "23 there is no action `block`; did you mean `blocks`?"],
+  [MEADOW, '">="', '"=>"', "22 if[0]: `op` can't be `=>`; did you mean `>=`?"],
+  [MEADOW, '"type": "door"', '"tpye": "door"', "16 this entity has no `tpye`; did you mean `type`?"],
+  // Names of things
+  [MEADOW, '"var": "coin"', '"var": "coins"', "22 there is no item `coins`; did you mean `coin`?"],
+  [MEADOW, "$vida", "$vidas", "22 there is no item `$vidas`; did you mean `$vida`?"],
+  [
+    MEADOW,
+    '"group": "gate" }, {',
+    '"group": "gaet" }, {',
+    "23 there is no group of blocks `gaet`; did you mean `gate`?",
+  ],
+  [MEADOW, '["ana"]', '["anna"]', "26 there is no entity with the tag `anna`; did you mean `ana`?"],
+  [MEADOW, "icon_coin", "icon_cion", "8 there is no picture `icon_cion`; did you mean `icon_coin`?"],
+  [MEADOW, '"lever"', '"levr"', "23 there is no sound `levr`; did you mean `lever`?"],
+  [MEADOW, '"level": "meadow"', '"level": "medow"', "16 there is no level `medow`; did you mean `meadow`?"],
+  // What is wrong in many places is told with the first of them.
+  [
+    MEADOW,
+    '"id": "coin"',
+    '"id": "cion"',
+    "17 there is no item `coin`; did you mean `cion`? (2 times in this file)",
+  ],
+  // Values
+  [MEADOW, '"height": 16', '"height": 160', "5 cameraIso: `height` is 160, but goes from 4 to 60"],
+  [MEADOW, '"color"', '"colour"', "6 environment: `sky` can't be `colour`; did you mean `color`?"],
+  [MEADOW, '["Hi!"]', '"Hi!"', "15 npc: `lines` must be a list in [ ], not a text"],
+  [MEADOW, "[2, 1, 2]", "[2, 1.5, 2]", "12 blocks[1]: `at[1]` is 1.5, but takes whole numbers only"],
+  [MEADOW, "KeyH", "h", '9 buttons[0]: `key` is no key: write it as "KeyB", "Digit1" or "Space"'],
+  [MEADOW, '"pos": [3, 1, 1], ', "", "16 door lacks `pos`"],
+  // The other files
+  ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
+  ["game.json", '"portrait"', '"potrait"', "2 the game has no `potrait`; did you mean `portrait`?"],
+  ["screens.ts", '"level:meadow"', '"levle:meadow"', "4 there is no action `levle`; did you mean `level`?"],
+  [
+    "achievements.ts",
+    "rotations",
+    "rotation",
+    "2 condition: `type` can't be `rotation`; did you mean `rotations`?",
+  ],
+  ["texts.ts", "{ fr: ", "{ fra: ", "4 there is no language `fra`; did you mean `fr`?"],
+])("%s: %s -> %s", async (file, from, to, told) => {
+  expect(await mistakesWith(file, from, to)).toEqual([`${file}:${told}`]);
+});
