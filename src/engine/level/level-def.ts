@@ -37,7 +37,7 @@ type BlockType =
   | "fire"
   | "spikes";
 
-/** A cell (`at`) or a box of cells (`from`, `to`, both included). Later entries replace earlier ones. */
+/** One block (`at`) or a box of blocks (`from`, `to`, both included). Later entries replace earlier ones. */
 export interface BlockEntry {
   at?: Cell;
   from?: Cell;
@@ -85,20 +85,26 @@ export interface EntityTypes {
     shootRange?: number;
     drops?: Drops;
   };
+  /** Gives its colour to the player. */
   crystal: { color?: ColorChannel };
+  /** Heals by one. */
   heart: object;
+  /** Counts for the level's portal, and for good. */
   star: object;
+  /** For spells. */
   mana: { amount?: number };
   /** Ends the level when it is read. */
   book: object;
   /** Ends the level once all that it asks for is there. */
   portal: { color?: Colour };
+  /** The player comes back here after a fall or a defeat. */
   checkpoint: {
     /** View to come back in. */
     view?: number;
   };
   /** Shows and hides a group of blocks. */
   lever: { group: GroupName };
+  /** Shows its text to whoever stands at it. */
   sign: { text: string };
   /** Something to sweep away. */
   dirt: { hp?: number; skin?: PictureKey };
@@ -110,6 +116,7 @@ export interface EntityTypes {
     color?: Colour;
     scale?: number;
   };
+  /** A 3D model. */
   model: {
     key: ModelKey;
     scale?: number;
@@ -146,6 +153,7 @@ export interface EntityTypes {
     needStars?: number;
     needItems?: Record<ItemId, number>;
   };
+  /** Heals, and the player comes back here. In the hub it also saves. */
   well: {
     /** "fonte" is a fountain. */
     kind?: "fonte";
@@ -271,15 +279,18 @@ export interface Scene3dDef {
 }
 
 export interface CutsceneStep {
-  /** Seconds. */
+  /** Seconds that the step lasts. */
   t: number;
+  /** Where the camera goes. `viewH` is the height that it shows, `cut` brings it there at once. */
   cam?: { x: number; y: number; z: number; viewH?: number; cut?: boolean };
   show?: TagName[];
   hide?: TagName[];
   move?: { tag: TagName; to: Vec3; speed?: number }[];
+  /** The player's figure stands `at` a place and walks `to` another. */
   lumo?: { at?: Vec3; to?: Vec3; speed?: number; hide?: boolean; show?: boolean };
   atmo?: string | AtmosphereDef;
   text?: string;
+  /** Who says it. */
   who?: string;
   sfx?: SoundKey;
   fx?: ("flash" | "shake" | "burst" | "colors")[];
@@ -313,42 +324,59 @@ export interface CinematicScene {
 export interface LevelDef {
   /** The file's name; the key of everything saved about the level. */
   id: string;
+  /** What menus and doors call it. */
   name?: string;
   blocks: BlockEntry[];
   entities: EntityDef[];
+  /** Where the player begins. `view` is the side from which one looks at first, 0 to 3. */
   start: { pos: Vec3; view: number };
   /** Absent: the set of a classic side-view level. */
   components?: ComponentRecord[];
   /** Read only without `components`. */
   doubleJump?: boolean | number;
+  /** Whoever falls below this height has lost; 12 blocks below the lowest one when missing. */
   killY?: number;
   weather?: WeatherDef;
   decor?: DecorDef;
+  /** What `grass` looks like, and what grows on it. */
   biome?: Biome;
+  /** A landscape without blocks, shown by the component `scene3d`. */
   scene3d?: Scene3dDef;
   music?: MusicKey;
 
+  /** What the portal asks for: these crystals, … */
   requiredCrystals: ColorChannel[];
+  /** … so many stars (all when missing), … */
   requiredStars?: number;
+  /** … and these items. */
   requiredItems?: { item: ItemId; n: number }[];
+  /** Colours that the player has from the start. */
   startColors?: ColorChannel[];
 
+  /** The hint at the start. `{fase}` stands for the level's name. */
   intro?: string;
+  /** Makes the level a story: it is completed when this has been told. */
   cutscene?: CutsceneStep[];
-  /** Id of the level that follows, after its story or its results, where no campaign says it. */
+  /** The level that follows. When missing, the hub follows, or the next level of the campaign. */
   next?: LevelId;
 
-  /** These five belong to a hub. */
+  /** A hub's story, drawn in flat pictures and told before the first visit. */
   cinematic?: CinematicScene[];
+  /** Level whose story is told before the first visit to the hub, in place of `cinematic`. */
   opening?: LevelId;
+  /** Blocks of the hub that vanish once those levels are completed. */
   unlocks?: { needLevels: LevelId[]; group: GroupName; text?: string }[];
+  /** Coins for completing the level the first time, when it was entered from the hub; 10 when missing. */
   reward?: number;
+  /** Of which crystal the player then gets a piece, too. */
   piece?: ColorChannel;
 
+  /** Parts of the level with a name, weather or air of their own. */
   regions?: RegionDef[];
   rules?: LevelRule[];
   items?: ItemDef[];
   buttons?: HudButtonDef[];
+  /** Dirt on the teeth of `mouth3d`. */
   mouthSpots?: unknown[];
   /** Commands of the test driver that plays the level. */
   testRoute?: string[];

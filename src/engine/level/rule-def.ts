@@ -18,6 +18,7 @@ export interface ItemDef {
   id: string;
   /** Translated; the id when missing. */
   name?: string;
+  /** How many the player has at the start. */
   start?: number;
   icon?: PictureKey;
   /** `false` keeps it off the HUD, "auto" shows it while the player has some. */
@@ -133,25 +134,33 @@ export interface RuleEvent {
 
 export interface LevelRule {
   when: RuleEvent;
+  /** All of these must hold. */
   if?: RuleCondition[];
   do?: RuleAction[];
   /** Runs at most once in a level load. */
   once?: boolean;
+  /** Switches the rule off, for trying things. */
   off?: boolean;
 }
 
 export interface NpcTrade {
+  /** What the character asks for. */
   need?: ItemId;
   needN?: number;
+  /** What the player gets for it. */
   give?: ItemId;
   giveN?: number;
   /** Only `false` allows the trade again and again. */
   once?: boolean;
   /** Block group that vanishes after the trade. */
   opens?: GroupName;
+  /** The character vanishes after the trade. */
   leave?: boolean;
+  /** What the character says at the trade, … */
   okLines?: string[];
+  /** … while something is missing, … */
   missLines?: string[];
+  /** … and after it. */
   doneLines?: string[];
 }
 
@@ -160,10 +169,14 @@ export interface ShopItem {
   name: string;
   desc?: string;
   icon?: Icon;
+  /** In the item `moeda`. */
   price: number;
   /** Weapon level that buying it sets. */
   level?: number;
+  /** How many one can have; 1 when missing. */
   max?: number;
+  /** Item that one must have before. */
   needs?: ItemId;
+  /** Stars that one must have before. */
   stars?: number;
 }
