@@ -187,9 +187,9 @@ interface AnyEntity {
   /** Not there until a rule shows it. */
   hidden?: boolean;
   components?: ComponentRecord[];
-  /** In a hub: there once that level is won, or only until then. */
-  showWhenLevel?: LevelId;
-  hideWhenLevel?: LevelId;
+  /** In a hub: there once that level is won, or only until then. Of several, all must be won. */
+  showWhenLevel?: LevelId | LevelId[];
+  hideWhenLevel?: LevelId | LevelId[];
   /** In a hub: there once that friend has moved in. */
   showFriend?: string;
 }

@@ -16,7 +16,7 @@ interface GoalPlay {
   readonly host: PlayHost;
   readonly attempt: Attempt;
   readonly rules: { count(item: string): number };
-  readonly hub: { finishLevel(): void };
+  readonly hub: { finishLevel(): void; finishDoor(): Achievement[] };
   readonly run: { refreshStats(): void };
 }
 
@@ -108,7 +108,7 @@ export class Goal {
     const { attempt, host, hub } = this.play;
     const { campaign, level, progress } = host;
     hub.finishLevel();
-    return progress.finish({
+    const unlocked = progress.finish({
       levelId: level.def.id,
       percent: this.percent(),
       time: attempt.stats.time,
@@ -118,6 +118,7 @@ export class Goal {
         .length,
       campaign: campaign.map(({ id }) => id),
     });
+    return [...unlocked, ...hub.finishDoor()];
   }
 
   /** Answers whether one was closed. */

@@ -56,21 +56,23 @@ export class Notices {
     this.reading = hint !== null;
     if (lever) ui.setPrompt(translate(uiConfig.hud.leverPrompt));
     else if (npc) ui.setPrompt(talkPrompt(npc));
-    else ui.setPrompt(well && wellPrompt(well));
+    else ui.setPrompt(well && this.wellPrompt(well));
     if (!input.hit("interact")) return;
     if (lever) switches.pullLever(lever);
     else if (npc) conversations.talkTo(npc);
     else if (well) hub.useWell(well);
+  }
+
+  /** Only the hub's wells save the game. Those of other levels are left behind with the level. */
+  private wellPrompt({ saved }: Well): string {
+    if (!this.play.hub.here) return translate("Checkpoint · beber água [@interact]");
+    return translate(saved ? "Salvo aqui · beber água [@interact]" : "Salvar o jogo [@interact]");
   }
 }
 
 function talkPrompt({ name }: Npc): string {
   const talk = translate("Falar [@interact]");
   return name ? `${talk} — ${translate(name)}` : talk;
-}
-
-function wellPrompt({ saved }: Well): string {
-  return translate(saved ? "Salvo aqui · beber água [@interact]" : "Salvar o jogo [@interact]");
 }
 
 function textOf(entity: Entity): string | undefined {

@@ -199,6 +199,12 @@ export const PLAY_TEXTS: TextEntries = {
     fr: "Sauvegardé ici · boire de l’eau [@interact]",
     zh: "已在此存档 · 喝水 [@interact]",
   },
+  "Checkpoint · beber água [@interact]": {
+    en: "Checkpoint · drink water [@interact]",
+    es: "Punto de control · beber agua [@interact]",
+    fr: "Point de passage · boire de l’eau [@interact]",
+    zh: "检查点 · 喝水 [@interact]",
+  },
   "Jogo salvo! Você volta sempre para cá.": {
     en: "Game saved! You’ll always come back here.",
     es: "¡Partida guardada! Siempre volverás aquí.",

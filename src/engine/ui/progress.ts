@@ -265,6 +265,13 @@ export class Progress {
     }, result);
   }
 
+  /** The level counts as done by what the player did in another one. */
+  complete(levelId: string): Achievement[] {
+    return this.event((save) => {
+      entry(save, levelId).done = true;
+    });
+  }
+
   persist(): void {
     this.change(() => {});
   }

@@ -66,6 +66,12 @@ export class Doors {
     }
   }
 
+  /** Whether a level behind one of the doors still waits for its end. */
+  get anyLeft(): boolean {
+    const { progress } = this.play.host;
+    return this.all.some((door) => this.levelBehind(door) && !progress.level(door.level).done);
+  }
+
   /** Where one may go next from here. */
   nextOpen(from: Door): Door | undefined {
     const { progress } = this.play.host;

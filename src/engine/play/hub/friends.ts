@@ -3,6 +3,7 @@ import { Vector3 } from "three";
 import type { PlayHost } from "../../contracts/play";
 import { translate } from "../../texts/translate";
 import { markCharacter } from "../../world/character-mark";
+import type { Door } from "../../world/entities/door";
 import { createEntity } from "../../world/entities/factory";
 import { Npc } from "../../world/entities/npc";
 import type { Doors } from "./doors";
@@ -57,24 +58,30 @@ export class Friends {
     save();
   }
 
+  /** Where the player may go next. Who has been everywhere needs no way. */
+  private wordsOnTheWay(door: Door): string[] {
+    const { doors } = this.play;
+    const next = doors.nextOpen(door);
+    if (next) {
+      const f = doors.nameOf(next);
+      return [translate("Já pode procurar o próximo portal aberto: {f}. Te vejo na vila!", { f })];
+    }
+    if (!doors.anyLeft) return [];
+    return ["Os portais daqui acabaram. Procure a ponte para a próxima ilha! Te vejo na vila!"];
+  }
+
   private placeAtDoor({ id, level, look, name, thanks }: Friend): void {
     const { doors, host } = this.play;
     const door = doors.all.find((each) => each.level === level);
     const front = door && frontOf(door.pos, host.level.world);
     if (!front) return;
-    const next = doors.nextOpen(door);
-    const word = next
-      ? translate("Já pode procurar o próximo portal aberto: {f}. Te vejo na vila!", {
-          f: doors.nameOf(next),
-        })
-      : "Os portais daqui acabaram. Procure a ponte para a próxima ilha! Te vejo na vila!";
     const lines = thanks.length > 0 ? thanks : ["Lumo! Você me salvou lá dentro. Muito obrigado!"];
     const [x, y, z] = front;
     const def = {
       type: "npc",
       pos: [x + 1, y, z] as [number, number, number],
       name,
-      lines: [...lines, word],
+      lines: [...lines, ...this.wordsOnTheWay(door)],
     };
     const npc = createEntity(look ? { ...def, look } : def);
     if (!(npc instanceof Npc)) return;

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import type { EntityDef, LevelDef } from "../../level/level-def";
 import { stubStorage } from "../../platform/storage-for-tests";
+import type { Door } from "../../world/entities/door";
 import type { Npc } from "../../world/entities/npc";
 import type { Well } from "../../world/entities/well";
 import { levelOf } from "../../world/world-for-tests";
@@ -203,4 +204,58 @@ test.each([
   stage.run(0.1);
   expect(stage.play.rig.player.y).toBeLessThan(10);
   expect(stage.play.attempt.maxHp).toBeLessThan(100);
+});
+
+test("a mode's great moment ticks the door behind which it came, also in a further level, and play goes on", () => {
+  enterHub();
+  const door = () => stage.level.entities[0] as Door;
+  stage.play.hub.touchDoor(door());
+  enterGarden();
+  stage.play.movesOn("cellar");
+  stage.load({ id: "cellar" }, MOLE);
+  stage.play.rules.add("moeda", 5);
+  stage.play.markLevelDone();
+  stage.play.markLevelDone();
+  expect(stage.clock.state).toBe("playing");
+  stage.play.rules.add("moeda", 2);
+  stage.play.leaveLevel();
+  expect(HUB.get().items.moeda).toBe(5 + 10 + 2);
+  enterHub();
+  expect([door().done, (stage.level.entities.at(-1) as Npc).name]).toEqual([true, "Mole"]);
+});
+
+test("a door inside a level leads to its next part: what was found is kept, and the way home too", () => {
+  enterHub();
+  stage.play.hub.touchDoor(stage.level.entities[0] as Door);
+  stage.levels.set("loft", levelOf([], { id: "loft" }));
+  enterGarden({ type: "door", pos: [3, 1, 0], level: "loft" });
+  stage.play.rules.add("moeda", 4);
+  stage.play.hub.touchDoor(stage.level.entities[0] as Door);
+  for (let tries = 0; tries < 2; tries++) stage.load({ id: "loft" });
+  stage.play.rules.add("moeda", 3);
+  stage.play.goal.completeLevel(stage.play.rig.player as never);
+  expect([HUB.get().items.moeda, stage.progress.level("garden").done]).toEqual([4 + 3 + 10, true]);
+});
+
+test("people and signs follow what was won; who has been everywhere is sent nowhere", () => {
+  const both = ["garden", "mine"];
+  const signs = [{ hideWhenLevel: both }, { showWhenLevel: both, hideWhenLevel: "tower" }];
+  const shown = () => {
+    enterHub({}, [DOOR, ...signs.map((when): EntityDef => ({ type: "npc", pos: [-9, 1, 0], ...when }))]);
+    return stage.level.entities.slice(1, 3).map(({ alive }) => alive);
+  };
+  const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: ["!"], met: false };
+  HUB.change((save) => ({ ...save, friends: { mole: friend } }));
+  const states = [shown()];
+  for (const level of [...both, "tower"]) {
+    stage.progress.complete(level);
+    states.push(shown());
+  }
+  expect(states).toEqual([
+    [true, false],
+    [true, false],
+    [false, true],
+    [false, false],
+  ]);
+  expect((stage.level.entities.at(-1) as Npc).def.lines).toEqual(["!"]);
 });

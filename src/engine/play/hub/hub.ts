@@ -5,8 +5,10 @@ import type { Attempt } from "../../contracts/attempt";
 import type { PlayHost } from "../../contracts/play";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
 import type { LevelDef, Vec3 } from "../../level/level-def";
+import type { LevelId } from "../../level/names";
 import { regionAt } from "../../level/regions";
 import { translate } from "../../texts/translate";
+import type { Achievement } from "../../ui/achievements";
 import type { Door } from "../../world/entities/door";
 import type { Entity } from "../../world/entities/entity";
 import { Dirt, Lever } from "../../world/entities/markers";
@@ -29,12 +31,18 @@ const REWARD = 10;
 const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 const SEAL_PAUSE = 2;
+/** When the camera leaves the player, when the blocks go, and when it is back, in milliseconds. */
+const OPENING = { look: 500, change: 1500, end: 4000, dustStep: 20 };
+const LONGEST_BLIND_WALK = 3;
 const HIGHEST_FALL = 10;
 /** What the player keeps wherever he goes. */
 const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
 
 /** A level entered by a door, until the player is back. */
 interface Visit {
+  /** The level right behind that door. */
+  readonly door: string;
+  /** The one in which the player is: others may follow the first. */
   level: string;
   readonly pos: Vec3;
   readonly carry: Readonly<Record<string, number>>;
@@ -56,6 +64,7 @@ interface HubPlay {
   readonly rules: Rules;
   readonly belt: ToolBelt;
   readonly chores: Chores;
+  readonly switches: { showGroup(group: string, shown: boolean, dustStepMs: number): boolean };
 }
 
 export class Hub {
@@ -99,6 +108,7 @@ export class Hub {
   update(dt: number): void {
     if (!this.here || this.isTurnedBack()) return;
     for (const entity of this.absent) if (entity.alive) this.absent.delete(entity);
+    this.watchSteps();
     this.noteSafePlace();
     this.nextSave -= dt;
     if (this.nextSave > 0) return;
@@ -137,6 +147,7 @@ export class Hub {
       this.save(pos);
       const carry = Object.fromEntries(POWERS.map((id) => [id, rules.count(id)]));
       this.visit = {
+        door: behind.id,
         level: behind.id,
         pos,
         carry,
@@ -145,6 +156,11 @@ export class Hub {
         finished: false,
         kept: 0,
       };
+    } else if (this.visit) {
+      // A door between two parts: what he found in the first one is his.
+      this.bringHome(0, [], []);
+      this.visit.finished = true;
+      this.visit.level = behind.id;
     }
     host.sfx.play("portal");
     host.burst(this.spot.fromArray(door.pos), "#ffffff", 40, 5);
@@ -154,14 +170,22 @@ export class Hub {
   /** Before the level counts as done: its first time is worth more. */
   finishLevel(): void {
     const { host } = this.play;
-    if (!this.visit) return;
+    const { visit } = this;
+    if (!visit) return;
     const { def, entities } = host.level;
     const first = !host.progress.level(def.id).done;
     const friends = entities.flatMap(({ def: { friend, look = "", name = "", thanks = [] } }): Friend[] =>
-      friend ? [{ id: friend, name, look, level: def.id, thanks, met: false }] : [],
+      friend ? [{ id: friend, name, look, level: visit.door, thanks, met: false }] : [],
     );
     this.bringHome(first ? (def.reward ?? REWARD) : 0, first && def.piece ? [def.piece] : [], friends);
-    this.visit.finished = true;
+    visit.finished = true;
+  }
+
+  /** Whoever wins behind a door has done that door's level, be it only the way to others. */
+  finishDoor(): Achievement[] {
+    const { progress } = this.play.host;
+    const { door = "" } = this.visit ?? {};
+    return door && !progress.level(door).done ? progress.complete(door) : [];
   }
 
   /** Back from a level that he entered by a door. */
@@ -169,14 +193,14 @@ export class Hub {
     const { host } = this.play;
     const home = host.hubId === null ? undefined : host.levels.get(host.hubId);
     if (!this.visit || !home) return;
-    if (!this.visit.finished) this.bringHome(0, [], []);
+    this.bringHome(0, [], []);
     host.openLevel(home);
   }
 
   /** The page goes, perhaps for good: what he has found is his, as if he left now. */
   keep(): void {
     if (this.here) this.save();
-    else if (this.visit && !this.visit.finished) this.bringHome(0, [], []);
+    else if (this.visit) this.bringHome(0, [], []);
   }
 
   get following(): LevelDef | undefined {
@@ -329,13 +353,12 @@ export class Hub {
   private restoreThings({ gone, groups, traded, well }: HubSave): void {
     const { chores, host } = this.play;
     const { entities, world } = host.level;
-    const { progress } = host;
+    const isDone = (ids: LevelId | readonly LevelId[]) =>
+      [ids].flat().every((id) => host.progress.level(id).done);
     for (const [group, hidden] of Object.entries(groups)) world.setGroupHidden(group, hidden);
     entities.forEach((entity, i) => {
       const { hideWhenLevel, showWhenLevel } = entity.def;
-      const isDue =
-        (!showWhenLevel || progress.level(showWhenLevel).done) &&
-        !(hideWhenLevel && progress.level(hideWhenLevel).done);
+      const isDue = (!showWhenLevel || isDone(showWhenLevel)) && !(hideWhenLevel && isDone(hideWhenLevel));
       if (!isDue) entity.alive = entity.obj.visible = false;
       if (entity instanceof Npc) entity.traded = traded.includes(i);
       if (entity instanceof Well) entity.setSaved(i === well);
@@ -353,14 +376,41 @@ export class Hub {
     });
   }
 
-  /** Blocks that finished levels take away. */
+  /** Blocks that finished levels take away. The first time the player watches it. */
   private openWays({ groups }: HubSave): void {
     const { host } = this.play;
     for (const { group, needLevels, text } of host.level.def.unlocks ?? []) {
       const open = needLevels.every((id) => host.progress.level(id).done);
-      host.level.world.setGroupHidden(group, open);
-      if (open && !groups[group] && text) host.later(900, () => host.ui.toast(translate(text), "#7fff9a"));
+      const news = open && !groups[group] ? text : undefined;
+      host.level.world.setGroupHidden(group, open && !news);
+      if (news) this.showOpening(group, news);
     }
+  }
+
+  private showOpening(group: string, text: string): void {
+    const { host, rig, switches } = this.play;
+    const blocks = host.level.world.blocks.filter((block) => block.group === group);
+    const middle = new Vector3();
+    for (const { x, y, z } of blocks) middle.add(this.spot.set(x, y, z).divideScalar(blocks.length));
+    host.later(OPENING.look, () => {
+      rig.lookAt = middle;
+    });
+    host.later(OPENING.change, () => {
+      switches.showGroup(group, false, OPENING.dustStep);
+      host.burst(middle, "#fff6c8", 60, 6);
+      host.sfx.play("crystal", { pitch: 0.8 });
+      host.ui.toast(translate(text), "#7fff9a");
+    });
+    host.later(OPENING.end, () => {
+      rig.lookAt = null;
+    });
+  }
+
+  /** Whoever walks on while the camera shows another place wants to see his way. */
+  private watchSteps(): void {
+    const { attempt, rig } = this.play;
+    const [x, , z] = attempt.checkpoint.pos;
+    if (rig.lookAt && Math.hypot(rig.player.x - x, rig.player.z - z) > LONGEST_BLIND_WALK) rig.lookAt = null;
   }
 
   private standAt({ pos, well }: HubSave): void {
