@@ -46,6 +46,8 @@ export interface CompleteStats {
   percent: string;
   /** What a mode calls them where the screen's own words don't fit. */
   labels?: Partial<Record<"time" | "crystals" | "hits" | "falls" | "percent", string>>;
+  /** A mode's own heading, and the line below it, for a level that no other follows. */
+  ending?: { readonly title: string; readonly text: string };
 }
 
 export interface AchievementView {

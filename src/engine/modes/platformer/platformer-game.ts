@@ -156,6 +156,13 @@ export class Plat3dGame implements ModeController {
       falls: String(stomps),
       percent: `${length > 0 ? Math.round((100 * ever) / length) : 100}%`,
       labels: { crystals: "Queijos", hits: "Moedas", falls: "Gatos" },
+      ending: {
+        title: "Aventura completa!",
+        text:
+          ever === length
+            ? "Era a última fase, e todos os queijos dela são seus!"
+            : "Era a última fase. Ainda há queijos escondidos!",
+      },
     };
   }
 

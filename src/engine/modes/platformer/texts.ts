@@ -7,6 +7,25 @@ export const TEXTS: TextEntries = {
   Moedas: { en: "Coins", es: "Monedas", fr: "Pièces", zh: "金币" },
   Gatos: { en: "Cats", es: "Gatos", fr: "Chats", zh: "猫咪" },
 
+  "Aventura completa!": {
+    en: "Adventure complete!",
+    es: "¡Aventura completa!",
+    fr: "Aventure terminée !",
+    zh: "冒险完成！",
+  },
+  "Era a última fase, e todos os queijos dela são seus!": {
+    en: "That was the last level, and all its cheese is yours!",
+    es: "Era el último nivel, ¡y todos sus quesos son tuyos!",
+    fr: "C’était le dernier niveau, et tous ses fromages sont à toi !",
+    zh: "这是最后一关，所有奶酪都归你了！",
+  },
+  "Era a última fase. Ainda há queijos escondidos!": {
+    en: "That was the last level. Some cheese is still hidden!",
+    es: "Era el último nivel. ¡Aún quedan quesos escondidos!",
+    fr: "C’était le dernier niveau. Il reste des fromages cachés !",
+    zh: "这是最后一关。还有奶酪藏着呢！",
+  },
+
   "+1 vida!": { en: "+1 life!", es: "¡+1 vida!", fr: "+1 vie !", zh: "生命 +1！" },
   "Queijo Dourado!": { en: "Golden Cheese!", es: "¡Queso dorado!", fr: "Fromage doré !", zh: "黄金奶酪！" },
   "Ponto de controle!": {

@@ -10,7 +10,7 @@ import { translate } from "../../texts/translate";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bestTime, noteTime } from "./best-times";
 import { HINTS, RescueControls } from "./rescue-controls";
-import { rescueRun } from "./rescue-run";
+import { LevelPoints, rescueRun } from "./rescue-run";
 import { playEvent } from "./rescue-sounds";
 import { addThing, noThings } from "./rules/level-things";
 import { lookBetween } from "./rules/seen";
@@ -57,7 +57,7 @@ export class RescueGame implements ModeController {
   private started = false;
   /** A copy for each stretch of play: whoever pauses may be looking for a key, and is told them again. */
   private told: readonly Hint[] | null = null;
-  private readonly scoreBefore = rescueRun.score;
+  private readonly points: LevelPoints;
   /** The run's score when its last life was gone. */
   private lostPoints = 0;
 
@@ -66,7 +66,7 @@ export class RescueGame implements ModeController {
     private readonly host: Host,
   ) {
     const component = playable(stored);
-    if (rescueRun.lives <= 0) rescueRun.lives = component.lives;
+    this.points = new LevelPoints(host.def.id, component.lives);
     this.state = startLevel(component, host);
     this.view = new RescueView(this.state, component, host);
     this.hud = new RescueHud(host.uiEl, this.state, bestTime(host.def.id));
@@ -101,9 +101,8 @@ export class RescueGame implements ModeController {
     this.started = false;
   }
 
-  /** Points of a level that he gives up are gone, or starting anew would earn them again and again. */
   leave(): void {
-    if (!this.state.over) rescueRun.score = this.scoreBefore;
+    if (!this.state.over) this.points.giveUp();
   }
 
   update(dt: number): void {
@@ -159,6 +158,7 @@ export class RescueGame implements ModeController {
     const { host } = this;
     const { door, hero, time } = this.state;
     if (bonus > 0) host.toast(`${translate("Bônus de tempo")} +${bonus}`, "#9ae86a");
+    this.points.keep();
     noteTime(host.def.id, time);
     host.achieve("rescue_levels");
     const { x, y } = door ?? hero;
@@ -193,6 +193,10 @@ export class RescueGame implements ModeController {
         hits: "Pontos",
         falls: "Gatos tontos",
         percent: "Maior fila",
+      },
+      ending: {
+        title: "Todos em casa!",
+        text: "Era a última fase. Filas maiores dão ainda mais pontos!",
       },
     };
   }

@@ -2,3 +2,38 @@
 import type { RescueRun } from "./rules/state";
 
 export const rescueRun: RescueRun = { lives: -1, score: 0 };
+
+/** The most points that each level has brought in this run, by its id. */
+const bestPoints = new Map<string, number>();
+
+/** What one level adds to the run's score. A level that is played again pays only once, with its best result. */
+export class LevelPoints {
+  private readonly scoreBefore: number;
+  private readonly paidBefore: number;
+
+  /** Starts the level, and a new run with so many lives when the last one is lost. */
+  constructor(
+    private readonly level: string,
+    lives: number,
+  ) {
+    if (rescueRun.lives <= 0) {
+      rescueRun.lives = lives;
+      bestPoints.clear();
+    }
+    this.paidBefore = bestPoints.get(level) ?? 0;
+    this.scoreBefore = rescueRun.score;
+    rescueRun.score -= this.paidBefore;
+  }
+
+  /** The level is won. */
+  keep(): void {
+    const points = Math.max(this.paidBefore, rescueRun.score - this.scoreBefore + this.paidBefore);
+    bestPoints.set(this.level, points);
+    rescueRun.score = this.scoreBefore - this.paidBefore + points;
+  }
+
+  /** The player leaves before the end. */
+  giveUp(): void {
+    rescueRun.score = this.scoreBefore;
+  }
+}

@@ -23,6 +23,20 @@ export const TEXTS: TextEntries = {
   "Gatos tontos": { en: "Dizzy cats", es: "Gatos mareados", fr: "Chats sonnés", zh: "砸晕的猫" },
   "Maior fila": { en: "Longest line", es: "Fila más larga", fr: "Plus longue file", zh: "最长队伍" },
 
+  // After the last level
+  "Todos em casa!": {
+    en: "Everybody’s home!",
+    es: "¡Todos en casa!",
+    fr: "Tout le monde est rentré !",
+    zh: "全员到家！",
+  },
+  "Era a última fase. Filas maiores dão ainda mais pontos!": {
+    en: "That was the last level. Longer lines score even more!",
+    es: "Era el último nivel. ¡Las filas más largas dan aún más puntos!",
+    fr: "C’était le dernier niveau. Des files plus longues rapportent encore plus de points !",
+    zh: "这是最后一关。队伍越长，得分越高！",
+  },
+
   // The engine's own "Pular" leaves a story out.
   "Pular (salto)": { pt: "Pular", en: "Jump", es: "Saltar", fr: "Sauter", zh: "跳跃" },
 };

@@ -171,6 +171,8 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
   const { hasNext, finished, stats } = completeInfo;
   const { labels = {} } = stats;
   const { home = "menu", next } = ways();
+  const leadsOn = hasNext && next === undefined;
+  const ending = finished || leadsOn ? undefined : stats.ending;
   const box = (name: string, label: string, value: string, classes = "") =>
     html`<div class="${classes}"><small data-field="${name}">${uiText(label)}</small><b>${value}</b></div>`;
   const boxes = [
@@ -189,8 +191,9 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     overlay: complete.overlay ?? PLAIN_OVERLAY,
     content: html`
       ${complete.image ? html`<div data-el="image">${picture(complete.image, "go-lumo")}</div>` : ""}
-      ${finished ? heading("titleFinal", complete.titleFinal, complete.titleColor) : heading("title", complete.title, complete.titleColor)}
+      ${finished ? heading("titleFinal", complete.titleFinal, complete.titleColor) : heading("title", ending?.title ?? complete.title, complete.titleColor)}
       ${finished ? html`<p class="subtitle" data-el="subtitle" data-field="subtitleFinal">${uiText(complete.subtitleFinal)}</p>` : ""}
+      ${ending && html`<p class="subtitle">${uiText(ending.text)}</p>`}
       <div class="stats" data-el="stats">${boxes}</div>`,
     buttons: [
       ...(hasNext ? [["next", next ?? "next"] as [string, string]] : []),

@@ -9,6 +9,8 @@ import { feetOf, type Plat3dHero, type Plat3dRun, setVec, standAt, tell } from "
 
 const COINS_FOR_A_LIFE = 100;
 const MAST = 7;
+const CHECK_REACH = 0.8;
+const HIGHEST_JUMP = 4;
 /** Of the mast's height. */
 const TOP_SHARE = 0.85;
 const SPRING_TOP = 0.2;
@@ -142,11 +144,33 @@ function touchSprings(run: Plat3dRun): void {
 function touchChecks(run: Plat3dRun): void {
   const { hero, objects } = run;
   for (const check of objects.checks) {
-    if (check.on || !near(hero, check.pos, 0.8)) continue;
+    if (check.on || !(near(hero, check.pos, CHECK_REACH) || passes(run, check.pos))) continue;
     check.on = true;
     standAt(hero.checkpoint, check.pos);
     tell(run, "check", check.pos);
   }
+}
+
+/**
+ * Whether the hero goes past a flag beside it. The way leads to the flag from his last one, and its ledge lies across
+ * that way: the flag counts over the ledge's whole width.
+ */
+function passes({ hero, world }: Plat3dRun, flag: Readonly<Vec3>): boolean {
+  const { checkpoint, pos } = hero;
+  const across = Math.abs(flag[0] - checkpoint[0]) < Math.abs(flag[2] - checkpoint[2]) ? 0 : 2;
+  const along = 2 - across;
+  const height = pos[1] - flag[1];
+  if (Math.abs(pos[along] - flag[along]) >= CHECK_REACH || height < -1 || height > HIGHEST_JUMP) return false;
+  const y = cellOf(flag[1]);
+  const other = cellOf(flag[along]);
+  const from = Math.min(pos[across], flag[across]);
+  const to = Math.max(pos[across], flag[across]);
+  for (let cell = cellOf(from); cell <= cellOf(to); cell++) {
+    const cx = across === 0 ? cell : other;
+    const cz = across === 0 ? other : cell;
+    if (world.solid3(cx, y, cz) || !world.solid3(cx, y - 1, cz)) return false;
+  }
+  return true;
 }
 
 /** Only the lower body meets spikes and fire, and brushing past them doesn't hurt. */

@@ -205,6 +205,16 @@ test("the mast: near its top there is a life, at its foot the level is done once
   expect([session.lives, hero.pos[1], hero.invuln]).toEqual([6, 1.45, 0]);
 });
 
+test("a flag counts for who passes anywhere on its ledge", () => {
+  const { hero, play, run } = stage([{ type: "checkpoint", pos: [6, 1, -4] }]);
+  hero.pos[2] = 4;
+  play(0.5, RIGHT);
+  expect(told(run)).not.toContain("check");
+  play(1, RIGHT);
+  expect(told(run)).toContain("check");
+  expect(hero.checkpoint).toEqual([6, expect.closeTo(0.95), -4]);
+});
+
 test("every hundredth coin of the session is a life, and time runs out for good", () => {
   const { play, run, session } = stage([thing("moeda", 0, 1, 0)], { timeLimit: 1 });
   expect(session.coins).toBe(1);

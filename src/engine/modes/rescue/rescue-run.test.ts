@@ -1,0 +1,19 @@
+import { expect, test } from "vitest";
+import { LevelPoints, rescueRun } from "./rescue-run";
+
+function play(level: string, points: number, end: "keep" | "giveUp" = "keep"): number {
+  const played = new LevelPoints(level, 5);
+  rescueRun.score += points;
+  played[end]();
+  return rescueRun.score;
+}
+
+test("a level played again pays once, with its best result; a lost run begins anew", () => {
+  expect(play("pantry", 500)).toBe(500);
+  expect(play("gardens", 100)).toBe(600);
+  expect(play("pantry", 300)).toBe(600);
+  expect(play("pantry", 700)).toBe(800);
+  expect(play("pantry", 900, "giveUp")).toBe(800);
+  Object.assign(rescueRun, { lives: -1, score: 0 });
+  expect(play("pantry", 200)).toBe(200);
+});
