@@ -368,6 +368,8 @@ export class PirateGame implements ModeController {
         this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
+        // The lane has no end: its first captain is what there is to beat.
+        if (event.counter === "bw_boss" && !this.run.survivor && this.run.bossesRun === 1) host.markDone();
         if (this.run.bossState === "dying") this.awards.push({ ...event });
         else host.achieve(event.counter, event.amount, event.how);
         break;
@@ -381,6 +383,7 @@ export class PirateGame implements ModeController {
         this.afterSink();
         break;
       case "won":
+        host.markDone();
         this.showResults();
         break;
     }

@@ -10,6 +10,7 @@ export const PIRATE_HOST = [
   "adsAllowed",
   "sfx",
   "achieve",
+  "markDone",
   "pause",
   "adBreak",
   "rewardReady",

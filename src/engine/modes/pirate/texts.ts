@@ -42,6 +42,18 @@ export const TEXTS: TextEntries = {
     fr: "Victoires : {n} · la prochaine rapporte {moedas} pièces",
     zh: "胜利次数：{n} · 下次胜利奖励{moedas}枚金币",
   },
+  "Vitórias: {n} · próximo desafio: {nome}": {
+    en: "Wins: {n} · next challenge: {nome}",
+    es: "Victorias: {n} · próximo desafío: {nome}",
+    fr: "Victoires : {n} · prochain défi : {nome}",
+    zh: "胜利次数：{n} · 下一个挑战：{nome}",
+  },
+  "Seu navio tem todas as melhorias!": {
+    en: "Your ship has every upgrade!",
+    es: "¡Tu barco tiene todas las mejoras!",
+    fr: "Ton navire a toutes les améliorations !",
+    zh: "你的船已拥有全部升级！",
+  },
   "{nome} escapou com {n}% do casco!": {
     en: "{nome} got away with {n}% hull left!",
     es: "¡{nome} escapó con el {n}% del casco!",

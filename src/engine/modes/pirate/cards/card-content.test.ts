@@ -2,7 +2,7 @@
 import { expect, test } from "vitest";
 import { makeRng } from "../../../core/random";
 import { bossIntro } from "../rules/bosses";
-import { buoyPrice, MAX_BUOYS, PIRATE_UPGRADES, upgradePrice } from "../rules/catalogue";
+import { buoyPrice, MAX_BUOYS, PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
 import { NO_SWITCHES, PIRATE_DEFAULTS, type PirateConfig, readPirateSave } from "../rules/config";
 import { createRun } from "../rules/run";
 import { readyCard, resultsCard, shopCard } from "./card-content";
@@ -51,6 +51,16 @@ test("the results say why to sail again: what was nearly reached, and what the c
   expect(goals(300, true)[0]).toMatch(/Wins: 2 · the next one pays 1,500 coins/);
   run.save.bestTime = 300;
   expect(goals(295)[0]).toMatch(/Wins: 2/);
+});
+
+test("who has bought every upgrade is told so, and isn't sent out for coins", () => {
+  const run = makeRun();
+  run.save.wins = 9;
+  for (const key of UPGRADE_KEYS) run.save.up[key] = PIRATE_UPGRADES[key].max;
+  const results = resultsCard(run, { value: 300, record: false, won: true, canDouble: false }).text;
+  expect(results).toContain("Wins: 9 · next challenge: Captain Moustache");
+  expect(results).toContain("Your ship has every upgrade!");
+  expect(shopCard(run, "results").text).toContain("Your ship has every upgrade!");
 });
 
 test("the run variant counts whole metres, grouped", () => {

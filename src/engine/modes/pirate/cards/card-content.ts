@@ -7,9 +7,9 @@ import { PIRATE_UPGRADES, UPGRADE_KEYS, type UpgradeKey } from "../rules/catalog
 import type { PirateSave } from "../rules/config";
 import { maxHearts } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
-import { priceOf, type ShopItem } from "../rules/shop";
+import { hasAllUpgrades, priceOf, type ShopItem } from "../rules/shop";
 import type { PirateRun } from "../rules/state";
-import { nextGoals } from "./next-goals";
+import { ALL_UPGRADES, nextGoals } from "./next-goals";
 import { coinTag, phrases } from "./pieces";
 
 export interface ResultsCard extends RunResult {
@@ -159,6 +159,7 @@ export function shopCard({ save }: PirateRun, from: "ready" | "results"): Markup
   return html`
     <h2>${icon("⚓")} ${translate("Melhorias")}</h2>
     <div class="k-stats">${stat("Cofre", coinTag(save.coins))}</div>
+    ${hasAllUpgrades(save) && html`<p class="k-line">${ALL_UPGRADES()}</p>`}
     <div class="bw-ups k-list">${rows.map((row) => shopRow(row, save.coins))}</div>
     ${mainButton("back", from === "ready" ? "JOGAR" : "Jogar de novo")}`;
 }

@@ -3,18 +3,22 @@ import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
-import { BOSS_NAMES, PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
-import { winPurse } from "../rules/formulas";
+import { PIRATE_UPGRADES, UPGRADE_KEYS, upgradePrice } from "../rules/catalogue";
+import { nextBossName, winPurse } from "../rules/formulas";
 import type { RunResult } from "../rules/run";
+import { hasAllUpgrades } from "../rules/shop";
 import type { PirateRun } from "../rules/state";
 import { firstCaptainAt } from "../rules/survivor-spawner";
+
+export const ALL_UPGRADES = () => translate("Seu navio tem todas as melhorias!");
 
 /** So near a record is a pity; in seconds. */
 const NEAR_RECORD = 15;
 
-/** One line about the voyage, and one about the shop as long as it has something to sell. */
+/** One line about the voyage on the open sea, and one about the shop. */
 export function nextGoals(run: PirateRun, result: RunResult & { won: boolean }): Markup[] {
-  return [run.survivor ? voyageGoal(run, result) : null, shopGoal(run)].filter((goal) => goal !== null);
+  const shop = hasAllUpgrades(run.save) ? goal("⚓", ALL_UPGRADES()) : shopGoal(run);
+  return run.survivor ? [voyageGoal(run, result), shop] : [shop];
 }
 
 function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: boolean }): Markup {
@@ -24,8 +28,13 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
     const nome = translate(run.bossName);
     return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
   }
+  const captain = translate(nextBossName(save));
   // Whoever has won once can't beat the time any more.
   if (won || save.bestTime >= config.survivalGoal) {
+    if (hasAllUpgrades(save)) {
+      const facts = { n: save.wins, nome: captain };
+      return goal("🏆", translate("Vitórias: {n} · próximo desafio: {nome}", facts));
+    }
     const moedas = grouped(winPurse(save.wins));
     return goal("🏆", translate("Vitórias: {n} · a próxima paga {moedas} moedas", { n: save.wins, moedas }));
   }
@@ -33,15 +42,14 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   if (!record && missing <= NEAR_RECORD) {
     return goal("⏱", translate("Só mais {n} s para um novo recorde!", { n: missing }));
   }
-  const nome = translate(BOSS_NAMES[save.bosses % BOSS_NAMES.length]);
-  if (run.plan.captains > 0) return goal("☠", translate("Próximo desafio: {nome}", { nome }));
+  if (run.plan.captains > 0) return goal("☠", translate("Próximo desafio: {nome}", { nome: captain }));
   const tempo = formatMinSec(firstCaptainAt(run));
-  return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome }));
+  return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: captain }));
 }
 
 /** The best that this run's coins have brought within reach, or else the first in the shop that the vault can pay, or
  * the nearest. */
-function shopGoal({ runCoins, save }: PirateRun): Markup | null {
+function shopGoal({ runCoins, save }: PirateRun): Markup {
   const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max).map((key) => ({
     ...PIRATE_UPGRADES[key],
     missing: upgradePrice(key, save.up[key]) - save.coins,
@@ -50,8 +58,7 @@ function shopGoal({ runCoins, save }: PirateRun): Markup | null {
   const offer =
     dearest.find(({ missing }) => missing <= 0 && missing + runCoins > 0) ??
     offers.find(({ missing }) => missing <= 0) ??
-    dearest.at(-1);
-  if (!offer) return null;
+    dearest.at(-1)!;
   const { icon: emoji, missing } = offer;
   const nome = translate(offer.name);
   if (missing <= 0) return goal(emoji, translate("Já dá para comprar: {nome}", { nome }));

@@ -39,6 +39,14 @@ test("a boss sails in, fights, sinks once and leaves the ship stronger", () => {
   expect([run.bossName, run.boss!.maxHp]).toEqual(["Barba-Ruiva", 126]);
 });
 
+test("a voyage begins with another captain than those that the last one sank", () => {
+  const run = testRun("run", { startBoss: true });
+  run.save.bosses = 2;
+  startRun(run);
+  pass(run, 1.6);
+  expect(run.bossName).toBe("Kraken de Ferro");
+});
+
 test("who keeps in line with the bosses meets one after another", () => {
   const run = testRun("run", { godMode: true });
   startRun(run);

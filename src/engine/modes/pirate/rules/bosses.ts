@@ -1,10 +1,10 @@
 // The named boss ships: arrival, fight, end and hoard. Distance brings them in the run variant, time on the
 // open sea.
 import { damp } from "../../../core/maths";
-import { BOSS_MODEL, BOSS_NAMES, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
+import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
-import { diff, maxHearts } from "./formulas";
-import { enemyShot, explode } from "./gunnery";
+import { diff, maxHearts, nextBossName } from "./formulas";
+import { enemyShot, explode, reload } from "./gunnery";
 import { pastShores } from "./sea-room";
 import { METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
@@ -23,7 +23,7 @@ export function bossIntro(run: PirateRun, toughness = 1): void {
     // Enough to count as fleeing: it sinks away from here on.
     if (thing.kind === "foe" && !thing.dead) thing.fleeing ||= 0.001;
   }
-  run.bossName = BOSS_NAMES[(run.save.bosses + run.bossesRun) % BOSS_NAMES.length];
+  run.bossName = nextBossName(run.save);
 
   // The boss is no part of `things`: their rules for moving, hitting and leaving are not its own.
   const boss = makeThing(run, "foe", 0, -98, 4);
@@ -85,7 +85,7 @@ function fight(run: PirateRun, boss: SeaThing, dt: number): void {
 
   boss.fire -= dt;
   if (boss.fire <= 0 && run.phase === "play") {
-    boss.fire = Math.max(0.8, 1.9 - 0.2 * run.loop);
+    boss.fire = reload(boss.fire, Math.max(0.8, 1.9 - 0.2 * run.loop), dt);
     const balls = Math.min(7, 3 + run.loop);
     const aim = Math.atan2(run.x - boss.x, SHIP_Z - boss.z);
     for (let i = 0; i < balls; i++) {

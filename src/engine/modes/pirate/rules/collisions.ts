@@ -4,11 +4,8 @@ import { hitBoss } from "./bosses";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
 import { explode } from "./gunnery";
 import { take } from "./pickups";
+import { SHIP_HALF_WIDTH, touchesShip } from "./sea-room";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z } from "./state";
-
-/** Half-sizes of the ship that are added to a thing's own. */
-const SHIP_HALF_WIDTH = 1.4;
-const SHIP_HALF_LENGTH = 3;
 
 export function collide(run: PirateRun): void {
   for (const thing of run.things) if (thing.kind === "eshot" && !thing.dead) meetInFlight(run, thing);
@@ -46,9 +43,9 @@ function takeShots(run: PirateRun, thing: SeaThing): void {
 }
 
 function meetShip(run: PirateRun, thing: SeaThing): void {
-  const dx = Math.abs(thing.x - run.x);
-  const dz = Math.abs(thing.z - SHIP_Z);
-  if (dx >= thing.r + SHIP_HALF_WIDTH || dz >= thing.r + SHIP_HALF_LENGTH) {
+  if (!touchesShip(run, thing)) {
+    const dx = Math.abs(thing.x - run.x);
+    const dz = Math.abs(thing.z - SHIP_Z);
     const threat = thing.kind === "eshot" || thing.kind === "foe" || thing.kind === "rock";
     if (!threat || thing.grazed || dz >= 2) return;
     if (dx <= thing.r + SHIP_HALF_WIDTH || dx >= thing.r + 2.7) return;
@@ -66,7 +63,7 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
   } else if (thing.kind === "rock") {
     if (run.invuln > 0) return;
     hurt(run);
-    // The lane's ship is knocked aside; at sea the player has to sail round.
+    // The lane's ship is knocked aside; on the open sea her own way takes her off.
     if (run.survivor) return;
     const away = run.x >= thing.x ? 3 : -3;
     run.tx = clamp(run.x + away, -LANE_HALF_WIDTH, LANE_HALF_WIDTH);

@@ -3,7 +3,7 @@ import { addEscort } from "./escorts";
 import { addFoe } from "./foes";
 import { enemyShot, fire } from "./gunnery";
 import { dragTarget, setStick } from "./motion";
-import { startRun } from "./run";
+import { startRun, stepRun } from "./run";
 import { ofKind, pass, quietRun, testRun } from "./run-for-tests";
 import type { PirateRun } from "./state";
 import { addIsland, addRock } from "./things";
@@ -53,6 +53,31 @@ test("a rock knocks the lane's ship aside, again once it is no longer safe", () 
   expect(run.hearts).toBe(2);
   pass(run, 1);
   expect(run.hearts).toBe(1);
+});
+
+test.each([
+  ["lies still on", {}],
+  ["steers straight into", { up: true }],
+])("who %s a rock pays one heart and gets off it", (_, keys) => {
+  const run = silent(quietRun("survivor"));
+  Object.assign(run.input, keys);
+  addRock(run, 0, run.input.up ? -10 : 6);
+  pass(run, 6);
+  expect(run.hearts).toBe(2);
+  if (run.input.up) expect(run.seaZ).toBeGreaterThan(30);
+});
+
+test.each([20, 30, 48, 60, 144])("at %i frames a second the same number of balls is fired", (frames) => {
+  const run = quietRun("run");
+  addEscort(run, "gunner");
+  let balls = 0;
+  for (let step = 0; step < 15 * frames; step++) {
+    const before = run.nextId;
+    stepRun(run, 1 / frames);
+    balls += run.nextId - before;
+  }
+  // Three a second from the ship; a ninth more from the gunner, in threes.
+  expect(Math.abs(balls - 45 - 3 * 49)).toBeLessThan(6);
 });
 
 test("god mode keeps every heart while rams still sink foes", () => {

@@ -12,7 +12,7 @@ import {
   powerStretch,
   shotsPerSecond,
 } from "./formulas";
-import { aimAt, explode, fire, nearestFoe } from "./gunnery";
+import { aimAt, explode, fire, nearestFoe, reload } from "./gunnery";
 import { pastShores } from "./sea-room";
 import { type EscortBoat, type PirateRun, SHIP_Z } from "./state";
 
@@ -123,7 +123,7 @@ function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
 function shootAlong(run: PirateRun, escort: EscortBoat, z: number, dt: number): void {
   escort.fireT -= dt;
   if (escort.fireT > 0) return;
-  escort.fireT = 0.9 / shotsPerSecond(run);
+  escort.fireT = reload(escort.fireT, 0.9 / shotsPerSecond(run), dt);
   const damage = 0.7 * ballDamage(run);
   if (!run.survivor) {
     fire(run, escort.x, z - 1.6, damage, true);

@@ -2,7 +2,7 @@
 import { clamp, lengthOf } from "../../../core/maths";
 import { FOE_TIERS, type FoeTier } from "./catalogue";
 import { foeCadence, metres } from "./formulas";
-import { enemyShot, explode } from "./gunnery";
+import { enemyShot, explode, reload } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z, SPAWN_Z } from "./state";
 import { addCoin, addThing, tryBottle } from "./things";
 
@@ -83,7 +83,7 @@ function sailOpenSea(run: PirateRun, foe: SeaThing, dt: number, active: boolean)
   if (!active || distance >= 26) return;
   foe.fire -= dt;
   if (foe.fire > 0) return;
-  foe.fire = (table.reload + 0.8 * run.random()) / foeCadence(run);
+  foe.fire = reload(foe.fire, (table.reload + 0.8 * run.random()) / foeCadence(run), dt);
   const aim = foe.yaw + 0.12 * (run.random() - 0.5);
   volley(run, foe, foe.x + 2.2 * Math.sin(aim), foe.z + 2.2 * Math.cos(aim), aim, table.shotSpeed);
 }
@@ -97,7 +97,7 @@ function sailLane(run: PirateRun, foe: SeaThing, dt: number, active: boolean): v
   if (!active || foe.z < -66 || foe.z > 0) return;
   foe.fire -= dt;
   if (foe.fire > 0 || table.laneReload === 0) return;
-  foe.fire = table.laneReload / foeCadence(run);
+  foe.fire = reload(foe.fire, table.laneReload / foeCadence(run), dt);
   const aim = Math.atan2(run.x - foe.x, SHIP_Z - foe.z);
   volley(run, foe, foe.x, foe.z + (foe.tier === 2 ? 3 : 2), aim, 16);
 }

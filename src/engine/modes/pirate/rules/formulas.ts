@@ -1,6 +1,7 @@
 // Numbers that follow from the state of a run: hearts, strength, difficulty, coin value, room for escorts.
 import { clamp } from "../../../core/maths";
-import type { EscortKind } from "./catalogue";
+import { BOSS_NAMES, type EscortKind } from "./catalogue";
+import type { PirateSave } from "./config";
 import { type EscortBoat, METRES_PER_UNIT, type PirateRun } from "./state";
 
 export function maxHearts(run: PirateRun): number {
@@ -46,6 +47,11 @@ export function sdiff(run: PirateRun): number {
 /** How much faster than in their table foes fire. */
 export function foeCadence(run: PirateRun): number {
   return Math.min(2.2, 0.7 + 0.3 * (run.survivor ? sdiff(run) : diff(run)));
+}
+
+/** Always the second after the one sunk last: all of them have their turn, and none comes twice running. */
+export function nextBossName(save: Readonly<PirateSave>): string {
+  return BOSS_NAMES[(2 * save.bosses) % BOSS_NAMES.length];
 }
 
 /** Run variant: 0 to 1, how near the next boss is. */

@@ -15,6 +15,14 @@ const PRIZE = 14;
 /** Below this speed the survivor ship counts as lying still. */
 export const STEERAGE = 1.2;
 
+/**
+ * Seconds to the next volley. `left` is what the last wait ended with: a volley comes a part of a step late, and the
+ * next wait is shorter by as much, so that cannons fire equally fast at any frame rate.
+ */
+export function reload(left: number, pause: number, dt: number): number {
+  return Math.max(left, -dt) + pause;
+}
+
 export function explode(run: PirateRun, x: number, z: number, size = 1): void {
   run.events.explosion(x, z, size);
   run.events.sound("bw_boom", 1.1 - 0.15 * size, 0.5);

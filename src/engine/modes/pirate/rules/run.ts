@@ -8,7 +8,7 @@ import { runDelayed, settleDelayed } from "./delayed";
 import { addStartingEscorts, escortStep } from "./escorts";
 import { EventQueue } from "./events";
 import { maxHearts, metres, shotsPerSecond, winPurse } from "./formulas";
-import { shoot } from "./gunnery";
+import { reload, shoot } from "./gunnery";
 import { spawnLane } from "./lane-spawner";
 import { animThings, coast, moveSurvivor, steerLane } from "./motion";
 import { isFree, keepSeaRoom } from "./sea-room";
@@ -155,7 +155,7 @@ export function stepRun(run: PirateRun, dt: number): void {
 
   run.fireT -= dt;
   if (!sinking && run.fireT <= 0 && run.bossState !== "intro" && run.bossState !== "outro") {
-    run.fireT = 1 / shotsPerSecond(run);
+    run.fireT = reload(run.fireT, 1 / shotsPerSecond(run), dt);
     shoot(run);
   }
 

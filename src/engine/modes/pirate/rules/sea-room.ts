@@ -16,12 +16,20 @@ const GUARD = { room: 2, halfLength: 0, rocks: false };
 const CAPTAIN_ROOM = 8;
 /** Over this width the ship turns from its course into the one along the shore. */
 const SHALLOWS = 1.5;
+/** Half-sizes of the ship that are added to a thing's own. */
+export const SHIP_HALF_WIDTH = 1.4;
+const SHIP_HALF_LENGTH = 3;
+/** Units per second at which the ship comes off a rock. */
+const COMES_OFF = 5;
 /** Units per second at which things give way. */
 const GIVE_WAY = 10;
 
 export function keepSeaRoom(run: PirateRun, dt: number): void {
   const { things, boss } = run;
-  for (const thing of things) if (thing.kind === "deco") followShore(run, thing);
+  for (const thing of things) {
+    if (thing.kind === "deco") followShore(run, thing);
+    if (thing.kind === "rock" && touchesShip(run, thing)) comeOff(run, thing);
+  }
   if (boss) for (const thing of things) if (floats(thing)) giveWay(thing, boss, CAPTAIN_ROOM + thing.r, dt);
   for (const thing of things) {
     if (!mayDrift(thing)) continue;
@@ -68,14 +76,38 @@ function followShore(run: PirateRun, island: SeaThing): void {
   const distance = lengthOf(dx, dz) || 1;
   const room = run.escorts.length > 0 ? FLEET_ROOM : SHIP_ROOM;
   const near = clamp((shore(island) + room - distance) / SHALLOWS, 0, 1);
-  const inward = -(vel.x * dx + vel.z * dz) / distance;
-  if (near === 0 || inward <= 0) return;
+  turnAlong(vel, dx / distance, dz / distance, near);
+}
+
+/** A rock has taken its heart as soon as it is touched. Who lay still on it would lose one after another. */
+function comeOff({ x, vel }: PirateRun, rock: SeaThing): void {
+  const dx = x - rock.x || 0.1;
+  const dz = SHIP_Z - rock.z;
+  const distance = lengthOf(dx, dz);
+  const outX = dx / distance;
+  const outZ = dz / distance;
+  turnAlong(vel, outX, outZ, 1);
+  const missing = Math.max(0, COMES_OFF - vel.x * outX - vel.z * outZ);
+  vel.x += missing * outX;
+  vel.z += missing * outZ;
+}
+
+/** Turns a course that leads inward by the share `near` into one along the shore; (outX, outZ) leads away from it. */
+function turnAlong(vel: PirateRun["vel"], outX: number, outZ: number, near: number): void {
+  if (near === 0 || vel.x * outX + vel.z * outZ >= 0) return;
   const speed = lengthOf(vel.x, vel.z);
-  const side = vel.z * dx - vel.x * dz < 0 ? -1 : 1;
-  const alongX = (-side * dz) / distance;
-  const alongZ = (side * dx) / distance;
+  const side = vel.z * outX - vel.x * outZ < 0 ? -1 : 1;
+  const alongX = -side * outZ;
+  const alongZ = side * outX;
   vel.x += near * (alongX * speed - vel.x);
   vel.z += near * (alongZ * speed - vel.z);
+}
+
+export function touchesShip(run: PirateRun, thing: SeaThing): boolean {
+  return (
+    Math.abs(thing.x - run.x) < thing.r + SHIP_HALF_WIDTH &&
+    Math.abs(thing.z - SHIP_Z) < thing.r + SHIP_HALF_LENGTH
+  );
 }
 
 /** Moves a thing out of another, and round it, so that who heads straight for it gets past. */

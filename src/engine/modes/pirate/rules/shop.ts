@@ -24,6 +24,11 @@ export function priceOf(save: Readonly<PirateSave>, item: ShopItem): number | nu
   return owned >= PIRATE_UPGRADES[item].max ? null : upgradePrice(item, owned);
 }
 
+/** Nothing makes the ship stronger any more; life buoys can still be used up and bought again. */
+export function hasAllUpgrades(save: Readonly<PirateSave>): boolean {
+  return UPGRADE_KEYS.every((key) => priceOf(save, key) === null);
+}
+
 /** Buys one; false, and nothing changes, at the maximum or when the vault is too small. */
 export function buy(save: PirateSave, item: ShopItem): boolean {
   const price = priceOf(save, item);

@@ -1,6 +1,5 @@
 // Cannon balls of both sides with their tracers, and the smoke where they leave the gun.
 import { BackSide, Color, CylinderGeometry, IcosahedronGeometry, Matrix4, MeshBasicMaterial } from "three";
-import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import type { SeaThing } from "../rules/state";
 import type { Debris } from "./debris";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
@@ -11,7 +10,9 @@ const FOE_BALL = new Color(12, 1.6, 0.5);
 const FOE_TRACER = new Color("#ff7a4a");
 
 /** Darker than any water, sand or sky, so that a ball is seen on all of them. */
-const RIM = "#12060f";
+const RIM = "#1d1430";
+/** Balls look larger than they are, for small screens. */
+const LARGER = 1.5;
 
 const matrix = new Matrix4();
 
@@ -26,9 +27,10 @@ export class Gunfire {
     private readonly debris: Debris,
   ) {
     const flat = { castShadow: false, receiveShadow: false };
-    this.tracers = stamps.add(tail(0.15, 2.1), new MeshBasicMaterial(), flat);
-    const rim = mergeGeometries([new IcosahedronGeometry(0.6, 1), tail(0.4, 2.7).toNonIndexed()]);
-    this.rims = stamps.add(rim, new MeshBasicMaterial({ color: RIM, side: BackSide, fog: false }), flat);
+    const pale = new MeshBasicMaterial({ transparent: true, opacity: 0.75, depthWrite: false });
+    this.tracers = stamps.add(wake(0.3, 1.9), pale, flat);
+    const rim = new MeshBasicMaterial({ color: RIM, side: BackSide, fog: false });
+    this.rims = stamps.add(new IcosahedronGeometry(0.57, 2), rim, flat);
   }
 
   draw({ id, kind, model, x, z, vx, vz, yaw, size }: SeaThing): void {
@@ -37,16 +39,15 @@ export class Gunfire {
       this.debris.smoke(x, z, 0.1 * vx, 0.1 * vz);
     }
     const own = kind === "shot";
-    this.stamps.model(model).put(pose(matrix, at(x, 1.2, z, size, yaw)), own ? undefined : FOE_BALL);
-    pose(matrix, at(x, 1.2 + size / 2, z, 1, yaw));
+    const across = LARGER * size;
+    this.stamps.model(model).put(pose(matrix, at(x, 1.2, z, across, yaw)), own ? undefined : FOE_BALL);
+    pose(matrix, at(x, 1.2 + across / 2, z, across, yaw));
     this.rims.put(matrix);
     this.tracers.put(matrix, own ? OWN_TRACER : FOE_TRACER);
   }
 }
 
 /** Behind a ball that flies toward +z. */
-function tail(radius: number, length: number): CylinderGeometry {
-  return new CylinderGeometry(radius, 0.05, length, 6)
-    .rotateX(Math.PI / 2)
-    .translate(0, 0, -0.4 - length / 2);
+function wake(radius: number, length: number): CylinderGeometry {
+  return new CylinderGeometry(radius, 0, length, 8).rotateX(Math.PI / 2).translate(0, 0, -0.3 - length / 2);
 }

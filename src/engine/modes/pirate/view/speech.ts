@@ -37,6 +37,8 @@ export class Speech {
   private speaker: Speaker | null = null;
   private until = 0;
   private nextSay = 0;
+  /** Our crew's bubble hangs behind the ship as she sails, so that it covers nothing that she comes to. */
+  private isBelow = true;
 
   constructor(
     private readonly run: PirateRun,
@@ -87,13 +89,22 @@ export class Speech {
       this.hide();
       return;
     }
-    // A captain's balls come from ahead: none of them hides behind a bubble.
-    const isAstern = this.speaker.aboard === true && this.run.boss !== null;
-    this.bubble.classList.toggle("astern", isAstern);
-    if (isAstern) {
+    const isBelow = this.speaker.aboard === true && this.findSide();
+    this.bubble.classList.toggle("below", isBelow);
+    if (isBelow) {
       const { x, z } = this.sea.shipPlace;
       screen.pin(this.bubble, x, 0, z + ASTERN, 80, 96);
     } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
+  }
+
+  /** Whether the ship's wake is below her. While she sails across, the bubble stays where it is. */
+  private findSide(): boolean {
+    const { boss, heading } = this.run;
+    const ahead = Math.cos(heading);
+    // A captain's balls come from above, wherever the ship sails.
+    if (boss || ahead > 0.3) this.isBelow = true;
+    else if (ahead < -0.3) this.isBelow = false;
+    return this.isBelow;
   }
 
   hide(): void {
