@@ -131,6 +131,13 @@ test.each([
   [MEADOW, "[2, 1, 2]", "[2, 1.5, 2]", "12 blocks[1]: `at[1]` is 1.5, but takes whole numbers only"],
   [MEADOW, "KeyH", "h", '9 buttons[0]: `key` is no key: write it as "KeyB", "Digit1" or "Space"'],
   [MEADOW, '"pos": [3, 1, 1], ', "", "16 door lacks `pos`"],
+  [
+    MEADOW,
+    '"type": "environment"',
+    '"type": "cameraSide" }, { "type": "environment"',
+    "6 cameraSide does nothing here, since cameraIso stands before it",
+  ],
+  [MEADOW, '"at": [2, 1, 2], ', "", "12 this block lacks its place: `at`, or `from` and `to`"],
   // The other files
   ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
   ["game.json", '"portrait"', '"potrait"', "2 the game has no `potrait`; did you mean `portrait`?"],

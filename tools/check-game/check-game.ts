@@ -4,41 +4,9 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles } from "./game-folder";
 import { gameNames, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { ShapeCheck, type Tell } from "./shape-check";
+import { checkLevel, levelNames } from "./level-check";
+import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
-
-type Data = Readonly<Record<string, unknown>>;
-
-const entriesOf = (list: unknown): Data[] => (Array.isArray(list) ? list.filter(isRecord) : []);
-
-const textsOf = (list: unknown, field: string) =>
-  entriesOf(list).flatMap((each) => (typeof each[field] === "string" ? each[field] : []));
-
-/** Names that hold within one level only. */
-function levelNames({ blocks, buttons, entities, items }: Data): NamesByType {
-  const foes = entriesOf(entities).filter(({ type }) => type === "foe" || type === "enemy");
-  const tags = textsOf(entities, "tag");
-  return {
-    ButtonId: new Set(textsOf(buttons, "id")),
-    FoeName: new Set([...tags, ...textsOf(foes, "kind"), ...textsOf(foes, "type")]),
-    GroupName: new Set(textsOf(blocks, "group")),
-    ItemId: new Set(textsOf(items, "id")),
-    TagName: new Set(tags),
-  };
-}
-
-/** What no type can say of a block. */
-function checkBlocks(blocks: unknown, tell: Tell): void {
-  if (!Array.isArray(blocks)) return;
-  blocks.forEach((block: unknown, i) => {
-    if (!isRecord(block)) return;
-    const { at, color, from, type } = block;
-    if (!at && !from) tell(`.blocks[${i}]`, "this block lacks its place: `at`, or `from` and `to`");
-    if ((type === "color" || type === "gate") && !color) {
-      tell(`.blocks[${i}]`, `a block of the type \`${type}\` lacks its \`color\``);
-    }
-  });
-}
 
 /** `root` is the engine's folder, `game` the game's. */
 export async function checkGame(root: string, game: string, load: LoadModule): Promise<readonly Mistake[]> {
@@ -59,8 +27,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     const file = files.json(`levels/${name}`);
     if (!file) continue;
     const level = isRecord(file.value) ? file.value : {};
-    check(file, shapes.level, "the level", levelNames(level));
-    checkBlocks(level.blocks, file.tell);
+    check(file, shapes.level, "the level", levelNames(level, shapes.names.ItemId));
+    checkLevel(level, file.tell);
   }
   // The other files are programs, which run only with the game's settings.
   if (!config) return files.mistakes;

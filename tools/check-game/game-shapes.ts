@@ -115,6 +115,9 @@ export function gameShapes(root: string): GameShapes {
     screens: types.of("ScreensConfig"),
     texts: types.of("TextTable"),
     achievements: { is: "list", of: types.of("Achievement") },
-    names: { ButtonAction: new Set(commands.is === "text" ? commands.choices : []) },
+    names: {
+      ButtonAction: new Set(commands.is === "text" ? commands.choices : []),
+      ItemId: new Set(recordOf(types.of("EngineItems")).fields.keys()),
+    },
   };
 }

@@ -17,7 +17,7 @@ export type ModelKey = string;
 export type SoundKey = string;
 /** A clip of assets/audio/ whose name begins with "music_". */
 export type MusicKey = string;
-/** Something that the player has some of: one of the level's `items`, or any other name that rules count by. */
+/** Something that the player has some of: one of the level's `items`, or of the engine's own. */
 export type ItemId = string;
 /** The `group` of some blocks. */
 export type GroupName = string;

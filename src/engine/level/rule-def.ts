@@ -25,6 +25,37 @@ export interface ItemDef {
   hud?: boolean | "auto";
 }
 
+/** Items that the engine itself gives or asks for. A level's `items` give them a name and a picture. */
+export interface EngineItems {
+  /** The coin of every shop. */
+  moeda: number;
+  /** A stick, the first weapon. */
+  graveto: number;
+  /** How good a sword is, from 1 to 3. */
+  arma: number;
+  /** A broom. It sweeps dirt away. */
+  vassoura: number;
+  /** A pack of water. It puts fires out, and wells fill it. */
+  mochila: number;
+  /** Magic shots. */
+  tiro: number;
+  /** A shield. It takes one blow and is back after a while. */
+  escudo: number;
+  /** Strength: every one makes all blows harder. */
+  forca: number;
+  /** Hearts beside those that the level gives. */
+  vida: number;
+  /** How much dirt was swept in this level. */
+  limpeza: number;
+  /** How many fires were put out in this level. */
+  fogo: number;
+  /** Pieces of a colour, which doors of a hub give back. */
+  peca_green: number;
+  peca_blue: number;
+  peca_red: number;
+  peca_yellow: number;
+}
+
 export interface HudButtonDef {
   id: string;
   icon?: Icon;

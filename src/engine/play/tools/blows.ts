@@ -1,10 +1,13 @@
 // The player's tools, and how hard they hit.
 import { clamp } from "../../core/maths";
 import type { ComponentOf } from "../../level/components";
+import type { EngineItems } from "../../level/rule-def";
 
 export type Tool = "weapon" | "broom" | "water" | "shot";
-/** How many of an item the player has. */
-export type Count = (item: string) => number;
+/** How many of an item the player has. A name that stands in the code is one of the engine's own. */
+export type Count = <Item extends string>(
+  item: string extends Item ? Item : Item & keyof EngineItems,
+) => number;
 
 interface Flat {
   readonly x: number;

@@ -1,8 +1,8 @@
 // What a shop's offers cost and ask for, and what buying them changes.
-import type { ShopItem } from "../../level/rule-def";
+import type { EngineItems, ShopItem } from "../../level/rule-def";
 import { type Count, weaponLevel } from "./blows";
 
-export const COIN = "moeda";
+export const COIN = "moeda" satisfies keyof EngineItems;
 
 /** Anything else can't be paid: a text would turn all coins into nothing. */
 export function isSound({ id, name, price }: Partial<ShopItem>): boolean {
