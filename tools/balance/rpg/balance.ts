@@ -46,7 +46,7 @@ export async function balance(): Promise<boolean> {
 
   const missed = told
     .flatMap(({ cls, hasty: { chapters, lost } }) => [
-      ...lost.map((thing) => `${cls}: ${thing} was gone after the page was closed`),
+      ...lost.map((thing) => `${cls}: ${thing} was lost`),
       ...chapters.flatMap(({ stuck }) => stuck && `${cls}, who beats bosses early, is stuck in ${stuck}`),
     ])
     .filter(Boolean);
@@ -85,7 +85,10 @@ export async function balance(): Promise<boolean> {
     console.table(rows);
   });
   for (const miss of missed) console.log(`MISSES  ${miss}`);
-  if (missed.length === 0) console.log("holds   every class comes through the story, on every difficulty");
+  if (missed.length === 0)
+    console.log(
+      "holds   every class comes through the story, on every difficulty; one in a hurry loses nothing that he has earned",
+    );
   return missed.length === 0;
 }
 

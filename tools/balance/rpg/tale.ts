@@ -1,7 +1,7 @@
 // The way through the story, stretch by stretch, as a player goes who follows the marks over heads.
 import { bringCount } from "../../../src/engine/modes/rpg/rules/bag";
 import { dungeonDone, useProp } from "../../../src/engine/modes/rpg/rules/dungeons";
-import { itemBase, itemPrice, usableBy } from "../../../src/engine/modes/rpg/rules/items";
+import { basicEquip, itemBase, itemPrice, usableBy } from "../../../src/engine/modes/rpg/rules/items";
 import { acceptQuest, completeQuest, npcQuests, qs } from "../../../src/engine/modes/rpg/rules/quests";
 import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
@@ -79,6 +79,13 @@ function tellOnce(player: Traveller): Chapter {
   }
   // The last bell rings a little after the deed.
   player.rest(4);
+  if (player.hasty && stuck === "") {
+    for (const { dungeon, id } of DATA.quests) {
+      if (!dungeon && isDue(player, id) && qs(player.v, id) !== "done") player.lost.push(id);
+    }
+    player.lost.push(...player.owed);
+    player.owed.clear();
+  }
   const { gear, hero } = player;
   return {
     seconds: player.time - begun.time,
@@ -90,7 +97,14 @@ function tellOnce(player: Traveller): Chapter {
   };
 }
 
-function play(player: Traveller, { level = 0, quests, where }: Stretch): boolean {
+/** On a later difficulty nobody looks for a companion who is there. */
+const isDue = ({ v }: Traveller, id: string) => {
+  const { reward } = DATA.quests.find((quest) => quest.id === id)!;
+  return !reward.ally || qs(v, id) !== "locked" || !v.hero?.ally;
+};
+
+function play(player: Traveller, { level = 0, quests: all, where }: Stretch): boolean {
+  const quests = all.filter((id) => isDue(player, id));
   const dungeon = DATA.dungeons.find(({ id }) => id === where);
   const done = () => quests.every((id) => qs(player.v, id) === "done") && player.hero.level >= level;
   const end = player.time + 45 * 60;
@@ -224,6 +238,7 @@ function crawl(player: Traveller, { entrance }: (typeof DATA.dungeons)[number]):
   if (!door) return;
   if (!pass(player, door)) return;
   const { deaths } = player;
+  if (player.hasty) fillBag(player);
   const bossLives = () => player.v.units.some(({ boss, dead, faction }) => boss && !dead && faction === 1);
   const start = player.time;
   while (bossLives() && player.deaths === deaths && player.time < start + 900) {
@@ -234,7 +249,35 @@ function crawl(player: Traveller, { entrance }: (typeof DATA.dungeons)[number]):
     );
     if (player.deaths === deaths) player.tidyUp();
   }
-  if (!bossLives()) emptyChest(player, door);
+  if (!bossLives()) {
+    if (player.hasty && !comeBack(player, door)) return;
+    emptyChest(player, door);
+  }
+  leave(player);
+}
+
+/** With things that he sells again. */
+function fillBag({ hero, v }: Traveller): void {
+  hero.inv.forEach((item, cell) => {
+    hero.inv[cell] = item ?? basicEquip(v, "anel");
+  });
+}
+
+/** Nothing more went into his bag. He empties it in town and returns for what lies there. */
+function comeBack(player: Traveller, door: Prop): boolean {
+  leave(player);
+  goHome(player);
+  if (!player.walkTo(door.x, door.z, 2.5) || !pass(player, door)) return false;
+  const { bossSpot } = player.v.places;
+  // Others may disturb him.
+  for (let i = 0; i < 5 && player.owed.size > 0; i++) {
+    if (bossSpot) player.walkTo(bossSpot.x, bossSpot.z, 2);
+    player.tidyUp();
+  }
+  return true;
+}
+
+function leave(player: Traveller): void {
   const exit = player.v.places.props.find(({ kind }) => kind === "exit");
   if (!exit) return;
   player.walkTo(exit.x, exit.z, 2.5);

@@ -2,6 +2,7 @@
 // drinks when it hurts, wears what is better, and never reads.
 import { readFileSync } from "node:fs";
 import { readWith } from "../../../src/engine/core/checks";
+import type { Markup } from "../../../src/engine/core/markup";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import type { LevelDef } from "../../../src/engine/level/level-def";
 import { nearestEnemy, nearestUnit } from "../../../src/engine/modes/rpg/rules/aim";
@@ -16,6 +17,7 @@ import { itemBase, type RpgItem } from "../../../src/engine/modes/rpg/rules/item
 import { LevelPlaces } from "../../../src/engine/modes/rpg/rules/places";
 import { canLearn, learnSkill, spendPoint } from "../../../src/engine/modes/rpg/rules/points";
 import { DEFAULT_PREFS } from "../../../src/engine/modes/rpg/rules/prefs";
+import { openQuests } from "../../../src/engine/modes/rpg/rules/quests";
 import { readRpgData } from "../../../src/engine/modes/rpg/rules/read-data";
 import { silentStage } from "../../../src/engine/modes/rpg/rules/silent-stage";
 import { castSkill } from "../../../src/engine/modes/rpg/rules/skills";
@@ -32,6 +34,7 @@ import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { GroundLoot, Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
+import { legendScreen, onwardScreen } from "../../../src/engine/modes/rpg/ui/story-screens";
 import { World } from "../../../src/engine/world/world";
 
 const STEP = 1 / 30;
@@ -43,6 +46,8 @@ const SEEN = 14;
 const LURED = 6;
 const HURT = 0.45;
 const HUNGRY = 0.7;
+/** Seconds between two strikes of one in a hurry. */
+const STRIKE = 0.5;
 /** Seconds after which a player gives up a way that leads nowhere. */
 const PATIENCE = 60;
 
@@ -69,19 +74,27 @@ export class Traveller {
   /** Deaths at level 1 and 2, in the first field. */
   earlyDeaths = 0;
   readonly marks: Partial<Record<Mark, number>> = {};
-  /** Rewards that were gone after the page was closed. */
+  /** What he has earned and doesn't have. */
   readonly lost: string[] = [];
+  /** What dungeons' bosses have left, by its id, until he has it. */
+  readonly owed = new Set<string>();
   /** Who is spoken to, until that is done. */
   dialog = "";
   gear: Gear = { found: 0, worn: 0 };
   private readonly weighed = new WeakSet<RpgItem>();
   private reaction = 0;
+  private sinceStrike = 0;
+  /** What lies over the valley and waits for a press. */
+  private card: "ending" | "nightmare" | null = null;
+  /** How much lay about when a dungeon's boss fell. */
+  private lyingBefore = -1;
   private nextLevel = "";
   private stored = "";
   private readonly random: () => number;
 
-  /** One in a hurry fights every boss before anybody sends him, and closes the page after every reward. Nothing kills him:
-   * he shows whether all can be done, not how hard it is. */
+  /** One in a hurry fights every boss before anybody sends him, leaves each dungeon with a full bag, closes the page after
+   * every reward and goes on striking through every card. Nothing kills him: he shows whether all can be done and nothing is
+   * lost, not how hard it is. */
   constructor(
     cls: string,
     seed: number,
@@ -117,6 +130,7 @@ export class Traveller {
   /** To the next difficulty. False after the last one. */
   goOn(): boolean {
     const { diff } = this.hero;
+    this.card = null;
     closeStory(this.v, "ending");
     nextDifficulty(this.v);
     return this.hero.diff > diff;
@@ -159,6 +173,11 @@ export class Traveller {
 
   private step(act: () => void): void {
     this.time += STEP;
+    this.sinceStrike += STEP;
+    if (this.card && this.hasty) {
+      if (this.sinceStrike >= STRIKE) this.strikeCard();
+      return;
+    }
     this.reaction -= STEP;
     const { commands } = this.v;
     commands.lifePotion = false;
@@ -170,6 +189,7 @@ export class Traveller {
     }
     stepValley(this.v, STEP);
     this.look();
+    this.noteDrops();
     if (this.v.phase === "dead" && !this.v.waits.some(({ t }) => t > 0)) this.wake();
     if (this.nextLevel) this.v = this.enter(this.nextLevel, this.hero);
   }
@@ -180,6 +200,32 @@ export class Traveller {
     if (level >= 2) this.mark("level 2");
     if (level >= 5) this.mark("level 5");
     if (level >= 10) this.mark("level 10");
+  }
+
+  /** His next blow falls on the button that a card has chosen for him. */
+  private strikeCard(): void {
+    this.sinceStrike = 0;
+    const { card, hero, v } = this;
+    this.card = null;
+    if (card === "ending") {
+      closeStory(v, card);
+      return;
+    }
+    const next = DATA.difficulties[hero.diff + 1];
+    const asked = chosen(legendScreen(hero, next, openQuests(v)));
+    if (asked === "stay" || chosen(onwardScreen(next)) === "stay") return;
+    this.lost.push("every quest, by a strike that met a card,");
+  }
+
+  private noteDrops(): void {
+    const { inv } = this.hero;
+    for (const item of inv) if (item) this.owed.delete(item.uid);
+    if (this.lyingBefore < 0) return;
+    for (const { item } of this.v.loot.slice(this.lyingBefore)) {
+      // The same blow may have felled others. What is common is theirs.
+      if (item?.kind === "equip" && item.rarity > 0) this.owed.add(item.uid);
+    }
+    this.lyingBefore = -1;
   }
 
   private wake(): void {
@@ -202,12 +248,16 @@ export class Traveller {
       open: (window, about = "") => {
         if (window === "dialog") this.dialog = about;
         if (window === "ending") this.mark("end");
+        if (window === "ending" || window === "nightmare") this.card = window;
       },
       save: (saved) => {
         this.stored = JSON.stringify(saved);
       },
       achieve: (id) => {
-        if (id.startsWith("rpg_boss_")) this.mark("boss");
+        if (id.startsWith("rpg_boss_")) {
+          this.mark("boss");
+          if (this.v.dungeon) this.lyingBefore = this.v.loot.length;
+        }
         if (id === "rpg_quests") this.mark("quest");
       },
     };
@@ -222,7 +272,7 @@ export class Traveller {
     });
     v.cheat.god = this.hasty;
     startHero(v, hero);
-    closeStory(v, "intro");
+    if (!hero.introSeen) closeStory(v, "intro");
     return v;
   }
 
@@ -353,6 +403,11 @@ export class Traveller {
     );
     return strength(heroStats(data, { ...this.hero, equip }), this.hero.level);
   }
+}
+
+/** What the button does that keys and gamepad press first. */
+function chosen({ text }: Markup): string {
+  return /class="[^"]*k-main[^"]*" data-act="(\w+)"/.exec(text)?.[1] ?? "";
 }
 
 function strength(st: HeroStats, level: number): number {
