@@ -47,6 +47,21 @@ async function takeOver(page: Page) {
   };
 }
 
+test("a phone that tells its old size after it was turned shows the picture undistorted", async () => {
+  const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
+  const { play } = await takeOver(page);
+  await page.evaluate(() => {
+    Object.defineProperties(window, { innerWidth: { value: 390 }, innerHeight: { value: 844 } });
+  });
+  await page.setViewportSize({ width: 844, height: 390 });
+  const canvas = page.locator(".bb-ui > canvas");
+  const size = async () => {
+    await play(0.05);
+    return canvas.evaluate(({ width, height }: HTMLCanvasElement) => [width, height]);
+  };
+  await expect.poll(size).toEqual([844, 390]);
+});
+
 test("a level won by touch and one lost by keys; stars and progress outlast a reload", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=bubbles" });
   const { game, play, phase, choose, press } = await takeOver(page);

@@ -29,6 +29,11 @@ export class CanvasLayer {
 
   private readonly canvas = document.createElement("canvas");
   private readonly listeners = new AbortController();
+  /** The page around the overlay. A phone that has just been turned may still tell the window's old size. */
+  private readonly page: HTMLElement;
+  private readonly pageSize = new ResizeObserver(() => {
+    this.resized = true;
+  });
   private resized = true;
   private pressed: number | null = null;
 
@@ -45,6 +50,8 @@ export class CanvasLayer {
     this.el.append(this.canvas, this.hud);
     this.cards = new CardLayer(this.el, sound);
     uiEl.append(this.el);
+    this.page = uiEl.parentElement!;
+    this.pageSize.observe(this.page);
     this.listen();
   }
 
@@ -52,8 +59,8 @@ export class CanvasLayer {
   fit(): boolean {
     if (!this.resized) return false;
     this.resized = false;
-    this.width = window.innerWidth;
-    this.height = window.innerHeight;
+    this.width = this.page.clientWidth;
+    this.height = this.page.clientHeight;
     this.ratio = Math.min(this.highestRatio, window.devicePixelRatio || 1);
     this.canvas.width = Math.round(this.width * this.ratio);
     this.canvas.height = Math.round(this.height * this.ratio);
@@ -64,6 +71,14 @@ export class CanvasLayer {
     return true;
   }
 
+  /** Where something on this layer ends, in window pixels. */
+  edgesOf(element: Element): { readonly right: number; readonly bottom: number } {
+    // Browsers disagree on whether the overlay's zoom is in a measured box.
+    const scale = this.height / (this.el.getBoundingClientRect().height || this.height);
+    const { right, bottom } = element.getBoundingClientRect();
+    return { right: right * scale, bottom: bottom * scale };
+  }
+
   show(on: boolean): void {
     this.el.classList.toggle("hidden", !on);
     if (!on) this.letGo();
@@ -71,6 +86,7 @@ export class CanvasLayer {
 
   dispose(): void {
     this.listeners.abort();
+    this.pageSize.disconnect();
     this.cards.dispose();
     this.el.remove();
   }

@@ -1,20 +1,17 @@
 // The bubble shooter's controller: leads from the map into levels and back, lets shots fly, and tells picture, sound
 // and cards what they did.
-import { Group, Vector3 } from "three";
-import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
+import type { ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
-import { CanvasLayer } from "../../kit/canvas-layer";
+import { CanvasGame } from "../../kit/canvas-game";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
-import { Current } from "../../kit/current";
-import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
-import { getLanguage, translate } from "../../texts/translate";
+import { translate } from "../../texts/translate";
 import { BubbleControls, HINTS } from "./bubble-controls";
 import { introCard, lostCard, offerCard, wonCard } from "./cards/card-content";
 import { BubbleHud } from "./cards/hud";
-import { BubbleBoard, type BubbleShotResult } from "./rules/board";
+import { BubbleBoard, type BubbleShotResult, FEW_SHOTS } from "./rules/board";
 import { FIELD_WIDTH, type Point } from "./rules/field";
 import { BubbleFlight, muzzle } from "./rules/flight";
 import { genLevel } from "./rules/logic";
@@ -36,6 +33,7 @@ export const BUBBLE_HOST = [
   "rewardReady",
   "rewarded",
   "banner",
+  "markDone",
 ] as const satisfies readonly (keyof ModeHost)[];
 
 type BubbleHost = Pick<ModeHost, (typeof BUBBLE_HOST)[number]>;
@@ -47,9 +45,7 @@ const SHOT_SPEED = 300;
 const NEXT_SHOT_AFTER = 0.12;
 const FINISH_AFTER = 1.1;
 const BUBBLE_EXTRA_SHOTS = 5;
-const FEW_SHOTS = 3;
 const BIG_CATCH = 8;
-const SPARE_SHOT_POINTS = 50;
 
 /** Half of the words over a locked level, in map units. */
 const LOCKED_TEXT = 52;
@@ -57,37 +53,25 @@ const LOCKED_TEXT = 52;
 const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
 const LOSSES = new StoredRecord(storageKey("bubbles.losses"), "earned", bubbleLossesCheck);
 
-export class BubbleGame implements ModeController {
-  readonly root = new Group();
-  readonly focus = new Vector3();
-  readonly viewH = 10;
-  readonly hidesWorld = true;
-  readonly settings = { actions: {} };
+export class BubbleGame extends CanvasGame<BubbleHost> {
   readonly state: BubbleState;
+  protected readonly controls: BubbleControls;
 
-  private readonly layer: CanvasLayer;
   private readonly view: BubbleView;
   private readonly hud: BubbleHud;
-  private readonly controls: BubbleControls;
-  private readonly hints: HintLine;
-  /** Ads outlive the phase that asked for them. */
-  private readonly current = new Current();
 
-  /** The host plays, and none of its menus is open. */
-  private active = false;
   /** Seconds since the last shot has landed. */
   private phaseT = 0;
   private extraUsed = false;
-  private watching = false;
   private warned = false;
   /** Open in memory alone, for a map that is open anyway. */
   private opened = 1;
-  private language = getLanguage();
 
   constructor(
     private readonly cfg: ComponentOf<"bubbleshooter">,
-    private readonly host: BubbleHost,
+    host: BubbleHost,
   ) {
+    super(host, "bb", HIGHEST_RATIO, (name) => host.sfx(name === "ui_select" ? "bb_select" : name, {}, name));
     const unlocked = () => Math.max(this.opened, SAVE.get().unlocked);
     this.state = {
       phase: "cover",
@@ -104,19 +88,9 @@ export class BubbleGame implements ModeController {
         return SAVE.get();
       },
     };
-    const pointer = {
-      down: (x: number, y: number) => this.controls.down(x, y),
-      move: (x: number, y: number) => this.controls.move(x, y),
-      up: (x: number, y: number) => this.controls.up(x, y),
-      cancel: () => this.controls.cancel(),
-    };
-    this.layer = new CanvasLayer(host.uiEl, "bb-ui", HIGHEST_RATIO, pointer, (name) =>
-      host.sfx(name === "ui_select" ? "bb_select" : name, {}, name),
-    );
-    this.view = new BubbleView(this.layer, this.state);
     this.hud = new BubbleHud(this.state, () => host.pause());
     this.layer.hud.append(this.hud.el);
-    this.hints = new HintLine(this.layer.hud, "k-beside");
+    this.view = new BubbleView(this.layer, this.state, this.hud.el);
     this.controls = new BubbleControls(this.state, this.view, host.keys, {
       isActive: () => this.active,
       shoot: () => this.shoot(),
@@ -124,10 +98,7 @@ export class BubbleGame implements ModeController {
       tapMap: (level) => this.tapMap(level),
       sound: (name, vol) => host.sfx(name, { vol }),
     });
-    document.body.classList.add("bb-game");
-    host.banner(true);
     this.enter("cover");
-    this.layer.show(true);
   }
 
   /** Its card leads to the map, too. */
@@ -166,32 +137,24 @@ export class BubbleGame implements ModeController {
     }
   }
 
-  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
-    this.active = active && !menuOpen;
-    this.layer.el.classList.toggle("bb-dim", menuOpen && this.state.phase !== "cover");
-    if (this.language !== getLanguage()) {
-      this.language = getLanguage();
-      this.hud.render();
-      this.view.renew();
-      this.layer.cards.redraw();
-    }
+  protected get onTitle(): boolean {
+    return this.state.phase === "cover";
+  }
+
+  protected get hints() {
+    const { phase } = this.state;
+    return phase === "aim" || phase === "fly" || phase === "settle" ? HINTS : null;
+  }
+
+  protected override translated(): void {
+    this.hud.render();
+    this.view.renew();
+  }
+
+  protected show(dt: number): void {
     const { controls, state, view } = this;
-    const plays = state.phase === "aim" || state.phase === "fly" || state.phase === "settle";
-    this.hints.update(dt, this.host.device(), plays && this.active ? HINTS : null);
     view.update(dt);
     view.draw(state.aimGuide && (controls.aiming || controls.pointer !== null));
-  }
-
-  leave(): void {
-    this.current.renew();
-    this.controls.cancel();
-  }
-
-  dispose(): void {
-    this.current.renew();
-    this.host.banner(false);
-    document.body.classList.remove("bb-game");
-    this.layer.dispose();
   }
 
   onAction(name: string): void {
@@ -327,7 +290,7 @@ export class BubbleGame implements ModeController {
   private win(board: BubbleBoard): void {
     const { host, state } = this;
     const { level } = state;
-    board.score += SPARE_SHOT_POINTS * board.shots;
+    board.payForShots();
     const stars = board.stars();
     const unlocked = Math.max(state.unlocked, level + 1);
     SAVE.change((save) => withWin(save, { level, stars, score: board.score, unlocked }));
@@ -336,12 +299,15 @@ export class BubbleGame implements ModeController {
     host.achieve("bb_wins", 1);
     host.achieve("bb_level", level, "max");
     if (stars === 3) host.achieve("bb_3stars", 1);
-    if (board.spec.boss) host.achieve("bb_boss", 1);
+    if (board.spec.boss) {
+      host.achieve("bb_boss", 1);
+      host.markDone();
+    }
     this.enter("won", () => wonCard(board, stars), {
-      next: () => this.after(() => this.startLevel(level + 1)),
-      again: () => this.after(() => this.startLevel(level)),
+      next: () => this.after(this.host.adBreak, () => this.startLevel(level + 1)),
+      again: () => this.after(this.host.adBreak, () => this.startLevel(level)),
       map: () =>
-        this.after(() => {
+        this.after(this.host.adBreak, () => {
           state.level = Math.min(level + 1, state.unlocked);
           this.openMap();
         }),
@@ -361,31 +327,20 @@ export class BubbleGame implements ModeController {
     LOSSES.change((losses) => ({ ...losses, [level]: (losses[level] ?? 0) + 1 }));
     if (withSound) this.host.sfx("bb_lose");
     this.enter("lost", () => lostCard(board), {
-      retry: () => this.after(() => this.startLevel(level)),
-      map: () => this.after(() => this.openMap()),
+      retry: () => this.after(this.host.adBreak, () => this.startLevel(level)),
+      map: () => this.after(this.host.adBreak, () => this.openMap()),
     });
   }
 
   // Ads.
 
-  /** Goes on when an interstitial is over, or at once when there is none. */
-  private after(then: () => void): void {
-    this.layer.cards.hide();
-    void this.current.wait(this.host.adBreak(), then);
-  }
-
   private watchFor(then: (paid: boolean) => void): void {
-    if (this.watching) return;
-    this.watching = true;
-    const ad = this.host.rewarded().finally(() => {
-      this.watching = false;
-    });
-    void this.current.wait(ad, (paid) => {
+    this.watch(this.host.rewarded, (paid) => {
       if (paid) {
         this.host.sfx("bb_star");
         this.host.achieve("bb_ads", 1);
       }
-      then(paid === true);
+      then(paid);
     });
   }
 

@@ -138,6 +138,12 @@ export const TEXTS: TextEntries = {
   },
 
   // After it
+  "Mundo {n} completo!": {
+    en: "World {n} complete!",
+    es: "¡Mundo {n} completado!",
+    fr: "Monde {n} terminé !",
+    zh: "世界{n}完成！",
+  },
   "Quase!": { en: "So close!", es: "¡Casi!", fr: "Presque !", zh: "就差一点！" },
   "Falta:": { en: "Still to do:", es: "Falta:", fr: "Il reste :", zh: "还差：" },
   "+{n} tiros": { en: "+{n} shots", es: "+{n} tiros", fr: "+{n} tirs", zh: "+{n}发" },

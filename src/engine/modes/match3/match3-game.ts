@@ -1,14 +1,11 @@
 // The match-3 controller: leads from card to card, hands the player's moves to the round, and tells picture, sound
 // and host what happened in it.
-import { Group, Vector3 } from "three";
-import type { ModeController } from "../../contracts/mode";
+import { Vector3 } from "three";
 import { Delays } from "../../core/delays";
-import { CanvasLayer } from "../../kit/canvas-layer";
+import { CanvasGame } from "../../kit/canvas-game";
 import { grouped, starRow } from "../../kit/cards/pieces";
-import { Current } from "../../kit/current";
-import { HintLine } from "../../kit/hint-line";
 import type { ComponentOf } from "../../level/components";
-import { getLanguage, translate } from "../../texts/translate";
+import { translate } from "../../texts/translate";
 import { starRow as starText } from "../../ui/pieces";
 import type { CompleteStats } from "../../ui/screen-data";
 import { bannerCard, introCard, offerCard } from "./cards/card-content";
@@ -31,12 +28,8 @@ const MATCH3_COMBO_WORDS = ["Ótimo!", "Incrível!", "Espetacular!", "Bicharada!
 const BANNER_MS = 1400;
 const HIGHEST_RATIO = 2;
 
-export class Match3Game implements ModeController, ControlledGame {
-  readonly root = new Group();
-  readonly focus = new Vector3();
-  readonly viewH = 10;
-  readonly hidesWorld = true;
-  readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
+export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame {
+  override readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
 
   /** Null on the title. */
   round: Match3Round | null = null;
@@ -44,38 +37,23 @@ export class Match3Game implements ModeController, ControlledGame {
 
   private readonly cfg: Match3Config;
   private readonly pieces: readonly string[];
-  private readonly layer: CanvasLayer;
+  protected readonly controls: Match3Controls;
   private readonly hud: Match3Hud;
-  private readonly controls: Match3Controls;
-  private readonly hints: HintLine;
-  private readonly current = new Current();
   private readonly delays = new Delays();
 
-  /** Playing, and no menu lies over it. */
-  private active = false;
   private extraUsed = false;
-  /** A rewarded ad runs. */
-  private watching = false;
   private hudChanged = false;
-  private language = getLanguage();
 
-  constructor(
-    component: ComponentOf<"match3">,
-    private readonly host: Match3Host,
-  ) {
+  constructor(component: ComponentOf<"match3">, host: Match3Host) {
+    // Closing the intro card has a sound of its own.
+    super(host, "m3", HIGHEST_RATIO, (name, act) => act !== "go" && host.sfx(name));
     this.cfg = readConfig(component, this.report);
     this.pieces = animalsInPlay(this.cfg.pieces);
     this.controls = new Match3Controls(this);
-    // Closing the intro card has a sound of its own.
-    const cardSound = (name: string, act?: string) => act !== "go" && host.sfx(name);
-    this.layer = new CanvasLayer(host.uiEl, "m3-ui m3-cover", HIGHEST_RATIO, this.controls, cardSound);
+    this.layer.el.classList.add("m3-cover");
     this.hud = new Match3Hud(this.cfg, this.pieces, host.levelNo, () => host.pause());
     this.layer.hud.append(this.hud.el);
-    this.hints = new HintLine(this.layer.hud, "k-beside");
-    this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, () => this.hud.bottom);
-    document.body.classList.add("m3-game");
-    this.layer.show(true);
-    host.banner(true);
+    this.view = new Match3View(this.layer, this.pieces, this.cfg.theme, this.hud.el);
   }
 
   get takesMoves(): boolean {
@@ -111,31 +89,20 @@ export class Match3Game implements ModeController, ControlledGame {
     round.update(dt);
   }
 
-  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
-    this.active = active && !menuOpen;
-    this.layer.el.classList.toggle("m3-dim", menuOpen && this.round !== null);
+  protected get onTitle(): boolean {
+    return this.round === null;
+  }
+
+  protected get hints() {
+    return this.round && !this.layer.cards.open ? HINTS : null;
+  }
+
+  protected show(dt: number): void {
     this.delays.update(dt);
-    if (this.language !== getLanguage()) {
-      this.language = getLanguage();
-      this.layer.cards.redraw();
-    }
     // A frame later than its texts: then the page has laid it out anyway.
     if (this.hudChanged) this.view.place();
     this.hudChanged = this.round !== null && this.hud.update(this.round);
-    const plays = this.active && this.round !== null && !this.layer.cards.open;
-    this.hints.update(dt, this.host.device(), plays ? HINTS : null);
     this.view.update(dt);
-  }
-
-  leave(): void {
-    this.current.renew();
-  }
-
-  dispose(): void {
-    this.current.renew();
-    this.host.banner(false);
-    this.layer.dispose();
-    document.body.classList.remove("m3-game");
   }
 
   completeStats(): Partial<CompleteStats> {
@@ -189,7 +156,7 @@ export class Match3Game implements ModeController, ControlledGame {
     layer.cards.show(() => introCard(round!.board, this.pieces, intro), {
       go: () => this.closeIntro(),
       boost: () =>
-        this.watchFor((earned) => {
+        this.watch(host.rewarded, (earned) => {
           if (earned) this.boost();
           this.closeIntro();
         }),
@@ -199,19 +166,9 @@ export class Match3Game implements ModeController, ControlledGame {
   private offerExtraMoves(): void {
     const { board } = this.round!;
     this.layer.cards.show(() => offerCard(board, this.pieces, MATCH3_EXTRA_MOVES), {
-      moves: () => this.watchFor((earned) => (earned ? this.addMoves() : this.giveUp())),
+      moves: () => this.watch(this.host.rewarded, (earned) => (earned ? this.addMoves() : this.giveUp())),
       giveUp: () => this.giveUp(),
     });
-  }
-
-  /** Whoever goes on without waiting for the ad has no use for its reward. */
-  private watchFor(then: (earned: boolean) => void): void {
-    if (this.watching) return;
-    this.watching = true;
-    const ad = this.host.rewarded().finally(() => {
-      this.watching = false;
-    });
-    void this.current.wait(ad, (earned) => then(earned === true));
   }
 
   /** Two animals become specials before the first move. */

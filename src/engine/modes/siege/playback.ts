@@ -193,7 +193,9 @@ export class BattlePlayback {
       return 0.4;
     },
     round: ({ reason, winner }) => {
-      if (reason !== "ko") this.announce(SIEGE_ROUND_BANNERS[reason], winner);
+      const crossed = this.battle?.spec.mode === "ponte" && (reason === "gate" || reason === "camp");
+      if (crossed) this.announce("PONTE TOMADA!", winner);
+      else if (reason !== "ko") this.announce(SIEGE_ROUND_BANNERS[reason], winner);
       if (reason === "gate") {
         this.effects.gateBroken = true;
         this.effects.shake(0.6);

@@ -1,16 +1,12 @@
 // The domino siege's controller: leads over the map, the smith and the battles, gives the boss his turns, and keeps
 // what the player wins.
-import { Group, Vector3 } from "three";
-import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
-import { CanvasLayer } from "../../kit/canvas-layer";
+import type { ModeHost, PauseWay } from "../../contracts/mode";
+import { CanvasGame } from "../../kit/canvas-game";
 import type { CardActs, CardContent } from "../../kit/cards/card-layer";
-import { Current } from "../../kit/current";
-import { HintLine } from "../../kit/hint-line";
 import { NEEDS_POINTER } from "../../kit/pointer-texts";
 import type { ComponentOf } from "../../level/components";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
-import { getLanguage } from "../../texts/translate";
 import { freshView } from "../../ui/fresh-view";
 import {
   afterWinCard,
@@ -26,7 +22,7 @@ import {
 import { MapKeys } from "./map-keys";
 import { BattlePlayback } from "./playback";
 import { DominoSiegeBattle } from "./rules/battle";
-import { SIEGE_BOSS_COUNT } from "./rules/bosses";
+import { isLastCastle, SIEGE_BOSS_COUNT } from "./rules/bosses";
 import type { SiegeEvent } from "./rules/events";
 import { BOSS, PLAYER } from "./rules/field";
 import { genLevel, type SiegeMode } from "./rules/logic";
@@ -51,6 +47,7 @@ export const SIEGE_HOST = [
   "pause",
   "adBreak",
   "banner",
+  "markDone",
 ] as const satisfies readonly (keyof ModeHost)[];
 
 type SiegeHost = Pick<ModeHost, (typeof SIEGE_HOST)[number]>;
@@ -74,26 +71,17 @@ function letTurn(): void {
   }
 }
 
-export class DominoSiegeGame implements ModeController {
-  readonly root = new Group();
-  readonly focus = new Vector3();
-  readonly viewH = 10;
-  readonly hidesWorld = true;
-  readonly settings = { actions: {} };
+export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   readonly state: SiegeState;
+  protected readonly controls: SiegeControls;
 
-  private readonly layer: CanvasLayer;
   private readonly layout = new SiegeLayout();
   private readonly playback: BattlePlayback;
-  private readonly controls: SiegeControls;
   private readonly mapKeys: MapKeys;
-  private readonly hints: HintLine;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
   /** Asks to turn a phone upright. */
   private readonly note = document.createElement("div");
-  /** Ads outlive the phase that asked for them. */
-  private readonly current = new Current();
 
   private mode: SiegeMode = "cerco";
   /** The siege that is played, or whose boss is met on the bridge. */
@@ -104,12 +92,16 @@ export class DominoSiegeGame implements ModeController {
   private opened = 1;
   /** Seconds since the machine could have moved. */
   private bossWait = 0;
-  private language = getLanguage();
 
   constructor(
     private readonly cfg: ComponentOf<"keepstone">,
-    private readonly host: SiegeHost,
+    host: SiegeHost,
   ) {
+    super(host, "kp", HIGHEST_RATIO, (name, act = "") => {
+      // Trade has sounds of its own.
+      if (/^(buy|take)-/.test(act)) return;
+      host.sfx(name === "ui_select" ? "kp_select" : name, {}, name);
+    });
     this.state = this.makeState();
     this.playback = new BattlePlayback(host, this.layout);
     const choices: SiegeChoices = {
@@ -121,14 +113,9 @@ export class DominoSiegeGame implements ModeController {
     };
     this.controls = new SiegeControls(this.state, this.layout, host.keys, choices);
     this.mapKeys = new MapKeys(this.state, this.bar, host.input, host.keys, choices);
-    this.layer = new CanvasLayer(host.uiEl, "kp-ui", HIGHEST_RATIO, this.controls, this.cardSound);
     this.view = new SiegeView(this.layer, this.layout, this.state, this.playback);
     this.buildHud();
-    this.hints = new HintLine(this.layer.hud, "k-beside");
-    document.body.classList.add("kp-game");
-    host.banner(true);
     this.enter("cover");
-    this.layer.show(true);
   }
 
   private makeState(): SiegeState {
@@ -208,33 +195,26 @@ export class DominoSiegeGame implements ModeController {
     else this.playMachine(board, step);
   }
 
-  updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
+  protected get onTitle(): boolean {
+    return this.state.phase === "cover";
+  }
+
+  protected get hints() {
+    const device = this.host.device();
+    if (this.state.phase !== "play" || device === "touch") return null;
+    return device === "pad" ? NEEDS_POINTER : HINTS;
+  }
+
+  protected override translated(): void {
+    this.renderBar();
+  }
+
+  protected show(dt: number): void {
     const { layer, layout, playback, state } = this;
-    layer.el.classList.toggle("kp-dim", menuOpen && state.phase !== "cover");
-    if (this.language !== getLanguage()) {
-      this.language = getLanguage();
-      this.renderBar();
-      layer.cards.redraw();
-    }
     if (layer.fit()) this.fit();
     playback.updateFx(dt * SIEGE_SPEED);
     state.time = playback.time;
     if (layout.width > 1) this.view.draw();
-    const device = this.host.device();
-    const plays = active && !menuOpen && state.phase === "play" && device !== "touch";
-    this.hints.update(dt, device, plays ? (device === "pad" ? NEEDS_POINTER : HINTS) : null);
-  }
-
-  leave(): void {
-    this.current.renew();
-    this.controls.cancel();
-  }
-
-  dispose(): void {
-    this.current.renew();
-    this.host.banner(false);
-    document.body.classList.remove("kp-game");
-    this.layer.dispose();
   }
 
   onAction(name: string): void {
@@ -267,19 +247,15 @@ export class DominoSiegeGame implements ModeController {
     this.layer.fit();
     const { board, phase } = this.state;
     this.view.fit(board !== null, phase !== "map" && phase !== "cover");
-    const { turned } = this.layout;
+    const { sideRoom, turned } = this.layout;
+    for (const side of ["left", "top", "width"] as const)
+      this.layer.el.style.setProperty(`--side-${side}`, String(sideRoom[side]));
     if (turned === this.layer.el.classList.contains("kp-rotate")) return;
     this.note.innerHTML = turnNote().text;
     this.layer.el.classList.toggle("kp-rotate", turned);
     freshView();
     if (turned) letTurn();
   }
-
-  private readonly cardSound = (name: string, act = ""): void => {
-    // Trade has sounds of its own.
-    if (/^(buy|take)-/.test(act)) return;
-    this.host.sfx(name === "ui_select" ? "kp_select" : name, {}, name);
-  };
 
   // The map
 
@@ -416,8 +392,8 @@ export class DominoSiegeGame implements ModeController {
     if (board.state === "won") this.win(board);
     else
       this.enter("lost", () => lostCard(board), {
-        retry: () => this.after(() => this.showIntro(this.cerco, this.mode)),
-        map: () => this.after(() => this.openMap()),
+        retry: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco, this.mode)),
+        map: () => this.after(this.host.adBreak, () => this.openMap()),
       });
   }
 
@@ -428,6 +404,7 @@ export class DominoSiegeGame implements ModeController {
       host.achieve("kp_wins");
       host.achieve("kp_cerco", this.cerco, "max");
       if (spoils.stars === 3) host.achieve("kp_3stars");
+      if (isLastCastle(this.cerco)) host.markDone();
     } else host.achieve("kp_duels");
 
     const kinds = [...SIEGE_SPECIALS];
@@ -442,16 +419,10 @@ export class DominoSiegeGame implements ModeController {
   private takePrize(kind: SpecialId): void {
     SAVE.change((save) => withSlab(save, kind));
     this.host.sfx("kp_buy");
-    this.showCard(() => afterWinCard(this.mode), {
-      next: () => this.after(() => this.showIntro(this.cerco + 1, "cerco")),
-      map: () => this.after(() => this.openMap()),
+    this.showCard(() => afterWinCard(this.cerco, this.mode, SAVE.get()), {
+      next: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco + 1, "cerco")),
+      map: () => this.after(this.host.adBreak, () => this.openMap()),
     });
-  }
-
-  /** Goes on when an interstitial is over, or at once when there is none. */
-  private after(then: () => void): void {
-    this.showCard(null);
-    void this.current.wait(this.host.adBreak(), then);
   }
 
   /** Plays so many seconds at once, for page scripts that try the mode out. */

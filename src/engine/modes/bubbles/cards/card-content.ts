@@ -5,6 +5,7 @@ import { RIGHT } from "../../../core/signs";
 import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
+import { worldNumber } from "../rules/logic";
 import { goalLine, goalsLeft } from "./goals";
 
 function mainButton(act: string, label: string): Markup {
@@ -63,7 +64,9 @@ function fact(label: string, value: string): Markup {
 }
 
 export function wonCard(board: BubbleBoard, stars: number): Markup {
+  const { boss, n } = board.spec;
   const words = html`
+    ${boss && html`<h3>${translate("Mundo {n} completo!", { n: worldNumber(n) })}</h3>`}
     ${starRow(stars)}
     ${fact("Pontos", grouped(board.score))}${fact("Ratinhos libertados", String(board.freed))}`;
   const buttons = html`

@@ -5,13 +5,11 @@ import { TICK } from "../../../core/signs";
 import { grouped, icon } from "../../../kit/cards/pieces";
 import { isSingular, translate } from "../../../texts/translate";
 import { setMarkup } from "../../../ui/pieces";
-import type { BubbleBoard } from "../rules/board";
+import { type BubbleBoard, FEW_SHOTS } from "../rules/board";
+import { worldNumber } from "../rules/logic";
 import { starsInAll } from "../rules/save";
 import type { BubbleState } from "../rules/state";
 import { goalIcon, goalText } from "./goals";
-
-const LOW_SHOTS = 3;
-const LEVELS_PER_WORLD = 10;
 
 export class BubbleHud {
   readonly el = document.createElement("div");
@@ -48,9 +46,8 @@ export class BubbleHud {
 
   private mapFacts(): Markup {
     const { unlocked, save } = this.state;
-    const world = Math.floor((unlocked - 1) / LEVELS_PER_WORLD) + 1;
     return html`
-      <div class="bb-level"><small>${translate("Mundo")}</small><b>${world}</b></div>
+      <div class="bb-level"><small>${translate("Mundo")}</small><b>${worldNumber(unlocked)}</b></div>
       <div class="bb-title">${translate("INFINITO")}</div>
       <div class="bb-total"><i class="bb-star">★</i> ${grouped(starsInAll(save))}</div>`;
   }
@@ -64,7 +61,7 @@ function levelFacts(board: BubbleBoard): Markup {
   });
   return html`
     <div class="bb-level"><small>${translate("Fase")}</small><b>${board.spec.n}</b></div>
-    <div class="bb-shots ${board.shots <= LOW_SHOTS && "low"}">
+    <div class="bb-shots ${board.shots <= FEW_SHOTS && "low"}">
       <b>${board.shots}</b><small>${translate(isSingular(board.shots) ? "tiro" : "tiros")}</small>
     </div>
     <div class="bb-score">${grouped(board.score)}</div>

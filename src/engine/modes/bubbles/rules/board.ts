@@ -30,8 +30,10 @@ export interface BubbleEvent extends Point {
 
 export interface BubbleShotResult extends Point {
   readonly events: BubbleEvent[];
-  /** Without what freed mice are worth. */
+  /** Points without those for freed mice. */
   score: number;
+  /** The part of them that falling bubbles earned. */
+  fallScore: number;
   popped: number;
   dropped: number;
   rowAdded: boolean;
@@ -51,7 +53,11 @@ const SHOTS_TO_SPARE = 5;
 const BOMB_FROM = 8;
 const RAINBOW_FROM = 6;
 
-const POINTS = { pop: 10, perMore: 5, crack: 30, stone: 50, bomb: 40, blast: 10, drop: 20, mouse: 300 };
+const POINTS = { pop: 10, perMore: 5, crack: 30, stone: 50, bomb: 40, blast: 10, drop: 20 };
+export const MOUSE_POINTS = 300;
+const SPARE_SHOT_POINTS = 50;
+/** From here on the player is warned. */
+export const FEW_SHOTS = 3;
 
 export class BubbleBoard extends BubbleField {
   rand: Rng;
@@ -107,6 +113,7 @@ export class BubbleBoard extends BubbleField {
       ...this.pos(row, column),
       events: [],
       score: 0,
+      fallScore: 0,
       popped: 0,
       dropped: 0,
       rowAdded: false,
@@ -121,9 +128,10 @@ export class BubbleBoard extends BubbleField {
       this.popGroup(row, column, shot);
     }
     shot.dropped = this.dropFloating(shot.events, (points) => {
-      shot.score += points;
+      shot.fallScore += points;
     });
-    shot.score += POINTS.drop * shot.dropped;
+    shot.fallScore += POINTS.drop * shot.dropped;
+    shot.score += shot.fallScore;
     this.score += shot.score;
     shot.rowAdded = this.moveCeiling(shot.popped + shot.dropped > 0);
     this.reload(shot);
@@ -176,6 +184,11 @@ export class BubbleBoard extends BubbleField {
     this.state = "play";
     this.judge();
     return events;
+  }
+
+  /** A won level pays for the shots that are left. */
+  payForShots(): void {
+    this.score += SPARE_SHOT_POINTS * this.shots;
   }
 
   stars(): number {
@@ -308,7 +321,7 @@ export class BubbleBoard extends BubbleField {
     );
     if (!b.pet) return;
     this.freed++;
-    this.score += POINTS.mouse;
+    this.score += MOUSE_POINTS;
     events.push({ type: "free", ...place, b });
   }
 

@@ -72,8 +72,14 @@ export function isBossLevel(n: number): boolean {
   return n % BOSS_EVERY === 0;
 }
 
+/** Counted from 1. Every ten levels a world ends with its boss. */
+export function worldNumber(n: number): number {
+  return Math.floor((n - 1) / BOSS_EVERY) + 1;
+}
+
+/** How a world looks: the fifth looks like the first again. */
 export function worldOf(n: number): number {
-  return Math.floor((n - 1) / BOSS_EVERY) % WORLDS;
+  return (worldNumber(n) - 1) % WORLDS;
 }
 
 export function genLevel(n: number): BubbleLevel {

@@ -54,6 +54,8 @@ export class BubbleView {
   constructor(
     private readonly layer: CanvasLayer,
     private readonly state: BubbleState,
+    /** Stands over the field, or beside it. */
+    private readonly panel: HTMLElement,
   ) {
     this.brush = new Brush(layer.context);
     this.map = new LevelMap(state);
@@ -179,12 +181,9 @@ export class BubbleView {
     return Math.max(1, most < 2 ? Math.floor(2 * most) / 2 : Math.floor(most));
   }
 
-  /** In window pixels, also where the page counts those of a zoomed overlay differently. */
+  /** In window pixels. */
   private get hudEdges(): { readonly right: number; readonly bottom: number } {
-    const { el, hud, height } = this.layer;
-    const panel = hud.firstElementChild!.getBoundingClientRect();
-    const scale = height / (el.getBoundingClientRect().height || height);
-    const bottom = panel.bottom * scale;
-    return { right: panel.right * scale, bottom: bottom > 20 ? bottom + GAP.top : NO_HUD };
+    const { right, bottom } = this.layer.edgesOf(this.panel);
+    return { right, bottom: bottom > 20 ? bottom + GAP.top : NO_HUD };
   }
 }

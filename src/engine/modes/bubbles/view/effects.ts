@@ -1,7 +1,7 @@
 // What flies, falls and fades over the field. It changes nothing that the rules know.
 import { translate } from "../../../texts/translate";
 import { BUBBLE_COLORS } from "../rules/animals";
-import type { BubbleEvent, BubbleShotResult } from "../rules/board";
+import { type BubbleEvent, type BubbleShotResult, MOUSE_POINTS } from "../rules/board";
 import { type Bubble, FIELD_HEIGHT, FIELD_WIDTH, type Point, ROW_STEP } from "../rules/field";
 import type { Brush } from "./brush";
 import { ratPicture } from "./pictures";
@@ -141,14 +141,14 @@ export class BubbleEffects {
   }
 
   /** All that a shot did. */
-  land({ x, y, events, popped, dropped, rowAdded }: BubbleShotResult): void {
+  land({ x, y, events, score, fallScore, popped, dropped, rowAdded }: BubbleShotResult): void {
     this.showEvents(events, LANDING);
     for (const event of events) {
-      if (event.type === "free") this.float(event.x, event.y - 8, "+300", "#fff3a0", true);
+      if (event.type === "free") this.float(event.x, event.y - 8, `+${MOUSE_POINTS}`, "#fff3a0", true);
     }
-    if (popped > 0) this.float(x, y - 6, `+${10 * popped}`, "#ffffff");
+    if (score > fallScore) this.float(x, y - 6, `+${score - fallScore}`, "#ffffff");
     if (dropped > 0) {
-      const text = `${translate("Queda")} +${20 * dropped}`;
+      const text = `${translate("Queda")} +${fallScore}`;
       this.float(FIELD_WIDTH / 2, Math.max(30, y - 40), text, "#7ff0ff", true);
     }
     if (popped + dropped >= BIG_CATCH) this.shake(0.25);

@@ -6,10 +6,8 @@ import { grouped } from "../../../kit/cards/pieces";
 import { getLanguage, isSingular, translate } from "../../../texts/translate";
 import { makeDiv, setMarkup } from "../../../ui/pieces";
 import type { Match3Config } from "../rules/config";
-import type { Match3Round } from "../rules/round";
+import { FEW_MOVES, type Match3Round } from "../rules/round";
 import { goalIcon, goalText } from "./goals";
-
-const FEW_MOVES = 3;
 
 export class Match3Hud {
   readonly el = makeDiv("m3-hud");
@@ -40,12 +38,6 @@ export class Match3Hud {
     bar.append(this.fill, this.marks);
     this.score.append(this.points, bar);
     this.el.append(this.pause, this.level, this.moves, this.score, this.goals);
-  }
-
-  /** Its lower edge in window pixels, whatever the overlay's zoom. */
-  get bottom(): number {
-    const screen = this.el.parentElement?.getBoundingClientRect();
-    return screen ? (this.el.getBoundingClientRect().bottom / screen.height) * window.innerHeight : 0;
   }
 
   /** Answers whether anything changed, so that the bar may have another height. */

@@ -3,7 +3,7 @@ import { type BoardState, CHEESE, type Match3Cell } from "./board-state";
 import type { PlacedTile } from "./clear-plan";
 
 const CHEESE_CHANCE = 0.35;
-const CHEESE_POINTS = 500;
+export const CHEESE_POINTS = 500;
 
 /** Fills the board until nothing moves any more. Answers whether anything did. */
 export function collapse(board: BoardState): boolean {

@@ -54,7 +54,8 @@ const STRIPE_TIME = 0.13;
 const BONUS_WAIT = 1.1;
 const WON_TIME = 1.4;
 const LOST_TIME = 1.6;
-const FEW_MOVES = 3;
+/** From here on the player is warned. */
+export const FEW_MOVES = 3;
 
 export class Match3Round {
   phase: Match3Phase = "intro";

@@ -1,6 +1,7 @@
 // The match-3 picture: fits the board into the window, and draws a frame from back to front.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import type { Match3Tile } from "../rules/board-state";
+import { CHEESE_POINTS } from "../rules/refill";
 import type { Match3Event, Match3Round } from "../rules/round";
 import { animalColor } from "./animals";
 import { showClear } from "./clear-effects";
@@ -38,8 +39,8 @@ export class Match3View {
     private readonly layer: CanvasLayer,
     private readonly animals: readonly string[],
     land: string,
-    /** Lower edge of what stands over the board, in window pixels. */
-    private readonly hudBottom: () => number,
+    /** Stands over the board. */
+    private readonly hud: HTMLElement,
   ) {
     this.scenery = new Scenery(landOf(land));
     this.theme = themeOf(landOf(land));
@@ -59,7 +60,7 @@ export class Match3View {
     if (!this.round) return;
     const { width, height, bottom } = this.layer;
     const { cols, rows } = this.round.board;
-    const top = (this.hudBottom() || 90) + 10;
+    const top = (this.layer.edgesOf(this.hud).bottom || 90) + 10;
     const usable = bottom > 0 ? height - bottom - 8 : height;
     // On a television the board is seen from farther away.
     const largest = Math.max(LARGEST_CELL, height / 12);
@@ -118,7 +119,7 @@ export class Match3View {
           motion.take(tile);
           effects.fade(tile, c, r);
           effects.burst(c, r, "#ffd84a", 18, true);
-          effects.float(c, r, "+500", "#fff3a0");
+          effects.float(c, r, `+${CHEESE_POINTS}`, "#fff3a0");
         }
         break;
       case "goals":

@@ -4,6 +4,7 @@ import { grouped, starRow } from "../../../kit/cards/pieces";
 import { colon, translate } from "../../../texts/translate";
 import { turnCard } from "../../../ui/turn-hint";
 import type { DominoSiegeBattle } from "../rules/battle";
+import { isLastCastle, SIEGE_BOSS_COUNT } from "../rules/bosses";
 import type { RoundReason } from "../rules/events";
 import { BOSS, PLAYER, type Side } from "../rules/field";
 import type { SiegeLevel, SiegeMode } from "../rules/logic";
@@ -38,6 +39,11 @@ function spSlab(kind: SpecialId, count = 0): Markup {
 
 // Before a battle
 
+function powerOf({ boss, mode, n }: SiegeLevel): string {
+  if (mode === "ponte" && boss.castleOnly) return "Sem poder na ponte";
+  return (n > SIEGE_BOSS_COUNT && boss.again) || boss.power;
+}
+
 function bossBlock(level: SiegeLevel): Markup {
   const { boss, mode, n } = level;
   return html`
@@ -46,7 +52,7 @@ function bossBlock(level: SiegeLevel): Markup {
       <div>
         <h2>${mode === "ponte" ? translate("Duelo na ponte") : translate("Cerco {n}", { n })}</h2>
         <h3>${translate(boss.name)}</h3>
-        <p class="kp-power">${translate(boss.power)}</p>
+        <p class="kp-power">${translate(powerOf(level))}</p>
       </div>
     </div>`;
 }
@@ -137,6 +143,12 @@ export function shopCard(save: Save): Markup {
 
 // Between rounds
 
+/** On the bridge there is neither gate nor camp. */
+const BRIDGE_REASONS: Partial<Readonly<Record<RoundReason, string>>> = {
+  gate: "Seus ratos atravessaram a ponte!",
+  camp: "O chefe atravessou a ponte!",
+};
+
 const ROUND_REASONS: Readonly<Record<RoundReason, string>> = {
   gate: "Seus ratos chegaram ao portão!",
   camp: "O chefe chegou ao acampamento!",
@@ -145,6 +157,12 @@ const ROUND_REASONS: Readonly<Record<RoundReason, string>> = {
   // Only a battle ends like that, and only the lost one tells why.
   ko: "A vida dos seus ratos acabou.",
 };
+
+function whyOver({ roundOver, spec }: DominoSiegeBattle): Markup {
+  const { reason } = roundOver!;
+  const why = (spec.mode === "ponte" && BRIDGE_REASONS[reason]) || ROUND_REASONS[reason];
+  return html`<p class="k-line">${translate(why)}</p>`;
+}
 
 function health({ hp, maxHp }: DominoSiegeBattle, side: Side, name: string): Markup {
   const share = Math.round((100 * hp[side]) / maxHp[side]);
@@ -155,11 +173,11 @@ function health({ hp, maxHp }: DominoSiegeBattle, side: Side, name: string): Mar
 }
 
 export function roundCard(battle: DominoSiegeBattle): Markup {
-  const { reason, winner } = battle.roundOver!;
+  const won = battle.roundOver!.winner === PLAYER;
   return panel(
     html`
-      <h2>${translate(winner === PLAYER ? "Rodada vencida!" : "Rodada perdida")}</h2>
-      <p class="k-line">${translate(ROUND_REASONS[reason])}</p>
+      <h2>${translate(won ? "Rodada vencida!" : "Rodada perdida")}</h2>
+      ${whyOver(battle)}
       ${health(battle, PLAYER, "Seus ratos")}${health(battle, BOSS, battle.spec.boss.name)}
       ${mainButton("next", "Próxima rodada")}`,
     "small",
@@ -185,23 +203,45 @@ export function wonCard({ gold, stars }: Spoils, prizes: readonly SpecialId[]): 
     <div class="kp-chips">${prizes.map(prize)}</div>`);
 }
 
-export function afterWinCard(mode: SiegeMode): Markup {
+function fact(label: string, value: string): Markup {
+  return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
+}
+
+/** All that was won since the first castle, and what is still to be had. */
+function kingdomFree(save: Save): Markup {
+  const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => save.stars[i + 1] ?? 0);
+  const stars = castles.reduce((sum, each) => sum + each, 0);
+  return html`
+    <h2>${translate("O reino está livre!")}</h2>
+    <p class="k-line">${translate("Os {n} castelos caíram: este era o último.", { n: SIEGE_BOSS_COUNT })}</p>
+    ${fact("Estrelas", `${stars}/${3 * SIEGE_BOSS_COUNT}`)}
+    ${fact("Duelos vencidos", String(save.duels))}
+    <p class="k-line">${translate("Os chefes já voltam aos castelos, mais fortes.")}</p>`;
+}
+
+export function afterWinCard(siege: number, mode: SiegeMode, save: Save): Markup {
+  if (mode === "ponte") {
+    const words = html`<h2>${translate("Duelo vencido!")}</h2>${fact("Duelos vencidos", String(save.duels))}`;
+    return panel(html`${words}${mainButton("map", "Mapa")}`, "small");
+  }
+  const words = html`
+    <h2>${translate("Cerco vencido!")}</h2>
+    <p class="k-line">${translate("O próximo chefe espera no mapa.")}</p>`;
   return panel(
     html`
-      <h2>${translate("Cerco vencido!")}</h2>
-      <p class="k-line">${translate("O próximo chefe espera no mapa.")}</p>
-      ${mode === "cerco" ? html`${mainButton("next", "Próximo cerco")}${link("map", "Mapa")}` : mainButton("map", "Mapa")}`,
+      ${isLastCastle(siege) ? kingdomFree(save) : words}
+      ${mainButton("next", "Próximo cerco")}${link("map", "Mapa")}`,
     "small",
   );
 }
 
-export function lostCard({ dealt, roundOver }: DominoSiegeBattle): Markup {
+export function lostCard(battle: DominoSiegeBattle): Markup {
   return panel(
     html`
-      <h2>${translate("O cerco falhou...")}</h2>
-      <p class="k-line">${translate(ROUND_REASONS[roundOver!.reason])}</p>
+      <h2>${translate(battle.spec.mode === "ponte" ? "Duelo perdido" : "O cerco falhou...")}</h2>
+      ${whyOver(battle)}
       <p class="k-line">${translate("Os ratos voltam mais fortes. Tente outra vez!")}</p>
-      <p class="k-line">${translate("Dano no chefe")}${colon()}<b>${dealt}</b></p>
+      ${fact("Dano no chefe", String(battle.dealt))}
       ${mainButton("retry", "Tentar de novo")}${link("map", "Mapa")}`,
     "small",
   );

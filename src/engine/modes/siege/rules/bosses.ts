@@ -9,6 +9,10 @@ interface Boss {
   readonly noise: number;
   /** Archer towers beside his castle. */
   readonly towers: number;
+  /** His power needs the field before the castle. */
+  readonly castleOnly?: true;
+  /** What stands in the place of his power when the player has beaten all and meets him again. */
+  readonly again?: string;
 }
 
 const SIEGE_BOSSES = [
@@ -19,6 +23,8 @@ const SIEGE_BOSSES = [
     power: "Sem poder: aprenda a cercar!",
     noise: 0.9,
     towers: 0,
+    castleOnly: true,
+    again: "Sem poder, mas já conhece seus truques",
   },
   {
     id: "preto",
@@ -51,6 +57,7 @@ const SIEGE_BOSSES = [
     power: "Represa: a cada 4 turnos põe uma pedra na frente da sua ponta",
     noise: 0.5,
     towers: 1,
+    castleOnly: true,
   },
   {
     id: "bandido",
@@ -67,6 +74,7 @@ const SIEGE_BOSSES = [
     power: "Chuva de flechas: duas torres atiram em você",
     noise: 0.42,
     towers: 2,
+    castleOnly: true,
   },
   {
     id: "esqueleto",
@@ -85,6 +93,11 @@ export const SIEGE_BOSS_COUNT = SIEGE_BOSSES.length;
 
 /** Those whose power is worth more than others' health. */
 export const SIEGE_BOSS_HP_FACTORS: Partial<Record<BossId, number>> = { arqueiro: 0.85, esqueleto: 0.7 };
+
+/** All bosses are beaten once more. The next siege begins with the first one again, who has grown stronger. */
+export function isLastCastle(siege: number): boolean {
+  return siege % SIEGE_BOSS_COUNT === 0;
+}
 
 export function bossOf(siege: number): SiegeBoss {
   return SIEGE_BOSSES[(siege - 1) % SIEGE_BOSS_COUNT];

@@ -17,7 +17,7 @@ test.each([
 test.each([
   { window: [390, 844, 0], inPlay: true, s: 390 / 216, landscape: false },
   { window: [390, 600, 60], inPlay: true, s: 540 / 406, landscape: false },
-  { window: [1280, 800, 0], inPlay: true, s: 2, landscape: true },
+  { window: [1280, 800, 0], inPlay: true, s: 800 / 314, landscape: true },
   { window: [1280, 800, 0], inPlay: false, s: 2, landscape: false },
 ])("fits $window, in play: $inPlay", ({ window, inPlay, s, landscape }) => {
   const [width, height, bottom] = window as [number, number, number];

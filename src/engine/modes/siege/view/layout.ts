@@ -25,6 +25,8 @@ const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 }
 /** As long as all find room: as many columns as fill the panel. */
 const FEW_SLABS = 12;
 const LARGE_SIDE_HAND = { x: 230, y: 40, perRow: 4, stepX: 42, stepY: 74, scale: 2 };
+/** Below two rows of large slabs. */
+const SIDE_ROOM_Y = 192;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
@@ -203,12 +205,13 @@ export class SiegeLayout {
     this.oy = Math.round(top);
   }
 
-  /** Whole pixels as soon as the scene can be doubled. */
+  /** A battle fills the window. Map and cover go on beyond their edges, and have whole pixels as soon as they can be
+   * doubled. */
   private centre(top: number, room: number): void {
     const w = SIEGE_VIEW_W + (this.landscape ? SIEGE_SIDE_PANEL_W : 0);
     const h = this.landscape ? SIEGE_FIELD_H : PICTURE_H;
     const most = Math.min(this.width / w, room / h);
-    this.s = most >= 2 ? Math.floor(most) : most;
+    this.s = most >= 2 && !this.landscape ? Math.floor(most) : most;
     this.panelH = this.landscape ? SIEGE_FIELD_H : PICTURE_H - SIEGE_FIELD_H;
     this.ox = Math.round((this.width - w * this.s) / 2);
     this.oy = Math.round(top + (room - h * this.s) / 2);
@@ -221,6 +224,16 @@ export class SiegeLayout {
 
   toLogic(x: number, y: number): Spot {
     return { x: (x * this.ratio - this.ox) / this.s, y: (y * this.ratio - this.oy) / this.s };
+  }
+
+  /** Below the slabs of a side panel nothing stands: where that room begins and how wide it is, in window pixels. */
+  get sideRoom(): { readonly left: number; readonly top: number; readonly width: number } {
+    const scale = this.s / this.ratio;
+    return {
+      left: this.ox / this.ratio + SIEGE_VIEW_W * scale,
+      top: this.oy / this.ratio + SIDE_ROOM_Y * scale,
+      width: SIEGE_SIDE_PANEL_W * scale,
+    };
   }
 
   /** So many window pixels, in logical ones. */

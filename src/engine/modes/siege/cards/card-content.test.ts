@@ -1,0 +1,45 @@
+import { expect, test, vi } from "vitest";
+import { DominoSiegeBattle } from "../rules/battle";
+import { genLevel, type SiegeMode } from "../rules/logic";
+import type { DominoSiegeSave } from "../rules/save";
+import { afterWinCard, introCard, lostCard } from "./card-content";
+
+// Pictures never come.
+vi.stubGlobal("Image", class {});
+
+const SAVE: DominoSiegeSave = {
+  unlocked: 9,
+  stars: { 1: 3, 2: 2, 8: 1, 9: 3 },
+  gold: 0,
+  owned: {},
+  duels: 4,
+};
+
+test.each<{ siege: number; mode: SiegeMode; says: string; hides: string }>([
+  { siege: 7, mode: "cerco", says: "O próximo chefe espera no mapa.", hides: "livre" },
+  { siege: 8, mode: "cerco", says: "Os 8 castelos caíram", hides: "O próximo chefe" },
+  { siege: 3, mode: "ponte", says: "Duelo vencido!", hides: "Cerco" },
+])("after siege $siege ($mode) the card says: $says", ({ siege, mode, says, hides }) => {
+  const { text } = afterWinCard(siege, mode, SAVE);
+  expect(text).toContain(says);
+  expect(text).not.toContain(hides);
+  // The stars of the first eight castles alone.
+  if (siege === 8) expect(text).toContain("6/24");
+});
+
+test.each<{ siege: number; mode: SiegeMode; power: string }>([
+  { siege: 1, mode: "cerco", power: "Sem poder: aprenda a cercar!" },
+  { siege: 9, mode: "cerco", power: "Sem poder, mas já conhece seus truques" },
+  { siege: 5, mode: "ponte", power: "Sem poder na ponte" },
+  { siege: 2, mode: "ponte", power: "Sombra: a cada 5 turnos joga duas vezes" },
+])("before siege $siege ($mode) the boss's power is: $power", ({ siege, mode, power }) => {
+  expect(introCard(genLevel(siege, mode), SAVE, []).text).toContain(power);
+});
+
+test("a duel is lost on the bridge, not at a camp", () => {
+  const battle = new DominoSiegeBattle(genLevel(1, "ponte"));
+  battle.roundOver = { reason: "camp", winner: 1 };
+  const { text } = lostCard(battle);
+  expect(text).toContain("Duelo perdido");
+  expect(text).toContain("atravessou a ponte");
+});
