@@ -31,6 +31,8 @@ const classicScript: Plugin = {
 
 export default defineConfig({
   base: "./",
+  // What the check of the game's files has told stays on the screen.
+  clearScreen: false,
   // One each, so that two games can be built or served side by side.
   cacheDir: `node_modules/.vite/${game}`,
   resolve: {

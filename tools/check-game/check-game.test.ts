@@ -92,6 +92,7 @@ test.each([
   [MEADOW, '"view": 0', '"view": 0, "view": 1', "3 `view` stands here twice"],
   // Names of fields and of kinds
   [MEADOW, '"height"', '"heigth"', "5 cameraIso has no `heigth`; did you mean `height`?"],
+  [MEADOW, '"pos": [0, 1, 0]', '"place": [0, 1, 0]', "3 start has no `place`; did you mean `pos`?"],
   [MEADOW, '"cameraIso"', '"cameraIsso"', "5 there is no component `cameraIsso`; did you mean `cameraIso`?"],
   [
     MEADOW,

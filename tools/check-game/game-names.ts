@@ -22,7 +22,7 @@ export function gameNames(root: string, game: string, hasConfig: boolean): Names
   const all = join(game, "..");
   const { assetsFrom = basename(game) } = gameConfig(game);
   const names = {
-    GameFolder: new Set(readdirSync(all)),
+    GameFolder: new Set(readdirSync(all).filter((name) => existsSync(join(all, name, "game.json")))),
     LevelId: new Set(levelFiles(game).map((file) => basename(file, ".json"))),
   };
   if (!hasConfig || !names.GameFolder.has(assetsFrom)) return names;

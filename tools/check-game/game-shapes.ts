@@ -76,13 +76,21 @@ function componentKinds(scope: ComponentTypeInfo["scope"]): KindsShape {
   };
 }
 
-/** A level file without its `id` and without its empty lists. */
-function levelFile(level: Shape): RecordShape {
-  const fields = new Map(recordOf(level).fields);
-  for (const name of ["id", ...FILLED_IN]) {
-    const field = fields.get(name);
-    if (field) fields.set(name, { ...field, needed: false });
-  }
+/** The same record for those who may leave these fields out. */
+function without(names: readonly string[], shape: Shape): RecordShape {
+  const fields = [...recordOf(shape).fields].map(([name, field]): [string, Field] => [
+    name,
+    { ...field, needed: field.needed && !names.includes(name) },
+  ]);
+  return { is: "record", fields: new Map(fields) };
+}
+
+/** What the level's reader fills in may be missing in its file. */
+function levelFile(shape: Shape): RecordShape {
+  const level = without(["id", ...FILLED_IN], shape);
+  const start = level.fields.get("start");
+  const fields = new Map(level.fields);
+  if (start) fields.set("start", { ...start, shape: without(["view"], start.shape) });
   return { is: "record", fields };
 }
 

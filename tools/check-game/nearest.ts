@@ -1,5 +1,7 @@
 // Finds what somebody meant who mistyped a name.
 
+import { clamp } from "../../src/engine/core/maths.ts";
+
 /** How many letters must be changed, added, left out or swapped with their neighbour. */
 function distance(a: string, b: string): number {
   const rows = [Array.from({ length: b.length + 1 }, (_, j) => j)];
@@ -24,7 +26,7 @@ const plain = (name: string) => name.toLowerCase().replace(/[\s_-]/g, "");
 /** The name that is so near that it must be meant, if there is one. */
 export function nearest(wrong: string, names: Iterable<string>): string | undefined {
   let found: string | undefined;
-  let least = Math.max(1, Math.ceil(wrong.length / 3)) + 0.5;
+  let least = clamp(Math.floor(wrong.length / 3), 1, 3) + 0.5;
   for (const name of names) {
     if (Math.abs(name.length - wrong.length) > least + 2) continue;
     const steps = distance(plain(wrong), plain(name));
@@ -35,13 +37,15 @@ export function nearest(wrong: string, names: Iterable<string>): string | undefi
   return found;
 }
 
-/** More than these are no help. */
-const MOST_LISTED = 12;
+const SHOWN = 8;
+/** Of so many names a few are no help. */
+const TOO_MANY = 40;
 
 /** The end of a message about a name that nothing bears: what was meant, or what there is. */
 export function instead(wrong: string, names: readonly string[]): string {
   const meant = nearest(wrong, names);
   if (meant !== undefined) return `; did you mean \`${meant}\`?`;
-  if (names.length === 0 || names.length > MOST_LISTED) return "";
-  return ` (there are: ${names.map((name) => `\`${name}\``).join(", ")})`;
+  if (names.length === 0 || names.length > TOO_MANY) return "";
+  const shown = names.slice(0, SHOWN).map((name) => `\`${name}\``);
+  return ` (there are: ${[...shown, ...(names.length > SHOWN ? ["…"] : [])].join(", ")})`;
 }

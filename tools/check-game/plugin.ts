@@ -13,9 +13,11 @@ const REST_MS = 150;
 /** A line added above a mistake makes no new one. */
 const keyOf = ({ place, text }: Mistake) => `${place.replace(/:.*/, "")} ${text}`;
 
+/** Each mistake is told when it comes up, and again only after it was gone. A server that starts anew loads this file anew,
+ * too, so what it told is kept elsewhere. */
+const memory = globalThis as { toldMistakes?: ReadonlySet<string> };
+
 class GameWatch {
-  /** Each mistake is told when it comes up, and again only after it was gone. */
-  private told = new Set<string>();
   private readonly unknownLevels = new Set<string>();
   private last: Promise<void> = Promise.resolve();
 
@@ -37,8 +39,8 @@ class GameWatch {
     // Loaded anew each time, since the engine's own tables may have changed, too.
     const { checkGame } = await this.load<typeof Check>(join(this.root, "tools/check-game/check-game.ts"));
     const mistakes = await checkGame(this.root, this.game, (file) => this.load(file));
-    for (const mistake of mistakes) if (!this.told.has(keyOf(mistake))) this.tell(mistake);
-    this.told = new Set(mistakes.map(keyOf));
+    for (const mistake of mistakes) if (!memory.toldMistakes?.has(keyOf(mistake))) this.tell(mistake);
+    memory.toldMistakes = new Set(mistakes.map(keyOf));
   }
 
   /** `address` is what the browser asks for. */

@@ -121,20 +121,23 @@ export class ShapeCheck {
   private record(value: Data, { fields, others }: RecordShape, path: string, owner: string): void {
     // As good as not there.
     const isMissing = (name: string) => value[name] === undefined || value[name] === null;
-    const unused = [...fields.keys()].filter(isMissing);
-    const meant = new Set<string | undefined>();
-    for (const name of Object.keys(value).filter((each) => !isMissing(each))) {
+    const free = [...fields.keys()].filter(isMissing);
+    const lacking = free.filter((name) => fields.get(name)?.needed);
+    const given = Object.keys(value).filter((name) => !isMissing(name));
+    const unknown = given.filter((name) => !fields.has(name) && !others?.test(name));
+    for (const name of given) {
       const field = fields.get(name);
       if (field) this.check(value[name], field.shape, `${path}.${name}`, owner);
-      else if (!others?.test(name)) {
-        meant.add(nearest(name, unused));
-        this.tell(`${path}.${name}`, `${owner} has no \`${name}\`${instead(name, unused)}`);
-      }
     }
+    // One field too many and one too few are the same one under a wrong name.
+    const swapped = unknown.length === 1 && lacking.length === 1 ? lacking[0] : undefined;
+    const meant = unknown.map((name) => nearest(name, free) ?? swapped);
+    unknown.forEach((name, i) => {
+      const hint = meant[i] ? `; did you mean \`${meant[i]}\`?` : instead(name, free);
+      this.tell(`${path}.${name}`, `${owner} has no \`${name}\`${hint}`);
+    });
     // Whoever hears of `heigth` needn't hear that `height` is missing.
-    for (const name of unused) {
-      if (fields.get(name)?.needed && !meant.has(name)) this.tell(path, `${owner} lacks \`${name}\``);
-    }
+    for (const name of lacking) if (!meant.includes(name)) this.tell(path, `${owner} lacks \`${name}\``);
   }
 
   private text(value: string, { choices = [], names }: ShapeOf<"text">, path: string, owner: string): void {

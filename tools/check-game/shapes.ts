@@ -76,7 +76,7 @@ export class TypeShapes {
   kinds(name: string, noun: string, shared: Shape): KindsShape {
     const kinds = [...recordOf(this.of(name)).fields].map(([kind, { shape }]) => {
       const own = shape.is === "record" ? shape.fields : [];
-      return [kind, { is: "record", fields: new Map([...recordOf(shared).fields, ...own]) }] as const;
+      return [kind, { is: "record", fields: new Map([...own, ...recordOf(shared).fields]) }] as const;
     });
     return { is: "kinds", noun, kinds: new Map(kinds) };
   }
