@@ -50,6 +50,8 @@ const FILES: Readonly<Record<string, string>> = {
 }`,
   "campaign.json": '{ "title": "Kites", "order": ["meadow"] }',
   "levels/meadow.json": LEVEL,
+  "design/book.json": "{}",
+  "look.json": '{ "pixel": { "blocksVisible": 12, "saturation": 1, "vignette": 0.1 } }',
   "screens.ts": `import { usualScreens } from "${root}src/engine/ui/usual-screens";
 export const screens = {
   ...usualScreens,
@@ -141,6 +143,8 @@ test.each([
   [MEADOW, '"at": [2, 1, 2], ', "", "12 this block lacks its place: `at`, or `from` and `to`"],
   // The other files
   ["campaign.json", '["meadow"]', '["medow"]', "1 there is no level `medow`; did you mean `meadow`?"],
+  ["design/book.json", "{}", "{", "1 the { that opens here is never closed"],
+  ["look.json", ', "vignette": 0.1', "", "1 pixel lacks `vignette`"],
   ["game.json", '"portrait"', '"potrait"', "2 the game has no `potrait`; did you mean `portrait`?"],
   ["screens.ts", '"level:meadow"', '"levle:meadow"', "4 there is no action `levle`; did you mean `level`?"],
   [

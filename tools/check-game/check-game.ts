@@ -1,8 +1,10 @@
 // Looks through a game's folder for what its makers mistyped or forgot.
+import { existsSync } from "node:fs";
+import { join } from "node:path";
 import { isRecord } from "../../src/engine/core/plain-record";
 import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-files";
 import { levelFiles } from "./game-folder";
-import { gameNames, type NamesByType } from "./game-names";
+import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
 import { checkLevel, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
@@ -23,6 +25,7 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
   if (isRecord(campaign?.value) && Array.isArray(campaign.value.order) && campaign.value.order.length === 0) {
     campaign.tell(".order", "the campaign needs a level: the title stands before the first of them");
   }
+  if (existsSync(join(game, "look.json"))) check(files.json("look.json"), shapes.look, "the look");
   for (const name of levelFiles(game)) {
     const file = files.json(`levels/${name}`);
     if (!file) continue;
@@ -30,6 +33,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     check(file, shapes.level, "the level", levelNames(level, shapes.names.ItemId));
     checkLevel(level, file.tell);
   }
+  // What modes and sheets read is for them to judge, as long as it is sound JSON.
+  for (const name of jsonFilesBelow(game, ["design", "assets"])) files.json(name);
   // The other files are programs, which run only with the game's settings.
   if (!config) return files.mistakes;
   check(await files.source("screens.ts", "screens"), shapes.screens, "the screens");

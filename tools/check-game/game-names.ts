@@ -17,6 +17,14 @@ function keysIn(folders: readonly string[], endings: readonly string[]): string[
     .map((file) => basename(file, extname(file)));
 }
 
+export function jsonFilesBelow(game: string, folders: readonly string[]): string[] {
+  return folders.flatMap((folder) =>
+    filesIn(join(game, folder))
+      .filter((file) => extname(file) === ".json")
+      .map((file) => `${folder}/${file}`),
+  );
+}
+
 /** Nothing is known of pictures, models and sounds while nobody can tell whose the game borrows. */
 export function gameNames(root: string, game: string, hasConfig: boolean): NamesByType {
   const all = join(game, "..");

@@ -1,8 +1,10 @@
 // The shapes of all files of a game, as the engine's types and its catalogue of components have them.
 import { join } from "node:path";
+import { isRecord } from "../../src/engine/core/plain-record";
 import type { ComponentField } from "../../src/engine/level/component-fields";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import type { ComponentOf, ComponentType } from "../../src/engine/level/components";
+import { VISUAL_CONFIG } from "../../src/engine/level/constants";
 import { FILLED_IN } from "../../src/engine/level/level-reader";
 import type { NamesByType } from "./game-names";
 import { type Field, type KindsShape, type RecordShape, recordOf, type Shape, TypeShapes } from "./shapes";
@@ -59,6 +61,7 @@ export interface GameShapes {
   readonly campaign: Shape;
   readonly screens: Shape;
   readonly texts: Shape;
+  readonly look: Shape;
   readonly achievements: Shape;
   /** Names that the engine itself gives. */
   readonly names: NamesByType;
@@ -74,6 +77,19 @@ function componentKinds(scope: ComponentTypeInfo["scope"]): KindsShape {
     noun: scope === "level" ? "component" : "component for entities",
     kinds: new Map(kinds),
   };
+}
+
+/** Of data that looks like this; its texts are colours. */
+function like(sample: unknown): Shape {
+  if (typeof sample === "string") return { is: "text", names: "Colour" };
+  if (typeof sample === "number") return { is: "number" };
+  if (Array.isArray(sample)) return { is: "list", of: like(sample[0]) };
+  if (!isRecord(sample)) return { is: "switch" };
+  const fields = Object.entries(sample).map(([name, each]): [string, Field] => [
+    name,
+    { needed: true, shape: like(each) },
+  ]);
+  return { is: "record", fields: new Map(fields) };
 }
 
 /** The same record for those who may leave these fields out. */
@@ -122,6 +138,8 @@ export function gameShapes(root: string): GameShapes {
     campaign: types.of("Campaign"),
     screens: types.of("ScreensConfig"),
     texts: types.of("TextTable"),
+    // A group that a game names replaces the engine's, so it must be whole.
+    look: without(Object.keys(VISUAL_CONFIG), like(VISUAL_CONFIG)),
     achievements: { is: "list", of: types.of("Achievement") },
     names: {
       ButtonAction: new Set(commands.is === "text" ? commands.choices : []),

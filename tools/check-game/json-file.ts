@@ -93,11 +93,13 @@ class JsonReader {
       this.at++;
       return;
     }
+    const unclosed = new Unreadable(start, `the ${this.text[start]} that opens here is never closed`);
     while (true) {
+      if (this.next() === "") throw unclosed;
       readOne();
       const afterItem = this.at;
       const sign = this.next();
-      if (sign === "") throw new Unreadable(start, `the ${this.text[start]} that opens here is never closed`);
+      if (sign === "") throw unclosed;
       if (sign !== "," && sign !== end) {
         const closes = sign === "}" || sign === "]";
         throw new Unreadable(

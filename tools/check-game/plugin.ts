@@ -1,10 +1,10 @@
 // While `npm start` runs, its console tells what is wrong in the game's folder: at first, and again when a file changes.
-import { basename, join, sep } from "node:path";
+import { basename, join, relative, sep } from "node:path";
 import { type Plugin, runnerImport, type ViteDevServer } from "vite";
 import type * as Check from "./check-game.ts";
 import type { Mistake } from "./game-files.ts";
 import { gameConfig, levelFiles } from "./game-folder.ts";
-import { readJson } from "./json-file.ts";
+import { lineAndColumn, readJson } from "./json-file.ts";
 import { instead } from "./nearest.ts";
 
 /** Editors write a file in several steps, and several files at once. */
@@ -68,14 +68,26 @@ class GameWatch {
 export function gameCheck(root: string, game: string): Plugin {
   const inGame = `${game.replaceAll(sep, "/")}/`;
   const config = JSON.stringify(gameConfig(game));
+  let isBuild = false;
   return {
     name: "game-check",
     enforce: "pre",
-    apply: (_, { command, isPreview, mode }) => command === "serve" && !isPreview && mode !== "test",
+    apply: (_, { isPreview, mode }) => !isPreview && mode !== "test",
 
-    /** A broken file counts as an empty one, so that nobody but the check speaks of it. */
-    transform: (code, id) =>
-      id.startsWith(inGame) && /\.json(\?|$)/.test(id) && readJson(code).value === undefined ? "null" : null,
+    configResolved: ({ command }) => {
+      isBuild = command === "build";
+    },
+
+    /** A broken file ends a build. While the game is served it counts as an empty one, so that nobody but the check
+     * speaks of it. */
+    transform(code, id) {
+      if (!id.startsWith(inGame) || !/\.json(\?|$)/.test(id)) return null;
+      const { faults, value } = readJson(code);
+      if (value !== undefined) return null;
+      const [{ at, text } = { at: 0, text: "" }] = faults;
+      if (isBuild) this.error(`${relative(root, id)}:${lineAndColumn(code, at)}  ${text}`);
+      return "null";
+    },
 
     configureServer(server) {
       const watch = new GameWatch(server, root, game);
