@@ -48,8 +48,8 @@ export function isSingular(count: unknown): boolean {
 const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
 
 /** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
- * the value of that name. */
-export function translate(key: string, vars?: Readonly<Record<string, string | number>>): string {
+ * the value of that name. A screen that an editor has sent may lack a text, and shows none. */
+export function translate(key = "", vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
   let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
     isSingular(vars?.[name]) ? one : many,

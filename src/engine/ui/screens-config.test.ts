@@ -34,6 +34,18 @@ test("a patch of the wrong kind does no harm", () => {
   expect(uiConfig.elements).toEqual(before.elements);
 });
 
+test("of the buttons that an editor sends only those are shown that say and do something", () => {
+  const buttons = [null, {}, { label: 7, action: "play" }, { label: "Ir", action: "play" }];
+  patchUiConfig({
+    pause: { buttons },
+    gameover: { buttons: 7 },
+    custom: { a: { buttons, title: 7 }, b: null },
+  });
+  const [, , , working] = buttons;
+  expect([uiConfig.pause.buttons, uiConfig.gameover.buttons]).toEqual([[working], undefined]);
+  expect(uiConfig.custom).toEqual({ a: { buttons: [working] } });
+});
+
 test("custom screens are found by their id alone", () => {
   expect(screenConfig("custom:map")).toBeUndefined();
   patchUiConfig({ custom: { map: { title: "Mapa" } } });

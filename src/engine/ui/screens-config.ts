@@ -32,6 +32,8 @@ const SECTIONS = new Set([
   "chess",
 ]);
 
+const CUSTOM_SCREEN: CustomScreenDef = { title: "", text: "", image: "", overlay: "" };
+
 const uiConfigListeners = new Set<() => void>();
 
 export function onUiConfigChange(tell: () => void): void {
@@ -56,12 +58,32 @@ function ofRightKind(
   };
 }
 
+/** Of a section's own buttons only those stay that say and do something. */
+function withWorkingButtons({ buttons, ...section }: Record<string, unknown>): Record<string, unknown> {
+  const works = (button: unknown) =>
+    isRecord(button) && typeof button.label === "string" && typeof button.action === "string";
+  return Array.isArray(buttons) ? { ...section, buttons: buttons.filter(works) } : section;
+}
+
+function readSection(
+  name: string,
+  section: Record<string, unknown>,
+  model: unknown,
+): Record<string, unknown> {
+  if (name === "elements") return ofRightKind(name, section, model);
+  if (name !== "custom") return withWorkingButtons(ofRightKind(name, section, model));
+  const screens = Object.entries(section).flatMap(([id, screen]) =>
+    isRecord(screen) ? [[id, withWorkingButtons(ofRightKind(id, screen, CUSTOM_SCREEN))]] : [],
+  );
+  return Object.fromEntries(screens);
+}
+
 /** Replaces each section that `partial` names, whole; the others stay. Takes anything that an editor may send. */
 export function patchUiConfig(partial: unknown): void {
   if (!isRecord(partial)) return;
   const models: Record<string, unknown> = { ...screens };
   const sections = Object.entries(structuredClone(partial)).flatMap(([name, section]) =>
-    SECTIONS.has(name) && isRecord(section) ? [[name, ofRightKind(name, section, models[name])]] : [],
+    SECTIONS.has(name) && isRecord(section) ? [[name, readSection(name, section, models[name])]] : [],
   );
   Object.assign(uiConfig, Object.fromEntries(sections));
   for (const tell of uiConfigListeners) tell();
