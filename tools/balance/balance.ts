@@ -5,7 +5,10 @@ import { readdirSync } from "node:fs";
 const all = readdirSync(new URL(".", import.meta.url), { withFileTypes: true }).flatMap((entry) =>
   entry.isDirectory() ? entry.name : [],
 );
-const asked = process.argv.slice(2);
+// What comes after the names belongs to the mode's own balance.
+const words = process.argv.slice(2);
+const firstOption = words.findIndex((word) => word.startsWith("--"));
+const asked = firstOption < 0 ? words : words.slice(0, firstOption);
 const unknown = asked.filter((name) => !all.includes(name));
 if (unknown.length > 0) {
   console.error(`Unknown: ${unknown.join(", ")}. There are ${all.join(", ")}.`);
