@@ -418,7 +418,8 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private takePrize(kind: SpecialId): void {
     SAVE.change((save) => withSlab(save, kind));
-    this.host.sfx("kp_buy");
+    const isEnd = this.mode === "cerco" && isLastCastle(this.cerco);
+    this.host.sfx(isEnd ? "kp_win" : "kp_buy");
     this.showCard(() => afterWinCard(this.cerco, this.mode, SAVE.get()), {
       next: () => this.after(this.host.adBreak, () => this.showIntro(this.cerco + 1, "cerco")),
       map: () => this.after(this.host.adBreak, () => this.openMap()),

@@ -1,4 +1,5 @@
 // What flies, falls and fades over the field. It changes nothing that the rules know.
+import { keepOnly } from "../../../core/keep-only";
 import { translate } from "../../../texts/translate";
 import { BUBBLE_COLORS } from "../rules/animals";
 import { type BubbleEvent, type BubbleShotResult, MOUSE_POINTS } from "../rules/board";
@@ -63,13 +64,6 @@ interface Float extends Timed {
   readonly big: boolean;
 }
 
-/** Drops what is over, in place. */
-function keep<T>(list: T[], goesOn: (item: T) => boolean): void {
-  let kept = 0;
-  for (const item of list) if (goesOn(item)) list[kept++] = item;
-  list.length = kept;
-}
-
 export class BubbleEffects {
   /** Seconds of shaking left. */
   shakeT = 0;
@@ -104,12 +98,12 @@ export class BubbleEffects {
     this.shakeT = Math.max(0, this.shakeT - dt);
     this.recoil = Math.max(0, this.recoil - 5 * dt);
     this.rowAnim = Math.max(0, this.rowAnim - 70 * dt);
-    keep(this.parts, this.movePart);
-    keep(this.falls, this.moveFall);
-    keep(this.pops, this.agePop);
-    keep(this.hops, this.ageHop);
-    keep(this.rings, this.ageRing);
-    keep(this.floats, this.rise);
+    keepOnly(this.parts, this.movePart);
+    keepOnly(this.falls, this.moveFall);
+    keepOnly(this.pops, this.agePop);
+    keepOnly(this.hops, this.ageHop);
+    keepOnly(this.rings, this.ageRing);
+    keepOnly(this.floats, this.rise);
   }
 
   shake(seconds: number): void {

@@ -1,5 +1,6 @@
 // What the five little games share: clock, hearts, points, what is said and flies about, keys and pointer. Places
 // are units of a stage of 1280 x 720, y down; times are seconds.
+import { keepOnly } from "../../../core/keep-only";
 import { TAU } from "../../../core/maths";
 import { anyOf, type Rng } from "../../../core/random";
 import type { MiniGameDef } from "./book";
@@ -73,13 +74,6 @@ export interface MiniPointer extends Place {
   released: boolean;
   /** Used at least once. */
   active: boolean;
-}
-
-/** Keeps the entries that pass, in the same list. */
-export function keepOnly<T>(list: T[], keep: (entry: T) => boolean): void {
-  let kept = 0;
-  for (const entry of list) if (keep(entry)) list[kept++] = entry;
-  list.length = kept;
 }
 
 function restingPointer(): MiniPointer {

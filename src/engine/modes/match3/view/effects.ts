@@ -1,4 +1,5 @@
 // What flies, fades and flashes over the board for a moment. Places are in cells: x is the column, y the row.
+import { keepOnly } from "../../../core/keep-only";
 import type { Match3Tile } from "../rules/board-state";
 
 interface Dying {
@@ -92,7 +93,7 @@ export class Effects {
 
   /** No big word stands on the board any more. */
   hush(): void {
-    keep(this.floats, ({ big }) => !big);
+    keepOnly(this.floats, ({ big }) => !big);
   }
 
   beam(beam: Omit<Beam, "t">): void {
@@ -117,10 +118,10 @@ export class Effects {
       each.y += each.vy * dt;
       each.vy += PARTICLE_GRAVITY * dt;
     }
-    keep(this.dying, isFading);
-    keep(this.beams, isLit);
-    keep(this.floats, isRead);
-    keep(this.parts, isAlive);
+    keepOnly(this.dying, isFading);
+    keepOnly(this.beams, isLit);
+    keepOnly(this.floats, isRead);
+    keepOnly(this.parts, isAlive);
   }
 }
 
@@ -128,13 +129,3 @@ const isFading = ({ t }: Dying) => t < DYING_TIME;
 const isLit = ({ t, max }: Beam) => t < max;
 const isRead = (float: Float) => float.t < floatTime(float);
 const isAlive = ({ life }: Particle) => life > 0;
-
-/** In place: this runs in every frame. */
-function keep<T>(list: T[], stays: (item: T) => boolean): void {
-  let kept = 0;
-  for (let i = 0; i < list.length; i++) {
-    const item = list[i];
-    if (stays(item)) list[kept++] = item;
-  }
-  list.length = kept;
-}

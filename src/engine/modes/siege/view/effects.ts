@@ -1,4 +1,5 @@
 // What flies up, bursts, trembles and fades over a battle.
+import { keepOnly } from "../../../core/keep-only";
 
 export interface SiegeFloat {
   x: number;
@@ -94,8 +95,8 @@ export class SiegeEffects {
       part.y += part.vy * dt;
       part.vy += GRAVITY * dt;
     }
-    keep(this.floats, floats);
-    keep(this.parts, lives);
+    keepOnly(this.floats, floats);
+    keepOnly(this.parts, lives);
     if (this.banner) {
       this.banner.t += dt;
       if (this.banner.t >= BANNER_LIFE) this.banner = null;
@@ -108,10 +109,3 @@ export class SiegeEffects {
 
 const floats = ({ t }: SiegeFloat) => t < FLOAT_LIFE;
 const lives = ({ life, max }: SiegeParticle) => life < max;
-
-/** Filters a list in place: nothing is left to clear away. */
-function keep<T>(list: T[], stays: (item: T) => boolean): void {
-  let kept = 0;
-  for (const item of list) if (stays(item)) list[kept++] = item;
-  list.length = kept;
-}

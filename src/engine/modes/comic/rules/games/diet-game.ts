@@ -1,6 +1,7 @@
 // Raining lunch: the chick runs beneath falling food. Salad slims him, everything else makes him juicier.
+import { keepOnly } from "../../../../core/keep-only";
 import { clamp } from "../../../../core/maths";
-import { keepOnly, MiniGame } from "../mini-game";
+import { MiniGame } from "../mini-game";
 
 const HEALTHY_FOODS = ["🥗", "🍎", "🍌", "🍉", "🥕", "🍇", "🥦", "🍓", "🍐"] as const;
 const JUNK_FOODS = ["🍔", "🍟", "🍩", "🍰", "🍕", "🍫", "🧁"] as const;

@@ -1,6 +1,7 @@
 // The sea clean-up: the hero hangs on a hook, picks up bubbles and litter, and keeps clear of the fish.
+import { keepOnly } from "../../../../core/keep-only";
 import { clamp } from "../../../../core/maths";
-import { keepOnly, MiniGame } from "../mini-game";
+import { MiniGame } from "../mini-game";
 
 type HookKind = "fish" | "bubble" | "trash";
 
