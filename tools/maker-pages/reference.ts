@@ -116,6 +116,13 @@ function screenTable(name: string): string {
   return table(["field", "value", "usually", ""], rows);
 }
 
+function namedTable(name: string, head: string): string {
+  return table(
+    [head, ""],
+    types.members(name).map((each) => [`\`${each.name}\``, each.about]),
+  );
+}
+
 /** An interface that lists kinds of records, with the fields of each. */
 function kindTable(name: string, head: string): string {
   const rows = types.members(name).map(({ about, name: kind, node }) => {
@@ -216,6 +223,10 @@ export function reference(): string {
     "And, by its `type`:",
     kindTable("EntityTypes", "type"),
 
+    "### Engine items",
+    "These the engine itself gives or asks for. A level's `items` give them a name and a picture.",
+    namedTable("EngineItems", "item"),
+
     "## Rules",
     fieldTable("LevelRule"),
     "### Events",
@@ -223,10 +234,7 @@ export function reference(): string {
     kindTable("RuleEvents", "type"),
     "### Conditions",
     fieldTable("RuleCondition"),
-    table(
-      ["variable", ""],
-      types.members("GameVariables").map(({ about, name }) => [`\`${name}\``, about]),
-    ),
+    namedTable("GameVariables", "variable"),
     "### Actions",
     "What `do` can do.",
     kindTable("RuleActions", "type"),

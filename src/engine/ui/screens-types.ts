@@ -39,6 +39,9 @@ export type ButtonCommand =
   | "retry"
   | "menu"
   | "next"
+  // Element screens of these names.
+  | "leaderboard"
+  | "credits"
   // Picks the next level on an element screen.
   | "nextLevel"
   // The game mode does what stands behind the colon.
