@@ -8,7 +8,7 @@ import { isMate } from "../src/engine/modes/boards/rules/puzzles";
 import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
 import { pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -21,17 +21,11 @@ const SMALL = { width: 700, height: 420 };
 /** Opens a level's first card; from then on time passes only when the test lets it. */
 async function open(level: string, stored: Readonly<Record<string, string>> = {}) {
   const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, stored, ...SMALL });
-  await game.page.waitForFunction(
-    () => __game!.clock.state === "playing" && document.querySelector(".chess-setup"),
-  );
-  await game.page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
+  await game.page.waitForSelector(".chess-setup");
+  await holdTime(game.page);
   return game;
 }
 
-const pass = (page: Page, seconds: number) =>
-  page.evaluate((time) => void __game!.sim(time, [], []), seconds);
 const press = (page: Page, button: string) =>
   page.locator(button).filter({ visible: true }).first().dispatchEvent("click");
 const playing = (page: Page) =>
@@ -105,7 +99,7 @@ test("taking back: keys reach the tool below the board, and of two quick presses
   expect(await notes()).toBe(2);
 
   await settled();
-  await page.locator('.chess-tools [data-a="undo"]').dblclick({ delay: 30 });
+  await page.locator('.chess-tools [data-a="undo"]').dblclick();
   expect(await notes()).toBe(1);
   expect(errors).toEqual([]);
 });

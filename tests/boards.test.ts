@@ -6,7 +6,7 @@ import type { JourneyScene } from "../src/engine/modes/boards/journey/journey-sc
 import { parseSquare } from "../src/engine/modes/boards/rules/variant";
 import { pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
-import { holdTime, openGame, pass } from "./game-page";
+import { hear, holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -257,8 +257,7 @@ test("an old window never throws a journey back, and says so; an erased one does
   await passShop(page);
   expect(await bar(page)).toContain("5/18");
 
-  await pass(old.page, 0.1);
-  expect(await old.page.locator(".toast").innerText()).toContain("another window");
+  expect(await hear(old.page, 0.1)).toContain("another window");
   expect(await old.page.locator(".jr-run").innerText()).toContain("Stop 5 of 18");
   await press(old.page, '[data-a="continue"]');
   expect(await bar(old.page)).toContain("5/18");

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { BubbleState } from "../src/engine/modes/bubbles/rules/state";
 import type { BubbleView } from "../src/engine/modes/bubbles/view/bubble-view";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -19,11 +19,8 @@ interface Shown {
 
 /** Time passes only when the test lets it. */
 async function takeOver(page: Page) {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  const game = await page.evaluateHandle(() => {
-    __game!.clock.frozen = true;
-    return __game!.slot.controller() as unknown as Shown;
-  });
+  await holdTime(page);
+  const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as Shown);
   const play = (seconds: number) =>
     page.evaluate((time) => {
       // The longest frames that the game knows.

@@ -74,7 +74,7 @@ async function withFinger(page: Page): Promise<Reader> {
     const place = await placeOf(page);
     await tap(195, 420);
     // A tap counts some time after the finger has gone.
-    await expect.poll(() => placeOf(page), { timeout: 10_000, interval: 10 }).not.toBe(place);
+    await expect.poll(() => placeOf(page), { interval: 10 }).not.toBe(place);
   };
   return { next, start: () => press("[data-act=startmini]"), press };
 }

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DentalMirror } from "../src/engine/modes/dental/mirror/mirror";
 import type { Mouth, MouthSpot } from "../src/engine/modes/dental/mouth/mouth";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hasArrived, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -17,10 +17,7 @@ const SIZE = { width: 640, height: 400 };
 /** Opens a level and holds its time. */
 async function openHeld(level: string) {
   const game = await openGame(browser, "PLAYGROUND_URL", { query: `level=${level}`, ...SIZE });
-  await game.page.waitForFunction(() => __game!.clock.state === "playing");
-  await game.page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
+  await holdTime(game.page);
   return game;
 }
 
@@ -90,15 +87,16 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
 
   // One touch throws nothing away.
   const style = page.locator(".gfx-btn");
-  await style.dispatchEvent("pointerdown");
-  await style.dispatchEvent("pointerdown");
+  await style.evaluate((button) => {
+    for (let i = 0; i < 2; i++) button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+  });
   expect(await style.textContent()).toContain("Press again");
   expect(await percent(page)).toBeGreaterThan(0);
   await page.waitForTimeout(600);
   await style.dispatchEvent("pointerdown");
   await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "real");
   expect(await style.textContent()).toContain("in pixels");
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   expect(await percent(page)).toBe(0);
   expect(await mouth.evaluate((old) => old.group.parent)).toBeNull();
 

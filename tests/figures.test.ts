@@ -3,7 +3,7 @@ import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { FiguresGame } from "../src/engine/modes/figures/figures-game";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hasArrived, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -13,7 +13,7 @@ afterAll(() => browser.close());
 
 test("both armies and all animals stand there, jump on a key and land again", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", { query: "level=figures" });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   // Each piece shows its own sheet once that is decoded.
   await page.waitForFunction(() => {
     const { root } = __game!.slot.controller() as FiguresGame;

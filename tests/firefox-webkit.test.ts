@@ -3,7 +3,7 @@
 import { afterAll, beforeAll, describe, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { ENGINES, EnginePage } from "./firefox-webkit";
-import { gameAddress } from "./game-page";
+import { gameAddress, hasArrived } from "./game-page";
 
 const WINDOWS = [
   [390, 844],
@@ -180,7 +180,7 @@ describe.each(ENGINES)("$name", (engine) => {
     await open("PAGE_URL");
     expect(await outOfReach()).toEqual([]);
     await press("PLAY");
-    await page.waitFor(() => __game!.clock.state === "playing");
+    await page.waitFor(hasArrived);
     expect(await outOfReach()).toEqual([]);
     await press();
     const sailed = () => {
@@ -204,7 +204,7 @@ describe.each(ENGINES)("$name", (engine) => {
 
   test.each(LEVELS)("%s can be played", async (level) => {
     await open("PLAYGROUND_URL", `level=${level}`);
-    await page.waitFor(() => __game!.clock.state === "playing" && !document.querySelector(".faded"));
+    await page.waitFor(hasArrived);
     await page.run(() => {
       __game!.clock.frozen = true;
     });

@@ -23,10 +23,15 @@ interface GamePageOptions {
   beside?: Page;
 }
 
-/** From here on time passes only when the test lets it, and no frame is drawn for nothing. */
+/** Whether the player is in his level and can press what he sees. The fade between two levels lies over every button,
+ * and on a busy machine it takes its time. */
+export const hasArrived = () =>
+  globalThis.__game?.clock.state === "playing" && !__game!.change.busy && !document.querySelector(".faded");
+
+/** From here on time passes only when the test lets it, and no frame is drawn for nothing. A page that has only just
+ * been opened is waited for. */
 export async function holdTime(page: Page): Promise<void> {
-  // After a reload the page may not have got so far.
-  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   await page.evaluate(() => {
     __game!.clock.frozen = true;
   });
@@ -35,6 +40,16 @@ export async function holdTime(page: Page): Promise<void> {
 /** Lets time pass; `keys` are pressed at its start. */
 export const pass = (page: Page, seconds: number, ...keys: string[]) =>
   page.evaluate(([time, press]) => void __game!.sim(time, [], press), [seconds, keys] as const);
+
+/** The same, and what the game tells meanwhile: its messages go again by the clock on the wall. */
+export const hear = (page: Page, seconds: number, ...keys: string[]) =>
+  page.evaluate(
+    ([time, press]) => {
+      __game!.sim(time, [], press);
+      return document.querySelector(".toast")!.textContent;
+    },
+    [seconds, keys] as const,
+  );
 
 /** What has only just come takes no second press. */
 export const settled = (page: Page | Frame) =>
@@ -56,6 +71,8 @@ export async function openGame(
     beside?.context() ??
     (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
   if (!beside) onTestFinished(() => context.close());
+  // A busy machine is slow, not wrong.
+  context.setDefaultTimeout(100_000);
   const page = await context.newPage();
   const entries = Object.entries(stored);
   if (entries.length > 0) {

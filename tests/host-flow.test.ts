@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
-import { gameAddress, holdTime, openGame, pass } from "./game-page";
+import { gameAddress, hasArrived, holdTime, openGame, pass } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -171,7 +171,7 @@ test("a picture that the browser never gives back comes with a new page", async 
   const renewed = page.waitForEvent("load");
   await waitInTheDark();
   await renewed;
-  await page.waitForFunction(() => globalThis.__game?.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const lost = () => __game!.view.pipeline.renderer.getContext().isContextLost();
   expect(await page.evaluate(lost)).toBe(false);
 });
@@ -198,7 +198,7 @@ test("a browser that knows no ogg plays the sounds all the same", async () => {
 
 test("play waits for a gamepad that falls silent, unless the player has turned to the keys", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const losePad = (lastUsed: "pad" | "keys") =>
     page.evaluate((device) => {
       __game!.input.device = device;
@@ -218,7 +218,7 @@ test("who looks away while an attempt is lost doesn't find the next one paused",
     sim(3);
     menus.onMenu("gameover", "retry");
   });
-  await page.waitForFunction(() => !__game!.change.busy && __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   await pass(page, 0.2);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("playing");
 });
@@ -251,7 +251,7 @@ test("nothing happens behind the card that asks to turn the phone", async () => 
 
 test("a mode names its own way out of the pause menu, and it leads where it says", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=mill-hill" });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const offered = (way: { label: string } | null | undefined) =>
     page.evaluate((wanted) => {
       const game = __game!;

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Match3Round } from "../src/engine/modes/match3/rules/round";
 import type { Match3View } from "../src/engine/modes/match3/view/match3-view";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -26,10 +26,7 @@ declare global {
 
 /** Time passes only when the test lets it. */
 async function takeOver(page: Page) {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  await page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
+  await holdTime(page);
   // A retry builds the mode anew.
   const round = <T>(read: (shown: Shown) => T) =>
     page.evaluate(`(${read.toString()})(__game.slot.controller())`) as Promise<T>;
@@ -99,7 +96,6 @@ test("a level won by touch and one lost by keys; stars outlast a reload", async 
     __game!.clock.frozen = false;
   });
   await page.locator('.screen-complete [data-act="retry"]').click();
-  await page.waitForFunction(() => __game!.clock.state === "playing");
   await takeOver(page);
 
   // Who starts while the ad still opens plays without its reward.

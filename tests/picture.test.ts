@@ -2,7 +2,7 @@ import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hasArrived, openGame } from "./game-page";
 
 let browser: Browser;
 
@@ -124,7 +124,7 @@ test("where the screen's pixels are no whole part of the page's, the picture sti
 
 test("cannon balls stand out against water, sand and haze, by day and in a captain's sunset", async () => {
   const { page } = await openGame(browser, "PAGE_URL", { query: "level=jogo" });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const contrasts = await page.evaluate(() => {
     const game = __game!;
     game.clock.frozen = true;

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import { formatMinSec } from "../src/engine/core/time-text";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { openGame, pass, settled } from "./game-page";
+import { holdTime, openGame, pass, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -15,11 +15,10 @@ afterAll(() => browser.close());
 /** From the title to the ready card. From there on time passes only when the test lets the ship sail. */
 async function takeHelm(page: Page) {
   await page.getByRole("button", { name: "PLAY" }).click();
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  const run = await page.evaluateHandle(() => {
-    __game!.clock.frozen = true;
-    return (__game!.slot.controller() as unknown as { run: PirateRun }).run;
-  });
+  await holdTime(page);
+  const run = await page.evaluateHandle(
+    () => (__game!.slot.controller() as unknown as { run: PirateRun }).run,
+  );
   const card = page.locator(".k-card");
   const sail = (seconds: number) =>
     page.evaluate((time) => {

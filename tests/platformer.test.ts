@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { Plat3dGame } from "../src/engine/modes/platformer/platformer-game";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -13,11 +13,8 @@ afterAll(() => browser.close());
 
 /** From here on time passes only when the test lets it. */
 async function start(page: Page) {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  const game = await page.evaluateHandle(() => {
-    __game!.clock.frozen = true;
-    return __game!.slot.controller() as unknown as Plat3dGame;
-  });
+  await holdTime(page);
+  const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as Plat3dGame);
   return {
     play: (seconds: number, hold: string[] = [], press: string[] = []) =>
       page.evaluate((args) => void __game!.sim(...args), [seconds, hold, press] as const),

@@ -2,7 +2,7 @@
 import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hasArrived, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -29,7 +29,7 @@ test("from the map through the first level, and the next one is open", async () 
   expect(await locks()).toEqual([false, true, true]);
 
   await page.keyboard.press("Enter");
-  await page.waitForFunction(() => __game!.clock.state === "playing" && !__game!.change.busy);
+  await page.waitForFunction(hasArrived);
   const { ok, log } = await page.evaluate(() => __test!.route(__game!.level.def.testRoute!));
   expect(ok, log.join("\n")).toBe(true);
   await page.waitForFunction(() => __game!.ui.current === "complete");

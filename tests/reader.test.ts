@@ -44,8 +44,6 @@ async function openReader(window: { width?: number; height?: number } = {}): Pro
 /** Without waiting for the page to come to rest, which takes long where it is drawn in software. */
 const press = (page: Page, selector: string) => page.locator(selector).first().dispatchEvent("click");
 
-const soon = <T>(read: () => Promise<T>) => expect.poll(read, { timeout: 20_000 });
-
 const stored = (page: Page): Promise<Stored> =>
   page.evaluate((key) => JSON.parse(localStorage.getItem(key) ?? "{}") as Stored, RECORD);
 
@@ -67,7 +65,7 @@ async function openPsalm23(page: Page): Promise<void> {
 async function signIn(page: Page): Promise<void> {
   await press(page, "[data-act=fav]");
   await press(page, "[data-login]");
-  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
 }
 
 /** What waits is sent when the page is hidden, and what others have written comes when it is looked at again. */
@@ -76,7 +74,7 @@ async function lookAway(page: Page): Promise<void> {
     Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
     document.dispatchEvent(new Event("visibilitychange"));
   }, true);
-  await soon(async () => (await stored(page)).unsent).toBe(false);
+  await expect.poll(async () => (await stored(page)).unsent).toBe(false);
 }
 
 async function lookAgain(page: Page): Promise<void> {
@@ -117,7 +115,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
   expect(await phone.locator(".bf-sheet").isVisible()).toBe(true);
   expect((await stored(phone)).saved ?? {}).toEqual({});
   await press(phone, "[data-login]");
-  await soon(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect.poll(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
 
   await openPsalm23(phone);
   await press(phone, "[data-v='2']");
@@ -155,7 +153,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
       .poll(async () => Object.keys((await stored(page)).hl).sort())
       .toEqual(["18:23:1", "18:23:2", "18:23:6"]);
   }
-  await soon(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
+  await expect.poll(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
 
   // The sign-in runs out in the middle of a note, which is there again after the next one.
   await press(phone, "[data-v='5']");
@@ -164,9 +162,9 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await endSession(phone);
   await lookAgain(phone);
   await press(phone, "[data-login]");
-  await soon(() => phone.locator("textarea").inputValue()).toBe("Half a thought");
+  await expect.poll(() => phone.locator("textarea").inputValue()).toBe("Half a thought");
   await press(phone, "[data-savenote]");
-  await soon(async () => (await stored(phone)).saved["18:23:5"]?.note).toBe("Half a thought");
+  await expect.poll(async () => (await stored(phone)).saved["18:23:5"]?.note).toBe("Half a thought");
 
   await openTab(phone, "me");
   await expect
@@ -180,26 +178,26 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await phone.fill("[data-newtname]", "Porch");
   await press(phone, "[data-addtopic2]");
   await openTab(phone, "me");
-  await soon(() => phone.locator(".bf-rank").textContent()).toContain("can’t be reached");
+  await expect.poll(() => phone.locator(".bf-rank").textContent()).toContain("can’t be reached");
   await press(phone, "[data-logout]");
-  await soon(() => phone.locator(".bf-toast").textContent()).toContain("haven’t reached the cloud");
+  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("haven’t reached the cloud");
   expect((await stored(phone)).owner).not.toBe("");
 
   online = true;
   await press(phone, "[data-logout]");
-  await soon(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {}, read: {} });
+  await expect.poll(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {}, read: {} });
   await openTab(phone, "feed");
   await signIn(phone);
   await openTab(phone, "saved");
-  await soon(() => phone.locator(".bf-folders").textContent()).toContain("Porch");
+  await expect.poll(() => phone.locator(".bf-folders").textContent()).toContain("Porch");
   expect((await stored(phone)).saved["18:23:4"]?.note).toBe("<b>On the porch</b>");
 
   await openTab(phone, "me");
   await press(phone, "[data-delacc]");
   await press(phone, "[data-delok]");
-  await soon(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {} });
+  await expect.poll(async () => stored(phone)).toMatchObject({ owner: "", saved: {}, hl: {} });
   await lookAgain(tablet);
-  await soon(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
+  await expect.poll(async () => stored(tablet)).toMatchObject({ owner: "", saved: {}, hl: {} });
 });
 
 test("a note outlives open sheets, a reload, a tap beside it and a full device", async () => {
@@ -223,25 +221,25 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   }
   await write(phone, "bread");
   await lookAgain(tablet);
-  await soon(() => noteOf(tablet)).toBe("bread");
+  await expect.poll(() => noteOf(tablet)).toBe("bread");
   await openNote(phone);
   await write(tablet, "bread and milk");
   await lookAgain(phone);
-  await soon(() => noteOf(phone)).toBe("bread and milk");
+  await expect.poll(() => noteOf(phone)).toBe("bread and milk");
   await press(phone, "[data-savenote]");
-  await soon(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect.poll(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
   expect(await noteOf(phone)).toBe("bread and milk");
 
   await openNote(phone);
   await phone.fill("textarea", "bread and honey");
   await phone.reload();
-  await soon(() => phone.locator("textarea").inputValue()).toBe("bread and honey");
+  await expect.poll(() => phone.locator("textarea").inputValue()).toBe("bread and honey");
   await phone.click(".bf-shade", { position: { x: 20, y: 20 } });
-  await soon(() => phone.locator(".bf-v[data-v='4'] .bf-draft").isVisible()).toBe(true);
+  await expect.poll(() => phone.locator(".bf-v[data-v='4'] .bf-draft").isVisible()).toBe(true);
   await openNote(phone);
   expect(await phone.locator("textarea").inputValue()).toBe("bread and honey");
   await press(phone, "[data-dropnote]");
-  await soon(() => phone.locator(".bf-draft").count()).toBe(0);
+  await expect.poll(() => phone.locator(".bf-draft").count()).toBe(0);
   expect(await noteOf(phone)).toBe("bread and milk");
 
   await phone.evaluate(() => {
@@ -255,9 +253,9 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   });
   await openNote(phone);
   await phone.fill("textarea", "lost?");
-  await soon(() => phone.locator(".bf-toast").textContent()).toContain("the draft is lost");
+  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("the draft is lost");
   await press(phone, "[data-savenote]");
-  await soon(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
+  await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
 
 test.each([
@@ -294,25 +292,25 @@ test("button, Escape and browser lead back through the views, and forward again"
   const page = await openReader();
   await openPsalm23(page);
   await press(page, "[data-next]");
-  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
   await press(page, "[data-back]");
-  await soon(() => view(page)).toBe("chapters");
+  await expect.poll(() => view(page)).toBe("chapters");
   await page.keyboard.press("Escape");
-  await soon(() => view(page)).toBe("read");
+  await expect.poll(() => view(page)).toBe("read");
   await page.goForward();
   await page.goForward();
-  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
 
   await page.reload();
-  await soon(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
   await press(page, "[data-tab=agenda]");
-  await soon(() => view(page)).toBe("agenda");
+  await expect.poll(() => view(page)).toBe("agenda");
   await press(page, "[data-plans], [data-plan]");
   await press(page, "[data-plans]");
   await page.click(".bf-shade", { position: { x: 20, y: 20 } });
-  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   await page.goBack();
-  await soon(() => view(page)).toBe("feed");
+  await expect.poll(() => view(page)).toBe("feed");
   await page.keyboard.press("Escape");
   expect(await view(page)).toBe("feed");
 });
@@ -325,16 +323,16 @@ test("Enter adds a topic, and its bin asks first", async () => {
   await page.fill("[data-newtname]", "Harvest");
   await page.keyboard.press("Enter");
   const folders = page.locator("[data-topic]");
-  await soon(() => folders.allTextContents()).toContainEqual(expect.stringContaining("Harvest"));
+  await expect.poll(() => folders.allTextContents()).toContainEqual(expect.stringContaining("Harvest"));
   const count = await folders.count();
   await folders.filter({ hasText: "Harvest" }).dispatchEvent("click");
   await press(page, "[data-deltopic]");
   await press(page, "[data-close]");
-  await soon(() => page.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
   expect(await view(page)).toBe("topic");
   await press(page, "[data-deltopic]");
   await press(page, "[data-deltopicok]");
-  await soon(() => view(page)).toBe("saved");
+  await expect.poll(() => view(page)).toBe("saved");
   expect(await folders.count()).toBe(count - 1);
 });
 
@@ -353,7 +351,7 @@ test("a reload and the way back into the book lead to where one was reading", as
   expect(await top()).toBe(200);
   await openTab(page, "read");
   await press(page, ".bf-go");
-  await soon(top).toBeGreaterThan(120);
+  await expect.poll(top).toBeGreaterThan(120);
   expect(await top()).toBeLessThan(280);
 });
 
@@ -382,7 +380,7 @@ test.each([
     } as DateConstructor;
   });
   await act(page);
-  await soon(first).not.toBe(yesterday);
+  await expect.poll(first).not.toBe(yesterday);
   expect(await first()).toContain("Verse of the day");
 });
 
@@ -405,7 +403,7 @@ test("a notch of a mouse wheel turns the feed by one card", async () => {
     });
   await page.mouse.move(400, 300);
   await page.mouse.wheel(0, 100);
-  await soon(card).toBe(1);
+  await expect.poll(card).toBe(1);
   await page.mouse.wheel(0, -100);
-  await soon(card).toBe(0);
+  await expect.poll(card).toBe(0);
 });

@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { PirateRun } from "../src/engine/modes/pirate/rules/state";
 import { openBrowser } from "./browser";
-import { gameAddress, openGame } from "./game-page";
+import { gameAddress, holdTime, openGame, pass } from "./game-page";
 
 const SAVE = "brinewake.pirate.survival.save";
 
@@ -16,11 +16,8 @@ afterAll(() => browser.close());
 /** To the ready card, where time stands still. */
 async function play(page: Page): Promise<void> {
   await page.getByRole("button", { name: "PLAY" }).click();
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  await page.evaluate(() => {
-    __game!.clock.frozen = true;
-    __game!.sim(0.1);
-  });
+  await holdTime(page);
+  await pass(page, 0.1);
 }
 
 function earn(page: Page, coins: number): Promise<void> {
@@ -101,14 +98,15 @@ test("an address that erases asks first, and keeps everything unless the player 
 
 test("who plays on a full device hears that nothing is kept, and the settings say so too", async () => {
   const { page } = await openGame(browser, "PAGE_URL");
-  await page.evaluate(() => {
+  const told = await page.evaluate(() => {
     Storage.prototype.setItem = () => {
       throw new DOMException("full", "QuotaExceededError");
     };
     __game!.progress.persist();
+    return document.querySelector(".toast")!.textContent;
   });
   const words = "can’t save on this device";
-  expect(await page.locator(".toast").textContent()).toContain(words);
+  expect(told).toContain(words);
   await page.evaluate(() => __game!.menus.onMenu("title", "controls"));
   expect(await page.locator(".save").textContent()).toContain(words);
 });

@@ -3,7 +3,7 @@ import type { Browser } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { RescueGame } from "../src/engine/modes/rescue/rescue-game";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hear, holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -21,9 +21,8 @@ async function openRescue(query = "") {
     height: 390,
   });
   const start = async () => {
-    await page.waitForFunction(() => __game!.clock.state === "playing");
+    await holdTime(page);
     return page.evaluateHandle(() => {
-      __game!.clock.frozen = true;
       const { state } = __game!.slot.controller() as unknown as RescueGame;
       for (const foe of state.foes) foe.spawn = 1000;
       return state;
@@ -75,8 +74,7 @@ test("babies, a broken line, a stunned cat, the burrow, results, and the best ti
     Object.assign(foes[0], { spawn: 0 });
     Object.assign(foes[0].body, { x, y });
   });
-  await press(0.02);
-  expect(await page.locator(".toast").innerText()).toContain("The line broke!");
+  expect(await hear(page, 0.02)).toContain("The line broke!");
   expect(await state.evaluate(({ chain }) => chain.length)).toBeLessThan(2);
 
   await visit(9, 3.5);

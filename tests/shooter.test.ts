@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { StrikeGame } from "../src/engine/modes/shooter/shooter-game";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -13,11 +13,8 @@ afterAll(() => browser.close());
 
 /** From here on time passes only when the test lets it. */
 async function start(page: Page) {
-  await page.waitForFunction(() => __game!.clock.state === "playing");
-  const game = await page.evaluateHandle(() => {
-    __game!.clock.frozen = true;
-    return __game!.slot.controller() as unknown as StrikeGame;
-  });
+  await holdTime(page);
+  const game = await page.evaluateHandle(() => __game!.slot.controller() as unknown as StrikeGame);
   return {
     game,
     /** A frame is drawn at the end: the page must have seen what is pressed next. */

@@ -4,7 +4,7 @@ import { afterAll, beforeAll, expect, test } from "vitest";
 import type { DominoSiegeGame } from "../src/engine/modes/siege/siege-game";
 import { cellX, cellY, nodeX, nodeY, SiegeLayout } from "../src/engine/modes/siege/view/layout";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { hasArrived, holdTime, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -23,9 +23,8 @@ async function openSiege(save?: object) {
     query: "level=siege",
     ...(save && { stored: { [SAVE]: JSON.stringify(save) } }),
   });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await holdTime(page);
   const game = await page.evaluateHandle(() => {
-    __game!.clock.frozen = true;
     // Slabs are dealt by the clock: some hands can't hurt the boss at once.
     Date.now = () => 7;
     return __game!.slot.controller() as unknown as DominoSiegeGame;
@@ -144,7 +143,7 @@ test("a siege is lost, tried again and won; stars, gold and slabs outlast a relo
   expect(await saved()).toMatchObject(save);
 
   await page.reload();
-  await page.waitForFunction(() => __game?.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const known = await page.evaluate(() => {
     const { state } = __game!.slot.controller() as unknown as DominoSiegeGame;
     return { ...state.save, phase: state.phase };

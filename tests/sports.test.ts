@@ -4,7 +4,7 @@ import type { Vector3 } from "three";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { SportsHost } from "../src/engine/modes/sports/sports-host";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { holdTime, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -22,14 +22,10 @@ const press = (page: Page, act: string) =>
 /** The level's first card stands; from now on time passes only when the test lets it. */
 async function firstCard(page: Page, title: string): Promise<void> {
   await page.waitForFunction(
-    (text) =>
-      globalThis.__game?.clock.state === "playing" &&
-      document.querySelector(".sp-card h2")?.textContent?.trim() === text,
+    (text) => document.querySelector(".sp-card h2")?.textContent?.trim() === text,
     title,
   );
-  await page.evaluate(() => {
-    __game!.clock.frozen = true;
-  });
+  await holdTime(page);
 }
 
 /** The rival sleeps through the match point. */
@@ -208,7 +204,7 @@ test("an upright phone shows the whole lane between score and thumbs, and from e
     );
     return (await place(6.3)).y - Math.max(...boxes.map((box) => box!.y + box!.height));
   };
-  await expect.poll(above, { timeout: 10000 }).toBeGreaterThan(0);
+  await expect.poll(above).toBeGreaterThan(0);
   const button = (await page.locator(".sp-btns .hit").boundingBox())!;
   expect((await place(-6.9)).y).toBeLessThan(button.y);
   expect(await page.locator(".rotate-hint").isVisible()).toBe(false);

@@ -2,7 +2,7 @@
 import type { Browser, CDPSession, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { openBrowser } from "./browser";
-import { openGame } from "./game-page";
+import { hasArrived, openGame } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -16,7 +16,7 @@ async function openByTouch(
 ): Promise<{ page: Page; drag: (...xs: number[]) => Promise<void> }> {
   const options = { query: `level=${level}`, width, height };
   const { page } = await openGame(browser, "PLAYGROUND_URL", options);
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const finger: CDPSession = await page.context().newCDPSession(page);
   const drag = async (...xs: number[]) => {
     for (const [i, x] of xs.entries()) {

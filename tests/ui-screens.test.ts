@@ -3,7 +3,7 @@ import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { TEXT_TABLE } from "../src/engine/texts/translate";
 import { openBrowser } from "./browser";
-import { openGame, settled } from "./game-page";
+import { hasArrived, openGame, settled } from "./game-page";
 
 let browser: Browser;
 beforeAll(async () => {
@@ -228,7 +228,7 @@ test.each(["jogos", "esportes", "vale"])("on the smallest phones no button of %s
     width: 280,
     height: 653,
   });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const cut = () =>
     page.evaluate(() => {
       const buttons = [...document.querySelectorAll<HTMLElement>(".k-card button, .rpg-screen button")];
@@ -288,7 +288,7 @@ test("a mode's settings list the keys that it takes, a held Enter binds none, an
     width: 1000,
     height: 700,
   });
-  await page.waitForFunction(() => __game!.clock.state === "playing");
+  await page.waitForFunction(hasArrived);
   const open = () =>
     page.evaluate(() => {
       __game!.menus.pause();
