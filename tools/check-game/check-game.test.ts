@@ -157,3 +157,8 @@ test.each([
 ])("%s: %s -> %s", async (file, from, to, told) => {
   expect(await mistakesWith(file, from, to)).toEqual([`${file}:${told}`]);
 });
+
+test("an item that only rules count needs no entry of its own", async () => {
+  const counted = '"do": [{ "type": "give", "item": "wish" }, { "type": "take", "item": "wish" }, ';
+  expect(await mistakesWith(MEADOW, '"do": [', counted)).toEqual([]);
+});

@@ -6,7 +6,7 @@ import { type GameFile, GameFiles, type LoadModule, type Mistake } from "./game-
 import { levelFiles } from "./game-folder";
 import { gameNames, jsonFilesBelow, type NamesByType } from "./game-names";
 import { gameShapes } from "./game-shapes";
-import { checkLevel, levelNames } from "./level-check";
+import { checkLevel, levelItems, levelNames } from "./level-check";
 import { ShapeCheck } from "./shape-check";
 import type { Shape } from "./shapes";
 
@@ -30,7 +30,8 @@ export async function checkGame(root: string, game: string, load: LoadModule): P
     const file = files.json(`levels/${name}`);
     if (!file) continue;
     const level = isRecord(file.value) ? file.value : {};
-    check(file, shapes.level, "the level", levelNames(level, shapes.names.ItemId));
+    const items = levelItems(level, shapes.level, shapes.names.ItemId ?? []);
+    check(file, shapes.level, "the level", levelNames(level, items));
     checkLevel(level, file.tell);
   }
   // What modes and sheets read is for them to judge, as long as it is sound JSON.

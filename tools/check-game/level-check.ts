@@ -3,7 +3,9 @@ import { isRecord } from "../../src/engine/core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import { isComponentType } from "../../src/engine/level/components";
 import type { NamesByType } from "./game-names";
-import type { Tell } from "./shape-check";
+import { nearest } from "./nearest";
+import { ShapeCheck, type Tell } from "./shape-check";
+import type { Shape } from "./shapes";
 
 type Data = Readonly<Record<string, unknown>>;
 
@@ -16,10 +18,7 @@ const textsOf = (list: unknown, field: string) =>
   entriesOf(list).flatMap(([, each]) => (typeof each[field] === "string" ? each[field] : []));
 
 /** Names that hold within one level only. */
-export function levelNames(
-  { blocks, buttons, entities, items }: Data,
-  engineItems: Iterable<string> = [],
-): NamesByType {
+export function levelNames({ blocks, buttons, entities }: Data, items: ReadonlySet<string>): NamesByType {
   const foes = entriesOf(entities).flatMap(([, each]) =>
     each.type === "foe" || each.type === "enemy" ? each : [],
   );
@@ -28,9 +27,24 @@ export function levelNames(
     ButtonId: new Set(textsOf(buttons, "id")),
     FoeName: new Set([...tags, ...textsOf(foes, "kind"), ...textsOf(foes, "type")]),
     GroupName: new Set(textsOf(blocks, "group")),
-    ItemId: new Set([...engineItems, ...textsOf(items, "id")]),
+    ItemId: items,
     TagName: new Set(tags),
   };
+}
+
+/** Those that the level lists and the engine's own. Others may be counted, too: they are meant when several parts speak of
+ * them and no listed one is called nearly so. */
+export function levelItems(level: Data, shape: Shape, own: Iterable<string>): ReadonlySet<string> {
+  const listed = [...own, ...textsOf(level.items, "id")];
+  const spoken = new Set<string>();
+  const known = new Set(listed);
+  const hear = (type: string, name: string) => {
+    if (type !== "ItemId") return;
+    if (spoken.has(name) && nearest(name, listed) === undefined) known.add(name);
+    spoken.add(name);
+  };
+  new ShapeCheck({}, () => {}, hear).check(level, shape, "", "");
+  return known;
 }
 
 /** What no type can say. */

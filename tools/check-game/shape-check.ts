@@ -55,6 +55,8 @@ export class ShapeCheck {
   constructor(
     private readonly names: NamesByType,
     private readonly tell: Tell,
+    /** Hears every name that the data uses, with the engine's type of it. */
+    private readonly hear: (type: string, name: string) => void = () => {},
   ) {}
 
   /** `owner` is what messages call the record that the value belongs to. */
@@ -155,6 +157,7 @@ export class ShapeCheck {
   private name(value: string, names: string, choices: readonly string[], path: string): void {
     const known = this.names[names];
     const name = names === "ButtonAction" ? value.replace(/:.*/s, "") : value;
+    this.hear(names, name);
     const isSign = names === "Icon" && !/^\w\w/.test(value);
     // An empty text names nothing on purpose.
     if (value === "" || isSign || !known || known.has(name)) return;

@@ -17,7 +17,8 @@ export type ModelKey = string;
 export type SoundKey = string;
 /** A clip of assets/audio/ whose name begins with "music_". */
 export type MusicKey = string;
-/** Something that the player has some of: one of the level's `items`, or of the engine's own. */
+/** Something that the player has some of: one of the level's `items`, one of the engine's own, or any other that
+ * rules count. */
 export type ItemId = string;
 /** The `group` of some blocks. */
 export type GroupName = string;
