@@ -1,5 +1,6 @@
 // The order in which things start.
 import { armFullscreen } from "./boot/fullscreen";
+import { applyLook } from "./boot/game-look";
 import { applyReset } from "./boot/reset";
 import { showStartFailure } from "./boot/start-failure";
 import { showStudioSplash } from "./boot/studio-splash";
@@ -27,6 +28,7 @@ async function start(): Promise<void> {
   await platform.init();
   await Promise.all([preloadArt(), preloadModels(), preloadSheets(), preloadFonts()]);
 
+  applyLook();
   const game = new Game(document.getElementById("app")!);
   await game.view.prepare();
   game.start();

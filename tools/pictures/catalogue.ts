@@ -12,7 +12,7 @@ import { slime } from "./enemies/slime";
 import { ICONS } from "./icons";
 import type { Picture } from "./kit/picture";
 import { LUMO } from "./lumo";
-import { DIRT, seabedPalette } from "./playground";
+import { DIRT, seabedPalette, silk } from "./playground";
 import { coral } from "./terrain/coral";
 import { ashSide, ashTop, dirt, grassSide, grassTop, sand, snowSide, snowTop } from "./terrain/ground";
 import { brick, planks, rock } from "./terrain/masonry";
@@ -129,4 +129,4 @@ export const ENGINE_PICTURES: Readonly<Record<string, Drawings>> = {
   },
 };
 
-export const PLAYGROUND_PICTURES: Drawings = { palette02: seabedPalette, ...DIRT, ...LUMO };
+export const PLAYGROUND_PICTURES: Drawings = { palette02: seabedPalette, seda: silk, ...DIRT, ...LUMO };

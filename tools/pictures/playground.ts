@@ -1,4 +1,6 @@
-// Pictures that only the playground's levels show: the seabed's palette and the dirt to sweep.
+// Pictures that only the playground's levels show: the seabed's palette and the slime to sweep.
+import type { Ink } from "./kit/ink";
+import { Picture } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
 
 /**
@@ -79,71 +81,80 @@ export const seabedPalette = () =>
     56k78lmp`,
   );
 
-const LEAVES = {
-  o: "wood0",
-  a: "wood2",
-  b: "wood3",
-  c: "gold1",
-  d: "gold2",
-  r: "red1",
-  s: "red2",
-  g: "grass1",
-} as const;
+/** One fold from its shade to its bright back. Threads thinner than this would flicker from afar. */
+const FOLD: readonly Ink[] = [...Array<Ink>(5).fill("violet1"), ...Array<Ink>(11).fill("violet2")];
 
+/** The moths' silk hangs like a curtain, its folds swaying a little. */
+export function silk(): Picture {
+  const picture = new Picture(32, 32);
+  for (let y = 0; y < 32; y++) {
+    const sway = Math.round(1.5 * Math.sin((Math.PI * y) / 16));
+    for (let x = 0; x < 32; x++) picture.set(x, y, FOLD[(x + sway + 32) % 16]);
+  }
+  return picture;
+}
+
+// o: its dark rim, a: shade, b: the slime itself, c and w: light on its bulges and bubbles.
+const SLIME = { o: "night1", a: "violet0", b: "violet1", c: "violet2", w: "sea5" } as const;
+
+/** What the moths left: slime to sweep away. */
 export const DIRT = {
-  /** Fallen leaves. */
+  /** A heap that runs over its edge. */
   sujeira_1: () =>
     textGrid(
-      LEAVES,
+      SLIME,
       `
-      ............oo..............
-      ..........oocco.............
-      .........ocdcco..ooo........
-      ........ocddcoo.orsso.......
-      ....ooo..oocoossorsro.......
-      ...obbao.oaooossrorooooo....
-      ...obaaoobbaoorrooooccdco...
-      ..oooooccobbaaoobbaocdcco...
-      .orssroccdoooocdobbaoooooo..
-      .orrsoocdcoorsocdcooossrogo.
-      oooooobbaoorssroccobboorogggo
-      obbaccobbaaorrooaoobbaaooggo
-      .oooooooooooooooooooooooooo.`,
+      ...........ooooo............
+      .........oobbbbboo..........
+      ........obcwcbbbbbo..ooo....
+      ..ooo...obwccbbbbbao.obcbo..
+      .obcbo.obccbbbbbbbbaobbbbo..
+      .obbaoobbbbbbbbbbbbbbbbbbao.
+      ..oobbbbbbbbbbaabbbbbbcbbao.
+      .obcbbbbbbbbaabbbbbbbccbbbao
+      obccbbaabbbbbbbbbbaabbbbbbao
+      obbbbbbbbbbbbaabbbbbbbbaabao
+      oabbaabbbaabbbbbbbbaabbbbaao
+      .oaaaaaaaaaaoaaaaaaaaoaaaao.
+      ..ooaaaoooooo.oooaaaoooooo..
+      ....ooo..........ooo........`,
     ),
-  /** Mud. */
+  /** A puddle that boils. */
   sujeira_2: () =>
     textGrid(
-      { o: "wood0", a: "wood1", b: "wood2", c: "soil1", d: "wood3" },
+      SLIME,
       `
-      ......oo....................
-      .....ocbo..........ooo......
-      .....obbo...oo....occbo..oo.
-      ......oo...ocbo...obbao.ocbo
-      ............oo.....ooo...oo.
-      ...ooooo.........oooo.......
-      .oocccccoooooooooccccoooo...
-      occdddccccccccccccddcccbboo.
-      obcccccbbbccdddccccccbbbbbao
-      oabbbccccbbccccccbbbbbbaaaao
-      .ooaabbbbbbbbbaaabbbbaaaaoo.
-      ...ooooaaaaaaoooooaaaaooo...
-      .......oooooo.....oooo......`,
+      ......................ooo...
+      ......oooo...........ocwbo..
+      .....ocwbbo....ooo...obbao..
+      .....owcbbo...ocwbo...ooo...
+      .....obbbao...obbao.........
+      ...oooobbaooooooaoooooooo...
+      .oobbbbbbbbbbbbbbbbbbbbbboo.
+      obcccbbbbbbbcbbbbbbbbaabbbbo
+      obccbbbaabbbbbbbaabbbbbbbbao
+      oabbbbbbbbbbbbbbbbbbbbbaabao
+      .oaabbaabbbbaaabbbbbbbbbaao.
+      ..ooaaaaaaaaaaaaaaaaaaaaoo..
+      ....oooooooooooooooooooo....`,
     ),
-  /** What was left of a fish. */
+  /** Two drops that have just come down. */
   sujeira_3: () =>
     textGrid(
-      { o: "stone0", w: "sail2", s: "sail0", k: "night0" },
+      SLIME,
       `
-      .oo.......oo.oo.oo..........
-      owwo.....owoowoowo..ooooo...
-      owwwo....owoowoowo.owwwwwoo.
-      .owwwo...owsowsowsowwwkkwwwo
-      ..owwwooowwwwwwwwwwwwwkkwwwo
-      ...owwwwwwwwwwwwwwwwwwwwwwso
-      ..owwssoossssssssssswwwwwsso
-      .owwso...owoowoowo.osswwoooo
-      owwso....owoowoowo..osswwwo.
-      owso.....osoosooso...ooooo..
-      .oo.......oo.oo.oo..........`,
+      .........oo.................
+      ........obbo................
+      ........obbo.......oo.......
+      .......obcbbo.....obbo......
+      ......obcwbbbo...obcbbo.....
+      .....obcwcbbbbo..obwcbbo....
+      ....obbccbbbbbaoobccbbbbo...
+      ...obbbbbbbbbbbbbbbbbbbbao..
+      .oobbbbbbbbaabbbbbbbaabbbaoo
+      obccbbbaabbbbbbbbbbbbbbbbbao
+      obbbbbbbbbbbbbaabbbbbbaabaao
+      .oaaabbaaaaaaaaaaabaaaaaaao.
+      ..oooooooooooooooooooooooo..`,
     ),
 };

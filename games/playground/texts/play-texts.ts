@@ -27,6 +27,12 @@ export const TEXTS: TextEntries = {
     fr: "Phare aux papillons",
     zh: "飞蛾灯塔",
   },
+  "O alto do farol": {
+    en: "Top of the Lighthouse",
+    es: "Lo alto del faro",
+    fr: "Le haut du phare",
+    zh: "灯塔之顶",
+  },
   "Primeira luz": { en: "First Light", es: "Primera luz", fr: "Première lueur", zh: "第一道光" },
   "Vale dos heróis": {
     en: "Valley of Heroes",
@@ -174,11 +180,47 @@ export const TEXTS: TextEntries = {
     fr: "Bienvenue sur la Place des portes, Lumo ! Chaque porte mène à un jeu.",
     zh: "欢迎来到门之广场，露默！每扇门都通向一个游戏。",
   },
-  "O farol apagou ontem à noite. Comece pelo Jardim das lanternas, na rua da esquerda.": {
-    en: "The lighthouse went out last night. Begin with the Lantern Garden, in the street on the left.",
-    es: "El faro se apagó anoche. Empieza por el Jardín de los faroles, en la calle de la izquierda.",
-    fr: "Le phare s’est éteint cette nuit. Commence par le Jardin des lanternes, dans la rue de gauche.",
-    zh: "昨晚灯塔熄灭了。先去左边街上的灯笼花园吧。",
+  "O farol apagou ontem à noite. Leve luz ao Jardim das lanternas, na rua da esquerda.": {
+    en: "The lighthouse went out last night. Bring light to the Lantern Garden, in the street on the left.",
+    es: "El faro se apagó anoche. Lleva luz al Jardín de los faroles, en la calle de la izquierda.",
+    fr: "Le phare s’est éteint cette nuit. Apporte de la lumière au Jardin des lanternes, dans la rue de gauche.",
+    zh: "昨晚灯塔熄灭了。去左边街上的灯笼花园点亮灯光吧。",
+  },
+  "O jardim brilha de novo! Falta a Mina apagada, ao lado dele.": {
+    en: "The garden shines again! Now for the Dark Mine, right beside it.",
+    es: "¡El jardín brilla de nuevo! Falta la Mina apagada, justo al lado.",
+    fr: "Le jardin brille de nouveau ! Reste la Mine éteinte, juste à côté.",
+    zh: "花园又亮了！只剩旁边熄灯的矿井了。",
+  },
+  "A seda se desfez, e o farol está aberto.": {
+    en: "The silk is gone, and the lighthouse is open.",
+    es: "La seda se deshizo y el faro está abierto.",
+    fr: "La soie s’est défaite, et le phare est ouvert.",
+    zh: "丝散开了，灯塔开放了。",
+  },
+  "Só falta a luz lá em cima. A praça inteira torce por você!": {
+    en: "Only the light at the top is missing. The whole square is cheering for you!",
+    es: "Solo falta la luz de arriba. ¡Toda la plaza te anima!",
+    fr: "Il ne manque que la lumière tout en haut. Toute la place est avec toi !",
+    zh: "只差塔顶的光了。整个广场都在为你加油！",
+  },
+  "O farol brilha de novo, e a praça dorme em paz. Obrigada, Lumo!": {
+    en: "The lighthouse shines again, and the square sleeps in peace. Thank you, Lumo!",
+    es: "El faro brilla de nuevo y la plaza duerme en paz. ¡Gracias, Lumo!",
+    fr: "Le phare brille de nouveau, et la place dort en paix. Merci, Lumo !",
+    zh: "灯塔又亮了，广场能安心入睡了。谢谢你，露默！",
+  },
+  "O farol está aberto. Lá em cima mora a rainha das mariposas.": {
+    en: "The lighthouse is open. The queen of the moths lives at the top.",
+    es: "El faro está abierto. Arriba vive la reina de las polillas.",
+    fr: "Le phare est ouvert. Tout en haut habite la reine des papillons.",
+    zh: "灯塔开放了。飞蛾女王就住在塔顶。",
+  },
+  "Farol da praça: aceso todas as noites.": {
+    en: "The square’s lighthouse: lit every night.",
+    es: "Faro de la plaza: encendido todas las noches.",
+    fr: "Phare de la place : allumé toutes les nuits.",
+    zh: "广场灯塔：每晚点亮。",
   },
   "As mariposas fecharam o farol com seda. Duas luzes a desfazem: a do jardim e a da mina.": {
     en: "Moths have sealed the lighthouse with silk. Two lights can undo it: the garden’s and the mine’s.",
@@ -514,6 +556,12 @@ export const TEXTS: TextEntries = {
     es: "La reina brilla antes de disparar. Quédate tras las columnas.",
     fr: "La reine brille avant de tirer. Reste derrière les colonnes.",
     zh: "女王射击前会发光。躲到柱子后面。",
+  },
+  "A porta do farol fica no alto, depois da ponte.": {
+    en: "The lighthouse door is up there, beyond the bridge.",
+    es: "La puerta del faro está arriba, pasando el puente.",
+    fr: "La porte du phare est là-haut, après le pont.",
+    zh: "灯塔的门在上面，过了桥就是。",
   },
   "Boa sorte lá em cima.": {
     en: "Good luck up there.",

@@ -187,9 +187,14 @@ function flameMaterial(time: { value: number }): MeshBasicMaterial {
   return material;
 }
 
+/** What lies under water loses its warm colours: without this, sand shows through it as grey. */
+const DEPTH = { color: "#0a86b4", opacity: 0.8 };
+
 /** Bodies of water: only their outer faces, so that no walls show inside. */
 class Water {
   private readonly mesh: Mesh<BufferGeometry, MeshBasicMaterial>;
+  /** A film over the ground that the water touches. */
+  private readonly bed: Mesh<BufferGeometry, MeshBasicMaterial>;
   /** What was hidden when the mesh was built. */
   private readonly hidden: boolean[];
 
@@ -200,18 +205,29 @@ class Water {
     parent: Object3D,
   ) {
     this.hidden = blocks.map((block) => block.hidden);
+    const seenThrough = { transparent: true, depthWrite: false, side: DoubleSide, forceSinglePass: true };
     const material = new MeshBasicMaterial({
       ...(hasArt("tile_water") ? { map: artTexture("tile_water") } : { color: "#2e94a8" }),
       opacity: 0.75,
-      transparent: true,
-      depthWrite: false,
-      side: DoubleSide,
-      forceSinglePass: true,
+      ...seenThrough,
     });
+    const { color, opacity } = DEPTH;
     this.mesh = new Mesh(this.surface(), material);
     this.mesh.renderOrder = 5;
-    this.mesh.visible = blocks.length > 0;
-    parent.add(this.mesh);
+    this.bed = new Mesh(
+      this.ground(),
+      new MeshBasicMaterial({
+        color,
+        opacity,
+        ...seenThrough,
+        polygonOffset: true,
+        polygonOffsetFactor: -1,
+        polygonOffsetUnits: -1,
+      }),
+    );
+    this.bed.renderOrder = 4;
+    this.mesh.visible = this.bed.visible = blocks.length > 0;
+    parent.add(this.bed, this.mesh);
   }
 
   update(): void {
@@ -224,13 +240,17 @@ class Water {
     }
     if (!changed) return;
     this.mesh.geometry.dispose();
+    this.bed.geometry.dispose();
     this.mesh.geometry = this.surface();
+    this.bed.geometry = this.ground();
   }
 
   dispose(): void {
-    this.mesh.removeFromParent();
-    this.mesh.geometry.dispose();
-    this.mesh.material.dispose();
+    for (const mesh of [this.mesh, this.bed]) {
+      mesh.removeFromParent();
+      mesh.geometry.dispose();
+      mesh.material.dispose();
+    }
   }
 
   private surface(): BufferGeometry {
@@ -245,6 +265,19 @@ class Water {
         if (this.isWater(neighbor) || (face !== TOP && this.look.hidesFace(neighbor))) continue;
         faces.add(face, x, y - (1 - height) / 2, z, 1, height, 1);
         faces.texture(0, 0, 1, 1);
+      }
+    }
+    return faces.geometry();
+  }
+
+  private ground(): BufferGeometry {
+    const faces = new BoxFaces("uv");
+    for (const { x, y, z, hidden } of this.blocks) {
+      if (hidden) continue;
+      for (let face = 0; face < 6; face++) {
+        const [dx, dy, dz] = FACE_NORMALS[face];
+        if (face === TOP || !this.look.hidesFace(this.world.get(x + dx, y + dy, z + dz))) continue;
+        faces.add(face, x, y, z, 1, 1, 1);
       }
     }
     return faces.geometry();

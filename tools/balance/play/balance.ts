@@ -1,4 +1,4 @@
-// Careers of a beginner through the three adventure levels: he tries each until he is through, and buys in the square
+// Careers of a beginner through the adventure levels: he tries each until he is through, and buys in the square
 // what he can pay. Nobody should need more than three tries, and who has practised still finds the queen a finale.
 import { readFileSync } from "node:fs";
 import { makeRng, type Rng } from "../../../src/engine/core/random";
@@ -13,7 +13,7 @@ import { BEGINNER, PRACTISED, type Skill, Visitor } from "./visitor";
 const CAREERS = 300;
 const FEW_TRIES = 3;
 /** By level; the finale may be long, but never a wall. */
-const WANTED = [0.95, 0.95, 0.97];
+const WANTED = [0.95, 0.95, 0.97, 0.97];
 const MASTERS = 60;
 const FINALE = 40;
 const MOST_TRIES = 20;

@@ -59,7 +59,9 @@ export const ROUTES: Readonly<Record<string, readonly Step[]>> = {
     { spray: [0, 1, 5] },
     { go: [0, 2, -3] },
     { go: [-8, 2, -8] },
-    { go: [-15, 3, -8] },
+    { go: [-18, 3, -8] },
+  ],
+  "moth-queen": [
     { go: [-18, 3, -8] },
     ...LANTERNS,
     { until: has("fase", 2), near: [-22, 3, -7] },
