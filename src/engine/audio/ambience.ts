@@ -1,4 +1,4 @@
-// The generated bed of rain, wind or embers under a level's weather.
+// Makes the sound of a level's weather: rain, wind or embers.
 
 export interface AmbienceBed {
   readonly source: AudioBufferSourceNode;

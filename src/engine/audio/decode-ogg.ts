@@ -5,7 +5,7 @@ export interface DecodedClip {
   readonly sampleRate: number;
 }
 
-/** Gives one channel: a phone has little memory, and a speaker that knows no sides. */
+/** Decodes a clip into a single channel. The phones that need this have little memory. */
 export async function decodeOgg(clip: ArrayBuffer): Promise<DecodedClip> {
   await StbVorbis.ready;
   const { channels, sampleRate } = StbVorbis.decode(clip);

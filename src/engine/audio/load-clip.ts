@@ -4,7 +4,7 @@ import type { Order } from "./ogg-worker";
 import OggWorker from "./ogg-worker?worker&inline";
 
 let worker: Worker | null = null;
-/** Clips that the worker still has to decode. */
+/** How many clips the worker still has to decode. */
 let waiting = 0;
 
 function askWorker(to: Worker, clip: ArrayBuffer): Promise<DecodedClip> {
@@ -27,7 +27,7 @@ async function decodeBeside(context: BaseAudioContext, clip: ArrayBuffer): Promi
     buffer.copyToChannel(samples, 0);
     return buffer;
   } finally {
-    // With the worker goes its memory: some 50 MB after a song.
+    // Ending the worker frees its memory, some 50 MB after a song.
     if (--waiting === 0) {
       worker?.terminate();
       worker = null;

@@ -1,4 +1,4 @@
-// Runs beside the game, which a song would hold up for half a second.
+// Decodes clips in a thread of its own. A song would stop the game for half a second otherwise.
 import { decodeOgg } from "./decode-ogg";
 
 export interface Order {

@@ -1,4 +1,4 @@
-// The way to the speaker. A phone takes it away for a call or an alarm, and may forget to give it back.
+// The way to the speaker. A phone takes it away during a call or an alarm, and doesn't always give it back.
 
 /** A sound is dropped when the clock has stood still for so long. */
 const PAUSE_MS = 300;
@@ -6,18 +6,18 @@ const PAUSE_MS = 300;
 const DEAD_MS = 1000;
 
 export class AudioOutput {
-  /** Those that were opened and not closed. */
+  /** All outputs that are in use. */
   private static readonly open = new Set<AudioOutput>();
 
   context: AudioContext | null = null;
   private clock = 0;
-  /** When the clock was last seen at another time, by the page's own clock. */
+  /** When `clock` last changed, by the page's own clock. */
   private movedAt = 0;
 
-  /** `onOpen` hears of each new context. What sounded in the one before has to start anew. */
+  /** `onOpen` is called with each new context. All that sounded in the one before has to start anew there. */
   constructor(private readonly onOpen: (context: AudioContext) => void = () => {}) {}
 
-  /** Browsers let a page sound only from a press on, so every press wakes all outputs. */
+  /** Called on every press of the player, since browsers keep a page silent until then. */
   static wakeAll(): void {
     for (const output of AudioOutput.open) output.wake();
   }

@@ -1,4 +1,4 @@
-// Everything that sounds: effects, loops, music and ambience, behind one volume and one set of mute reasons.
+// Plays everything that sounds: effects, loops, music and ambience. It knows the volume and all reasons to be mute.
 import { warnOnce } from "../core/warn-once";
 import { type AmbienceBed, fadeOutAmbience, startAmbience } from "./ambience";
 import { loadClip } from "./load-clip";
@@ -29,7 +29,7 @@ interface Loop {
   readonly gain: GainNode;
 }
 
-/** Many guns at once would clip. Anything softer passes, about a decibel louder. */
+/** Keeps many guns at once from distorting. Softer sounds only get about a decibel louder. */
 function makeLimiter(context: AudioContext): DynamicsCompressorNode {
   const limiter = context.createDynamicsCompressor();
   limiter.threshold.value = -2;
@@ -44,18 +44,18 @@ export class SoundEngine {
   private readonly output = new AudioOutput((context) => this.startIn(context));
   master: GainNode | null = null;
   readonly buffers = new Map<string, AudioBuffer>();
-  /** What can't be decoded, so that callers fall back. */
+  /** The keys of clips that can't be decoded. */
   private readonly broken = new Set<string>();
   music: { readonly key: string; readonly track: Track } | null = null;
   /** The music last asked for, playing or not. */
   musicKey = "";
-  /** The player's own switch. */
+  /** The player has switched the sound off. */
   muted = false;
   readonly external = new Set<MuteReason>();
   /** Never makes a sound at all, for pages that only take pictures. */
   silent = false;
   readonly vol: Volume = loadVolume();
-  /** A mode plays a tune of its own. */
+  /** The music is silent, since a mode plays a tune of its own. */
   private musicRests = false;
   private amb: AmbienceBed | null = null;
   private ambKey = "";
@@ -224,7 +224,7 @@ export class SoundEngine {
     loop.source.playbackRate.setTargetAtTime(rate, ctx.currentTime, 0.08);
   }
 
-  /** The bed of the weather: "" for none. */
+  /** Plays the sound of that weather, or none for "". */
   ambience(kind: string): void {
     if (kind === this.ambKey) return;
     this.ambKey = kind;

@@ -22,7 +22,7 @@ const GAME_SOUND_FILES = import.meta.glob<string>("@game/assets/audio/*.{ogg,mp3
   import: "default",
 });
 
-/** Sound key to address. */
+/** The address of each clip, by its key. */
 export const SOUND_URLS = registerAssets([
   ENGINE_SOUND_FILES,
   MODE_SOUND_FILES,

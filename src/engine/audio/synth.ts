@@ -1,7 +1,7 @@
 // Sound effects made from oscillators and noise, for names that have no clip.
 
 interface Tone {
-  /** Hz at the start and at the end. */
+  /** The pitch at the start and at the end, in Hz. */
   readonly from: number;
   readonly to: number;
   readonly seconds: number;

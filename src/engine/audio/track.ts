@@ -1,4 +1,5 @@
-// One clip played from its file as it streams, with a volume of its own; where the browser won't stream it, decoded.
+// Plays one clip with a volume of its own. The browser streams it from its file, or it is decoded first where that
+// isn't possible.
 import { loadClip } from "./load-clip";
 
 /** Apple's browsers start an element only at a press, but music changes and clips sound between two as well. Nor do

@@ -5,7 +5,7 @@ import { deviceStorage } from "../platform/storage";
 import { StoredRecord } from "../platform/stored-record";
 
 export interface Volume {
-  /** Factors, 0 to 1. */
+  /** Both are factors from 0 to 1. */
   music: number;
   fx: number;
 }
@@ -17,7 +17,7 @@ const VOLUME = new StoredRecord<Volume>(
   deviceStorage,
 );
 
-/** `parts` over `volume`, each brought between 0 and 1; what is no number changes nothing. */
+/** The volume with these parts changed. Numbers are brought between 0 and 1, and anything else changes nothing. */
 export function withVolume(volume: Volume, parts: Readonly<Record<string, unknown>>): Volume {
   const factor = (value: unknown, before: number) =>
     typeof value === "number" && Number.isFinite(value) ? clamp(value, 0, 1) : before;
@@ -29,7 +29,7 @@ export function loadVolume(): Volume {
   return { music, fx };
 }
 
-/** Stores these; the other stays as another window may have set it. */
+/** Stores only these parts. Another window may have changed the other one. */
 export function saveVolume(parts: Partial<Volume>): void {
   VOLUME.change((stored) => ({ ...stored, ...withVolume(stored, parts) }));
 }

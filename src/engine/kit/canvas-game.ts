@@ -48,7 +48,7 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
   }
 
   protected abstract readonly controls: CanvasPointer;
-  /** The host's title covers the picture. */
+  /** Whether the host's title lies over the picture. */
   protected abstract readonly onTitle: boolean;
   /** What the player can press now; null while there is nothing to tell. */
   protected abstract readonly hints: readonly Hint[] | null;
@@ -59,7 +59,7 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
   /** Draws a frame. */
   protected abstract show(dt: number): void;
 
-  /** The language has changed; cards know by themselves. */
+  /** Called when the language has changed. Cards are written anew by themselves. */
   protected translated(): void {}
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {

@@ -6,7 +6,7 @@ import "./canvas-layer.css";
 /** One finger or the mouse; a second finger is ignored while the first is down. */
 export interface CanvasPointer {
   down(x: number, y: number): void;
-  /** Also without a press: a mouse that points. */
+  /** Called without a press, too, when a mouse moves. */
   move(x: number, y: number): void;
   up(x: number, y: number): void;
   /** The press ends without having meant anything: a call, a gesture of the system. */
@@ -18,12 +18,12 @@ export class CanvasLayer {
   readonly hud = document.createElement("div");
   readonly cards: CardLayer;
   readonly context: CanvasRenderingContext2D;
-  /** The window. */
+  /** The window's size. */
   width = 0;
   height = 0;
   /** Canvas pixels per window pixel. */
   ratio = 1;
-  /** What notches take at the top, and notches with the ad banner at the bottom. */
+  /** The room that notches take at the top, and notches and the ad banner at the bottom. */
   top = 0;
   bottom = 0;
 
@@ -55,7 +55,7 @@ export class CanvasLayer {
     this.listen();
   }
 
-  /** Once a frame. True when window, banner or pixel ratio changed, which leaves the canvas empty. */
+  /** Called in every frame. Returns true when window, banner or pixel ratio have changed. The canvas is empty then. */
   fit(): boolean {
     if (!this.resized) return false;
     this.resized = false;
@@ -64,7 +64,8 @@ export class CanvasLayer {
     this.ratio = Math.min(this.highestRatio, window.devicePixelRatio || 1);
     this.canvas.width = Math.round(this.width * this.ratio);
     this.canvas.height = Math.round(this.height * this.ratio);
-    // The canvas carries them as lengths, which only the page can work out.
+    // Only the page can work out these lengths, so its style sheet writes them into two unused properties of the
+    // canvas.
     const style = getComputedStyle(this.canvas);
     this.top = Number.parseFloat(style.scrollMarginTop) || 0;
     this.bottom = Number.parseFloat(style.scrollMarginBottom) || 0;

@@ -1,4 +1,4 @@
-// Finger, mouse, keys and gamepad: dragging the map, aiming, firing and swapping.
+// Turns finger, mouse, keys and gamepad into moves: dragging the map, aiming, firing and swapping.
 import type { CodeInput } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
 import type { CanvasPointer } from "../../kit/canvas-layer";
@@ -29,10 +29,10 @@ export const HINTS: readonly Hint[] = [
 const KEY_TURN = (3 * Math.PI) / 180;
 const FIRST_REPEAT = 0.3;
 const NEXT_REPEAT = 0.04;
-/** A press that moves no farther is a tap, in canvas pixels. */
+/** A press that moves fewer canvas pixels than this is a tap. */
 const TAP = 10;
 const SWAP_REACH = 14;
-/** Let go below this, a press fires nothing. */
+/** A press that ends below this height of the field fires no shot. */
 const LOWEST_RELEASE = 210;
 
 /** What the player can do. */
@@ -41,21 +41,22 @@ interface BubbleMoves {
   isActive(): boolean;
   shoot(): void;
   swap(): void;
-  /** A press on the map's level, or null beside all of them. */
+  /** Called when the player taps the map, with the level there or null. */
   tapMap(level: number | null): void;
   sound(name: string, volume: number): void;
 }
 
 export class BubbleControls implements CanvasPointer {
-  /** The player aims by a press. */
+  /** The player holds a press to aim. */
   aiming = false;
-  /** In field units; never forgotten, so that who once had a pointer goes on seeing the aim line. */
+  /** Where the pointer was last, in field units. It is never forgotten: whoever used a pointer once goes on seeing
+   * the aim line. */
   pointer: Point | null = null;
 
-  /** It moved while the cannon could not follow. */
+  /** The pointer moved while the cannon couldn't follow it. */
   private late = false;
   private mapDrag: { y: number; readonly startY: number; moved: number } | null = null;
-  /** Until a held key counts again. */
+  /** Seconds until a key that is held down counts again. */
   private wait = 0;
 
   constructor(
@@ -78,7 +79,7 @@ export class BubbleControls implements CanvasPointer {
       this.moves.sound("bb_select", 0.6);
       return;
     }
-    // While a shot is under way it aims the next one, from the moment that the cannon is loaded.
+    // A press while a shot flies aims the next one, as soon as the cannon is loaded.
     this.aiming = true;
     this.follow(point);
   }
@@ -105,7 +106,7 @@ export class BubbleControls implements CanvasPointer {
     this.letGoOfMap(true);
   }
 
-  /** Every frame in which the player may act. */
+  /** Called in every frame in which the player may act. */
   update(dt: number): void {
     const { state, view } = this;
     if (state.phase === "map") {
@@ -165,7 +166,7 @@ export class BubbleControls implements CanvasPointer {
     return codes.some((code) => this.keys.held(code));
   }
 
-  /** -1, 0 or 1: each press counts, and a key that stays down counts again and again. */
+  /** Returns -1, 0 or 1. A key counts when it is pressed, and again and again while it is held. */
   private steps(back: Keys, forth: Keys, dt: number): number {
     const pressed = Number(this.hit(forth)) - Number(this.hit(back));
     this.wait -= dt;

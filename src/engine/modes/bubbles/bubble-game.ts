@@ -40,14 +40,14 @@ type BubbleHost = Pick<ModeHost, (typeof BUBBLE_HOST)[number]>;
 
 const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
-/** Field units a second. */
+/** How many field units a shot flies in a second. */
 const SHOT_SPEED = 300;
 const NEXT_SHOT_AFTER = 0.12;
 const FINISH_AFTER = 1.1;
 const BUBBLE_EXTRA_SHOTS = 5;
 const BIG_CATCH = 8;
 
-/** Half of the words over a locked level, in map units. */
+/** Half the width of the words over a locked level, in map units. */
 const LOCKED_TEXT = 52;
 
 const SAVE = new StoredRecord("fizzlewick.save", "earned", bubbleSaveCheck);
@@ -64,7 +64,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
   private phaseT = 0;
   private extraUsed = false;
   private warned = false;
-  /** Open in memory alone, for a map that is open anyway. */
+  /** How many levels this map opens without a win. It isn't stored. */
   private opened = 1;
 
   constructor(
@@ -101,7 +101,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     this.enter("cover");
   }
 
-  /** Its card leads to the map, too. */
+  /** The way leads to the level's intro card, which also has a button to the map. */
   get pauseWay(): PauseWay | null {
     const { level, phase } = this.state;
     return phase === "map" ? null : { label: "Recomeçar fase", run: () => this.startLevel(level) };
@@ -164,7 +164,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
 
   // From phase to phase.
 
-  /** Without a card the last one closes. */
+  /** Goes to that phase and shows its card. Without a card, the last one closes. */
   private enter(phase: BubblePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     const { el, cards } = this.layer;
     this.current.renew();
@@ -196,7 +196,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     }
     this.host.sfx("bb_bounce", { vol: 0.5 });
     const { effects, map } = this.view;
-    // The words are longer than the way to the window's edge may be.
+    // Keeps the words inside the window.
     const x = clamp(map.nodeX(level), LOCKED_TEXT, map.width - LOCKED_TEXT);
     effects.float(x, map.nodeY(level) - 14, translate("Termine a fase anterior"), "#fff");
   }
@@ -356,7 +356,7 @@ export class BubbleGame extends CanvasGame<BubbleHost> {
     const text = translate("+{n} tiros!", { n: BUBBLE_EXTRA_SHOTS });
     effects.float(FIELD_WIDTH / 2, 80, text, "#9cff8a", true);
     this.phaseT = 0;
-    // What was cleared away may have met the last goal.
+    // Clearing the rows may have met the last goal, so the result is looked at again.
     this.enter("settle");
   }
 }

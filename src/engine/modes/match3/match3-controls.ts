@@ -1,4 +1,4 @@
-// Swapping by finger or mouse, by keys and by gamepad.
+// Turns finger, mouse, keys and gamepad into swaps.
 import type { ActionInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
@@ -11,7 +11,7 @@ interface Drag {
   readonly y: number;
 }
 
-/** The ways that the steering actions lead on the board. */
+/** Where each steering action leads on the board, in rows and columns. */
 const WAYS = [
   { action: "forward", dr: -1, dc: 0 },
   { action: "back", dr: 1, dc: 0 },
@@ -28,7 +28,7 @@ export const HINTS: readonly Hint[] = [
 export interface ControlledGame {
   readonly round: Match3Round | null;
   readonly view: Match3View;
-  /** The player may move now. */
+  /** Whether the player may move now. */
   readonly takesMoves: boolean;
   closeIntro(): void;
   picked(): void;
@@ -69,7 +69,7 @@ export class Match3Controls implements CanvasPointer {
     this.drag = null;
   }
 
-  /** Every frame in which the player may move. */
+  /** Called in every frame in which the player may move. */
   readKeys(input: ActionInput): void {
     const { round } = this.game;
     if (!round) return;

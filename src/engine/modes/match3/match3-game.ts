@@ -23,7 +23,7 @@ import { Match3View } from "./view/match3-view";
 import "./match3.css";
 
 const MATCH3_EXTRA_MOVES = 5;
-/** From a cascade of three on; the last word holds for all longer ones. */
+/** The words for a cascade of three, of four and so on. The last word is for all longer ones. */
 const MATCH3_COMBO_WORDS = ["Ótimo!", "Incrível!", "Espetacular!", "Bicharada!"];
 const BANNER_MS = 1400;
 const HIGHEST_RATIO = 2;
@@ -31,7 +31,7 @@ const HIGHEST_RATIO = 2;
 export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame {
   override readonly settings = { actions: { left: null, right: null, forward: null, back: null } };
 
-  /** Null on the title. */
+  /** The level that is played, or null on the title. */
   round: Match3Round | null = null;
   readonly view: Match3View;
 
@@ -99,7 +99,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
 
   protected show(dt: number): void {
     this.delays.update(dt);
-    // A frame later than its texts: then the page has laid it out anyway.
+    // The bar over the board is measured one frame after its texts have changed. The page has laid it out by then.
     if (this.hudChanged) this.view.place();
     this.hudChanged = this.round !== null && this.hud.update(this.round);
     this.view.update(dt);
@@ -208,7 +208,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.answer(event);
   }
 
-  /** What an event means beyond the board. */
+  /** Does what an event means beyond the board: cards, words and achievements. */
   private answer(event: Match3Event): void {
     const { host } = this;
     switch (event.type) {
@@ -267,7 +267,7 @@ export class Match3Game extends CanvasGame<Match3Host> implements ControlledGame
     this.layer.cards.show(() => bannerCard(translate("Fase completa!"), starRow(won)), {}, "m3-banner");
   }
 
-  /** Over the board, which plays on. It stays when it tells the end. */
+  /** Shows a banner over the board, which goes on moving. A banner about a lost level stays. */
   private showBanner(title: string, below: string): void {
     this.delays.clear();
     this.layer.cards.show(() => bannerCard(translate(title), translate(below)), {}, "m3-banner");

@@ -1,4 +1,4 @@
-// What is heard of a round.
+// Plays the sound of each event in a level.
 import type { ModeHost } from "../../contracts/mode";
 import { type Match3Special, SPECIAL } from "./rules/board-state";
 import type { Match3Blast } from "./rules/clear-plan";
@@ -6,7 +6,7 @@ import type { Match3Event } from "./rules/round";
 
 type Sfx = ModeHost["sfx"];
 
-/** From this length on a cascade is praised. */
+/** A cascade of this length or longer is praised. */
 export const PRAISED_CASCADE = 3;
 
 const PLAIN_SOUNDS: Partial<Record<Match3Event["type"], string>> = {

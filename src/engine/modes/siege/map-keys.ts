@@ -19,7 +19,7 @@ export class MapKeys {
     this.selection = new CardSelection(bar, () => choices.sound("kp_select"));
   }
 
-  /** Every frame on the map. */
+  /** Called in every frame while the map is open. */
   read(): void {
     const { choices, input, state } = this;
     const up = Number(input.hit("forward")) - Number(input.hit("back"));

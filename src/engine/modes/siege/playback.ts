@@ -16,9 +16,9 @@ const BLOOD = "#ff6a50";
 
 const MIDDLE = SIEGE_VIEW_W / 2;
 const TILE_MIDDLE = SIEGE_TILE / 2;
-/** Damage from here on shows big. */
+/** Damage from this number on is written large. */
 const HARD_HIT = 8;
-/** A slab is that long in the air. */
+/** How many seconds a slab falls until it lies on the board. */
 export const SLIDE_TIME = 0.25;
 const BRIEF = 0.12;
 
@@ -29,17 +29,17 @@ const SIEGE_ROUND_BANNERS: Readonly<Record<Exclude<RoundReason, "ko">, string>> 
   trancado: "TRANCADO!",
 };
 
-/** Gives the seconds that an event takes. */
+/** Shows an event, and returns for how many seconds the next one has to wait. */
 type Show<Type extends SiegeEvent["type"]> = (event: Extract<SiegeEvent, { type: Type }>) => number;
 
 export class BattlePlayback {
   readonly effects = new SiegeEffects();
   readonly walkers = new Walkers();
-  /** Health as shown, of the player and of the boss. */
+  /** The health that the bars show, of the player and of the boss. The rules may already know of more damage. */
   readonly dispHp: [number, number] = [0, 0];
-  /** So many of the placed slabs are seen. */
+  /** How many of the placed slabs the player sees already. */
   shown = 0;
-  /** When a slab appeared; those without a time are at rest. */
+  /** When each slab appeared. Slabs that aren't in here lie still. */
   readonly bornAt = new Map<PlacedSlab, number>();
   towersStand: boolean[] = [];
   time = 0;
@@ -47,7 +47,7 @@ export class BattlePlayback {
   private battle: DominoSiegeBattle | null = null;
   private readonly queue: SiegeEvent[] = [];
   private evT = 0;
-  /** 0 while nothing is shown. */
+  /** How many seconds the current event takes; 0 while there is none. */
   private evDur = 0;
 
   constructor(
@@ -83,7 +83,7 @@ export class BattlePlayback {
     this.queue.push(...events);
   }
 
-  /** Whether there was something to show in this step. */
+  /** Returns true while there is still something to show. */
   play(dt: number): boolean {
     if (this.evDur > 0) {
       this.evT += dt;
@@ -97,7 +97,7 @@ export class BattlePlayback {
     return true;
   }
 
-  /** Goes on while the battle waits. */
+  /** Moves texts, dust and walkers, also while the battle waits for the player. */
   updateFx(dt: number): void {
     this.time += dt;
     this.effects.update(dt);
@@ -220,7 +220,7 @@ export class BattlePlayback {
     this.effects.announce(translate(text), winner === PLAYER ? GOLD : RED);
   }
 
-  /** Something hits a single cell. */
+  /** Shows that something hit a single cell. Returns the seconds that this takes. */
   private strike(
     c: number,
     r: number,
@@ -244,7 +244,7 @@ export class BattlePlayback {
     return bossPos(this.battle?.spec.mode ?? "cerco");
   }
 
-  /** Middle of a cell's upper edge. */
+  /** The middle of the upper edge of a cell. */
   private at(column: number, row: number) {
     return { x: cellX(column) + TILE_MIDDLE, y: cellY(this.battle?.spec.mode ?? "cerco", row) };
   }

@@ -1,4 +1,4 @@
-// What finger, mouse and keys mean on the map and in a battle.
+// Turns what finger, mouse and keys do into moves, on the map and in a battle.
 import type { CodeInput } from "../../contracts/mode";
 import type { CanvasPointer } from "../../kit/canvas-layer";
 import type { Hint } from "../../kit/hint-line";
@@ -24,10 +24,10 @@ export const HINTS: readonly Hint[] = [
   { press: ["Space"], text: "Comprar laje" },
 ];
 
-/** Farther than this a press on a slab is no tap. */
+/** A press on a slab that moves farther than this is a drag, not a tap. */
 const DRAG_FROM = 5;
 const MAP_DRAG_FROM = 4;
-/** A dragged slab is drawn that far above the finger, and falls from there. */
+/** A dragged slab is drawn so far above the finger that the finger doesn't hide it, and is dropped from there. */
 const SIEGE_DRAG_LIFT = 18;
 const REACH = 0.95 * SIEGE_TILE;
 const PAUSE_W = 34;
@@ -44,7 +44,7 @@ export interface SiegeChoices {
   sound(name: string, pitch?: number): void;
 }
 
-/** Not every device can, and none has to. */
+/** Lets the phone vibrate, where it can. */
 export function buzz(ms: number): void {
   navigator.vibrate?.(ms);
 }
@@ -59,7 +59,7 @@ interface Candidate {
 }
 
 export class SiegeControls implements CanvasPointer {
-  /** Start of the drag and of the map, and the longest way so far. */
+  /** Where the finger and the map were when the drag began, and how far the finger has got from there. */
   private mapDrag: { readonly y: number; readonly from: number; moved: number } | null = null;
 
   constructor(
@@ -122,7 +122,7 @@ export class SiegeControls implements CanvasPointer {
     this.state.drag = null;
   }
 
-  /** Once a frame of play. */
+  /** Called in every frame of a battle. */
   readKeys(): void {
     const { keys, state } = this;
     if (!state.board || !state.myTurn) return;
@@ -147,7 +147,7 @@ export class SiegeControls implements CanvasPointer {
     if (contains(field, slab, BOARD_MARGIN, BOARD_MARGIN)) this.tapBoard(slab);
   }
 
-  /** Goes for the nearest cell where the selected slab can do something. */
+  /** Uses the selected slab on the nearest cell where it can do something. */
   private tapBoard(at: Spot): void {
     const { board, pickN1, sel } = this.state;
     if (!board || sel < 0) return;
@@ -191,7 +191,7 @@ export class SiegeControls implements CanvasPointer {
     return [...directions, ...blocks, ...[...groups.values()].map((group) => this.firstCell(group))];
   }
 
-  /** Several moves through one cell: the slab's direction is still to be chosen. */
+  /** Where several moves begin on the same cell, the player still has to choose the slab's direction. */
   private firstCell(group: readonly SiegeMove[]): Candidate {
     const cell = group[0].cells[0];
     const choose = () => {

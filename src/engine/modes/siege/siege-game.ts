@@ -54,7 +54,7 @@ type SiegeHost = Pick<ModeHost, (typeof SIEGE_HOST)[number]>;
 
 const LONGEST_STEP = 0.05;
 const HIGHEST_RATIO = 3;
-/** Open on a map that is open anyway. */
+/** So many sieges are open in a level whose map is open from the start. */
 const TWO_LOOPS = 2 * SIEGE_BOSS_COUNT;
 const PRIZES = 3;
 const AUTOPLAY_DELAY = 0.4;
@@ -62,12 +62,12 @@ const AUTOPLAY_NOISE = 0.2;
 
 const SAVE = new StoredRecord(storageKey("keepstone"), "earned", siegeSaveCheck);
 
-/** A full screen may have been locked sideways, and then no phone could be turned upright. */
+/** Ends a lock of the full screen to landscape. With it, the player couldn't turn his phone upright. */
 function letTurn(): void {
   try {
     screen.orientation?.unlock();
   } catch {
-    // Then it never was locked.
+    // This browser can't lock it either.
   }
 }
 
@@ -80,17 +80,17 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private readonly mapKeys: MapKeys;
   private readonly view: SiegeView;
   private readonly bar = document.createElement("nav");
-  /** Asks to turn a phone upright. */
+  /** Covers the battle on a phone held sideways and asks to turn it. */
   private readonly note = document.createElement("div");
 
   private mode: SiegeMode = "cerco";
-  /** The siege that is played, or whose boss is met on the bridge. */
+  /** The number of the siege that is played, or whose boss fights on the bridge. */
   private cerco = 1;
   /** Special slabs for the next battle, in the order in which they are dealt. */
   private carry: SpecialId[] = [];
-  /** Open in memory alone, for a map that is open anyway. */
+  /** How many sieges this level opens without a win. It isn't stored. */
   private opened = 1;
-  /** Seconds since the machine could have moved. */
+  /** For how many seconds the machine has let its turn wait. */
   private bossWait = 0;
 
   constructor(
@@ -98,7 +98,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     host: SiegeHost,
   ) {
     super(host, "kp", HIGHEST_RATIO, (name, act = "") => {
-      // Trade has sounds of its own.
+      // Buying and taking a slab have sounds of their own.
       if (/^(buy|take)-/.test(act)) return;
       host.sfx(name === "ui_select" ? "kp_select" : name, {}, name);
     });
@@ -147,7 +147,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   private buildHud(): void {
     this.note.className = "rotate-hint kp-rotmsg";
-    // Who can't turn his phone still finds the way out.
+    // A player who can't turn his phone must still be able to leave.
     this.note.addEventListener("click", (event) => {
       if ((event.target as Element).closest("button")) this.host.pause();
     });
@@ -224,7 +224,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
 
   // From phase to phase
 
-  /** Without a card the last one closes. */
+  /** Goes to that phase and shows its card. Without a card, the last one closes. */
   private enter(phase: SiegePhase, card: CardContent | null = null, acts: CardActs = {}): void {
     this.current.renew();
     this.controls.cancel();
@@ -242,7 +242,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     else if (cards.open) cards.hide();
   }
 
-  /** The scene stands differently on the map and in a battle. */
+  /** Lays out the scene anew, for another window or after a change between map and battle. */
   private fit(): void {
     this.layer.fit();
     const { board, phase } = this.state;
@@ -349,7 +349,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
   private push(board: DominoSiegeBattle, events: readonly SiegeEvent[]): void {
     this.bossWait = 0;
     this.playback.push(events);
-    // What is won is won, also when the player leaves before he has seen the castle fall.
+    // The win is stored before it is shown: the player may leave before the castle has fallen.
     if (board.state !== "play") SAVE.change((save) => withBattle(save, board));
     this.findMoves(board);
   }
@@ -426,7 +426,7 @@ export class DominoSiegeGame extends CanvasGame<SiegeHost> {
     });
   }
 
-  /** Plays so many seconds at once, for page scripts that try the mode out. */
+  /** Lets so many seconds pass at once. Page scripts use it to try the game out. */
   step(seconds: number) {
     for (let i = 0; i < seconds * 20; i++) {
       this.update(LONGEST_STEP / SIEGE_SPEED);

@@ -1,18 +1,18 @@
-// What flow, controls and picture share while the mode runs.
+// The state that the game, its controls and its picture share.
 import type { DominoSiegeBattle, SiegeMove } from "./rules/battle";
 import type { Cell } from "./rules/field";
 import type { DominoSiegeSave } from "./rules/save";
 
 export type SiegePhase = "cover" | "map" | "intro" | "play" | "round" | "won" | "lost";
 
-/** A slab of the hand under the finger, in logical pixels. */
+/** A slab of the hand that the finger drags. Places are in logical pixels. */
 export interface SiegeDrag {
   readonly ti: number;
   readonly sx: number;
   readonly sy: number;
   x: number;
   y: number;
-  /** Far enough to be no tap. */
+  /** It has moved too far for a tap. */
   moved: boolean;
   /** The slab was selected before the press. */
   readonly was: boolean;
@@ -24,24 +24,24 @@ export interface SiegeState {
   readonly save: Readonly<DominoSiegeSave>;
   /** The highest siege that may be played now. */
   readonly unlocked: number;
-  /** How far the map is scrolled. */
+  /** How far the map is scrolled, in logical pixels. */
   mapY: number;
   /** The siege that keys or gamepad chose on the map; 0 stands for the newest. */
   chosen: number;
-  /** Playable slabs are outlined. */
+  /** Whether slabs that can be played have an outline. */
   hints: boolean;
-  /** Seconds of animation. */
+  /** Counts the seconds for animations. */
   time: number;
 
-  /** The player may lay a slab now. */
+  /** Whether the player may lay a slab now. */
   readonly myTurn: boolean;
-  /** His legal moves, found once after each change. */
+  /** The player's legal moves, worked out once after each change. */
   moves: readonly SiegeMove[];
-  /** The slabs of his hand that have one. */
+  /** The slabs of the hand that have a legal move, by their place in it. */
   playable: ReadonlySet<number>;
-  /** Selected slab of the hand, -1 for none. */
+  /** The selected slab's place in the hand, or -1. */
   sel: number;
-  /** First cell of a slab whose direction is still to be chosen. */
+  /** The first cell of a slab whose direction the player still has to choose. */
   pickN1: Cell | null;
   drag: SiegeDrag | null;
 }

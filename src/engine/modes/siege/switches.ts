@@ -2,7 +2,7 @@
 
 const asked = new URLSearchParams(globalThis.location?.search);
 
-/** Factor on every time step of the mode. */
+/** The game runs so many times faster. */
 export const SIEGE_SPEED = Math.max(0.1, Number(asked.get("kpspeed")) || 1);
-/** The machine plays the player's turns, too. */
+/** The computer also plays the player's turns. */
 export const SIEGE_AUTOPLAY = asked.has("kpauto");

@@ -23,7 +23,7 @@ function adButton(act: string, label: string, classes = ""): Markup {
     </button>`;
 }
 
-/** Words and buttons stand side by side on a phone held sideways. */
+/** A card's panel. On a phone held sideways, words and buttons stand side by side. */
 function panel(heading: string, words: Markup, buttons: Markup, classes = ""): Markup {
   return html`
     <div class="k-panel bb-panel ${classes}">

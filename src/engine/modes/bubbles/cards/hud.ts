@@ -13,7 +13,7 @@ import { goalIcon, goalText } from "./goals";
 
 export class BubbleHud {
   readonly el = document.createElement("div");
-  /** Stays while the rest is written anew: a press on it may last longer. */
+  /** This button stays while the rest is written anew. Otherwise a press on it could be lost. */
   private readonly pause = document.createElement("button");
   private readonly facts = document.createElement("div");
 
@@ -32,7 +32,7 @@ export class BubbleHud {
     this.render();
   }
 
-  /** After every step of the game, and when the language has changed. */
+  /** Called after every step of the game, and when the language has changed. */
   render(): void {
     const { phase, board } = this.state;
     this.el.hidden = phase === "cover";

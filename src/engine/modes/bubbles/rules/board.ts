@@ -20,7 +20,7 @@ export interface BubbleGoal extends BubbleGoalSpec {
   got: number;
 }
 
-/** What happened to a bubble: burst, broken, exploded, out of its ice, fallen; "free" is a mouse that got out. */
+/** What happened to a bubble. It burst, a stone broke, a bomb exploded, ice cracked, it fell, or its mouse is free. */
 export type BubbleEventType = "pop" | "stone" | "bomb" | "crack" | "drop" | "free";
 
 export interface BubbleEvent extends Point {
@@ -45,9 +45,9 @@ export type BubbleBoardState = "play" | "won" | "lost";
 
 const GROUP = 3;
 const BLAST_RADIUS = 2.1 * BUBBLE_SIZE;
-/** Reached by a bubble, this row loses the level. */
+/** The level is lost when a bubble hangs in this row. */
 const LOST_ROW = 11;
-/** Extra shots come with room: from this row on all is cleared away. */
+/** Who gets extra shots also gets room for them: this row and all below it are cleared. */
 const CLEARED_ROW = 8;
 const SHOTS_TO_SPARE = 5;
 const BOMB_FROM = 8;
@@ -56,7 +56,7 @@ const RAINBOW_FROM = 6;
 const POINTS = { pop: 10, perMore: 5, crack: 30, stone: 50, bomb: 40, blast: 10, drop: 20 };
 export const MOUSE_POINTS = 300;
 const SPARE_SHOT_POINTS = 50;
-/** From here on the player is warned. */
+/** With so many shots left, the player is warned. */
 export const FEW_SHOTS = 3;
 
 export class BubbleBoard extends BubbleField {
@@ -65,13 +65,13 @@ export class BubbleBoard extends BubbleField {
   goals: BubbleGoal[];
   score = 0;
   shots: number;
-  /** Shots granted in all. */
+  /** All shots that the player was given for this level. */
   shotsMax: number;
-  /** Misses left before the ceiling comes down. */
+  /** After so many more misses the ceiling comes down. */
   drop: number;
   readonly dropEvery: number;
   state: BubbleBoardState = "play";
-  /** In the cannon, next, and after that. */
+  /** The loaded shot, the next one, and the one after it. */
   queue: BubbleAmmo[];
   freed = 0;
 
@@ -93,7 +93,7 @@ export class BubbleBoard extends BubbleField {
     return { t: "c", k: this.pickAmmoColor() };
   }
 
-  /** Of the colours that still hang. */
+  /** Picks one of the colours that still hang. */
   pickAmmoColor(): number {
     const present = this.presentColors();
     return anyOf(present.length > 0 ? present : this.palette, this.rand);
@@ -104,7 +104,7 @@ export class BubbleBoard extends BubbleField {
     this.queue = [next, loaded, last];
   }
 
-  /** The loaded shot has flown to this place. */
+  /** Lets the loaded shot land at this place, and does all that follows from it. */
   resolve(x: number, y: number): BubbleShotResult {
     const ammo = this.queue[0];
     const [row, column] = this.snap(x, y);
@@ -140,8 +140,8 @@ export class BubbleBoard extends BubbleField {
     return shot;
   }
 
-  /** Takes down all that no longer hangs from the ceiling, and gives its number. `onStone` hears the worth of each
-   * stone among it. */
+  /** Drops all bubbles that don't hang from the ceiling any more, and returns how many. `onStone` gets the points for
+   * each stone among them. */
   dropFloating(events: BubbleEvent[], onStone: (points: number) => void): number {
     const held = this.reach(
       (this.rows[0] ?? []).flatMap((bubble, column): Cell[] => (bubble ? [[0, column]] : [])),
@@ -169,8 +169,8 @@ export class BubbleBoard extends BubbleField {
     this.rows.unshift(cells);
   }
 
-  /** A lost board goes on with more shots, and with room to use them. What is cleared away for that counts for the
-   * goals but earns no points; what hung from it falls as always. */
+  /** Lets a lost board go on with more shots and more room. The rows cleared for that count for the goals but earn no
+   * points. Bubbles that hung from them fall and count as always. */
   rescue(shots: number): BubbleEvent[] {
     const events: BubbleEvent[] = [];
     const { score } = this;
@@ -186,7 +186,7 @@ export class BubbleBoard extends BubbleField {
     return events;
   }
 
-  /** A won level pays for the shots that are left. */
+  /** Adds points for the shots that are left when the level is won. */
   payForShots(): void {
     this.score += SPARE_SHOT_POINTS * this.shots;
   }
@@ -204,7 +204,7 @@ export class BubbleBoard extends BubbleField {
     return this.goals.filter((goal) => !this.isMet(goal));
   }
 
-  /** For looking ahead: a copy that draws other ammo than the board itself will. */
+  /** Makes a copy to try shots on. It draws other colours than the board will, so nobody can look ahead. */
   clone(): BubbleBoard {
     const seed = (this.score + 1) * 2654435761 + this.shots * 97 + this.count();
     return Object.assign(Object.create(BubbleBoard.prototype) as BubbleBoard, this, {
@@ -215,7 +215,7 @@ export class BubbleBoard extends BubbleField {
     });
   }
 
-  /** What most of its neighbours have; of equals the first met. */
+  /** The colour that most neighbours have. If several are equal, the first one counts. */
   private rainbowColor(row: number, column: number): number {
     const counts = new Map<number, number>();
     for (const [r, c] of this.neighbors(row, column)) {
@@ -226,11 +226,11 @@ export class BubbleBoard extends BubbleField {
     return [...counts].reduce((best, next) => (next[1] > best[1] ? next : best))[0];
   }
 
-  /** All cells that hang together with these, the nearest first. */
+  /** Finds all cells that are connected to these, the nearest first. */
   private reach(from: readonly Cell[], belongs: (bubble: Bubble) => boolean): Cell[] {
     const cells = [...from];
     const seen = new Set(cells.map(([row, column]) => this.at(row, column)));
-    // The list grows while it is walked.
+    // The loop also visits cells that are added meanwhile.
     for (const [row, column] of cells) {
       for (const cell of this.neighbors(row, column)) {
         const bubble = this.at(...cell);
@@ -284,7 +284,7 @@ export class BubbleBoard extends BubbleField {
     });
     for (const cell of struck) {
       const bubble = this.at(...cell);
-      // Another bomb may have been there before.
+      // Another bomb of the same shot may have removed it already.
       if (!bubble) continue;
       if (bubble.ice) this.crack(...cell, shot);
       else if (bubble.k === BOMB) this.explode(...cell, shot);
@@ -297,7 +297,7 @@ export class BubbleBoard extends BubbleField {
     }
   }
 
-  /** The shell goes, the bubble stays. */
+  /** Breaks the ice around a bubble. The bubble stays. */
   private crack(row: number, column: number, shot: BubbleShotResult): void {
     const bubble = this.at(row, column)!;
     bubble.ice = false;
@@ -329,7 +329,7 @@ export class BubbleBoard extends BubbleField {
     for (const goal of this.goals) if (counts(goal)) goal.got++;
   }
 
-  /** Answers whether a row was added. */
+  /** Counts hits and misses for the ceiling. Returns true when it has come down by a row. */
   private moveCeiling(hit: boolean): boolean {
     this.drop = hit ? Math.min(this.dropEvery, this.drop + 1) : this.drop - 1;
     if (this.drop > 0) return false;

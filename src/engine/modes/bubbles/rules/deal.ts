@@ -1,14 +1,14 @@
-// Hangs a level's bubbles. The draws come in a fixed order: the same seed deals the same field.
+// Fills the field of a level. It asks for random numbers in a fixed order, so the same seed gives the same field.
 import { anyOf, type Rng } from "../../../core/random";
 import { BOMB, type Bubble, type BubbleField, type Cell, makeBubble, STONE } from "./field";
 import type { BubbleGoalSpec, BubbleGoalType, BubbleLevel } from "./logic";
 
-/** Chance that a bubble takes the colour of one that it touches. */
+/** How likely a bubble takes the colour of a neighbour. */
 const CLUMPING = 0.55;
-/** A goal of stones or ice has at least so many to offer. */
+/** If the goal is to break stones or ice, at least so many hang there. */
 const LEAST_BLOCKERS = 4;
 const LEAST_MICE = 2;
-/** Share of what hangs that a goal asks for. */
+/** A goal asks for this share of what hangs there. */
 const ASKED = 0.85;
 
 function takeOne<T>(list: T[], rand: Rng): T {
@@ -43,7 +43,7 @@ function hangAnimals(field: BubbleField, rows: number, palette: readonly number[
   }
 }
 
-/** Stones, bombs, ice and mice, all below the first row. */
+/** Puts stones, bombs, ice and mice into the field, all below the first row. */
 function hideThings(field: BubbleField, level: BubbleLevel, rand: Rng): void {
   const free: Cell[] = [];
   field.each((_, row, column) => {
@@ -64,7 +64,7 @@ function hideThings(field: BubbleField, level: BubbleLevel, rand: Rng): void {
   hide(level.pets, (bubble) => ({ ...bubble, pet: true }));
 }
 
-/** What a goal asks for hangs there in sufficient number. */
+/** Adds ice or mice until there are enough for the goal. */
 function addUpTo(least: number, field: BubbleField, thing: "ice" | "pet", rand: Rng): void {
   const plain: Bubble[] = [];
   field.each((bubble, row) => {
@@ -75,7 +75,8 @@ function addUpTo(least: number, field: BubbleField, thing: "ice" | "pet", rand: 
   }
 }
 
-/** A goal for animals of which none hangs asks for the next kind instead that hangs and that no other goal wants. */
+/** The level's goals, changed to what is possible. If none of the wanted animals hangs there, the goal asks for
+ * another kind that does. */
 export function possibleGoals(field: BubbleField, { goals, colors }: BubbleLevel): BubbleGoalSpec[] {
   return goals.map((goal) => {
     if (goal.piece === undefined || field.countColor(goal.piece) > 0) return goal;

@@ -13,7 +13,8 @@ const RADIUS = BUBBLE_SIZE / 2;
 const LONG_ROW = 9;
 const TRACE_STEP = 2;
 const MOST_STEPS = 1500;
-/** A shot slips through gaps a little narrower than itself. */
+/** A shot touches a bubble at this distance. It is a little less than a bubble's size, so shots slip through narrow
+ * gaps. */
 const TOUCH = 15.5;
 
 export interface Point {
@@ -24,9 +25,9 @@ export interface Point {
 export type Cell = readonly [row: number, column: number];
 
 export interface Bubble {
-  /** Colour index, STONE or BOMB. */
+  /** The index of its colour, or STONE or BOMB. */
   k: number;
-  /** In a shell of ice, or with a trapped mouse; only coloured bubbles are, and never both. */
+  /** Whether the bubble is in ice. Only coloured bubbles have ice or a mouse, and never both. */
   ice: boolean;
   pet: boolean;
 }
@@ -36,12 +37,12 @@ export function makeBubble(k: number): Bubble {
 }
 
 export class BubbleField {
-  /** From the ceiling down; null where nothing hangs. */
+  /** The rows from the ceiling down, with null where nothing hangs. */
   rows: (Bubble | null)[][] = [];
-  /** Row 0 is a shifted one. A new row flips it, so that all others keep their shape. */
+  /** Whether row 0 is moved by half a bubble. A new row changes this, so all others keep their shape. */
   top = false;
 
-  /** Moved right by half a bubble, with room for one less. */
+  /** Whether this row is moved right by half a bubble. It has room for one bubble less. */
   oddRow(row: number): boolean {
     return this.top !== (row % 2 === 1);
   }
@@ -54,7 +55,7 @@ export class BubbleField {
     return { x: this.cellX(row, column), y: this.cellY(row) };
   }
 
-  /** `pos` without making anything, for what is drawn in every frame. */
+  /** The same as `pos` for one coordinate. It makes no object, since it is used in every frame. */
   cellX(row: number, column: number): number {
     return (this.oddRow(row) ? BUBBLE_SIZE : RADIUS) + BUBBLE_SIZE * column;
   }
@@ -86,7 +87,8 @@ export class BubbleField {
     return around.filter(([r, c]) => r >= 0 && c >= 0 && c < this.rowLen(r));
   }
 
-  /** Row by row from the ceiling, each from the left: events and draws follow this order everywhere. */
+  /** Visits all bubbles, row by row from the ceiling and each row from the left. Events and random numbers follow
+   * this order everywhere. */
   each(visit: (bubble: Bubble, row: number, column: number) => void): void {
     for (let row = 0; row < this.rows.length; row++) {
       const cells = this.rows[row];
@@ -113,7 +115,7 @@ export class BubbleField {
     return this.countWhere((bubble) => bubble.k === k);
   }
 
-  /** -1 for an empty field. */
+  /** The lowest row with a bubble, or -1 for an empty field. */
   lowestRow(): number {
     return this.rows.findLastIndex((cells) => cells.some((bubble) => bubble !== null));
   }
@@ -126,7 +128,7 @@ export class BubbleField {
     return [...colours];
   }
 
-  /** A shot at this place touches the ceiling or a bubble. */
+  /** Whether a shot at this place touches the ceiling or a bubble. */
   collides(x: number, y: number): boolean {
     if (y <= RADIUS) return true;
     const near = Math.round((y - RADIUS) / ROW_STEP);
@@ -141,7 +143,8 @@ export class BubbleField {
     return false;
   }
 
-  /** The way of a shot: its start, each bounce off a wall, its end. The angle counts from straight up to the right. */
+  /** The way of a shot: its start, each bounce off a wall, and its end. The angle is 0 straight up and grows to the
+   * right. */
   trace(x: number, y: number, angle: number): Point[] {
     const points = [{ x, y }];
     let dx = TRACE_STEP * Math.sin(angle);
@@ -162,7 +165,7 @@ export class BubbleField {
     return points;
   }
 
-  /** The cell in which a shot sticks that ends here. */
+  /** The cell in which a shot sticks when it ends here. */
   snap(x: number, y: number): Cell {
     const near = Math.round((y - RADIUS) / ROW_STEP);
     let best: Cell | null = null;
@@ -179,7 +182,7 @@ export class BubbleField {
     return best ?? [0, this.nearestColumn(x)];
   }
 
-  /** A bubble would hang here: from the ceiling or from another one. */
+  /** Whether a bubble in this cell would hang from the ceiling or from another bubble. */
   private holds(row: number, column: number): boolean {
     return row === 0 || this.neighbors(row, column).some(([r, c]) => this.at(r, c) !== null);
   }

@@ -5,10 +5,10 @@ import { FIELD_WIDTH, type Point } from "./field";
 
 export const BUBBLE_CANNON_X = FIELD_WIDTH / 2;
 export const BUBBLE_CANNON_Y = 218;
-/** From straight up to either side. */
+/** How far the cannon turns from straight up to either side. */
 export const BUBBLE_MAX_AIM = (78 * Math.PI) / 180;
 const BARREL = 12;
-/** A pointer lower than this, measured up from the cannon, aims at nothing. */
+/** A pointer has to be so far above the cannon to aim. */
 const LOWEST_AIM = 6;
 
 export function muzzle(angle: number): Point {
@@ -25,10 +25,10 @@ export function angleTo({ x, y }: Point): number | null {
 export class BubbleFlight {
   x: number;
   y: number;
-  /** Seconds in the air. */
+  /** For how many seconds the shot has been in the air. */
   t = 0;
   private seg = 0;
-  /** Flown along that stretch. */
+  /** How far the shot has flown on the current stretch. */
   private d = 0;
 
   constructor(
@@ -44,7 +44,7 @@ export class BubbleFlight {
     return this.pts.at(-1)!;
   }
 
-  /** Answers whether the shot has arrived. `bounced` hears of each wall that it meets on the way. */
+  /** Moves the shot on, and returns true when it has arrived. `bounced` is called for each wall on the way. */
   fly(distance: number, bounced: (wall: Point) => void): boolean {
     this.d += distance;
     while (this.seg < this.pts.length - 1) {

@@ -1,11 +1,11 @@
-// The endless map's levels. Each follows from its number alone, so it is the same on every device.
+// Makes the levels of the endless map. A level depends on its number alone, so it is the same on every device.
 import { makeMulberryRng } from "../../../core/random";
 
 export type BubbleGoalType = "score" | "collect" | "rats" | "stone" | "ice" | "clear";
 
 export interface BubbleGoalSpec {
   readonly type: BubbleGoalType;
-  /** Colour index of the animals to collect. */
+  /** The colour of the animals to collect. */
   readonly piece?: number;
 }
 
@@ -13,21 +13,21 @@ export interface BubbleLevel {
   readonly n: number;
   readonly colors: number;
   readonly rows: number;
-  /** Shots per bubble that hangs at the start. */
+  /** How many shots the player gets for each bubble that hangs at the start. */
   readonly shotK: number;
-  /** Misses in a row after which the ceiling comes down. */
+  /** After so many misses the ceiling comes down. */
   readonly dropEvery: number;
-  /** Shares of the cells below the first row. */
+  /** The share of cells below the first row that hold a stone, and the share with ice. */
   readonly stoneP: number;
   readonly iceP: number;
-  /** Trapped mice. */
+  /** How many mice are trapped. */
   readonly pets: number;
   readonly bombs: number;
   readonly goals: readonly BubbleGoalSpec[];
   readonly world: number;
   readonly boss: boolean;
   readonly seed: number;
-  /** Source text, or empty. */
+  /** A hint for the player, or an empty text. */
   readonly tip: string;
 }
 
@@ -54,7 +54,7 @@ const FIRST_GOALS: Readonly<Record<number, readonly GoalName[]>> = {
   6: ["rats", "collectA"],
 };
 
-/** By the place in a group of ten levels. */
+/** The goals of the ten levels of a world, in their order. */
 const GOALS: readonly (readonly GoalName[])[] = [
   ["collectA"],
   ["collectA", "rats"],
@@ -72,12 +72,12 @@ export function isBossLevel(n: number): boolean {
   return n % BOSS_EVERY === 0;
 }
 
-/** Counted from 1. Every ten levels a world ends with its boss. */
+/** The world of a level, counted from 1. A world has ten levels, and the last one is its boss. */
 export function worldNumber(n: number): number {
   return Math.floor((n - 1) / BOSS_EVERY) + 1;
 }
 
-/** How a world looks: the fifth looks like the first again. */
+/** The looks of a level's world. There are four, so the fifth world looks like the first. */
 export function worldOf(n: number): number {
   return (worldNumber(n) - 1) % WORLDS;
 }

@@ -1,9 +1,9 @@
 // What the player has reached on the endless map.
 import { type Check, fields, tableOf, whole } from "../../../core/checks";
 
-/** Losses in a row after which a level is dealt anew: some deals can't be won. */
+/** After so many losses in a row a level gets another field, since some can't be won. */
 const PATIENCE = 3;
-/** Apart from the seeds of neighbouring levels. */
+/** The step from one field's seed to the next. It is large, so the seeds of other levels aren't met. */
 const NEXT_DEAL = 7919;
 
 /** More levels than anybody plays: the map is drawn up to the last one that is open. */
@@ -12,7 +12,7 @@ const MOST_LEVELS = 9999;
 export interface BubbleSave {
   /** The highest level that may be played. */
   unlocked: number;
-  /** The best of each level, by its number. */
+  /** The most stars won in each level, by its number. */
   stars: Record<string, number>;
   best: Record<string, number>;
 }
@@ -22,11 +22,11 @@ export const bubbleSaveCheck: Check<BubbleSave> = fields<BubbleSave>(
   { unlocked: whole(1, 1, MOST_LEVELS), stars: tableOf(whole(1, 1, 3)), best: tableOf(whole(1, 1)) },
 );
 
-/** Losses in a row, by level. */
+/** How often the player has lost each level in a row. */
 export type BubbleLosses = Record<string, number>;
 export const bubbleLossesCheck: Check<BubbleLosses> = tableOf(whole(1, 1));
 
-/** The same for everybody, until somebody is stuck. */
+/** The seed of a level's field. It is the same for everybody, until somebody is stuck. */
 export function dealSeed(seed: number, losses = 0): number {
   return losses < PATIENCE ? seed : seed + losses * NEXT_DEAL;
 }

@@ -1,4 +1,4 @@
-// What picture and cards read. The game writes it, and its controls turn the cannon.
+// The state that picture and cards read. The game writes it, and the controls write the cannon's angle.
 import type { BubbleBoard } from "./board";
 import type { BubbleFlight } from "./flight";
 import type { BubbleSave } from "./save";
@@ -9,9 +9,9 @@ export type BubblePhase =
   | "intro"
   | "aim"
   | "fly"
-  /** A shot has landed, and what it set off is seen. */
+  /** A shot has landed, and the player sees what follows. */
   | "settle"
-  /** Lost, but an ad would help. */
+  /** The level is lost, and the player can watch an ad for more shots. */
   | "offer"
   | "won"
   | "lost";
@@ -22,11 +22,11 @@ export interface BubbleState {
   board: BubbleBoard | null;
   /** The shot in the air. */
   fly: BubbleFlight | null;
-  /** The cannon's, in radians from straight up to the right. */
+  /** The cannon's angle in radians. It is 0 straight up and grows to the right. */
   ang: number;
-  /** The aim line is switched on. */
+  /** Whether the aim line is switched on. */
   aimGuide: boolean;
-  /** Every level of the map can be played. */
+  /** Whether every level of the map can be played. */
   readonly openMap: boolean;
   /** The highest level that may be played. */
   readonly unlocked: number;

@@ -1,4 +1,5 @@
-// The dotted way that the loaded shot would take. It is worked out when the cannon or the field has changed.
+// Draws the dotted way that the loaded shot would take. It is worked out anew only when the cannon or the field has
+// changed.
 import type { BubbleBoard } from "../rules/board";
 import type { Point } from "../rules/field";
 import { muzzle } from "../rules/flight";

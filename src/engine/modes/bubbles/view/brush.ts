@@ -1,4 +1,5 @@
-// Draws pictures and lettering in whatever units the canvas stands. What isn't loaded yet is left out.
+// Draws pictures and texts, in the units that the canvas has at the time. A picture that isn't loaded yet is left
+// out.
 import type { BubbleAmmo } from "../rules/board";
 import { BUBBLE_SIZE, type Bubble } from "../rules/field";
 import { ammoPicture, BUBBLE_PICTURES, bubblePicture } from "./pictures";
@@ -13,13 +14,13 @@ const OUTLINE_SIDES = [
 ] as const;
 
 export class Brush {
-  /** Letters are never smaller, in the canvas's units. */
+  /** No text is written smaller than this, in the canvas's units. */
   leastText = 0;
   private readonly fonts = new Map<number, string>();
 
   constructor(readonly context: CanvasRenderingContext2D) {}
 
-  /** Centred, in its own size or in another. Answers whether it could be drawn. */
+  /** Draws a picture around that point, in its own size or another. Returns false if it isn't loaded yet. */
   picture(key: string, x: number, y: number, size?: number): boolean {
     const image = BUBBLE_PICTURES.image(key);
     if (!image) return false;
@@ -29,7 +30,7 @@ export class Brush {
     return true;
   }
 
-  /** Where a bubble hangs, to the fraction: rows slide down smoothly. */
+  /** Draws a bubble. Its place isn't rounded, so that new rows slide in smoothly. */
   sprite(bubble: Bubble, x: number, y: number, scale = 1, alpha = 1): void {
     const { context } = this;
     const size = Math.round(BUBBLE_SIZE * scale);
@@ -45,7 +46,7 @@ export class Brush {
     this.frame(ammoPicture(ammo), x, y, frame, size);
   }
 
-  /** One picture of a monkey's strip. */
+  /** Draws one picture of a monkey's strip of pictures. */
   frame(key: string, x: number, y: number, frame: number, size: number): void {
     const image = BUBBLE_PICTURES.image(key);
     if (!image) return;

@@ -1,4 +1,4 @@
-// The mode's picture: places field, map and cover in the window and draws whichever shows.
+// Draws the field, the map or the cover, and fits it into the window.
 import type { CanvasLayer } from "../../../kit/canvas-layer";
 import { FIELD_HEIGHT, FIELD_WIDTH, type Point } from "../rules/field";
 import { worldOf } from "../rules/logic";
@@ -14,23 +14,23 @@ import { BUBBLE_PICTURES } from "./pictures";
 import { BUBBLE_FRAME_BORDER, Scenery } from "./scenery";
 import { drawWallThings, type Wall } from "./wall-things";
 
-/** The field with its beams, and a little air. */
+/** The width of the field with its frame and a little air, in field units. */
 const FRAMED_WIDTH = 186;
 const MAP_VIEW = { width: 170, height: 200 } as const;
-/** Window pixels between HUD, field and the lower edge. */
+/** The gaps above and below the field, in window pixels. */
 const GAP = { top: 6, bottom: 10 } as const;
 const NO_HUD = 60;
-/** Opacity of what hangs on the walls. */
+/** During play, what hangs on the walls has this opacity. */
 const BEHIND_PLAY = 0.78;
-/** Window pixels: readable on every phone. */
+/** The smallest size of a text in window pixels. It can be read on every phone. */
 const LEAST_TEXT = 12;
 
 export class BubbleView {
   readonly effects = new BubbleEffects();
   readonly map: LevelMap;
-  /** Canvas pixels per unit. */
+  /** How many canvas pixels a unit of the field or the map takes. */
   private s = 2;
-  /** Of the field, in canvas pixels. */
+  /** Where the field's upper left corner is on the canvas. */
   private ox = 0;
   private oy = 0;
   private stale = true;
@@ -54,7 +54,7 @@ export class BubbleView {
   constructor(
     private readonly layer: CanvasLayer,
     private readonly state: BubbleState,
-    /** Stands over the field, or beside it. */
+    /** The panel with shots and goals. It stands over the field or beside it. */
     private readonly panel: HTMLElement,
   ) {
     this.brush = new Brush(layer.context);
@@ -64,12 +64,12 @@ export class BubbleView {
     void Promise.all(pictures).then(() => this.scenery.renew());
   }
 
-  /** Something else shows, or the HUD has another size. */
+  /** Called when another picture shows or the panel has another size. */
   renew(): void {
     this.stale = true;
   }
 
-  /** From window pixels. */
+  /** The place on the field under a point of the window. */
   toField(x: number, y: number): Point {
     const { ratio } = this.layer;
     return { x: (x * ratio - this.ox) / this.s, y: (y * ratio - this.oy) / this.s };
@@ -91,13 +91,13 @@ export class BubbleView {
     else if (phase === "cover" && !this.effects.calm) this.cover.update(dt);
   }
 
-  /** `aims`: the player sees where the shot would go. */
+  /** Draws a frame. With `aims` it shows where the shot would go. */
   draw(aims: boolean): void {
     if (this.layer.fit() || this.stale) this.layout();
     const { state, time, s } = this;
     const { context } = this.brush;
     context.imageSmoothingEnabled = false;
-    // Lets the browser forget a frame that it has not got round to paint.
+    // With this, the browser can drop the last frame if it hasn't painted it yet.
     context.clearRect(0, 0, context.canvas.width, context.canvas.height);
     const zoom = Math.max(2, Math.floor(s / 2));
     if (state.phase === "cover") {
@@ -124,7 +124,7 @@ export class BubbleView {
     context.setTransform(1, 0, 0, 1, 0, 0);
   }
 
-  /** In units of which the room begins at `x`, `y` of the window. */
+  /** Draws what hangs on the walls. The room begins at `x`, `y`, counted from the window's corner. */
   private drawWallThings(x: number, y: number, shift: number, world: number): void {
     const { brush, effects, s, time, wall } = this;
     const { width, height } = brush.context.canvas;
@@ -138,7 +138,7 @@ export class BubbleView {
     wall.roomRight = wall.roomLeft + FIELD_WIDTH + 2 * BUBBLE_FRAME_BORDER;
     wall.shift = shift;
     wall.world = world;
-    // The balls are what one looks at.
+    // The player should look at the bubbles, so the walls are fainter.
     brush.context.globalAlpha = atField ? BEHIND_PLAY : 1;
     drawWallThings(brush, wall, effects.calm ? 0 : time);
     brush.context.globalAlpha = 1;
@@ -165,7 +165,7 @@ export class BubbleView {
     const panel = this.hudEdges;
     const floor = height - layer.bottom * layer.ratio;
     const widest = this.fieldScale(floor);
-    // Beside the field the panel takes none of its height.
+    // If the panel fits beside the field, the field gets the whole height.
     const beside = panel.right * layer.ratio <= (width - FRAMED_WIDTH * widest) / 2;
     const top = beside ? 0 : panel.bottom * layer.ratio;
     const room = beside ? floor : floor - top - GAP.bottom * layer.ratio;
@@ -174,14 +174,14 @@ export class BubbleView {
     this.oy = Math.round(top + Math.max(0, (room - FIELD_HEIGHT * this.s) / 2));
   }
 
-  /** Whole scales keep the pixels square. Only where one is tiny and two are too much there is something between. */
+  /** Picks a whole number, which keeps the pixels square. Only between 1 and 2 it also takes 1.5. */
   private fieldScale(room: number): number {
     const { width } = this.layer.context.canvas;
     const most = Math.min(width / FRAMED_WIDTH, room / FIELD_HEIGHT);
     return Math.max(1, most < 2 ? Math.floor(2 * most) / 2 : Math.floor(most));
   }
 
-  /** In window pixels. */
+  /** Where the panel ends, in window pixels. */
   private get hudEdges(): { readonly right: number; readonly bottom: number } {
     const { right, bottom } = this.layer.edgesOf(this.panel);
     return { right, bottom: bottom > 20 ? bottom + GAP.top : NO_HUD };

@@ -1,4 +1,4 @@
-// The cannon with its monkeys, and the meter that tells when the ceiling comes down.
+// Draws the cannon with its monkeys, and the meter that tells when the ceiling comes down.
 import { translate } from "../../../texts/translate";
 import type { BubbleBoard } from "../rules/board";
 import type { Point } from "../rules/field";
@@ -8,12 +8,12 @@ import type { Brush } from "./brush";
 /** Where the next shot waits; a press there swaps it with the loaded one. */
 export const NEXT_PLACE: Point = { x: 39, y: 214 };
 const LAST_PLACE: Point = { x: 23, y: 216 };
-/** The loaded monkey looks out of the barrel. */
+/** How far from the pivot the loaded monkey sits. There he looks out of the barrel. */
 const LOADED = 7;
 
 type Plank = readonly [colour: string, x: number, y: number, width: number, height: number];
 
-/** Around the pivot, with the muzzle up. */
+/** The barrel's planks around the pivot, with the muzzle up. */
 const BARREL: readonly Plank[] = [
   ["#351d17", -9, -26, 18, 30],
   ["#8a4f2a", -8, -25, 16, 28],
@@ -59,7 +59,7 @@ export function drawCannon(
   drawCeilingMeter(brush, board);
 }
 
-/** By index, since taking a plank apart by name would leave garbage in every frame. */
+/** Reads planks by index, since destructuring them would leave garbage in every frame. */
 function lay(brush: Brush, planks: readonly Plank[], x: number, y: number): void {
   for (const plank of planks) brush.rect(plank[0], x + plank[1], y + plank[2], plank[3], plank[4]);
 }

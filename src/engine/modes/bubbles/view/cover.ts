@@ -8,7 +8,7 @@ const COUNT = 7;
 const EDGES = [0.05, 0.95] as const;
 
 interface Drifter {
-  /** Shares of the window. */
+  /** The place as a share of the window's width and height. */
   x: number;
   y: number;
   vx: number;
@@ -22,7 +22,7 @@ const pace = () => 0.12 * (Math.random() - 0.5);
 
 export class Cover {
   private readonly drifters: Drifter[] = Array.from({ length: COUNT }, (_, i) => ({
-    // Spread out, and apart from the middle, where the title's buttons are.
+    // They begin at both sides, since the title's buttons are in the middle.
     x: (i % 2 ? 0.72 : 0.08) + 0.2 * Math.random(),
     y: (i + 0.5) / COUNT,
     vx: pace(),
@@ -42,7 +42,7 @@ export class Cover {
     }
   }
 
-  /** In window pixels of the canvas; a picture's pixel is `zoom` wide. */
+  /** Draws the monkeys. One pixel of their picture takes `zoom` pixels of the canvas. */
   draw(brush: Brush, zoom: number): void {
     const { width, height } = brush.context.canvas;
     for (const { x, y, frame, size, colour } of this.drifters) {

@@ -1,4 +1,4 @@
-// What flies, falls and fades over the field. It changes nothing that the rules know.
+// Keeps the effects over the field that last for a moment: bursting and falling bubbles, sparks, texts and shaking.
 import { keepOnly } from "../../../core/keep-only";
 import { translate } from "../../../texts/translate";
 import { BUBBLE_COLORS } from "../rules/animals";
@@ -12,13 +12,13 @@ const BLAST = 39.6;
 const POP_SECONDS = 0.2;
 const RING_SECONDS = 0.35;
 const HOP_SECONDS = 1.1;
-/** Between the bubbles of one shot, in the order in which the pop runs through them. */
+/** The bubbles of one shot burst one after the other, so many seconds apart. */
 const POP_GAP = 0.025;
 const BIG_CATCH = 8;
-/** From one large text to the next. */
+/** The height of a large text's line. */
 const LINE = 11;
 
-/** How bubbles set out when they lose their hold: sideways to either side, and a hop up. */
+/** How fast bubbles set out when they fall: sideways to either side, and a little up first. */
 interface FallPace {
   readonly apart: number;
   readonly up: number;
@@ -46,7 +46,7 @@ interface Fall extends Body {
 }
 
 interface Timed extends Point {
-  /** Seconds; below 0 it waits. */
+  /** How many seconds it has lasted. While this is below 0, it hasn't begun. */
   t: number;
 }
 
@@ -65,9 +65,9 @@ interface Float extends Timed {
 }
 
 export class BubbleEffects {
-  /** Seconds of shaking left. */
+  /** For how many more seconds the field shakes. */
   shakeT = 0;
-  /** 1 right after a shot. */
+  /** How far the barrel is still pushed back: 1 right after a shot, then less. */
   recoil = 0;
   /** How far above its place the field hangs while a new row comes in. */
   rowAnim = 0;
@@ -81,7 +81,7 @@ export class BubbleEffects {
   private readonly stillness = window.matchMedia("(prefers-reduced-motion: reduce)");
   private dt = 0;
 
-  /** The player wants nothing to move that needn't. */
+  /** The player's device asks for less motion. */
   get calm(): boolean {
     return this.stillness.matches;
   }
@@ -127,14 +127,14 @@ export class BubbleEffects {
     }
   }
 
-  /** Large ones are for reading: a new one begins below those that it would cover. */
+  /** Lets a text rise. A large one has to be readable, so it begins below those that it would cover. */
   float(x: number, y: number, text: string, color: string, big = false): void {
     let free = y;
     while (big && this.floats.some((other) => other.big && Math.abs(other.y - free) < LINE)) free++;
     this.floats.push({ x, y: free, text, color, big, t: 0 });
   }
 
-  /** All that a shot did. */
+  /** Shows all that a shot did. */
   land({ x, y, events, score, fallScore, popped, dropped, rowAdded }: BubbleShotResult): void {
     this.showEvents(events, LANDING);
     for (const event of events) {
@@ -172,7 +172,7 @@ export class BubbleEffects {
     }
   }
 
-  /** Among the bubbles. */
+  /** Draws bubbles that burst or fall. */
   drawBubbles(brush: Brush): void {
     for (const { b, x, y, t } of this.pops) {
       const part = Math.max(0, t / POP_SECONDS);
@@ -194,7 +194,7 @@ export class BubbleEffects {
     context.globalAlpha = 1;
   }
 
-  /** Over everything else. */
+  /** Draws freed mice, sparks and texts, over everything else. */
   drawFlying(brush: Brush): void {
     const { context } = brush;
     for (const { k, x, y, t } of this.hops) {
@@ -214,7 +214,8 @@ export class BubbleEffects {
     for (const { x, y, text, color, big } of this.floats) brush.text(text, x, y, big ? 8 : 6, color, true);
   }
 
-  // One step of each kind; false when it is over. Made once, since they run in every frame.
+  // Each of these moves one effect and returns false when it is over. They are made once, since they run in every
+  // frame.
 
   private readonly movePart = (part: Part): boolean => {
     this.move(part, 160);

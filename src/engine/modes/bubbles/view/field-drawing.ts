@@ -1,4 +1,4 @@
-// Draws a level under way, in field units.
+// Draws a level while it is played, in field units.
 import { type Bubble, FIELD_WIDTH } from "../rules/field";
 import type { BubbleState } from "../rules/state";
 import { AimLine } from "./aim-line";

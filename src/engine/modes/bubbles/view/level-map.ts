@@ -1,27 +1,27 @@
-// The endless map: where its levels lie, how it is dragged, and which of them a finger hits. In map units, which are as
-// large as the field's.
+// The endless map: where its levels lie, how it is dragged, and which level a finger hits. Lengths are in map units,
+// which are as large as the field's.
 import { clamp } from "../../../core/maths";
 import type { Point } from "../rules/field";
 import { type BubbleState, isOpen } from "../rules/state";
 
 export const BUBBLE_MAP_STEP = 46;
 const ANCHOR = 0.58;
-/** Locked levels that can be looked at. */
+/** So many locked levels can be looked at. */
 const AHEAD = 6;
 const REACH = 20;
-/** Share of a flick's speed that is left after a second. */
+/** After a flick the map goes on by itself. This share of its speed is left after a second. */
 const COASTING = 0.02;
 /** How fast the view follows a choice by keys. */
 const FOLLOW = 12;
 
 export class LevelMap {
-  /** The level, or the place between two, at the anchor line. */
+  /** The level that is at the height `ANCHOR` of the window. Between two levels it is a fraction. */
   mapY = 1;
   width = 0;
   height = 0;
-  /** Chosen by keys; a finger needs no choice. */
+  /** The level that the player chose by keys, or null. */
   chosen: number | null = null;
-  /** Levels a second. */
+  /** How many levels the map moves by in a second. */
   private mapVel = 0;
   private dragged = false;
 
@@ -46,7 +46,7 @@ export class LevelMap {
     return ANCHOR * this.height - (level - this.mapY) * BUBBLE_MAP_STEP;
   }
 
-  /** The lowest level that can be in sight, and the highest. */
+  /** The lowest level that can be in sight. */
   get first(): number {
     return Math.max(1, Math.floor(this.mapY - 12));
   }
@@ -61,14 +61,14 @@ export class LevelMap {
     this.chosen = null;
   }
 
-  /** The map follows the finger, and goes on at its pace when let go. */
+  /** Moves the map with the finger. When the finger lets go, the map goes on at its speed. */
   drag(distance: number): void {
     const levels = distance / BUBBLE_MAP_STEP;
     this.mapY = clamp(this.mapY + levels, 1, this.maxMap);
     this.mapVel = 30 * levels;
   }
 
-  /** `still` ends the drag without coasting. */
+  /** Ends the drag. With `still` the map stops at once. */
   letGo(still: boolean): void {
     this.dragged = false;
     if (still) this.mapVel = 0;
@@ -81,7 +81,7 @@ export class LevelMap {
     this.mapVel *= COASTING ** dt;
   }
 
-  /** Keys choose the next open level up or down. */
+  /** Chooses the next open level up or down, for players with keys. */
   choose(step: number): void {
     if (step === 0) return;
     const from = this.chosen ?? this.state.unlocked;

@@ -1,5 +1,5 @@
-// Who lives along the map: a mouse beside each level, in its bubble until the level is won, and the monkeys' camp where the
-// way begins.
+// Draws who lives along the map: a mouse beside each level, in a bubble until the level is won, and the monkeys' camp
+// where the way begins.
 import { BUBBLE_SIZE } from "../rules/field";
 import { isBossLevel } from "../rules/logic";
 import type { BubbleState } from "../rules/state";
@@ -7,10 +7,10 @@ import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";
 import { ballPicture, monkeyPicture, petPicture, ratPicture } from "./pictures";
 
-/** From the middle of the way to those who stand at its edge. */
+/** How far from the middle the mice stand. */
 const EDGE = 62;
 const SHADOW = "rgba(40,20,8,0.35)";
-/** The balls of the camp lie in rows that grow narrower. */
+/** The heap of balls at the camp: its rows grow narrower towards the top. */
 const HEAP = [
   [-1, 0, 4],
   [0, 0, 1],
@@ -25,7 +25,7 @@ export function drawCompany(brush: Brush, state: BubbleState, map: LevelMap, tim
   for (let level = map.first; level < map.last; level++) {
     const y = map.nodeY(level);
     if (y < -BUBBLE_SIZE || y > map.height + BUBBLE_SIZE || isBossLevel(level)) continue;
-    // Opposite the level, where the way leaves most room.
+    // The mouse stands opposite the level, where there is most room.
     const edge = Math.min(EDGE, map.width / 2 - BUBBLE_SIZE / 2);
     const x = Math.round(map.width / 2 + (map.nodeX(level) < map.width / 2 ? edge : -edge));
     const won = level < state.unlocked;

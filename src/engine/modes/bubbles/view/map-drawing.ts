@@ -7,13 +7,13 @@ import type { Brush } from "./brush";
 import type { LevelMap } from "./level-map";
 import { BUBBLE_PICTURES, ballPicture, monkeyPicture } from "./pictures";
 
-/** Levels farther outside than this can't be seen. */
+/** Levels that are farther outside the window than this can't be seen. */
 const MARGIN = 30;
 const STARS = ["", "★", "★★", "★★★"];
 const BOSS_PICTURE = 30;
 const LINK_GAP = 12;
 const LINK_STEP = 6;
-/** Room that the links leave to a level's number. */
+/** The dots between levels leave this room for a level's number. */
 const NUMBER = { width: 20, height: 12 } as const;
 
 export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: number): void {
@@ -24,7 +24,7 @@ export function drawMap(brush: Brush, state: BubbleState, map: LevelMap, time: n
   for (let level = map.first; level < map.last; level++) {
     if (visible(level) || visible(level + 1)) drawLink(brush, state, map, level);
   }
-  // Lower levels lie on top.
+  // Lower levels are drawn later, so they lie on top.
   for (let level = map.last; level >= map.first; level--) {
     if (visible(level)) drawNode(brush, state, map, level, time);
   }
@@ -105,7 +105,7 @@ function drawBoss(brush: Brush, level: number, open: boolean, x: number, y: numb
   brush.picture(key, x, y + bob, image.width * scale);
 }
 
-/** Where the keys are. */
+/** Marks the level that was chosen by keys. */
 function drawChoice({ context }: Brush, x: number, y: number, radius: number): void {
   context.strokeStyle = "#fff";
   context.lineWidth = 2;

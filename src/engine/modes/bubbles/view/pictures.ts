@@ -8,7 +8,7 @@ export const BUBBLE_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),
 );
 
-/** Pictures of the six kinds, named here once: what draws every frame makes no texts. */
+/** The names of the six kinds' pictures. They are put together once, since every frame needs them. */
 const byColour = (name: string) => BUBBLE_COLOR_CODES.map((code) => `${name}_${code}`);
 const BALLS = byColour("ball");
 const PETS = byColour("pet");

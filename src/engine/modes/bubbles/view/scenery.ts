@@ -1,17 +1,17 @@
-// What doesn't move: the lattice wall behind everything, the cover's floor, and the room of the field. Each is painted
-// once and then laid down whole.
+// Draws what doesn't move: the wall behind everything, the cover's floor, and the room of the field. Each is painted
+// once and kept as a picture.
 import { FIELD_HEIGHT, FIELD_WIDTH } from "../rules/field";
 import { Brush } from "./brush";
 import { BUBBLE_PICTURES } from "./pictures";
 
 const TILE = 32;
 const WALL = "#4a1410";
-/** Lies over the wall's beams, or they would be louder than map and field. */
+/** This colour darkens the wall's beams, which would draw more attention than map and field otherwise. */
 const DIMMED = "rgba(72,26,18,0.6)";
 const TINTS = ["rgba(0,0,0,0.12)", "rgba(10,20,90,0.45)", "rgba(255,140,40,0.2)", "rgba(0,60,20,0.42)"];
 
 export const BUBBLE_FRAME_BORDER = 10;
-/** Above the field and below it the beams are thinner. */
+/** The beams above and below the field are thinner than those beside it. */
 const LINTEL = 8;
 const COVER_BORDER = 12;
 /** Below this line bubbles come close to the cannon. */
@@ -31,12 +31,13 @@ export class Scenery {
   private room: HTMLCanvasElement | null = null;
   private lane: HTMLCanvasElement | null = null;
 
-  /** More pictures have been loaded. */
+  /** Called when more pictures have been loaded. */
   renew(): void {
     this.wall = this.floor = this.room = this.lane = null;
   }
 
-  /** `zoom` is the size of a picture's pixel, `scrolled` how many canvas pixels the wall has moved down. */
+  /** Draws the wall. One pixel of its picture takes `zoom` canvas pixels, and it has moved down by `scrolled` canvas
+   * pixels. */
   drawWall(context: CanvasRenderingContext2D, world: number, zoom: number, scrolled = 0): void {
     if (this.wallWorld !== world) this.wall = null;
     this.wallWorld = world;
@@ -51,7 +52,7 @@ export class Scenery {
     if (frame) drawBeams(context, frame, zoom);
   }
 
-  /** In map units: the field's floor goes on up the map, and moves with it. */
+  /** Draws the way up the map, in map units. It has the field's floor and moves with the map. */
   drawLane(context: CanvasRenderingContext2D, middle: number, height: number, scrolled: number): void {
     this.lane ??= paintLane();
     const top = (scrolled % (2 * TILE)) - 2 * TILE;
@@ -59,7 +60,7 @@ export class Scenery {
     for (let y = top; y < height; y += 2 * TILE) context.drawImage(this.lane, left, y);
   }
 
-  /** In field units: the floor inside its frame. */
+  /** Draws the field's floor and its frame, in field units. */
   drawRoom(context: CanvasRenderingContext2D): void {
     this.room ??= paintRoom();
     context.drawImage(this.room, -BUBBLE_FRAME_BORDER, -BUBBLE_FRAME_BORDER);
@@ -91,7 +92,7 @@ function paintFloor(context: CanvasRenderingContext2D): CanvasPattern {
   return context.createPattern(tiles.context.canvas, "repeat")!;
 }
 
-/** A checkerboard of the two floor pictures, when both are there. */
+/** Lays a checkerboard of the two floor pictures, once both are loaded. */
 function layFloor(brush: Brush, columns: number, rows: number): void {
   if (!BUBBLE_PICTURES.image("casa_clara") || !BUBBLE_PICTURES.image("casa_clara_2")) return;
   for (let row = 0; row < rows; row++) {
@@ -102,7 +103,7 @@ function layFloor(brush: Brush, columns: number, rows: number): void {
   }
 }
 
-/** Along the window's four edges. */
+/** Draws beams along the window's four edges. */
 function drawBeams(context: CanvasRenderingContext2D, frame: HTMLImageElement, zoom: number): void {
   const { width, height } = context.canvas;
   const thick = COVER_BORDER * zoom;

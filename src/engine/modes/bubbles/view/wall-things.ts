@@ -1,4 +1,4 @@
-// What hangs on the walls beside map and field, where the window is wide: windows that look out on the world, banners,
+// Draws what hangs on the walls beside map and field in a wide window: windows with a view of the world, banners,
 // lanterns, and shelves with freed mice.
 import { BUBBLE_SIZE } from "../rules/field";
 import type { Brush } from "./brush";
@@ -6,23 +6,23 @@ import { headPicture, ratPicture } from "./pictures";
 
 const COLUMN = 64;
 const ROW = 68;
-/** From the beams to the first column's middle. */
+/** How far the first column's middle is from the frame. */
 const BESIDE = 35;
-/** Less shows of none of them. */
+/** On a wall narrower than this nothing hangs. */
 const LEAST_ROOM = 44;
 const WINDOWS = [0, 1, 2, 3].map((world) => `wall_window_${world}`);
 const KINDS = 4;
 const GLOW = ["rgba(255,190,80,0.10)", "rgba(255,190,80,0.12)", "rgba(255,205,110,0.14)"] as const;
 
 export interface Wall {
-  /** Its four edges, and the room's two between them. */
+  /** The window's four edges, and the left and right edge of the room between the walls. */
   left: number;
   right: number;
   top: number;
   foot: number;
   roomLeft: number;
   roomRight: number;
-  /** How far all of it has moved down. */
+  /** How far everything has moved down with the map. */
   shift: number;
   world: number;
 }
@@ -38,7 +38,7 @@ export function drawWallThings(brush: Brush, wall: Wall, time: number): void {
   }
 }
 
-/** Neighbours differ, and so do both sides. */
+/** Draws the thing for that place. Neighbours are different, and so are the two sides. */
 function drawThing(
   brush: Brush,
   world: number,

@@ -7,7 +7,7 @@ import type { Match3Board } from "../rules/board";
 import { goalIcon, goalLine, goalText } from "./goals";
 
 export interface IntroCard {
-  /** 0 outside the campaign. */
+  /** The level's number in the campaign, or 0 outside it. */
   readonly level: number;
   readonly name: string;
   readonly tip: string;
@@ -22,7 +22,7 @@ function adButton(act: string, label: string): Markup {
     </button>`;
 }
 
-/** What to do, and how to go on: side by side on a phone held sideways. */
+/** A card's panel. On a phone held sideways, words and buttons stand side by side. */
 function panel(heading: string, words: Markup, acts: Markup): Markup {
   return html`
     <div class="k-panel m3-panel">

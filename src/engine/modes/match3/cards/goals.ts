@@ -1,4 +1,4 @@
-// Goals as the HUD and the cards write them.
+// Writes goals for the bar over the board and for the cards.
 import { html, type Markup } from "../../../core/markup";
 import { grouped } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -15,7 +15,7 @@ const GOAL_LINES: Readonly<Record<Match3GoalType, string>> = {
   cheese: "Leve {n} queijos até embaixo",
 };
 
-/** More than one of them. */
+/** The names of animals in the plural, as texts to translate. */
 const PIECE_NAMES: Readonly<Record<string, string>> = {
   frog: "sapos",
   chick: "pintinhos",
@@ -33,7 +33,7 @@ const PIECE_NAMES: Readonly<Record<string, string>> = {
   bear: "ursos",
 };
 
-/** `animals` are those in play, by kind. */
+/** The icon of a goal. `animals` are the names of those in play, by kind. */
 export function goalIcon({ type, piece }: Match3Goal, animals: readonly string[]): Markup {
   if (type === "score") return html`<i class="m3-star"></i>`;
   const name = animals[piece ?? -1];
@@ -41,7 +41,7 @@ export function goalIcon({ type, piece }: Match3Goal, animals: readonly string[]
   return html`<img src="${url || "data:,"}" alt="" draggable="false">`;
 }
 
-/** What is still to be done. */
+/** What is left to do for a goal, as a number. */
 export function goalText({ type, n, got }: Match3Goal): string {
   return type === "score" ? `${grouped(Math.min(got, n))}/${grouped(n)}` : String(Math.max(0, n - got));
 }

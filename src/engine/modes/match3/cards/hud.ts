@@ -21,7 +21,7 @@ export class Match3Hud {
   private readonly pause = document.createElement("button");
 
   private language = "";
-  /** Goals come nearer only with points. */
+  /** What the bar shows. Goals need no such note, since their progress always brings points. */
   private shownMoves = Number.NaN;
   private shownScore = Number.NaN;
 
@@ -40,7 +40,7 @@ export class Match3Hud {
     this.el.append(this.pause, this.level, this.moves, this.score, this.goals);
   }
 
-  /** Answers whether anything changed, so that the bar may have another height. */
+  /** Writes what has changed. Returns true if anything has, since the bar may have another height then. */
   update({ board }: Match3Round): boolean {
     const { moves, score, goals } = board;
     const language = getLanguage();

@@ -1,5 +1,5 @@
-// What a board is: its cells and tiles, the goals, the points, and its one random source. What happens on it is told
-// by the files beside this one, and gathered in board.ts.
+// The state of a board: its cells and tiles, the goals, the points, and its random numbers. The files beside this one
+// change it, and board.ts joins them.
 import type { Rng } from "../../../core/random";
 import type { Match3Layers, Match3Layout } from "./layout";
 
@@ -7,18 +7,18 @@ import type { Match3Layers, Match3Layout } from "./layout";
 export const SPECIAL = { none: 0, row: 1, column: 2, bomb: 3, rainbow: 4 } as const;
 export type Match3Special = (typeof SPECIAL)[keyof typeof SPECIAL];
 
-/** Kinds from 0 on are animals. */
+/** The kind of a cheese. Kinds from 0 on are animals. */
 export const CHEESE = -1;
 export const RAINBOW = -2;
-/** Where no animal is: equal to no kind, so it ends every line. */
+/** The kind of a cell without an animal. It equals no other kind, so it ends every line. */
 const NO_KIND = -9;
 
 export interface Match3Tile {
-  /** Never used twice, on no board. */
+  /** The tile's own number. No other tile has it, on any board. */
   readonly id: number;
   kind: number;
   sp: Match3Special;
-  /** The place above the board from which a new tile falls in. */
+  /** The row above the board from which a new tile falls in. */
   fromR?: number;
   fromC?: number;
 }
@@ -32,7 +32,7 @@ export type Match3GoalType = "score" | "collect" | "mud" | "ice" | "crate" | "ch
 
 export interface Match3Goal {
   readonly type: Match3GoalType;
-  /** The kind to collect. */
+  /** The kind of animal to collect. */
   readonly piece?: number;
   readonly n: number;
   got: number;
@@ -49,16 +49,16 @@ export abstract class BoardState {
   readonly cols: number;
   cells: Match3Cell[];
   score = 0;
-  /** Cheeses still to be delivered. */
+  /** How many cheeses are still to be brought down. */
   cheeseLeft = 0;
 
   constructor(
     layout: Match3Layout,
-    /** Animal kinds in play. */
+    /** How many kinds of animals the board has. */
     readonly colors: number,
     public moves: number,
     public goals: Match3Goal[],
-    /** Most cheeses that the refill may have on the board at once. */
+    /** New cheeses only come in while fewer than this are on the board. */
     readonly cheeseMax: number,
     readonly rand: Rng,
   ) {
@@ -83,7 +83,7 @@ export abstract class BoardState {
     return cell !== null && !cell.hole;
   }
 
-  /** It holds a tile that nothing holds fast. */
+  /** Whether the cell has a tile that can move. */
   movable(cell: Match3Cell | null): cell is Match3Cell & { tile: Match3Tile } {
     return this.playable(cell) && cell.tile !== null && cell.ice === 0 && cell.crate === 0;
   }
@@ -104,13 +104,13 @@ export abstract class BoardState {
     return this.cells.reduce((sum, { tile }) => sum + (tile?.kind === CHEESE ? 1 : 0), 0);
   }
 
-  /** The animal there, ice or not. */
+  /** The kind of animal in that cell, also under ice. */
   kindAt(r: number, c: number): number {
     const kind = this.at(r, c)?.tile?.kind ?? NO_KIND;
     return kind >= 0 ? kind : NO_KIND;
   }
 
-  /** Progress of every goal of that type, or of those alone that ask for that kind. */
+  /** Counts for every goal of that type. With `piece`, only for goals that ask for that kind. */
   goal(type: Match3GoalType, amount = 1, piece?: number): void {
     for (const goal of this.goals) {
       if (goal.type !== type || (piece !== undefined && goal.piece !== piece)) continue;
@@ -127,7 +127,7 @@ export abstract class BoardState {
     return this.goals.every(({ got, n }) => got >= n);
   }
 
-  /** Exchanges the tiles, whatever comes of it. */
+  /** Exchanges two tiles without checking whether the move is allowed. */
   swap(a: number, b: number): void {
     const { tile } = this.cells[a];
     this.cells[a].tile = this.cells[b].tile;
@@ -140,7 +140,7 @@ export abstract class BoardState {
     return steps === 1 && this.swappable(cells[a] ?? null) && this.swappable(cells[b] ?? null);
   }
 
-  /** The cells of all special tiles, also of those under ice. */
+  /** The cells of all specials, also of those under ice. */
   specials(): number[] {
     return this.cells.flatMap(({ tile }, i) => (tile && tile.sp !== SPECIAL.none ? [i] : []));
   }

@@ -21,7 +21,7 @@ import { anyStripe, swapClear } from "./swaps";
 export interface Match3GoalSetup {
   readonly type: Match3GoalType;
   readonly piece?: number;
-  /** 0 asks for all that is on the board. */
+  /** How much is asked for. 0 asks for all that is on the board. */
   readonly n: number;
 }
 
@@ -68,7 +68,7 @@ export class Match3Board extends BoardState {
 
   // Moves.
 
-  /** The best move; null when there is none. */
+  /** The best move, or null when there is none. */
   findHint(): CellPair | null {
     return findHint(this);
   }
@@ -85,12 +85,12 @@ export class Match3Board extends BoardState {
     return matchClear(this, preferred);
   }
 
-  /** For a swap that is made already. */
+  /** What a swap clears that has been made already. */
   swapClear(a: number, b: number): Match3ClearPlan | null {
     return swapClear(this, a, b);
   }
 
-  /** Without a plan the board is as it was. */
+  /** Swaps two tiles and returns what that clears. If it clears nothing, the tiles go back and null is returned. */
   trySwap(a: number, b: number): Match3ClearPlan | null {
     if (!this.canSwap(a, b)) return null;
     this.swap(a, b);
@@ -131,19 +131,19 @@ export class Match3Board extends BoardState {
     return i;
   }
 
-  /** All specials at once. */
+  /** Sets off all specials at once. */
   specialsClear(): Match3ClearPlan | null {
     const hits = this.specials();
     return hits.length > 0 ? { ...emptyPlan(false), hits } : null;
   }
 
-  /** A whole move at once, and a new deal if it leaves none. */
+  /** Plays a whole move at once. If no move is left after it, the board is shuffled. */
   resolveAll(plan: Match3ClearPlan | null): void {
     this.resolveLines(plan);
     if (!this.findHint()) this.shuffle();
   }
 
-  /** A move's cascade until no line is left. */
+  /** Clears and refills until no line is left. */
   resolveLines(plan: Match3ClearPlan | null): void {
     let step = 0;
     for (let next = plan; next; next = this.matchClear()) {
@@ -153,12 +153,12 @@ export class Match3Board extends BoardState {
     }
   }
 
-  /** A free animal that is no special. */
+  /** Whether the cell has an animal that can move and is no special. */
   isPlain(cell: Match3Cell): boolean {
     return this.movable(cell) && cell.tile.kind >= 0 && cell.tile.sp === SPECIAL.none;
   }
 
-  /** Animals without a line but with a move, if that can be had. */
+  /** Fills the board at the start. There is no line yet, but a move, if the shape of the board allows it. */
   private fillStart(): void {
     for (let attempt = 0; attempt < FILLS; attempt++) {
       for (const cell of this.cells) if (cell.tile?.kind !== CHEESE) cell.tile = null;
@@ -180,7 +180,7 @@ export class Match3Board extends BoardState {
   }
 }
 
-/** What a goal of 0 means. */
+/** How much of a goal's thing the whole board holds. */
 function wholeOf(type: Match3Goal["type"], cells: readonly Match3LayoutCell[]): number {
   switch (type) {
     case "mud":

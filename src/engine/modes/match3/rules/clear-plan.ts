@@ -1,14 +1,14 @@
-// What a move or a step of its cascade will hit, and what came of it.
+// What a move or a step of its cascade is going to clear, and what it has cleared.
 import type { Match3Special, Match3Tile } from "./board-state";
 import type { Match3Layers } from "./layout";
 
-/** Told for the picture alone. */
+/** A special that goes off. Only the picture and the sounds need it. */
 export interface Match3Blast {
   readonly sp: Match3Special;
-  /** Its middle. */
+  /** The row of its middle. */
   readonly r: number;
   readonly c: number;
-  /** What two specials make together. */
+  /** What two specials do together when they are swapped. */
   readonly combo?: "all" | "convert" | "color" | "cross" | "big" | "wide";
   /** The special's own kind; for a rainbow the kind that it clears. */
   readonly kind?: number;
@@ -21,18 +21,18 @@ interface Match3Creation {
 }
 
 export interface Match3ClearPlan {
-  /** In order; a cell may be named twice. */
+  /** The cells to clear, in order. A cell may be in it twice. */
   readonly hits: number[];
-  /** Beside a matched group, where crates feel it. */
+  /** The cells beside a matched group. Crates there lose a layer. */
   readonly adj: Set<number>;
-  /** Specials to place after the hits. */
+  /** The specials that appear afterwards. */
   readonly creates: Match3Creation[];
-  /** Their specials are used up by the swap and don't go off. */
+  /** The specials in these cells have been used by the swap and don't go off again. */
   readonly consume: number[];
   readonly blasts: Match3Blast[];
-  /** A line match, not a swap of specials or the bonus. */
+  /** Whether a line is cleared. Otherwise it is a swap of specials or the bonus. */
   readonly match: boolean;
-  /** Cells in the largest matched group. */
+  /** How many cells the largest matched group has. */
   size: number;
 }
 
@@ -45,7 +45,7 @@ export interface PlacedTile {
 export interface Match3ApplyResult {
   readonly removed: PlacedTile[];
   readonly blasts: Match3Blast[];
-  /** Layers taken off. */
+  /** The layers of mud, ice and crates that were taken off. */
   readonly hits: {
     readonly what: keyof Match3Layers;
     readonly r: number;

@@ -1,4 +1,5 @@
-// What a level sets for match-3, and the board that it asks for. What can't be had shrinks to what can.
+// Reads what a level sets for match-3, and makes the board's setup from it. A goal that asks for too much is lowered
+// to what is possible.
 import { amount, fields, type Report, readWith, wholeAmount } from "../../../core/checks";
 import { type ComponentOf, componentDefaults } from "../../../level/components";
 import type { Match3GoalSetup, Match3Setup } from "./board";
@@ -9,7 +10,7 @@ export type Match3Config = ComponentOf<"match3">;
 
 export const MATCH3_DEFAULTS = componentDefaults("match3");
 
-/** A larger board would be too small to see. */
+/** With more cells a side they would be too small to see. */
 const LONGEST_SIDE = 20;
 
 const CONFIG = fields<Match3Config>(MATCH3_DEFAULTS, {
@@ -61,7 +62,7 @@ function askedGoals(config: Match3Config): AskedGoal[] {
   });
 }
 
-/** How much of a goal can be reached; -1 for one that makes no sense here. */
+/** The most that a goal can ask for on this board, or -1 if the goal makes no sense here. */
 function mostOf(
   { type, piece }: Match3GoalSetup,
   cells: readonly Match3LayoutCell[],
@@ -78,12 +79,12 @@ function mostOf(
     case "cheese":
       return Number.POSITIVE_INFINITY;
     default:
-      // Levels are written by hand.
+      // Levels are written by hand, so any other text can stand here.
       return -1;
   }
 }
 
-/** The second and the third star count each for itself. */
+/** How many stars the points are worth. The second and the third star don't depend on each other. */
 export function starCount(board: BoardState, { star2, star3 }: Match3Config): number {
   if (!board.goalsDone()) return 0;
   const won = (score: number) => (score > 0 && board.score >= score ? 1 : 0);

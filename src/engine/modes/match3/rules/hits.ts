@@ -1,4 +1,4 @@
-// Hitting cells: layers come off, tiles go, and specials among them go off in turn.
+// Clears cells: layers come off, tiles go, and specials among them go off in turn.
 import {
   type BoardState,
   CHEESE,
@@ -18,10 +18,10 @@ const LAYER_POINTS: Readonly<Record<keyof Match3Layers, number>> = {
   ice: ICE_POINTS,
   crate: CRATE_POINTS,
 };
-/** How far a bomb reaches, steps across and steps up and down added. */
+/** A bomb reaches cells that are at most so many steps away. */
 const BOMB_REACH = 2;
 
-/** `step` is the place in the move's cascade, from 1. */
+/** Clears what the plan names. `step` counts the steps of the move's cascade from 1. */
 export function applyPlan(board: BoardState, plan: Match3ClearPlan, step: number): Match3ApplyResult {
   const result: Match3ApplyResult = {
     removed: [],
@@ -34,7 +34,7 @@ export function applyPlan(board: BoardState, plan: Match3ClearPlan, step: number
   const usedUp = new Set(plan.consume.map((i) => board.cells[i].tile?.id));
   const queue = [...plan.hits];
   const handled = new Set<number>();
-  // The queue grows while it is worked through.
+  // The loop also visits cells that are added meanwhile.
   for (const i of queue) {
     if (handled.has(i)) continue;
     handled.add(i);
@@ -84,7 +84,7 @@ function takeLayer(
   result.hits.push({ what, r, c, left: cell[what] });
 }
 
-/** Sets off one special: the cells that it reaches join the queue. */
+/** Sets off one special, by adding the cells that it reaches to the queue. */
 export function activate(
   board: BoardState,
   { kind, sp }: Match3Tile,

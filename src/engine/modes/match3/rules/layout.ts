@@ -1,11 +1,11 @@
 // The shape of a board as levels write it: rows between slashes, a character a cell.
 
 export interface Match3Layers {
-  /** Under the tile; a layer goes when the tile is cleared. */
+  /** Layers of mud under the tile. One goes each time the tile is cleared. */
   mud: number;
-  /** Over the tile, which stays until the last layer is gone. */
+  /** Layers of ice over the tile. It stays until the last one is gone. */
   ice: number;
-  /** Fills the cell: no tile, and nothing falls through. */
+  /** Layers of a crate. It fills the cell, and no tile falls through. */
   crate: number;
 }
 
@@ -18,14 +18,14 @@ export interface Match3LayoutCell extends Match3Layers {
 export interface Match3Layout {
   readonly rows: number;
   readonly cols: number;
-  /** Row by row from the top left. */
+  /** The cells, row by row from the top left. */
   readonly cells: readonly Match3LayoutCell[];
 }
 
 const PLAIN: Match3LayoutCell = { hole: false, cheese: false, mud: 0, ice: 0, crate: 0 };
 const HOLE: Match3LayoutCell = { ...PLAIN, hole: true };
 
-/** Any other character is a plain cell. */
+/** What each character of a layout means. Any other character is a plain cell. */
 const CELLS: Readonly<Record<string, Match3LayoutCell>> = {
   _: HOLE,
   " ": HOLE,
@@ -39,7 +39,7 @@ const CELLS: Readonly<Record<string, Match3LayoutCell>> = {
   q: { ...PLAIN, cheese: true },
 };
 
-/** An empty text gives a full board of this size. Short rows end in holes. */
+/** Reads a layout. An empty text gives a full board of this size, and short rows end in holes. */
 export function readLayout(text: string, cols: number, rows: number): Match3Layout {
   const lines = text
     .split("/")
@@ -51,7 +51,7 @@ export function readLayout(text: string, cols: number, rows: number): Match3Layo
   return { rows: lines.length, cols: width, cells };
 }
 
-/** All layers of that kind on the board. */
+/** Counts all layers of that kind on the board. */
 export function countLayers(cells: readonly Match3Layers[], kind: keyof Match3Layers): number {
   return cells.reduce((sum, cell) => sum + cell[kind], 0);
 }

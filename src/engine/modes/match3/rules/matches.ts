@@ -1,16 +1,16 @@
-// Lines of three or more, and the specials that long or crossing ones earn.
+// Finds lines of three or more, and the specials that long or crossing lines earn.
 import { type BoardState, type Match3Special, RAINBOW, SPECIAL } from "./board-state";
 import { emptyPlan, type Match3ClearPlan } from "./clear-plan";
 
 const SHORTEST = 3;
 
 export interface Match3Run {
-  /** From left to right or from top to bottom. */
+  /** The cells of the line, from left to right or from top to bottom. */
   readonly cells: readonly number[];
   readonly dir: "h" | "v";
 }
 
-/** Lines of one kind that touch. */
+/** Lines of the same kind that touch each other. */
 export interface Match3Group {
   readonly runs: readonly Match3Run[];
   readonly cells: ReadonlySet<number>;
@@ -48,7 +48,8 @@ export function findGroups(board: BoardState): Match3Group[] {
   return groups;
 }
 
-/** The preferred cells are where a special should appear, if they belong to its group. */
+/** What the lines on the board clear. A special appears in one of the `preferred` cells if that belongs to its
+ * group. */
 export function matchClear(board: BoardState, preferred: readonly number[]): Match3ClearPlan | null {
   const groups = findGroups(board);
   if (groups.length === 0) return null;
@@ -93,7 +94,7 @@ function earned(group: Match3Group): Match3Special {
   if (cells.length >= 5) return SPECIAL.rainbow;
   if (along(group, "h").length > 0 && along(group, "v").length > 0) return SPECIAL.bomb;
   if (cells.length < 4) return SPECIAL.none;
-  // Across the line that made it.
+  // A stripe clears across the line that made it.
   return dir === "h" ? SPECIAL.column : SPECIAL.row;
 }
 

@@ -1,4 +1,4 @@
-// The moves that a board offers, and what helps one that offers none.
+// Finds the moves of a board, and shuffles a board that has none.
 import { type BoardState, CHEESE, SPECIAL } from "./board-state";
 import { findGroups } from "./matches";
 
@@ -7,7 +7,7 @@ export type CellPair = readonly [a: number, b: number];
 const RAINBOW_RANK = 9;
 const SPECIALS_RANK = 8;
 
-/** Every cell with its right, then with its lower neighbour, in reading order. */
+/** All pairs of neighbours: each cell with its right one, then with its lower one. */
 export function* neighbourPairs({ rows, cols }: BoardState): Generator<CellPair> {
   for (let i = 0; i < rows * cols; i++) {
     if (i % cols < cols - 1) yield [i, i + 1];
@@ -15,7 +15,7 @@ export function* neighbourPairs({ rows, cols }: BoardState): Generator<CellPair>
   }
 }
 
-/** How much a swap promises; 0 when it does nothing. */
+/** How good a swap is. 0 means that it does nothing. */
 export function rankMove(board: BoardState, a: number, b: number): number {
   if (!board.canSwap(a, b)) return 0;
   const one = board.cells[a].tile!;
@@ -42,7 +42,7 @@ export function findHint(board: BoardState): CellPair | null {
   return best;
 }
 
-/** The lines through a cell, each counted when it is long enough to clear. */
+/** How many cells the lines through this cell have together. Only lines count that are long enough to clear. */
 export function lineAt(board: BoardState, i: number): number {
   const c = i % board.cols;
   const r = (i - c) / board.cols;
@@ -60,10 +60,10 @@ function lineAlong(board: BoardState, r: number, c: number, dr: number, dc: numb
 }
 
 const SHUFFLES = 200;
-/** From this one on, plain tiles change their kind as well. */
+/** From this try on, plain tiles also change their kind. */
 const FIRST_REPAINT = 151;
 
-/** Deals the free animals anew until there is a move and no line. Answers whether that was found. */
+/** Shuffles the free animals until there is a move and no line. Returns false if no try succeeds. */
 export function shuffle(board: BoardState): boolean {
   const cells = board.cells.filter((cell) => board.movable(cell) && cell.tile.kind >= 0);
   const tiles = cells.map(({ tile }) => tile!);

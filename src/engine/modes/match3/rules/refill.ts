@@ -1,11 +1,11 @@
-// Tiles fall into the gaps, new ones come in at the top, and cheese leaves at the bottom.
+// Lets tiles fall into gaps, new ones come in at the top, and cheese leave at the bottom.
 import { type BoardState, CHEESE, type Match3Cell } from "./board-state";
 import type { PlacedTile } from "./clear-plan";
 
 const CHEESE_CHANCE = 0.35;
 export const CHEESE_POINTS = 500;
 
-/** Fills the board until nothing moves any more. Answers whether anything did. */
+/** Fills the board until nothing moves any more. Returns true if anything moved. */
 export function collapse(board: BoardState): boolean {
   const filling = { cheeses: board.cheeseOnBoard(), spawned: new Array<number>(board.cols).fill(0) };
   let moved = false;
@@ -15,11 +15,11 @@ export function collapse(board: BoardState): boolean {
 
 interface Filling {
   cheeses: number;
-  /** New tiles by column. */
+  /** How many new tiles have come into each column. */
   readonly spawned: number[];
 }
 
-/** From the bottom up, so that a column falls by one in each pass. */
+/** Goes from the bottom up, so that a column falls by one cell in each pass. */
 function fillOnce(board: BoardState, filling: Filling): boolean {
   let changed = false;
   for (let r = board.rows - 1; r >= 0; r--) {
@@ -45,12 +45,12 @@ function fillCell(board: BoardState, filling: Filling, r: number, c: number): bo
     return true;
   }
   if (board.movable(source)) return drop(source, cell);
-  // An empty cell above is filled first.
+  // If the cell above is empty too, that one is filled first.
   const blocked = source.tile !== null || source.crate > 0;
   return blocked && slide(board, r, c);
 }
 
-/** Under a blocker tiles come in diagonally, but only past a column that needs them no more itself. */
+/** Under a blocker, tiles come in diagonally, but only from a column that doesn't need them itself. */
 function slide(board: BoardState, r: number, c: number): boolean {
   const first = board.rand() < 0.5 ? -1 : 1;
   for (const side of [first, -first]) {
@@ -76,7 +76,7 @@ function newKind(board: BoardState, filling: Filling): number {
   return CHEESE;
 }
 
-/** Takes the cheeses that lie at the bottom of their column. */
+/** Takes away the cheeses that lie at the bottom of their column. */
 export function deliverCheese(board: BoardState): PlacedTile[] {
   const delivered: PlacedTile[] = [];
   for (let c = 0; c < board.cols; c++) {

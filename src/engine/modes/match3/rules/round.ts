@@ -1,4 +1,4 @@
-// One try at a level: takes moves, lets each of them run its course step by step, and tells what happens.
+// One try at a level. It takes moves, plays each of them step by step, and tells what happens.
 import type { Rng } from "../../../core/random";
 import type { Match3Board } from "./board";
 import type { Match3ApplyResult, Match3ClearPlan, PlacedTile } from "./clear-plan";
@@ -7,15 +7,15 @@ import type { CellPair } from "./moves";
 import { TileMotion } from "./tile-motion";
 
 export type Match3Phase =
-  /** The card is open, the tiles drop in. */
+  /** The intro card is open, and the tiles drop in. */
   | "intro"
   | "idle"
   | "swap"
-  /** A refused swap wobbles. */
+  /** A swap that clears nothing goes there and back. */
   | "bad"
   | "pop"
   | "fall"
-  /** The goals are met: the moves left become specials, then all of these go off. */
+  /** The goals are met. The moves that are left become specials, and then all specials go off. */
   | "bonus"
   | "won"
   | "lost"
@@ -27,7 +27,7 @@ export type Match3Event =
       readonly type: "cleared";
       readonly result: Match3ApplyResult;
       readonly step: number;
-      /** Animals pop one by one, not in a special's blast. */
+      /** The animals pop one by one, and not in the blast of a special. */
       readonly pops: boolean;
       readonly bonus: boolean;
     }
@@ -36,41 +36,43 @@ export type Match3Event =
   | {
       readonly type: "settled";
       readonly cascade: number;
-      /** The longest of this round. */
+      /** Whether this is the longest cascade of the level so far. */
       readonly longest: boolean;
       readonly bonus: boolean;
     }
   | { readonly type: "fewMoves"; readonly left: number }
-  /** Stuck: no swap helps, and shuffling doesn't either. */
+  /** With `stuck`, the player has moves left, but no swap helps, and shuffling doesn't either. */
   | { readonly type: "lost"; readonly stuck: boolean }
-  /** The player has seen that he lost. */
+  /** The player has had time to see that the level is lost. */
   | { readonly type: "over"; readonly stuck: boolean };
 
 const LONGEST_STEP = 0.05;
 const BAD_TIME = 0.26;
 const POP_TIME = 0.16;
 const STRIPE_TIME = 0.13;
-/** The bonus begins so much later, while its banner is read. */
+/** The bonus begins so many seconds later. Until then the player reads its banner. */
 const BONUS_WAIT = 1.1;
 const WON_TIME = 1.4;
 const LOST_TIME = 1.6;
-/** From here on the player is warned. */
+/** With so many moves left, the player is warned. */
 export const FEW_MOVES = 3;
 
 export class Match3Round {
   phase: Match3Phase = "intro";
-  /** In the phase, in play altogether, and without a move: seconds of game time. */
+  /** Seconds since the phase began. */
   phaseT = 0;
   playTime = 0;
+  /** Seconds since the player did something. */
   idleT = 0;
-  /** Clear steps of the current move. */
+  /** How many steps the cascade of the current move has had so far. */
   cascade = 0;
   bestCascade = 0;
   specialsMade = 0;
-  /** By the player. */
+  /** How many moves the player has made. */
   movesMade = 0;
-  /** What the player has picked, and where his keys are; -1 for none. */
+  /** The cell that the player has picked, or -1. */
   sel = -1;
+  /** The cell that the player's keys have reached, or -1. */
   cursor = -1;
   hint: CellPair | null = null;
   badPair: CellPair | null = null;
@@ -85,7 +87,7 @@ export class Match3Round {
   constructor(
     readonly board: Match3Board,
     private readonly config: Match3Config,
-    /** Hears everything at the moment when it happens. */
+    /** Called for each event when it happens. */
     private readonly tell: (event: Match3Event) => void,
     looks: Rng,
   ) {
@@ -134,7 +136,7 @@ export class Match3Round {
     }
   }
 
-  /** The intro is over, or moves were added: the player's turn, on a board that has a move for him. */
+  /** Gives the player the turn, after the intro or when moves were added. A board without a move is shuffled first. */
   nextTurn(): void {
     if (!this.board.findHint()) {
       if (!this.board.shuffle()) {
@@ -146,7 +148,7 @@ export class Match3Round {
     this.toIdle();
   }
 
-  /** After a loss that wasn't the end yet. */
+  /** Lets a lost level go on with more moves. */
   addMoves(count: number): void {
     this.board.moves += count;
     this.warned = false;
@@ -162,13 +164,13 @@ export class Match3Round {
     this.hint = this.board.findHint();
   }
 
-  /** The player does something: whatever a hint would tell him can wait. */
+  /** Called when the player does something. The next hint comes later. */
   wake(): void {
     this.idleT = 0;
     this.hint = null;
   }
 
-  /** Spends a move if the swap makes something. Where nothing can be swapped, nothing happens. */
+  /** Swaps two tiles. This costs a move only if it clears something. */
   trySwap(a: number, b: number): void {
     if (this.phase !== "idle" || !this.board.canSwap(a, b)) return;
     this.sel = -1;
@@ -213,7 +215,7 @@ export class Match3Round {
     this.setPhase("fall");
   }
 
-  /** All tiles lie still: cheese leaves, new lines go, or the move is over. */
+  /** Called when all tiles lie still. Cheese leaves, new lines are cleared, or the move is over. */
   private goOn(): void {
     const delivered = this.board.deliverCheese();
     if (delivered.length > 0) {

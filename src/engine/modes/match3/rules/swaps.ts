@@ -1,10 +1,10 @@
-// What a swap of two tiles sets off: specials that meet, or the lines that it made.
+// Finds what a swap of two tiles clears: two specials work together, or there is a new line.
 import type { Rng } from "../../../core/random";
 import { type BoardState, CHEESE, type Match3Tile, SPECIAL } from "./board-state";
 import { emptyPlan, type Match3ClearPlan } from "./clear-plan";
 import { matchClear } from "./matches";
 
-/** After the exchange: b holds the tile that the player moved. Null when the swap does nothing. */
+/** What two exchanged tiles clear, or null. Cell `b` has the tile that the player moved. */
 export function swapClear(board: BoardState, a: number, b: number): Match3ClearPlan | null {
   const met = board.cells[a].tile!;
   const moved = board.cells[b].tile!;
@@ -36,7 +36,7 @@ function rainbowClear(board: BoardState, rainbow: number, other: number): Match3
   return plan;
 }
 
-/** Every plain tile of the kind becomes a bomb, or a stripe of its own direction. */
+/** Turns every plain tile of the kind into a bomb, or into a stripe of random direction. */
 function convertAll(board: BoardState, kind: number, toBombs: boolean): void {
   for (const { tile } of board.cells) {
     if (tile?.kind !== kind || tile.sp !== SPECIAL.none) continue;

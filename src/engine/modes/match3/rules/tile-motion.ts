@@ -1,15 +1,16 @@
-// Where each tile is seen while the board has it in its new cell already. In cells: x is the column, y the row.
+// Moves the pictures of tiles to the cells where the board has them already. Places are in cells: x is the column, y
+// the row.
 import type { Rng } from "../../../core/random";
 import type { BoardState, Match3Tile } from "./board-state";
 
 export interface TilePlace {
   x: number;
   y: number;
-  /** Of the fall, in cells a second. */
+  /** How fast the tile falls, in cells a second. */
   speed: number;
-  /** Eases back to 1. */
+  /** The size of the tile. It goes back to 1 by itself. */
   scale: number;
-  /** After a hard landing, up to 0.25. */
+  /** How flat the tile is after a hard landing, up to 0.25. */
   squash: number;
 }
 
@@ -28,7 +29,7 @@ export class TileMotion {
     return this.places.get(id);
   }
 
-  /** The whole board comes in from above. */
+  /** Lets the whole board fall in from above. */
   dropIn(rng: Rng): void {
     const { board } = this;
     board.cells.forEach(({ tile }, i) => {
@@ -38,21 +39,21 @@ export class TileMotion {
     });
   }
 
-  /** The tile is seen from now on, at first in this size. */
+  /** Shows a tile that hasn't been seen yet, at first in this size. */
   grow(tile: Match3Tile, r: number, c: number, scale: number): TilePlace {
     const place = this.places.get(tile.id) ?? this.put(tile, c, r);
     place.scale = scale;
     return place;
   }
 
-  /** The tile is gone; gives where it was seen last. */
+  /** Forgets a tile that is gone, and returns where it was seen last. */
   take({ id }: Match3Tile): TilePlace | undefined {
     const place = this.places.get(id);
     this.places.delete(id);
     return place;
   }
 
-  /** Answers whether every tile has come to rest. */
+  /** Moves all tiles on. Returns true when they all lie still. */
   update(dt: number): boolean {
     const { cells, cols } = this.board;
     let rest = true;
@@ -77,7 +78,7 @@ export class TileMotion {
   }
 }
 
-/** Straight down a tile falls, any other way it glides. Answers whether it is there. */
+/** Moves a tile on: straight down it falls, any other way it glides. Returns true when it has arrived. */
 function moveTo(place: TilePlace, c: number, r: number, dt: number): boolean {
   const dx = c - place.x;
   const dy = r - place.y;

@@ -1,14 +1,14 @@
-// The animals on the tiles: their pictures, and what is known of each by its name.
+// The animals on the tiles: their pictures and colours, by name.
 import { PictureSet } from "../../../assets/picture-set";
 
 export const ANIMAL_PICTURES = new PictureSet(
   import.meta.glob("../assets/pictures/*.png", { eager: true, query: "?url", import: "default" }),
 );
 
-/** A level may have so many kinds in play. */
+/** A level has at most so many kinds of animals. */
 const MOST_KINDS = 7;
 
-/** Stands for the picture until that is there, and for what is left when a tile bursts. */
+/** A disc of this colour stands in for a picture that isn't loaded yet, and sparks have it when a tile bursts. */
 const ANIMAL_COLORS: Readonly<Record<string, string>> = {
   frog: "#5cc94a",
   chick: "#ffd23f",

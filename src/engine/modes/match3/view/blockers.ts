@@ -1,4 +1,4 @@
-// What lies on, over and between the animals: mud, ice, crates and cheese. Sizes are shares of the cell's side.
+// Draws mud, ice, crates and cheese. Sizes are shares of a cell's side.
 import type { Match3GoalType } from "../rules/board-state";
 import { disc, prepare, roundedSquare } from "./shapes";
 
@@ -35,7 +35,7 @@ const CRACKS: readonly (readonly [from: Corner, to: Corner])[] = [
     [0.22, 0.55],
     [0.55, 0.22],
   ],
-  // Only thick ice has this one.
+  // Only two layers of ice have this crack.
   [
     [0.55, 0.8],
     [0.82, 0.55],
@@ -51,7 +51,8 @@ export function drawMud(context: Context, x: number, y: number, side: number, la
   for (const [sx, sy, radius] of MUD_SPOTS) disc(context, x + sx * side, y + sy * side, radius * side);
 }
 
-/** What of the mud lies before the animal, so that it is seen under a brown one too; two layers reach higher. */
+/** Draws the part of the mud that lies in front of the animal, so it also shows with a brown one. Two layers reach
+ * higher. */
 export function drawMudFront(context: Context, x: number, y: number, side: number, layers: number): void {
   const thick = layers > 1;
   const low = 1 - INSET / side;
@@ -116,7 +117,7 @@ export function drawCrate(context: Context, x: number, y: number, side: number, 
   for (const [rx, ry] of RIVETS) disc(context, x + rx * side, y + ry * side, 0.07 * side);
 }
 
-/** Round its middle. */
+/** Draws a cheese around that point. */
 export function drawCheese(context: Context, x: number, y: number, size: number): void {
   const plane = (colour: string, corners: readonly Corner[]) => {
     context.beginPath();

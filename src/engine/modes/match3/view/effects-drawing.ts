@@ -1,4 +1,4 @@
-// Draws the effects, in board coordinates.
+// Draws the effects. Places count from the board's corner.
 import { type Beam, type Effects, floatTime } from "./effects";
 import { disc, star } from "./shapes";
 
@@ -56,7 +56,7 @@ export class EffectsDrawing {
     if (kind === "bolt") this.drawBolts(context, beam, x, y);
   }
 
-  /** Their way is another one in every frame. */
+  /** Draws lightning to each target. It takes another way in every frame. */
   private drawBolts(context: Context, { to = [] }: Beam, x: number, y: number): void {
     const { cell } = this;
     const jitter = () => (Math.random() - 0.5) * 0.3 * cell;
@@ -89,7 +89,7 @@ export class EffectsDrawing {
       context.translate((x + 0.5) * cell, (y + 0.5) * cell);
       if (big) {
         const popped = Math.min(1, 6 * t) * (1 + 0.2 * Math.sin(Math.min(1, 4 * t) * Math.PI));
-        // Long words fit onto the board.
+        // A text that is wider than the board is made smaller.
         const room = Math.min(1, (cols * cell) / (context.measureText(text).width + 14));
         context.scale(popped * room, popped * room);
       }

@@ -1,4 +1,4 @@
-// What flies, fades and flashes over the board for a moment. Places are in cells: x is the column, y the row.
+// Keeps the effects over the board that last for a moment. Places are in cells: x is the column, y the row.
 import { keepOnly } from "../../../core/keep-only";
 import type { Match3Tile } from "../rules/board-state";
 
@@ -35,12 +35,12 @@ export interface Beam {
   readonly r: number;
   readonly c: number;
   t: number;
-  /** Seconds that it lasts. */
+  /** For how many seconds the beam lasts. */
   readonly max: number;
   readonly color: string;
-  /** In cells. */
+  /** How wide the beam is, in cells. */
   readonly size: number;
-  /** Where a bolt strikes. */
+  /** The cells that a bolt strikes. */
   readonly to?: readonly { readonly r: number; readonly c: number }[];
 }
 
@@ -67,7 +67,7 @@ export class Effects {
     this.dying.push({ tile, x, y, t: 0 });
   }
 
-  /** With `star` every other particle is one. */
+  /** Throws sparks around. With `star`, every other one is a star. */
   burst(x: number, y: number, color: string, count: number, star = false): void {
     for (let i = 0; i < count; i++) {
       const angle = 2 * Math.PI * Math.random();
@@ -91,7 +91,7 @@ export class Effects {
     this.floats.push({ x, y, text, color, big, t: 0 });
   }
 
-  /** No big word stands on the board any more. */
+  /** Removes big words from the board. */
   hush(): void {
     keepOnly(this.floats, ({ big }) => !big);
   }

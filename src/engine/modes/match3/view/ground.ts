@@ -1,10 +1,10 @@
-// The board without what moves on it: its shape, the checkered cells, and the mud.
+// Paints the board without the tiles: its shape, the checkered cells, and the mud.
 import type { BoardState } from "../rules/board-state";
 import { drawMud } from "./blockers";
 import { prepare, roundedSquare } from "./shapes";
 import type { Match3Theme } from "./themes";
 
-/** The picture reaches so far beyond the cells, in cells. */
+/** How far the picture reaches beyond the cells, as a share of a cell. */
 export const GROUND_EDGE = 0.25;
 
 export function paintGround(
@@ -30,7 +30,8 @@ export function paintGround(
   });
 }
 
-/** A bar along every unbroken row and column of cells. All are one path, since overlaps would darken. */
+/** The board's outline: a bar along every unbroken row and column of cells. They are one path, since overlaps would
+ * be darker. */
 function shapeOf(board: BoardState, cell: number): Path2D {
   const path = new Path2D();
   const { cols, rows } = board;

@@ -1,5 +1,4 @@
-// What grows and stands on the hills: flat planes, light from the left. Each stands on (0, 0) and is drawn in its own
-// measure, in which a tree is about 60 high.
+// Draws the things on the hills, with light from the left. Each stands on (0, 0), and a tree is about 60 high.
 type Context = CanvasRenderingContext2D;
 export type LandThing = (context: Context) => void;
 type Corner = readonly [x: number, y: number];

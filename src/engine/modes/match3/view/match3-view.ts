@@ -27,19 +27,19 @@ export class Match3View {
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
   private round: Match3Round | null = null;
-  /** The board without what moves on it. */
+  /** A picture of the board without its tiles, or null when it has to be painted anew. */
   private ground: HTMLCanvasElement | null = null;
   private cell = 60;
   private left = 0;
   private top = 0;
-  /** Seconds of display. */
+  /** Counts the seconds for animations. */
   private time = 0;
 
   constructor(
     private readonly layer: CanvasLayer,
     private readonly animals: readonly string[],
     land: string,
-    /** Stands over the board. */
+    /** The bar that stands over the board. */
     private readonly hud: HTMLElement,
   ) {
     this.scenery = new Scenery(landOf(land));
@@ -47,7 +47,7 @@ export class Match3View {
     this.art = new TileArt(animals);
   }
 
-  /** Null is the title. */
+  /** Shows a new level, or the title for null. */
   show(round: Match3Round | null): void {
     this.round = round;
     this.effects.clear();
@@ -74,7 +74,7 @@ export class Match3View {
     this.effectsDrawing.fit(cell);
   }
 
-  /** The board cell under a point of the window; -1 beside the board and on holes. */
+  /** The index of the cell under a point of the window, or -1 where there is none. */
   cellAt(x: number, y: number): number {
     if (!this.round) return -1;
     const { board } = this.round;
@@ -88,7 +88,7 @@ export class Match3View {
     return { x: this.left + (c + 0.5) * this.cell, y: this.top + (r + 0.5) * this.cell };
   }
 
-  /** How far a finger must go for a swap. */
+  /** How many window pixels a finger must move to swap. */
   get dragReach(): number {
     return 0.35 * this.cell;
   }
@@ -124,7 +124,7 @@ export class Match3View {
         break;
       case "goals":
       case "lost":
-        // A banner says more now than the praise before it.
+        // The banner that comes now would cover a word of praise.
         effects.hush();
         break;
       case "stripe":
@@ -139,17 +139,17 @@ export class Match3View {
     }
   }
 
-  /** A tile has become a special. */
+  /** Shows that a tile has become a special. */
   sparkle(cell: number, scale: number, count: number): void {
     if (!this.round) return;
     const { board, motion } = this.round;
     const [r, c] = board.rc(cell);
     const { x, y } = motion.grow(board.cells[cell].tile!, r, c, scale);
-    // It may still be on its way into the board.
+    // The tile may still be above the board, where sparks wouldn't show.
     this.effects.burst(x, Math.max(0, y), "#ffffff", count, true);
   }
 
-  /** A word over the middle of the board. */
+  /** Writes a word over the middle of the board. */
   shout(text: string, color: string): void {
     if (!this.round) return;
     const { cols, rows } = this.round.board;
@@ -183,7 +183,7 @@ export class Match3View {
     this.effectsDrawing.draw(context, cols, rows);
   }
 
-  /** Tiles that enter from above show as they cross the upper edge. */
+  /** Draws all tiles. Those that fall in from above only show below the board's upper edge. */
   private drawTiles(round: Match3Round): void {
     const { context } = this.layer;
     const { art, cell, time } = this;
@@ -255,7 +255,7 @@ export class Match3View {
     const { cell } = this;
     const c = i % cols;
     roundedSquare(context, c * cell + 3, ((i - c) / cols) * cell + 3, cell - 6, 0.2 * cell);
-    // On pale cells the colour alone would hardly show.
+    // A dark edge lets the outline also show on pale cells.
     context.strokeStyle = OUTLINE_EDGE;
     context.lineWidth = 7;
     context.stroke();

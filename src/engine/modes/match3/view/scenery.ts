@@ -1,4 +1,4 @@
-// What lies behind the board: sky, hills and drifting clouds, and the animals that float up behind the title.
+// Draws what lies behind the board: sky, hills and drifting clouds, and the animals that rise behind the title.
 import { makeRng } from "../../../core/random";
 import { ANIMAL_PICTURES } from "./animals";
 import { prepare, star } from "./shapes";
@@ -36,7 +36,7 @@ export class Scenery {
     }
   }
 
-  /** Animals rise behind the title, over and over. */
+  /** Draws the animals that rise behind the title again and again. */
   drawFloating(context: Context, time: number, animals: readonly string[]): void {
     const { width, height } = this;
     context.save();
@@ -65,14 +65,14 @@ function ellipse(context: Context, x: number, y: number, rx: number, ry: number)
 }
 
 interface Hill {
-  /** Its middle and radii, as shares of the window. */
+  /** The middle and the radii of the hill, as shares of the window. */
   readonly x: number;
   readonly y: number;
   readonly rx: number;
   readonly ry: number;
 }
 
-/** Things stand so far down the slope, in shares of the window: on its ridge the board would hide them. */
+/** How far below the ridge things stand, as a share of the window. On the ridge the board would hide them. */
 const BELOW_RIDGE = 0.075;
 
 const FAR_HILL: Hill = { x: 0.2, y: 1.02, rx: 0.6, ry: 0.22 };
@@ -124,7 +124,7 @@ function paintNight(context: Context, width: number, height: number, stars: numb
   }
 }
 
-/** One path: where the puffs overlap, they must not grow whiter. */
+/** Paints a cloud as one path. Otherwise it would be whiter where its parts overlap. */
 function paintCloud(context: Context): void {
   const [x, y] = CLOUD.middle;
   context.fillStyle = "rgba(255,255,255,0.55)";

@@ -17,7 +17,7 @@ export function roundedSquare(
   context.roundRect(x, y, side, side, radius);
 }
 
-/** One tip points up before it is turned. */
+/** Fills a star. Without `turn` one tip points up. */
 export function star(
   context: CanvasRenderingContext2D,
   x: number,
@@ -37,7 +37,7 @@ export function star(
   context.fill();
 }
 
-/** A canvas of so many window pixels, drawn on in these. */
+/** Makes a canvas of this size and lets `paint` draw on it. Both count in window pixels. */
 export function prepare(
   width: number,
   height: number,

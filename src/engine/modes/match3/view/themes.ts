@@ -3,21 +3,21 @@ import { barn, boat, cottage, fence, fir, type LandThing, palm, roundTree, snowm
 
 interface Placed {
   readonly thing: LandThing;
-  /** Share of the window's width. */
+  /** Where it stands, as a share of the window's width. */
   readonly at: number;
   readonly scale: number;
 }
 
 export interface Match3Theme {
   readonly sky: readonly [top: string, bottom: string];
-  /** In front, on the right. */
+  /** The colour of the hill in front, on the right. */
   readonly hill: string;
   readonly hill2: string;
   readonly board: string;
-  /** On the hill to the right, and on `hill2` to the left, from back to front. */
+  /** What stands on `hill`, from back to front. */
   readonly near: readonly Placed[];
   readonly far: readonly Placed[];
-  /** So many stars, and a moon. */
+  /** How many stars the sky has. With stars there is also a moon. */
   readonly stars?: number;
 }
 

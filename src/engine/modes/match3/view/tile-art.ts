@@ -1,4 +1,4 @@
-// Draws tiles. What doesn't change from frame to frame is prepared once for the size of the cells.
+// Draws tiles. What looks the same in every frame is prepared once, in the size of the cells.
 import { CHEESE, type Match3Special, type Match3Tile, SPECIAL } from "../rules/board-state";
 import type { TilePlace } from "../rules/tile-motion";
 import { ANIMAL_PICTURES, animalColor } from "./animals";
@@ -7,22 +7,22 @@ import { disc, prepare, star } from "./shapes";
 
 type Context = CanvasRenderingContext2D;
 
-/** A tile's size in its cell. */
+/** A tile takes this share of its cell. */
 const TILE_SHARE = 0.86;
 
 const RAINBOW_COLORS = ["#ff5a5a", "#ffb13b", "#ffe94a", "#5ad15a", "#4ab3ff", "#9a6bff", "#ff5a5a"];
 const BANDS = [-0.24, 0, 0.24];
-/** Room for outlines and rings beyond the tile's size. */
+/** A prepared picture is so many times larger than its tile, since outlines and rings need room. */
 const ROOM = 1.1;
 
 export class TileArt {
   private cell = 0;
   private size = 0;
-  /** Of a prepared tile, in whole canvas pixels. */
+  /** The side of a prepared tile, a whole number of canvas pixels. */
   private side = 0;
   private ratio = 1;
   private readonly dashes = [0, 0];
-  /** By special, then by kind. */
+  /** The prepared tiles, by special and then by kind. */
   private readonly animals: (HTMLCanvasElement | undefined)[][] = [[], [], []];
   private readonly ice: (HTMLCanvasElement | undefined)[] = [];
   private readonly mud: (HTMLCanvasElement | undefined)[] = [];
@@ -34,7 +34,7 @@ export class TileArt {
     for (const name of names) ANIMAL_PICTURES.image(name);
   }
 
-  /** The side of a cell, and canvas pixels per window pixel. */
+  /** Prepares for cells of this size. `ratio` is how many canvas pixels a window pixel takes. */
   fit(cell: number, ratio: number): void {
     if (cell === this.cell && ratio === this.ratio) return;
     this.cell = cell;
@@ -48,19 +48,20 @@ export class TileArt {
     this.wheel = null;
   }
 
-  /** Most tiles in most frames are one picture, neither turned nor stretched. False when this one is more. */
+  /** Draws a tile that is neither turned nor stretched, as most tiles are, by its prepared picture. Returns false if
+   * it has none. */
   drawPlain(context: Context, { kind, sp }: Match3Tile, place: TilePlace): boolean {
     const picture = kind === CHEESE ? this.cheesePicture() : this.animals[sp]?.[kind];
     if (!picture) return false;
     const { cell, side, ratio } = this;
-    // On whole canvas pixels it stays sharp.
+    // A picture stays sharp only on whole canvas pixels.
     const x = Math.round(((place.x + 0.5) * cell - side / 2) * ratio) / ratio;
     const y = Math.round(((place.y + 0.5) * cell - side / 2) * ratio) / ratio;
     context.drawImage(picture, x, y, side, side);
     return true;
   }
 
-  /** Round (x, y), at this scale of its usual size. */
+  /** Draws a tile around (x, y). With a `scale` of 1 it has its usual size. */
   draw(
     context: Context,
     tile: Match3Tile,

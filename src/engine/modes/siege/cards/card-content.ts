@@ -154,7 +154,7 @@ const ROUND_REASONS: Readonly<Record<RoundReason, string>> = {
   camp: "O chefe chegou ao acampamento!",
   batida: "Bolsa vazia: batida!",
   trancado: "Ninguém conseguiu jogar: vence quem chegou mais perto.",
-  // Only a battle ends like that, and only the lost one tells why.
+  // A whole battle ends like this, not a round. The reason is shown only when it was lost.
   ko: "A vida dos seus ratos acabou.",
 };
 
@@ -207,7 +207,7 @@ function fact(label: string, value: string): Markup {
   return html`<p class="k-line">${translate(label)}${colon()}<b>${value}</b></p>`;
 }
 
-/** All that was won since the first castle, and what is still to be had. */
+/** Tells what the player has won since the first castle, and what is left to win. */
 function kingdomFree(save: Save): Markup {
   const castles = Array.from({ length: SIEGE_BOSS_COUNT }, (_, i) => save.stars[i + 1] ?? 0);
   const stars = castles.reduce((sum, each) => sum + each, 0);

@@ -22,14 +22,14 @@ import type { SiegeLevel } from "./logic";
 import { ANY, type Crest, outer, pips, RUBBLE, type SiegeSlab, type SpecialId } from "./slabs";
 
 export interface SiegeMove {
-  /** Place in the mover's hand. */
+  /** The slab's place in the hand. */
   readonly tile: number;
-  /** The end that it goes on from, or the opponent's that it blocks. */
+  /** The road end that the slab continues, or the opponent's end that it blocks. */
   readonly end: number;
-  /** One direction, or two as `first * 4 + second`; -1 for a block. */
+  /** The direction in which the slab lies. For a slab on two cells it is `first * 4 + second`, for a block -1. */
   readonly dir: number;
   readonly block: boolean;
-  /** The crest left open. */
+  /** The crest that stays open at the road's new end. */
   readonly outer: Crest;
   readonly cells: readonly Cell[];
 }
@@ -55,14 +55,14 @@ export function other(side: Side): Side {
 
 export class DominoSiegeBattle {
   readonly grid: number[][];
-  /** By cell key: the index of the slab that lies there, or -1 - side on a side's start. */
+  /** What lies on each cell, by its key: the index of the slab, or -1 - side on the start of a side. */
   readonly occ = new Map<number, number>();
   readonly placed: PlacedSlab[] = [];
   readonly ends: SiegeEnd[] = [];
   hands: [SiegeSlab[], SiegeSlab[]] = [[], []];
-  /** Drawn from its end. */
+  /** Slabs to draw. The last one is drawn first. */
   pile: SiegeSlab[] = [];
-  /** Of the player and of the boss. */
+  /** The health of the player and of the boss. */
   readonly hp: [number, number];
   readonly maxHp: readonly [number, number];
   turn: Side = PLAYER;
@@ -71,21 +71,21 @@ export class DominoSiegeBattle {
   state: "play" | "won" | "lost" = "play";
   roundOver: { readonly reason: RoundReason; readonly winner: Side } | null = null;
 
-  /** The player's: damage that it still takes, and what his banners add to every slab. */
+  /** How much damage the player's shield still takes, and how much his banners add to each of his slabs. */
   shield = 0;
   flag = 0;
-  /** From chests. */
+  /** Gold that the player found in chests. */
   gold = 0;
-  /** All that the boss took. */
+  /** All the damage that the boss has taken. */
   dealt = 0;
   readonly usedSpecials: SpecialId[] = [];
   readonly chests: Set<number>;
   readonly towersAlive: boolean[];
-  /** Special slabs to come, one a round. */
+  /** Special slabs that the player has still to get, one in each round. */
   readonly carry: SpecialId[];
   readonly rng: Rng;
 
-  /** The side that passed last, with no slab laid since. */
+  /** The side that has passed, if no slab was laid since then. */
   private passed: Side | null = null;
   private revived = false;
   private extraUsed = false;
@@ -136,7 +136,7 @@ export class DominoSiegeBattle {
     }
   }
 
-  /** Every pair of crests but the double that lies on the start cells. */
+  /** A shuffled set with every pair of crests. Only the double that lies on the start cells is missing. */
   private shuffledSet(): SiegeSlab[] {
     const set: SiegeSlab[] = [];
     for (let a = 0; a < CRESTS; a++) {
@@ -184,7 +184,7 @@ export class DominoSiegeBattle {
     return this.spec.towers.findIndex((cells, i) => this.towersAlive[i] && isAmong(cells, c, r));
   }
 
-  /** Where a road may end: a goal, and for the player a tower. */
+  /** Whether a road may end on this cell. That is a goal, and for the player also a tower. */
   targetCell(side: Side, c: number, r: number): boolean {
     return this.goalHit(side, c, r) || (side === PLAYER && this.towerAt(c, r) >= 0);
   }
@@ -193,12 +193,13 @@ export class DominoSiegeBattle {
     return this.targetCell(side, c, r) && this.isFree(c, r);
   }
 
-  /** Those that can still grow. */
+  /** The road ends of a side that can still grow. */
   ownEnds(side: Side): SiegeEnd[] {
     return this.ends.filter((end) => end.owner === side && !end.dead);
   }
 
-  /** From a cell to the side's nearest goal, whatever lies between; towers count as a detour. */
+  /** The steps from a cell to the side's nearest goal, as if nothing lay between. The player's towers count as goals
+   * with a detour. */
   dist(c: number, r: number, side: Side): number {
     let nearest = FAR;
     for (const goal of this.spec.goal[side]) nearest = Math.min(nearest, steps(goal, c, r));
@@ -210,7 +211,7 @@ export class DominoSiegeBattle {
     return nearest;
   }
 
-  /** The smallest distance of these ends to their goals. */
+  /** How many steps the foremost of these ends is from its goal. */
   nearest(ends: readonly SiegeEnd[]): number {
     return ends.reduce((least, end) => Math.min(least, this.dist(end.c, end.r, end.owner)), FAR);
   }
@@ -298,7 +299,7 @@ export class DominoSiegeBattle {
     return events;
   }
 
-  /** The road grows, and the slab strikes. */
+  /** Lays the slab at the end of its road, and hurts the opponent. */
   private lay(slab: SiegeSlab, end: SiegeEnd, move: SiegeMove, events: SiegeEvent[]): void {
     const side = this.turn;
     const { cells } = move;
@@ -334,7 +335,7 @@ export class DominoSiegeBattle {
     events.push({ type: "shield", n: this.shield });
   }
 
-  /** What the player's slab finds where it comes to lie. */
+  /** Gives the player what his slab reaches: chests, and towers that fall. */
   private reap(end: SiegeEnd, cells: readonly Cell[], events: SiegeEvent[]): void {
     for (const [c, r] of cells) {
       if (this.chests.delete(cellKey(c, r))) {
@@ -360,7 +361,8 @@ export class DominoSiegeBattle {
   pass(): SiegeEvent[] {
     const side = this.turn;
     const events: SiegeEvent[] = [{ type: "pass", owner: side }];
-    // The black cat can pass twice in his double turn; the player has still to be asked then.
+    // Only two passes of different sides lock a round. The black cat can pass twice in a row, since he may move
+    // twice.
     if (this.passed === other(side)) this.endRound("trancado", this.closerSide(), LOCKED_DAMAGE, events);
     else {
       this.passed = side;
@@ -437,7 +439,7 @@ export class DominoSiegeBattle {
     events.push({ type: "end", winner });
   }
 
-  /** The loser opens the next round. */
+  /** Ends the round. The loser begins the next one. */
   private endRound(reason: RoundReason, winner: Side, dmg: number, events: SiegeEvent[]): void {
     events.push({ type: "round", reason, winner, dmg });
     this.hurt(other(winner), dmg, reason, events);
@@ -446,7 +448,7 @@ export class DominoSiegeBattle {
   }
 }
 
-/** What a slab with a rubble half can block; the double rubble blocks nothing. */
+/** The crest that a slab with a rubble half can block. A slab of rubble alone blocks nothing. */
 function blockedCrest({ a, b, sp }: SiegeSlab): Crest {
   if (sp || (a !== RUBBLE && b !== RUBBLE)) return RUBBLE;
   return a === RUBBLE ? b : a;

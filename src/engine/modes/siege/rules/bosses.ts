@@ -5,13 +5,13 @@ interface Boss {
   readonly name: string;
   readonly sprite: string;
   readonly power: string;
-  /** How far he strays from the best move he sees. */
+  /** How easily he misses his best move. With 0 he never does. */
   readonly noise: number;
-  /** Archer towers beside his castle. */
+  /** How many archer towers stand beside his castle. */
   readonly towers: number;
-  /** His power needs the field before the castle. */
+  /** His power only works in front of his castle, not on the bridge. */
   readonly castleOnly?: true;
-  /** What stands in the place of his power when the player has beaten all and meets him again. */
+  /** The text in place of `power` when the player has beaten all bosses and meets him again. */
   readonly again?: string;
 }
 
@@ -91,10 +91,10 @@ export type SiegeBoss = Boss & { readonly id: BossId };
 
 export const SIEGE_BOSS_COUNT = SIEGE_BOSSES.length;
 
-/** Those whose power is worth more than others' health. */
+/** These bosses have a strong power, and less health in return. */
 export const SIEGE_BOSS_HP_FACTORS: Partial<Record<BossId, number>> = { arqueiro: 0.85, esqueleto: 0.7 };
 
-/** All bosses are beaten once more. The next siege begins with the first one again, who has grown stronger. */
+/** Whether all bosses are beaten with this siege. The next one begins anew with the first boss, who is stronger. */
 export function isLastCastle(siege: number): boolean {
   return siege % SIEGE_BOSS_COUNT === 0;
 }

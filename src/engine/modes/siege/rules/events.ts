@@ -8,9 +8,9 @@ export interface SiegeEnd {
   readonly owner: Side;
   c: number;
   r: number;
-  /** What the next slab must match; rubble after a block or a curse. */
+  /** The crest that the next slab has to match. After a block or a curse it is rubble. */
   v: Crest;
-  /** It has felled a tower and goes no further. */
+  /** The road has reached a tower here and can't go on. */
   dead: boolean;
 }
 
@@ -22,9 +22,10 @@ export interface PlacedSlab {
   readonly vals: readonly Crest[];
 }
 
-/** The gate and the camp are reached, a bag is empty, nobody can move, somebody has fallen. */
+/** Why a round ends: the player reached the gate, the boss reached the camp, a bag is empty, nobody can move, or
+ * somebody has no health left. */
 export type RoundReason = "gate" | "camp" | "batida" | "trancado" | "ko";
-/** A slab, the toad's poison, a falling tower, arrows, or the end of a round. */
+/** What does damage: a slab, the toad's poison, a falling tower, arrows, or the end of a round. */
 export type DamageReason = "laje" | "veneno" | "torre" | "flechas" | RoundReason;
 
 export type SiegeEvent =

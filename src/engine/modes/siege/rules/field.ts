@@ -6,15 +6,15 @@ export const OPEN = 0;
 export const ROCK = 1;
 export const RIVER = 2;
 export const WALL = 3;
-/** No ground at all, beside the bridge. */
+/** There is no ground here: the chasm beside the bridge. */
 export const CLOSED = 4;
 
-/** 0 the player, 1 the boss. */
+/** 0 is the player, 1 is the boss. */
 export type Side = 0 | 1;
 export const PLAYER = 0;
 export const BOSS = 1;
 
-/** Up, right, down, left. */
+/** The four directions by number: up, right, down, left. */
 export const DIR_DX = [0, 1, 0, -1] as const;
 export const DIR_DY = [-1, 0, 1, 0] as const;
 export const DIRECTIONS = [0, 1, 2, 3] as const;

@@ -36,18 +36,18 @@ export interface SiegeLevel {
   readonly rows: number;
   readonly grid: readonly (readonly number[])[];
   readonly chests: readonly Cell[];
-  /** Each covers two cells. */
+  /** The cells of each tower. It covers two. */
   readonly towers: readonly (readonly Cell[])[];
-  /** Of the player and of the boss, as `goal`. */
+  /** Where the roads of the player and of the boss begin. */
   readonly start: readonly [Cell, Cell];
   readonly goal: readonly [readonly Cell[], readonly Cell[]];
   readonly bossHp: number;
   readonly playerHp: number;
-  /** Dealt to the loser when a road reaches its goal. */
+  /** The damage that a side takes when the other one reaches its goal. */
   readonly gateDmg: number;
   readonly bossHit: number;
   readonly seed: number;
-  /** Empty without one. */
+  /** A hint for the player, or an empty text. */
   readonly tip: string;
 }
 
@@ -62,7 +62,7 @@ const SEED_STEP = 7919;
 const LAST_TRY = 61;
 const MOST_ROCKS = 14;
 const FIRST_RIVER = 3;
-/** Sieges of the first loop after which a boss stops growing. */
+/** From one siege to the next, bosses get so many times stronger and then stay so. */
 const GROWTH = SIEGE_BOSS_COUNT - 1;
 
 const TREES: readonly Cell[] = [
@@ -91,7 +91,7 @@ const TOWERS: SiegeLevel["towers"] = [
   ],
 ];
 
-/** How often all bosses have been met before. */
+/** How often the player has beaten all bosses before this siege. */
 function loopOf(n: number): number {
   return Math.floor((n - 1) / SIEGE_BOSS_COUNT);
 }
@@ -164,7 +164,7 @@ function bossHealth(boss: BossId, growth: number, loop: number): number {
   return Math.round(first * (1 + 0.2 * loop) * (SIEGE_BOSS_HP_FACTORS[boss] ?? 1));
 }
 
-/** A cell away from the edges and from both sides' first rows. */
+/** A random cell that lies neither at an edge nor in the first rows of a side. */
 function innerCell(rng: Rng): Cell {
   const column = 1 + Math.floor(rng() * 10);
   return [column, 2 + Math.floor(rng() * 8)];
@@ -191,7 +191,7 @@ function hideChests(grid: readonly (readonly number[])[], rng: Rng): Cell[] {
   return [innerCell(rng), innerCell(rng)].filter(([column, row]) => grid[row][column] === OPEN);
 }
 
-/** Both roads can be built, and the player's is not the longer one. */
+/** Whether both roads can be built, and the player's isn't longer than the boss's. */
 function isFair(level: SiegeLevel): boolean {
   const own = pathLength(level, PLAYER);
   return own > 0 && own <= pathLength(level, BOSS);

@@ -1,4 +1,4 @@
-// Plays a side by itself: the bosses, each with his power, and whoever tries the rules out.
+// Plays a side by itself. Bosses play by it, each with his power, and so do tests of the balance.
 import { anyOf } from "../../../core/random";
 import { type DominoSiegeBattle, other, type SiegeMove } from "./battle";
 import type { SiegeEnd, SiegeEvent } from "./events";
@@ -8,10 +8,10 @@ import { pips, RUBBLE } from "./slabs";
 const CURSE_EVERY = 4;
 const DAM_EVERY = 4;
 const THEFT_EVERY = 6;
-/** Up, right, left, down. */
+/** The beaver tries these directions in turn: up, right, left, down. */
 const DAM_DIRECTIONS = [0, 1, 3, 2] as const;
 
-/** One whole turn: draws until it can move, and passes when nothing is left to draw. */
+/** Plays one whole turn: draws until there is a move, and passes when nothing is left to draw. */
 export function autoTurn(battle: DominoSiegeBattle, side: Side, noise: number): SiegeEvent[] {
   const events = side === BOSS ? bossPower(battle) : [];
   for (;;) {
@@ -22,7 +22,7 @@ export function autoTurn(battle: DominoSiegeBattle, side: Side, noise: number): 
   }
 }
 
-/** The first of the best moves; `noise` blurs how good they look. */
+/** Picks the move that looks best. The larger `noise` is, the more often that is the wrong one. */
 function pickMove(battle: DominoSiegeBattle, side: Side, noise: number): SiegeMove | undefined {
   const threat = battle.nearest(battle.ownEnds(other(side)));
   let best: SiegeMove | undefined;
@@ -54,7 +54,7 @@ function worthOfLaying(battle: DominoSiegeBattle, side: Side, move: SiegeMove): 
   return worth;
 }
 
-/** What some bosses do at the beginning of their turns. */
+/** Uses the power of those bosses who have one at the beginning of their turns. */
 export function bossPower(battle: DominoSiegeBattle): SiegeEvent[] {
   const every = (turns: number) => battle.bossTurns > 0 && battle.bossTurns % turns === 0;
   switch (battle.spec.boss.id) {
@@ -69,7 +69,7 @@ export function bossPower(battle: DominoSiegeBattle): SiegeEvent[] {
   }
 }
 
-/** The first of those that are nearest to their goal. */
+/** The road end that is nearest to its goal. */
 function foremost(battle: DominoSiegeBattle, ends: readonly SiegeEnd[]): SiegeEnd | undefined {
   const nearest = battle.nearest(ends);
   return ends.find((end) => battle.dist(end.c, end.r, end.owner) === nearest);

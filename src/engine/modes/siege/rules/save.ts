@@ -9,11 +9,11 @@ type Owned = Partial<Record<SpecialId, number>>;
 export interface DominoSiegeSave {
   /** The highest siege that may be played. */
   unlocked: number;
-  /** The best of each siege, by its number. */
+  /** The most stars won in each siege, by its number. */
   stars: Record<string, number>;
   gold: number;
   owned: Owned;
-  /** Duels won. */
+  /** How many duels were won. */
   duels: number;
 }
 
@@ -35,12 +35,13 @@ export const siegeSaveCheck: Check<DominoSiegeSave> = fields<DominoSiegeSave>(
   },
 );
 
-/** In the smith's order. */
+/** The special slabs that the player has, in the smith's order. */
 export function ownedKinds({ owned }: Readonly<DominoSiegeSave>): SpecialId[] {
   return SIEGE_SPECIALS.filter((kind) => (owned[kind] ?? 0) > 0);
 }
 
-/** What goes into the next battle unless the player chooses: the same as last time, or the first that he has. */
+/** The special slabs that the player takes along if he chooses none: the same as last time, or the first that he
+ * has. */
 export function carryAgain(save: Readonly<DominoSiegeSave>, last: readonly SpecialId[]): SpecialId[] {
   const kinds = ownedKinds(save);
   const still = last.filter((kind) => kinds.includes(kind));
@@ -51,7 +52,7 @@ export function withSlab(save: DominoSiegeSave, kind: SpecialId, count = 1): Dom
   return { ...save, owned: { ...save.owned, [kind]: Math.max(0, (save.owned[kind] ?? 0) + count) } };
 }
 
-/** Unchanged when the gold doesn't suffice. */
+/** Buys a slab. If the gold doesn't suffice, the same record comes back. */
 export function withPurchase(save: DominoSiegeSave, kind: SpecialId): DominoSiegeSave {
   const { price } = SPECIALS[kind];
   return save.gold < price ? save : withSlab({ ...save, gold: save.gold - price }, kind);
@@ -70,7 +71,8 @@ export function spoilsOf({ spec, hp, maxHp, gold }: DominoSiegeBattle): Spoils {
   };
 }
 
-/** After a battle that was fought to its end: the special slabs laid are gone, and a winner has his spoils. */
+/** The record after a battle that was fought to its end. The special slabs that were laid are used up, and a winner
+ * gets his spoils. */
 export function withBattle(before: DominoSiegeSave, battle: DominoSiegeBattle): DominoSiegeSave {
   const save = battle.usedSpecials.reduce((rest, kind) => withSlab(rest, kind, -1), before);
   if (battle.state !== "won") return save;

@@ -10,7 +10,7 @@ export const RUBBLE = 0;
 interface Special {
   readonly name: string;
   readonly text: string;
-  /** At the smith's, in gold. */
+  /** What it costs at the smith's, in gold. */
   readonly price: number;
 }
 
@@ -26,7 +26,7 @@ export const SPECIALS = {
 export type SpecialId = keyof typeof SPECIALS;
 export const SIEGE_SPECIALS = Object.keys(SPECIALS) as readonly SpecialId[];
 
-/** Kinds of special slabs that go into a battle. */
+/** So many kinds of special slabs can be taken into a battle. */
 export const SIEGE_MAX_CARRY = 3;
 
 export interface SiegeSlab {

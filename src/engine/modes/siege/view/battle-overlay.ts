@@ -1,4 +1,4 @@
-// What stands and flies over a battle: the strips that say how things are, texts, dust and banners.
+// Draws what lies over a battle: the bars with names and health, flying texts, dust and banners.
 import { translate } from "../../../texts/translate";
 import type { DominoSiegeBattle } from "../rules/battle";
 import { BOSS, PLAYER } from "../rules/field";
@@ -82,7 +82,7 @@ const BANNER_GROWS = 0.15;
 const BIG = 14;
 const SMALL = 8;
 
-/** Colours are few: each has its looks once. */
+/** The looks of flying texts, by colour. There are few colours, so each look is made once and kept. */
 const floatLooks = new Map<string, { readonly big: TextLook; readonly small: TextLook }>();
 const bannerLooks = new Map<string, TextLook>();
 
@@ -118,7 +118,7 @@ export function drawEffects({ letters, playback, screen }: Scene): void {
   }
 }
 
-/** Over all else. */
+/** Draws the banner, over everything else. */
 export function drawBanner({ letters, playback, screen }: Scene, { spec }: DominoSiegeBattle): void {
   const { banner } = playback.effects;
   if (!banner) return;

@@ -1,4 +1,4 @@
-// The board with its ground, roads, ends and the units on them.
+// Draws the board: its ground, the roads, their ends, and the units on them.
 import { SLIDE_TIME } from "../playback";
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { PlacedSlab, SiegeEnd } from "../rules/events";
@@ -38,7 +38,7 @@ export function drawBoard(scene: Scene, battle: DominoSiegeBattle): void {
   for (const { end } of scene.playback.walkers.list) drawEnd(scene, battle, end);
 }
 
-/** Frames make no garbage: cells are read by their places, not taken apart. */
+/** Reads cells by index, since destructuring them would leave garbage in every frame. */
 function tint({ stage }: Scene, { spec }: DominoSiegeBattle, cells: readonly Cell[], colour: string): void {
   for (let i = 0; i < cells.length; i++) {
     const cell = cells[i];

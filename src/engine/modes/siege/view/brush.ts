@@ -1,9 +1,9 @@
-// Draws pictures and slabs in logical pixels. What isn't loaded yet is left out.
+// Draws pictures and slabs in logical pixels. A picture that isn't loaded yet is left out.
 import { ANY, type Crest, type SiegeSlab, type SpecialId } from "../rules/slabs";
 import { CRESTS, SIEGE_PICTURES, STONES, specialPicture } from "./pictures";
 
 const OUTLINE = "#1d1430";
-/** High enough for the number on it. */
+/** The height of a health bar: a number fits on it. */
 const BAR = 9;
 
 export class Brush {
@@ -43,7 +43,7 @@ export class Brush {
     this.context.drawImage(image, left, row * size, size, size, Math.round(x), Math.round(y), side, side);
   }
 
-  /** The same with a colour laid over what is solid. */
+  /** Draws a cell of a sheet with a colour over all that isn't transparent. */
   tinted(
     sheet: string,
     column: number,
@@ -76,7 +76,7 @@ export class Brush {
     else this.picture(CRESTS[value], x + 3, y + 2);
   }
 
-  /** Upright, as in the hand. */
+  /** Draws a slab upright, as it lies in the hand. */
   slab(x: number, y: number, { id, a, b, sp }: SiegeSlab): void {
     this.half(x, y, a, sp, id);
     this.half(x, y + 16, b, sp, id + 1);
@@ -84,7 +84,7 @@ export class Brush {
     this.box(OUTLINE, x - 1, y - 1, 18, 34);
   }
 
-  /** An empty frame as far as `fraction` doesn't fill it. */
+  /** Draws a health bar that is filled to that fraction. */
   bar(x: number, y: number, w: number, fraction: number, colour: string): void {
     const full = Math.round(w * Math.min(1, Math.max(0, fraction)));
     this.rect(OUTLINE, x - 1, y - 1, w + 2, BAR + 2);

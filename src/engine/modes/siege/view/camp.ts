@@ -2,13 +2,13 @@
 import type { Brush } from "./brush";
 import { SIEGE_PICTURES } from "./pictures";
 
-/** Of the picture: fence without tents, in whole palings. */
+/** So many columns of the picture show the fence without tents. They end with a whole paling. */
 const PLAIN_FENCE = 72;
-/** Room for a tree's foot above it, and for its crown below. */
+/** Trees keep this far from the camp: above it their foot has to fit, below it their crown. */
 const FREE_ABOVE = 8;
 const FREE_BELOW = 34;
 
-/** From edge to edge; the camp itself is drawn over it. */
+/** Draws the fence from one edge to the other. The camp is drawn over it afterwards. */
 export function drawCampFence({ context }: Brush, left: number, right: number, y: number): void {
   const image = SIEGE_PICTURES.image("camp");
   if (!image) return;
@@ -17,7 +17,8 @@ export function drawCampFence({ context }: Brush, left: number, right: number, y
     context.drawImage(image, 0, 0, PLAIN_FENCE, h, x, y, PLAIN_FENCE, h);
 }
 
-/** `below` the camp's upper edge. */
+/** Whether this place is so close to the camp that no tree may stand there. `below` counts from the camp's upper
+ * edge. */
 export function isCampGround(below: number): boolean {
   return below > -FREE_ABOVE && below < FREE_BELOW;
 }

@@ -1,4 +1,4 @@
-// What stands behind the board: the boss on his castle between the towers, or the cliffs of the bridge.
+// Draws what stands behind the board: the boss on his castle between the towers, or the cliffs of the bridge.
 import type { DominoSiegeBattle } from "../rules/battle";
 import type { Brush } from "./brush";
 import { HIT_LIFE } from "./effects";
@@ -52,7 +52,7 @@ export function drawCastle(scene: Scene, battle: DominoSiegeBattle): void {
 
 const CLIFF_TOP = 166;
 const CLIFF_W = 28;
-/** Ever darker down the chasm. */
+/** The chasm's colours, from its edge down into the dark. */
 const CHASM = [
   ["#2b2252", 168],
   ["#231b45", 214],

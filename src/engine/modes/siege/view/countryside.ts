@@ -10,23 +10,24 @@ export const riverY = (siege: number) => nodeY(siege, 0) + 31;
 const ROW = (riverY(SIEGES_TO_A_RIVER) - riverY(2 * SIEGES_TO_A_RIVER)) / 3;
 const FIRST_ROW_Y = riverY(SIEGES_TO_A_RIVER) + ROW / 2;
 const COLUMN = 92;
-/** From the scene's edge to the first one's middle. */
+/** How far the first thing's middle is from the scene's edge. */
 const BESIDE = 34;
 export const LAND_SIZE = { w: 64, h: 50 } as const;
 export const LAND_KINDS = ["land_farm", "land_pond", "land_cheese", "land_garden", "land_mill_0"] as const;
 const MILL = LAND_KINDS.indexOf("land_mill_0");
 const SAILS = ["land_mill_0", "land_mill_1"] as const;
-/** The camp is below it. */
+/** Below this row lies the camp. */
 const LAST_ROW = 1;
-/** Where the road leaves so much room, something lies opposite, so far from the scene's middle. */
+/** Where the road bends at least so far to one side, something lies on the other, as far from the scene's middle. */
 const WIDE_BEND = 36;
 const OPPOSITE = 68;
-/** Places that stay meadow and wood. */
+/** This share of the places stays empty: there is only meadow and wood. */
 const EMPTY = 0.2;
 
 const rowAt = (y: number) => Math.round((y - FIRST_ROW_Y) / ROW);
 
-/** Counted away from the road on both sides: 1, 2 … to the right and -1, -2 … to the left; 0 is the scene itself. */
+/** The column of a place. Columns count away from the road: 1, 2 … to the right, -1, -2 … to the left; 0 is the scene
+ * itself. */
 function columnAt(x: number): number {
   const outside = x < 0 ? -x : x - SIEGE_VIEW_W;
   if (outside <= 0) return 0;
@@ -51,7 +52,7 @@ function middleX(column: number, row: number): number {
 const middleY = (column: number, row: number) =>
   Math.round(FIRST_ROW_Y + ROW * row + 12 * (chance(column, row, 11) - 0.5));
 
-/** Told in places of a map that isn't scrolled. */
+/** Whether something stands there. The place is one on a map that isn't scrolled. */
 export function isBuiltOn(x: number, y: number): boolean {
   const column = columnAt(x);
   const row = rowAt(y);
@@ -73,7 +74,7 @@ export function drawCountryside(
   for (let row = rowAt(top - shift - LAND_SIZE.h); row <= rowAt(foot - shift + LAND_SIZE.h); row++) {
     for (let column = columnAt(left - LAND_SIZE.w / 2); column <= last; column++) {
       if (isEmpty(column, row)) continue;
-      // Neighbours differ.
+      // So neighbours are never of the same kind.
       const kind = (((2 * column + 3 * row) % LAND_KINDS.length) + LAND_KINDS.length) % LAND_KINDS.length;
       const key = kind === MILL ? SAILS[Math.floor(2 * time + Math.abs(column)) % 2] : LAND_KINDS[kind];
       brush.picture(

@@ -8,7 +8,7 @@ const MEADOW_Y = 182;
 const GRASS = 64;
 const ROAD_FOOT = 370;
 const STEP = 16;
-/** The two rats and the road between them. */
+/** No tree may hide the two rats and the road between them. */
 const isKeptFree = (x: number) => x > 28 && x < 188;
 
 export function drawCover({ layout, stage, state }: Scene): void {

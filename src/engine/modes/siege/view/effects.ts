@@ -1,4 +1,4 @@
-// What flies up, bursts, trembles and fades over a battle.
+// Keeps the effects of a battle that last for a moment: flying texts, dust, shaking, and the banner.
 import { keepOnly } from "../../../core/keep-only";
 
 export interface SiegeFloat {
@@ -37,13 +37,13 @@ export class SiegeEffects {
   readonly floats: SiegeFloat[] = [];
   readonly parts: SiegeParticle[] = [];
   banner: SiegeBanner | null = null;
-  /** Seconds that the picture still trembles. */
+  /** For how many more seconds the picture shakes. */
   shakeT = 0;
-  /** Seconds that the boss still flinches. */
+  /** For how many more seconds the boss flinches from a hit. */
   bossHit = 0;
-  /** Seconds since he fell; 0 while he stands. */
+  /** Seconds since the boss fell; 0 while he stands. */
   bossDead = 0;
-  /** Open for the rest of the battle. */
+  /** The castle's gate has been broken, and stays open until the battle ends. */
   gateBroken = false;
 
   clear(): void {
@@ -60,7 +60,7 @@ export class SiegeEffects {
     this.floats.push({ x, y, text, colour, t: 0, big });
   }
 
-  /** Rises when `delay` seconds are over: not before the slab is down. */
+  /** Throws up dust after `delay` seconds. A slab needs that time to land. */
   dust(x: number, y: number, colour = "#a07850", delay = 0): void {
     for (let i = 0; i < DUST_SPECKS; i++) {
       const angle = Math.random() * 2 * Math.PI;

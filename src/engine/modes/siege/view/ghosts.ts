@@ -1,4 +1,4 @@
-// Where the selected slab may go, as glowing cells.
+// Draws the glowing cells where the selected slab may go.
 import type { DominoSiegeBattle, SiegeMove } from "../rules/battle";
 import { type Cell, isSameCell } from "../rules/field";
 import type { SiegeState } from "../siege-state";
@@ -20,7 +20,7 @@ interface Mark {
 
 export class Ghosts {
   private marks: readonly Mark[] = [];
-  /** What they were found for. */
+  /** The moves for which the cells were worked out last. */
   private moves: readonly SiegeMove[] | null = null;
   private sel = -1;
   private pick: Cell | null = null;

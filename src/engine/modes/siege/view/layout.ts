@@ -11,26 +11,26 @@ export const SIEGE_TILE = 16;
 export const SIEGE_CAMP_Y = 292;
 
 const BOARD_Y: Readonly<Record<SiegeMode, number>> = { cerco: 100, ponte: 176 };
-/** Cover and map; a battle is less high, and its panel takes the rest. */
+/** The height of cover and map. A battle is lower, and its panel takes the rest. */
 const PICTURE_H = 386;
 const LEAST_PLAY_H = 406;
 const WIDE = 1.05;
-/** Below this a phone held sideways shows the battle too small. */
+/** If the shorter side of a window held sideways has fewer pixels than this, a battle would be too small to play. */
 const SMALL_SIDE = 520;
 
 const SLAB_W = 16;
 const SLAB_H = 32;
 const HAND_TOP = 328;
 const SIDE_HAND = { x: 226, y: 34, perRow: 5, stepX: 34, stepY: 54, scale: 1.5 };
-/** As long as all find room: as many columns as fill the panel. */
+/** The side panel shows large slabs up to this number. */
 const FEW_SLABS = 12;
 const LARGE_SIDE_HAND = { x: 230, y: 40, perRow: 4, stepX: 42, stepY: 74, scale: 2 };
-/** Below two rows of large slabs. */
+/** Where the side panel's free room begins, below two rows of large slabs. */
 const SIDE_ROOM_Y = 192;
 const HAND_SCALES = [2, 1.75, 1.5, 1.25, 1] as const;
 const HAND_WIDTH = 208;
 const HAND_ROW_GAP = 6;
-/** What status line, pile and legend need of the panel. */
+/** The height that the panel's status line, pile and legend need. */
 const PANEL_ROWS = 14 + 40;
 
 const MAP_STEP = 62;
@@ -71,11 +71,11 @@ export function bossPos(mode: SiegeMode): Readonly<Spot> {
   return BOSS_SPOTS[mode];
 }
 
-/** The title over the map, and what a castle's walls rise above its place. */
+/** How high the title over the map is, and how far a castle's walls rise above the castle's place. */
 export const MAP_TITLE_H = 16;
 const WALL_TOP = 14;
 
-/** Sieges on the map. */
+/** How many sieges the map shows. */
 export function mapMax(unlocked: number): number {
   return Math.max(LEAST_NODES, unlocked + SIEGES_AHEAD);
 }
@@ -88,18 +88,18 @@ export function nodeY(siege: number, mapY: number): number {
   return FIRST_NODE_Y - MAP_STEP * (siege - 1) + mapY;
 }
 
-/** Which siege is at this height of a map that isn't scrolled; between two, a fraction. */
+/** The siege that stands at this height of a map that isn't scrolled. Between two sieges it is a fraction. */
 export function wayAt(y: number): number {
   return Math.max(1, (FIRST_NODE_Y - y) / MAP_STEP + 1);
 }
 
-/** The road runs straight from castle to castle. */
+/** Where the road is at that siege. Between two castles it runs straight. */
 export function roadX(way: number): number {
   const siege = Math.floor(way);
   return nodeX(siege) + (nodeX(siege + 1) - nodeX(siege)) * (way - siege);
 }
 
-/** Scrolled so far that this siege is in view. */
+/** How far the map has to be scrolled to show this siege. */
 export function mapYAt(siege: number): number {
   return Math.max(0, (siege - 1) * MAP_STEP - 123);
 }
@@ -145,30 +145,30 @@ function sideHand(count: number): Hand {
 type Window = Pick<CanvasLayer, "width" | "height" | "ratio" | "top" | "bottom">;
 
 export class SiegeLayout {
-  /** Canvas pixels. */
+  /** The canvas's size in its own pixels. */
   width = 1;
   height = 1;
-  /** Canvas pixels per logical pixel, and where the scene's corner is. */
+  /** How many canvas pixels a logical pixel takes, and where the scene's upper left corner is on the canvas. */
   s = 3;
   ox = 0;
   oy = 0;
-  /** Canvas pixels by which the picture trembles sideways. */
+  /** How far the shaking picture is moved sideways, in canvas pixels. */
   shake = 0;
-  /** The panel stands beside the battle. */
+  /** Whether the panel stands beside the battle instead of below it. */
   landscape = false;
-  /** A phone that has to be turned upright. */
+  /** Whether this is a phone that has to be turned upright. */
   turned = false;
-  /** What notches take, in logical pixels. */
+  /** The room that notches take at the top and bottom, in logical pixels. */
   padT = 0;
   padB = 0;
   panelH = 72;
-  /** All that the window shows of the scene's surroundings, in logical pixels. */
+  /** The whole window in logical pixels. It shows more than the scene. */
   readonly view: Rect = { x: 0, y: 0, w: 1, h: 1 };
 
   private ratio = 1;
   private hand: Hand = uprightHand(0, 0);
 
-  /** `upright` asks for a phone to be held so, which a battle already does before it begins. */
+  /** `upright` asks the player to hold his phone upright. This happens before the battle begins, too. */
   fit(window: Window, inPlay: boolean, upright = inPlay): void {
     const { ratio } = window;
     this.ratio = ratio;
@@ -192,7 +192,7 @@ export class SiegeLayout {
     view.h = this.height / s;
   }
 
-  /** A castle that the map's title would cut through waits behind it. */
+  /** Whether the map's title would cut through the castle at this height. Such a castle isn't drawn. */
   isUnderTitle(nodeHeight: number): boolean {
     return nodeHeight - WALL_TOP < this.view.y + this.padT + MAP_TITLE_H;
   }
@@ -217,7 +217,7 @@ export class SiegeLayout {
     this.oy = Math.round(top + (room - h * this.s) / 2);
   }
 
-  /** Where drawing begins. */
+  /** The scene's left edge on the canvas while the picture shakes. */
   get left(): number {
     return this.ox + this.shake;
   }
@@ -236,7 +236,7 @@ export class SiegeLayout {
     };
   }
 
-  /** So many window pixels, in logical ones. */
+  /** Turns a length in window pixels into logical pixels. */
   length(pixels: number): number {
     return (pixels * this.ratio) / this.s;
   }
@@ -245,12 +245,12 @@ export class SiegeLayout {
     return this.landscape ? SIDE_HAND.y : HAND_TOP;
   }
 
-  /** Ends, pile and button. */
+  /** The row of the panel with the road ends, the pile and the button. */
   get rowY(): number {
     return this.landscape ? 274 : SIEGE_FIELD_H + this.panelH - 38;
   }
 
-  /** To draw from the pile, or to pass. */
+  /** The button that draws from the pile, or passes. */
   get button(): Readonly<Rect> {
     return this.landscape ? { x: 226, y: 270, w: 164, h: 20 } : { x: 130, y: this.rowY, w: 80, h: 20 };
   }
@@ -265,7 +265,7 @@ export class SiegeLayout {
   }
 }
 
-/** Where the feet of a walker are on a cell. */
+/** Where a walker's feet stand on a cell. */
 export function walkerSpot(mode: SiegeMode, column: number, row: number): Spot {
   return { x: cellX(column) + SIEGE_TILE / 2, y: cellY(mode, row) + 12 };
 }

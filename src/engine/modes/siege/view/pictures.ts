@@ -6,15 +6,15 @@ export const SIEGE_PICTURES = new PictureSet(
   import.meta.glob<string>("../assets/pictures/*.png", { eager: true, query: "?inline", import: "default" }),
 );
 
-/** The names that are drawn every frame, put together once. */
+/** These names are used in every frame, so they are put together only once. */
 export const STONES = [0, 1, 2, 3].map((n) => `stone_${n}`);
-/** By value; the first is rubble. */
+/** The picture of each crest, by its value. Value 0 is rubble. */
 export const CRESTS = ["rubble", ...[1, 2, 3, 4, 5, 6].map((value) => `crest_${value}`)];
 export const WATERS = ["water_0", "water_1"];
 
 const bosses = new Map<string, string>();
 
-/** The big picture of a boss, by the name of his small one. */
+/** The name of a boss's big picture, from the name of his small one. */
 export function bossSpriteName(sprite: string): string {
   let name = bosses.get(sprite);
   if (!name) {
@@ -40,7 +40,7 @@ export function specialPicture(special: SpecialId): string {
 const ICON = 40;
 const icons = new Map<string, string>();
 
-/** The first cell of a big sheet as a picture of its own; the whole sheet until it is decoded. */
+/** The address of a sheet's first cell as a picture of its own. Until the sheet is decoded, it is the whole sheet's. */
 export function spriteIconUrl(name: string): string {
   const made = icons.get(name);
   if (made) return made;

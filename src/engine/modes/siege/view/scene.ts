@@ -11,14 +11,14 @@ export interface Scene {
   readonly playback: BattlePlayback;
   readonly layout: SiegeLayout;
   readonly stage: Brush;
-  /** Over the enlarged stage. */
+  /** Draws on the screen itself, over the enlarged stage. */
   readonly screen: Brush;
   readonly letters: Lettering;
 }
 
 const IDLE_FRAMES = 6;
 
-/** Of a figure that stands, at so many frames a second. */
+/** The current frame of a figure that stands still. */
 export function idleFrame(time: number, fps = 6): number {
   return Math.floor(fps * time) % IDLE_FRAMES;
 }

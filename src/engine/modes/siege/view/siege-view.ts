@@ -25,7 +25,7 @@ const calm = matchMedia("(prefers-reduced-motion: reduce)");
 export class SiegeView {
   private readonly scene: Scene;
   private readonly ghosts = new Ghosts();
-  /** All round the battle, painted when the window, the kind of battle or the pictures have changed. */
+  /** The land around the battle. It is painted anew only when the window, the kind of battle or the pictures change. */
   private readonly around = new Brush(document.createElement("canvas").getContext("2d")!);
   private aroundMode: SiegeMode | null = null;
 
@@ -51,7 +51,7 @@ export class SiegeView {
     }
   }
 
-  /** After a change of the window, or between map and battle. */
+  /** Called when the window has changed, and between map and battle. */
   fit(inPlay: boolean, upright: boolean): void {
     const { layout } = this;
     const scale = layout.s;
@@ -117,7 +117,8 @@ export class SiegeView {
     context.imageSmoothingEnabled = false;
   }
 
-  /** Lays the stage over the wall, and goes on in logical pixels. */
+  /** Draws the stage enlarged into the window, over the land around a battle. Afterwards the context counts in
+   * logical pixels. */
   private enlarge(): void {
     const { view } = this.layout;
     const { context } = this.layer;

@@ -1,4 +1,5 @@
-// What the window shows beside a battle: the castle's wall and the meadow go on, or the cliffs of the bridge do.
+// Draws what the window shows beside a battle: more of the castle's wall and of the meadow, or of the cliffs at the
+// bridge.
 import type { SiegeMode } from "../rules/logic";
 import type { Brush } from "./brush";
 import { drawCampFence, isCampGround } from "./camp";
@@ -13,19 +14,19 @@ const CASTLE_Y = 14;
 const WALL_Y = 58;
 const MEADOW_Y = 100;
 const GRASS = 64;
-/** Of the castle's front: plain wall, without its gate. */
+/** So many columns of the castle's front are plain wall, without the gate. */
 const PLAIN_WALL = 60;
 
-/** Farms and ponds lie on both sides, in rows of which each begins with another. */
+/** The rows in which farms and ponds lie on both sides of the battle. */
 const LAND_ROWS = [148, 206, 262] as const;
 const LAND_STEP = 96;
 const LAND_FROM = 46;
 const PANEL_RIGHT = SIEGE_VIEW_W + SIEGE_SIDE_PANEL_W;
 
-/** From the nearer edge of battle and panel outwards. */
+/** How far a place is outside the battle and its panel. It is negative inside. */
 const outside = (x: number) => (x < 0 ? -x : x - PANEL_RIGHT);
 
-/** Counted from that edge; none where the battle is. */
+/** The column of a place, counted away from the battle; -1 where the battle is. */
 const landColumn = (x: number) =>
   outside(x) > 0 ? Math.max(0, Math.round((outside(x) - LAND_FROM) / LAND_STEP)) : -1;
 
@@ -54,13 +55,13 @@ function isBuiltOn(x: number, y: number): boolean {
   return Math.abs(outside(x) - LAND_FROM - column * LAND_STEP) < LAND_SIZE.w / 2 + 8;
 }
 
-/** With room for half a tree. */
+/** Whether a tree can't stand there, because half of it would cover something. */
 function isTaken(x: number, y: number): boolean {
   if (isBuiltOn(x, y)) return true;
   return isCampGround(y - SIEGE_CAMP_Y) || (x > -9 && x < SIEGE_VIEW_W + 9 && y < SIEGE_FIELD_H + 20);
 }
 
-/** In logical pixels. */
+/** Paints everything around a battle into this rectangle of logical pixels. */
 export function paintSurroundings(brush: Brush, mode: SiegeMode, { x, y, w, h }: Rect): void {
   const left = Math.floor(x);
   const right = Math.ceil(x + w);

@@ -19,16 +19,17 @@ export interface SiegeWalker {
   ty: number;
   moving: boolean;
   readonly sheet: string;
-  /** Of the sheet, by where it looks. */
+  /** The row of the sheet. It tells where the walker looks. */
   row: number;
   readonly end: SiegeEnd;
 }
 
 export class Walkers {
-  /** Back to front. */
+  /** All walkers, those farther back first. */
   readonly list: SiegeWalker[] = [];
 
-  /** After a deal everybody stands on his end at once; later ones walk there from their start. */
+  /** Gives each road end its walker. With `reset`, after a deal, they stand there at once; otherwise a new one walks
+   * there from its start. */
   sync(battle: DominoSiegeBattle, reset = false): void {
     if (reset) this.list.length = 0;
     for (const end of battle.ends) {
@@ -40,7 +41,7 @@ export class Walkers {
     }
   }
 
-  /** One end alone has changed. */
+  /** Shows the change of a single road end. */
   show(end: Readonly<SiegeEnd>): void {
     Object.assign(this.of(end.id)?.end ?? {}, end);
   }

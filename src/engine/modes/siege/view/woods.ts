@@ -6,13 +6,14 @@ const STEP_Y = 22;
 const TREES = 0.34;
 const ROCKS = 0.4;
 
-/** From 0 to 1, by the place alone. */
+/** A number from 0 to 1 that looks random and is always the same for the same place. */
 export function chance(column: number, row: number, salt: number): number {
   const mixed = Math.sin(column * 127.1 + row * 311.7 + salt * 74.7) * 43758.5453;
   return mixed - Math.floor(mixed);
 }
 
-/** Between these edges, moved down by `shift`; nothing grows where `taken` says so, told in places that don't move. */
+/** Draws trees and rocks between these edges, moved down by `shift`. Nothing grows where `taken` says so; it is asked
+ * for the place before the move. */
 export function drawWoods(
   brush: Brush,
   left: number,
@@ -25,7 +26,7 @@ export function drawWoods(
   for (let row = Math.floor((top - shift) / STEP_Y); row * STEP_Y + shift < foot; row++) {
     for (let column = Math.floor(left / STEP_X) - 1; column * STEP_X < right; column++) {
       const kind = chance(column, row, 1);
-      // Groves and clearings.
+      // Trees grow close together in some places and are rare in others.
       const grove = chance(Math.floor(column / 4), Math.floor(row / 4), 5) < 0.5 ? 2.1 : 0.35;
       if (kind > ROCKS * grove) continue;
       const x = Math.round(STEP_X * (column + 0.7 * chance(column, row, 2)));
