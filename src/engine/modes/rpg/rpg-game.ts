@@ -23,7 +23,7 @@ import { RpgUi } from "./ui/rpg-ui";
 import { rpgSettings } from "./ui/settings-block";
 import type { UiDoor } from "./ui/ui-door";
 import { ValleyStage } from "./valley-stage";
-import { takeObjects, ValleyView } from "./view/valley-view";
+import { takeObjects, treesOf, ValleyView } from "./view/valley-view";
 import "./rpg.css";
 
 export const RPG_HOST = [
@@ -59,6 +59,9 @@ const ZOOM = { least: 7, most: 18 };
 const FIRE = { height: 10, width: 6 };
 /** World units that the hero sees in width at least: on an upright phone nobody would stand beside him. */
 const LEAST_WIDTH = 8;
+/** On a phone held sideways, whose window is lower than this, the camera comes nearer: else its figures are tiny. */
+const LOW = 560;
+const NEARER = 0.8;
 /** Seconds between two looks at what seldom changes: where the canvas lies, whether the player wants sound. */
 const LOOK_EVERY = 0.5;
 
@@ -130,7 +133,13 @@ export class RpgGame implements ModeController {
       stage: this.stage,
       test: component.mode === "treino",
     });
-    this.view = new ValleyView(this.valley, takeObjects(level, host.entities), host, this.yaw);
+    this.view = new ValleyView(
+      this.valley,
+      takeObjects(level, host.entities),
+      treesOf(host.entities),
+      host,
+      this.yaw,
+    );
     this.pointer = new RpgPointer(host, this.valley, {
       viewH: () => host.cam.viewH,
       zoom: (factor) => {
@@ -158,7 +167,8 @@ export class RpgGame implements ModeController {
   get viewH(): number {
     if (this.atFire) return Math.max(FIRE.height, heightFor(FIRE.width));
     const narrow = Math.max(1, heightFor(LEAST_WIDTH) / this.component.zoom);
-    return Math.min(ZOOM.most, this.zoom * narrow);
+    const near = this.host.device() === "touch" && window.innerHeight < LOW ? NEARER : 1;
+    return Math.min(ZOOM.most, this.zoom * narrow * near);
   }
 
   /** A dungeon begun anew would be another one, and nobody can choose a hero in there. */

@@ -15,6 +15,8 @@ interface SlotDef {
   /** How the skills' window calls it for thumbs. */
   readonly thumb?: string;
   readonly classes: string;
+  /** Its place under the right thumb, by the name that the style sheet gives it. */
+  readonly area: string;
   /** The action that a thumb on it holds. The scroll has none: it is read by a tap. */
   readonly touch?: string;
   /** What a click does. */
@@ -31,20 +33,58 @@ const SLOTS: readonly SlotDef[] = [
     key: "Q",
     pad: PAD.lifePotion,
     classes: "belt",
+    area: "life",
     touch: "rotateLeft",
     act: "drink:hp",
     thing: { icon: "it_pocao_vida", tip: "belt-hp", count: ({ belt }) => belt.hp },
   },
-  { key: "🖱L", pad: PAD.attack, classes: "basic", touch: "attack", act: "cast", skill: basic },
-  { key: "1", pad: PAD.skills[0], thumb: "1", classes: "", touch: "green", act: "cast", skill: onKey(0) },
-  { key: "2", pad: PAD.skills[1], thumb: "2", classes: "", touch: "blue", act: "cast", skill: onKey(1) },
-  { key: "3", pad: PAD.skills[2], thumb: "3", classes: "", touch: "red", act: "cast", skill: onKey(2) },
-  { key: "4", pad: PAD.skills[3], thumb: "4", classes: "", touch: "yellow", act: "cast", skill: onKey(3) },
+  { key: "🖱L", pad: PAD.attack, classes: "basic", area: "basic", touch: "attack", act: "cast", skill: basic },
+  {
+    key: "1",
+    pad: PAD.skills[0],
+    thumb: "1",
+    classes: "",
+    area: "one",
+    touch: "green",
+    act: "cast",
+    skill: onKey(0),
+  },
+  {
+    key: "2",
+    pad: PAD.skills[1],
+    thumb: "2",
+    classes: "",
+    area: "two",
+    touch: "blue",
+    act: "cast",
+    skill: onKey(1),
+  },
+  {
+    key: "3",
+    pad: PAD.skills[2],
+    thumb: "3",
+    classes: "",
+    area: "three",
+    touch: "red",
+    act: "cast",
+    skill: onKey(2),
+  },
+  {
+    key: "4",
+    pad: PAD.skills[3],
+    thumb: "4",
+    classes: "",
+    area: "four",
+    touch: "yellow",
+    act: "cast",
+    skill: onKey(3),
+  },
   {
     key: "🖱R",
     pad: PAD.right,
     thumb: "R",
     classes: "rmb",
+    area: "right",
     touch: "rpgRight",
     act: "cast",
     skill: (v, { rmb }) => rmb || basic(v),
@@ -53,6 +93,7 @@ const SLOTS: readonly SlotDef[] = [
     key: "E",
     pad: PAD.resourcePotion,
     classes: "belt",
+    area: "resource",
     touch: "rotateRight",
     act: "drink:mp",
     thing: { icon: "it_pocao_mana", tip: "belt-mp", count: ({ belt }) => belt.mp },
@@ -61,6 +102,7 @@ const SLOTS: readonly SlotDef[] = [
     key: "T",
     pad: PAD.scroll,
     classes: "belt",
+    area: "scroll",
     act: "scroll",
     thing: { icon: "it_pergaminho", tip: "belt-tp", count: ({ scrolls }) => scrolls },
   },
@@ -84,13 +126,15 @@ class Slot {
     this.count = el.querySelector("b")!;
   }
 
-  refresh(v: Valley, hero: RpgHero): void {
+  /** `shown` are the skills in the places before this one. */
+  refresh(v: Valley, hero: RpgHero, shown: Set<string>): void {
     const { dataset, classList } = this.el;
     const { skill, thing } = this.def;
     if (thing) {
       setMarkup(this.icon, rpgIcon(thing.icon));
       setMarkup(this.count, html`${thing.count(hero)}`);
       classList.toggle("locked", thing.count(hero) === 0);
+      classList.toggle("idle", thing.count(hero) === 0);
       return;
     }
     this.skill = skill?.(v, hero) ?? "";
@@ -98,6 +142,8 @@ class Slot {
     dataset.tip = `skill:${this.skill}`;
     if (dataset.act) dataset.act = `cast:${this.skill}`;
     classList.toggle("locked", rank(v, this.skill) === 0);
+    classList.toggle("idle", rank(v, this.skill) === 0 || shown.has(this.skill));
+    shown.add(this.skill);
   }
 
   update({ cds, cheat, data, res }: Valley): void {
@@ -129,11 +175,11 @@ export function skillPlaces(device: Device): Markup[] {
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
   return html`${SLOTS.map((slot) => {
-    const { act, classes, thing, touch } = slot;
+    const { act, area, classes, thing, touch } = slot;
     const use = thumbs && touch ? html`data-touch="${touch}"` : html`data-act="${act}"`;
     const tip = thing && html`data-tip="hud:${thing.tip}"`;
     return html`
-      <button type="button" tabindex="-1" class="rpg-slot ${classes}" ${use} ${tip}>
+      <button type="button" tabindex="-1" class="rpg-slot ${classes}" style="grid-area:${area}" ${use} ${tip}>
         <i></i><s></s><b></b><u>${nameOn(device, slot)}</u>
       </button>`;
   })}`;
@@ -148,7 +194,8 @@ export class SkillBar {
   }
 
   refresh(v: Valley, hero: RpgHero): void {
-    for (const slot of this.slots) slot.refresh(v, hero);
+    const shown = new Set<string>();
+    for (const slot of this.slots) slot.refresh(v, hero, shown);
   }
 
   update(v: Valley): void {

@@ -6,9 +6,11 @@ import type { LevelPlaces } from "../rules/places";
 import type { Valley } from "../rules/valley-record";
 import { type GatherSpot, type Prop, RPG_GROUND_Y } from "../rules/world";
 import { AreasView } from "./areas-view";
+import { Crowns } from "./crowns";
 import { Effects } from "./effects";
 import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
+import { LookAhead } from "./look-ahead";
 import { LootView } from "./loot-view";
 import { NO_FIRE, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
@@ -31,7 +33,11 @@ export function takeObjects({ named, used }: LevelPlaces, entities: readonly Ent
   return objects;
 }
 
-type Host = Pick<ModeHost, "camera" | "cam" | "fx">;
+export function treesOf(entities: readonly Entity[]): Object3D[] {
+  return entities.filter(({ def }) => def.type === "deco" && def.kind === "tree").map(({ obj }) => obj);
+}
+
+type Host = Pick<ModeHost, "camera" | "cam" | "device" | "fx">;
 
 export class ValleyView {
   readonly root = new Group();
@@ -39,16 +45,19 @@ export class ValleyView {
   readonly effects: Effects;
   readonly select: SelectScene;
   readonly focus = new Vector3();
+  private readonly ahead = new LookAhead();
   private readonly areas: AreasView;
   private readonly units: UnitsView;
   private readonly shots: ShotsView;
   private readonly loot: LootView;
   private readonly fixtures: Fixtures;
+  private readonly crowns: Crowns;
   private readonly light: Flat;
 
   constructor(
     private readonly valley: Valley,
     objects: LevelObjects,
+    trees: readonly Object3D[],
     private readonly host: Host,
     /** Radians. */
     private readonly yaw: number,
@@ -61,6 +70,7 @@ export class ValleyView {
     this.loot = new LootView(root, valley);
     this.units = new UnitsView(root, valley);
     this.fixtures = new Fixtures(valley, objects, this.sparks);
+    this.crowns = new Crowns(valley, trees);
     this.select = new SelectScene(valley.data, valley.places, yaw);
     this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
     this.light.material.map = warmTexture();
@@ -80,10 +90,13 @@ export class ValleyView {
   update(dt: number): void {
     const { cam, camera } = this.host;
     const seenBy = camera();
+    const { moveX, moveZ } = this.valley.commands;
+    this.ahead.update(dt, this.host.device() === "touch", this.yaw, moveX, moveZ);
     this.aim();
     this.select.update(dt, seenBy, cam.yaw);
     this.units.update(dt, seenBy, cam.yaw, this.focus);
     this.fixtures.update(dt);
+    this.crowns.update(dt, cam.yaw, cam.pitch, this.focus);
     this.areas.update(dt, seenBy);
     this.loot.update(dt, seenBy, this.focus);
     this.shots.update(seenBy, window.innerWidth / window.innerHeight, dt > 0);
@@ -92,7 +105,15 @@ export class ValleyView {
 
   dispose(): void {
     this.select.show(false);
-    for (const part of [this.units, this.shots, this.areas, this.loot, this.fixtures, this.effects]) {
+    for (const part of [
+      this.units,
+      this.shots,
+      this.areas,
+      this.loot,
+      this.fixtures,
+      this.crowns,
+      this.effects,
+    ]) {
       part.dispose();
     }
     this.light.material.dispose();
@@ -104,7 +125,7 @@ export class ValleyView {
     this.light.visible = heroUnit !== null;
     if (heroUnit) this.light.position.set(heroUnit.x, RPG_GROUND_Y + 0.03, heroUnit.z);
     if (heroUnit && phase !== "idle" && phase !== "select") {
-      this.focus.set(heroUnit.x, 1.1, heroUnit.z);
+      this.focus.set(heroUnit.x + this.ahead.x, 1.1, heroUnit.z + this.ahead.z);
       return;
     }
     const [x, z] = places.fire ?? NO_FIRE;

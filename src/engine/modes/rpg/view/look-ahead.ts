@@ -1,0 +1,30 @@
+// Thumbs and their buttons lie on the lower part of the picture. So the camera looks past the hero to where he goes, and
+// shows him a little above the middle.
+import { damp } from "../../../core/maths";
+
+/** World units. */
+const AHEAD = 1.7;
+const BELOW = 1;
+const RATE = 1.6;
+
+export class LookAhead {
+  /** On the ground, from the hero. */
+  x = 0;
+  z = 0;
+  private aheadX = 0;
+  private aheadZ = 0;
+
+  /** `moveX` and `moveZ` are the way he is steered. While he stands, the camera stays where it looks. */
+  update(dt: number, thumbs: boolean, yaw: number, moveX: number, moveZ: number): void {
+    if (!thumbs) {
+      this.aheadX = 0;
+      this.aheadZ = 0;
+    } else if (moveX !== 0 || moveZ !== 0) {
+      this.aheadX = moveX * AHEAD;
+      this.aheadZ = moveZ * AHEAD;
+    }
+    const below = thumbs ? BELOW : 0;
+    this.x = damp(this.x, this.aheadX + below * Math.sin(yaw), RATE, dt);
+    this.z = damp(this.z, this.aheadZ + below * Math.cos(yaw), RATE, dt);
+  }
+}
