@@ -11,8 +11,8 @@ export class AudioOutput {
 
   context: AudioContext | null = null;
   private clock = 0;
-  /** When `clock` last changed, by the page's own clock. */
-  private movedAt = 0;
+  /** Since when `clock` has been seen to stand still, by the page's own clock. */
+  private stillSince = 0;
 
   /** `onOpen` is called with each new context. All that sounded in the one before has to start anew there. */
   constructor(private readonly onOpen: (context: AudioContext) => void = () => {}) {}
@@ -35,9 +35,8 @@ export class AudioOutput {
     const context = new AudioContext();
     before?.close().catch(() => {});
     this.context = context;
-    const look = () => this.lookAtClock(context);
-    look();
-    context.addEventListener("statechange", look);
+    this.watchClock(context);
+    context.addEventListener("statechange", () => this.watchClock(context));
     this.onOpen(context);
   }
 
@@ -53,13 +52,18 @@ export class AudioOutput {
   }
 
   private stoodFor(context: AudioContext): number {
-    if (context.currentTime !== this.clock) this.lookAtClock(context);
-    return performance.now() - this.movedAt;
+    const now = performance.now();
+    const { currentTime } = context;
+    // A page that was busy may still read the old time once, so standing still counts from the second look on.
+    this.stillSince = currentTime === this.clock ? Math.min(this.stillSince, now) : Number.POSITIVE_INFINITY;
+    this.clock = currentTime;
+    return now - this.stillSince;
   }
 
-  private lookAtClock(context: AudioContext): void {
+  /** In a new state the clock may stand still from the beginning. */
+  private watchClock(context: AudioContext): void {
     if (context !== this.context) return;
     this.clock = context.currentTime;
-    this.movedAt = performance.now();
+    this.stillSince = performance.now();
   }
 }

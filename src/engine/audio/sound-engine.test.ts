@@ -212,6 +212,24 @@ test("what can't sound during a call never sounds, and the next press brings the
   expect([contexts.length, started("source").length]).toEqual([1, 1]);
 });
 
+test("a page that was busy for seconds drops no sound", async () => {
+  vi.useFakeTimers({ toFake: ["performance"] });
+  await unlocked();
+  const [context] = contexts;
+  for (const heard of [1, 2]) {
+    // The browser only tells the new time after the long step.
+    context.stoppedAt = context.currentTime;
+    vi.advanceTimersByTime(2000);
+    sfx.play("jump");
+    expect(started("source")).toHaveLength(heard);
+    context.stoppedAt = null;
+    vi.advanceTimersByTime(100);
+    sfx.unlock();
+  }
+  expect(contexts).toHaveLength(1);
+  vi.useRealTimers();
+});
+
 test.each([
   { after: "interrupted", runs: false },
   { after: "running", runs: false },
