@@ -4,8 +4,8 @@ import { Picture } from "./kit/picture";
 import { textGrid } from "./kit/text-grid";
 
 /**
- * The scenery takes its colours from places in this picture, counted from the upper left: sand in row 6 from light
- * to dark, rock at (2, 7) and (3, 1), coral at (5, 4) and (7, 4). The rest is room for models.
+ * The scenery takes its colours from places in this picture, counted from the upper left: sand under blue water in row
+ * 6 from light to dark, rock at (2, 7) and (3, 1), coral at (5, 4) and (7, 4). The rest is room for models.
  */
 export const seabedPalette = () =>
   textGrid(
@@ -72,13 +72,13 @@ export const seabedPalette = () =>
     },
     `
     abcdefgh
-    ijklmnop
+    ijkolmnp
     qrstuvwx
     ABCDEFGp
-    HIJKLMNO
+    HIJMNKOL
     PQRSTUVW
-    a123XYZy
-    56k78lmp`,
+    abcd123y
+    56n78XYZ`,
   );
 
 /** One fold from its shade to its bright back. Threads thinner than this would flicker from afar. */
