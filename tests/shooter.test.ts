@@ -154,16 +154,21 @@ test("names of friends who stand together don't hide each other", async () => {
   expect(overlaps).toBe(0);
 });
 
-test("whoever starts a match on a phone is told what it lacks, and finds the way out", async () => {
+test("a phone shows the market and what it lacks, with a way out; the first key opens the lobby", async () => {
   const { page } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=cheese-market&touch",
-    width: 844,
-    height: 390,
+    width: 390,
+    height: 844,
   });
   const { play, press, text } = await start(page);
-  await press("START");
   await play(0.1);
   expect(await text(".rf-hint")).toBe("You need a keyboard and a mouse to play");
+  expect(await page.locator(".rf-lobby, .rotate-hint:not(.hidden)").count()).toBe(0);
   await press("Pause");
   expect(await page.evaluate(() => __game!.clock.state)).toBe("paused");
+  await press("Continue");
+  await page.keyboard.press("KeyW");
+  await play(0.1);
+  await press("START");
+  expect(await page.locator(".rf-hint").isVisible()).toBe(true);
 });

@@ -35,7 +35,7 @@ const BLASTS = {
 } as const;
 
 interface MatchScene {
-  readonly host: Pick<ModeHost, "sfx" | "burst" | "toast" | "achieve" | "shake">;
+  readonly host: Pick<ModeHost, "sfx" | "burst" | "toast" | "achieve" | "markDone" | "shake">;
   readonly hud: StrikeHud;
   readonly scene: StrikeScene;
   readonly match: () => StrikeMatch;
@@ -128,6 +128,11 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
     },
 
     roundEnd(team, reason) {
+      if (room.match().tied) {
+        hud.banner("EMPATE!", undefined, reason);
+        plain("rf_go", 0.8, "crystal");
+        return;
+      }
       const won = team === human.team;
       hud.banner(won ? "RODADA VENCIDA" : "RODADA PERDIDA", won ? "#7aff8a" : "#ff6b6b", reason);
       if (won) plain("rf_win", 0.8, "crystal");
@@ -136,7 +141,10 @@ export function makeFx(human: StrikeAgent, room: MatchScene): StrikeFx {
     },
 
     matchEnd(team) {
-      if (team === human.team) host.achieve("rf_wins", 1, "add");
+      if (team === human.team && !room.match().tied) {
+        host.achieve("rf_wins", 1, "add");
+        host.markDone();
+      }
       room.ended();
     },
 

@@ -10,6 +10,7 @@ import { PlayedMatch } from "./played-match";
 import { AimPointer } from "./pointer";
 import { StrikeArena } from "./rules/arena";
 import { STRIKE_PREFS, type StrikePrefs } from "./strike-prefs";
+import { needsKeys } from "./ui/hints";
 import { StrikeHud } from "./ui/hud";
 import { lobbyCard, lobbyChoices, sensitivitySlide } from "./ui/lobby";
 import { resultCard } from "./ui/result";
@@ -30,6 +31,7 @@ export const STRIKE_HOST = [
   "burst",
   "toast",
   "achieve",
+  "markDone",
   "shake",
   "pause",
   "toMenu",
@@ -71,6 +73,8 @@ export class StrikeGame implements ModeController {
     },
   };
   private started = false;
+  /** A phone can't play. Its owner sees the market until he takes a keyboard or a mouse. */
+  private looksOn: boolean;
   /** A screen of the host lies over the match. */
   private covered = false;
   private language = getLanguage();
@@ -82,6 +86,7 @@ export class StrikeGame implements ModeController {
     const { dom, entities, uiEl, world, worldRoot } = host;
     const cfg = playable(stored);
     this.cfg = cfg;
+    this.looksOn = host.device() === "touch";
     this.iso = cfg.view === "iso";
     this.arena = new StrikeArena(
       world,
@@ -161,11 +166,17 @@ export class StrikeGame implements ModeController {
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
       this.hud.cards.redraw();
+      if (this.looksOn) this.hud.lookOn(needsKeys());
+    }
+    if (this.looksOn && host.device() === "keys") {
+      this.looksOn = false;
+      if (this.started) this.openLobby();
     }
     host.dom.classList.toggle(AIM_CLASS, this.aims);
     const shown = menuOpen && active ? 0 : dt;
     this.places.update(dt);
-    if (this.played && this.stage !== "lobby") this.played.show(shown, this.plays, active);
+    if (this.looksOn) this.scene.showMarket(shown);
+    else if (this.played && this.stage !== "lobby") this.played.show(shown, this.plays, active);
     else this.scene.showLobby(shown, STRIKE_PREFS.get().sheet);
   }
 
@@ -207,6 +218,8 @@ export class StrikeGame implements ModeController {
     const { hud, scene } = this;
     this.enter("lobby");
     scene.clear();
+    hud.lookOn(this.looksOn ? needsKeys() : "");
+    if (this.looksOn) return;
     const acts = {
       ...lobbyChoices((change) => this.choose(change)),
       start: () => this.startMatch(),

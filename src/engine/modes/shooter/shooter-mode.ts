@@ -4,6 +4,8 @@ import { STRIKE_HOST, StrikeGame } from "./shooter-game";
 
 export const mode = defineMode({
   type: "strike",
+  // A phone only looks on, however it is held.
+  upright: true,
   host: STRIKE_HOST,
   sounds: "same-name",
   build: (component, host) => new StrikeGame(component, host),

@@ -338,6 +338,7 @@ export const TEXTS: TextEntries = {
   Inimigos: { en: "Enemies", es: "Enemigos", fr: "Adversaires", zh: "敌方队伍" },
   "VITÓRIA!": { en: "VICTORY!", es: "¡VICTORIA!", fr: "VICTOIRE !", zh: "胜利！" },
   DERROTA: { en: "DEFEAT", es: "DERROTA", fr: "DÉFAITE", zh: "失败" },
+  "EMPATE!": { en: "IT’S A TIE!", es: "¡EMPATE!", fr: "ÉGALITÉ !", zh: "平局！" },
   Revanche: { en: "Rematch", es: "Revancha", fr: "Revanche", zh: "再来一局" },
   "Trocar modo/personagem": {
     en: "Change mode/character",

@@ -182,7 +182,7 @@ test("a grenade hurts less with distance, its thrower half, and nobody behind a 
   expect(thrower.kills).toBe(0);
 });
 
-test("in the long fight one comes back armed after four seconds; a draw is the player's", () => {
+test("in the long fight one comes back armed after four seconds; a draw is the player's in name alone", () => {
   const { match, play, told } = testMatch(testArena(MARKET, TAGS as never), 6, {
     mode: "mayhem",
     mayhemTime: 10,
@@ -206,7 +206,7 @@ test("in the long fight one comes back armed after four seconds; a draw is the p
   play(0.2);
   expect([human.alive, human.primary?.id]).toEqual([true, "smg"]);
   play(4);
-  expect([match.winner, told.at(-1)]).toEqual([0, "round 0 Tempo esgotado"]);
+  expect([match.winner, match.tied, told.at(-1)]).toEqual([0, true, "round 0 Tempo esgotado"]);
   // What still flies changes nothing any more.
   human.invuln = 0;
   match.damage(human, enemy, 999, false, "granada");

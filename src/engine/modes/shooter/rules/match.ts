@@ -75,6 +75,11 @@ export class StrikeMatch implements MatchRecord {
     return false;
   }
 
+  /** Time has ended the long fight at equal scores. Its winner then is the player's team, but in name alone. */
+  get tied(): boolean {
+    return !this.bombMode && this.winner !== null && this.score[0] === this.score[1];
+  }
+
   get halfRound(): number {
     return this.cfg.roundsToWin - 1;
   }

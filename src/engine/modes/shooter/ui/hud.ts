@@ -94,6 +94,12 @@ export class StrikeHud {
     this.root.classList.toggle("play", on);
   }
 
+  /** Nothing but one line over the picture; an empty one ends that. */
+  lookOn(line: string): void {
+    this.root.classList.toggle("looks-on", line !== "");
+    this.setHint(line);
+  }
+
   /** A new match begins with a clean picture. */
   clear(): void {
     this.feed.clear();

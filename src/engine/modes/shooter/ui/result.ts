@@ -8,12 +8,13 @@ import type { StrikeMatch } from "../rules/match";
 import { boardHtml } from "./scoreboard";
 
 export function resultCard(match: StrikeMatch, human: StrikeAgent): Markup {
-  const { score, winner } = match;
+  const { score, tied, winner } = match;
   const won = winner === human.team;
+  const [outcome, heading] = tied ? ["tie", "EMPATE!"] : won ? ["win", "VITÓRIA!"] : ["lose", "DERROTA"];
   const [ours, theirs] = STRIKE_TEAM_COLOURS;
   return html`
-    <div class="k-panel rf-result ${won ? "win" : "lose"}">
-      <h2>${translate(won ? "VITÓRIA!" : "DERROTA")}</h2>
+    <div class="k-panel rf-result ${outcome}">
+      <h2>${translate(heading)}</h2>
       <p class="rf-final">
         <b style="color:${ours}">${score[human.team]}</b> × <b style="color:${theirs}">${score[1 - human.team]}</b>
       </p>

@@ -59,6 +59,8 @@ export class AgentFigure implements Holder {
     readonly agent: StrikeAgent,
     human: StrikeAgent,
     height: number,
+    /** Over the shoulder everybody knows which one he is, and an outline would only cover the view. */
+    outlinesHuman: boolean,
   ) {
     const ally = agent.team === human.team;
     this.teamColour = STRIKE_TEAM_COLOURS[ally ? 0 : 1];
@@ -67,7 +69,12 @@ export class AgentFigure implements Holder {
     this.actor = {
       char: this.char,
       band: this.teamColour,
-      outline: agent === human ? null : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
+      outline:
+        agent === human
+          ? outlinesHuman
+            ? OUTLINE_MATERIALS.own
+            : null
+          : OUTLINE_MATERIALS[ally ? "ally" : "enemy"],
       tint: TINTS.plain,
       shines: false,
       opacity: 1,

@@ -1,5 +1,5 @@
 // All agents of a match.
-import { Group, type PerspectiveCamera, Vector3 } from "three";
+import { Group, Mesh, MeshBasicMaterial, type PerspectiveCamera, RingGeometry, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
 import type { Vec3 } from "../../../level/level-def";
@@ -18,6 +18,7 @@ const FAR_FRIEND = 14;
  * left out. */
 const FADES = { from: 2.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
+const ABOVE_GROUND = 0.04;
 
 const chest = new Vector3();
 const eye = new Vector3();
@@ -31,6 +32,11 @@ export class AgentsView {
   readonly root = new Group();
   readonly labels: AgentLabels;
   private readonly figures = new Map<StrikeAgent, AgentFigure>();
+  /** Seen from above, the player finds himself by the ring that he stands in. */
+  private readonly ring = new Mesh(
+    new RingGeometry(0.54, 0.7, 32).rotateX(-Math.PI / 2),
+    new MeshBasicMaterial({ color: "#ffe14a" }),
+  );
   private troupe: CharTroupe | null = null;
   private rack: WeaponRack | null = null;
   /** Told anew for each figure. */
@@ -56,7 +62,7 @@ export class AgentsView {
   start({ human, match }: Shown): void {
     this.clear();
     for (const agent of match.agents)
-      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height));
+      this.figures.set(agent, new AgentFigure(this.root, agent, human, this.height, !this.third));
     const figures = [...this.figures.values()];
     this.troupe = new CharTroupe(
       figures.map(({ actor }) => actor),
@@ -65,6 +71,7 @@ export class AgentsView {
     this.rack = new WeaponRack(figures);
     this.labels.start(figures);
     this.root.add(this.troupe, this.rack);
+    if (!this.third) this.root.add(this.ring);
   }
 
   of(agent: StrikeAgent): AgentFigure | undefined {
@@ -73,7 +80,9 @@ export class AgentsView {
 
   update(dt: number, shown: Shown, hidesHuman: boolean): void {
     const { human, match } = shown;
-    const { sight } = this;
+    const { ring, sight } = this;
+    ring.visible = human.alive;
+    this.places.find(human, ring.position, ABOVE_GROUND);
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
@@ -94,6 +103,12 @@ export class AgentsView {
     this.troupe?.dispose();
     this.rack?.dispose();
     this.troupe = this.rack = null;
+  }
+
+  dispose(): void {
+    this.clear();
+    this.ring.geometry.dispose();
+    this.ring.material.dispose();
   }
 
   /** Whether the friend at `chest` is hard to see. */

@@ -17,6 +17,8 @@ function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
 export const OUTLINE_MATERIALS = {
   enemy: new MeshBasicMaterial({ side: BackSide }),
   ally: new MeshBasicMaterial({ side: BackSide }),
+  /** The player's own figure, where the camera shows it among all others: darker than any ground. */
+  own: new MeshBasicMaterial({ side: BackSide, color: "#1d1430" }),
   throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;
 

@@ -9,6 +9,7 @@ import { AgentsView } from "./agents-view";
 import { BombView } from "./bomb-view";
 import { BreakablesView } from "./breakables-view";
 import { LobbyView } from "./lobby-view";
+import { MarketView } from "./market-view";
 import type { MatchSight, MatchView } from "./match-view";
 import { colourOutlines } from "./outlines";
 import { calmUniform, patchSceneTone, toneUniform } from "./scene-tone";
@@ -33,6 +34,7 @@ export class StrikeScene {
   private readonly breakables: BreakablesView;
   private readonly badge = makeTombstoneSprite("#000000", "#000000");
   private readonly lobby: LobbyView;
+  private readonly market: MarketView;
 
   constructor(
     cfg: ComponentOf<"strike">,
@@ -46,6 +48,7 @@ export class StrikeScene {
     this.lights = new ShotLights(beam, flash);
     this.breakables = new BreakablesView(arena);
     this.lobby = new LobbyView(this.root, this.camera, this.focus, arena, cfg.charHeight);
+    this.market = new MarketView(this.camera, this.focus, arena);
     this.root.add(this.camera, this.agents.root, this.bomb.root, this.lights.root, this.breakables.root);
   }
 
@@ -69,6 +72,12 @@ export class StrikeScene {
     this.breakables.update();
     this.lobby.update(dt, sheet);
     if (!this.badge.parent) this.rehearse();
+  }
+
+  /** For whoever can only look on. */
+  showMarket(dt: number): void {
+    this.breakables.update();
+    this.market.update(dt);
   }
 
   showMatch(dt: number, sight: Pick<MatchSight, "match" | "human">, view: MatchView): void {
@@ -103,6 +112,7 @@ export class StrikeScene {
 
   dispose(): void {
     this.clear();
+    this.agents.dispose();
     disposeTombstone(this.badge);
     this.bomb.dispose();
     this.lights.dispose();
