@@ -7,6 +7,7 @@ import { isRecord } from "../../src/engine/core/plain-record";
 import type { ComponentField } from "../../src/engine/level/component-fields";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "../../src/engine/level/component-types";
 import type { ComponentType } from "../../src/engine/level/components";
+import { VISUAL_CONFIG } from "../../src/engine/level/constants";
 import { FILLED_IN } from "../../src/engine/level/level-reader";
 import { GAME_CONFIG } from "../../src/engine/platform/config";
 import { MENU_TEXTS } from "../../src/engine/texts/menu-texts";
@@ -202,6 +203,15 @@ function counters(): string {
   return table(["mode", "counters"], rows);
 }
 
+/** A line for each setting. */
+function lookText(): string {
+  const groups = Object.entries(VISUAL_CONFIG).map(([group, settings]) => {
+    const lines = Object.entries(settings).map(([name, value]) => `    "${name}": ${JSON.stringify(value)}`);
+    return `  "${group}": {\n${lines.join(",\n")}\n  }`;
+  });
+  return `{\n${groups.join(",\n")}\n}`;
+}
+
 export function reference(): string {
   const paragraphs = [
     "# All that a game's files can say",
@@ -263,6 +273,10 @@ export function reference(): string {
     fieldTable("GameConfig"),
     "## campaign.json",
     fieldTable("Campaign"),
+
+    "## look.json",
+    "The colours of light, ground and plants. What stands here holds without the file; a group in it replaces this one whole.",
+    `\`\`\`json\n${lookText()}\n\`\`\``,
 
     "## Screens",
     "What `screens.ts` can say. `usualScreens` has all that must be there.",
