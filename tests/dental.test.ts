@@ -85,15 +85,19 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
   }
   expect(await percent(page)).toBeGreaterThan(0);
 
-  // One touch throws nothing away.
+  // One touch throws nothing away, nor does a quick second one. The question doesn't wait for long.
   const style = page.locator(".gfx-btn");
-  await style.evaluate((button) => {
-    for (let i = 0; i < 2; i++) button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+  const asked = await style.evaluate(async (button) => {
+    const press = () => button.dispatchEvent(new PointerEvent("pointerdown", { bubbles: true }));
+    press();
+    press();
+    const asked = { words: button.textContent, percent: __game!.extension.current()!.percent };
+    await new Promise((later) => setTimeout(later, 600));
+    press();
+    return asked;
   });
-  expect(await style.textContent()).toContain("Press again");
-  expect(await percent(page)).toBeGreaterThan(0);
-  await page.waitForTimeout(600);
-  await style.dispatchEvent("pointerdown");
+  expect(asked.words).toContain("Press again");
+  expect(asked.percent).toBeGreaterThan(0);
   await page.waitForFunction(() => __game!.level.comp("mouth3d")?.style === "real");
   expect(await style.textContent()).toContain("in pixels");
   await page.waitForFunction(hasArrived);

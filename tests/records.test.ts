@@ -72,27 +72,19 @@ test("erasing the progress empties the treasure too, and keeps the settings", as
 });
 
 test("an address that erases asks first, and keeps everything unless the player says so", async () => {
-  const stored = { [SAVE]: '{"coins":640}' };
-  const { page, errors } = await openGame(browser, "PAGE_URL", { stored });
-  const follow = async () => {
-    await page.goto(gameAddress("PAGE_URL", "reset&level=jogo"));
+  // Who has earned nothing isn't asked.
+  const { page, errors } = await openGame(browser, "PAGE_URL", { query: "reset" });
+  await page.evaluate((key) => localStorage.setItem(key, '{"coins":640}'), SAVE);
+  const follow = async (answer: () => Promise<void>) => {
+    await page.goto(gameAddress("PAGE_URL", "reset&screen=title"));
     await page.locator("dialog").waitFor();
+    await answer();
+    await page.waitForFunction(() => globalThis.__game !== undefined);
+    expect(page.url()).not.toContain("reset");
+    return storedCoins(page);
   };
-  const ready = () => page.waitForFunction(() => globalThis.__game?.level.def.id === "jogo");
-  for (const key of ["Enter", "Escape"]) {
-    await follow();
-    await page.keyboard.press(key);
-    await ready();
-    expect(await storedCoins(page)).toBe(640);
-  }
-  await follow();
-  await page.getByRole("button", { name: "Erase progress" }).click();
-  await ready();
-  expect(await storedCoins(page)).toBeUndefined();
-  expect(page.url()).not.toContain("reset");
-  // Nothing is left to ask about.
-  await page.goto(gameAddress("PAGE_URL", "reset&level=jogo"));
-  await ready();
+  for (const key of ["Enter", "Escape"]) expect(await follow(() => page.keyboard.press(key))).toBe(640);
+  expect(await follow(() => page.getByRole("button", { name: "Erase progress" }).click())).toBeUndefined();
   expect(errors).toEqual([]);
 });
 
