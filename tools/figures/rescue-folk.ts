@@ -25,7 +25,7 @@ const CAT: FolkPlan = {
 const SQUIRREL: FolkPlan = { ...SMALL, paw: "bone", ears: "tuft", tail: "bushy" };
 
 export const RESCUE_FIGURES: FigureList = {
-  rato: rescuer({ ...SMALL, fur: "mouse" }, clothes.backpack("brown"), clothes.scarf("red")),
+  rato: rescuer({ ...SMALL, fur: "cream" }, clothes.backpack("brown"), clothes.scarf("red")),
   rato_preto: rescuer({ ...SMALL, fur: "coal", eye: "gold2" }, clothes.backpack("brown")),
   rato_princesa: rescuer({ ...SMALL, fur: "mouse", shirt: "rose" }, hats.crown("gold", "pink", 8)),
   rato_rei: rescuer(

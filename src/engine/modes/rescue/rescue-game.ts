@@ -174,7 +174,8 @@ export class RescueGame implements ModeController {
     // The picture stands still behind the pause menu.
     this.view.update(playing && menuOpen ? 0 : dt, this.started);
     this.hud.setVisible(playing);
-    this.hud.update();
+    const { door } = this.state;
+    this.hud.update(door ? this.view.camera.sideOf(door.x) : 0);
     if (!playing || menuOpen) this.told = null;
     else this.told ??= [...HINTS];
     this.hints.update(dt, this.host.device(), this.told);

@@ -21,7 +21,8 @@ function boxes(best: number): Markup {
       <span class="rc-score"><b></b></span>
       <span class="rc-time">${icon("icon_clock", "⏱")}<b></b></span>
       ${best > 0 && html`<small>${translate("Melhor")} ${formatMinSec(best)}</small>`}
-    </div>`;
+    </div>
+    <div class="rc-way" data-side="0">${picture("rc_seta")}${picture("icone_toca")}</div>`;
 }
 
 /** A number on the page. */
@@ -66,6 +67,7 @@ export class RescueHud {
   private readouts!: Readouts;
   private language = "";
   private held: RescueItem["kind"] | null = null;
+  private side = 0;
   private shown = false;
 
   constructor(
@@ -83,7 +85,8 @@ export class RescueHud {
     this.el.classList.toggle("hidden", !on);
   }
 
-  update(): void {
+  /** `burrowSide`: -1 or 1 when the burrow lies left or right of the picture. */
+  update(burrowSide: -1 | 0 | 1): void {
     if (!this.shown) return;
     if (this.language !== getLanguage()) this.build();
     const { babies, chain, lives, score, time } = this.readouts;
@@ -97,6 +100,9 @@ export class RescueHud {
     if (score.show(run.score)) score.pop();
     time.show(Math.floor(this.state.time));
     this.showHeld(holding?.kind ?? null);
+    if (burrowSide === this.side) return;
+    this.side = burrowSide;
+    this.el.querySelector<HTMLElement>(".rc-way")!.dataset.side = String(burrowSide);
   }
 
   dispose(): void {
@@ -106,6 +112,7 @@ export class RescueHud {
   private build(): void {
     this.language = getLanguage();
     this.held = null;
+    this.side = 0;
     this.el.innerHTML = boxes(this.best).text;
     const { length: babies } = this.state.babies;
     const line = translate("fila");

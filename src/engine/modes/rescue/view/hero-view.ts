@@ -1,4 +1,5 @@
 // The hero: a flat figure, or a voxel one in the world of blocks.
+import { Color } from "three";
 import type { RescueState } from "../rules/state";
 import { GroundShadow } from "./ground-shadow";
 import { SideFigure } from "./side-figure";
@@ -6,6 +7,8 @@ import { makeSheetQuad, RESCUE_SHEETS, type SpriteQuad } from "./sprites";
 import { type Actor, blinksOff, type Stage } from "./stage";
 
 const DEFAULT_HERO = "rato";
+/** The voxel hero's coat is made lighter, so that he stands out from grass and bricks, cats and babies. */
+const BRIGHTER = new Color(1.45, 1.38, 1.3);
 /** Frames leave room under the feet. */
 const SINK = 0.12;
 
@@ -72,6 +75,7 @@ class BlockHero implements Actor {
     sheet: string,
   ) {
     this.figure = new SideFigure(stage, sheet, 1);
+    this.figure.char.tint(BRIGHTER);
     this.shadow = new GroundShadow(stage, 0.32);
   }
 

@@ -12,6 +12,8 @@ const GAP = 0.1;
 const BLOCK_PIXELS = 44;
 /** A shelf above the hero and one below him stay in sight, however low the window is. */
 const FEWEST_ROWS = 7.5;
+/** A gap and the shelves beside it are in sight, however narrow the window is. */
+const FEWEST_COLUMNS = 7;
 
 export interface CameraAngle {
   /** In degrees. */
@@ -58,6 +60,13 @@ export class SideCamera {
     return this.state.grid.nearest(x, this.x);
   }
 
+  /** -1 or 1 for what lies beyond the left or right edge of the picture, 0 for what is in it. */
+  sideOf(x: number): -1 | 0 | 1 {
+    const off = this.near(x) - this.x;
+    if (Math.abs(off) < (this.viewH * this.cam3d.aspect) / 2) return 0;
+    return off < 0 ? -1 : 1;
+  }
+
   /** The level's picture passes by. */
   pan(dt: number): void {
     this.x += TITLE_PAN * dt;
@@ -76,7 +85,8 @@ export class SideCamera {
   }
 
   private fittingRows(): number {
-    return Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
+    const rows = Math.min(this.rows, Math.max(FEWEST_ROWS, innerHeight / BLOCK_PIXELS));
+    return Math.max(rows, (FEWEST_COLUMNS * innerHeight) / innerWidth);
   }
 
   private wantedY(): number {
@@ -87,10 +97,10 @@ export class SideCamera {
     return clamp(hero.seenY + 1, floor + viewH / 2, grid.hi - viewH / 2);
   }
 
-  /** In an upright window the buttons take its whole width: the ground rises above them. */
+  /** Whoever comes along the ground must not do so under the buttons: it rises above them. */
   private lift(): number {
-    const { covered, floor, ground, upright, viewH } = this;
-    return upright ? Math.max(0, covered.bottom * viewH + GAP - (ground - floor)) : 0;
+    const { covered, floor, ground, viewH } = this;
+    return covered.bottom > 0 ? Math.max(0, covered.bottom * viewH + GAP - (ground - floor)) : 0;
   }
 
   private get upright(): boolean {
