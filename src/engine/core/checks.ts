@@ -24,6 +24,9 @@ export function wholeAmount(fallback: number, min = 0, max = Number.MAX_SAFE_INT
   };
 }
 
+/** A time in milliseconds since 1970 that still has a date. */
+export const moment: Check<number> = amount(0, 0, 8e15);
+
 /** A whole number within these bounds; any other can't be read. */
 export function whole(fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> {
   return (value = fallback) =>

@@ -172,3 +172,11 @@ test.each(["{", "null", "[]", '{"levels":1,"stats":{},"unlocked":{}}'])(
     expect(wanting().summary()).toMatchObject({ empty: true, levelsDone: 0 });
   },
 );
+
+test("whatever time a record names, it has a date", () => {
+  for (const savedAt of [1e100, -5, "now"]) {
+    stored.set("save", JSON.stringify({ savedAt }));
+    vi.spyOn(console, "warn").mockImplementation(() => {});
+    expect(Number.isNaN(new Date(open().get().savedAt!).getTime())).toBe(false);
+  }
+});

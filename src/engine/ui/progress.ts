@@ -1,7 +1,7 @@
 // The player's long-lived progress: results per level, lifetime counters, bests, and unlocked achievements, in
 // one stored record. Each event answers with the achievements that it unlocked.
 import { achievements as gameAchievements } from "@game/achievements";
-import { amount, type Check, fields, like, listOf, type Report, tableOf } from "../core/checks";
+import { amount, type Check, fields, like, listOf, moment, type Report, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
 import { StoredRecord } from "../platform/stored-record";
 import {
@@ -86,11 +86,17 @@ const statsCheck = numbersIn(
   ["counters"],
 );
 
-export const progressCheck: Check<ProgressSave> = fields(FRESH_SAVE, {
+const saveCheck = fields(FRESH_SAVE, {
   levels: tableOf(levelCheck),
   stats: statsCheck,
   unlocked: tableOf(like(0)),
 });
+
+export const progressCheck: Check<ProgressSave> = (value, report, place) => {
+  const save = saveCheck(value, report, place);
+  if (save?.savedAt !== undefined) save.savedAt = moment(save.savedAt, report, place) ?? 0;
+  return save;
+};
 
 const SAVE = new StoredRecord(storageKey("save"), "earned", progressCheck);
 

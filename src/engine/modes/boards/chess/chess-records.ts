@@ -1,5 +1,5 @@
 // The finished games of chess on this device, and who of them comes first.
-import { amount, fields, listOf, oneOf } from "../../../core/checks";
+import { amount, fields, listOf, moment, oneOf } from "../../../core/checks";
 import { STRENGTHS } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
@@ -45,7 +45,9 @@ const count = amount(0);
 const CHESS_MATCHES = new StoredRecord(
   storageKey("chess.matches"),
   "earned",
-  listOf(fields(NOBODY, { winner: oneOf([0, 1, -1]), time: count, moves: count, clock: count })),
+  listOf(
+    fields(NOBODY, { date: moment, winner: oneOf([0, 1, -1]), time: count, moves: count, clock: count }),
+  ),
 );
 
 /** Oldest first. */
@@ -68,9 +70,9 @@ export function clearMatches(): void {
   CHESS_MATCHES.erase();
 }
 
-/** A machine does nothing for a win by resignation. */
-function isEarned({ mode, resigned, winner }: ChessMatchRecord): boolean {
-  return winner !== 0 && !(resigned && mode !== "2p");
+/** Nobody wins fast because the other one gave up. */
+function isEarned({ resigned, winner }: ChessMatchRecord): boolean {
+  return winner !== 0 && !resigned;
 }
 
 export function fastestWins(list: readonly ChessMatchRecord[]): ChessMatchRecord[] {
