@@ -30,9 +30,9 @@ const stand = (page: Page, x: number, z: number) =>
     [x, z],
   );
 
-/** Clicks what stands there on the ground. */
-async function click(page: Page, x: number, z: number): Promise<void> {
-  const at = await page.evaluate(
+/** Where in the window that stands on the ground. */
+const onScreen = (page: Page, x: number, z: number) =>
+  page.evaluate(
     ([toX, toZ]) => {
       const { rig } = __game!.view;
       // The camera glides after the hero when frames are drawn: what is clicked would slide away from under the mouse.
@@ -46,6 +46,10 @@ async function click(page: Page, x: number, z: number): Promise<void> {
     },
     [x, z] as const,
   );
+
+/** Clicks what stands there on the ground. */
+async function click(page: Page, x: number, z: number): Promise<void> {
+  const at = await onScreen(page, x, z);
   await page.mouse.click(at.x, at.y);
 }
 
@@ -240,6 +244,79 @@ test("a hero in two windows: the old one writes nothing over him, and leads back
   });
   await old.page.waitForSelector('[data-act="create"]');
   expect(old.errors).toEqual([]);
+});
+
+test("who goes on striking neither walks into the mob nor into a harder valley", async () => {
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=vale",
+    width: 1000,
+    height: 620,
+  });
+  await page.waitForSelector('[data-act="class:maga"]');
+  await press(page, "class:maga");
+  await create(page);
+  await holdTime(page);
+  const hero = () =>
+    page.evaluate(() => {
+      const { hero, heroUnit, hp } = (__game!.slot.controller() as RpgGame).valley;
+      const { diff, kills } = hero!;
+      return { x: heroUnit!.x, z: heroUnit!.z, diff, hp, kills };
+    });
+
+  // The button stays down when the beetle under it has fallen.
+  await page.evaluate(() => {
+    const { cheat, st } = (__game!.slot.controller() as RpgGame).valley;
+    cheat.god = true;
+    st.dmg = [500, 500];
+  });
+  const beetle = await nearestBeetle(page);
+  await stand(page, beetle.x - 4, beetle.z);
+  const at = await onScreen(page, beetle.x, beetle.z);
+  await page.mouse.move(at.x, at.y);
+  await page.mouse.down();
+  await pass(page, 1);
+  const shot = await hero();
+  expect(shot.kills).toBeGreaterThan(0);
+  await pass(page, 1);
+  await page.mouse.up();
+  const { x, z } = await hero();
+  expect(Math.hypot(x - shot.x, z - shot.z)).toBeLessThan(0.5);
+
+  // The offer comes in the middle of a fight. While it lies over him nobody hurts him.
+  await page.evaluate(() => {
+    const { cheat, hero, stage, units } = (__game!.slot.controller() as RpgGame).valley;
+    const { x, z } = units[0]!;
+    cheat.god = false;
+    hero!.ended = true;
+    for (const unit of units.filter(({ mobId }) => mobId === "besouro")) Object.assign(unit, { x: x + 1, z });
+    stage.open("nightmare");
+  });
+  const { hp } = await hero();
+  await pass(page, 5);
+  expect((await hero()).hp).toBe(hp);
+  await settled(page);
+  const next = (await page.locator('[data-act="next"]').boundingBox())!;
+  for (let i = 0; i < 6 && (await page.locator(".rpg-screen:not(.hidden)").count()) > 0; i++) {
+    await page.mouse.click(next.x + next.width / 2, next.y + next.height / 2);
+    await pass(page, 0.1);
+    await settled(page);
+  }
+  await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
+  await settled(page);
+  await pass(page, 0.1, "Enter");
+  expect(await page.locator(".rpg-screen:not(.hidden)").count()).toBe(0);
+  expect((await hero()).diff).toBe(0);
+
+  // Who means it gets there, and begins in town.
+  await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
+  for (const act of ["next", "begin"]) {
+    await settled(page);
+    await press(page, act);
+  }
+  await pass(page, 1);
+  const start = await page.evaluate(() => __game!.level.def.start.pos);
+  expect(await hero()).toMatchObject({ diff: 1, x: start[0], z: start[2] });
+  expect(errors).toEqual([]);
 });
 
 test("a walk and a fight by thumb", async () => {
