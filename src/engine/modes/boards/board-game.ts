@@ -1,6 +1,6 @@
 // What all board games are to the host: a scene over a board, the time of the match, tools, and ways out.
 import type { Object3D, Vector3 } from "three";
-import type { ModeController } from "../../contracts/mode";
+import type { ModeController, PauseWay } from "../../contracts/mode";
 import type { Markup } from "../../core/markup";
 import type { BoardView } from "../../kit/board/board-camera";
 import { type BoardCards, type CardHandlers, wayTo } from "../../kit/board/board-cards";
@@ -85,6 +85,16 @@ export abstract class BoardGame implements ModeController {
     return this.scene.camera.viewH;
   }
 
+  /** The match begins anew, as the player has set it up. On a card there is nothing to begin anew. */
+  get pauseWay(): PauseWay | null {
+    if (this.scene.phase !== "play") return null;
+    const restart = () => {
+      this.showStart();
+      this.startMatch();
+    };
+    return { label: "Recomeçar partida (tabuleiro)", run: () => this.afterAd(restart) };
+  }
+
   begin(): void {
     this.scene.begin();
     const { again } = this;
@@ -155,6 +165,11 @@ export abstract class BoardGame implements ModeController {
     this.cards.bindSegs(card, values, store);
     card.addEventListener("input", store);
     return card;
+  }
+
+  /** How a match has ended. `festive`: a person has won it. */
+  protected openResult(content: Markup, festive: boolean): HTMLElement {
+    return this.cards.open(festive ? "chess-result k-rays" : "chess-result", content);
   }
 
   /** For the buttons that lead out of the game. */

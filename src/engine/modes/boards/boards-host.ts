@@ -11,6 +11,7 @@ export const BOARDS_HOST = [
   "hasLevel",
   "adBreak",
   "achieve",
+  "markDone",
   "achievements",
   "onMatchEnd",
 ] as const satisfies readonly (keyof ModeHost)[];

@@ -43,14 +43,14 @@ interface DuelActs<Answer> {
   finish(winner: Side | 0, how: "resign" | "agreement"): void;
   teamName(side: Side): string;
   personName(): string;
-  machineName(): string;
+  machineName(level: Strength): string;
 }
 
 export class Duel<Answer> {
   /** The person's side against the machine. */
   human: Side = 1;
-  /** The weakest that the machine was in this match: the player may change it at any time. */
-  faced: Strength = "medium";
+  /** The weakest that the machine was in this match: the player may change its level at any time. */
+  private faced: Strength = "medium";
   /** The machine thinks. */
   thinking = false;
   /** A move is being shown. */
@@ -64,6 +64,16 @@ export class Duel<Answer> {
 
   get twoPlayers(): boolean {
     return this.set.mode === "2p";
+  }
+
+  /** What the machine plays at now. Once the match is over, the level that the player has faced. */
+  get level(): Strength {
+    return this.scene.phase === "play" ? this.set.level : this.faced;
+  }
+
+  /** Whether the machine has beaten the person. */
+  isLost(winner: Side | 0): boolean {
+    return winner !== 0 && !this.isHuman(winner);
   }
 
   isHuman(side: Side): boolean {
@@ -114,15 +124,14 @@ export class Duel<Answer> {
 
   /** What is heard shortly after the last move. */
   soundEnd(winner: Side | 0): void {
-    const lost = winner !== 0 && !this.isHuman(winner);
-    const sound = winner === 0 ? "chess_draw" : lost ? "chess_lose" : "chess_win";
+    const sound = winner === 0 ? "chess_draw" : this.isLost(winner) ? "chess_lose" : "chess_win";
     this.scene.after(0.5, () => this.scene.snd(sound, "checkpoint"));
   }
 
   nameOf(side: Side): string {
     const { acts, set } = this;
     if (this.twoPlayers) return (side > 0 ? set.nameLight : set.nameDark) || acts.teamName(side);
-    return side === this.human ? acts.personName() : acts.machineName();
+    return side === this.human ? acts.personName() : acts.machineName(this.level);
   }
 
   /** For the rematch alone: what is stored stays. */

@@ -18,4 +18,11 @@ export const TEXTS: TextEntries = {
   ...JOURNEY,
   ...HUB,
   ...SETTINGS,
+  "Recomeçar partida (tabuleiro)": {
+    pt: "Recomeçar partida",
+    en: "Restart game",
+    es: "Reiniciar partida",
+    fr: "Recommencer la partie",
+    zh: "重新开始对局",
+  },
 };

@@ -83,6 +83,5 @@ export function resultCard({ winner, name, reason, seconds, plies, left }: Check
         ${cardButton("rematch", "🔁", "Revanche", "primary k-main")}
         <button type="button" data-a="new">${translate("Nova partida")}</button>${leaveButtons()}
       </div>`,
-    winner === 0 ? "" : "won",
   );
 }

@@ -61,7 +61,7 @@ export class CheckersMatch extends BoardGame {
       ),
     teamName,
     personName: boardPlayerName,
-    machineName: () => `${translate("Máquina")} (${levelName(this.set.level)})`,
+    machineName: (level) => `${translate("Máquina")} (${levelName(level)})`,
   });
 
   constructor(cfg: BoardsConfig, host: BoardsHost, again = false) {
@@ -237,7 +237,7 @@ export class CheckersMatch extends BoardGame {
 
   /** As the winner reads it, or the person whom the machine has beaten. */
   private loss(winner: Side | 0, others: string, own: string): string {
-    return translate(winner === 0 || this.duel.isHuman(winner) ? others : own);
+    return translate(this.duel.isLost(winner) ? own : others);
   }
 
   private takeBack(plies: number): void {
@@ -279,13 +279,13 @@ export class CheckersMatch extends BoardGame {
     if (!won) return;
     platform.happytime();
     this.host.achieve("checkers_wins", 1);
-    this.host.achieve(`checkers_win_${this.duel.faced}`, 1);
+    this.host.achieve(`checkers_win_${this.duel.level}`, 1);
+    this.host.markDone();
   }
 
   private showResult(winner: Side | 0, reason: string): void {
     const { board, matchTime, notes } = this;
-    const card = this.cards.open(
-      "chess-result",
+    const card = this.openResult(
       resultCard({
         winner,
         name: winner === 0 ? "" : this.duel.nameOf(winner),
@@ -294,6 +294,7 @@ export class CheckersMatch extends BoardGame {
         plies: notes.length,
         left: [board.count(1), board.count(-1)],
       }),
+      winner !== 0 && !this.duel.isLost(winner),
     );
     this.cards.bind(card, {
       ...this.ways,

@@ -120,6 +120,5 @@ export function resultCard(record: ChessMatchRecord, place: number): Markup {
         <button type="button" data-a="new">${chessText("newGame")}</button>
         ${waysHtml()}
       </div>`,
-    winner === 0 ? "" : "won",
   );
 }

@@ -110,11 +110,9 @@ test("the ranking: by time, then by moves, and only the first ten have a place",
   expect([loadMatches().length, loadMatches()[0].time]).toEqual([300, 0]);
 });
 
-test("who gives up makes no machine the fastest, only another person", () => {
-  const given = { ...match(2, 1, -1), resigned: true };
-  expect(recordMatch({ ...given, mode: "ai-easy", dark: "Machine" })).toBe(0);
-  expect(playerScores(loadMatches())[0]).toMatchObject({ name: "Machine", wins: 1, best: null });
-  expect(recordMatch(given)).toBe(1);
+test("whoever wins because the other one gave up is none of the fastest", () => {
+  expect(recordMatch({ ...match(2, 1, -1), resigned: true })).toBe(0);
+  expect(playerScores(loadMatches())[0]).toMatchObject({ name: "Rui", wins: 1, best: null });
 });
 
 test("a record that is no list counts as empty", () => {

@@ -103,7 +103,7 @@ export class ChessMatch extends BoardGame {
       finish: (winner, how) => this.finish(winner, how === "resign" ? "byResign" : "byAgreement"),
       teamName: (side) => chessText(side > 0 ? "lightTeam" : "darkTeam"),
       personName: () => this.set.yourName || chessText("colPlayer"),
-      machineName: () => `${chessText("machine")} (${chessText(this.set.level)})`,
+      machineName: (level) => `${chessText("machine")} (${chessText(level)})`,
     });
     this.syncPieces();
   }
@@ -260,7 +260,7 @@ export class ChessMatch extends BoardGame {
     } else if (event === "out") {
       const winner = -game.turn as Side;
       if (game.hasMatingMaterial(winner)) this.finish(winner, "byTime");
-      else this.finish(0, "byMaterial");
+      else this.finish(0, "byTimeDraw");
     }
   }
 
@@ -296,14 +296,13 @@ export class ChessMatch extends BoardGame {
 
   private recordOf(winner: Side | 0, reason: ChessTextKey): ChessMatchRecord {
     const { duel, game, set } = this;
-    const lost = winner !== 0 && !duel.isHuman(winner);
     return {
       date: Date.now(),
-      mode: duel.twoPlayers ? "2p" : `ai-${duel.faced}`,
+      mode: duel.twoPlayers ? "2p" : `ai-${duel.level}`,
       light: duel.nameOf(1),
       dark: duel.nameOf(-1),
       winner,
-      reason: chessText((lost && OWN_REASONS[reason]) || reason),
+      reason: chessText((duel.isLost(winner) && OWN_REASONS[reason]) || reason),
       time: Math.round(this.matchTime),
       moves: game.fullMoves,
       clock: set.clock,
@@ -315,6 +314,7 @@ export class ChessMatch extends BoardGame {
     const { human, twoPlayers } = this.duel;
     const own = winner === 0 ? "draw" : winner === human ? "win" : "loss";
     recordBoardResult("chess", twoPlayers ? "played" : own);
+    if (!twoPlayers && own === "win") this.host.markDone();
     this.host.onMatchEnd({ mode, winner, humanSide: human, moves, time });
   }
 
@@ -323,7 +323,10 @@ export class ChessMatch extends BoardGame {
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
-    const card = this.cards.open("chess-result", resultCard(record, place));
+    const lost = this.duel.isLost(record.winner);
+    const festive = record.winner !== 0 && !lost;
+    // Whoever has lost is told no record of the machine's.
+    const card = this.openResult(resultCard(record, lost ? 0 : place), festive);
     const again = (then: () => void) => () => {
       this.cards.close();
       this.afterAd(then);

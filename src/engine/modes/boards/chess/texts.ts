@@ -138,6 +138,13 @@ const WORDS = {
     "personne n’a de quoi mater",
     "双方都无力将杀对方",
   ],
+  byTimeDraw: [
+    "o tempo acabou, mas o outro lado não tem peças para dar mate",
+    "time ran out, but the other side hasn’t enough pieces for checkmate",
+    "se acabó el tiempo, pero el otro lado no tiene piezas para dar mate",
+    "temps écoulé, mais l’autre camp n’a pas de quoi mater",
+    "时间用完，但对方无力将杀",
+  ],
   byAgreement: [
     "acordo entre os jogadores",
     "agreed by the players",

@@ -294,7 +294,7 @@ export class BattlePlay {
     door.save();
     const card = victoryCard({ stop, run, losses, crumbs, seconds: door.seconds, unlocked, last });
     const { cards } = door.scene;
-    cards.bind(cards.open("chess-result", card), {
+    cards.bind(cards.open("chess-result k-rays", card), {
       on: () => (last ? door.showMap() : door.afterAd(() => door.showMap())),
     });
   }

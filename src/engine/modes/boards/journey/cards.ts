@@ -117,17 +117,22 @@ export function stopCard(run: JourneyRun, stop: JourneyStop, last: boolean): Mar
         ${fights && html`<p class="jr-army" title="${translate("Exército dele")}">${enemyIcons(stop)}</p>`}
         ${fights && !last && html`<p class="k-line">${icon("🏆")} ${translate("Prêmio: {n} migalhas + 1 recompensa", { n: crumbsFor(run, stop) })}</p>`}
       </div>
-      <div class="chess-acts">${stopActions(stop)}</div>`,
+      <div class="chess-acts">${stopActions(stop, run)}</div>`,
     "bg-stop",
   );
 }
 
-function stopActions(stop: JourneyStop): Markup | Markup[] {
+function stopActions(stop: JourneyStop, { hearts, maxHearts }: JourneyRun): Markup | Markup[] {
   switch (stop.kind) {
     case "shop":
       return cardButton("shop", "🛒", "Ver a loja", "primary k-main");
     case "rest":
-      return cardButton("rest", "🔥", "Descansar (cura as feridas e +1 ❤️)", "primary k-main");
+      return cardButton(
+        "rest",
+        "🔥",
+        hearts < maxHearts ? "Descansar (cura as feridas e +1 ❤️)" : "Descansar (cura as feridas)",
+        "primary k-main",
+      );
     case "puzzle":
       return html`${cardButton("puzzle", "🧩", "Resolver", "primary k-main")}<button type="button" data-a="skip">${translate("Pular")}</button>`;
     case "event":
@@ -245,7 +250,6 @@ export function victoryCard({ crumbs, last, losses, run, seconds, stop, unlocked
         ${unlocked && html`<p class="jr-rule">${icon("🔓")} ${translate("Novo herói liberado: {nome}", { nome: translate(unlocked) })}</p>`}
       </div>
       <div class="chess-acts">${last ? cardButton("on", "👑", "Fim da jornada!", "primary k-main") : cardButton("on", "🎁", "Recompensa", "primary k-main")}</div>`,
-    "won",
   );
 }
 
@@ -275,11 +279,7 @@ export function puzzleCard({ npc, sayWin, sheet }: JourneyStop, solved: boolean,
   );
 }
 
-export function endCard(
-  { army, hero, over, startedAt, stop, won }: JourneyRun,
-  total: number,
-  now: number,
-): Markup {
+export function endCard({ army, hero, over, seconds, stop, won }: JourneyRun, total: number): Markup {
   const free = over === "win";
   return cardHtml(
     translate(free ? "Vellmire está livre!" : "Fim da jornada"),
@@ -289,9 +289,8 @@ export function endCard(
             ? "Você derrotou o Gato Rei. Os ratos fazem festa no castelo!"
             : "Sem corações… mas o próximo herói vai mais longe.",
         )}</p>
-        <div class="k-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${stat("Tempo", formatDuration((now - startedAt) / 1000))}</div>
+        <div class="k-stats">${stat("Paradas", `${stop}/${total}`)}${stat("Batalhas vencidas", won)}${stat("Tempo", formatDuration(seconds))}</div>
         <p class="jr-army">${army.map(({ type }) => boardSheetIconHtml(pieceSheet(type), 28))}</p></div>
       <div class="chess-acts">${cardButton("new", "🧀", "Nova jornada", "primary k-main")}${leaveButtons()}</div>`,
-    free ? "won" : "",
   );
 }

@@ -85,7 +85,7 @@ export class JourneyScene extends BoardGame {
   }
 
   /** Nothing to start anew: what is played on the board goes on, or is given up. */
-  get pauseWay(): PauseWay | null {
+  override get pauseWay(): PauseWay | null {
     const { onBoard } = this;
     if (!onBoard || this.scene.phase !== "play") return null;
     return { label: "Desistir", run: () => onBoard.useTool("resign") };
@@ -116,6 +116,7 @@ export class JourneyScene extends BoardGame {
   /** Who is still on his way to a stop doesn't arrive there any more. */
   override leave(): void {
     super.leave();
+    this.save();
     if (this.place !== "walk") return;
     this.place = "map";
     this.refreshMap();
@@ -140,6 +141,7 @@ export class JourneyScene extends BoardGame {
   /** On the map a key or the pad walks on. One still down from the card before doesn't. */
   protected override tick(dt: number): void {
     super.tick(dt);
+    if (this.run) this.run.seconds += dt;
     const { input } = this.host;
     const onMap = this.place === "map" && !this.cards.overlay && !this.scene.tools.open;
     if (onMap && this.rested && input.hit("confirm")) this.advance();
@@ -394,13 +396,16 @@ export class JourneyScene extends BoardGame {
     }
     this.run = null;
     if (won) this.scene.snd("chess_win", "checkpoint");
-    const card = endCard(run, this.data.stops.length, Date.now());
-    this.cards.bind(this.cards.open("chess-result", card), { ...this.ways, new: () => this.showStart() });
+    this.cards.bind(this.openResult(endCard(run, this.data.stops.length), won), {
+      ...this.ways,
+      new: () => this.showStart(),
+    });
   }
 
   private countWin(heartsLost: number): void {
     JOURNEY_META.change((meta) => ({ ...meta, wins: meta.wins + 1 }));
     this.host.achieve("journey_wins", 1);
+    this.host.markDone();
     if (heartsLost === 0) this.host.achieve("journey_perfect", 1);
   }
 }

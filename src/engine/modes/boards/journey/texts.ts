@@ -375,6 +375,12 @@ const ROAD: TextEntries = {
     fr: "Se reposer (soigne les blessées, +1 ❤️)",
     zh: "休息（治好伤员，+1 ❤️）",
   },
+  "Descansar (cura as feridas)": {
+    en: "Rest (heals the wounded)",
+    es: "Descansar (cura heridas)",
+    fr: "Se reposer (soigne les blessées)",
+    zh: "休息（治好伤员）",
+  },
   Resolver: { en: "Solve it", es: "Resolver", fr: "Résoudre", zh: "解谜" },
   "Desafiar!": { en: "Challenge!", es: "¡Desafiar!", fr: "Défier !", zh: "挑战！" },
   Curativo: { en: "Bandage", es: "Vendaje", fr: "Pansement", zh: "绷带" },

@@ -92,7 +92,7 @@ export function resultCard(
 ): Markup {
   const rows = ranking(state, winner).map((seat, place) => {
     const home = state.home(seat);
-    return html`<tr><td>${place + 1}º</td><td><i style="color:${LUDO_PALETTE[seat]}">●</i> ${nameOf(seat)}</td>
+    return html`<tr><td>${translate("{n}º", { n: place + 1 })}</td><td><i style="color:${LUDO_PALETTE[seat]}">●</i> ${nameOf(seat)}</td>
       <td>${"🐭".repeat(home)}${"·".repeat(PIECES.length - home)}</td></tr>`;
   });
   return cardHtml(
@@ -106,7 +106,6 @@ export function resultCard(
         ${cardButton("rematch", "🔁", "Revanche", "primary k-main")}
         <button type="button" data-a="new">${translate("Nova partida")}</button>${leaveButtons()}
       </div>`,
-    "won",
   );
 }
 

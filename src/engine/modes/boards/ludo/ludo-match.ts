@@ -268,9 +268,13 @@ export class LudoMatch extends BoardGame {
     this.countResult(seat);
     for (const sprite of this.board.figures.all)
       if ((sprite as TokenView).seat === seat) sprite.play("fight");
-    const lost = !this.isHuman(seat) && this.set.seats.includes("human");
-    this.scene.after(0.5, () => this.scene.snd(lost ? "chess_lose" : "chess_win", "checkpoint"));
+    this.scene.after(0.5, () => this.scene.snd(this.isLost ? "chess_lose" : "chess_win", "checkpoint"));
     this.scene.after(1.3, () => this.showResult());
+  }
+
+  /** A machine has beaten all people. */
+  private get isLost(): boolean {
+    return !this.isHuman(this.winner) && this.set.seats.includes("human");
   }
 
   private countResult(seat: number): void {
@@ -284,13 +288,14 @@ export class LudoMatch extends BoardGame {
     this.host.achieve("ludo_games", 1);
     if (!won) return;
     this.host.achieve("ludo_wins", 1);
+    this.host.markDone();
     platform.happytime();
   }
 
   private showResult(): void {
     const { st, winner, matchTime } = this;
     const content = resultCard(st, winner, matchTime, (seat) => this.nameOf(seat));
-    this.cards.bind(this.cards.open("chess-result", content), {
+    this.cards.bind(this.openResult(content, !this.isLost), {
       ...this.ways,
       rematch: () => this.afterAd(() => this.startMatch()),
       new: () => this.afterAd(() => this.showStart()),

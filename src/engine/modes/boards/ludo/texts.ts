@@ -29,11 +29,11 @@ export const TEXTS: TextEntries = {
   },
   "1 ou 6": { en: "1 or 6", es: "1 o 6", fr: "1 ou 6", zh: "1或6" },
   "Três 6 seguidos perde a vez": {
-    pt: "Três 6 seguidos: perde a vez",
-    en: "Three 6s in a row lose the turn",
-    es: "Tres 6 seguidos pierden el turno",
-    fr: "Trois 6 de suite : tour perdu",
-    zh: "连掷三个6失去回合",
+    pt: "Terceiro 6: perde a vez",
+    en: "The third 6 loses the turn",
+    es: "El tercer 6 pierde el turno",
+    fr: "Troisième 6 : tour perdu",
+    zh: "第三个6失去回合",
   },
   "Capturar ou chegar: joga de novo": {
     en: "Capture or arrive: roll again",
@@ -48,10 +48,11 @@ export const TEXTS: TextEntries = {
     zh: "请至少选择2名玩家。",
   },
   "Três 6 seguidos!": {
-    en: "Three 6s in a row!",
-    es: "¡Tres 6 seguidos!",
-    fr: "Trois 6 de suite !",
-    zh: "连掷三个6！",
+    pt: "Terceiro 6!",
+    en: "The third 6!",
+    es: "¡El tercer 6!",
+    fr: "Le troisième 6 !",
+    zh: "第三个6！",
   },
   "Perdeu a vez": { en: "Turn lost", es: "Pierde el turno", fr: "Tour perdu", zh: "失去本回合" },
   "Sem lance com {n}": {
@@ -92,5 +93,7 @@ export const TEXTS: TextEntries = {
     fr: "{nome} a fait {n}",
     zh: "{nome}掷出{n}",
   },
+  // Places after the match
+  "{n}º": { en: "{n}", es: "{n}.º", fr: "{n}{n|er|e}", zh: "第{n}" },
   "Rolar dado": { en: "Roll", es: "Tirar dado", fr: "Lancer", zh: "掷骰子" },
 };

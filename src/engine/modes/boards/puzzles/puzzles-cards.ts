@@ -57,7 +57,24 @@ export function listCard(list: PuzzleList): Markup {
   );
 }
 
-export function solvedCard(tries: number, streak: number | null): Markup {
+/** The player has solved the last puzzle of a depth, or of all (null). */
+export interface Ending {
+  readonly depth: Depth | null;
+  readonly count: number;
+}
+
+function endingHtml({ count, depth }: Ending): Markup {
+  const text =
+    depth === null
+      ? translate("Todos os desafios resolvidos!")
+      : translate("Todos os mates em {n} resolvidos!", { n: depth });
+  return html`<p class="chess-record">${icon("🏆")} ${text} ${count}/${count}</p>
+    ${depth === null && html`<p>${translate("O Enigma do dia continua aqui todos os dias.")}</p>`}`;
+}
+
+export function solvedCard(tries: number, streak: number | null, ending: Ending | null): Markup {
+  // Whoever has solved the daily puzzle came for that one, and after the very last there is none to go on to.
+  const goesOn = streak === null && ending?.depth !== null;
   return cardHtml(
     translate("Xeque-mate!"),
     html`<div class="chess-told">
@@ -65,13 +82,13 @@ export function solvedCard(tries: number, streak: number | null): Markup {
         <p class="k-line">${
           tries === 0 ? translate("De primeira!") : translate("Resolvido em {n} tentativas", { n: tries + 1 })
         }</p>
+        ${ending && endingHtml(ending)}
         ${streak !== null && html`<p class="chess-record">${icon("🔥")} ${translate("{n} dias seguidos", { n: streak })}</p>`}
       </div>
       <div class="chess-acts">
-        ${streak === null && cardButton("next", "➜", "Próximo", "primary k-main")}
-        ${cardButton("list", "🧩", "Desafios", streak === null ? "" : "primary k-main")}${leaveButtons()}
+        ${goesOn && cardButton("next", "➜", "Próximo", "primary k-main")}
+        ${cardButton("list", "🧩", "Desafios", goesOn ? "" : "primary k-main")}${leaveButtons()}
       </div>`,
-    "won",
   );
 }
 

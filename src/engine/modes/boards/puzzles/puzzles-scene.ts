@@ -1,16 +1,25 @@
 // Mate puzzles: a list to choose from, one puzzle a day for everybody, and the board on which they are solved.
 import "./puzzles.css";
+import type { PauseWay } from "../../../contracts/mode";
 import { boardTileMesh } from "../../../kit/board/board-marks";
 import { recordBoardResult } from "../../../kit/board/board-stats";
 import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
-import { type ChessPuzzle, dailyPuzzle, dayOf, nextPuzzle, solveDaily, streakNow } from "../rules/puzzles";
+import {
+  type ChessPuzzle,
+  dailyPuzzle,
+  dayOf,
+  endReached,
+  nextPuzzle,
+  solveDaily,
+  streakNow,
+} from "../rules/puzzles";
 import type { VariantBoard } from "../rules/variant";
 import { VariantBoardView } from "../variant/variant-board-view";
 import { MateTask } from "./mate-task";
-import { type Depth, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
+import { type Depth, type Ending, listCard, puzzleHud, solvedCard } from "./puzzles-cards";
 import { CHESS_PUZZLES, DAILY, SOLVED } from "./puzzles-store";
 
 /** Seconds until the result shows. */
@@ -45,6 +54,11 @@ export class PuzzlesScene extends BoardGame {
 
   protected override visual(dt: number): void {
     this.view.update(dt);
+  }
+
+  override get pauseWay(): PauseWay | null {
+    const begun = this.scene.phase === "play" && !this.view.busy;
+    return begun ? { label: "Recomeçar", run: () => this.useTool("reset") } : null;
   }
 
   protected override showStart(): void {
@@ -104,18 +118,25 @@ export class PuzzlesScene extends BoardGame {
     platform.happytime();
     this.scene.after(0.4, () => this.scene.snd("chess_win", "checkpoint"));
     this.view.pieces.cheer(1);
-    this.countSolved(puzzle);
+    const ending = this.countSolved(puzzle);
     if (tries === 0) this.host.achieve("puzzles_first_try", 1);
     const streak = this.isDaily ? this.countDaily() : null;
-    this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak));
+    this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak, ending));
   }
 
-  private countSolved({ id, mate }: ChessPuzzle): void {
-    if (SOLVED.get().includes(id)) return;
+  /** Tells what this first solution has brought to its end. */
+  private countSolved(puzzle: ChessPuzzle): Ending | null {
+    const { id, mate } = puzzle;
+    if (SOLVED.get().includes(id)) return null;
     SOLVED.change((ids) => (ids.includes(id) ? ids : [...ids, id]));
     recordBoardResult("puzzles", "win");
     this.host.achieve("puzzles_solved", 1);
     if (mate === 2) this.host.achieve("puzzles_mate2", 1);
+    const end = endReached(CHESS_PUZZLES, puzzle, new Set(SOLVED.get()));
+    if (!end) return null;
+    this.host.markDone();
+    const { length } = CHESS_PUZZLES.filter((each) => end === "all" || each.mate === mate);
+    return { depth: end === "all" ? null : mate, count: length };
   }
 
   private countDaily(): number {
@@ -126,8 +147,8 @@ export class PuzzlesScene extends BoardGame {
     return streak;
   }
 
-  private showSolved({ puzzle, tries }: MateTask, streak: number | null): void {
-    this.cards.bind(this.cards.open("chess-result", solvedCard(tries, streak)), {
+  private showSolved({ puzzle, tries }: MateTask, streak: number | null, ending: Ending | null): void {
+    this.cards.bind(this.openResult(solvedCard(tries, streak, ending), true), {
       ...this.ways,
       list: () => this.showStart(),
       next: () => {

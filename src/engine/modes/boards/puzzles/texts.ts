@@ -53,6 +53,24 @@ export const TEXTS: TextEntries = {
     fr: "Résolue en {n} essais",
     zh: "尝试{n}次后解开",
   },
+  "Todos os mates em {n} resolvidos!": {
+    en: "Every mate in {n} solved!",
+    es: "¡Resolviste todos los mates en {n}!",
+    fr: "Tous les mats en {n} sont résolus !",
+    zh: "{n}步杀全部解开！",
+  },
+  "Todos os desafios resolvidos!": {
+    en: "Every puzzle solved!",
+    es: "¡Resolviste todos los desafíos!",
+    fr: "Tous les défis sont relevés !",
+    zh: "所有挑战都完成了！",
+  },
+  "O Enigma do dia continua aqui todos os dias.": {
+    en: "The puzzle of the day still waits for you every day.",
+    es: "El enigma del día sigue aquí todos los días.",
+    fr: "L’énigme du jour t’attend ici chaque jour.",
+    zh: "每日谜题每天都在这里等你。",
+  },
   Próximo: { en: "Next", es: "Siguiente", fr: "Suivant", zh: "下一题" },
   "Enigma {n}": { en: "Puzzle {n}", es: "Enigma {n}", fr: "Énigme {n}", zh: "谜题{n}" },
   "As pretas respondem…": {

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { dailyPuzzle, nextPuzzle, readPuzzles, solveDaily, streakNow } from "./puzzles";
+import { dailyPuzzle, endReached, nextPuzzle, readPuzzles, solveDaily, streakNow } from "./puzzles";
 
 const DAY = 86_400_000;
 const GOOD = { id: "a", fen: "7k/8/6K1/8/8/8/8/R7 w", mate: 1, key: "a1a8" };
@@ -41,6 +41,14 @@ test("days in a row: once a day, and a missed one ends them", () => {
   expect(solveDaily(state, 14 * DAY)).toEqual({ last: "1970-01-15", streak: 1, best: 3 });
 });
 
+test("a clock that is a day back ends no streak, and no day counts for less", () => {
+  const state = { last: "1970-01-13", streak: 3, best: 3 };
+  expect(streakNow(state, 11 * DAY)).toBe(3);
+  const back = solveDaily(state, 11 * DAY);
+  expect(back).toEqual({ last: "1970-01-12", streak: 3, best: 3 });
+  expect(solveDaily(back, 12 * DAY).streak).toBe(4);
+});
+
 test("the day chooses among the deep ones; the next one is unsolved", () => {
   const list = (["1", "2", "3", "4"] as const).map(
     (id) => ({ ...GOOD, id, mate: id === "1" ? 1 : 2 }) as const,
@@ -48,5 +56,12 @@ test("the day chooses among the deep ones; the next one is unsolved", () => {
   expect([0, 1, 2, 3].map((day) => dailyPuzzle(list, day * DAY)!.id)).toEqual(["2", "3", "4", "2"]);
   expect(dailyPuzzle(list.slice(0, 1), 5 * DAY)!.id).toBe("1");
   expect(nextPuzzle(list, list[2], new Set(["3", "4"])).id).toBe("2");
-  expect(nextPuzzle(list, list[2], new Set(["2", "3", "4"])).id).toBe("4");
+  expect(nextPuzzle(list, list[2], new Set(["2", "3", "4"])).id).toBe("1");
+  expect(nextPuzzle(list, list[2], new Set(["1", "2", "3", "4"])).id).toBe("4");
+  const ends = [
+    ["2", "3"],
+    ["2", "3", "4"],
+    ["1", "2", "3", "4"],
+  ];
+  expect(ends.map((solved) => endReached(list, list[2], new Set(solved)))).toEqual([null, "depth", "all"]);
 });

@@ -108,19 +108,33 @@ export interface DailyPuzzleState {
 
 export const dailyCheck: Check<DailyPuzzleState> = fields({ last: "", streak: 0, best: 0 });
 
-/** Days in a row as they count now: a missed day ends them. */
+/** Days in a row as they count now: a missed day ends them. A last day that is still to come does not: it only says
+ * that the clock was wrong then, or is wrong now. */
 export function streakNow({ last, streak }: Readonly<DailyPuzzleState>, now: number): number {
-  return last !== "" && (last === dayOf(now) || last === dayOf(now - DAY)) ? streak : 0;
+  return last >= dayOf(now - DAY) ? streak : 0;
 }
 
 export function solveDaily(state: Readonly<DailyPuzzleState>, now: number): DailyPuzzleState {
   const today = dayOf(now);
   if (state.last === today) return { ...state };
-  const streak = streakNow(state, now) + 1;
+  // A day that is still to come has been counted already.
+  const streak = streakNow(state, now) + (state.last > today ? 0 : 1);
   return { ...state, last: today, streak, best: Math.max(state.best, streak) };
 }
 
-/** Of the same depth: the next unsolved one, else the first unsolved, else simply the next. */
+/** What the player has come to the end of: all mates of this depth, or all puzzles. */
+export function endReached(
+  puzzles: readonly ChessPuzzle[],
+  { mate }: ChessPuzzle,
+  solved: ReadonlySet<string>,
+): "depth" | "all" | null {
+  const left = puzzles.filter(({ id }) => !solved.has(id));
+  if (left.length === 0) return "all";
+  return left.some((puzzle) => puzzle.mate === mate) ? null : "depth";
+}
+
+/** The next unsolved one of the same depth, else the first unsolved one of all; when there is none, the next of the same
+ * depth. */
 export function nextPuzzle(
   puzzles: readonly ChessPuzzle[],
   current: ChessPuzzle,
@@ -129,5 +143,5 @@ export function nextPuzzle(
   const group = puzzles.filter(({ mate }) => mate === current.mate);
   const at = group.indexOf(current);
   const after = [...group.slice(at + 1), ...group.slice(0, at)];
-  return after.find(({ id }) => !solved.has(id)) ?? after[0] ?? current;
+  return [...after, ...puzzles].find(({ id }) => !solved.has(id)) ?? after[0] ?? current;
 }

@@ -40,6 +40,8 @@ export interface JourneyRun {
   heartsLost: number;
   /** Milliseconds. */
   startedAt: number;
+  /** Seconds that it was played. */
+  seconds: number;
   /** A reward that waits to be chosen. */
   offer?: JourneyOffer[];
   /** What the shop here has left. */
@@ -105,12 +107,14 @@ const runShape = fields<JourneyRun>(
     won: 0,
     heartsLost: 0,
     startedAt: 0,
+    seconds: 0,
   },
   {
     stop: whole(0),
     hearts: whole(HEARTS, 0, MOST_HEARTS),
     maxHearts: whole(HEARTS, 1, MOST_HEARTS),
     crumbs: amount(0),
+    seconds: amount(0),
     army: armyCheck,
     cheeses: listOf((value) => CHEESE_IDS.find((id) => id === value)),
     tricks: (value = {}) =>
@@ -169,6 +173,7 @@ export function newJourneyRun(hero: string, random: Rng, now: number): JourneyRu
     won: 0,
     heartsLost: 0,
     startedAt: now,
+    seconds: 0,
   };
 }
 
