@@ -110,4 +110,5 @@ writeText("pt", pt);
 writeText("en", en);
 writeFileSync(`${data}/books.json`, JSON.stringify({ books }));
 writeFileSync(`${data}/topics.json`, JSON.stringify({ topics: makeTopics(pt) }));
-spawnSync("npx", ["biome", "format", "--write", data], { cwd: root, stdio: "inherit" });
+const biome = "node_modules/@biomejs/biome/bin/biome";
+spawnSync(process.execPath, [biome, "format", "--write", data], { cwd: root, stdio: "inherit" });
