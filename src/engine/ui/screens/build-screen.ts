@@ -51,7 +51,7 @@ function title({ hasProgress }: MenuContent): BuiltScreen {
       </div>
       ${title.showColorSquares ? html`<div class="squares" data-el="squares">${squares}</div>` : ""}
       ${title.tag ? html`<div class="tag" data-el="tag" data-field="tag">${uiText(title.tag)}</div>` : ""}
-      <div class="langs" data-el="langs">${languages}</div>`,
+      <div class="langs" data-el="langs">${languages.length > 1 && languages}</div>`,
     buttons: [
       ["play", hasProgress ? "buttonContinue" : "buttonPlay"],
       ["levels", "buttonLevels"],
