@@ -3,6 +3,9 @@ import { accessSync, constants } from "node:fs";
 import { delimiter, join } from "node:path";
 import { type Browser, chromium } from "playwright-core";
 
+/** What never comes fails its test before the test's own time is up, and so is named. */
+const PATIENCE_MS = 100_000;
+
 const NAMES = ["chromium", "chromium-browser", "google-chrome", "google-chrome-stable", "chrome"];
 
 function findChromium(): string | undefined {
@@ -22,7 +25,7 @@ function findChromium(): string | undefined {
 
 export async function openBrowser(): Promise<Browser> {
   const executablePath = findChromium();
-  return chromium.launch({
+  const browser = await chromium.launch({
     // Off the path it lies where its own installer puts it, and Windows brings Edge.
     ...(executablePath
       ? { executablePath }
@@ -38,4 +41,7 @@ export async function openBrowser(): Promise<Browser> {
       "--autoplay-policy=no-user-gesture-required",
     ],
   });
+  // A busy machine is slow, not wrong.
+  browser.on("context", (context) => context.setDefaultTimeout(PATIENCE_MS));
+  return browser;
 }

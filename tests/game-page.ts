@@ -71,8 +71,6 @@ export async function openGame(
     beside?.context() ??
     (await browser.newContext({ viewport: { width, height }, deviceScaleFactor: density }));
   if (!beside) onTestFinished(() => context.close());
-  // A busy machine is slow, not wrong.
-  context.setDefaultTimeout(100_000);
   const page = await context.newPage();
   const entries = Object.entries(stored);
   if (entries.length > 0) {
