@@ -157,7 +157,7 @@ export class Plat3dGame implements ModeController {
       percent: `${length > 0 ? Math.round((100 * ever) / length) : 100}%`,
       labels: { crystals: "Queijos", hits: "Moedas", falls: "Gatos" },
       ending: {
-        title: "Aventura completa!",
+        title: "Você conseguiu!",
         text:
           ever === length
             ? "Era a última fase, e todos os queijos dela são seus!"

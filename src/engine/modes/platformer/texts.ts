@@ -7,12 +7,7 @@ export const TEXTS: TextEntries = {
   Moedas: { en: "Coins", es: "Monedas", fr: "Pièces", zh: "金币" },
   Gatos: { en: "Cats", es: "Gatos", fr: "Chats", zh: "猫咪" },
 
-  "Aventura completa!": {
-    en: "Adventure complete!",
-    es: "¡Aventura completa!",
-    fr: "Aventure terminée !",
-    zh: "冒险完成！",
-  },
+  "Você conseguiu!": { en: "You made it!", es: "¡Lo lograste!", fr: "Tu as réussi !", zh: "大功告成！" },
   "Era a última fase, e todos os queijos dela são seus!": {
     en: "That was the last level, and all its cheese is yours!",
     es: "Era el último nivel, ¡y todos sus quesos son tuyos!",

@@ -25,9 +25,9 @@ export const TEXTS: TextEntries = {
 
   // After the last level
   "Todos em casa!": {
-    en: "Everybody’s home!",
+    en: "Everyone’s home!",
     es: "¡Todos en casa!",
-    fr: "Tout le monde est rentré !",
+    fr: "Tous rentrés !",
     zh: "全员到家！",
   },
   "Era a última fase. Filas maiores dão ainda mais pontos!": {
