@@ -308,7 +308,7 @@ function surroundIdler(run: PirateRun, dt: number): void {
   const { plan, time } = run;
   plan.stillT = lengthOf(run.vel.x, run.vel.z) < 1 ? plan.stillT + dt : 0;
   if (plan.stillT < 12) return;
-  plan.stillT = 4;
+  plan.stillT = 5;
   ring(run, 4 + Math.floor(time / 60), time > 90);
 }
 
