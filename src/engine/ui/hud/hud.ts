@@ -157,8 +157,10 @@ export class Hud {
 
   refreshCompass(): void {
     const [left, right] = this.compass.querySelectorAll("span");
-    setMarkup(left!, html`${glyphMarkup("rotateLeft")}`);
-    setMarkup(right!, html`${glyphMarkup("rotateRight")}`);
+    // A key's letter alone wouldn't say that it turns the view. Thumb buttons bear the arrow themselves.
+    const arrow = (turned = "") => (glyphMode === "touch" ? "" : picture("icon_turn", turned));
+    setMarkup(left!, html`${glyphMarkup("rotateLeft")}${arrow()}`);
+    setMarkup(right!, html`${arrow("mirrored")}${glyphMarkup("rotateRight")}`);
   }
 
   setCompass(yaw: number): void {
