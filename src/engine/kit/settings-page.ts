@@ -328,14 +328,16 @@ class ModeSettingsPage implements SettingsPage {
     if (!el) return;
     const scrolled = el.querySelector(".bg-columns")?.scrollTop ?? 0;
     const { texts } = options;
+    const warning = storageWords();
     const markup = html`<div class="k-panel">
       <h2>${picture(this.art)}${translate(texts.title || WORDS.settings)}</h2>
       <div class="bg-columns">
-        <section><h3>${translate(WORDS.game)}</h3>${this.rowsOf("name", "choice", "volume")}</section>
+        <section><h3>${translate(WORDS.game)}</h3>${this.rowsOf("name", "choice", "volume")}
+          ${warning && html`<p class="note">${warning}</p>`}</section>
         ${hasBindings() && html`<section><h3>${translate(WORDS.controls)}</h3>${this.tableHead()}${this.rowsOf("bind")}${this.padNote()}</section>`}
         ${this.strip()}
       </div>
-      <footer>${this.rowsOf("button")}<small>${storageWords() || this.lastSave()}</small></footer>
+      <footer>${this.rowsOf("button")}<small>${this.lastSave()}</small></footer>
     </div>`;
     redrawView(el, () => {
       el.innerHTML = markup.text;
