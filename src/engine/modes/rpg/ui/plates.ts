@@ -30,6 +30,8 @@ const FONT = {
   number: "12px Silkscreen, monospace",
   bigNumber: "16px Silkscreen, monospace",
 } as const;
+/** The room that a champion's name takes, in window pixels. */
+const NAME = { across: 100, down: 12 };
 const HAND = "ui_mao";
 const HAND_SIZE = 16;
 const OUTLINE = "rgba(0,0,0,.85)";
@@ -80,6 +82,8 @@ export class Plates {
   private readonly nearest = new Float64Array(MOST_NAMES);
   /** How many of them have their name in this frame. */
   private named = 0;
+  /** Where in this frame the names of champions stand, x and y by turns. */
+  private readonly championNames: number[] = [];
   private width = 0;
   private height = 0;
   private ratio = 0;
@@ -119,6 +123,7 @@ export class Plates {
     }
     this.blank = false;
     this.lookAhead();
+    this.championNames.length = 0;
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
     for (const npc of npcs) if (!npc.hidden) this.drawNpc(npc);
     for (const wp of places.waypoints) {
@@ -183,11 +188,22 @@ export class Plates {
     else if (!boss && this.hasBar(unit, hovered)) {
       this.bar(36, 6, 0.65, hp / maxHp, champion ? "#5a8cff" : "#d0303a");
     }
-    if (!hovered && !champion && !boss) return;
+    if (!hovered && !boss && !(champion && this.hasRoomForName())) return;
     const name = champion ? `${this.word("Campeão")} ${this.word(unit.name)}` : this.word(unit.name);
     const colour = boss ? "#ffb040" : champion ? "#7aa0ff" : CREAM;
     this.text(name, -10, colour, boss ? FONT.boss : FONT.name);
     if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", FONT.small);
+  }
+
+  /** Champions come in packs, and names over each other could not be read. */
+  private hasRoomForName(): boolean {
+    const { championNames, spot } = this;
+    for (let i = 0; i < championNames.length; i += 2) {
+      const across = Math.abs(championNames[i] - spot.x);
+      if (across < NAME.across && Math.abs(championNames[i + 1] - spot.y) < NAME.down) return false;
+    }
+    championNames.push(spot.x, spot.y);
+    return true;
   }
 
   private hasBar({ hp, maxHp }: Unit, hovered: boolean): boolean {

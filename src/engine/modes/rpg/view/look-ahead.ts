@@ -1,5 +1,5 @@
-// Thumbs and their buttons lie on the lower part of the picture. So the camera looks past the hero to where he goes, and
-// shows him a little above the middle.
+// Thumbs and their buttons lie on the lower part of the picture. So the camera looks past the hero to where he goes, and on
+// a phone held sideways it shows him a little above the middle.
 import { damp } from "../../../core/maths";
 
 /** World units. */
@@ -23,7 +23,7 @@ export class LookAhead {
       this.aheadX = moveX * AHEAD;
       this.aheadZ = moveZ * AHEAD;
     }
-    const below = thumbs ? BELOW : 0;
+    const below = thumbs && window.innerWidth > window.innerHeight ? BELOW : 0;
     this.x = damp(this.x, this.aheadX + below * Math.sin(yaw), RATE, dt);
     this.z = damp(this.z, this.aheadZ + below * Math.cos(yaw), RATE, dt);
   }
