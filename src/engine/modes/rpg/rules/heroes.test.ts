@@ -9,14 +9,20 @@ test("experience to the next level", () => {
 });
 
 test("several levels come at once, life fills and fury stays", () => {
-  const banners: string[] = [];
-  const v = valleyWith({ stage: { banner: (title) => banners.push(title) } });
-  banners.length = 0;
+  const told: string[] = [];
+  const v = valleyWith({
+    stage: { banner: (_, line) => told.push(line), toast: (text) => told.push(text) },
+  });
+  told.length = 0;
   v.hp = 3;
   v.res = 12;
   gainXp(v, 70 + 220 + 5);
   expect(v.hero).toMatchObject({ level: 3, xp: 5, statPts: 8, skillPts: 2 });
-  expect(banners).toHaveLength(1);
+  expect(told).toEqual([
+    "+8 pontos de atributo · +2 de habilidade",
+    "Nova habilidade disponível: Corte Largo",
+    "Nova habilidade disponível: Investida",
+  ]);
   expect([v.hp, v.res]).toEqual([v.st.maxHp, 12]);
   v.hero.level = DATA.rules.maxLevel;
   gainXp(v, 1e6);

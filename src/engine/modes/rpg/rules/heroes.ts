@@ -165,10 +165,11 @@ export function gainXp(v: Valley, amount: number): void {
     hero.statPts += statPerLevel;
     hero.skillPts += skillPerLevel;
   }
-  if (hero.level > before) levelUp(v, hero);
+  if (hero.level > before) levelUp(v, hero, hero.level - before);
 }
 
-function levelUp(v: Valley, { level }: RpgHero): void {
+/** A great deed may bring several levels at once. */
+function levelUp(v: Valley, { level }: RpgHero, gained: number): void {
   const { data, heroUnit, stage } = v;
   const { resource, skills } = heroClass(v);
   const { skillPerLevel, statPerLevel } = data.rules;
@@ -178,7 +179,10 @@ function levelUp(v: Valley, { level }: RpgHero): void {
   stage.sound("rpg_levelup", "checkpoint", { volume: 0.9 });
   stage.banner(
     translate("Nível {n}!", { n: level }),
-    translate("+{a} pontos de atributo · +{b} de habilidade", { a: statPerLevel, b: skillPerLevel }),
+    translate("+{a} pontos de atributo · +{b} de habilidade", {
+      a: gained * statPerLevel,
+      b: gained * skillPerLevel,
+    }),
     GOLD,
   );
   if (heroUnit) {
@@ -187,9 +191,10 @@ function levelUp(v: Valley, { level }: RpgHero): void {
     stage.burst(x, 0.2, z, { count: 40, colour: "#ffe27a", rise: 2.4, spread: 0.5, life: 0.9, around: 0.5 });
   }
   achieve(v, "rpg_level", level, "max");
-  const unlocked = skills.map((id) => data.skills.get(id)).find((skill) => skill?.unlock === level);
-  if (unlocked) {
-    stage.toast(translate("Nova habilidade disponível: {s}", { s: translate(unlocked.name) }), GOLD);
+  for (const id of skills) {
+    const skill = data.skills.get(id);
+    if (!skill || skill.unlock > level || skill.unlock <= level - gained) continue;
+    stage.toast(translate("Nova habilidade disponível: {s}", { s: translate(skill.name) }), GOLD);
   }
   stage.changed();
 }
