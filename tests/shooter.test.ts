@@ -160,7 +160,7 @@ test("a phone shows the market and what it lacks, with a way out; the first key 
     width: 390,
     height: 844,
   });
-  const { play, press, text } = await start(page);
+  const { game, play, press, text } = await start(page);
   await play(0.1);
   expect(await text(".rf-hint")).toBe("You need a keyboard and a mouse to play");
   expect(await page.locator(".rf-lobby, .rotate-hint:not(.hidden)").count()).toBe(0);
@@ -170,5 +170,5 @@ test("a phone shows the market and what it lacks, with a way out; the first key 
   await page.keyboard.press("KeyW");
   await play(0.1);
   await press("START");
-  expect(await page.locator(".rf-hint").isVisible()).toBe(true);
+  expect(await game.evaluate(({ stage }) => stage)).toBe("match");
 });
