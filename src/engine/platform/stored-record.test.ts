@@ -138,4 +138,6 @@ test("a full device and a damaged record are told once each, also to who asks la
   for (const each of [record, prefs]) each.change((save) => ({ ...save, coins: 3 }));
   expect(page.storageTrouble()).toBe("damaged");
   expect(JSON.parse(entries["g.save"])).toMatchObject({ coins: 3 });
+  page.eraseEarned();
+  expect(page.storageTrouble()).toBeNull();
 });

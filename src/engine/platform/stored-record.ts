@@ -219,6 +219,8 @@ function mayBeLost({ storedAt }: { readonly storedAt: number | null }): boolean 
 
 /** Forgets what the player has earned, in every mode of this build. */
 export function eraseEarned(): void {
+  // The copies of what was damaged go, too.
+  troubles.delete("damaged");
   for (const record of records.values()) if (record.keeping === "earned") record.erase();
 }
 
