@@ -45,6 +45,7 @@ export class BoardFigures {
 
   keep<T extends BoardSprite>(sprite: T): T {
     this.all.push(sprite);
+    sprite.turnToViewer(this.scene.host.cam.yaw, true);
     this.scene.root.add(sprite.root);
     return sprite;
   }
@@ -70,6 +71,7 @@ export class BoardFigures {
     const camera = host.camera();
     for (let i = this.all.length - 1; i >= 0; i--) {
       const sprite = this.all[i];
+      sprite.turnToViewer(host.cam.yaw);
       sprite.update(dt, camera, host.cam.yaw);
       if (sprite.dead) this.remove(sprite);
     }
@@ -113,12 +115,14 @@ export class BoardFigures {
       const [from, to] = [attacker.root.position, victim.root.position];
       if (from.distanceTo(to) > 0.01) {
         attacker.facing.set(to.x - from.x, to.z - from.z).normalize();
-        victim.facing.copy(attacker.facing).negate();
       }
       attacker.play("fight", true);
     }
     this.scene.snd("chess_attack", "dash");
-    this.scene.after(0.22, () => this.fell(victim));
+    this.scene.after(0.22, () => {
+      if (attacker) victim.facing.copy(attacker.facing).negate();
+      this.fell(victim);
+    });
     if (done) this.scene.after(this.gait.fight, done);
   }
 

@@ -17,7 +17,6 @@ export type BoardMark = Mesh<BufferGeometry, MeshBasicMaterial>;
 export const MARK_RIM = "#0f5a36";
 /** After the board, before the figures. */
 const ORDER = 1;
-const OVER_ALL = 6;
 
 function mark(shape: BufferGeometry, color: ColorRepresentation, opacity: number): BoardMark {
   const material = new MeshBasicMaterial({ color, opacity, transparent: true, depthWrite: false });
@@ -41,14 +40,6 @@ export function boardEdgeMesh(colour: ColorRepresentation, from = 0.86, to = 0.9
   // A ring of four corners is a square that stands on one of them.
   const shape = new RingGeometry((from / 2) * Math.SQRT2, (to / 2) * Math.SQRT2, 4, 1, Math.PI / 4);
   return mark(shape, colour, 1);
-}
-
-/** The same over all figures. */
-export function boardFrameMesh(colour: ColorRepresentation, from: number, to: number): BoardMark {
-  const frame = boardEdgeMesh(colour, from, to);
-  frame.material.depthTest = false;
-  frame.renderOrder = OVER_ALL;
-  return frame;
 }
 
 export function disposeMark({ geometry, material }: BoardMark): void {

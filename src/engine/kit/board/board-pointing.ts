@@ -1,7 +1,7 @@
 // What a press on a board means: the figure or the place that the pointer or the keys have reached, and its light.
 import { Vector2, type Vector3 } from "three";
 import type { BoardFigures } from "./board-figures";
-import { type BoardMark, boardFrameMesh, boardTileMesh, disposeMark } from "./board-marks";
+import { type BoardMark, boardEdgeMesh, boardTileMesh, disposeMark } from "./board-marks";
 import { BoardPicking, type Picked } from "./board-picking";
 import type { BoardScene } from "./board-scene";
 
@@ -37,7 +37,7 @@ const KEYS = [
 export class BoardPointing {
   private readonly light: BoardMark = boardTileMesh("#ffffff", 0.22);
   /** Round the keys' place: gold with a dark edge, to be seen on every square. */
-  private readonly frame = [boardFrameMesh("#1b1230", 0.75, 1.07), boardFrameMesh("#ffd23f", 0.81, 1.01)];
+  private readonly frame = [boardEdgeMesh("#1b1230", 0.75, 1.07), boardEdgeMesh("#ffd23f", 0.81, 1.01)];
   private readonly picking: BoardPicking;
   /** What the pointer's light was last found by. */
   private readonly looked = { stale: true, x: 0, y: 0, yaw: 0, pitch: 0, viewH: 0, ready: false };

@@ -22,6 +22,21 @@ test("after a blow the first idle frame shows at once", () => {
   expect([sprite.anim, column(sprite)]).toEqual(["idle", 0]);
 });
 
+test("whoever stands still turns to the viewer, also from another side of the board", () => {
+  const sprite = new BoardSprite("peao_claro", { h: 1.5 });
+  const side = () => 3 - Math.round(sprite.mesh.material.map!.offset.y * 4);
+  const show = (seconds: number, yaw: number) => {
+    sprite.turnToViewer(yaw);
+    sprite.update(seconds, camera, yaw);
+    return side();
+  };
+  sprite.facing.set(0, -1);
+  sprite.play("run");
+  expect([show(1, 0), show(1, 0)]).toEqual([1, 1]);
+  sprite.play("idle");
+  expect([show(0.2, 0), show(0.1, 0), show(0.1, 0), show(0.1, Math.PI)]).toEqual([1, 1, 0, 0]);
+});
+
 test("a struck figure falls, lies, fades and is dead 1.4 s later, without its ring", () => {
   const sprite = new BoardSprite("peao_claro", { h: 1.5, ring: "#ff0000" });
   expect(sprite.ringed).toBe(true);

@@ -21,8 +21,10 @@ const BOARD_ANIMS = sheetAnims(14, 14);
 /** Of every sheet on a board, in pixels. */
 const SHEET_SIZE = [1160, 160] as const;
 const AWAY = new Vector3();
-const ABOVE_HEAD = 0.05;
-const BADGE_DISC = "rgba(255,243,214,0.92)";
+const ABOVE_HEAD = 0.27;
+const BADGE = { disc: "#2b1f45", rim: "#ffd23f" };
+/** Seconds that a figure stands still before it turns to the viewer: between two leaps it looks ahead. */
+const TURN_AFTER = 0.25;
 /** A fallen figure lies still for so long, and then fades at this rate. */
 const REST_SECONDS = 0.25;
 const FADES_PER_SECOND = 2.5;
@@ -104,11 +106,17 @@ export class BoardSprite extends Billboard {
     if (this.ringable) super.setRing(colour);
   }
 
+  /** Whoever stands still shows his face. `yaw` is the camera's. */
+  turnToViewer(yaw: number, atOnce = false): void {
+    if (atOnce || (this.anim === "idle" && this.animT > TURN_AFTER))
+      this.facing.set(Math.sin(yaw), Math.cos(yaw));
+  }
+
   /** An empty text takes it away. */
   setBadge(text: string): void {
     this.dropBadge();
     if (!text) return;
-    const map = emojiBadgeTexture(text, 64, BADGE_DISC);
+    const map = emojiBadgeTexture(text, 64, BADGE.disc, BADGE.rim);
     this.badge = new Sprite(new SpriteMaterial({ map, depthTest: false, transparent: true }));
     this.badge.scale.setScalar(0.42);
     this.badge.renderOrder = 4;
@@ -143,7 +151,7 @@ export class BoardSprite extends Billboard {
   }
 
   /** Above the head as it is seen: from high up, what floats over the ground would cover the face. */
-  private placeBadge(badge: Sprite): void {
+  protected placeBadge(badge: Sprite): void {
     const above = this.height * this.top + ABOVE_HEAD;
     badge.position.set(0, above, 0).applyQuaternion(this.mesh.quaternion);
     badge.position.y += this.hop;

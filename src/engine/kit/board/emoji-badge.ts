@@ -9,21 +9,22 @@ const ALL_ICONS: Readonly<Record<string, Cutout>> = { ...ICONS, ...BOARD_ICONS }
 const ICON_NAMES: Readonly<Record<string, string>> = { ...EMOJI_ICONS, ...BOARD_EMOJI };
 /** So much of the texture an icon fills. */
 const ICON_PART = 0.62;
+/** Width of a rim, as a share of the texture's. */
+const RIM = 0.08;
+/** Clear pixels round a disc. */
+const EDGE = 2;
 
 /** For signs without colours of their own, which would vanish on their disc. */
 const INK = "#2b1a12";
 
-/** With a colour for `disc` it stands on a filled circle. The texture is the caller's to dispose of. */
-export function emojiBadgeTexture(text: string, size = 64, disc = ""): CanvasTexture {
+/** With a colour for `disc` it stands on a filled circle, which may have a rim. The texture is the caller's to dispose
+ * of. */
+export function emojiBadgeTexture(text: string, size = 64, disc = "", rim = ""): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = size;
   const context = canvas.getContext("2d")!;
-  if (disc) {
-    context.fillStyle = disc;
-    context.beginPath();
-    context.arc(size / 2, size / 2, size / 2 - 2, 0, 2 * Math.PI);
-    context.fill();
-  }
+  if (disc) circle(context, rim || disc, size / 2 - EDGE);
+  if (rim) circle(context, disc, size / 2 - EDGE - RIM * size);
   const icon = ALL_ICONS[ICON_NAMES[text] ?? ""];
   if (icon) {
     const edge = (size * (1 - ICON_PART)) / 2;
@@ -32,6 +33,14 @@ export function emojiBadgeTexture(text: string, size = 64, disc = ""): CanvasTex
   const texture = new CanvasTexture(canvas);
   texture.colorSpace = SRGBColorSpace;
   return texture;
+}
+
+function circle(context: CanvasRenderingContext2D, colour: string, radius: number): void {
+  const middle = context.canvas.width / 2;
+  context.fillStyle = colour;
+  context.beginPath();
+  context.arc(middle, middle, radius, 0, 2 * Math.PI);
+  context.fill();
 }
 
 function write(context: CanvasRenderingContext2D, text: string, size: number): void {

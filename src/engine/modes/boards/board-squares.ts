@@ -1,5 +1,5 @@
 // Where the squares of an 8 by 8 board lie in the level's world.
-import { Vector2, Vector3 } from "three";
+import { Vector3 } from "three";
 import type { BoardsConfig } from "./boards-host";
 import { fileOf, onBoard, rankOf, squareIndex } from "./rules/squares";
 
@@ -32,16 +32,10 @@ export class BoardSquares {
     return onBoard(file, rank) ? squareIndex(file, rank) : -1;
   }
 
-  /** Where an army looks, on the ground. */
-  facing(side: number): Vector2 {
-    const way = this.cell(0, 1).sub(this.cell(0, 0));
-    return new Vector2(way.x, way.z).multiplyScalar(side);
-  }
-
   /** The camera's yaw from behind an army. */
   yawFor(side: number): number {
-    const { x, y } = this.facing(side);
-    return Math.atan2(-x, -y);
+    const ahead = this.cell(0, 1).sub(this.cell(0, 0)).multiplyScalar(side);
+    return Math.atan2(-ahead.x, -ahead.z);
   }
 
   /** For the arrow keys: the next square that way; at first one in the middle. */

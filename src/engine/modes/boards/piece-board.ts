@@ -1,5 +1,5 @@
 // The pieces and marks of a game on 64 squares as they are seen: who stands where, and how one takes another.
-import { type ColorRepresentation, Vector3 } from "three";
+import { type ColorRepresentation, type Sprite, Vector3 } from "three";
 import { BoardFigures, type Gait } from "../../kit/board/board-figures";
 import {
   type BoardMark,
@@ -20,6 +20,7 @@ const EDGE = "#d9730d";
 const CHECK = "#ff3b3b";
 const PREY = "#ff6b4a";
 const EAGER = { seconds: 0.24, height: 0.28 };
+const BADGE = { aside: 0.34, up: 0.2 };
 /** An attacker stops so far from his victim. */
 const REACH = 0.62;
 
@@ -32,6 +33,12 @@ export class PieceView extends BoardSprite {
     options: BoardSpriteOptions & { readonly ring: ColorRepresentation },
   ) {
     super(sheet, options);
+  }
+
+  /** Beside his feet, at the other side than the sign of his kind: over his head it would hide who stands behind him. */
+  protected override placeBadge(badge: Sprite): void {
+    badge.position.set(-BADGE.aside, 0, 0).applyQuaternion(this.mesh.quaternion);
+    badge.position.y += BADGE.up;
   }
 
   override get squeak(): string {
@@ -83,17 +90,12 @@ export class PieceBoard {
     const ring = side > 0 ? ringLight : ringDark;
     const view = this.figures.keep(new PieceView(sheet, square, side, { h: pieceHeight, ring, ...options }));
     view.root.position.copy(this.squares.pos(square));
-    this.faceAhead(view);
     return view;
   }
 
   at(square: number): PieceView | null {
     for (const piece of this.pieces()) if (!piece.dying && piece.square === square) return piece;
     return null;
-  }
-
-  faceAhead(view: PieceView): void {
-    view.facing.copy(this.squares.facing(view.side));
   }
 
   /** Looks up the board from behind an army. */
@@ -126,10 +128,7 @@ export class PieceBoard {
 
   /** It stands on its new square, as another piece when a sheet is given. */
   settle(mover: PieceView | null, promotedTo = ""): void {
-    if (mover) {
-      this.faceAhead(mover);
-      if (promotedTo) this.promote(mover, promotedTo);
-    }
+    if (mover && promotedTo) this.promote(mover, promotedTo);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
   }
 

@@ -13,6 +13,8 @@ import { Trail } from "./trail";
 /** The hero stops so far before a node's figure. */
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
+/** Figures are larger than on the board, where they would hide each other. */
+const LARGER = 1.15;
 const BESIDE_TRAIL = 0.75 * Math.PI;
 /** So many stops before the hero stay in the picture. */
 const AHEAD = 2;
@@ -47,6 +49,7 @@ export class TrailMap {
     this.clear();
     this.here = here;
     const { cfg, figures, scene } = this.board;
+    const height = cfg.pieceHeight * LARGER;
     this.data.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
       if (i < here) {
@@ -54,14 +57,14 @@ export class TrailMap {
         if (i < here - 1) this.check(place);
         return;
       }
-      const h = cfg.pieceHeight * scale;
+      const h = height * scale;
       const badge = STOP_KINDS[kind].icon;
       const figure = figures.add(sheet, { h, badge, sign: false, ...(tint && { tint }) });
-      this.stand(figure, place, this.node(i));
+      figure.root.position.copy(above(place, ON_DISC));
       this.npcs.set(i, figure);
     });
-    this.hero = figures.add(heroOf(hero).sheet, { ring: cfg.ringLight, sign: false });
-    this.stand(this.hero, this.node(here), this.node(here + 1));
+    this.hero = figures.add(heroOf(hero).sheet, { h: height, ring: cfg.ringLight, sign: false });
+    this.hero.root.position.copy(above(this.node(here), ON_DISC));
     const ahead = this.node(here + 1)
       .clone()
       .sub(this.node(here));
@@ -78,10 +81,7 @@ export class TrailMap {
     const from = hero.root.position.clone();
     const goal = above(this.node(stop + 1), ON_DISC);
     const way = goal.clone().sub(from).normalize();
-    this.board.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, () => {
-      this.npcs.get(stop)?.facing.set(-way.x, -way.z).normalize();
-      arrived();
-    });
+    this.board.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, arrived);
   }
 
   /** Who waited there makes way. */
@@ -155,12 +155,6 @@ export class TrailMap {
   private node(k: number): Vector3 {
     const { nodes } = this.trail;
     return nodes[Math.min(k, nodes.length - 1)];
-  }
-
-  private stand(figure: BoardSprite, at: Vector3, toward: Vector3): void {
-    figure.root.position.copy(above(at, ON_DISC));
-    const way = toward.clone().sub(at);
-    if (way.lengthSq() > 0) figure.facing.set(way.x, way.z).normalize();
   }
 
   private check(at: Vector3): void {

@@ -32,7 +32,6 @@ export class TokenView extends BoardSprite {
     options: BoardSpriteOptions,
   ) {
     super(seatSheet(seat), options);
-    this.facing.set(0, 1);
   }
 }
 

@@ -225,7 +225,6 @@ export class LudoMatch extends BoardGame {
   private arrive(option: LudoMove, token: TokenView | null, victim: TokenView | null): void {
     const { seat, piece, to, hit } = option;
     token?.root.position.copy(this.board.posOf(seat, piece));
-    token?.facing.set(0, 1);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
     if (to >= HOME) this.welcome(seat);
     const end = () => {

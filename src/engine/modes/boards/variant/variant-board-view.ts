@@ -277,12 +277,13 @@ export class VariantBoardView {
     this.scene.snd("jr_swap", "crystal");
     const [start, goal] = [this.pieces.squares.pos(from), this.pieces.squares.pos(to)];
     this.scene.host.burst(above(start, 0.6), "#9b7bff", 16);
-    this.pieces.figures.tween(partner, goal, start, true, () => this.pieces.faceAhead(partner));
+    this.pieces.figures.tween(partner, goal, start, true);
     this.pieces.figures.tween(mover, start, goal, true, end);
   }
 
   private shoot(archer: PieceView, victim: PieceView, end: () => void): void {
     const [from, to] = [above(archer.root.position, 0.8), above(victim.root.position, 0.7)];
+    archer.facing.set(to.x - from.x, to.z - from.z).normalize();
     archer.play("fight", true);
     this.scene.snd("jr_arrow", "dash");
     this.arrow = new Arrow(from, to, () => this.pieces.figures.strike(null, victim, end));
