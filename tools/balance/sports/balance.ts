@@ -1,5 +1,5 @@
-// How each sport plays, in numbers: matches won by three kinds of people by stick and by keys, the nine cups, and what must
-// hold for a fair and lively match.
+// How each sport plays, in numbers: matches won by three kinds of people by stick and by keys, the nine cups, matches between
+// two people who play alike, and what must hold for a fair and lively match.
 import { STRENGTHS } from "../../../src/engine/kit/board/strength";
 import { SPORT_IDS, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
 import { quantile } from "../../lib/quantile";
@@ -19,8 +19,11 @@ const LONGEST_MINUTES = 20;
 const NEWCOMER_WINS = 50;
 /** A cup of somebody who can play, lost matches included. */
 const EVENING_MINUTES = 60;
-/** Of an expert's matches with the last rival. */
+/** Of the matches with the last rival: an expert's by stick, and by keys those of somebody who can play. */
 const LAST_RIVAL_WINS = 95;
+/** Matches between two people who play alike, and by how much the first may win more or less than half of them. */
+const TWO_MATCHES = 200;
+const UNFAIR = 10;
 /** Goals straight from one's own kickoff: beyond that nobody needs to pass. */
 const KICKOFF = { seconds: 4, percent: 20, sports: ["soccer", "hockey"] as readonly SportId[] };
 /** By how much those who only keep the button down may win more than other beginners, against machines that beat both. */
@@ -31,6 +34,7 @@ const TENNIS_MINUTES = 7;
 type Matches = readonly (readonly Result[])[];
 type Played<T> = Record<SportId, Record<Kind, T>>;
 type ByHands = Record<Hands, Matches>;
+type Duels = Record<SportId, Record<Hands, readonly Result[]>>;
 
 const wins = (results: readonly Result[]) =>
   Math.round((100 * results.filter(({ won }) => won).length) / results.length);
@@ -46,14 +50,14 @@ export async function balance(): Promise<boolean> {
     Promise.all(Array.from({ length: matches }, (_, i) => crew.ask("play", { ...game, seed: i + 1 })));
   const playAll = <T>(matches: (sport: SportId, person: Kind) => Promise<T>): Promise<Played<T>> =>
     allOf(SPORT_IDS, (sport) => allOf(KINDS, (person) => matches(sport, person)));
-  const [quick, cups, first, held] = await Promise.all([
+  const [quick, cups, first, held, duels] = await Promise.all([
     playAll((sport, person) =>
       allOf(HANDS, (hands) => Promise.all(STRENGTHS.map((level) => play({ sport, person, hands, level })))),
     ),
     playAll((sport, person) =>
-      Promise.all(
-        ROSTER.cups[sport].rivals.map((_, rival) =>
-          play({ sport, person, hands: "stick", level: "medium", rival }),
+      allOf(HANDS, (hands) =>
+        Promise.all(
+          ROSTER.cups[sport].rivals.map((_, rival) => play({ sport, person, hands, level: "medium", rival })),
         ),
       ),
     ),
@@ -65,13 +69,22 @@ export async function balance(): Promise<boolean> {
         play({ sport, person, hands: "stick", level: "hard" }, FIRST_MATCHES),
       ),
     ),
+    allOf(SPORT_IDS, (sport) =>
+      allOf(HANDS, (hands) =>
+        Promise.all(
+          Array.from({ length: TWO_MATCHES }, (_, i) => crew.ask("playTwo", sport, "player", hands, i + 1)),
+        ),
+      ),
+    ),
   ]);
   crew.dismiss();
 
   console.log("Quick matches won, by stick / by keys:");
   console.table(rows(quick, quickRow));
-  console.log("Cups on medium, first tries won by stick:");
+  console.log("Cups on medium, first tries won by stick / by keys:");
   console.table(rows(cups, cupRow));
+  console.log("Two people who play alike, matches won by the first, by stick / by keys:");
+  console.table(Object.fromEntries(SPORT_IDS.map((sport) => [sport, duelRow(duels[sport])])));
   const targets = [
     ...SPORT_IDS.flatMap((sport) => [
       ...HANDS.map((hands) =>
@@ -83,12 +96,13 @@ export async function balance(): Promise<boolean> {
         ),
       ),
       ...sportTargets(sport, quick[sport], cups[sport]),
+      ...duelTargets(sport, duels[sport]),
     ]),
     ...HOLDER.sports.map((sport) => {
       const { holder, beginner } = held[sport];
       return atMost(`${sport}: won by holding the button`, wins(holder), wins(beginner) + HOLDER.more, "%");
     }),
-    ...cups.tennis.player
+    ...cups.tennis.player.stick
       .slice(-2)
       .map((results, i) =>
         atMost(`tennis: a match with rival ${i + 4}`, median(results), TENNIS_MINUTES, "minutes"),
@@ -111,12 +125,23 @@ function atLeast(what: string, value: number, least: number, unit: string): Targ
   return { holds: value >= least, text: `${what}: ${value} ${unit}, at least ${least}` };
 }
 
-function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<Kind, Matches>): Target[] {
-  const all = KINDS.flatMap((kind) => [...HANDS.flatMap((hands) => quick[kind][hands]), ...cup[kind]]).flat();
+function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<Kind, ByHands>): Target[] {
+  const all = KINDS.flatMap((kind) =>
+    HANDS.flatMap((hands) => [...quick[kind][hands], ...cup[kind][hands]]),
+  ).flat();
   const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
   const targets = [
-    atMost(`${sport}: the cup of somebody who can play`, cupMinutes(cup.player), EVENING_MINUTES, "minutes"),
-    atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.at(-1)!), LAST_RIVAL_WINS, "%"),
+    ...HANDS.map((hands) => {
+      const minutes = cupMinutes(cup.player[hands]);
+      return atMost(
+        `${sport}: the cup of somebody who can play, by ${hands}`,
+        minutes,
+        EVENING_MINUTES,
+        "minutes",
+      );
+    }),
+    atMost(`${sport}: an expert beats the last rival`, wins(cup.expert.stick.at(-1)!), LAST_RIVAL_WINS, "%"),
+    atMost(`${sport}: a player beats him by keys`, wins(cup.player.keys.at(-1)!), LAST_RIVAL_WINS, "%"),
     atMost(`${sport}: the longest match`, longest, LONGEST_MINUTES, "minutes"),
   ];
   if (KICKOFF.sports.includes(sport)) {
@@ -128,6 +153,18 @@ function sportTargets(sport: SportId, quick: Record<Kind, ByHands>, cup: Record<
     targets.push(atMost(`${sport}: own kickoffs that are goals at once`, share, KICKOFF.percent, "%"));
   }
   return targets;
+}
+
+function duelTargets(sport: SportId, duels: Duels[SportId]): Target[] {
+  const all = HANDS.flatMap((hands) => duels[hands]);
+  const longest = Math.max(...all.map(({ ended, minutes }) => (ended ? minutes : Number.POSITIVE_INFINITY)));
+  return [
+    ...HANDS.map((hands) => {
+      const lead = Math.abs(wins(duels[hands]) - 50);
+      return atMost(`${sport}: one of two equal people is ahead, by ${hands}`, lead, UNFAIR, "%");
+    }),
+    atMost(`${sport}: the longest match of two people`, longest, LONGEST_MINUTES, "minutes"),
+  ];
 }
 
 /** With as many tries as each rival takes. */
@@ -159,8 +196,19 @@ function quickRow(by: ByHands): Row {
   };
 }
 
-function cupRow(rivals: Matches): Row {
-  return Object.fromEntries(rivals.map((results, i) => [`rival ${i + 1}`, `${wins(results)} %`]));
+function cupRow({ stick, keys }: ByHands): Row {
+  return Object.fromEntries(
+    stick.map((results, i) => [`rival ${i + 1}`, `${wins(results)} / ${wins(keys[i]!)} %`]),
+  );
+}
+
+function duelRow({ stick, keys }: Duels[SportId]): Row {
+  const minutes = [...stick, ...keys].map((result) => result.minutes);
+  return {
+    won: `${wins(stick)} / ${wins(keys)} %`,
+    minutes: quantile(minutes, 0.5).toFixed(1),
+    longest: quantile(minutes, 1).toFixed(1),
+  };
 }
 
 async function allOf<K extends string, T>(

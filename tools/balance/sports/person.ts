@@ -4,6 +4,7 @@ import type { Rng } from "../../../src/engine/core/random";
 import { toCourt } from "../../../src/engine/modes/sports/match/court-fit";
 import { type Athlete, type AthleteInput, makeInput } from "../../../src/engine/modes/sports/rules/athlete";
 import type { BallSport } from "../../../src/engine/modes/sports/rules/ball-sport";
+import type { Team } from "../../../src/engine/modes/sports/rules/match-host";
 import type { MatchPilot } from "../../../src/engine/modes/sports/rules/play-match";
 
 export interface Habits {
@@ -81,13 +82,14 @@ export class Person implements MatchPilot {
     private readonly hands: Hands,
     /** Of the camera. */
     private readonly yaw: number,
+    private readonly player: Team,
   ) {
     this.how = PEOPLE[kind];
   }
 
   read(match: BallSport, dt: number): Readonly<AthleteInput> {
     const input = Object.assign(this.input, makeInput());
-    const me = match.athletes.find(({ human }) => human === 0);
+    const me = match.athletes.find(({ human }) => human === this.player);
     if (!me) return input;
     if (match.rally !== this.seen) this.judge(match.rally);
     this.since += dt;

@@ -3,9 +3,13 @@ import { readFileSync } from "node:fs";
 import type { Strength } from "../../../src/engine/kit/board/strength";
 import { yawOf } from "../../../src/engine/modes/sports/match/court-fit";
 import { SPORTS_CATALOGUE, type SportId } from "../../../src/engine/modes/sports/rules/catalogue";
-import { type PlayedPoint, playMatch } from "../../../src/engine/modes/sports/rules/play-match";
+import {
+  type PilotMaker,
+  type PlayedPoint,
+  playMatch,
+} from "../../../src/engine/modes/sports/rules/play-match";
 import { FIRST_RIVALS, FIRST_TEAM, readRoster } from "../../../src/engine/modes/sports/rules/roster";
-import { cupSkill, OWN_SKILL, quickSkill } from "../../../src/engine/modes/sports/rules/skill";
+import { teamSkills } from "../../../src/engine/modes/sports/rules/skill";
 import { type Hands, Person, type PersonKind } from "./person";
 import { PILOTS } from "./pilots";
 
@@ -39,14 +43,33 @@ export interface Result {
 
 export function play({ sport, person, hands, level, seed, rival }: Game): Result {
   const foe = rival === undefined ? undefined : ROSTER.cups[sport].rivals[rival];
-  const yaw = yawOf(SPORTS_CATALOGUE[sport].views[0]);
   const { winner, seconds, points } = playMatch({
     sport,
     seed,
-    pilot: (random) => new Person(person, PILOTS[sport], random, hands, yaw),
-    skills: [OWN_SKILL, foe ? cupSkill(level, foe.level) : quickSkill(level)],
+    pilots: [pilotOf(sport, person, hands, yawOf(SPORTS_CATALOGUE[sport].views[0]))],
+    skills: teamSkills(level, foe?.level ?? "machine"),
     chars: [OWN_TEAM, foe ? foe.chars.map(charOf) : QUICK_TEAM],
     ...(foe?.points && { points: foe.points }),
   });
   return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };
+}
+
+/** Two people who play alike, with the same athletes, as the game sets up a match between two players. They take turns at
+ * beginning. */
+export function playTwo(sport: SportId, person: PersonKind, hands: Hands, seed: number): Result {
+  const { views } = SPORTS_CATALOGUE[sport];
+  const pilot = pilotOf(sport, person, hands, yawOf(views.includes("side") ? "side" : "back"));
+  const { winner, seconds, points } = playMatch({
+    sport,
+    seed,
+    first: seed % 2 === 0 ? 0 : 1,
+    pilots: [pilot, pilot],
+    skills: teamSkills("medium", "person"),
+    chars: [OWN_TEAM, OWN_TEAM],
+  });
+  return { won: winner === 0, ended: winner !== null, minutes: seconds / 60, points };
+}
+
+function pilotOf(sport: SportId, person: PersonKind, hands: Hands, yaw: number): PilotMaker {
+  return (random, player) => new Person(person, PILOTS[sport], random, hands, yaw, player);
 }

@@ -98,6 +98,18 @@ export const TEXTS: TextEntries = {
     fr: "Lancer / attraper",
     zh: "投掷/接球",
   },
+  // One button with the ball / without it
+  "Chutar / carrinho": { en: "Shoot / tackle", es: "Tirar / barrida", fr: "Tirer / tacler", zh: "射门/铲球" },
+  "Chutar / tranco": { en: "Shoot / check", es: "Tirar / carga", fr: "Tirer / charger", zh: "射门/冲撞" },
+  "Arremessar / roubar": { en: "Shoot / steal", es: "Lanzar / robar", fr: "Tirer / chiper", zh: "投篮/抢断" },
+  "Passe / pulo": { en: "Pass / jump", es: "Pase / salto", fr: "Passe / saut", zh: "传球/跳跃" },
+  "Arrancada / roubo": {
+    en: "Sprint / steal",
+    es: "Arranque / robo",
+    fr: "Sprint / chiper",
+    zh: "突进/抢断",
+  },
+  "Arrancada (basquete)": { pt: "Arrancada", en: "Sprint", es: "Arranque", fr: "Sprint", zh: "突进" },
   "Arremessar (basquete)": { pt: "Arremessar", en: "Shoot", es: "Lanzar", fr: "Tirer", zh: "投篮" },
   Roubar: { en: "Steal", es: "Robar", fr: "Chiper", zh: "抢断" },
   Tranco: { en: "Check", es: "Carga", fr: "Charge", zh: "冲撞" },
@@ -368,6 +380,18 @@ export const TEXTS: TextEntries = {
     zh: "盘点！",
   },
   "Match point!": { en: "Match point!", es: "¡Punto de partido!", fr: "Balle de match !", zh: "赛点！" },
+  "Falta um gol!": {
+    en: "One goal to go!",
+    es: "¡Falta un gol!",
+    fr: "Plus qu’un but !",
+    zh: "只差一球！",
+  },
+  "Falta uma rodada!": {
+    en: "One round to go!",
+    es: "¡Falta una ronda!",
+    fr: "Plus qu’une manche !",
+    zh: "只差一回合！",
+  },
   "Gol de ouro!": { en: "Golden goal!", es: "¡Gol de oro!", fr: "But en or !", zh: "金球！" },
   "Rodada decisiva!": {
     en: "Deciding round!",

@@ -15,12 +15,12 @@ import { heightFor, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/c
 import { DemoMatch } from "./match/demo-match";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
-import { settleResult } from "./match/results";
+import { type CupNews, settleResult } from "./match/results";
 import { type CupRival, makeSides } from "./match/sides";
 import { loadCup, sportsPrefs } from "./records";
 import { SPORT_IDS, SPORTS_CATALOGUE, type SportDef, type SportId } from "./rules/catalogue";
-import type { Pair, SoundOptions, Team } from "./rules/match-host";
-import { cupSkill, OWN_SKILL, quickSkill } from "./rules/skill";
+import { otherTeam, type Pair, type SoundOptions, type Team } from "./rules/match-host";
+import { teamSkills } from "./rules/skill";
 import { homeCard, hubCard, ladderCard, NEEDS_PAD, resultCard } from "./screens/cards";
 import { MatchHud } from "./screens/hud";
 import { PickScreen } from "./screens/pick-screen";
@@ -38,6 +38,7 @@ export const SPORTS_HOST = [
   "goto",
   "hasLevel",
   "keys",
+  "markDone",
   "pause",
   "settings",
   "shake",
@@ -76,8 +77,8 @@ export class SportsHost implements ModeController, Announcer {
   private rival: CupRival | null = null;
   /** The player's settings that the match goes by. */
   private obeyed = sportsPrefs();
-  /** What the cup says about the last match. */
-  private news = "";
+  /** What the last match has changed in the cup. */
+  private news: CupNews | null = null;
   /** The match is seen as upright windows show it. */
   private upright = false;
   private readonly undressFaces = dressFaces();
@@ -136,7 +137,7 @@ export class SportsHost implements ModeController, Announcer {
 
   get pauseWay(): PauseWay | null {
     if (this.scene.phase !== "play") return null;
-    return { label: "Recomeçar partida", run: () => this.startMatch(this.rival) };
+    return { label: "Recomeçar partida", run: () => this.startMatch(this.rival, this.live?.plan.first) };
   }
 
   begin(): void {
@@ -242,6 +243,7 @@ export class SportsHost implements ModeController, Announcer {
   finished(winner: Team): void {
     this.scene.phase = "over";
     this.news = settleResult(this.live!, winner, this.rival, this.host.achieve);
+    if (this.news?.champion) this.host.markDone();
   }
 
   // Screens.
@@ -335,9 +337,11 @@ export class SportsHost implements ModeController, Announcer {
       this.cards.close();
       void this.scene.current.wait(this.host.adBreak(), then);
     };
+    const ways = Object.entries(this.ways()).map(([level, go]) => [level, go && afterAd(go)]);
     this.cards.bind(card, {
+      ...Object.fromEntries(ways),
       cup: afterAd(() => this.showCup()),
-      rematch: afterAd(() => this.startMatch(null)),
+      rematch: afterAd(() => this.startMatch(null, this.nextToBegin())),
       change: () => this.showPick(this.set.mode),
       settings: () => this.host.settings(),
       home: () => this.showHome(),
@@ -354,7 +358,7 @@ export class SportsHost implements ModeController, Announcer {
 
   // Matches.
 
-  startMatch(rival: CupRival | null): void {
+  startMatch(rival: CupRival | null, first: Team = 0): void {
     const { sport, info, set, host } = this;
     this.scene.current.renew();
     this.cards.close();
@@ -368,17 +372,21 @@ export class SportsHost implements ModeController, Announcer {
     this.inputs = new PlayerInputs(host, info, this.touch, this.shared);
     const setup = { ...set, points: rival?.def.points || set.points };
     this.live = new LiveMatch(
-      { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills },
+      { sport, setup, sides: makeSides(sport, set, rival), skills: this.skills, first },
       this.ground,
       this,
     );
     this.scene.hud.classList.remove("hidden");
   }
 
+  /** Whoever begins has an advantage, so two people take turns at it. */
+  private nextToBegin(): Team {
+    return this.live && this.set.mode === "2p" ? otherTeam(this.live.plan.first) : 0;
+  }
+
   private get skills(): Pair {
-    const { level } = sportsPrefs();
-    const { rival } = this;
-    return [OWN_SKILL, rival ? cupSkill(level, rival.def.level) : quickSkill(level)];
+    const opponent = this.rival?.def.level ?? (this.set.mode === "2p" ? "person" : "machine");
+    return teamSkills(sportsPrefs().level, opponent);
   }
 
   private get ground(): Ground {

@@ -26,9 +26,12 @@ export function heightFor(
   return Math.max(depth + room, width / aspect);
 }
 
-/** From right and up on the screen to the court's x and z, or back again. */
+/** From right and up on the screen to the court's x and z, or back again. Two keys at once push no farther than a stick:
+ * strokes are aimed by it, and whoever plays with keys would reach corners that a stick never reaches. */
 export function toCourt(push: { x: number; z: number }, yaw: number): void {
-  const { x, z } = push;
+  const length = Math.max(1, Math.hypot(push.x, push.z));
+  const x = push.x / length;
+  const z = push.z / length;
   push.x = x * Math.cos(yaw) - z * Math.sin(yaw);
   push.z = -x * Math.sin(yaw) - z * Math.cos(yaw);
 }

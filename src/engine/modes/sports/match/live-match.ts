@@ -62,6 +62,8 @@ export interface MatchPlan {
   readonly setup: Readonly<SportsSetup>;
   /** Of each team's athletes. */
   readonly skills: Readonly<Pair>;
+  /** Who serves or kicks off first. */
+  readonly first: Team;
 }
 
 export class LiveMatch {
@@ -88,9 +90,9 @@ export class LiveMatch {
     ground: Ground,
     private readonly game: Announcer,
   ) {
-    const { sport, setup, sides, skills } = plan;
+    const { first: begins, sport, setup, sides, skills } = plan;
     this.info = SPORTS_CATALOGUE[sport];
-    this.referee = new Referee(this.info.scoring, setup.points, setup.sets);
+    this.referee = new Referee(this.info.scoring, setup.points, setup.sets, begins);
     const [first, second] = sides.map(({ chars }) => chars.map(rosterChar));
     this.match = makeSport(sport, this.hostOf(ground), [first, second]);
     for (const athlete of this.match.athletes) {
@@ -288,8 +290,13 @@ export class LiveMatch {
   }
 
   private loomingText(looms: "set" | "match"): string {
-    if (this.plan.sport === "dodgeball") return translate("Rodada decisiva!");
-    if (this.info.scoring === "goals") return translate("Gol de ouro!");
+    if (this.info.scoring === "goals") {
+      const { score, target } = this.referee;
+      const decides = score.every((goals) => goals === target - 1);
+      if (this.plan.sport === "dodgeball")
+        return translate(decides ? "Rodada decisiva!" : "Falta uma rodada!");
+      return translate(decides ? "Gol de ouro!" : "Falta um gol!");
+    }
     return looms === "match" ? translate("Match point!") : setWord(this.plan.sport, "point");
   }
 

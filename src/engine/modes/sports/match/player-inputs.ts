@@ -52,7 +52,7 @@ export function hintsOf(info: SportDef): readonly Hint[] {
 }
 
 function wordOf({ touch }: SportDef, name: Press): string | undefined {
-  return (name === "hit" && touch.free?.both) || touch[name];
+  return touch.free?.[name]?.both ?? touch[name];
 }
 
 /** The actions that a sport takes by the player's bindings, each with the sport's own word. */

@@ -1,7 +1,7 @@
 // What a finished match leaves behind: statistics, counters of the awards, and the way up the cup's ladder.
 import type { ModeHost } from "../../../contracts/mode";
 import { translate } from "../../../texts/translate";
-import { athleteNames, SPORTS_ROSTER } from "../athletes";
+import { athleteNames, freeChars, SPORTS_ROSTER } from "../athletes";
 import { beatRival, recordSportsResult, unlockAthletes } from "../records";
 import type { SportId } from "../rules/catalogue";
 import type { CountKind, Team } from "../rules/match-host";
@@ -23,18 +23,26 @@ const COUNTERS: Readonly<Record<SportId, Partial<Record<CountKind, string>>>> = 
   basket: { three: "basket_threes", dunk: "basket_dunks", block: "basket_blocks" },
 };
 
-/** Gives what the result card says about the cup; empty when there is nothing to say. */
+/** What a match has changed in the cup. */
+export interface CupNews {
+  /** The last rival was beaten. */
+  readonly champion: boolean;
+  /** Who plays with the player from here on; empty when nobody new does. */
+  readonly joined: string;
+}
+
+/** Null when the match has changed nothing in a cup. */
 export function settleResult(
   live: LiveMatch,
   winner: Team,
   rival: CupRival | null,
   achieve: Achieve,
-): string {
+): CupNews | null {
   const { sport, setup } = live.plan;
   const { best } = live.stats;
   if (setup.mode === "2p") {
     recordSportsResult(sport, "played", best);
-    return "";
+    return null;
   }
   const won = winner === 0;
   recordSportsResult(sport, won ? "win" : "loss", best);
@@ -49,7 +57,7 @@ export function settleResult(
     if (live.mine("turkey") > 0) achieve("bowling_turkey");
     achieve("bowling_score", live.referee.score[0], "max");
   }
-  return won && rival ? climb(sport, rival, achieve) : "";
+  return won && rival ? climb(sport, rival, achieve) : null;
 }
 
 function countWin({ plan, referee }: LiveMatch, achieve: Achieve): void {
@@ -59,18 +67,20 @@ function countWin({ plan, referee }: LiveMatch, achieve: Achieve): void {
   if (setup.mode === "coop") achieve(sport === "volley" ? "volley_coop" : "team_coop");
 }
 
-function climb(sport: SportId, { def, place }: CupRival, achieve: Achieve): string {
+function climb(sport: SportId, { def, place }: CupRival, achieve: Achieve): CupNews | null {
   const cup = SPORTS_ROSTER.cups[sport];
   const won = beatRival(sport, place, cup.rivals.length);
-  if (!won) return "";
+  if (!won) return null;
+  const free = freeChars();
+  const joined = def.chars.filter((id) => !free.includes(id));
   unlockAthletes(def.chars);
   achieve(`cup_${sport}_rivals`, place + 1, "max");
-  if (won === "cup") {
-    achieve(`cup_${sport}_win`);
-    return `🏆 ${translate("Campeão da {copa}!", { copa: translate(cup.name) })}`;
-  }
-  const nome = athleteNames(def.chars);
-  return translate(def.chars.length > 1 ? "{nome} agora jogam com você!" : "{nome} agora joga com você!", {
-    nome,
-  });
+  const champion = won === "cup";
+  if (champion) achieve(`cup_${sport}_win`);
+  return { champion, joined: joined.length > 0 ? joinedText(joined) : "" };
+}
+
+function joinedText(chars: readonly string[]): string {
+  const text = chars.length > 1 ? "{nome} agora jogam com você!" : "{nome} agora joga com você!";
+  return translate(text, { nome: athleteNames(chars) });
 }

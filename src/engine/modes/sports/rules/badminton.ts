@@ -164,7 +164,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     const human = server.human >= 0;
     const aim: Aim = {
       depth: human ? clamp(2.7 + 1.2 * this.push(server, input), 1.7, 4) : this.randomRange(1.9, 3.9),
-      z: -this.serveSide * clamp(this.serveWidth(server, input) * 1.6 + 0.5, 0.4, 2.2),
+      z: -this.serveSide * clamp(this.serveWidth(server, input) * 1.6 + 0.5, 0.4, 1.8),
     };
     this.scatter(aim, 0.7 * this.err(server));
     this.shoot(-this.side(server.team) * aim.depth, aim.z, SERVE);
@@ -240,7 +240,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
   private strokeError(athlete: Athlete, kind: Stroke, firm: boolean): number {
     const loose = athlete.human >= 0 && !firm ? 0.06 : 0;
     const risk = kind === "smash" ? 0.2 : 0;
-    return this.err(athlete) + 0.2 * (this.distance(athlete) / REACH) + risk + loose;
+    return this.stray(athlete) * (this.err(athlete) + 0.2 * (this.distance(athlete) / REACH) + risk + loose);
   }
 
   private err({ control, human, skill }: Athlete): number {

@@ -30,6 +30,9 @@ export interface ScoreCard {
   card(team: Team): readonly (number | null)[];
 }
 
+/** Machines make their first plans within so many seconds, each at a moment of its own: if all planned in the same step,
+ * the first team would always be a step ahead. */
+const FIRST_PLANS = 0.2;
 const APART = 0.55;
 /** Sticks pushed less than this creep without turning the figure. */
 const STEERED = 0.15;
@@ -72,6 +75,7 @@ export abstract class BallSport {
     const side = (team: Team) => chars[team].map((char, slot) => new Athlete(char, team, slot));
     this.teams = [side(0), side(1)];
     this.athletes = this.teams.flat();
+    for (const { ai } of this.athletes) ai.think = FIRST_PLANS * host.random();
   }
 
   /** Everybody and the ball to their places. A server's index may exceed the team: it goes round. */

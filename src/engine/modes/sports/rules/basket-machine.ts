@@ -13,9 +13,9 @@ const SPOTS = [
 ] as const;
 const PRESS = 1.3;
 
-/** How much defenders are after the ball: those of a first match leave it to its carrier. */
+/** How much defenders are after the ball: those of a first match seldom take it from its carrier. */
 export function keenness({ skill }: Athlete): number {
-  return Math.max(0, skill - 0.5);
+  return Math.max(0.05, skill - 0.5);
 }
 
 export class BasketMachine {
@@ -125,7 +125,7 @@ export class BasketMachine {
     const { ai } = athlete;
     if (ai.judged !== rally) {
       ai.judged = rally;
-      ai.leaps = this.random() < 2.5 * keenness(athlete);
+      ai.leaps = this.random() < 2 * keenness(athlete);
     }
     return ai.leaps;
   }

@@ -14,6 +14,7 @@ const BOARD = { face: 7.69, half: 0.95, low: 2.45, high: 3.55 };
 const BALL = 0.22;
 const LEAP_GRAVITY = 26;
 const DUNK_RANGE = 1.8;
+const LEAST = 0.15;
 const DRIBBLE = { ahead: 0.38, pace: 8.5, height: 0.85 };
 const LUNGE = { seconds: 0.25, speed: 6.5, rest: 0.3, reach: 0.8 };
 const SPRINT = { seconds: 0.5, factor: 1.35 };
@@ -44,6 +45,7 @@ export class BasketSport extends CarrySport {
     for (const athlete of this.athletes) {
       const { slot } = athlete;
       const starts = athlete.team === team;
+      athlete.ai.judged = -1;
       const x = starts ? HOOP.x - 2 * slot : 2.5 + 1.2 * slot;
       this.lineUp(athlete, this.side(athlete.team) * x, LANES[starts ? "with" : "without"][slot]);
     }
@@ -200,7 +202,7 @@ export class BasketSport extends CarrySport {
     if (dunk) return defenders > 0 ? 0.65 : 0.9;
     const calm = athlete.human >= 0 ? 0.06 : 2.2 * (athlete.skill - 0.78);
     const skilled = 0.05 * (athlete.control - 3) + calm;
-    return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, 0.06, 0.9);
+    return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, LEAST, 0.9);
   }
 
   /** Misses aim beside the hoop, and a bit beyond it. */

@@ -17,14 +17,19 @@ export type SportId = (typeof SPORT_IDS)[number];
 export type Scoring = "rally" | "pingpong" | "tennis" | "goals" | "basket" | "bowling";
 export type CourtView = "side" | "back";
 
+/** What a button does for a player without the ball, and both in one for who reads them together. */
+interface FreeLabel {
+  readonly does: string;
+  readonly both: string;
+}
+
+export type TouchButton = "hit" | "jump" | "dive" | "special";
+
 /** Labels of the thumb buttons; a sport has those that it names. */
-interface TouchLabels {
+interface TouchLabels extends Partial<Readonly<Record<TouchButton, string>>> {
   readonly hit: string;
-  /** Of the same button while the player hasn't got the ball, and both in one for who reads them together. */
-  readonly free?: { readonly hit: string; readonly both: string };
-  readonly jump?: string;
-  readonly dive?: string;
-  readonly special?: string;
+  /** Of the buttons that do something else while the player hasn't got the ball. */
+  readonly free?: Partial<Readonly<Record<TouchButton, FreeLabel>>>;
 }
 
 export interface SportDef {
@@ -151,7 +156,12 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     area: [10.4, 6.2],
     scale: 1,
     rules: "Campo cercado, a bola nunca sai! Conduza, passe e chute no gol. Sem a bola, dê o carrinho.",
-    touch: { hit: "Chutar", jump: "Passe", dive: "Carrinho" },
+    touch: {
+      hit: "Chutar",
+      jump: "Passe",
+      dive: "Carrinho",
+      free: { hit: { does: "Carrinho", both: "Chutar / carrinho" } },
+    },
     keys1: "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho",
     keys2: TEAM_KEYS_2P,
     serve: "",
@@ -210,7 +220,16 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     area: [9.6, 5.8],
     scale: 1,
     rules: "Drible até a cesta e arremesse! De fora do arco vale 3. Pule para dar toco e pegar o rebote.",
-    touch: { hit: "Arremessar (basquete)", jump: "Passe", dive: "Roubar" },
+    touch: {
+      hit: "Arremessar (basquete)",
+      jump: "Passe",
+      dive: "Arrancada (basquete)",
+      free: {
+        hit: { does: "Roubar", both: "Arremessar / roubar" },
+        jump: { does: "Pular (salto)", both: "Passe / pulo" },
+        dive: { does: "Roubar", both: "Arrancada / roubo" },
+      },
+    },
     keys1:
       "Setas/WASD andam · J ou clique: arremessar (sem a bola: roubar) · Espaço: passe/pular · Shift: arrancada",
     keys2: TEAM_KEYS_2P,
@@ -273,7 +292,12 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
     scale: 1,
     rules:
       "Lagoa congelada, sem goleiro! Os patins escorregam: freie antes. Dá para passar por trás do golzinho. Sem o disco, dê o tranco.",
-    touch: { hit: "Chutar", jump: "Passe", dive: "Tranco" },
+    touch: {
+      hit: "Chutar",
+      jump: "Passe",
+      dive: "Tranco",
+      free: { hit: { does: "Tranco", both: "Chutar / tranco" } },
+    },
     keys1: "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco",
     keys2: TEAM_KEYS_2P,
     serve: "",
@@ -306,7 +330,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.",
     touch: {
       hit: "Arremessar",
-      free: { hit: "Agarrar", both: "Arremessar / agarrar" },
+      free: { hit: { does: "Agarrar", both: "Arremessar / agarrar" } },
       jump: "Passe",
       dive: "Esquivar",
     },

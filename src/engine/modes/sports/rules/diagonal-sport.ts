@@ -15,6 +15,9 @@ const SWING = 0.3;
 /** Share of the half width that a stick or a machine aims at. */
 const WIDE = 0.8;
 const WIDEST = 0.85;
+const FARTHER = 0.5;
+/** Share of the balls that others miss and a master doesn't. */
+const SURE = 0.25;
 
 export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kind> {
   /** Half of the court's width. */
@@ -74,11 +77,11 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
     return clamp(this.padOf(athlete).z, -1, 1) * this.halfWidth * WIDE;
   }
 
-  /** Away from where the rival stands. */
-  protected awayFrom(rival: Athlete): number {
+  /** Away from where the rival stands; a master plays farther away. */
+  protected awayFrom(rival: Athlete, mastery = 0): number {
     const there = Math.sign(rival.z) || (this.host.random() < 0.5 ? 1 : -1);
     const edge = this.halfWidth * WIDEST;
-    return clamp(-there * this.randomRange(0.35, 1) * this.halfWidth * WIDE, -edge, edge);
+    return clamp(-there * this.randomRange(0.35 + FARTHER * mastery, 1) * this.halfWidth * WIDE, -edge, edge);
   }
 
   protected scatter(aim: Aim, error: number): void {
@@ -89,7 +92,8 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
   /** A machine may miss what comes; the harder the stroke, the likelier. */
   protected mayMiss(rival: Athlete, clumsy: number, force: number): void {
     if (rival.human >= 0) return;
-    if (this.host.random() < (0.05 + (1 - rival.skill) * clumsy) * force) this.whiff.add(rival);
+    const chance = (0.05 + (1 - rival.skill) * clumsy) * (1 - SURE * this.mastery(rival));
+    if (this.host.random() < chance * force) this.whiff.add(rival);
   }
 
   protected swung(athlete: Athlete, kind: Kind | "serve"): void {

@@ -53,7 +53,7 @@ export class DodgeballMachine {
     if (!live || target !== athlete || athlete.dive !== 0 || ai.seen === rally) return false;
     if (Math.hypot(ball.p.x - athlete.x, ball.p.z - athlete.z) >= 2.4) return false;
     ai.seen = rally;
-    return this.random() < 0.9 * (skill - 0.45);
+    return this.random() < Math.max(0.06, 0.9 * (skill - 0.45));
   }
 
   private choosePlace(athlete: Athlete): void {

@@ -56,6 +56,16 @@ test.each<Slide>([
   if (beyond !== undefined) expect(z).toBeLessThan(beyond);
 });
 
+test("after a goal the puck stays in the net", () => {
+  const [match, points] = slide(6.5, 0.3, 17, 3);
+  expect(points).toHaveLength(1);
+  for (let frame = 0; frame < 44; frame++) match.step(0.05, []);
+  const { x, z } = match.ball.p;
+  expect(x).toBeGreaterThan(7);
+  expect(x).toBeLessThan(7.5);
+  expect(Math.abs(z)).toBeLessThan(0.65);
+});
+
 test("a puck that drops onto a net slides off it, without a rattle", () => {
   const sfx = vi.fn();
   const match = faceoff({ sfx });
@@ -83,11 +93,12 @@ test("a skater stops at the edge of the crease, and glides when nobody steers", 
 });
 
 test.each([
+  { view: "side", yaw: 0, push: { x: 0, z: 0.3 }, corner: true },
   { view: "side", yaw: SPORTS_SIDE_YAW, push: { x: 1, z: 0 }, corner: false },
   { view: "side", yaw: SPORTS_SIDE_YAW, push: { x: 0, z: 1 }, corner: true },
   { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 0, z: 1 }, corner: false },
   { view: "back", yaw: SPORTS_BACK_YAW, push: { x: 1, z: 0 }, corner: true },
-])("seen from the $view, the key $push shoots at a corner: $corner", ({ yaw, push, corner }) => {
+])("seen from the $view, the push $push shoots at a corner: $corner", ({ yaw, push, corner }) => {
   // No chance: every draw in the middle.
   const match = faceoff({ random: () => 0.5 });
   const me = match.team(0)[0];

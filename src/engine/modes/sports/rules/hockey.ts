@@ -18,8 +18,9 @@ const BOARDS = { x: 7.92, z: 4.22 };
 const FRAME = { front: -0.2, back: 0.7, half: 0.85 };
 /** How far from the middle of the goal a player aims who pushes the stick. */
 const CORNER = 0.455;
-/** How far. The court lies aslant in the picture: a key that skates straight at the goal pushes a little across, too. */
-const AIMS = 0.6;
+/** A player aims when he pushes the stick at least so far across, and when at least this share of his push goes
+ * across. The court lies aslant in the picture, so a key that skates straight at the goal pushes a little across, too. */
+const AIMS = { least: 0.25, share: 0.6 };
 const CHECK = { seconds: 0.3, speed: 1.7, rest: 0.4, reach: 0.7, puck: 0.6 };
 const FALL_SECONDS = 0.5;
 const STEERED = 0.15;
@@ -32,10 +33,13 @@ export class HockeySport extends GoalSport {
   protected readonly plan = PLAN;
   /** Seconds until those who were checked get up. */
   private readonly falls = new Map<Athlete, number>();
+  /** The end whose net holds the puck after a goal; 0 while it is in play. */
+  private scored: 1 | 0 | -1 = 0;
 
   override resetServe(team: Team): void {
     super.resetServe(team);
     this.falls.clear();
+    this.scored = 0;
     for (const athlete of this.athletes) athlete.dvx = athlete.dvz = 0;
   }
 
@@ -91,7 +95,8 @@ export class HockeySport extends GoalSport {
       v[axis] *= -0.7;
       this.host.sfx("sp_board", "land", { vol: clamp(Math.abs(v[axis]) / 10, 0.15, 0.6), pitch: 1.2 });
     }
-    for (const end of ENDS) if (inNet(p, end)) this.meetNet(end, was);
+    if (this.scored !== 0) this.stayInNet(this.scored);
+    else for (const end of ENDS) if (inNet(p, end)) this.meetNet(end, was);
   }
 
   /** Out of the net by the shortest way: nobody scores by carrying the puck in, and none is lost in there. */
@@ -234,7 +239,9 @@ export class HockeySport extends GoalSport {
     if (athlete.human < 0) {
       return this.openSide(athlete, 0.2 * athlete.z) * GOAL.mouth * this.randomRange(0.35, 0.75);
     }
-    return Math.abs(input.z) > AIMS ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
+    const across = Math.abs(input.z);
+    const aims = across > AIMS.least && across > AIMS.share * Math.hypot(input.x, input.z);
+    return aims ? Math.sign(input.z) * CORNER : 0.15 * athlete.z;
   }
 
   /** The puck is in a net's box: through the mouth it is a goal, from elsewhere it meets the net. */
@@ -247,6 +254,7 @@ export class HockeySport extends GoalSport {
       v.x *= 0.15;
       v.y *= 0.15;
       v.z *= 0.15;
+      this.scored = end;
     } else if (from.y >= GOAL.high) {
       this.slideOff(end);
     } else if (this.state !== "dead") {
@@ -254,6 +262,21 @@ export class HockeySport extends GoalSport {
       if (aside) v.z *= -0.5;
       else v.x *= -0.5;
       this.host.sfx("sp_rim", "hurt", { vol: 0.4, pitch: 1.3 });
+    }
+  }
+
+  /** After a goal the puck slides on until the net stops it. */
+  private stayInNet(end: 1 | -1): void {
+    const { p, v } = this.ball;
+    const back = RINK.line + GOAL.deep - this.R;
+    const side = GOAL.mouth - this.R;
+    if (end * p.x > back) {
+      p.x = end * back;
+      v.x = 0;
+    }
+    if (Math.abs(p.z) > side) {
+      p.z = side * Math.sign(p.z);
+      v.z = 0;
     }
   }
 

@@ -7,22 +7,28 @@ import type { CountKind, Pair, Team } from "./match-host";
 import { Referee } from "./referee";
 import { PLAIN_CHAR, type RosterChar } from "./roster";
 import { silentHost } from "./silent-host";
-import { OWN_SKILL, quickSkill } from "./skill";
+import { teamSkills } from "./skill";
 import { makeSport } from "./sports";
 
-/** Somebody at the controls of team 0's first athlete. */
+/** Somebody at the controls of a team's first athlete. */
 export interface MatchPilot {
   read(match: BallSport, dt: number): Readonly<AthleteInput>;
 }
 
+/** `player` is the place of the input record that this pilot fills: what his athletes have as `human`. */
+export type PilotMaker = (random: Rng, player: Team) => MatchPilot;
+
 export interface MatchPlan {
   readonly sport: SportId;
   readonly seed: number;
-  readonly pilot?: (random: Rng) => MatchPilot;
+  /** Who steers team 0, and who steers team 1 in a match of two people. Machines play for whoever isn't named. */
+  readonly pilots?: readonly [PilotMaker?, PilotMaker?];
   readonly skills?: Readonly<Pair>;
   readonly size?: number;
   readonly points?: number;
   readonly sets?: number;
+  /** Who serves or kicks off first. */
+  readonly first?: Team;
   readonly chars?: Readonly<Pair<readonly RosterChar[]>>;
   /** Seconds of the match's time after which it is given up. */
   readonly limit?: number;
@@ -60,10 +66,10 @@ const VERSUS_SECONDS = 3.2;
 const FAULT_SECONDS = 1.2;
 
 export function playMatch(plan: MatchPlan): PlayedMatch {
-  const { sport, seed, limit = 1800, skills = [OWN_SKILL, quickSkill("medium")] } = plan;
+  const { sport, seed, limit = 1800, skills = teamSkills("medium", "machine") } = plan;
   const def = SPORTS_CATALOGUE[sport];
   const size = plan.size ?? def.sizes[0];
-  const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets);
+  const referee = new Referee(def.scoring, plan.points ?? def.pointsDef, plan.sets, plan.first);
   const counts: PlayedMatch["counts"] = {};
   const texts: Record<string, number> = {};
   const points: PlayedPoint[] = [];
@@ -88,16 +94,20 @@ export function playMatch(plan: MatchPlan): PlayedMatch {
   const side = (team: Team) => Array.from({ length: size }, (_, i) => plan.chars?.[team][i] ?? PLAIN_CHAR);
   const match: BallSport = makeSport(sport, host, [side(0), side(1)]);
   for (const athlete of match.athletes) athlete.skill = skills[athlete.team];
-  const pilot = plan.pilot?.(host.random);
-  if (pilot) match.team(0)[0].human = 0;
-  match.resetServe(0, 0);
+  const pilots = (plan.pilots ?? []).map((make, player) => make?.(host.random, player as Team));
+  pilots.forEach((pilot, player) => {
+    if (pilot) match.team(player as Team)[0].human = player;
+  });
+  match.resetServe(referee.serveTeam, 0);
 
   let seconds = VERSUS_SECONDS;
   let played = 0;
   let winner: Team | null = null;
-  const inputs = [NO_INPUT];
+  const inputs = [NO_INPUT, NO_INPUT];
   while (seconds < limit && winner === null) {
-    if (pilot) inputs[0] = pilot.read(match, SPORTS_STEP);
+    pilots.forEach((pilot, player) => {
+      if (pilot) inputs[player] = pilot.read(match, SPORTS_STEP);
+    });
     match.step(SPORTS_STEP, inputs);
     seconds += SPORTS_STEP;
     played += SPORTS_STEP;

@@ -6,6 +6,9 @@ import { BallSport, type Point } from "./ball-sport";
 
 /** Seconds before the ball arrives in which a press still counts. */
 const EARLY_PRESS = 0.25;
+/** Machines miss now and then, which ends most rallies. Two people would play on for minutes, so after `touches` their
+ * strokes stray from touch to touch by this share more. */
+const LONG_RALLY = { touches: 5, stray: 1 };
 /** Skill from which a machine plays like a master. */
 const MASTER = { from: 0.7, over: 0.2 };
 
@@ -64,6 +67,12 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
   /** 0 to 1: how far a machine plays like a master, who seldom misses and sends people all over the court. */
   protected mastery({ human, skill }: Athlete): number {
     return human >= 0 ? 0 : clamp((skill - MASTER.from) / MASTER.over, 0, 1);
+  }
+
+  /** By what the error of a stroke is multiplied. */
+  protected stray(athlete: Athlete): number {
+    const bothPeople = athlete.human >= 0 && this.rivals(athlete)[0].human >= 0;
+    return bothPeople ? 1 + LONG_RALLY.stray * Math.max(0, this.rally - LONG_RALLY.touches) : 1;
   }
 
   /** The books of a stroke. `swing` is how long the racket is seen to move. */

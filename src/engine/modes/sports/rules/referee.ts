@@ -23,17 +23,18 @@ export class Referee {
   readonly setLog: Pair[] = [];
   /** Points of the running tennis game. */
   tp: Pair = [0, 0];
-  serveTeam: Team = 0;
+  serveTeam: Team;
   /** How often a team has taken the serve: its athletes take turns. */
   readonly serverIdx: Pair = [0, 0];
-  private firstServe: Team = 0;
 
-  /** Best of so many sets. */
+  /** Best of so many sets. `firstServe` is who begins the running set. */
   constructor(
     readonly scoring: Scoring,
     readonly target: number,
     sets = 1,
+    private firstServe: Team = 0,
   ) {
+    this.serveTeam = firstServe;
     this.setsToWin = Math.ceil(sets / 2);
   }
 

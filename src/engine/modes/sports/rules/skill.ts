@@ -1,24 +1,26 @@
 // How well machines play.
 import { clamp } from "../../../core/maths";
 import type { Strength } from "../../../kit/board/strength";
+import type { Pair } from "./match-host";
 
 const SPORTS_AI_LEVELS: Readonly<Record<Strength, number>> = {
   easy: 0.3,
   medium: 0.58,
   hard: 0.85,
 };
-/** Of partners, and of people's athletes where the rules ask for it. */
-export const OWN_SKILL = 0.78;
+/** Of everybody on a person's side. Some rules read it even for the athlete whom the person steers. */
+const OWN_SKILL = 0.78;
 
 const QUICK_BONUS = 0.15;
 
-export function quickSkill(level: Strength): number {
-  return skill(level, QUICK_BONUS);
-}
+/** Who stands against the first player: a machine in a quick match, another person, or a cup's rival, by his strength
+ * from 0 to 1. */
+export type Opponent = "machine" | "person" | number;
 
-/** `strength` is the rival's, 0 to 1. */
-export function cupSkill(level: Strength, strength: number): number {
-  return skill(level, strength * 0.45);
+/** Of both teams' athletes. Two people who play against each other have team mates of the same skill. */
+export function teamSkills(level: Strength, opponent: Opponent): Pair {
+  if (opponent === "person") return [OWN_SKILL, OWN_SKILL];
+  return [OWN_SKILL, skill(level, opponent === "machine" ? QUICK_BONUS : opponent * 0.45)];
 }
 
 function skill(level: Strength, bonus: number): number {

@@ -42,6 +42,27 @@ test.each([
   if (back) expect([match.ball.p.x, match.ball.v.x]).toEqual([8.99, expect.closeTo(back)]);
 });
 
+test.each([
+  { x: 14, z: 0.5, vz: 6 },
+  { x: 18, z: -1.6, vz: -9 },
+  { x: 6, z: 1.5, vz: 4 },
+])("after a goal the ball never leaves its net through the side: $x, $vz", ({ x, z, vz }) => {
+  const match = kickoff(1);
+  match.carrier = null;
+  for (const athlete of match.athletes) Object.assign(athlete, { x: -9, z: -5 });
+  Object.assign(match.ball.p, { x: 8.95, y: 0.5, z });
+  Object.assign(match.ball.v, { x, y: 0, z: vz });
+  match.step(SPORTS_STEP, []);
+  expect(match.state).toBe("dead");
+  // The pause after a goal takes a whole frame for one step.
+  for (let frame = 0; frame < 44; frame++) {
+    match.step(0.05, []);
+    const { p } = match.ball;
+    expect(p.x > 8.9 ? Math.abs(p.z) : 0).toBeLessThan(1.8);
+    expect(p.x).toBeLessThan(9.8);
+  }
+});
+
 test("a carried ball waits in front of the line, and can be shot in from there", () => {
   const point = vi.fn();
   const match = kickoff(1, { point });

@@ -57,7 +57,7 @@ export class SoccerSport extends GoalSport {
     for (const end of ENDS) {
       if (end * fromX < FIELD.length && end * p.x >= FIELD.length) this.meetEnd(end);
     }
-    if (Math.abs(p.x) > FIELD.length) this.stayInNet();
+    if (Math.abs(p.x) > FIELD.length) this.stayInNet(Math.abs(fromX) > FIELD.length);
     if (Math.abs(p.z) > SIDE) {
       p.z = SIDE * Math.sign(p.z);
       v.z *= -0.6;
@@ -187,10 +187,12 @@ export class SoccerSport extends GoalSport {
     }
   }
 
-  private stayInNet(): void {
+  /** Behind a goal line there is only the net. A ball that was `inside` already doesn't get out through its side, however
+   * long the step was. */
+  private stayInNet(inside: boolean): void {
     const { p, v } = this.ball;
     const end = Math.sign(p.x);
-    if (Math.abs(p.z) >= GOAL.post) {
+    if (!inside && Math.abs(p.z) >= GOAL.post) {
       p.x = END * end;
       v.x = -0.55 * Math.abs(v.x) * end;
       return;
@@ -199,7 +201,10 @@ export class SoccerSport extends GoalSport {
       p.x = NET.x * end;
       v.x *= -0.15;
     }
-    p.z = clamp(p.z, -NET.z, NET.z);
+    if (Math.abs(p.z) > NET.z) {
+      p.z = NET.z * Math.sign(p.z);
+      v.z *= -0.15;
+    }
     p.y = Math.min(NET.high, p.y);
   }
 

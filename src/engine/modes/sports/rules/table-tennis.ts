@@ -112,11 +112,8 @@ export class PingPongSport extends RacketSport<Stroke> {
     const target = human ? this.aimOfPerson(athlete) : this.aimOfMachine(athlete, sharp);
     if (slice) target.depth = TABLE.length * 0.35;
 
-    const error =
-      this.err(athlete) +
-      0.12 * this.distance(athlete) +
-      (kind === "smash" ? 0.16 : 0) +
-      (human && !firm ? 0.05 : 0);
+    const risk = (kind === "smash" ? 0.16 : 0) + (human && !firm ? 0.05 : 0);
+    const error = this.stray(athlete) * (this.err(athlete) + 0.12 * this.distance(athlete) + risk);
     const depth = target.depth + this.bellNoise() * error;
     const z = target.z + this.bellNoise() * error;
     const low = human && !firm && kind === "hit" ? LOW.share * Math.max(0, LOW.depth - target.depth) : 0;

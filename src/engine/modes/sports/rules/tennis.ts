@@ -150,7 +150,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
     const second = this.faults > 0;
     const aim: Aim = {
       depth: this.randomRange(1.8, 3.35),
-      z: -this.serveSide * clamp(this.serveWidth(server, input) * 2.2 + 0.3, 0.3, 2.55),
+      z: -this.serveSide * clamp(this.serveWidth(server, input) * 2.2 + 0.3, 0.3, 2.1),
     };
     this.scatter(aim, this.err(server) * (second ? 0.6 : 1));
     p.y = 2;
@@ -265,13 +265,13 @@ export class TennisSport extends DiagonalSport<Stroke> {
   private aimOfMachine(athlete: Athlete, rival: Athlete): Aim {
     const lured = Math.abs(rival.x) > LURED_FROM && this.host.random() < this.mastery(athlete);
     const share = lured ? this.randomRange(0.2, 0.35) : this.randomRange(0.5, 0.85);
-    return { z: this.awayFrom(rival), depth: COURT.length * share };
+    return { z: this.awayFrom(rival, this.mastery(athlete)), depth: COURT.length * share };
   }
 
   private strokeError(athlete: Athlete, kind: Stroke, firm: boolean): number {
     const risk = { smash: 0.25, volley: 0.1, lob: 0, hit: 0 }[kind];
     const loose = athlete.human >= 0 && !firm ? 0.08 : 0;
-    return this.err(athlete) + 0.2 * (this.distance(athlete) / REACH) + risk + loose;
+    return this.stray(athlete) * (this.err(athlete) + 0.2 * (this.distance(athlete) / REACH) + risk + loose);
   }
 
   private flightTime({ power }: Athlete, kind: Stroke, firm: boolean): number {

@@ -184,7 +184,7 @@ export class VolleyMachine {
     const { match } = this;
     const { ai, skill, slot } = athlete;
     const at = 1.1 + (1 - skill) * 0.6;
-    const leaps = skill > 0.55 && (slot + match.rally + Math.floor(7 * athlete.x)) % 3 !== 0;
+    const leaps = skill > 0.55 && (slot + match.rally + Math.floor(7 * Math.abs(athlete.x))) % 3 !== 0;
     if (leaps && match.serveT > at - 0.05 && athlete.y === 0 && athlete.vy === 0 && ai.jumpAt < 0) {
       ai.jumpAt = 1;
       input.jump = true;

@@ -2,21 +2,32 @@
 import { html, type Markup } from "../../../core/markup";
 import { cardHtml } from "../../../kit/board/board-cards";
 import { icon } from "../../../kit/cards/pieces";
-import { quoted, translate } from "../../../texts/translate";
+import { colon, quoted, translate } from "../../../texts/translate";
+import { artUrl, picture } from "../../../ui/pieces";
 import { SPORTS_ROSTER } from "../athletes";
 import type { LiveMatch } from "../match/live-match";
+import type { CupNews } from "../match/results";
 import type { CupRival } from "../match/sides";
 import { loadCup, sportStats, sportsPrefs } from "../records";
 import { SPORT_IDS, SPORTS_CATALOGUE, type SportId } from "../rules/catalogue";
 import { otherTeam, type Team } from "../rules/match-host";
 import type { RivalDef } from "../rules/roster";
 import { setWord } from "../set-words";
+import type { PlayMode } from "../setup";
 import { actButton, faces, labelled, menuButton, sportPicture, sportTitle } from "./pieces";
 
-/** " · ×2" once the cup has been won. */
-function titles(sport: SportId, sign: string): string {
-  const won = loadCup(sport).titles;
-  return won > 0 ? ` · ${sign}×${won}` : "";
+/** How far the player is in a cup. After a title nothing of the next run is told before its first rival is beaten. */
+function cupState(sport: SportId, run: string): string {
+  const { beaten, titles } = loadCup(sport);
+  if (titles === 0) return run;
+  return beaten > 0 ? `${run} · ×${titles}` : `×${titles}`;
+}
+
+/** The sports whose cup is still to be won, from the one after `sport` on. */
+function openCups(sport: SportId): SportId[] {
+  const from = SPORT_IDS.indexOf(sport) + 1;
+  const others = [...SPORT_IDS.slice(from), ...SPORT_IDS.slice(0, from)];
+  return others.filter((id) => loadCup(id).titles === 0 && SPORTS_ROSTER.cups[id].rivals.length > 0);
 }
 
 /** Each sport's `data-a` is its level. */
@@ -27,7 +38,7 @@ export function hubCard(): Markup {
     const total = SPORTS_ROSTER.cups[id].rivals.length;
     return html`<button type="button" class="sp-sport" data-a="${level}">${sportPicture(id)}
       <b>${translate(name)}</b>
-      <small><span>${icon("🏆")} ${loadCup(id).beaten}/${total}${titles(id, "")}</span>
+      <small><span>${icon("🏆")} ${cupState(id, `${loadCup(id).beaten}/${total}`)}</span>
         ${played > 0 && html`<span>${wins}✓ ${losses}✗</span>`}</small>
     </button>`;
   };
@@ -45,10 +56,11 @@ export const NEEDS_PAD = "Conecte antes um controle: o jogador 2 joga com ele";
 export function homeCard(sport: SportId, lone: boolean): Markup {
   const { rules, sizes } = SPORTS_CATALOGUE[sport];
   const cup = SPORTS_ROSTER.cups[sport];
-  const beaten = translate("{n} de {total} rivais vencidos", {
-    n: loadCup(sport).beaten,
-    total: cup.rivals.length,
-  });
+  const { beaten, titles } = loadCup(sport);
+  const state =
+    titles > 0 && beaten === 0
+      ? translate("A copa é sua! Jogue de novo quando quiser.")
+      : cupState(sport, beatenText(beaten, cup.rivals.length));
   const mode = (act: string, sign: string, title: string, line: string, classes = "") =>
     html`<button type="button" class="sp-mode ${classes}" data-a="${act}">${icon(sign)}
       <span><b>${title}</b><small>${line}</small></span></button>`;
@@ -60,7 +72,7 @@ export function homeCard(sport: SportId, lone: boolean): Markup {
   return cardHtml(
     sportTitle(sport),
     html`<div class="chess-told"><p>${translate(rules)}</p>
-        ${mode("cup", "🏆", translate(cup.name), `${beaten}${titles(sport, "🏆")}`, "k-main")}
+        ${mode("cup", "🏆", translate(cup.name), state, "k-main")}
         ${mode("quick", "⚡", translate("Partida rápida"), translate("Contra a máquina, do seu jeito"))}
         ${mode(
           "2p",
@@ -85,6 +97,10 @@ export function homeCard(sport: SportId, lone: boolean): Markup {
   );
 }
 
+function beatenText(n: number, total: number): string {
+  return translate("{n} de {total} rivais vencidos", { n, total });
+}
+
 /** "★★★" */
 function strength({ level }: RivalDef): string {
   return "★".repeat(Math.max(1, Math.round(level * 5)));
@@ -96,13 +112,14 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   const { name, desc, rivals } = SPORTS_ROSTER.cups[sport];
   const { cupSize } = SPORTS_CATALOGUE[sport];
   const { beaten, titles: won } = loadCup(sport);
-  /** A cup that was won begins again, and the ladder looks as it did before the first match. */
+  /** A cup that was won begins again. */
   const champion =
     won > 0 &&
     beaten === 0 &&
     html`<p class="sp-news">${icon("🏆")} ${translate("A copa é sua! Jogue de novo quando quiser.")}</p>`;
   const rung = (rival: RivalDef, i: number) => {
-    const state = i < beaten ? "done" : i === beaten ? "next" : "locked";
+    // Who was beaten on the way to an earlier title is nobody new.
+    const state = i === beaten ? "next" : i < beaten || won > 0 ? "done" : "locked";
     const lines = {
       done: `✓ ${translate("Vencido")}`,
       next: quoted(translate(rival.intro)),
@@ -126,34 +143,72 @@ export function ladderCard(sport: SportId, team: readonly string[]): Markup {
   );
 }
 
-/** `news` is what the cup says about it. */
-export function resultCard(live: LiveMatch, winner: Team, rival: CupRival | null, news: string): Markup {
+/** `news` is what the match has changed in the cup. */
+export function resultCard(
+  live: LiveMatch,
+  winner: Team,
+  rival: CupRival | null,
+  news: CupNews | null,
+): Markup {
   const { sport, setup, sides } = live.plan;
-  const two = setup.mode === "2p";
   const won = sides[winner].humans.length > 0;
-  const title = two
-    ? translate("{nome} venceu!", { nome: sides[winner].name })
-    : translate(won ? "Vitória!" : "Derrota…");
   const line = rival && (won ? rival.def.lose : rival.def.win);
-  const again =
-    setup.mode === "cup"
-      ? actButton("cup", labelled("🏆", translate(won ? "Próximo rival" : "Tentar de novo")), "k-main")
-      : html`${actButton("rematch", labelled("🔁", translate("Revanche")), "k-main")}
-          ${actButton("change", translate("Trocar atletas"))}`;
+  const told = news?.champion ? championLines(sport, news) : news?.joined ? [news.joined] : [];
   return cardHtml(
-    title,
+    news?.champion
+      ? html`${icon("🏆")} ${translate("Campeão da {copa}!", { copa: translate(SPORTS_ROSTER.cups[sport].name) })}`
+      : resultTitle(live, winner),
     html`<div class="chess-told">
-        <div class="sp-podium">${faces(sides[winner].chars, 104, "cheer")}</div>
+        <div class="sp-podium">${faces(sides[winner].chars, 104, "cheer")}
+          ${news?.champion && artUrl(TROPHY) && picture(TROPHY, "sp-trophy")}</div>
         ${line && html`<div class="sp-quote">${faces(sides[otherTeam(0)].chars, 34)}<q>${translate(line)}</q></div>`}
-        ${news && html`<p class="sp-news">${news}</p>`}
+        ${told.map((text) => html`<p class="sp-news">${text}</p>`)}
         ${scoreTable(live)}
       </div>
-      <div class="chess-acts">${again}
+      <div class="chess-acts">${news?.champion ? afterTitle(sport) : again(setup.mode, won)}
         ${!won && sportsPrefs().level !== "easy" && actButton("settings", translate("Mudar a dificuldade"))}
         <div class="chess-row">${actButton("home", sportTitle(sport))}${menuButton()}</div>
       </div>`,
     "sp-card",
   );
+}
+
+const TROPHY = "queijo_copa";
+
+function resultTitle({ plan }: LiveMatch, winner: Team): string {
+  const { name, humans } = plan.sides[winner];
+  if (plan.setup.mode === "2p") return translate("{nome} venceu!", { nome: name });
+  return translate(humans.length > 0 ? "Vitória!" : "Derrota…");
+}
+
+function again(mode: PlayMode, won: boolean): Markup {
+  if (mode === "cup") {
+    return actButton("cup", labelled("🏆", translate(won ? "Próximo rival" : "Tentar de novo")), "k-main");
+  }
+  return html`${actButton("rematch", labelled("🔁", translate("Revanche")), "k-main")}
+    ${actButton("change", translate("Trocar atletas"))}`;
+}
+
+/** That it was the last rival, who joined, and how many cups there are still to win. */
+function championLines(sport: SportId, { joined }: CupNews): string[] {
+  const { length } = SPORTS_ROSTER.cups[sport].rivals;
+  const open = openCups(sport).length;
+  const cups =
+    open === 0
+      ? translate("Todas as copas são suas!")
+      : `${translate("Copas ganhas")}${colon()}${SPORT_IDS.length - open}/${SPORT_IDS.length}`;
+  return [beatenText(length, length), joined, cups].filter((text) => text !== "");
+}
+
+/** Another cup that is still to be won, or this one once more. */
+function afterTitle(sport: SportId): Markup {
+  const replay = (classes: string) =>
+    actButton("cup", labelled("🔁", translate("Jogar esta copa de novo")), classes);
+  const next = openCups(sport)[0];
+  if (!next) return replay("k-main");
+  const { level, name } = SPORTS_CATALOGUE[next];
+  const label = translate("Próxima copa: {esporte}", { esporte: translate(name) });
+  return html`${actButton(level, html`${sportPicture(next)} ${label}`, "k-main sp-next")}${replay("")}`;
 }
 
 function scoreTable({ info, plan, referee, stats }: LiveMatch): Markup {

@@ -3,11 +3,10 @@ import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { ThumbStick, wireThumbButtons } from "../../../ui/thumbs";
-import type { SportDef } from "../rules/catalogue";
+import type { SportDef, TouchButton } from "../rules/catalogue";
 
 const STICK_REACH = 50;
-const SMALL = ["jump", "dive", "special"] as const;
-type Button = "hit" | (typeof SMALL)[number];
+const SMALL = ["jump", "dive", "special"] as const satisfies readonly TouchButton[];
 
 export class TouchControls {
   readonly stick: ThumbStick;
@@ -23,7 +22,7 @@ export class TouchControls {
   ) {
     const { touch } = info;
     const small = SMALL.filter((name) => touch[name]);
-    const button = (name: Button, classes: string) =>
+    const button = (name: TouchButton, classes: string) =>
       html`<button type="button" class="${classes}" data-touch="${name}">${translate(touch[name]!)}</button>`;
     this.el.innerHTML = html`<div class="sp-stick"><i></i></div>
       <div class="sp-btns">${button("hit", "hit")}${small.map((name, i) => button(name, `b${i}`))}</div>`.text;
@@ -36,19 +35,22 @@ export class TouchControls {
     });
   }
 
-  /** Every frame: what the big button does for somebody without the ball. */
+  /** Every frame: what the buttons do for somebody with or without the ball. */
   tell(free: boolean): void {
-    const { touch } = this.info;
-    if (!touch.free || free === this.free) return;
+    if (free === this.free) return;
     this.free = free;
-    this.el.querySelector(".hit")!.textContent = translate(free ? touch.free.hit : touch.hit);
+    const { touch } = this.info;
+    for (const [name, label] of Object.entries(touch.free ?? {})) {
+      const text = free ? label.does : touch[name as TouchButton]!;
+      this.el.querySelector(`[data-touch="${name}"]`)!.textContent = translate(text);
+    }
   }
 
-  held(name: Button): boolean {
+  held(name: TouchButton): boolean {
     return this.down.has(name);
   }
 
-  pressed(name: Button): boolean {
+  pressed(name: TouchButton): boolean {
     return this.hits.has(name);
   }
 
