@@ -332,6 +332,7 @@ export class Panels {
       this.events.sound("ui_move");
       putOnKey(this.v, id, Number(key) - 1);
     },
+    offer: () => this.v.stage.open("nightmare"),
     bag: (cell) => this.clickBag(Number(cell)),
     doll: (slot) => takeOff(this.v, slot as Slot),
     stash: (cell) => takeBack(this.v, Number(cell)),

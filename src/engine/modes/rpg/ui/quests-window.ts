@@ -3,13 +3,13 @@
 import { html, type Markup } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
 import { translate } from "../../../texts/translate";
-import type { QuestDef } from "../rules/data";
+import type { DifficultyDef, QuestDef } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
-import { isOpen, type QuestState, qs } from "../rules/quests";
+import { canGoOn, isOpen, type QuestState, qs } from "../rules/quests";
 import type { Valley } from "../rules/valley-record";
 import { rpgIcon, type WindowView } from "./pieces";
 import { goalText, npcName, returnText } from "./quest-words";
-import { waitingText } from "./story-screens";
+import { beginText, waitingText } from "./story-screens";
 
 const MARKS: Readonly<Record<Exclude<QuestState, "locked">, string>> = {
   done: TICK,
@@ -32,10 +32,16 @@ export function questsWindow(v: Valley, hero: RpgHero): WindowView {
   const next = hero.ended && difficulties[hero.diff + 1];
   const waiting = next && waitingText(next, open.length);
   if (waiting) acts.unshift(html`<p class="rpg-note">${waiting}</p>`);
+  else if (next && canGoOn(v)) acts.unshift(offer(next));
   return {
     title: html`${rpgIcon("ui_missao")} ${translate("Missões")}`,
     body: html`${acts.length > 0 ? acts : html`<p>${translate("Nenhuma missão ainda.")}</p>`}`,
   };
+}
+
+/** Whoever has struck the card away finds it here again. */
+function offer(next: DifficultyDef): Markup {
+  return html`<nav class="rpg-list"><button type="button" data-act="offer:">${beginText(next)}</button></nav>`;
 }
 
 function entry(v: Valley, hero: RpgHero, quest: QuestDef): Markup {

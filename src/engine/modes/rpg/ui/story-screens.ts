@@ -79,6 +79,6 @@ export function onwardScreen(next: DifficultyDef): Markup {
     </div>`;
 }
 
-function beginText({ name }: DifficultyDef): string {
+export function beginText({ name }: DifficultyDef): string {
   return `☠ ${translate("Começar {d}", { d: translate(name) })}`;
 }
