@@ -203,7 +203,12 @@ export class PirateGame implements ModeController {
   }
 
   private tellAwards(): void {
-    for (const { counter, amount, how } of this.awards.splice(0)) this.host.achieve(counter, amount, how);
+    const { host, run } = this;
+    for (const { counter, amount, how } of this.awards.splice(0)) {
+      host.achieve(counter, amount, how);
+      // The lane has no end: its first captain is what there is to beat.
+      if (counter === "bw_boss" && !run.survivor && run.bossesRun === 1) host.markDone();
+    }
   }
 
   private reset(): void {
@@ -368,8 +373,6 @@ export class PirateGame implements ModeController {
         this.cards.gain(event.amount, this.gainPlace.x, this.gainPlace.y);
         break;
       case "achieve":
-        // The lane has no end: its first captain is what there is to beat.
-        if (event.counter === "bw_boss" && !this.run.survivor && this.run.bossesRun === 1) host.markDone();
         if (this.run.bossState === "dying") this.awards.push({ ...event });
         else host.achieve(event.counter, event.amount, event.how);
         break;
