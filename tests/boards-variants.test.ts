@@ -1,10 +1,11 @@
 // Checkers, ludo and the mate puzzles as somebody plays them.
+import { readFileSync } from "node:fs";
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import type { CheckersMatch } from "../src/engine/modes/boards/checkers/checkers-match";
 import type { PuzzlesScene } from "../src/engine/modes/boards/puzzles/puzzles-scene";
 import { CheckersBoard, landingOf } from "../src/engine/modes/boards/rules/checkers";
-import { isMate } from "../src/engine/modes/boards/rules/puzzles";
+import { type ChessPuzzle, isMate } from "../src/engine/modes/boards/rules/puzzles";
 import { VariantBoard } from "../src/engine/modes/boards/rules/variant";
 import { pressSquares } from "./boards-page";
 import { openBrowser } from "./browser";
@@ -199,5 +200,27 @@ test("the puzzle of the day: a wrong move, the key, the answer, the mate, and a 
   expect(await page.locator(".chess-result").innerText()).toMatch(/Solved in 2 tries[\s\S]*5 days in a row/);
   await press(page, '.chess-result [data-a="list"]');
   expect(await page.locator(".bg-daily").innerText()).toMatch(/Solved/);
+  expect(errors).toEqual([]);
+});
+
+test("the last mate in 1 says so, ends the level, and leads on to the mates in 2", async () => {
+  const file = readFileSync(new URL("../games/playground/design/puzzles.json", import.meta.url), "utf8");
+  const { puzzles }: { puzzles: ChessPuzzle[] } = JSON.parse(file);
+  const [last, ...others] = puzzles.filter(({ mate }) => mate === 1).map(({ id }) => id);
+  const { page, errors } = await open("desafios", { "playground.puzzles.solved": JSON.stringify(others) });
+  await press(page, `[data-a="${last}"]`);
+  await playing(page);
+  await pass(page, 2);
+  const serialized = await page.evaluate(() =>
+    (__game!.slot.controller() as PuzzlesScene).view.board.serialize(),
+  );
+  const board = VariantBoard.from(serialized);
+  const mate = board.legal().find((each) => isMate(board, each))!;
+  await pressSquares(page, mate.from, mate.to);
+  await pass(page, 5);
+  expect(await page.locator(".chess-result").innerText()).toContain("Every mate in 1 solved! 60/60");
+  expect(await page.evaluate(() => __game!.progress.level("desafios").done)).toBe(true);
+  await press(page, '.chess-result [data-a="next"]');
+  await page.waitForFunction(() => /Mate in 2/.test(document.querySelector(".puzzle-task")!.textContent!));
   expect(errors).toEqual([]);
 });

@@ -65,9 +65,10 @@ test("from the hub into a game against the machine, whose result outlasts a relo
   await press(page, '.chess-tools [data-a="resign"]');
   await press(page, '.chess-confirm [data-a="y"]');
   await pass(page, 2);
-  expect(await page.locator(".chess-result").innerText()).toMatch(
-    /Computer \(Medium\) won!\s+you resigned[\s\S]*Easy/,
-  );
+  const result = await page.locator(".chess-result").innerText();
+  // Whoever has met both levels has lost to the weaker one.
+  expect(result).toMatch(/Computer \(Easy\) won!\s+you resigned[\s\S]*Easy/);
+  expect(result).not.toMatch(/record|Medium/);
 
   // The settings tell what this game obeys.
   await openSettings();
