@@ -3,14 +3,14 @@ import type { Icon, LevelId } from "../level/names";
 
 export interface LevelProgress {
   done: boolean;
-  /** Best percent. */
+  /** The best result in percent. */
   best: number;
-  /** Indexes of the stars picked up, each once. */
+  /** The indexes of the stars picked up in this level. */
   stars: number[];
   finishes?: number;
-  /** Seconds. */
+  /** The best time in seconds. */
   bestTime?: number;
-  /** Finished without a hit at least once. */
+  /** True once the player has completed the level without being hit. */
   noDamage?: boolean;
 }
 
@@ -46,16 +46,16 @@ export interface ProgressSave {
   savedAt?: number;
 }
 
-/** The arcade run being played, or the last one. */
+/** One run of an arcade level: the one being played, or the last one. */
 export interface RunRecord {
   lights: number;
-  /** Seconds. */
+  /** How long the run has lasted, in seconds. */
   time: number;
-  /** Alerted foes that got away. */
+  /** How many foes had noticed the player and then lost sight of them. */
   alerts: number;
-  /** Least time left on the clock at a pickup. */
+  /** The least time that was left on the clock when something was picked up. */
   clutch: number;
-  /** Most time ever on the clock. */
+  /** The most time that was ever on the clock. */
   timeBank: number;
   combo: number;
   zone: number;
@@ -68,10 +68,10 @@ export interface LevelResult {
   percent: number;
   time: number;
   hits: number;
-  /** The campaign's last level. */
+  /** True for the campaign's last level. */
   isLast: boolean;
   allStarsInGame: number;
-  /** Level ids in order. */
+  /** The ids of the campaign's levels, in order. */
   campaign: readonly string[];
 }
 
@@ -80,7 +80,7 @@ export interface Achievement {
   name: string;
   description: string;
   icon: Icon;
-  /** Name and description stay secret until it is unlocked. */
+  /** A hidden achievement shows neither its name nor its description until it is unlocked. */
   hidden?: boolean;
   condition: AchievementCondition;
 }
@@ -94,7 +94,7 @@ export interface AchievementCondition {
   percent?: number;
 }
 
-/** An achievement for something that a mode counts. */
+/** Makes an achievement for something that a game mode counts. */
 export const counted = (
   id: string,
   icon: string,
@@ -104,7 +104,7 @@ export const counted = (
   count: number,
 ): Achievement => ({ id, icon, name, description, condition: { type: "counter", key, count } });
 
-/** All that a condition may look at. `finished` is there only while a finish is being reported. */
+/** Everything that a condition may look at. `finished` is set only while a completed level is being reported. */
 interface ProgressFacts {
   save: ProgressSave;
   run: RunRecord;
@@ -114,7 +114,7 @@ interface ProgressFacts {
 
 interface ConditionRule {
   met(condition: AchievementCondition, facts: ProgressFacts): boolean;
-  /** Value for a progress bar. */
+  /** Gives the number that a progress bar shows. */
   value?(facts: ProgressFacts, condition: AchievementCondition): number;
 }
 
@@ -128,18 +128,18 @@ export function levelsDone(save: ProgressSave): number {
 
 type NumberStat = Exclude<keyof ProgressStats, "counters">;
 
-/** A stat that has to reach a count. */
+/** The condition holds when a statistic reaches a count. */
 function stat(name: NumberStat): ConditionRule {
   const value = (facts: ProgressFacts) => facts.save.stats[name] ?? 0;
   return { value, met: (condition, facts) => value(facts) >= (condition.count ?? 1) };
 }
 
-/** The same, without a progress bar. */
+/** The same condition, without a progress bar. */
 function quietStat(name: NumberStat): ConditionRule {
   return { met: stat(name).met };
 }
 
-/** A value of the run in play that has to reach a count; the bar shows the best of all runs. */
+/** The condition holds when a value of the current run reaches a count. The bar shows the best of all runs. */
 function runValue(name: keyof RunRecord, best: NumberStat, least = 1): ConditionRule {
   return {
     value: (facts) => facts.save.stats[best] ?? 0,
@@ -147,7 +147,7 @@ function runValue(name: keyof RunRecord, best: NumberStat, least = 1): Condition
   };
 }
 
-/** The same for seconds. */
+/** The same condition for a value in seconds. */
 function runSeconds(name: keyof RunRecord, best: NumberStat, least: number): ConditionRule {
   return {
     value: (facts) => facts.save.stats[best] ?? 0,
@@ -169,7 +169,7 @@ function finish(passes: (result: LevelResult, condition: AchievementCondition) =
   };
 }
 
-/** Every level of the campaign just finished has to pass. */
+/** The condition holds when every level of the campaign that was just completed passes a test. */
 function wholeCampaign(facts: ProgressFacts, passes: (level: LevelProgress) => boolean): boolean {
   const campaign = facts.finished?.campaign ?? [];
   return (
@@ -253,12 +253,12 @@ function ruleOf(condition: AchievementCondition): ConditionRule | undefined {
   return Object.hasOwn(RULES, condition.type) ? RULES[condition.type] : undefined;
 }
 
-/** An unknown kind of condition is never met. */
+/** Answers whether a condition holds. One of an unknown kind never does. */
 export function isMet(condition: AchievementCondition, facts: ProgressFacts): boolean {
   return ruleOf(condition)?.met(condition, facts) ?? false;
 }
 
-/** Where the player stands, or null for a condition that no bar can show. */
+/** Gives the number for a condition's progress bar, or null if the condition has no bar. */
 export function conditionValue(condition: AchievementCondition, facts: ProgressFacts): number | null {
   return ruleOf(condition)?.value?.(facts, condition) ?? null;
 }

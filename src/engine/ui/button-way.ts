@@ -1,21 +1,23 @@
-// The way of keys and gamepad over the buttons of a card or a menu, as they lie on the screen.
+// Moves the selection of keys and gamepad from button to button, as they lie on the screen.
 import { type Box, nextBox, type Way } from "./next-box";
 import { isScroller } from "./pieces";
 import { windowBox } from "./window-box";
 
-/** Farther up or down than anything on a page. */
+/** A distance in pixels that is longer than any page. */
 const BEYOND = 1e6;
 
 export class ButtonWay {
-  /** Where going up and down began, while it lasts: wide buttons on the way lead nobody aside. */
+  /** The column in which a way up or down began. It is kept until the way ends, so that wide buttons don't lead it
+   * aside. */
   private column = 0;
-  /** The button to which it led last. */
+  /** The button that was reached last. */
   private at: HTMLElement | null = null;
 
-  /** With `round` up and down lead on at the other end, as menus do. */
+  /** With `round`, a way down from the last button leads to the first, and up from the first to the last, as in
+   * menus. */
   constructor(private readonly round = false) {}
 
-  /** The button that lies that way. In a row that has the main one, up and down lead to it. */
+  /** Finds the next button in a direction. Up or down into a row with a main button, the main one is chosen. */
   ahead(
     from: HTMLElement,
     buttons: readonly HTMLElement[],
@@ -38,7 +40,7 @@ export class ButtonWay {
     );
   }
 
-  /** Goes there. */
+  /** Moves the selection to the next button in a direction. */
   go(
     from: HTMLElement,
     buttons: readonly HTMLElement[],
@@ -62,7 +64,7 @@ function middleOf(button: HTMLElement): number {
   return left + width / 2;
 }
 
-/** How menus are told to move: on or back, down the screen or along a row. */
+/** Turns a step of the menus into a direction: up or down, or left or right in a row. */
 export function wayOf(delta: number, sideways: boolean): Way {
   if (sideways) return delta < 0 ? "left" : "right";
   return delta < 0 ? "up" : "down";
@@ -75,7 +77,8 @@ function otherEnd({ left, right }: Box, way: Way): Box {
   return { left, right, top: y, bottom: y };
 }
 
-/** What a list has scrolled away lies at its edge, and not behind the buttons around it. */
+/** A button that a list has scrolled out of sight counts as lying at the list's edge, not behind the buttons around
+ * it. */
 function seenBox(button: HTMLElement): Box {
   const box = windowBox(button);
   const list = listAround(button);

@@ -20,11 +20,11 @@ import elementCss from "./style/elements.css?inline";
 
 const NEWS_MS = 3800;
 const POP_MS = 950;
-/** Layers that lie over the game instead of replacing it. */
+/** These screens lie over the running game. All others replace it. */
 const PASSIVE_SCREENS = new Set(["hud", "intro"]);
 const FOCUSABLE = "button:not(:disabled), input, a[href], [tabindex='0']";
 
-/** "#4a2a14" and 0.8 give "#4a2a14cc". */
+/** Adds an opacity to a colour: "#4a2a14" and 0.8 give "#4a2a14cc". */
 function withOpacity(colour: string, opacity: number): string {
   const alpha = Math.round(clamp(opacity, 0, 1) * 255);
   return colour + alpha.toString(16).padStart(2, "0");
@@ -32,9 +32,9 @@ function withOpacity(colour: string, opacity: number): string {
 
 export class ElementUi {
   readonly root = makeDiv("");
-  /** The host draws the minimap here. */
+  /** The host draws the minimap on this canvas. */
   readonly minimapCanvas = document.createElement("canvas");
-  /** Name of the shown screen; "none" when nothing is shown. */
+  /** The name of the screen that shows, or "none". */
   current = "none";
 
   private readonly screenEls = new Map<string, HTMLElement>();
@@ -79,7 +79,7 @@ export class ElementUi {
     return elementsConfig();
   }
 
-  /** A screen other than the layers over the game is shown. */
+  /** True while a screen shows that isn't one of the layers over the game. */
   get isMenu(): boolean {
     return this.screenEls.has(this.current) && !PASSIVE_SCREENS.has(this.current);
   }
@@ -127,7 +127,7 @@ export class ElementUi {
     return layer;
   }
 
-  /** For screen readers: the title bears the game's name, every other menu its first words. */
+  /** Gives screen readers a name for each menu: the game's name for the title, the first words for all others. */
   private nameMenus(): void {
     for (const [name, layer] of this.screenEls) {
       if (PASSIVE_SCREENS.has(name)) continue;
@@ -192,7 +192,7 @@ export class ElementUi {
     }
   }
 
-  // Screens and their buttons.
+  // Showing screens, and their buttons.
 
   show(name: string): void {
     const shown = this.editScreen ?? name;
@@ -204,7 +204,7 @@ export class ElementUi {
       layer.classList.toggle("on", screen === shown || (screen === "hud" && shown === "intro"));
     }
     this.refreshOptions();
-    // Its main button, not the one chosen on an earlier visit.
+    // A screen opens with its main button selected, not with the one from an earlier visit.
     if (entering) this.focusOn(this.isMenu && !this.editor ? this.mainControl() : null);
   }
 
@@ -213,12 +213,12 @@ export class ElementUi {
     return controls.find((control) => control.closest(".primary")) ?? controls[0] ?? null;
   }
 
-  /** Language and sound as they are now; to be called when the sound was switched elsewhere. */
+  /** Shows the current language and sound setting. Must be called when the sound was switched elsewhere. */
   refreshOptions(): void {
     for (const block of this.root.querySelectorAll<HTMLElement>(".opt")) drawOptions(block, this.host);
   }
 
-  /** What this layer can do itself; all else is the host's. */
+  /** Runs the actions that need only this layer. All others go to the host. */
   private act(action: string, screen: string): void {
     if (action === "credits" && this.has("credits")) this.show("credits");
     else if (action === "achievements" && this.has("achievements")) this.openAchievements();
@@ -236,13 +236,13 @@ export class ElementUi {
   private focusOn(control: HTMLElement | null): void {
     for (const old of this.root.querySelectorAll(".padfocus")) old.classList.remove("padfocus");
     control?.classList.add("padfocus");
-    // A page round the game keeps its keys and its place until the player comes here.
+    // While the player uses the page around the game, the game doesn't take the focus.
     if (!document.hasFocus()) return;
     control?.focus({ preventScroll: true });
     control?.scrollIntoView({ block: "nearest" });
   }
 
-  /** Down by 1 or up by -1; or to the right and the left. */
+  /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */
   moveFocus(delta: number, sideways = false): void {
     const controls = this.focusable();
     const chosen = this.chosenOf(controls);
@@ -267,7 +267,8 @@ export class ElementUi {
     else this.moveFocus(1);
   }
 
-  /** The host hears no keys from a text field, so the field itself lets the arrows lead out of it. */
+  /** The host gets no keys while a text field has the focus, so the field itself lets the arrow keys lead out
+   * of it. */
   private leaveField(event: KeyboardEvent): void {
     if (!(event.target as Element).matches("input")) return;
     const steps: Readonly<Record<string, number>> = { ArrowUp: -1, ArrowDown: 1 };
@@ -297,7 +298,7 @@ export class ElementUi {
       button.textContent = `${LEFT} ${this.host.levelName()} ${RIGHT}`;
   }
 
-  // Arcade HUD.
+  // The HUD of arcade levels.
 
   setHud(time: number, score: number, warn: boolean): void {
     this.hud.setHud(time, score, warn);
@@ -323,7 +324,7 @@ export class ElementUi {
     this.hud.setTutorial(text);
   }
 
-  /** A text that floats up from a place given in percent of the window. */
+  /** Shows a text that floats up from a place, given in percent of the window. */
   pop(text: string, x: number, y: number): void {
     const pop = makeDiv("pop");
     pop.textContent = text;
@@ -334,7 +335,7 @@ export class ElementUi {
     this.hud.gain();
   }
 
-  /** 0 to 1. */
+  /** Sets how red the screen's edge glows, from 0 to 1. */
   setDanger(level: number): void {
     const opacity = String(Math.min(1, level) * 0.95);
     if (this.dangerEl.style.opacity !== opacity) this.dangerEl.style.opacity = opacity;
@@ -357,7 +358,7 @@ export class ElementUi {
     });
   }
 
-  /** Lets the author see every box filled. */
+  /** Fills every box with an example, so that the author sees it. */
   private showSamples(): void {
     this.show(this.editScreen!);
     this.cards.setGameOver({ lights: 23, seconds: 141, record: true, extra: "" });

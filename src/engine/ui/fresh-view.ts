@@ -1,14 +1,14 @@
-// A quick second press was meant for what stood there before. So whatever has only just come takes no press for a moment,
-// be it by pointer, keys or gamepad.
+// Protects players from pressing what they haven't seen. A quick second press was meant for what stood there before,
+// so whatever has just appeared takes no press for a moment, whether by pointer, keys or gamepad.
 import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input";
 
-/** Pixels between two presses that still mean the same place. */
+/** Two presses that lie closer together than so many pixels are meant for the same place. */
 const SAME_PLACE = 24;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
 
-/** A screen or card has come, or one that lay over others has gone. */
+/** Must be called when a screen or card has opened, or has closed over another. */
 export function freshView(): void {
   const page = document.documentElement;
   const change = ++changes;
@@ -19,8 +19,8 @@ export function freshView(): void {
   });
 }
 
-/** What lay behind a card that has gone takes no second press either, be it a board, a map or a button over them. A press
- * elsewhere counts: thumbs are on their way to the sticks. */
+/** Must be called when a card has closed over a board, a map or buttons: they take no second press at the same place
+ * either. A press elsewhere counts, since thumbs are on their way to the sticks. */
 export function holdSecondPresses(): void {
   let last = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
   let second = false;
@@ -28,20 +28,21 @@ export function holdSecondPresses(): void {
   const press = (event: PointerEvent) => {
     const { clientX: x, clientY: y, timeStamp: time } = event;
     const quick = time - last.time <= QUICK_MS && Math.hypot(x - last.x, y - last.y) <= SAME_PLACE;
-    // A caught mouse lies on nothing that it could hit by chance.
+    // While the game holds the mouse, no pointer lies on a button by chance.
     second = quick && !document.pointerLockElement && viewChangedSince(last.time);
     last = { x, y, time };
     if (second) stop(event);
   };
-  // Keys and scripts click without any detail.
+  // Clicks by keys and scripts have no `detail`, and always count.
   const follow = (event: MouseEvent) => second && event.detail > 0 && stop(event);
   window.addEventListener("pointerdown", press, { capture: true });
   window.addEventListener("mousedown", follow, { capture: true });
   window.addEventListener("click", follow, { capture: true });
 }
 
-/** Draws an open view anew. Only a button in whose place something else stood is fresh, so that steppers and grids can be
- * pressed as fast as the player likes. One with `data-once` is fresh each time: what it does costs something. */
+/** Draws an open view anew. Only a button whose place held another button before is protected, so that a player may
+ * press steppers and grids quickly. A button with `data-once` is always protected, since pressing it costs
+ * something. */
 export function redrawView(view: HTMLElement, draw: () => void): void {
   const before = placesOf(view);
   const chosen = before.find(({ selected }) => selected);
@@ -53,19 +54,20 @@ export function redrawView(view: HTMLElement, draw: () => void): void {
     const y = box.top + box.height / 2;
     const same = before.find((old) => old.meaning === meaning && contains(old.box, x, y));
     const once = button.dataset.once !== undefined;
-    // For keys and gamepad the place is what is selected.
+    // For keys and gamepad, the selected button is the place.
     const jumped = selected && chosen !== undefined && chosen.meaning !== meaning;
     const until = same && !once && !jumped ? same.until : now + QUICK_MS;
     if (until > now) holdBack(button, until);
   }
 }
 
-/** The way for keys and gamepad to press what they have selected. */
+/** Presses the selected button for keys and gamepad. */
 export function pressSelected(button: HTMLElement | null | undefined): void {
   if (button && answersKeys(button)) button.click();
 }
 
-/** Keys and gamepad lie on no place where they could hit something by chance, so a first press always counts. */
+/** Answers whether a press by keys or gamepad counts. The first one always does, since the selection lies on no
+ * button by chance. */
 export function answersKeys(button: HTMLElement): boolean {
   return getComputedStyle(button).pointerEvents !== "none" || betweenOks() > QUICK_MS;
 }
@@ -81,7 +83,7 @@ function holdBack(button: HTMLElement, until: number): void {
 interface Place {
   readonly button: HTMLElement;
   readonly box: DOMRect;
-  /** What it says and what it stands for. */
+  /** What the button says and stands for, to tell whether another button has taken its place. */
   readonly meaning: string;
   readonly selected: boolean;
   readonly until: number;
@@ -101,7 +103,7 @@ function contains({ left, right, top, bottom }: DOMRect, x: number, y: number): 
   return x >= left && x <= right && y >= top && y <= bottom;
 }
 
-/** Counted from the first picture, which may take a slow phone longer than that. */
+/** Waits so many milliseconds after the next picture, which may take a slow phone longer than that. */
 function afterPicture(ms: number, then: () => void): void {
   requestAnimationFrame(() => setTimeout(then, ms));
 }

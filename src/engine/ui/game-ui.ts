@@ -39,7 +39,7 @@ import "./style/overlay.css";
 import "./style/screens.css";
 import "./style/hud.css";
 
-/** Colours that a game may leave to the style sheet, and the page variable of each. */
+/** Colours that a game may leave to the style sheet, each with its CSS variable. */
 const OPTIONAL_COLOURS = {
   hudBg: "--hud-bg",
   boxBg: "--box-bg",
@@ -54,12 +54,12 @@ export class GameUi {
   readonly touch: TouchControls;
   readonly turnHint = new TurnHint();
 
-  // Set by the host.
+  // The host sets this.
   onAction: (screen: string, action: MenuAction) => void = () => {};
   onMenuMove: () => void = () => {};
   onMapAction: (action: MapAction) => void = () => {};
   onTouch: (action: string, down: boolean) => void = () => {};
-  /** Where the ways out of play lead now. */
+  /** Tells where the buttons that leave play lead at the moment. */
   set ways(ways: () => WaysOut) {
     this.content.ways = ways;
   }
@@ -94,7 +94,7 @@ export class GameUi {
     });
     this.content.capturing = () => this.capture.current;
     this.hud = new Hud(this.touch, () => this.tap("interact"));
-    // Not in the HUD, which a cutscene hides while people talk.
+    // The dialog isn't a part of the HUD, which a cutscene hides while people talk.
     this.dialog = new DialogBox(
       this.el,
       () => this.zoom,
@@ -136,7 +136,7 @@ export class GameUi {
 
   // Menu screens.
 
-  /** The screen on show, also one that the element UI took; null when none. */
+  /** The name of the screen that shows, or null. Screens that the element UI shows count too. */
   get current(): string | null {
     return this.screens.current;
   }
@@ -148,7 +148,7 @@ export class GameUi {
   show(screen: string | null): void {
     if (screen !== "controls") this.capture.end();
     this.screens.show(screen);
-    // Bindings may have changed meanwhile.
+    // The player may have bound other keys in the settings.
     if (screen === null) this.hud.redrawGlyphs();
   }
 
@@ -182,11 +182,11 @@ export class GameUi {
     this.content.saveInfo = saveInfo;
     this.content.resetArmed = armed;
     this.show("controls");
-    // Whoever presses on without reading keeps what he has.
+    // The harmless button is selected, so that a quick press without reading loses nothing.
     if (asks) this.screens.selectAction("back");
   }
 
-  /** The title's play button offers to continue. */
+  /** With progress, the title's play button says "continue". */
   setHasProgress(on: boolean): void {
     this.content.hasProgress = on;
   }
@@ -211,7 +211,7 @@ export class GameUi {
     this.show("achievements");
   }
 
-  // Rebinding.
+  // Binding keys.
 
   get capturing(): Capture | null {
     return this.capture.current;
@@ -249,7 +249,7 @@ export class GameUi {
 
   // Play.
 
-  /** Called every frame with the device used last. */
+  /** Called in every frame with the device that the player used last. */
   setDevice(device: Device): void {
     if (device === glyphMode) return;
     setGlyphMode(device);
@@ -358,7 +358,7 @@ export class GameUi {
     this.notices.fade(on);
   }
 
-  /** As a control on the screen that is pressed for a moment. */
+  /** Acts like a touch control that is pressed for a moment. */
   private tap(action: string): void {
     this.onTouch(action, true);
     this.onTouch(action, false);

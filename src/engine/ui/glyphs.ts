@@ -1,4 +1,4 @@
-// Marks in texts such as "[@interact]" become the key, button or touch glyph of the device in use.
+// Replaces marks in texts, such as "[@interact]", by the key, button or touch sign of the device in use.
 import { escapeHtml, html, type Markup, raw } from "../core/markup";
 import { bindings, keyLabel, padLabel, type RebindDevice } from "../input/bindings";
 import type { Device } from "../input/input";
@@ -7,9 +7,9 @@ import { uiText } from "./screens-config";
 import { TOUCH_GLYPHS } from "./touch-controls";
 
 export let glyphMode: Device = "keys";
-/** Grows whenever an action may look different than before. */
+/** Grows whenever the sign of an action may have changed. */
 export let glyphChanges = 0;
-/** Art keys of the thumb buttons that bear a picture, by action. */
+/** The pictures on thumb buttons, by action. */
 const fixedKeys = new Map<string, Readonly<Record<RebindDevice, string>>>();
 const thumbPictures = new Map([
   ["interact", "icon_hand"],
@@ -24,13 +24,13 @@ export function setGlyphMode(device: Device): void {
   glyphChanges++;
 }
 
-/** What is pressed for something that is no action of the settings; thumbs press its picture. */
+/** Names the key or button for something that isn't among the bindable actions. On touch screens its picture shows. */
 export function nameGlyph(name: string, keys: Readonly<Record<RebindDevice, string>>, thumb: string): void {
   fixedKeys.set(name, keys);
   thumbPictures.set(name, thumb);
 }
 
-/** Texts name a thumb button by what is seen on it. */
+/** Makes texts show a thumb button's own picture. */
 export function setThumbPicture(action: string, key: string): void {
   thumbPictures.set(action, key);
   glyphChanges++;
@@ -40,7 +40,7 @@ export function codeLabel(device: RebindDevice, code: string): string {
   return device === "pad" ? padLabel(code) : keyLabel(code);
 }
 
-/** Undefined for what is no action. */
+/** Gives undefined for an unknown action. */
 export function actionGlyph(action: string): string | undefined {
   if (glyphMode === "touch") return action === "back" ? "✕" : TOUCH_GLYPHS[action];
   if (action === "back") return glyphMode === "pad" ? "B" : "Esc";
@@ -52,14 +52,15 @@ export function actionGlyph(action: string): string | undefined {
   return codes[0] === undefined ? "—" : codeLabel(glyphMode, codes[0]);
 }
 
-/** What is seen on the key or button; undefined for what is no action. */
+/** Gives what the player sees on the key or button, or undefined for an unknown action. */
 export function glyphMarkup(action: string): Markup | string | undefined {
   const turned = action === "rotateRight" ? "mirrored" : "";
   const drawn = glyphMode === "touch" ? picture(thumbPictures.get(action), turned) : raw("");
   return drawn.text ? drawn : actionGlyph(action);
 }
 
-/** "[@action]" becomes that action's glyph, "[text]" a plain key. Takes markup, in which texts are escaped. */
+/** Turns "[@action]" into that action's sign and "[text]" into a plain key. The texts in `markup` must be escaped
+ * already. */
 function kbdMarkup(markup: string): Markup {
   return raw(
     markup.replace(/\[(?:@(\w+)|([^@\]]+))\]/g, (mark, action: string | undefined, key: string) => {
@@ -70,12 +71,12 @@ function kbdMarkup(markup: string): Markup {
   );
 }
 
-/** For source texts. */
+/** Translates a source text and draws its keys. */
 export function uiTextKbd(text: string | undefined): Markup {
   return kbdMarkup(uiText(text).text);
 }
 
-/** For texts that are translated already. */
+/** Draws the keys in a text that is translated already. */
 export function escapeKbd(text: string): Markup {
   return kbdMarkup(escapeHtml(text));
 }

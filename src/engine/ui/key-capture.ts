@@ -1,4 +1,4 @@
-// Waits for the key or pad button that an action is to be bound to.
+// Waits for the key or pad button to which the player wants to bind an action.
 import { type Action, bindings, type RebindDevice, rebind } from "../input/bindings";
 import { codeOf, isQuickOk } from "../input/input";
 import { codeLabel } from "./glyphs";
@@ -10,16 +10,16 @@ export interface Capture {
 }
 
 interface CaptureEvents {
-  /** It began or ended. */
+  /** Called when waiting begins or ends. */
   changed(): void;
   toast(text: string): void;
   bound(): void;
 }
 
 export class KeyCapture {
-  /** The binding that waits for its key or button. */
+  /** The binding that waits for its key or button, or null. */
   current: Capture | null = null;
-  /** A capture ended: the host ignores that frame's menu input and clears this. */
+  /** True when waiting has just ended. The host then ignores the menu input of that frame and clears this. */
   justCaptured = false;
 
   constructor(private readonly events: CaptureEvents) {}
@@ -38,7 +38,7 @@ export class KeyCapture {
   }
 
   finish(code: string): void {
-    // A quick second press of what chose the row is not meant for it.
+    // A quick second press of the key that selected the row must not be bound.
     if (!this.current || isQuickOk(code)) return;
     const { device, action } = this.current;
     this.end();
@@ -49,19 +49,20 @@ export class KeyCapture {
     this.events.changed();
   }
 
-  /** A pad button ends every capture, and is taken where one was waited for. */
+  /** Any pad button ends the waiting. It is bound if a pad button was asked for. */
   padPressed(code: string): void {
     if (this.current?.device === "pad") this.finish(code);
     else this.cancel();
   }
 
-  /** Ends a capture without a word, as when its screen is left. */
+  /** Ends the waiting without binding anything, as when the player leaves the screen. */
   end(): void {
     window.removeEventListener("keydown", this.onKey, true);
     this.current = null;
   }
 
-  /** A captured key moves neither the menu nor the game. One that is still held chose the row. */
+  /** A key that gets bound steers neither the menu nor the game. A key that is still held from selecting the row is
+   * ignored. */
   private readonly onKey = (event: KeyboardEvent): void => {
     event.preventDefault();
     event.stopImmediatePropagation();

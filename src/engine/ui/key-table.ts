@@ -1,4 +1,5 @@
-// What every settings page tells of keys and gamepad: the actions that the game in hand takes, and what they are bound to.
+// The table of keys and gamepad buttons on every settings page: the actions that the running game uses, and their
+// bindings.
 import { html, type Markup, raw } from "../core/markup";
 import { type Action, bindings, REBIND_ACTIONS, type RebindDevice } from "../input/bindings";
 import { firstPad } from "../input/gamepad";
@@ -8,15 +9,15 @@ import type { Capture } from "./key-capture";
 import { uiConfig, uiText } from "./screens-config";
 import { settingsHook } from "./settings-hook";
 
-/** The host itself takes these in every game. */
+/** The host uses these actions in every game. */
 const ALWAYS: readonly Action[] = ["pause", "mute"];
 
-/** A phone without a gamepad has nothing to bind. */
+/** A phone without a gamepad has no keys to bind. */
 export function hasBindings(): boolean {
   return glyphMode !== "touch" || firstPad() !== null;
 }
 
-/** Those that the mode in the slot takes, but for what the game's texts hide. */
+/** Gives the actions that the current mode uses, without those that the game's texts hide. */
 export function listedActions(): Action[] {
   const taken = settingsHook.mode?.actions;
   return REBIND_ACTIONS.filter(
@@ -26,13 +27,13 @@ export function listedActions(): Action[] {
   );
 }
 
-/** Translated; empty for a hidden action. */
+/** Gives the translated name, or an empty text for a hidden action. */
 export function actionLabel(action: Action): string {
   const usual = uiConfig.controls[`a_${action}`] ?? action;
   return translate((usual && settingsHook.mode?.actions?.[action]) || usual);
 }
 
-/** What a cell says, and what a screen reader hears. */
+/** Gives the text of a cell, and what a screen reader says for it. */
 export function boundKeys(
   device: RebindDevice,
   action: Action,
@@ -50,7 +51,7 @@ export function boundKeys(
   return { markup, label: `${actionLabel(action)}, ${head}: ${names.join(", ") || "—"}`, waits: false };
 }
 
-/** Name of the first connected gamepad, without the codes that browsers put in brackets. */
+/** Gives the name of the first connected gamepad, without the codes that browsers put in brackets. */
 export function padName(): string | null {
   const id = firstPad()?.id;
   return id === undefined ? null : id.replace(/\s*\([^)]*\)\s*/g, " ").trim();

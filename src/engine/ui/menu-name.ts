@@ -1,8 +1,9 @@
-// What a button says that leaves a mode: it leads to the title, or to the square whose door the player came by.
+// The text on buttons that leave a game mode. They lead to the title, or back to the square if the player came from
+// there.
 
 export const menuHook = { leadsToSquare: () => false };
 
-/** The source text. */
+/** Gives the source text, which must still be translated. */
 export function menuName(): string {
   return menuHook.leadsToSquare() ? "Voltar à praça" : "Menu inicial";
 }

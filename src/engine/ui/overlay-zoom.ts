@@ -2,7 +2,7 @@
 
 interface OverlayZoom {
   z: number;
-  /** A low, wide window: a phone on its side. */
+  /** True in a low, wide window, as on a phone held sideways. */
   compact: boolean;
 }
 

@@ -1,16 +1,16 @@
-// A page may hold the game in a frame. What the wheel turns here doesn't scroll that page.
+// Another page may hold the game in a frame. Turning the wheel over the game must not scroll that page.
 import { isScroller } from "./pieces";
 
 export function keepPageAround(): void {
   if (window.parent === window) return;
   const turn = (event: WheelEvent) => {
-    // With Ctrl it zooms.
+    // With Ctrl held, the wheel zooms.
     if (!event.ctrlKey && !scrollsHere(event)) event.preventDefault();
   };
   window.addEventListener("wheel", turn, { passive: false });
 }
 
-/** Something of the game's own goes that way. */
+/** Answers whether something in the game can be scrolled that way. */
 function scrollsHere({ target, deltaY }: WheelEvent): boolean {
   for (let at = target as Element | null; at; at = at.parentElement) {
     const left = deltaY < 0 ? at.scrollTop : at.scrollHeight - at.clientHeight - at.scrollTop;

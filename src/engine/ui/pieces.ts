@@ -8,38 +8,38 @@ export function makeDiv(classes: string): HTMLDivElement {
   return element;
 }
 
-/** Address of a picture, or the empty text. */
+/** Gives the address of a picture, or an empty text if there is none. */
 export function artUrl(key: string | undefined): string {
   return key && Object.hasOwn(ART_URLS, key) ? (ART_URLS[key] ?? "") : "";
 }
 
-/** The picture of an art key, or nothing when there is none. */
+/** Makes an image of a picture, or nothing if there is none. */
 export function picture(key: string | undefined, classes = ""): Markup {
   const url = artUrl(key);
   return url ? html`<img class="${classes}" src="${url}" alt="" draggable="false">` : raw("");
 }
 
-/** An icon that is either an art key or an emoji; themes may draw the emoji they know. */
+/** Makes an icon from the name of a picture or from an emoji. Some emoji have pictures of their own. */
 export function iconHtml(icon: string): Markup {
   return artUrl(icon)
     ? picture(icon)
     : html`<span class="emo" data-icon="${icon}" aria-hidden="true">${icon}</span>`;
 }
 
-/** Screen readers call a dialog by its heading, or else by this name. */
+/** Makes screen readers call a dialog by its heading, or by `otherwise` if it has none. */
 export function nameByHeading(dialog: HTMLElement, otherwise = ""): void {
   const heading = dialog.querySelector("h1, h2, [role='heading']")?.textContent?.trim();
   dialog.setAttribute("aria-label", heading || otherwise);
 }
 
-/** "★★☆", for any pair of numbers. */
+/** Gives a row of stars such as "★★☆". */
 export function starRow(got: number, total: number): string {
   const all = Math.max(0, Math.floor(total) || 0);
   const full = Math.min(all, Math.max(0, Math.floor(got) || 0));
   return "★".repeat(full) + "☆".repeat(all - full);
 }
 
-/** What is in it may be scrolled up and down. */
+/** Answers whether the element's content can be scrolled up and down. */
 export function isScroller(element: Element): boolean {
   return (
     element.scrollHeight > element.clientHeight && /auto|scroll/.test(getComputedStyle(element).overflowY)
@@ -48,22 +48,22 @@ export function isScroller(element: Element): boolean {
 
 const written = new WeakMap<Element, string>();
 
-/** Writes markup into an element, unless that is what was written there last. */
+/** Writes markup into an element unless the same markup was written there last. */
 export function setMarkup(element: Element, markup: Markup): void {
   if (written.get(element) === markup.text) return;
   written.set(element, markup.text);
   element.innerHTML = markup.text;
 }
 
-/** Starts a CSS animation again that a class carries. */
+/** Starts the CSS animation of a class again. */
 export function restartAnimation(element: HTMLElement, name: string): void {
   element.classList.remove(name);
   void element.offsetWidth;
   element.classList.add(name);
 }
 
-/** Enter and Space reach the host's menu input anyway, so the browser must not press the focused button too. Some
- * press it when the key goes up. */
+/** The host's menu input reacts to Enter and Space, so the browser must not press the focused button as well. Some
+ * browsers do so only when the key goes up. */
 export function hostHandlesEnter(layer: HTMLElement): void {
   for (const type of ["keydown", "keyup"] as const) {
     layer.addEventListener(type, (event) => {

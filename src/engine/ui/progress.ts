@@ -1,5 +1,5 @@
-// The player's long-lived progress: results per level, lifetime counters, bests, and unlocked achievements, in
-// one stored record. Each event answers with the achievements that it unlocked.
+// The player's lasting progress in one stored record: results of levels, counters, bests, and unlocked achievements.
+// Each method that reports an event gives the achievements which it unlocked.
 import { achievements as gameAchievements } from "@game/achievements";
 import { amount, type Check, fields, like, listOf, moment, type Report, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
@@ -25,7 +25,7 @@ export interface SaveSummary {
   savedAt?: number | undefined;
   levelsDone: number;
   stars: number;
-  /** Unlocked ones. */
+  /** How many achievements are unlocked. */
   achievements: number;
   empty: boolean;
 }
@@ -39,11 +39,11 @@ export interface BestRecords {
 }
 
 declare global {
-  /** Achievement interface of the desktop wrapper. */
+  /** The desktop wrapper's interface for achievements. */
   var steam: { activateAchievement?(id: string): void } | undefined;
 }
 
-/** Reports unlocks to the desktop wrapper, when there is one. */
+/** Tells the desktop wrapper, if there is one, about unlocked achievements. */
 const achievementBridge = {
   unlock(id: string): void {
     globalThis.steam?.activateAchievement?.(id);
@@ -57,7 +57,7 @@ const FRESH_SAVE: ProgressSave = {
   unlocked: {},
 };
 
-/** Also of the fields that a record may lack: none of these but a number, or it goes. */
+/** Makes every field a number, except those named in `but`. A record may lack a field. */
 function numbersIn<T extends object>(check: Check<T>, but: readonly (keyof T)[]): Check<T> {
   return (value, report, place) => {
     const record = check(value, report, place);
@@ -154,7 +154,7 @@ export class Progress {
     };
   }
 
-  /** Current value for a progress bar, or null when the condition has none. */
+  /** Gives the number for a condition's progress bar, or null if the condition has no bar. */
   progressOf(condition: AchievementCondition): number | null {
     return conditionValue(condition, { save: this.d, run: this.run, table: this.table });
   }
@@ -174,7 +174,8 @@ export class Progress {
     return this.count("lights");
   }
 
-  /** Called every frame of an arcade run; looks at the table only when the zone grew, and every fifth second. */
+  /** Called in every frame of an arcade run. It checks the achievements only when a new zone is reached, and every
+   * fifth second. */
   runTick(now: { time: number; timeBank: number; zone: number; score: number }): Achievement[] {
     const { run } = this;
     const deeper = now.zone > run.zone;
@@ -193,7 +194,7 @@ export class Progress {
     return this.event();
   }
 
-  /** Keeps the bests. Answers whether the run is a new record. */
+  /** Stores the run's best values. Answers whether the run is a new record. */
   endRun(): boolean {
     const { run } = this;
     const seconds = Math.floor(run.time);
@@ -222,7 +223,7 @@ export class Progress {
     return this.count("shieldSaves");
   }
 
-  /** Counters of the game modes: "max" keeps the larger value, "add" sums up. */
+  /** Raises a game mode's counter: "max" keeps the larger value, "add" adds. */
   bump(key: string, n = 1, mode: "add" | "max" = "add"): Achievement[] {
     return this.event(({ stats }) => {
       stats.counters ??= {};
@@ -271,7 +272,7 @@ export class Progress {
     }, result);
   }
 
-  /** The level counts as done by what the player did in another one. */
+  /** Marks a level as completed by something that the player did in another one. */
   complete(levelId: string): Achievement[] {
     return this.event((save) => {
       entry(save, levelId).done = true;
@@ -286,7 +287,7 @@ export class Progress {
     return this.event((save) => add(save, name));
   }
 
-  /** What happens all the time looks at the table at every tenth count alone. */
+  /** Counts something that happens all the time. Achievements are checked at every tenth count only. */
   private countTens(name: CountedStat): Achievement[] {
     this.change((save) => add(save, name));
     return (this.d.stats[name] ?? 0) % 10 === 0 ? this.event() : [];
@@ -300,7 +301,7 @@ export class Progress {
     });
   }
 
-  /** Something happened that may unlock achievements. */
+  /** Stores a change and gives the achievements that it unlocked. */
   private event(edit: (save: ProgressSave) => void = () => {}, finished?: LevelResult): Achievement[] {
     const unlocked: Achievement[] = [];
     this.change((save) => {
@@ -312,7 +313,7 @@ export class Progress {
         unlocked.push(achievement);
       };
       this.table.forEach(look);
-      // One that wants all others may stand before them in the table.
+      // An achievement for having all others is checked last, wherever it stands in the table.
       this.table.filter((achievement) => achievement.condition.type === "all_achievements").forEach(look);
     });
     for (const { id } of unlocked) achievementBridge.unlock(id);

@@ -1,26 +1,26 @@
-// What the host hands to the overlay to be shown.
+// The data that the host hands to the overlay.
 import type { ColorChannel } from "../level/constants";
 import type { SaveSummary } from "./progress";
 
-/** A chosen button: a plain word, "bind:<device>:<action>", "<kind>:<argument>", or a level's index. */
+/** What a button does: a plain word, "bind:<device>:<action>", "<kind>:<argument>", or the index of a level. */
 export type MenuAction = string;
 
-/** Texts for the ways out of play, where they don't lead where they usually do. */
+/** Texts for the buttons that leave play, if these lead elsewhere than usual. */
 export interface WaysOut {
-  /** In the place of "Restart level"; null when nothing stands there. */
+  /** The text in place of "Restart level", or null to hide that button. */
   readonly retry?: string | null;
-  /** Where one comes from a level behind a door. */
+  /** The text of the way home from a level behind a door. */
   readonly home?: string;
-  /** In the place of "Next level". */
+  /** The text in place of "Next level". */
   readonly next?: string;
 }
 
 export interface LevelListEntry {
-  /** Place in the campaign, from 0. */
+  /** The level's place in the campaign, from 0. */
   index: number;
-  /** Not translated yet. */
+  /** The name before translation. */
   name: string;
-  /** Translated. */
+  /** The translated name of the region. */
   region?: string | null;
   locked: boolean;
   done: boolean;
@@ -30,13 +30,13 @@ export interface LevelListEntry {
 }
 
 export interface SaveInfo extends SaveSummary {
-  /** False when the campaign has no stars. */
+  /** False if the campaign has no stars. */
   hasStars: boolean;
   levelsTotal: number;
   achievementsTotal: number;
 }
 
-/** Texts as they are shown. Without one there is no box for crystals, falls and stars. */
+/** The translated texts of the results card. Crystals, falls and stars have a box only if their text isn't empty. */
 export interface CompleteStats {
   time: string;
   crystals: string;
@@ -44,16 +44,16 @@ export interface CompleteStats {
   falls: string;
   stars: string;
   percent: string;
-  /** What a mode calls them where the screen's own words don't fit. */
+  /** A mode's own names for the boxes, where the usual ones don't fit. */
   labels?: Partial<Record<"time" | "crystals" | "hits" | "falls" | "percent", string>>;
-  /** A mode's own heading, and the line below it, for a level that no other follows. */
+  /** A mode's own heading and the line below it, for the last level. */
   ending?: { readonly title: string; readonly text: string };
 }
 
 export interface AchievementView {
   name: string;
   description: string;
-  /** Art key or emoji. */
+  /** The name of a picture, or an emoji. */
   icon: string;
   hidden?: boolean;
   unlocked: boolean;
@@ -61,12 +61,12 @@ export interface AchievementView {
 
 export interface HudStat {
   id: string;
-  /** A text, or "img:<art key>". */
+  /** A text, or "img:" and the name of a picture. */
   icon: string;
   value: string;
-  /** 0 to 1. */
+  /** The filled share of the bar, from 0 to 1. */
   bar?: number;
-  /** Place on the bar that it has to reach. */
+  /** The place on the bar that must be reached, from 0 to 1. */
   mark?: number;
   color?: string;
   warn?: boolean;
@@ -86,14 +86,14 @@ export interface ScreenPoint {
 export interface DialogView {
   name?: string;
   text: string;
-  /** More lines follow. */
+  /** True if more lines follow. */
   more: boolean;
-  /** Pixels of the window: the dialog becomes a balloon there. */
+  /** The place of the speaker's head in window pixels. With it the dialog is a balloon, without it a box. */
   at?: ScreenPoint | null;
 }
 
 export interface MapInfo {
-  /** From 1. */
+  /** The level's number, from 1. */
   n: number;
   name: string;
   locked: boolean;
@@ -101,15 +101,15 @@ export interface MapInfo {
   percent: number;
   stars: number;
   starsTotal: number;
-  /** "m:ss" */
+  /** The best time as "m:ss". */
   bestTime?: string | null;
-  /** Colours that the level needs. */
+  /** The colours of the crystals that the level needs. */
   crystals: readonly ColorChannel[];
   region?: string | null;
 }
 
 export interface MapLabel {
-  /** Pixels of the container. */
+  /** The place in pixels of the page's container. */
   x: number;
   y: number;
   n: number;

@@ -1,5 +1,5 @@
-// The screens config in use: one mutable record for the whole page. An editor page may replace sections of it
-// while the game runs; whoever drew from it is told.
+// The screens config in use: one record for the whole page, which an editor page may change while the game runs.
+// Whatever was drawn from it is then drawn anew.
 import { screens } from "@game/screens";
 import { escapeHtml, type Markup, raw } from "../core/markup";
 import { isRecord } from "../core/plain-record";
@@ -40,8 +40,8 @@ export function onUiConfigChange(tell: () => void): void {
   uiConfigListeners.add(tell);
 }
 
-/** Fields that the game's own config holds in another kind (a number in place of a text) are left out. Without a text
- * nothing is shown; numbers and the parts of the element screens are needed, so the game's own stand in. */
+/** Leaves out fields of the wrong type, such as a number in place of a text. A missing text only means that nothing
+ * shows. Numbers and the parts of element screens are needed, so the game's own values take their place. */
 function ofRightKind(
   name: string,
   section: Record<string, unknown>,
@@ -58,7 +58,7 @@ function ofRightKind(
   };
 }
 
-/** Of a section's own buttons only those stay that say and do something. */
+/** Keeps only those of a section's buttons that have a text and an action. */
 function withWorkingButtons({ buttons, ...section }: Record<string, unknown>): Record<string, unknown> {
   const works = (button: unknown) =>
     isRecord(button) && typeof button.label === "string" && typeof button.action === "string";
@@ -78,7 +78,7 @@ function readSection(
   return Object.fromEntries(screens);
 }
 
-/** Replaces each section that `partial` names, whole; the others stay. Takes anything that an editor may send. */
+/** Replaces each section that `partial` names as a whole, and keeps the others. Whatever an editor sends is safe. */
 export function patchUiConfig(partial: unknown): void {
   if (!isRecord(partial)) return;
   const models: Record<string, unknown> = { ...screens };
@@ -93,7 +93,7 @@ export function customScreens(): Record<string, CustomScreenDef> {
   return uiConfig.custom ?? {};
 }
 
-/** The section of a screen, "custom:<id>" included. */
+/** Gives the section of a screen, also of the game's own screens ("custom:<id>"). */
 export function screenConfig(name: string): ScreenSection | undefined {
   if (name.startsWith("custom:")) {
     const id = name.slice("custom:".length);
@@ -106,12 +106,12 @@ export function buttonAction(button: ScreenButtonDef): string {
   return button.target ? `${button.action}:${button.target}` : button.action;
 }
 
-/** The element UI exists only when this gives a definition. */
+/** Gives the element screens, or undefined if the game has none. */
 export function elementsConfig(): ElementUiDef | undefined {
   return uiConfig.elements;
 }
 
-/** A config text as a screen shows it: translated, escaped, with the version in its place. */
+/** Turns a text of the config into what a screen shows: translated, escaped, and with the version filled in. */
 export function uiText(text: string | undefined): Markup {
   return raw(escapeHtml(translate(text ?? "")).replaceAll("{version}", () => escapeHtml(APP_VERSION)));
 }

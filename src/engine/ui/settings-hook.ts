@@ -1,4 +1,4 @@
-// How others than the settings screen add to it: the game mode in the slot, and the view.
+// Here the game mode and the view add their own parts to the settings screen.
 import type { Volume } from "../audio/volume";
 import type { Action } from "../input/bindings";
 import type { SaveSummary } from "./progress";
@@ -15,7 +15,7 @@ interface SettingsDirections {
 
 interface SettingsPageOptions {
   from: "title" | "pause";
-  /** To be called exactly once, when the page closes. */
+  /** Must be called exactly once, when the page closes. */
   back(): void;
   resetProgress(): void;
   summary(): SaveSummary & { achievementsTotal: number };
@@ -29,27 +29,27 @@ interface SettingsPageOptions {
 
 type RenderBlock = (block: HTMLElement) => void;
 
-/** A page in place of the built-in settings screen. */
+/** A page that a mode shows in place of the built-in settings screen. */
 export interface SettingsPage {
   open(options: SettingsPageOptions): void;
   readonly isOpen: boolean;
-  /** One gamepad step on the open page. */
+  /** Moves the gamepad's selection by one step on the open page. */
   nav(directions: SettingsDirections, padCode: string): void;
 }
 
-/** What a mode brings: a block at the top of the built-in screen, or a page of its own. */
+/** What a mode adds to the settings: a block at the top of the built-in screen, or a page of its own. */
 export interface ModeSettings {
-  /** The actions that the mode takes by the player's bindings, each with its own word for it (a source text) or null for
-   * the usual one. No other can be bound while it plays; without this member all can. */
+  /** The actions that the mode uses, each with its own name for it (a source text) or null for the usual one. The
+   * player can bind no others while the mode plays. Without this member all can be bound. */
   readonly actions?: Readonly<Partial<Record<Action, string | null>>>;
   readonly render?: RenderBlock;
   readonly page?: SettingsPage;
 }
 
 interface SettingsHook {
-  /** Of the mode in the slot; comes and goes with it. */
+  /** The settings of the mode in the slot, or null. */
   mode: ModeSettings | null;
-  /** The view's own block, where the mode has none. */
+  /** Fills the view's block, which shows where the mode has none. */
   render?: RenderBlock;
 }
 

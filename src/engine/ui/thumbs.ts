@@ -1,29 +1,29 @@
-// Thumb controls: buttons held by any number of fingers, and a stick that stands where the finger goes down. Whoever makes
-// them must let them go when they vanish under the fingers.
+// Controls for thumbs: buttons that any number of fingers can hold, and a stick that appears where the finger goes
+// down. Whoever makes them must release them when they vanish under the fingers.
 import { type SendAction, withinReach } from "./touch-gestures";
 import { windowBox } from "./window-box";
 
 const POINTER_ENDS = ["pointerup", "pointercancel", "lostpointercapture"] as const;
 
-/** Keeps the finger's events on this element, also when it slides off. */
+/** Makes this element get all of the finger's events, even when the finger slides off it. */
 export function capture(element: Element, event: PointerEvent): void {
   event.preventDefault();
   event.stopPropagation();
   try {
     element.setPointerCapture(event.pointerId);
   } catch {
-    // The pointer is gone already; the control works without.
+    // The pointer may be gone already. The control works without capturing it.
   }
 }
 
-/** Runs when the finger of a captured pointer is gone, however it went. */
+/** Runs `act` when the finger of a captured pointer is gone, in whatever way it went. */
 export function onPointerEnd(element: HTMLElement, act: (event: PointerEvent) => void): void {
   for (const end of POINTER_ENDS) element.addEventListener(end, act);
 }
 
-/** Wires the buttons inside `parent` that name an action in `data-touch`, and gives what lets all of them go. A thumb may
- * slide between buttons with the same `data-slide`: the nearest of them counts. From all others it never gets away, since
- * what lies beside them does something else. */
+/** Makes the buttons in `parent` work that name an action in `data-touch`, and gives a function that releases them
+ * all. Between buttons with the same `data-slide` a thumb may slide, and the nearest one is held. All other buttons
+ * stay held until the finger leaves the screen, since what lies beside them does something else. */
 export function wireThumbButtons(parent: HTMLElement, touch: SendAction): () => void {
   const elements = [...parent.querySelectorAll<HTMLElement>("[data-touch]")];
   const buttons = elements.map((element) => new ThumbButton(element, touch));
@@ -96,19 +96,20 @@ function slideTo(buttons: readonly ThumbButton[], { clientX, clientY, pointerId 
 }
 
 export class ThumbStick {
-  /** -1 to 1, right and down. */
+  /** The stick's position to the right and down, from -1 to 1. */
   x = 0;
   y = 0;
   held = false;
-  /** Window pixels from where the finger went down, also beyond the reach. */
+  /** The finger's distance in pixels from where it went down. It may be longer than the stick reaches. */
   dx = 0;
   dy = 0;
   private finger: number | null = null;
   private fromX = 0;
   private fromY = 0;
 
-  /** Style sheets find in `zone` where the finger went down (--from-x, --from-y) and how far the knob is moved (--knob-x,
-   * --knob-y), all in window pixels, and the class `held`. `changed` hears of every move and of the end. */
+  /** Style sheets get the place where the finger went down as --from-x and --from-y, the knob's offset as --knob-x
+   * and --knob-y (all in pixels), and the class `held`, on `zone`. `changed` is called after every move and at the
+   * end. */
   constructor(
     private readonly zone: HTMLElement,
     private readonly reach: number,

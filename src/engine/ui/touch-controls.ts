@@ -1,4 +1,4 @@
-// The virtual controls over the 3D view on a touch screen. Each press and release is sent as an input action.
+// The controls over the 3D view on touch screens. Each press and release is sent as an input action.
 
 import { html, type Markup } from "../core/markup";
 import { LEFT, RIGHT } from "../core/signs";
@@ -10,7 +10,7 @@ import { type SendAction, STICK_RADIUS, StickReader, swipeTurn } from "./touch-g
 import { windowBox } from "./window-box";
 import "./style/touch.css";
 
-/** Glyph of each action on a touch device, for the key marks in texts. */
+/** The sign that texts show for each action on a touch device. */
 export const TOUCH_GLYPHS: Readonly<Record<string, string>> = {
   left: LEFT,
   right: RIGHT,
@@ -53,10 +53,10 @@ function controls(): Markup {
     ${button("t-pause", "pause", "II", "pausa")}`;
 }
 
-/** What of the controls a level has a use for. */
+/** The controls that the current level needs. */
 interface TouchParts {
   colors: boolean;
-  /** The world turns by quarters, the camera freely: a finger then drags the view itself. */
+  /** What a finger that drags the view turns: the world by quarters, or the camera freely. */
   turn: "quarters" | "freely" | null;
 }
 
@@ -66,7 +66,7 @@ export class TouchControls {
   readonly useBtn: HTMLElement;
   private ahead = false;
   private visible = false;
-  /** What to let go when the controls vanish under the fingers. */
+  /** Functions that release held controls, for when the controls vanish under the fingers. */
   private readonly letGo: (() => void)[] = [];
 
   constructor(
@@ -89,7 +89,7 @@ export class TouchControls {
     onLanguageChange(() => this.label());
   }
 
-  /** The stick also reports forward, back and dash, and shows it. Set by the host. */
+  /** With four ways the stick also sends forward, back and dash. The host sets this. */
   set fourWay(on: boolean) {
     this.ahead = on;
     this.part(".t-stick").classList.toggle("four", on);
@@ -155,7 +155,7 @@ export class TouchControls {
       const ms = event.timeStamp - start.time;
       const turn = swipeTurn(event.clientX - start.x, event.clientY - start.y, ms);
       if (!turn) return;
-      // One turn per touch.
+      // One touch turns the world only once.
       starts.delete(event.pointerId);
       this.send(turn, true);
       this.send(turn, false);

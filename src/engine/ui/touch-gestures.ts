@@ -1,10 +1,10 @@
-// How a finger's travel becomes actions: the stick's directions and the swipe that turns the world.
+// Turns a finger's movement into actions: the stick's directions, and the swipe that turns the world.
 
 export type SendAction = (action: string, down: boolean) => void;
 
 export const STICK_RADIUS = 56;
 const STICK_DEAD_ZONE = 14;
-/** In four-way play an axis counts when it holds more than this share of the knob's distance. */
+/** With four ways, a direction counts when it makes up more than this share of the knob's distance. */
 const FOUR_WAY_SHARE = 0.38;
 const DASH_REACH = 0.96;
 const SWIPE_MIN_DX = 60;
@@ -14,19 +14,19 @@ const SWIPE_SLOPE = 1.4;
 type Sign = -1 | 0 | 1;
 
 const HORIZONTAL = { [-1]: "left", 1: "right" } as const;
-/** Up the screen is forward. */
+/** Up on the screen means forward. */
 const VERTICAL = { [-1]: "forward", 1: "back" } as const;
 
 function signBeyond(offset: number, threshold: number): Sign {
   return Math.abs(offset) > threshold ? (offset > 0 ? 1 : -1) : 0;
 }
 
-/** The share of its way that a knob follows a finger: it never leaves its rim. */
+/** Gives the share of the finger's way that the knob follows, so that it stays within its rim. */
 export function withinReach(length: number, reach: number): number {
   return length > reach ? reach / length : 1;
 }
 
-/** Remembers what the stick last reported and sends only the changes. */
+/** Remembers which actions the stick has sent, and sends only changes. */
 export class StickReader {
   horizontal: Sign = 0;
   vertical: Sign = 0;
@@ -34,7 +34,7 @@ export class StickReader {
 
   constructor(private readonly send: SendAction) {}
 
-  /** Takes the finger's offset from where it went down. */
+  /** Takes the finger's distance from where it went down. */
   read(dx: number, dy: number, fourWay: boolean): void {
     const length = Math.hypot(dx, dy);
     const scale = withinReach(length, STICK_RADIUS);
@@ -70,7 +70,7 @@ export class StickReader {
   }
 }
 
-/** The quarter turn that a finger asks for after this much travel, or null while it asks for none. */
+/** Gives the quarter turn for a swipe, or null if the finger hasn't moved far or fast enough. */
 export function swipeTurn(dx: number, dy: number, ms: number): "rotateLeft" | "rotateRight" | null {
   const flat = Math.abs(dx) >= SWIPE_MIN_DX && Math.abs(dx) >= SWIPE_SLOPE * Math.abs(dy);
   if (!flat || ms > SWIPE_MAX_MS) return null;

@@ -8,7 +8,7 @@ import { uiConfig, uiText } from "./screens-config";
 
 const UPRIGHT_PHONE = "(orientation: portrait) and (max-width: 699px)";
 
-/** A mode that wants a phone upright shows the same card in a `.rotate-hint` of its own. */
+/** Builds the card. A mode that needs a phone upright shows the same card in a `.rotate-hint` of its own. */
 export function turnCard(text: string | Markup, button: string | Markup): Markup {
   return html`
     <div class="panel">
@@ -41,7 +41,8 @@ export class TurnHint {
     document.body.append(this.el);
   }
 
-  /** Every frame. Answers whether it covers the game, which is `wide` when it wants a phone on its side. */
+  /** Runs in every frame. Answers whether the card covers the game. `wide` says that the game wants the phone
+   * sideways. */
   covers(wide: boolean): boolean {
     if (this.refused) return false;
     const shown = wide && this.phone.matches && document.documentElement.classList.contains("touch-device");

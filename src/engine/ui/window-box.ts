@@ -1,7 +1,7 @@
-// Where an element stands in the window.
+// Measures where an element stands in the window.
 
-/** In window pixels. Browsers disagree on whether the overlay's zoom is in a measured box, so the overlay itself is the
- * measure. */
+/** Gives the box in window pixels. Browsers disagree on whether a measured box includes the overlay's zoom, so the
+ * overlay is measured too and its known size tells. */
 export function windowBox(element: Element): DOMRect {
   const box = element.getBoundingClientRect();
   const overlay = element.closest(".ui")?.getBoundingClientRect().width;

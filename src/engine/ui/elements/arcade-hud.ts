@@ -1,4 +1,4 @@
-// The running numbers of the element HUD: clock, score, combo, effects, zone and tutorial line.
+// The changing numbers of the element HUD: clock, score, combo, effects, zone and the tutorial's line.
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { translate } from "../../texts/translate";
@@ -8,20 +8,20 @@ import { type ElementBoxes, setText } from "./element-boxes";
 
 export interface RunningEffect {
   icon: string;
-  /** Source text. */
+  /** The effect's name as a source text. */
   name: string;
-  /** Seconds; 0 for an effect without an end. */
+  /** The seconds that are left, or 0 for an effect without an end. */
   left: number;
 }
 
 export class ArcadeHud {
-  /** Survives a rebuild of the screens. */
+  /** The last numbers, kept here because the screens may be built anew. */
   private readonly shown = { time: 99, score: 0, warn: false };
   private lastZone = "";
 
   constructor(private readonly boxes: ElementBoxes) {}
 
-  /** Fills freshly built boxes with the last numbers. */
+  /** Writes the last numbers into boxes that were just built. */
   restore(): void {
     this.lastZone = "";
     this.setHud(this.shown.time, this.shown.score, this.shown.warn);
@@ -70,7 +70,7 @@ export class ArcadeHud {
     for (const box of this.boxes.of("tutorialBox")) setMarkup(box, escapeKbd(text ?? ""));
   }
 
-  /** The clock gained time. */
+  /** Shows that the clock has gained time. */
   gain(): void {
     for (const timer of this.boxes.of("timer")) restartAnimation(timer, "gain");
   }

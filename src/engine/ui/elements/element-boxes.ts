@@ -1,4 +1,4 @@
-// The elements of the built screens that are filled while the game runs, by what they show.
+// The elements of the screens that are filled while the game runs, sorted by what they show.
 
 const BOX_KINDS = [
   "timer",
@@ -35,7 +35,7 @@ export class ElementBoxes {
   }
 }
 
-/** Writes a text, unless it is there already. */
+/** Writes a text into an element unless it stands there already. */
 export function setText(element: Element, text: string): void {
   if (element.textContent !== text) element.textContent = text;
 }

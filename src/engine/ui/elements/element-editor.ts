@@ -1,11 +1,11 @@
-// Edit mode of the element screens: an editor page that embeds the game picks and drags the elements here.
+// Edit mode of the element screens. An editor page that embeds the game selects and drags their elements here.
 import { roundTenth } from "../../core/round";
 import { fromEmbeddingPage } from "../../platform/embedding-page";
 import type { UiElementDef } from "../screens-types";
 
 interface EditedScreen {
   readonly name: string;
-  /** Its layer; built anew after every change of the config. */
+  /** Gives the layer being edited. It is a new one after every change of the config. */
   layer(): HTMLElement | undefined;
   elements(): readonly UiElementDef[];
 }
@@ -15,7 +15,7 @@ function tell(message: Record<string, unknown>): void {
 }
 
 export class ElementEditor {
-  /** Place in the screen's list, -1 for none. */
+  /** The index of the selected element in the screen's list, or -1. */
   private selected = -1;
 
   constructor(

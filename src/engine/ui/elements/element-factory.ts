@@ -12,7 +12,7 @@ import type { ElementUiHost } from "./element-host";
 interface FactoryContext {
   readonly host: ElementUiHost;
   readonly boxes: ElementBoxes;
-  /** In edit mode no element acts. */
+  /** In edit mode the buttons do nothing. */
   readonly editing: boolean;
   readonly minimapCanvas: HTMLCanvasElement;
   act(action: string, screen: string): void;
@@ -22,7 +22,7 @@ export function isPortrait(): boolean {
   return window.innerHeight > window.innerWidth;
 }
 
-/** Translated now and after every change of language. */
+/** Makes a text that is translated again whenever the language changes. */
 function keyedText(key: string): HTMLElement {
   const span = document.createElement("span");
   span.dataset.text = key;
@@ -41,7 +41,7 @@ type Fill = (element: HTMLElement, def: UiElementDef, screen: string) => void;
 export class ElementFactory {
   constructor(private readonly context: FactoryContext) {}
 
-  /** Nothing when the element is not for this player. */
+  /** Gives null for an element that isn't meant for this player. */
   build(given: UiElementDef, screen: string): HTMLElement | null {
     const { editing } = this.context;
     const def = !editing && given.portrait && isPortrait() ? { ...given, ...given.portrait } : given;
@@ -65,7 +65,7 @@ export class ElementFactory {
     return def.only !== "multiLevel" || host.multiLevel();
   }
 
-  /** A button that sounds and acts, except in edit mode. */
+  /** Makes a button that sounds and acts, except in edit mode. */
   private button(press: () => void): HTMLButtonElement {
     const { editing, host } = this.context;
     const button = document.createElement("button");
@@ -81,7 +81,7 @@ export class ElementFactory {
     return button;
   }
 
-  /** An inner part that a setter fills later. */
+  /** Makes an inner part that is filled later. */
   private box(kind: BoxKind, classes: string, passive = false): Fill {
     return (element, def) => {
       const box = makeDiv(classes);
@@ -152,7 +152,7 @@ export class ElementFactory {
     board: this.box("board", "board"),
   };
 
-  /** Language and sound. */
+  /** Makes the buttons for language and sound. */
   private options(): HTMLElement {
     const { host } = this.context;
     const block = makeDiv("opt");
@@ -171,7 +171,7 @@ export class ElementFactory {
     return block;
   }
 
-  /** The grid of campaign levels. */
+  /** Fills the grid with the campaign's levels. */
   fillLevelGrid(grid: HTMLElement): void {
     const { host } = this.context;
     const levels = host.levels?.() ?? [];
@@ -200,7 +200,7 @@ export function drawOptions(block: HTMLElement, host: ElementUiHost): void {
   sound.setAttribute("aria-pressed", String(!muted));
 }
 
-/** The anchor sits in `transform`, so that a theme may shift an element by `translate`. */
+/** Places an element. Its anchor is set by `transform`, so that a theme may still move the element by `translate`. */
 function place(element: HTMLElement, def: UiElementDef): void {
   const { ax = 0.5, ay = 0.5, size } = def;
   const { style } = element;

@@ -3,13 +3,13 @@ import type { BestRecords } from "../progress";
 import type { AchievementView } from "../screen-data";
 
 export interface AchievementProgress extends AchievementView {
-  /** Null when no bar can show it. */
+  /** How much is reached, or null when no bar can show it. */
   have: number | null;
   need: number;
 }
 
 interface GridLevel {
-  /** Translated. */
+  /** The translated name. */
   name: string;
   state: "done" | "open" | "locked";
 }
@@ -17,7 +17,7 @@ interface GridLevel {
 interface ScoreLine {
   name: string;
   lights: number;
-  /** Seconds. */
+  /** The time in seconds. */
   time: number;
 }
 
@@ -28,18 +28,18 @@ export interface ElementUiHost {
   setMuted(on: boolean): void;
   achievements(): readonly AchievementProgress[];
   records(): BestRecords;
-  /** Name of the level chosen in the menu. */
+  /** Gives the name of the level chosen in the menu. */
   levelName(): string;
   multiLevel(): boolean;
   readonly leaderboard: {
     readonly enabled: boolean;
     top(day?: string): Promise<readonly ScoreLine[]>;
     submit(name: string): Promise<boolean>;
-    /** "yyyymmdd" at the time of asking. */
+    /** Gives today's date as "yyyymmdd". */
     todayKey(): string;
     playerName(): string;
   };
-  /** The page runs in the desktop wrapper. */
+  /** True when the page runs in the desktop wrapper. */
   readonly desktopApp: boolean;
   levels?(): readonly GridLevel[];
 }

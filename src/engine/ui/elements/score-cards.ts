@@ -1,4 +1,4 @@
-// The cards about what the player reached: game over, achievements, and the online leaderboard.
+// The cards about the player's results: game over, achievements, and the online leaderboard.
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
 import { artUrl, iconHtml, setMarkup } from "../pieces";
@@ -12,7 +12,7 @@ interface GameOverValues {
   lights: number;
   seconds: number;
   record: boolean;
-  /** An extra line, translated. */
+  /** An extra line, already translated. */
   extra: string;
 }
 
@@ -33,9 +33,9 @@ function achievementRow(item: AchievementProgress): Markup {
 
 export class ScoreCards {
   private last: GameOverValues = { lights: 0, seconds: 0, record: false, extra: "" };
-  /** Tab on show; empty for all time. */
+  /** The day whose scores show, or an empty text for all time. */
   private boardDay = "";
-  /** Counts the questions to the leaderboard: only the latest may answer. */
+  /** Counts the requests to the leaderboard, so that only the answer to the latest is shown. */
   private asked = 0;
 
   constructor(
@@ -105,7 +105,7 @@ export class ScoreCards {
     for (const box of this.boxes.of("achList")) setMarkup(box, html`${list.map(achievementRow)}`);
   }
 
-  /** Shows the scores of a day, or of all time for the empty day. */
+  /** Shows the scores of a day, or of all time when the day is empty. */
   async openBoard(day = this.boardDay): Promise<void> {
     const { leaderboard } = this.host;
     this.boardDay = day;
@@ -142,7 +142,7 @@ export class ScoreCards {
   }
 }
 
-/** The popup of a fresh achievement. */
+/** Builds the notice about an achievement that was just unlocked. */
 export function achievementNews(item: { name: string; icon: string; description?: string }): Markup {
   return html`
     <span class="${artUrl(item.icon) ? "toast-icon" : ""}">${iconHtml(item.icon)}</span>

@@ -1,4 +1,4 @@
-// What somebody says: a box at the bottom, or a balloon over the speaker's head.
+// Shows what somebody says, in a box at the bottom or in a balloon over the speaker's head.
 
 import { html } from "../../core/markup";
 import { clamp } from "../../core/maths";
@@ -8,11 +8,12 @@ import { makeDiv, setMarkup } from "../pieces";
 import type { DialogView, ScreenPoint } from "../screen-data";
 import { windowBox } from "../window-box";
 
-/** The second half of a double tap was meant for whatever opened the dialog. */
+/** A press within so many milliseconds doesn't count: it was the second half of a double tap that opened the
+ * dialog. */
 const FRESH_MS = 300;
-/** Pixels between a balloon and the window's edge. */
+/** A balloon stays so many pixels away from the window's edge. */
 const MARGIN = 6;
-/** How far from the middle a balloon's tail may stand, as a share of half the width. */
+/** How far from the middle a balloon's tail may be, as a share of half its width. */
 const TAIL_REACH = 0.8;
 
 export class DialogBox {
@@ -22,13 +23,13 @@ export class DialogBox {
   private width = 0;
   private height = 0;
 
-  /** `zoom` gives the overlay's zoom factor; `onTap` hears of every press on the page that is no button's. */
+  /** `zoom` gives the overlay's zoom. `onTap` is called for each press on the page that hits no button. */
   constructor(
     private readonly parent: HTMLElement,
     private readonly zoom: () => number,
     private readonly onTap: () => void,
   ) {
-    // Before the controls under the finger keep the event to themselves.
+    // The dialog hears a press first, since the controls under the finger may keep it to themselves.
     window.addEventListener("pointerdown", (event) => this.tap(event), { capture: true });
     window.addEventListener("resize", () => this.measure());
   }
@@ -49,7 +50,7 @@ export class DialogBox {
     else this.dialogEl.removeAttribute("style");
   }
 
-  /** The glyphs of its keys may have changed. */
+  /** Draws the text again, since its key signs may have changed. */
   redraw(): void {
     if (!this.dialogEl || !this.view) return;
     const { name, text, more } = this.view;
@@ -60,7 +61,7 @@ export class DialogBox {
     this.measure();
   }
 
-  /** Moves a balloon; a box stays where the style sheet puts it. */
+  /** Moves a balloon over a point. A box stays where the style sheet puts it. */
   move(point: ScreenPoint): void {
     if (!this.dialogEl?.classList.contains("balloon")) return;
     const zoom = this.zoom();
@@ -70,11 +71,11 @@ export class DialogBox {
     const { style } = this.dialogEl;
     style.left = `${x / zoom}px`;
     style.top = `${y / zoom}px`;
-    // The tail still points at who speaks.
+    // The tail points at the speaker, even when the balloon had to move aside.
     style.setProperty("--tail", `${clamp(point.x - x, -half * TAIL_REACH, half * TAIL_REACH) / zoom}px`);
   }
 
-  /** In window pixels, with the room for the tail: the style sheet hangs a balloon over its point. */
+  /** Measures the balloon with its tail in window pixels, to hang it over its point. */
   private measure(): void {
     if (!this.view?.at || !this.dialogEl) return;
     this.dialogEl.style.top = "0";
@@ -83,7 +84,8 @@ export class DialogBox {
     this.height = -top;
   }
 
-  /** The controls for moving have nothing to do now; other buttons keep their own business. */
+  /** A press on the controls for moving continues the dialog, since they do nothing now. Other buttons do what they
+   * always do. */
   private tap({ target }: PointerEvent): void {
     if (!this.view || performance.now() - this.openedAt < FRESH_MS) return;
     const button = target instanceof Element ? target.closest<HTMLElement>("button, a") : null;

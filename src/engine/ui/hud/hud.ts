@@ -1,5 +1,5 @@
-// What stands on the screen while a level runs: hearts, gems, stats, stars, compass, hint, prompt, minimap, dash
-// ring and the level's own buttons.
+// Everything that shows on the screen while a level runs: hearts, gems, numbers, stars, compass, hint, prompt,
+// minimap, the dash's ring and the level's own buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { clamp } from "../../core/maths";
 import { COLOR_CHANNELS, COLOR_STYLES, type ColorChannel } from "../../level/constants";
@@ -12,7 +12,7 @@ import { uiConfig } from "../screens-config";
 import type { TouchControls } from "../touch-controls";
 import { LevelButtons } from "./level-buttons";
 
-/** A line of text with key marks. Set every frame, so an unchanged text costs nothing. */
+/** A line of text with key signs. It is set in every frame, and does nothing while the text stays the same. */
 class KeyedLine {
   readonly el: HTMLElement;
   private text: string | null = null;
@@ -23,14 +23,14 @@ class KeyedLine {
     this.el.setAttribute("role", "status");
   }
 
-  /** Null or empty hides the line. */
+  /** Shows a text, or hides the line when the text is null or empty. */
   set(text: string | null): void {
     if (text === this.text && this.drawnAt === glyphChanges) return;
     this.text = text;
     this.draw();
   }
 
-  /** The glyphs of its keys may have changed. */
+  /** Draws the text again, since its key signs may have changed. */
   draw(): void {
     this.drawnAt = glyphChanges;
     this.el.classList.toggle("hidden", !this.text);
@@ -38,7 +38,7 @@ class KeyedLine {
   }
 }
 
-/** Not every system has these among its letters. */
+/** Signs that some systems lack in their fonts are drawn as our own pictures. */
 const DRAWN: Readonly<Record<string, string>> = {
   "⏱": "icon_clock",
   "✨": "icon_mana",
@@ -78,7 +78,7 @@ export class Hud {
   private dashEl: HTMLElement | null = null;
   private readonly buttons = new LevelButtons();
 
-  /** `onPrompt` hears of each press on the prompt, which looks like a button. */
+  /** `onPrompt` is called when the player presses the prompt, which looks like a button. */
   constructor(
     private readonly touch: TouchControls,
     onPrompt: () => void,
@@ -97,13 +97,13 @@ export class Hud {
     this.el.classList.toggle("hidden", !on);
   }
 
-  /** After a change of language. */
+  /** Must be called after a change of language. */
   redrawTexts(): void {
     this.buttons.draw();
     if (this.dashEl) this.dashEl.title = translate("Arrancada");
   }
 
-  /** Draws again what shows key glyphs. */
+  /** Draws everything again that shows key signs. */
   redrawGlyphs(): void {
     this.refreshCompass();
     this.hint.draw();
@@ -125,7 +125,7 @@ export class Hud {
   }
 
   setGems(got: ReadonlySet<ColorChannel>, active: ColorChannel | null): void {
-    // The host goes on changing its own set.
+    // The set is copied, since the host goes on changing its own.
     this.lastGems = { got: new Set(got), active };
     const gem = (colour: ColorChannel) => {
       const { main, light } = COLOR_STYLES[colour];
@@ -150,14 +150,14 @@ export class Hud {
     this.applyCompass();
   }
 
-  /** The compass needs both the level's and the config's consent. */
+  /** The compass shows only if both the level and the config want it. */
   applyCompass(): void {
     this.compass.classList.toggle("hidden", !(this.compassAllowed && uiConfig.hud.showCompass));
   }
 
   refreshCompass(): void {
     const [left, right] = this.compass.querySelectorAll("span");
-    // A key's letter alone wouldn't say that it turns the view. Thumb buttons bear the arrow themselves.
+    // An arrow shows that the key turns the view. Thumb buttons have the arrow on themselves.
     const arrow = (turned = "") => (glyphMode === "touch" ? "" : picture("icon_turn", turned));
     setMarkup(left!, html`${glyphMarkup("rotateLeft")}${arrow()}`);
     setMarkup(right!, html`${arrow("mirrored")}${glyphMarkup("rotateRight")}`);
@@ -177,7 +177,7 @@ export class Hud {
     this.touch.setInteract(Boolean(text));
   }
 
-  /** The canvas for the host to draw on, or nothing when `size` is null. */
+  /** Gives the canvas on which the host draws the minimap, or hides it when `size` is null. */
   minimap(size: number | null): HTMLCanvasElement | null {
     this.miniEl?.classList.toggle("hidden", size === null);
     if (size === null) return null;
@@ -196,7 +196,7 @@ export class Hud {
     return this.miniEl;
   }
 
-  /** `left` is the part of the cooldown still to come; null hides the ring. */
+  /** `left` is the share of the rest between two dashes that is still to come. Null hides the ring. */
   setDash(left: number | null, onPress: (down: boolean) => void): void {
     this.dashEl?.classList.toggle("hidden", left === null);
     if (left === null) return;

@@ -1,4 +1,4 @@
-// The buttons that a level's rules bring: a row in each corner that they name.
+// The buttons that a level's rules add. Each corner has a row for those that name it.
 import { html, type Markup } from "../../core/markup";
 import type { HudButtonDef } from "../../level/rule-def";
 import { translate } from "../../texts/translate";
@@ -6,7 +6,7 @@ import { makeDiv, picture } from "../pieces";
 
 const CORNERS = ["tl", "tr", "bl", "br"] as const;
 
-/** "KeyF" reads F. */
+/** Gives the letter of a key code: "KeyF" becomes "F". */
 const shortKey = (code: string) => code.replace(/^(Key|Digit)/, "");
 
 const cornerOf = ({ corner }: HudButtonDef) => CORNERS.find((name) => name === corner) ?? "br";
@@ -32,7 +32,7 @@ export class LevelButtons {
     this.draw();
   }
 
-  /** Also after a change of language. */
+  /** Must be called after a change of language, too. */
   draw(): void {
     const rows = CORNERS.map((corner) => {
       const buttons = this.defs.map((def, i) => (cornerOf(def) === corner ? levelButton(def, i) : ""));

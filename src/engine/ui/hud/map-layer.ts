@@ -1,4 +1,5 @@
-// What lies over the campaign map: the card of the chosen level, the hint line, and the numbers on the islands.
+// Everything that lies over the campaign map: the card of the selected level, the hint, and the numbers on the
+// islands.
 import { html, type Markup } from "../../core/markup";
 import { glyphMode, uiTextKbd } from "../glyphs";
 import { makeDiv, picture, setMarkup, starRow } from "../pieces";
@@ -40,7 +41,7 @@ export class MapLayer {
   private hint: HTMLElement | null = null;
   private labels: HTMLElement | null = null;
 
-  /** The labels lie beside `root`, so that its zoom does not move them. */
+  /** The labels aren't inside `root`, whose zoom would move them. */
   constructor(
     private readonly root: HTMLElement,
     private readonly onMapAction: (action: MapAction) => void,
@@ -61,7 +62,7 @@ export class MapLayer {
     this.labels = null;
   }
 
-  /** Called every frame while the map turns: elements are kept and only moved. */
+  /** Called in every frame while the map turns, so the elements are kept and only moved. */
   setLabels(labels: readonly MapLabel[]): void {
     if (!this.labels) {
       this.labels = makeDiv("map-labels");

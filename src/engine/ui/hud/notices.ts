@@ -1,4 +1,5 @@
-// What comes and goes by itself over everything: toasts, achievement popups, the flash and the fade.
+// Notices that come and go by themselves over everything else: short messages, unlocked achievements, the flash and
+// the fade.
 import { html } from "../../core/markup";
 import { iconHtml, makeDiv } from "../pieces";
 import { uiConfig, uiText } from "../screens-config";
@@ -21,7 +22,7 @@ export class Notices {
     this.popups.setAttribute("role", "status");
   }
 
-  /** Takes a translated text. */
+  /** Shows a short message. The text must be translated already. */
   toast(text: string, colour = "#fff"): void {
     const item = makeDiv(text.length > LONG_TOAST ? "toast-item long" : "toast-item");
     const time = toastTime(text);

@@ -1,5 +1,5 @@
-// The built-in content of each menu screen. `data-el` names the parts that the edit mode moves, `data-field` the
-// config text that an element shows.
+// Builds the content of each menu screen. In the markup, `data-el` names a part that the edit mode can move, and
+// `data-field` the text of the config that an element shows.
 import { html, type Markup, raw } from "../../core/markup";
 import { COLOR_CHANNELS, COLOR_STYLES } from "../../level/constants";
 import { getLanguage, TEXT_TABLE } from "../../texts/translate";
@@ -12,10 +12,10 @@ import type { MenuContent } from "./menu-content";
 import { settingsContent } from "./settings-screen";
 
 export interface BuiltScreen {
-  /** Colour over the 3D view. */
+  /** The colour that lies over the 3D view. */
   overlay: string;
   content: Markup;
-  /** Action, and the key of its label in the screen's section. */
+  /** The buttons, each with its action and the key of its label in the screen's section. */
   buttons: [action: string, label: string][];
 }
 
@@ -90,7 +90,8 @@ function levels({ levelList }: MenuContent): BuiltScreen {
   };
 }
 
-/** Once armed, the button that erases changes places with the way out: a second press there does no harm. */
+/** After the first press on "erase", that button and "back" change places, so that a quick second press does no
+ * harm. */
 function controlsButtons(canReset: boolean, armed: boolean): BuiltScreen["buttons"] {
   const restore: BuiltScreen["buttons"] = hasBindings() ? [["restore", "restore"]] : [];
   if (!canReset) return [...restore, BACK];
@@ -183,7 +184,7 @@ function complete({ completeInfo, ways }: MenuContent): BuiltScreen {
     complete.statHits && box("statHits", labels.hits ?? complete.statHits, stats.hits),
     complete.statFalls && stats.falls && box("statFalls", labels.falls ?? complete.statFalls, stats.falls),
     stats.stars && box("statStars", complete.statStars, stats.stars, "stars"),
-    // Whoever has come to the end has done more than nothing.
+    // A result of 0 % isn't shown, since the player did complete the level.
     stats.percent !== "0%" &&
       box("statPercent", labels.percent ?? complete.statPercent, stats.percent, "pct"),
   ];

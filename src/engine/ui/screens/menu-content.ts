@@ -1,4 +1,4 @@
-// What the built-in screens show besides the config: handed over by the host, kept until the next time.
+// The data that the built-in screens show besides the config. The host sets it.
 import type { Capture } from "../key-capture";
 import type { AchievementView, CompleteStats, LevelListEntry, SaveInfo, WaysOut } from "../screen-data";
 
@@ -9,14 +9,14 @@ export class MenuContent {
     finished: false,
     stats: { time: "", crystals: "", hits: "", falls: "", stars: "", percent: "" },
   };
-  /** Values by label. */
+  /** The numbers on the game-over card, by label. */
   gameoverStats: Readonly<Record<string, string>> = {};
   achievementList: readonly AchievementView[] = [];
   saveInfo: SaveInfo | null = null;
-  /** The erase-progress button waits for its confirming press. */
+  /** True after the first press on "erase progress", which needs a second one. */
   resetArmed = false;
   hasProgress = false;
   ways: () => WaysOut = () => ({});
-  /** The binding that waits for its key or button. */
+  /** Gives the binding that waits for its key or button, or null. */
   capturing: () => Capture | null = () => null;
 }

@@ -1,4 +1,5 @@
-// Screen edit mode: an editor page that embeds the game moves the parts of a screen and retypes its texts here.
+// Edit mode of the menu screens. An editor page that embeds the game moves the parts of a screen and changes their
+// texts here.
 import { roundTenth } from "../../core/round";
 import { getLanguage } from "../../texts/translate";
 import { screenConfig } from "../screens-config";
@@ -6,17 +7,17 @@ import type { LayoutOffset } from "../screens-types";
 
 const FOREIGN_TEXT =
   "Para editar o texto, use a prévia em Português (os outros idiomas são editados na aba Tradução).";
-/** Shorter travel is a press, not a move. */
+/** A pointer that moves by fewer pixels than this has pressed, not dragged. */
 const MOVE_PIXELS = 3;
 
 export class ScreenEditor {
   readonly editMode = new URLSearchParams(window.location.search).has("edit");
-  /** The selected part. */
+  /** The selected part, or null. */
   editSel: string | null = null;
 
   constructor(private readonly screenEl: HTMLElement) {}
 
-  /** Moves each part by its stored offset. */
+  /** Moves each part of a screen to the place stored for it. */
   applyLayout(screen: string): void {
     const layout = screenConfig(screen)?.layout ?? {};
     for (const part of this.parts()) {

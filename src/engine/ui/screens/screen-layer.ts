@@ -1,4 +1,4 @@
-// The one layer of menu screens: shows a screen, and moves the selection over its buttons.
+// Shows the menu screens, one at a time, and moves the selection over their buttons.
 import { html, type Markup, raw } from "../../core/markup";
 import { setLanguage, translate } from "../../texts/translate";
 import { ButtonWay, wayOf } from "../button-way";
@@ -16,18 +16,18 @@ import { ScreenEditor } from "./screen-editor";
 interface ScreenEvents {
   onAction(screen: string, action: MenuAction): void;
   onMenuMove(): void;
-  /** True when the element UI took the screen. */
+  /** Answers whether the element UI shows the screen instead. */
   redirect(screen: string | null): boolean;
 }
 
-/** What the selection stops at besides the action buttons: languages, links, cards, a mode's own settings. */
+/** What can be selected besides the action buttons: languages, links, cards, and a mode's own settings. */
 const CONTROLS = "button, a[href], input, select, [tabindex='0']";
 
 export class ScreenLayer {
   readonly screenEl = makeDiv("screen hidden");
   readonly editor = new ScreenEditor(this.screenEl);
   current: string | null = null;
-  /** Place of the selected control; the action buttons come first. */
+  /** The index of the selected control. The action buttons come first. */
   menuIndex = 0;
   private readonly way = new ButtonWay(true);
 
@@ -37,7 +37,7 @@ export class ScreenLayer {
   ) {
     this.screenEl.setAttribute("role", "dialog");
     this.screenEl.addEventListener("click", (event) => this.onClick(event));
-    // Only a pointer that really moved: under a resting one the buttons change by themselves.
+    // Only a real movement of the pointer counts. Under a resting pointer the buttons may change by themselves.
     this.screenEl.addEventListener("pointermove", (event) => {
       if (event.movementX !== 0 || event.movementY !== 0) this.follow(event);
     });
@@ -66,7 +66,7 @@ export class ScreenLayer {
     const built = buildScreen(screen, this.content);
     const config = screenConfig(screen);
     screenEl.className = `screen screen-${screen.split(":")[0]} align-${config?.align ?? "center"}`;
-    // The entrance plays when a screen opens, not when it is drawn again.
+    // The animation plays when a screen opens, not when it is drawn again.
     screenEl.classList.toggle("enter", entering);
     screenEl.classList.toggle("editing", this.editor.editMode);
     const { overlay } = built;
@@ -103,7 +103,7 @@ export class ScreenLayer {
     if (index >= 0) this.select(index);
   }
 
-  /** The action buttons that can be pressed. */
+  /** Gives the action buttons that aren't disabled. */
   buttons(): HTMLElement[] {
     return [...this.screenEl.querySelectorAll<HTMLElement>("[data-act]:not(:disabled)")];
   }
@@ -125,7 +125,7 @@ export class ScreenLayer {
     return chosen;
   }
 
-  /** Down by 1 or up by -1; or to the right and the left. */
+  /** Moves the selection by 1 (down, or right when sideways) or -1 (up or left). */
   menuMove(delta: number, sideways = false): void {
     const controls = this.controls();
     const next =
@@ -145,7 +145,8 @@ export class ScreenLayer {
     if (hasBack && this.current !== null) this.events.onAction(this.current, "back");
   }
 
-  /** All controls in document order, but starting at the first action button. Settings are a list, read from its top. */
+  /** Gives all controls in their order on the page, beginning with the first action button. The settings are read
+   * from the top, so they begin with their first control. */
   private controls(): HTMLElement[] {
     const all = [...this.screenEl.querySelectorAll<HTMLElement>(CONTROLS)].filter(
       (control) => !control.matches(":disabled") && control.getClientRects().length > 0,
@@ -158,7 +159,8 @@ export class ScreenLayer {
     return [...all.slice(first), ...all.slice(0, first)];
   }
 
-  /** The selection goes where pointer or focus went. An author who edits a text keeps the focus. */
+  /** Selects the control that the pointer or the focus has reached. While an author types a text, the focus stays
+   * there. */
   private follow(event: Event): void {
     if (this.editor.editMode) return;
     const control = (event.target as Element).closest<HTMLElement>(CONTROLS);
@@ -169,7 +171,7 @@ export class ScreenLayer {
 
   private onClick(event: MouseEvent): void {
     if (this.editor.editMode || this.current === null) return;
-    // A tap neither moves a pointer before it nor gives a button the focus on every phone.
+    // Some phones neither move the pointer before a tap nor focus the button.
     this.follow(event);
     const button = (event.target as Element).closest<HTMLButtonElement>("button");
     if (!button || button.disabled) return;
@@ -197,13 +199,13 @@ export class ScreenLayer {
       ${screen === "title" && !own ? corner : ""}${screen === "title" ? legalLinksHtml() : ""}`;
   }
 
-  /** A game mode adds its own options on top of the settings. */
+  /** Adds the current mode's own block to the settings. */
   private addGameSettings(): void {
     const settings = this.screenEl.querySelector(".settings");
     const render = settingsHook.mode?.render ?? settingsHook.render;
     if (!render || !settings) return;
     const block = makeDiv("game-settings");
-    // After the switch of the sound, for which anybody may look.
+    // The block stands below the switch for the sound, which players look for first.
     const sound = settings.querySelector(".game-settings");
     if (sound) sound.after(block);
     else settings.prepend(block);

@@ -1,4 +1,4 @@
-// The settings screen: the binding table with the pad line, and the box about the saved data.
+// The settings screen: the table of bindings, the gamepad's name, and the box about the stored data.
 import { html, type Markup } from "../../core/markup";
 import type { Action, RebindDevice } from "../../input/bindings";
 import type { Capture } from "../key-capture";
@@ -50,7 +50,7 @@ function saveBox(info: SaveInfo): Markup {
     ...(info.hasStars ? [[controls.saveStars, `★ ${info.stars}`] as [string, string]] : []),
     [controls.saveAchievements, `${info.achievements}/${info.achievementsTotal}`],
   ];
-  // A game has no line for what it doesn't count.
+  // Values that the game doesn't count have no label and are left out.
   const told = rows.filter(([label]) => label);
   const warning = storageWords();
   return html`
@@ -65,7 +65,7 @@ function saveBox(info: SaveInfo): Markup {
     </div>`;
 }
 
-/** A phone has neither the key nor a table that names it. */
+/** Phones have no key for the sound, so they get a button. */
 function soundSwitch(): Markup {
   return html`<div class="game-settings"><button type="button" data-act="sound">${iconHtml("🔊")} ${actionLabel("mute")}</button></div>`;
 }
