@@ -1,5 +1,5 @@
-// All pixel art by its short key: as an address, a decoded picture, a texture, or raw pixels; and the shared toon
-// look of the things built beside it.
+// All pixel art by its short name: as an address, a decoded picture, a texture, or raw pixels. Also the steps of
+// light for the cartoon look of 3D models.
 import {
   DataTexture,
   MeshToonMaterial,
@@ -33,7 +33,7 @@ const GAME_ART_FILES = import.meta.glob<string>("@game/assets/pixel/**/*.png", {
   import: "default",
 });
 
-/** Art key to picture address, for markup and style sheets. */
+/** The address of each picture by its name, for markup and style sheets. */
 export const ART_URLS = registerAssets(
   [ENGINE_ART_FILES, MODE_ART_FILES, BORROWED_ART_FILES, GAME_ART_FILES],
   (key) => console.warn("[art] chave repetida em pastas diferentes:", key),
@@ -43,7 +43,7 @@ const images = new Map<string, HTMLImageElement>();
 const textures = new Map<string, Texture>();
 const pixels = new Map<string, ImageData>();
 
-/** Settles when every picture is decoded or has failed. */
+/** Settles when every picture has been decoded or has failed. */
 export async function preloadArt(): Promise<void> {
   await Promise.all(
     Object.entries(ART_URLS).map(async ([key, url]) => {
@@ -58,14 +58,15 @@ export function hasArt(key: string): boolean {
   return images.has(key);
 }
 
-/** Throws for a key without a decoded picture: ask `hasArt` where that can be. */
+/** Gives a decoded picture. Throws if there is none, so ask `hasArt` first where that can be. */
 export function artImage(key: string): HTMLImageElement {
   const image = images.get(key);
   if (!image) throw new Error(`[art] chave inexistente: ${key}`);
   return image;
 }
 
-/** The picture as a texture that every caller shares; `repeat` gives a tiling one of its own. */
+/** Gives the picture as a texture that all callers share. With `repeat`, a tiling texture is made for this caller
+ * alone. */
 export function artTexture(key: string, repeat = false): Texture {
   const cacheKey = repeat ? `${key}:r` : key;
   let texture = textures.get(cacheKey);
@@ -77,7 +78,7 @@ export function artTexture(key: string, repeat = false): Texture {
   return texture;
 }
 
-/** The picture's pixels, rows from top to bottom; shared, so read only. */
+/** Gives the picture's pixels, row by row from the top. All callers share them, so they must not be changed. */
 export function artPixels(key: string): ImageData {
   let data = pixels.get(key);
   if (!data) {
@@ -95,7 +96,7 @@ export function artPixels(key: string): ImageData {
 
 let gradient: DataTexture | undefined;
 
-/** Three bands of light, from dark to full. */
+/** Three steps of light, from dark to full, for cartoon shading. */
 export function toonGradient(): DataTexture {
   if (!gradient) {
     gradient = new DataTexture(new Uint8Array([110, 185, 255]), 3, 1, RedFormat);

@@ -1,20 +1,21 @@
-// How files become registries: every asset is embedded in the program and reached by its file's short name.
+// Builds the registries of pictures, models and sounds. All files are embedded in the program and found by their
+// short names.
 
-/** File path to address of the embedded data. */
+/** The address of the embedded data, by the file's path. */
 export type AssetFiles = Readonly<Record<string, string>>;
 
-/** "…/icones/icon_coin.png" gives "icon_coin". */
+/** Gives the short name of a file: "…/icones/icon_coin.png" becomes "icon_coin". */
 function assetKey(path: string): string {
   return path.slice(path.lastIndexOf("/") + 1).replace(/\.\w+$/, "");
 }
 
-/** Key to address. A later table silently replaces the same key of an earlier one, as a game's asset does the
- * engine's; within one table `repeated` hears of it. */
+/** Gives the address for each short name. Later tables replace names of earlier ones, as a game's picture replaces
+ * the engine's. If one table holds a name twice, `repeated` is called with it. */
 export function registerAssets(
   tables: readonly AssetFiles[],
   repeated: (key: string) => void = () => {},
 ): Readonly<Record<string, string>> {
-  // Without a prototype, so that "constructor" in a level file names no asset.
+  // The record has no prototype, so that a name like "constructor" in a level finds nothing.
   const urls: Record<string, string> = Object.create(null);
   for (const files of tables) {
     const seen = new Set<string>();
@@ -28,7 +29,7 @@ export function registerAssets(
   return urls;
 }
 
-/** Decodes a picture; null when its data is broken. */
+/** Decodes a picture. Gives null if its data is broken. */
 export function decodeImage(url: string): Promise<HTMLImageElement | null> {
   return new Promise((resolve) => {
     const image = new Image();

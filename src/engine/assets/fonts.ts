@@ -1,4 +1,5 @@
-// The embedded fonts. A canvas draws with whatever is there at that moment, so they are ready before the game is.
+// The embedded fonts. They are loaded before the game starts, since a canvas draws with whatever font is there at
+// that moment.
 import "./fonts.css";
 
 export async function preloadFonts(): Promise<void> {

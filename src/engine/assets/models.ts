@@ -1,5 +1,5 @@
-// 3D models by their short key: loaded once, handed out as independent copies, with a player that
-// fades from clip to clip.
+// 3D models by their short name. Each is loaded once and handed out as independent copies, with a player for its
+// animations.
 import {
   type AnimationAction,
   type AnimationClip,
@@ -29,19 +29,19 @@ const GAME_MODEL_FILES = import.meta.glob<string>("@game/assets/models/*.glb", {
   import: "default",
 });
 
-/** Model key to address. */
+/** The address of each model by its name. */
 const MODEL_URLS = registerAssets([ENGINE_MODEL_FILES, BORROWED_MODEL_FILES, GAME_MODEL_FILES]);
 
 interface ModelCopy {
-  /** Belongs to the caller. */
+  /** The copy itself, which belongs to the caller. */
   root: Object3D;
-  /** Shared by all copies. */
+  /** The animations, which all copies share. */
   clips: readonly AnimationClip[];
 }
 
 const models = new Map<string, ModelCopy>();
 
-/** Settles when every model is loaded or has failed. */
+/** Settles when every model has been loaded or has failed. */
 export async function preloadModels(): Promise<void> {
   const loader = new GLTFLoader();
   await Promise.all(
@@ -60,7 +60,7 @@ export function hasModel(key: string): boolean {
   return models.has(key);
 }
 
-/** A copy with bones of its own. A key without a model gives a magenta wireframe cube that nobody overlooks. */
+/** Makes a copy with its own bones. If there is no such model, it gives a magenta wire box that nobody overlooks. */
 export function cloneModel(key: string): ModelCopy {
   const model = models.get(key);
   if (!model) {
@@ -76,7 +76,7 @@ export function cloneModel(key: string): ModelCopy {
   return { root, clips: model.clips };
 }
 
-/** The clip of that name in any case, also behind the armature's name ("Armature|Run"). */
+/** Finds an animation by its name, in small or capital letters, also behind the armature's name ("Armature|Run"). */
 export function findClip(clips: readonly AnimationClip[], name: string): AnimationClip | undefined {
   const wanted = name.toLowerCase();
   return clips.find((clip) => {
@@ -99,7 +99,7 @@ export class AnimatedModel {
     this.mixer = new AnimationMixer(root);
   }
 
-  /** Starts a clip unless it runs already. "*" takes the model's first when none is called so. */
+  /** Starts an animation unless it runs already. "*" stands for the model's first one, if none has that name. */
   play(name: string, fade = 0.25): void {
     if (name === this.current) return;
     const clip = findClip(this.clips, name) ?? (name === "*" ? this.clips[0] : undefined);

@@ -1,5 +1,5 @@
-// Pictures of one folder by their own short names, apart from the names of all other art. Each is decoded when it is
-// first asked for.
+// The pictures of one folder by their own short names, which may be the same as those of other pictures. Each is
+// decoded when it is first needed.
 import type { Texture } from "three";
 import { warnOnce } from "../core/warn-once";
 import { type AssetFiles, decodeImage, registerAssets } from "./asset-files";
@@ -15,7 +15,7 @@ export class PictureSet {
   private readonly urls: Readonly<Record<string, string>>;
   private readonly entries = new Map<string, Entry>();
 
-  /** `files` is an import.meta.glob of addresses; a key that nobody drew shows `fallback`. */
+  /** `files` is an import.meta.glob of addresses. A missing picture shows `fallback` instead. */
   constructor(
     files: AssetFiles,
     private readonly fallback?: string,
@@ -31,23 +31,24 @@ export class PictureSet {
     return key in this.urls;
   }
 
-  /** For markup and style sheets; empty for a missing picture without a fallback. */
+  /** Gives the address for markup and style sheets, or an empty text if there is neither the picture nor a
+   * fallback. */
   url(key: string): string {
     return this.urls[this.known(key)] ?? "";
   }
 
-  /** Null until it is decoded; asking starts that. */
+  /** Gives null until the picture is decoded. The first call starts that. */
   image(key: string): HTMLImageElement | null {
     return this.entry(key).image;
   }
 
-  /** Settles when the picture is decoded, with null when it can't be. */
+  /** Settles when the picture is decoded. Gives null if it can't be. */
   load(key: string): Promise<HTMLImageElement | null> {
     return this.entry(key).loading;
   }
 
-  /** Shared and crisp, and empty until the picture is decoded: await `load` before you clone it for a window of your
-   * own. */
+  /** Gives a crisp texture that all callers share. It is empty until the picture is decoded, so wait for `load`
+   * before you clone it. */
   texture(key: string): Texture {
     const entry = this.entry(key);
     if (!entry.texture) {

@@ -1,4 +1,4 @@
-// Sprite sheets: horizontal strips of animation frames, by their short key.
+// Sprite sheets by their short name. A sheet is a row of animation frames.
 import {
   type ColorRepresentation,
   DoubleSide,
@@ -31,7 +31,7 @@ const GAME_SHEET_FILES = import.meta.glob<string>("@game/assets/sheets/*.png", {
 type Range = readonly [first: number, last: number];
 
 interface SheetMeta {
-  /** Frame width in pixels. */
+  /** The width of a frame in pixels. */
   readonly fw?: number;
   readonly idle?: Range;
   readonly walk?: Range;
@@ -42,16 +42,16 @@ const META_FILES = import.meta.glob<Readonly<Record<string, SheetMeta>>>(
   { eager: true, import: "default" },
 );
 
-/** Sheet key to address. */
+/** The address of each sheet by its name. */
 export const SHEET_URLS = registerAssets([ENGINE_SHEET_FILES, BORROWED_SHEET_FILES, GAME_SHEET_FILES]);
 
-/** Frame ranges by sheet key, from the metadata files beside the sheets. */
+/** The ranges of frames by the sheet's name, from the metadata files beside the sheets. */
 export const SHEET_META: Readonly<Record<string, SheetMeta>> = Object.assign(
   {},
   ...Object.values(META_FILES),
 );
 
-/** Frame width in pixels by sheet key. */
+/** The width of a frame in pixels, by the sheet's name. */
 export const SHEET_FRAME_WIDTHS: Readonly<Record<string, number>> = {
   thimba: 28,
   slime: 20,
@@ -70,7 +70,7 @@ export const SHEET_FRAME_WIDTHS: Readonly<Record<string, number>> = {
 
 const images = new Map<string, HTMLImageElement>();
 
-/** Settles when every sheet is decoded or has failed. */
+/** Settles when every sheet has been decoded or has failed. */
 export async function preloadSheets(): Promise<void> {
   await Promise.all(
     Object.entries(SHEET_URLS).map(async ([key, url]) => {
@@ -84,7 +84,7 @@ export function hasSheet(key: string): boolean {
   return images.has(key);
 }
 
-/** The frame to show after `t` seconds; null when the sheet has no ranges. */
+/** Gives the frame to show after `t` seconds, or null if the sheet has no ranges. */
 export function sheetFrame(sheet: string, moving: boolean, t: number, fps = 8): number | null {
   const meta = SHEET_META[sheet];
   const range = (moving && meta?.walk) || meta?.idle;
@@ -93,16 +93,16 @@ export function sheetFrame(sheet: string, moving: boolean, t: number, fps = 8): 
   return first + (Math.floor(t * fps) % (last - first + 1));
 }
 
-/** A flat figure that stands upright in the world and steps through the frames of a sheet. */
+/** A flat figure that stands upright in the world and shows the frames of a sheet. */
 export class SheetSprite {
-  /** Its origin is at the figure's feet. */
+  /** The figure's parent. Its origin is at the figure's feet. */
   readonly root = new Group();
   readonly frames: number;
   readonly width: number;
   readonly tex: Texture;
   readonly mat: MeshBasicMaterial;
   readonly mesh: Mesh;
-  /** Shows the frames mirrored from the next `setFrame` on. */
+  /** True while the frames are drawn mirrored. It takes effect with the next `setFrame`. */
   flipped = false;
 
   constructor(
@@ -129,7 +129,7 @@ export class SheetSprite {
     this.root.add(this.mesh);
   }
 
-  /** Any number: it wraps round the strip, also from below. */
+  /** Shows a frame. Any whole number is allowed, since it wraps around the row. */
   setFrame(index: number): void {
     const whole = Math.floor(index) % this.frames;
     const frame = whole < 0 ? whole + this.frames : whole;
@@ -137,7 +137,7 @@ export class SheetSprite {
     this.tex.offset.x = (this.flipped ? frame + 1 : frame) / this.frames;
   }
 
-  /** Turns to the camera's yaw and looks left or right. */
+  /** Turns the figure to the camera, and makes it look left or right. */
   face(yaw: number, dirX: number): void {
     this.root.rotation.y = yaw;
     this.flipped = dirX < 0;

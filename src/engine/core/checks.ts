@@ -1,21 +1,21 @@
-// Turns data from outside (files, storage, other people) into what the program can rely on, entry by entry.
+// Turns data from outside (files, storage, other people) into data that the program can rely on, entry by entry.
 import { isRecord } from "./plain-record";
 
-/** Hears of everything that was left out or replaced, by its place: "bosses[2].army". */
+/** Is called with the place of everything that was left out or replaced, such as "bosses[2].army". */
 export type Report = (place: string) => void;
 
-/** A missing value (undefined) gives the fallback; one that can't be read gives undefined. */
+/** Reads one value. A missing one (undefined) gives the fallback, and one of the wrong type gives undefined. */
 export type Check<T> = (value: unknown, report: Report, place: string) => T | undefined;
 
 const within = (place: string, name: string) => (place ? `${place}.${name}` : name);
 
-/** A finite number, brought inside these bounds. */
+/** Reads a finite number and brings it inside these bounds. */
 export function amount(fallback: number, min = 0, max = Number.POSITIVE_INFINITY): Check<number> {
   return (value = fallback) =>
     typeof value === "number" && Number.isFinite(value) ? Math.min(max, Math.max(min, value)) : undefined;
 }
 
-/** The same without its fraction. */
+/** Reads a number in the same way and drops its fraction. */
 export function wholeAmount(fallback: number, min = 0, max = Number.MAX_SAFE_INTEGER): Check<number> {
   const check = amount(fallback, min, max);
   return (value, report, place) => {
@@ -24,7 +24,7 @@ export function wholeAmount(fallback: number, min = 0, max = Number.MAX_SAFE_INT
   };
 }
 
-/** A time in milliseconds since 1970 that still has a date. */
+/** Reads a whole number within these bounds. Any other number counts as unreadable. */
 export const moment: Check<number> = amount(0, 0, 8e15);
 
 /** A whole number within these bounds; any other can't be read. */

@@ -1,4 +1,4 @@
-// Delays in game time. They stand still while the game does, and end with the level or match that asked for them.
+// Delays in game time. They stand still while the game does, and end with the level or match that started them.
 
 interface Delay {
   left: number;
@@ -14,7 +14,7 @@ export class Delays {
 
   update(dt: number): void {
     if (this.waiting.size === 0) return;
-    // Over a copy: what an action asks for waits from the next frame on, and an action may clear all others.
+    // The loop runs over a copy, since an action may start new delays or clear all of them.
     for (const delay of [...this.waiting]) {
       delay.left -= dt;
       if (delay.left <= 0 && this.waiting.delete(delay)) delay.action();

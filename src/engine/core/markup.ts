@@ -12,7 +12,7 @@ export function escapeHtml(text: string): string {
   return text.replace(/[&<>"']/g, (sign) => ENTITIES[sign] ?? sign);
 }
 
-/** Text that is markup already and goes into `html` as it stands. */
+/** A text that is markup already. `html` doesn't escape it again. */
 export class Markup {
   constructor(readonly text: string) {}
   toString(): string {
@@ -33,7 +33,7 @@ function partText(part: Part): string {
   return escapeHtml(String(part));
 }
 
-/** html`<b>${name}</b>` escapes `name`; nested results and lists of them stay markup. */
+/** Builds markup: html`<b>${name}</b>` escapes `name`, but not the results of other `html` calls or lists of them. */
 export function html(strings: TemplateStringsArray, ...parts: Part[]): Markup {
   let text = strings[0] ?? "";
   for (let i = 0; i < parts.length; i++) text += partText(parts[i]) + (strings[i + 1] ?? "");

@@ -1,4 +1,4 @@
-// Small numeric helpers shared by every floor.
+// Small numeric helpers for every part of the engine.
 
 export const TAU = Math.PI * 2;
 
@@ -6,7 +6,7 @@ export function clamp(value: number, low: number, high: number): number {
   return Math.min(high, Math.max(low, value));
 }
 
-/** `Math.hypot` makes garbage, and rules measure hundreds of lengths a step. */
+/** `Math.hypot` would make garbage, and game rules measure hundreds of lengths in a step. */
 export function lengthOf(x: number, y: number, z = 0): number {
   return Math.sqrt(x * x + y * y + z * z);
 }
@@ -24,7 +24,7 @@ export function easeInOutQuad(t: number): number {
   return t < 0.5 ? 2 * t * t : 1 - (2 - 2 * t) ** 2 / 2;
 }
 
-/** The same angle within -PI to PI. */
+/** Gives the same angle between -PI and PI. */
 export function wrapAngle(angle: number): number {
   const turned = (angle + Math.PI) % TAU;
   return (turned < 0 ? turned + TAU : turned) - Math.PI;

@@ -1,4 +1,4 @@
-// Numbers by their priority, the smallest first.
+// A list that always gives the entry with the smallest priority first.
 
 export class MinHeap {
   private readonly values: number[] = [];
@@ -44,7 +44,7 @@ export class MinHeap {
     return first;
   }
 
-  /** Moves the entry of one place to another. */
+  /** Copies an entry from one place to another. */
   private put(to: number, from: number): void {
     this.values[to] = this.values[from];
     this.keys[to] = this.keys[from];

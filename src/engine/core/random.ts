@@ -1,13 +1,13 @@
-// Seeded random numbers: the same seed always grows the same tree.
+// Random numbers from a seed: the same seed always gives the same numbers, and so the same tree.
 
 export type Rng = () => number;
 
-/** One entry of a list that has some. */
+/** Picks an entry of a list that isn't empty. */
 export function anyOf<T>(list: readonly T[], random: Rng): T {
   return list[Math.floor(random() * list.length)];
 }
 
-/** Xorshift32. Seed 0 counts as 1, since zero would stay zero. */
+/** The xorshift32 generator. Seed 0 counts as 1, since it would give zeros for ever. */
 export function makeRng(seed: number): Rng {
   let state = seed >>> 0 || 1;
   return () => {
@@ -19,12 +19,12 @@ export function makeRng(seed: number): Rng {
   };
 }
 
-/** Mulberry32, for what was first grown by it: stored seeds keep their shapes. Seed 0 counts as 1. */
+/** The mulberry32 generator, for shapes whose stored seeds were first used with it. Seed 0 counts as 1. */
 export function makeMulberryRng(seed: number): Rng {
   return mulberryFrom(seed >>> 0 || 1);
 }
 
-/** The same from any state, 0 too. */
+/** The same generator from any starting number, also 0. */
 export function mulberryFrom(start: number): Rng {
   let state = start;
   return () => {

@@ -1,4 +1,5 @@
-// Signs in the colour of the text around them. Without the mark behind each, phones would draw coloured pictures of them.
+// Signs in the colour of the text around them. The invisible mark behind each keeps phones from drawing a coloured
+// picture instead.
 const AS_TEXT = "\uFE0E";
 
 export const LEFT = `◀${AS_TEXT}`;

@@ -1,6 +1,6 @@
-// Waiting for outsiders that may never answer.
+// A time limit for answers from outside, which may never come.
 
-/** Settles as `work` does, or rejects when that takes longer than `ms`. */
+/** Gives the result of `work`, or fails if it takes longer than `ms` milliseconds. */
 export function withinMs<T>(ms: number, work: Promise<T>): Promise<T> {
   return new Promise((resolve, reject) => {
     const timer = setTimeout(() => reject(new Error(`no answer within ${ms} ms`)), ms);

@@ -1,8 +1,8 @@
-// A fault that would repeat on every call is told once.
+// Tells a fault once that would otherwise fill the console.
 
 const told = new Set<string>();
 
-/** Warns on the console the first time that `topic` comes up. */
+/** Writes a warning when `topic` comes up for the first time. */
 export function warnOnce(topic: string, ...details: unknown[]): void {
   if (told.has(topic)) return;
   told.add(topic);

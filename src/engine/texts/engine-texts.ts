@@ -1,4 +1,4 @@
-// The engine's own player texts and those of the build's modes; a game's table lies over them.
+// The engine's own texts together with those of the build's game modes. A game's texts replace them.
 import { MENU_TEXTS } from "./menu-texts";
 import { PLAY_TEXTS } from "./play-texts";
 import type { TextEntries } from "./text-table";

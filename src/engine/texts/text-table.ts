@@ -1,7 +1,7 @@
-// The table of player texts: its shape, and how the game's own entries lie over the engine's.
+// The table of player texts, and how a game's own entries are laid over the engine's.
 import { isRecord } from "../core/plain-record";
 
-/** One of the codes that the game's `languages` list, such as "en". */
+/** A text in each language, by language code. Where a language is missing, the source text shows. */
 type Language = string;
 
 /** Texts by language code; a language that is missing shows the source text itself. */

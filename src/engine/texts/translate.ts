@@ -1,4 +1,5 @@
-// Player-facing texts: the table in use, the current language, and who is told when either changes.
+// Translates the texts that players read. Holds the table and the current language, and tells listeners when either
+// changes.
 import { GAME_TEXTS } from "@game/texts";
 import { like } from "../core/checks";
 import { storageKey } from "../platform/config";
@@ -11,7 +12,7 @@ import { overlayTexts, type TextTable } from "./text-table";
 /** The code of the language that the player has chosen. */
 const LANGUAGE = new StoredRecord<string>(storageKey("lang"), "own", like(""), plainTexts(deviceStorage));
 
-/** The table in use: menus read its languages. */
+/** The table in use. Menus read its list of languages. */
 export const TEXT_TABLE = overlayTexts(GAME_TEXTS, ENGINE_TEXTS);
 
 let currentLang = detectLanguage();
@@ -39,16 +40,16 @@ function markPage(): void {
   globalThis.document?.documentElement.setAttribute("lang", currentLang);
 }
 
-/** Whether the word behind a number stands in the singular; in French it does so behind 0 too. */
+/** Answers whether a noun behind this number is singular. In French that is so behind 0, too. */
 export function isSingular(count: unknown): boolean {
   return String(count) === "1" || (currentLang === "fr" && String(count) === "0");
 }
 
-/** `{n|star|stars}` reads "star" where n is singular, else "stars". */
+/** Matches counted words: `{n|star|stars}` becomes "star" if n is singular, else "stars". */
 const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
 
-/** The text of a source text in the current language, else the source text itself; every `{name}` in it becomes
- * the value of that name. A screen that an editor has sent may lack a text, and shows none. */
+/** Gives a source text in the current language, or itself if there is no translation. Every `{name}` in it becomes
+ * the value of that name. */
 export function translate(key = "", vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
   let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
@@ -58,13 +59,13 @@ export function translate(key = "", vars?: Readonly<Record<string, string | numb
   return text;
 }
 
-/** What stands between a word and its value. */
+/** Gives the colon of the current language, which stands between a word and its value. */
 export function colon(): string {
   if (currentLang === "fr") return "\u00a0: ";
   return currentLang === "zh" ? "：" : ": ";
 }
 
-/** What somebody says, in the quotation marks of the current language. */
+/** Puts a text into the quotation marks of the current language. */
 export function quoted(text: string): string {
   if (currentLang === "fr") return `«\u00a0${text}\u00a0»`;
   return currentLang === "es" ? `«${text}»` : `“${text}”`;
@@ -74,12 +75,12 @@ export function getLanguage(): string {
   return currentLang;
 }
 
-/** The current language as dates and numbers want it. */
+/** Gives the current language in the form that formats for dates and numbers need. */
 export function getLocale(): string {
   return currentLang === "zh" ? "zh-CN" : currentLang;
 }
 
-/** Stores the player's choice and tells the listeners; a code that the table doesn't list does nothing. */
+/** Stores the player's choice and calls the listeners. A code that the table doesn't list does nothing. */
 export function setLanguage(code: string): void {
   if (!isListed(code)) return;
   currentLang = code;
@@ -88,12 +89,12 @@ export function setLanguage(code: string): void {
   for (const tell of listeners) tell();
 }
 
-/** Told after every change of language or table. */
+/** Calls `tell` after every change of the language or the table. */
 export function onLanguageChange(tell: () => void): void {
   listeners.add(tell);
 }
 
-/** Replaces the members given, whole: new `strings` hide the engine's texts too. */
+/** Replaces whole members of the table. New `strings` hide the engine's texts, too. */
 export function replaceTextTable(members: Partial<TextTable>): void {
   Object.assign(TEXT_TABLE, structuredClone(members));
   for (const tell of listeners) tell();
