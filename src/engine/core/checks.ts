@@ -24,10 +24,10 @@ export function wholeAmount(fallback: number, min = 0, max = Number.MAX_SAFE_INT
   };
 }
 
-/** Reads a whole number within these bounds. Any other number counts as unreadable. */
+/** Reads a time in milliseconds since 1970, within the range that dates can show. */
 export const moment: Check<number> = amount(0, 0, 8e15);
 
-/** A whole number within these bounds; any other can't be read. */
+/** Reads a whole number within these bounds. Any other number counts as unreadable. */
 export function whole(fallback: number, least = 0, most = Number.POSITIVE_INFINITY): Check<number> {
   return (value = fallback) =>
     Number.isInteger(value) && (value as number) >= least && (value as number) <= most
@@ -35,12 +35,12 @@ export function whole(fallback: number, least = 0, most = Number.POSITIVE_INFINI
       : undefined;
 }
 
-/** One of these; the first is the fallback. */
+/** Reads one of these values. The first is the fallback. */
 export function oneOf<const T>(choices: readonly [T, ...T[]]): Check<T> {
   return (value = choices[0]) => choices.find((choice) => choice === value);
 }
 
-/** Of the fallback's own kind: a number, a text, a switch, a list, a record with the same fields. */
+/** Reads a value of the fallback's type: a number, a text, a switch, a list, or a record with the same fields. */
 export function like<T>(fallback: T): Check<T> {
   if (isRecord(fallback)) return fields(fallback) as Check<T>;
   return (value) => {
@@ -50,7 +50,7 @@ export function like<T>(fallback: T): Check<T> {
   };
 }
 
-/** Leaves out the entries that can't be read. */
+/** Reads a list and leaves out the entries that can't be read. */
 export function listOf<T>(item: Check<T>): Check<T[]> {
   return (value = [], report, place) => {
     if (!Array.isArray(value)) return undefined;
@@ -62,7 +62,7 @@ export function listOf<T>(item: Check<T>): Check<T[]> {
   };
 }
 
-/** Any names, each with such an entry; leaves out those that can't be read. */
+/** Reads a record with any names, and leaves out the entries that can't be read. */
 export function tableOf<T>(item: Check<T>): Check<Record<string, T>> {
   return (value = {}, report, place) => {
     if (!isRecord(value)) return undefined;
@@ -71,12 +71,12 @@ export function tableOf<T>(item: Check<T>): Check<Record<string, T>> {
       if (read === undefined) report(within(place, name));
       return read === undefined ? [] : [[name, read] as const];
     });
-    // Unlike an assignment it takes "__proto__" for a name like any other.
+    // Unlike an assignment, this treats "__proto__" as a name like any other.
     return Object.fromEntries(entries);
   };
 }
 
-/** These fields, each by its own check or else like its default. Fields that nobody here knows stay. */
+/** Reads a record's fields, each by its own check or else by its default. Unknown fields are kept. */
 export function fields<T extends object>(
   defaults: T,
   checks: { readonly [K in keyof T]?: Check<T[K]> } = {},
@@ -101,7 +101,7 @@ function unknownOf(value: Readonly<Record<string, unknown>>, known: object): Rec
   return Object.fromEntries(Object.entries(value).filter(([name]) => !Object.hasOwn(known, name)));
 }
 
-/** The whole: what can't be read at all gives the fallback. */
+/** Reads a whole value. If it can't be read at all, this gives the fallback. */
 export function readWith<T>(check: Check<T>, value: unknown, report: Report): T {
   const read = check(value, report, "");
   if (read !== undefined) return read;

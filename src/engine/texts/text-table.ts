@@ -1,27 +1,27 @@
 // The table of player texts, and how a game's own entries are laid over the engine's.
 import { isRecord } from "../core/plain-record";
 
-/** A text in each language, by language code. Where a language is missing, the source text shows. */
+/** One of the codes in the game's `languages`, such as "en". */
 type Language = string;
 
-/** Texts by language code; a language that is missing shows the source text itself. */
+/** A text in each language. Where a language is missing, the source text shows. */
 type Translations = Readonly<Record<Language, string>>;
 export type TextEntries = Readonly<Record<string, Translations>>;
 
 export interface TextTable {
-  /** Code to display name, in the order in which menus list them. */
+  /** The name of each language by its code, in the order of the menus. */
   readonly languages: Readonly<Record<string, string>>;
-  /** The last resort when nothing tells the player's language. */
+  /** The language that is used when nothing tells the player's. */
   readonly default: Language;
   readonly strings: TextEntries;
 }
 
-/** French sets a space inside its quotes, before some signs and inside large numbers; no line breaks there. */
+/** French has a space inside its quotes, before some signs and inside large numbers. No line may break there. */
 function bindFrenchSpaces(text: string): string {
   return text.replace(/ (?=[!?:;»%]|\d{3}\b)/g, "\u00a0").replace(/« /g, "«\u00a0");
 }
 
-/** A game may have languages that the engine doesn't know. The engine's own texts stand there in English. */
+/** A game may have languages that the engine lacks. There the engine's own texts show in English. */
 function engineTexts(own: Translations | undefined, languages: readonly string[]): Translations {
   const english = own?.en;
   const unknown = english ? languages.filter((code) => code !== "pt") : [];
@@ -43,7 +43,7 @@ function isTextMap(value: unknown): value is Record<string, string> {
   return isRecord(value) && Object.values(value).every((text) => typeof text === "string");
 }
 
-/** The members of unknown data that can stand in a text table; the others are left out. */
+/** Picks those members out of unknown data that can be part of a text table. */
 export function readTextTable(data: unknown): Partial<TextTable> {
   if (!isRecord(data)) return {};
   return {

@@ -49,7 +49,7 @@ export function isSingular(count: unknown): boolean {
 const COUNTED = /\{(\w+)\|([^|}]*)\|([^|}]*)\}/g;
 
 /** Gives a source text in the current language, or itself if there is no translation. Every `{name}` in it becomes
- * the value of that name. */
+ * the value of that name. A screen that an editor has sent may lack a text, which then is empty. */
 export function translate(key = "", vars?: Readonly<Record<string, string | number>>): string {
   const texts = Object.hasOwn(TEXT_TABLE.strings, key) ? TEXT_TABLE.strings[key] : undefined;
   let text = (texts?.[currentLang] || key).replace(COUNTED, (_, name: string, one: string, many: string) =>
