@@ -73,7 +73,7 @@ export class StrikeGame implements ModeController {
     },
   };
   private started = false;
-  /** A phone can't play. Its owner sees the market until he takes a keyboard or a mouse. */
+  /** A phone can't play. Whoever holds one sees the market, until a key is pressed. */
   private looksOn: boolean;
   /** A screen of the host lies over the match. */
   private covered = false;

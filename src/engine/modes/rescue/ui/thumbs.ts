@@ -55,7 +55,7 @@ export class RescueThumbs {
     this.covered = {
       left: edges("right").right / innerHeight,
       right: (innerWidth - edges("throw").left) / innerHeight,
-      bottom: 1 - Math.min(edges("down").top, edges("jump").top) / innerHeight,
+      bottom: 1 - Math.min(...["down", "throw", "jump"].map((name) => edges(name).top)) / innerHeight,
     };
   }
 

@@ -28,7 +28,7 @@ const DEFAULT_WALLPAPER = "rc_parede";
 const PLAIN_TILE = "#8a5a34";
 const PLAIN_WALL = "#3a2f63";
 /** Tiles beyond the level's edges, where a small screen has its buttons. */
-const MORE_GROUND = 3;
+const MORE_GROUND = 5;
 const MORE_SIDE = 8;
 
 /** What hung pictures shine on the wall: colour, strength, size in units, and how far up the picture it begins. */

@@ -4,8 +4,8 @@ import type { StrikeArena } from "../rules/arena";
 
 const FOV = 40;
 const ELEVATION = 0.6;
-/** Of the market's longer side. */
-const DISTANCE = 0.72;
+/** As shares of the market's longer side. */
+const DISTANCE = { wide: 0.72, upright: 1.05 };
 /** In radians a second. */
 const SPEED = 0.06;
 
@@ -21,7 +21,7 @@ export class MarketView {
   update(dt: number): void {
     const { camera, focus } = this;
     const { depth, minX, minZ, width } = this.arena;
-    const distance = DISTANCE * Math.max(width, depth);
+    const distance = DISTANCE[camera.aspect < 1 ? "upright" : "wide"] * Math.max(width, depth);
     this.angle += SPEED * dt;
     focus.set(minX + width / 2, 0, minZ + depth / 2);
     camera.position
