@@ -66,8 +66,12 @@ export class TileAtlas {
   }
 }
 
-/** Four copies a pixel aside make the margin, the last one lies in place. */
+/** Copies a pixel aside make the margin: its corners first, then its sides. The last one lies in place. */
 const EDGES = [
+  [-1, -1],
+  [1, -1],
+  [-1, 1],
+  [1, 1],
   [-1, 0],
   [1, 0],
   [0, -1],
