@@ -4,6 +4,7 @@ import { relative } from "node:path";
 import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
+import { makeGiantTooth } from "./dental/giant-tooth";
 import { makeToothTiles } from "./dental/tooth-tiles";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
@@ -25,7 +26,10 @@ const MAKERS = {
   bubbles: makeBubbles,
   siege: makeSiege,
   boards: makeBoardTiles,
-  teeth: makeToothTiles,
+  teeth: () => {
+    makeToothTiles();
+    makeGiantTooth();
+  },
   sports: makeSportsPictures,
   reader: makeVersePictures,
   models: makeModels,

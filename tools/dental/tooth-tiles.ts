@@ -2,12 +2,11 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { shows } from "../figures/make-figures";
-import type { Ink } from "../pictures/kit/ink";
+import { type Ink, inkHex } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
 import { encodePng } from "../pictures/kit/png";
 
 const SIZE = 32;
-const RIM = 2;
 
 type Tone = (x: number, y: number) => Ink;
 
@@ -16,8 +15,16 @@ function noise(x: number, y: number, seed: number): number {
   return wave - Math.floor(wave);
 }
 
-const lit = (x: number, y: number) => x < RIM || y < RIM;
-const shaded = (x: number, y: number) => x >= SIZE - RIM || y >= SIZE - RIM;
+function lighter(ink: Ink): Ink {
+  const parts = [1, 3, 5].map((at) => Number.parseInt(inkHex(ink).slice(at, at + 2), 16));
+  return `#${parts
+    .map((part) =>
+      Math.min(255, part + 7)
+        .toString(16)
+        .padStart(2, "0"),
+    )
+    .join("")}`;
+}
 
 /** Below 1 inside the blots. They go on at the opposite side, so that neighbours join. */
 function blots(x: number, y: number, seed: number, count: number, radius: number): number {
@@ -31,49 +38,44 @@ function blots(x: number, y: number, seed: number, count: number, radius: number
   return nearest;
 }
 
-const enamel: Tone = (x, y) => {
-  if (lit(x, y)) return "#fffdf4";
-  if (shaded(x, y)) return "#dcd9cf";
-  return noise(x >> 2, y >> 1, 5) > 0.94 ? "#ffffff" : "#f4f1e6";
-};
-
-const gum: Tone = (x, y) => {
-  if (lit(x, y)) return "#f3a4ac";
-  if (shaded(x, y)) return "#c9606e";
-  return noise(x >> 1, y >> 1, 9) > 0.95 ? "#ffb4bc" : "#e2868e";
-};
+/** Nearly one colour: the shape speaks, not the single block. */
+const plain =
+  (face: Ink): Tone =>
+  (x, y) =>
+    noise(x >> 2, y >> 2, 5) > 0.93 ? lighter(face) : face;
 
 const resin: Tone = (x, y) => {
   if ((x + y) % 16 < 2) return "#ffffff";
   return noise(x >> 1, y >> 1, 2) < 0.12 ? "#cfe6ee" : "#e6f3f4";
 };
 
-/** Dirt on enamel, with a dark border. */
+/** Dirt has no edges: many blocks of it make one spot. */
 const dirt =
-  (seed: number, count: number, radius: number, [border, face, light]: readonly [Ink, Ink, Ink]): Tone =>
+  (seed: number, [dark, face, light]: readonly [Ink, Ink, Ink]): Tone =>
   (x, y) => {
-    const far = blots(x, y, seed, count, radius);
-    if (far > 1.12) return enamel(x, y);
-    if (far > 0.98) return border;
-    return noise(x >> 1, y >> 1, seed) > 0.78 ? light : face;
+    const far = blots(x, y, seed, 7, 6);
+    if (far < 0.55) return dark;
+    return noise(x >> 1, y >> 1, seed) > 0.85 ? light : face;
   };
 
-const food: Tone = (x, y) => {
-  const far = blots(x, y, 11, 8, 6);
-  if (far > 1) return "#a8762e";
-  if (noise(x >> 1, y >> 1, 4) > 0.7) return "#8fdc5a";
-  return far > 0.8 ? "#d69a3e" : "#f1c768";
-};
+/** The same surface in less and less light. */
+function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone>> {
+  return Object.fromEntries(faces.map((face, i) => [i === 0 ? key : `${key}_${i + 1}`, plain(face)]));
+}
 
 const TILES: Readonly<Record<string, Tone>> = {
-  tooth_enamel: enamel,
-  tooth_gum: gum,
+  ...tones("tooth_enamel", ["#ffffff", "#f3efe8", "#e0d8d0", "#c6bab8"]),
+  ...tones("tooth_far", ["#dcc8bf", "#c2a6a6", "#9d7d8a"]),
+  ...tones("tooth_root", ["#f6e0b0", "#e4c68e", "#c49d6c"]),
+  ...tones("tooth_gum", ["#ffa9ae", "#f28a97", "#d96a80", "#b64c69"]),
+  ...tones("tooth_flesh", ["#7c2342"]),
+  ...tones("tooth_tongue", ["#c9556f"]),
   tooth_resin: resin,
-  tooth_plaque: dirt(3, 9, 7, ["#b99a3c", "#e6d27a", "#fff2a8"]),
-  tooth_tartar: dirt(4, 7, 8, ["#7a5a2c", "#b98a4a", "#e0b96a"]),
-  tooth_stain: dirt(7, 5, 8, ["#a87c50", "#c79a6a", "#dcb68c"]),
-  tooth_caries: dirt(8, 3, 9, ["#7a5238", "#3b2414", "#1f120a"]),
-  tooth_food: food,
+  tooth_plaque: dirt(3, ["#d8bb52", "#ecd87c", "#fff2a8"]),
+  tooth_tartar: dirt(4, ["#8a6630", "#b98a4a", "#dcb266"]),
+  tooth_stain: dirt(7, ["#b98a5c", "#cda274", "#dcb68c"]),
+  tooth_caries: dirt(8, ["#1f120a", "#3b2414", "#5a3a24"]),
+  tooth_food: dirt(11, ["#c98a34", "#f1c768", "#8fdc5a"]),
 };
 
 export const TOOTH_TILES = Object.entries(TILES).map(([key, tone]) => ({

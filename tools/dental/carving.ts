@@ -1,0 +1,146 @@
+// Carves shapes out of blocks, shades them, and writes them down as few boxes.
+import { clamp } from "../../src/engine/core/maths";
+import type { BlockEntry } from "../../src/engine/level/level-def";
+
+export type Place = readonly [x: number, y: number, z: number];
+
+/** What fills a cell. Dirt has a group, which its tool cleans. */
+export interface Filling {
+  readonly skin: string;
+  readonly group?: string;
+}
+
+/** Skins for what the light falls on less and less: `tooth_root` is followed by `tooth_root_2`. */
+const TONES: Readonly<Record<string, number>> = {
+  tooth_enamel: 4,
+  tooth_far: 3,
+  tooth_root: 3,
+  tooth_gum: 4,
+};
+const LIGHT = [-0.35, 0.72, 0.6] as const;
+
+/** A cell's number, counted from below, then from behind, then from the left. */
+function keyOf(x: number, y: number, z: number): number {
+  return ((y + 128) * 256 + z + 128) * 256 + x + 128;
+}
+
+export class Carving {
+  private readonly cells = new Map<number, { readonly at: Place; readonly filling: Filling }>();
+  /** The cells that can be seen, once all is carved. */
+  private readonly surface = new Set<number>();
+
+  get(x: number, y: number, z: number): Filling | undefined {
+    return this.cells.get(keyOf(x, y, z))?.filling;
+  }
+
+  put(x: number, y: number, z: number, filling: Filling): void {
+    this.cells.set(keyOf(x, y, z), { at: [x, y, z], filling });
+  }
+
+  /** Fills the cells between two corners for which `pick` names something. What is far away has a coarser grain. */
+  carve(from: Place, to: Place, pick: (x: number, y: number, z: number) => Filling | null, grain = 1): void {
+    const coarse = (at: number) => grain * Math.floor(at / grain) + (grain - 1) / 2;
+    for (let y = from[1]; y <= to[1]; y++)
+      for (let z = from[2]; z <= to[2]; z++)
+        for (let x = from[0]; x <= to[0]; x++) {
+          const filling = pick(coarse(x), coarse(y), coarse(z));
+          if (filling) this.put(x, y, z, filling);
+        }
+  }
+
+  /** Gives each surface the tone of its slope, so that what is round looks round. */
+  light(): void {
+    for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
+    for (const key of this.surface) {
+      const { at, filling } = this.cells.get(key)!;
+      const tone = Math.floor(clamp(0.95 - this.slope(at), 0, 0.999) * (TONES[filling.skin] ?? 1));
+      if (tone > 0) this.put(...at, { skin: `${filling.skin}_${tone + 1}` });
+    }
+  }
+
+  /** From 0 in the shade to 1 where the surface faces the light: it faces the way where least stands. */
+  private slope([x, y, z]: Place): number {
+    const out = [0, 0, 0];
+    for (const [dx, dy, dz] of AROUND) {
+      if (this.get(x + dx, y + dy, z + dz)) continue;
+      const far = Math.hypot(dx, dy, dz);
+      out[0] += dx / far;
+      out[1] += dy / far;
+      out[2] += dz / far;
+    }
+    const length = Math.hypot(...out) || 1;
+    return (LIGHT[0] * out[0] + LIGHT[1] * out[1] + LIGHT[2] * out[2]) / length;
+  }
+
+  /** Few boxes that show the same from where anybody looks. What is buried may take any skin, or stay hollow. */
+  boxes(): BlockEntry[] {
+    const left = new Set(this.surface);
+    const entries: BlockEntry[] = [];
+    for (const key of [...left].sort((a, b) => a - b)) {
+      if (!left.has(key)) continue;
+      const { at, filling } = this.cells.get(key)!;
+      const boxes = GROWTHS.map((axes) => this.grow(at, axes, filling));
+      const news = boxes.map((to) => placesIn(at, to).filter((place) => left.has(keyOf(...place))).length);
+      const to = boxes[news.indexOf(Math.max(...news))];
+      for (const place of placesIn(at, to)) left.delete(keyOf(...place));
+      entries.push({ from: [...at], to, type: "stone", ...filling });
+    }
+    return entries;
+  }
+
+  /** The far corner of the box that one cell grows to, along one axis after the other. */
+  private grow(at: Place, axes: readonly number[], filling: Filling): [number, number, number] {
+    const to: [number, number, number] = [...at];
+    for (const axis of axes) while (this.canGrow(at, to, axis, filling)) to[axis]++;
+    return to;
+  }
+
+  private canGrow(from: Place, to: Place, axis: number, { group, skin }: Filling): boolean {
+    const low: [number, number, number] = [...from];
+    const high: [number, number, number] = [...to];
+    low[axis] = high[axis] = to[axis] + 1;
+    return placesIn(low, high).every((place) => {
+      const key = keyOf(...place);
+      const there = this.cells.get(key)?.filling;
+      return there !== undefined && (there.skin === skin || (!group && !this.surface.has(key)));
+    });
+  }
+
+  /** Covered on all sides that can be seen: nobody comes behind or below. Dirt may be taken away. */
+  private isBuried([x, y, z]: Place): boolean {
+    return SEEN_SIDES.every(([dx, dy, dz]) => {
+      const beside = this.get(x + dx, y + dy, z + dz);
+      return beside !== undefined && !beside.group;
+    });
+  }
+}
+
+export const SIDES: readonly Place[] = [
+  [1, 0, 0],
+  [-1, 0, 0],
+  [0, 1, 0],
+  [0, -1, 0],
+  [0, 0, 1],
+  [0, 0, -1],
+];
+
+/** Orders of the axes in which a box grows. */
+const GROWTHS = [
+  [0, 2, 1],
+  [0, 1, 2],
+  [1, 0, 2],
+  [1, 2, 0],
+  [2, 0, 1],
+  [2, 1, 0],
+] as const;
+
+const SEEN_SIDES = SIDES.filter(([, dy, dz]) => dy >= 0 && dz >= 0);
+
+export function placesIn(from: Place, to: Place): Place[] {
+  const places: Place[] = [];
+  for (let y = from[1]; y <= to[1]; y++)
+    for (let z = from[2]; z <= to[2]; z++) for (let x = from[0]; x <= to[0]; x++) places.push([x, y, z]);
+  return places;
+}
+
+const AROUND = placesIn([-4, -4, -4], [4, 4, 4]).filter((place) => Math.hypot(...place) <= 4);

@@ -1,0 +1,191 @@
+// The giant tooth, carved out of blocks: a molar with cusps, grooves and two roots in an open gum, its dirt, its
+// neighbours on the curved jaw, and the far side of the mouth. `npm run assets -- teeth` writes them into the level.
+import { readFileSync, writeFileSync } from "node:fs";
+import { fileURLToPath } from "node:url";
+import { clamp } from "../../src/engine/core/maths";
+import type { BlockEntry } from "../../src/engine/level/level-def";
+import { smoothstep } from "../../src/engine/modes/dental/mouth/noise";
+import { hash4 } from "../../src/engine/world/position-hash";
+import { Carving, type Filling, type Place, placesIn, SIDES } from "./carving";
+
+export const GIANT_TOOTH_LEVEL = fileURLToPath(
+  new URL("../../games/playground/levels/dente-gigante.json", import.meta.url),
+);
+
+const ENAMEL: Filling = { skin: "tooth_enamel" };
+const SHADED: Filling = { skin: "tooth_far" };
+const ROOT: Filling = { skin: "tooth_root" };
+const GUM: Filling = { skin: "tooth_gum" };
+const FLESH: Filling = { skin: "tooth_flesh" };
+const TONGUE: Filling = { skin: "tooth_tongue" };
+const UPPER_TOOTH: Filling = { skin: "tooth_far_3" };
+const PALATE: Filling = { skin: "tooth_gum_4" };
+
+/** A molar's half width and half depth at some heights above its neck. */
+const CROWN: readonly (readonly [height: number, width: number, depth: number])[] = [
+  [0, 5.6, 4.6],
+  [2, 6.7, 5.6],
+  [6, 7.9, 6.6],
+  [9, 7.6, 6.2],
+  [13, 6.4, 5],
+];
+const CUSPS = [-3.7, 3.7].flatMap((x) => [-3, 3].map((z) => [x, z] as const));
+const FISSURE = 9;
+const CUSP = 3.4;
+
+/** Half width and half depth of the crown at a height. */
+function girth(y: number): readonly [number, number] {
+  const above = CROWN.findIndex(([height]) => height >= y);
+  const [high, low] = [CROWN.at(above)!, CROWN[Math.max(0, above - 1)]];
+  const share = high[0] === low[0] ? 0 : (y - low[0]) / (high[0] - low[0]);
+  return [low[1] + (high[1] - low[1]) * share, low[2] + (high[2] - low[2]) * share];
+}
+
+/** Four cusps, with a cross of grooves between them. */
+function chewingHeight(x: number, z: number): number {
+  const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 9));
+  return FISSURE + CUSP * Math.max(...cusps);
+}
+
+function inCrown(x: number, y: number, z: number): boolean {
+  if (y < 0 || y > chewingHeight(x, z)) return false;
+  const [width, depth] = girth(y);
+  // The groove between two cusps runs down the cheek's side.
+  const groove = Math.abs(x) < 1 && z > 0 ? smoothstep(4, 8, y) : 0;
+  return Math.abs(x / width) ** 2.8 + Math.abs(z / (depth - groove)) ** 2.8 <= 1;
+}
+
+function inRoot(x: number, y: number, z: number): boolean {
+  if (y >= 0 || y < -11) return false;
+  const deep = -y / 11;
+  const middle = 2.9 + 1.6 * deep;
+  const width = 2.9 * (1 - deep) ** 0.6 + 0.5;
+  return ((Math.abs(x) - middle) / width) ** 2 + (z / (4.4 - 3 * deep)) ** 2 <= 1;
+}
+
+/** The jaw curves away from the giant on both sides, as far as anybody looks closely. */
+const CURVED = 32;
+const jaw = (x: number) => -0.011 * Math.min(CURVED, Math.abs(x)) ** 2;
+const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
+
+/** The gum follows the necks of the teeth and rises between them. */
+function gumHeight(x: number): number {
+  const between = Math.cos((2 * Math.PI * Math.min(CURVED + 7, Math.abs(x))) / 15.8);
+  return 1.2 - 1.6 * between;
+}
+
+/** In front of the roots the gum is open, as in a model that shows them. */
+function inWindow(x: number, y: number): boolean {
+  return y < 0.5 && Math.abs(x / 7.6) ** 2.6 + Math.abs((y - 0.5) / 13) ** 2.6 <= 1;
+}
+
+function gumAt(x: number, y: number, z: number): Filling | null {
+  const top = gumHeight(x);
+  if (y > top) return null;
+  const across = z - jaw(x);
+  const round = 2.6 * (1 - clamp((top - y) / 4, 0, 1)) ** 2;
+  if (Math.abs(across) > 8.4 - round) return null;
+  if (inWindow(x, y)) return across < -1 && across > -4 ? FLESH : null;
+  // Nobody looks in from behind or below: hollow, it loads faster.
+  const hollow = y < top - 4 && across < (Math.abs(x) > 11 ? 4 : -4);
+  return hollow ? null : GUM;
+}
+
+function carveMouth(): Carving {
+  const carving = new Carving();
+  carving.carve([-62, -34, -20], [62, 4, 9], gumAt);
+  for (const x of NEIGHBORS) {
+    const z = Math.round(jaw(x));
+    const tooth = (px: number, y: number, pz: number) =>
+      inCrown((px - x) * 1.04, Math.max(0, y), pz - z) ? SHADED : null;
+    carving.carve([x - 8, -2, z - 7], [x + 7, 13, z + 6], tooth, Math.abs(x) > 20 ? 2 : 1);
+  }
+  carving.carve([-9, -12, -7], [9, 13, 7], (x, y, z) => {
+    if (inCrown(x, y, z)) return ENAMEL;
+    return inRoot(x, y, z) ? ROOT : null;
+  });
+  const tongue = (x: number, y: number, z: number) => {
+    const side = Math.hypot(x / 19, (z + 26) / 13);
+    const groove = 1.6 * Math.exp(-((x / 2) ** 2));
+    return side < 1 && y < 14 * Math.sqrt(1 - side ** 2) - groove ? TONGUE : null;
+  };
+  carving.carve([-20, 0, -38], [19, 15, -13], tongue, 2);
+  for (const [x, z] of UPPER) {
+    const tooth = (px: number, y: number, pz: number) =>
+      inCrown((px - x) * 1.3, (29 - y) * 1.1, (pz - z) * 1.2) ? UPPER_TOOTH : null;
+    carving.carve([x - 8, 16, z - 8], [x + 7, 27, z + 7], tooth, 2);
+  }
+  const palate = (x: number, _: number, z: number) =>
+    Math.abs(Math.hypot(x / 34, (z + 8) / 27) - 1) < 0.18 ? PALATE : null;
+  carving.carve([-44, 26, -42], [43, 29, -9], palate, 2);
+  return carving;
+}
+
+/** The upper teeth, round the far side of the mouth. */
+const UPPER = [-75, -52, -31, -10, 10, 31, 52, 75].map((degrees) => {
+  const angle = (degrees * Math.PI) / 180;
+  return [Math.round(34 * Math.sin(angle)), Math.round(-8 - 27 * Math.cos(angle))] as const;
+});
+
+/** A spot of dirt: in the enamel, or on it. */
+interface Spot extends Filling {
+  readonly at: Place;
+  readonly radius: number;
+  readonly on: boolean;
+}
+
+const SPOTS: readonly Spot[] = [
+  { group: "mancha", skin: "tooth_stain", at: [-4.4, 8.6, 5.5], radius: 2.2, on: false },
+  { group: "mancha", skin: "tooth_stain", at: [4.6, 2, 5], radius: 1.9, on: false },
+  { group: "carie", skin: "tooth_caries", at: [-1.4, 4.6, 6.4], radius: 2, on: false },
+  { group: "carie", skin: "tooth_caries", at: [0, 9, 0], radius: 1.6, on: false },
+  { group: "placa", skin: "tooth_plaque", at: [4.4, 6.6, 7], radius: 2.3, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [8.2, 6, 1.5], radius: 2, on: true },
+  { group: "placa", skin: "tooth_plaque", at: [-8.2, 5, 1.5], radius: 2, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [-3.6, 1.4, 5.8], radius: 2, on: true },
+  { group: "tartaro", skin: "tooth_tartar", at: [1.6, 1.2, 5.8], radius: 1.8, on: true },
+  { group: "comida", skin: "tooth_food", at: [0, 11, 3.4], radius: 1.7, on: true },
+  { group: "comida", skin: "tooth_food", at: [0, 11, -3.4], radius: 1.7, on: true },
+];
+
+function soil(carving: Carving): void {
+  for (const { at, group, on, radius, skin } of SPOTS) {
+    const filling = { skin, group };
+    const ragged = (...place: Place) => radius * (0.8 + 0.45 * hash4(...place));
+    const reach = Math.ceil(radius) + 1;
+    const middle = at.map(Math.round) as [number, number, number];
+    const places = placesIn(
+      middle.map((each) => each - reach) as [number, number, number],
+      middle.map((each) => each + reach) as [number, number, number],
+    ).filter(([x, y, z]) => {
+      if (Math.hypot(x - at[0], y - at[1], z - at[2]) > ragged(x, y, z)) return false;
+      const besides = SIDES.map(([dx, dy, dz]) => carving.get(x + dx, y + dy, z + dz));
+      const here = carving.get(x, y, z);
+      return on ? !here && besides.includes(ENAMEL) : here === ENAMEL && besides.includes(undefined);
+    });
+    for (const place of places) carving.put(...place, filling);
+  }
+}
+
+export function giantTooth(): BlockEntry[] {
+  const carving = carveMouth();
+  soil(carving);
+  carving.light();
+  return carving.boxes();
+}
+
+/** One entry a line, as the linter formats them. */
+export function makeGiantTooth(): void {
+  const lines = giantTooth().map((entry) => {
+    const fields = Object.entries(entry).map(
+      ([name, value]) => `"${name}": ${JSON.stringify(value).replaceAll(",", ", ")}`,
+    );
+    return `    { ${fields.join(", ")} }`;
+  });
+  const level = readFileSync(GIANT_TOOTH_LEVEL, "utf8");
+  const blocks = `"blocks": [\n${lines.join(",\n")}\n  ],\n  "entities"`;
+  writeFileSync(
+    GIANT_TOOTH_LEVEL,
+    level.replace(/"blocks": \[[\s\S]*\n {2}\],\n {2}"entities"/, () => blocks),
+  );
+}
