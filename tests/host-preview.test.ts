@@ -1,38 +1,45 @@
 // The editor's preview: the game in a frame of another page. A page that the build does not list is ignored.
 import { createServer, type Server } from "node:http";
+import type { AddressInfo } from "node:net";
 import type { Browser, Frame, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { openBrowser } from "./browser";
 import { gameAddress } from "./game-page";
 
-/** The test build of the playground listens to the first of these alone. */
+/** The test build of the playground listens to the editor at this port alone. */
 const LISTED_PORT = 4791;
-const STRANGER_PORT = 4792;
 
-function serveEditor(port: number): Promise<Server> {
+function serveEditor(port = 0): Promise<Server> {
   const frame = `<iframe src="${gameAddress("PLAYGROUND_URL", "screen=title").replaceAll("&", "&amp;")}" width="800" height="600"></iframe>`;
   const server = createServer((_, response) => {
     response.writeHead(200, { "content-type": "text/html" });
     response.end(`<!doctype html><title>Editor</title>${frame}`);
   });
-  return new Promise((resolve) => server.listen(port, "127.0.0.1", () => resolve(server)));
+  const listen = () => server.listen(port, "127.0.0.1");
+  // Another run of these tests may have the port, and leaves it soon.
+  server.on("error", () => setTimeout(listen, 500));
+  return new Promise((resolve) => {
+    server.on("listening", () => resolve(server));
+    listen();
+  });
 }
 
 let browser: Browser;
-let servers: Server[];
+let listed: Server;
+let stranger: Server;
 beforeAll(async () => {
   browser = await openBrowser();
-  servers = await Promise.all([LISTED_PORT, STRANGER_PORT].map(serveEditor));
+  [listed, stranger] = await Promise.all([serveEditor(LISTED_PORT), serveEditor()]);
 });
 afterAll(async () => {
   await browser.close();
-  for (const server of servers) server.close();
+  for (const server of [listed, stranger]) server.close();
 });
 
-async function openEditor(port: number): Promise<{ page: Page; game: Frame }> {
+async function openEditor(server: Server): Promise<{ page: Page; game: Frame }> {
   const page = await browser.newPage();
   onTestFinished(() => page.close());
-  await page.goto(`http://127.0.0.1:${port}/`);
+  await page.goto(`http://127.0.0.1:${(server.address() as AddressInfo).port}/`);
   const game = page.frames()[1];
   await game.waitForFunction(() => globalThis.__game !== undefined);
   return { page, game };
@@ -54,7 +61,7 @@ const at = (game: Frame) =>
   }));
 
 test("a listed editor shows screens, changes their texts and lets them move", async () => {
-  const { page, game } = await openEditor(LISTED_PORT);
+  const { page, game } = await openEditor(listed);
   await send(page, game, [{ type: "show", screen: "complete" }]);
   expect(await at(game)).toEqual({ screen: "complete", frozen: true, text: "Level complete!" });
 
@@ -82,7 +89,7 @@ test("a listed editor shows screens, changes their texts and lets them move", as
 });
 
 test("any other page is ignored", async () => {
-  const { page, game } = await openEditor(STRANGER_PORT);
+  const { page, game } = await openEditor(stranger);
   await send(page, game, [
     { type: "show", screen: "complete" },
     { type: "anim", on: true },
