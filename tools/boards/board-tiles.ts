@@ -9,7 +9,7 @@ import { encodePng } from "../pictures/kit/png";
 
 const SIZE = 32;
 const LAST = SIZE - 1;
-/** Height of a plank. */
+/** Height of a plank in pixels. */
 const PLANK = 16;
 
 type Tones = readonly [dark: Ink, shade: Ink, face: Ink, light: Ink];

@@ -10,7 +10,7 @@ function countOf(tales: readonly Tale[], stop: string, what: keyof Battles): num
   return tales.reduce((sum, { battles }) => sum + (battles[stop]?.[what] ?? 0), 0);
 }
 
-/** Of the battles that somebody won. */
+/** The player's share of the battles at a stop that somebody won. */
 function shareWon(tales: readonly Tale[], stop: string): number {
   const won = countOf(tales, stop, "won");
   return won / Math.max(1, won + countOf(tales, stop, "lost"));

@@ -32,11 +32,11 @@ const JOURNEY = readJourney(JSON.parse(readFileSync(DATA, "utf8")), (place) =>
 )!;
 
 interface Person extends Skill {
-  /** How often he solves the owl's puzzle. */
+  /** How often he solves the puzzle at the owl's stop. */
   readonly puzzles: number;
 }
 
-/** Knows the moves and little more; plays now and then; plays at a club. */
+/** A beginner knows the moves and little more, a casual player plays now and then, a good one plays at a club. */
 export const PEOPLE = {
   beginner: { depth: 2, budget: 1, noise: 110, blunders: 0.12, puzzles: 0.3 },
   casual: { depth: 2, budget: 1, noise: 50, blunders: 0.03, puzzles: 0.6 },
@@ -48,7 +48,7 @@ export type PersonId = keyof typeof PEOPLE;
 const FOG_BLUNDERS = 0.15;
 /** People bring a won game home, these players don't know how: so great a lead, kept for so long, is the end. */
 const LEAD = { share: 2, worth: 900, moves: 10, from: 20 };
-/** No clock: every search ends at its depth. */
+/** The players have no clock: every search ends at its depth. */
 const now = () => 0;
 
 function strength(board: VariantBoard, side: number): number {
@@ -57,7 +57,7 @@ function strength(board: VariantBoard, side: number): number {
   return sum;
 }
 
-/** 1: the journey goes on, -1: lost, 0: nobody got through. */
+/** Fights one battle. 1: the player has won, -1: he has lost, 0: nobody got through. */
 function fight(run: JourneyRun, stop: JourneyStop, person: Person, random: Rng): number {
   const battle = new JourneyBattle(run, stop);
   const { board } = battle;
@@ -115,15 +115,15 @@ function reward(run: JourneyRun, salt: number, withCheese: boolean): void {
 export interface Battles {
   readonly won: number;
   readonly lost: number;
-  /** Nobody got through: no heart is lost, but much time. */
+  /** Battles in which nobody got through. They cost no heart, but much time. */
   readonly drawn: number;
 }
 
 export interface Tale {
-  /** Stops passed. */
+  /** Number of stops passed. */
   readonly reached: number;
   readonly won: boolean;
-  /** By stop. */
+  /** How the battles went, by stop. */
   readonly battles: Readonly<Record<string, Battles>>;
 }
 

@@ -1,4 +1,4 @@
-// A few large words over the board that go by themselves, one at a time: a count of three would pile up.
+// A few large words over the board that go away by themselves. A new message takes the last one's place.
 import { html } from "../../core/markup";
 import { makeDiv } from "../../ui/pieces";
 

@@ -44,12 +44,12 @@ export function yawToward(dx: number, dz: number): number {
 }
 
 export class BoardCamera {
-  /** Where it is turning to. */
+  /** The yaw to which the camera is turning. */
   yawWant = 0;
   pitchWant: number;
   /** Visible height. */
   viewH: number;
-  /** One may zoom out so far, or until all is seen that has to be. */
+  /** The player can zoom out so far, or until everything is seen that has to be. */
   farthest = 26;
   readonly lookAt = new Vector3();
   private view: BoardView = { height: NEAREST, width: 0 };
@@ -100,7 +100,7 @@ export class BoardCamera {
     const { figures, height, width } = this.view;
     const { yaw } = this.host.cam;
     const flat = Math.sin(this.pitchWant);
-    // Corner first a square is wider, and reaches farther up and down.
+    // A square board that shows a corner to the viewer is wider, and reaches farther up and down.
     const more = figures === undefined ? 0 : width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1);
     const depth = (width + more) * flat;
     const whole = Math.max(NEAREST, height + more * flat, (width + more + RIM) / this.aspect);
@@ -108,7 +108,7 @@ export class BoardCamera {
     if (figures === undefined || !this.free) return whole;
     const { bottom, left, right, top } = this.free;
     const across = (width + more + MARGIN) / 2;
-    // Those in the last row stand in the middle of their squares.
+    // Figures in the last row stand in the middle of their squares.
     const up = Math.max(depth / 2, depth / 2 - flat / 2 + figures);
     const down = (depth + MARGIN) / 2;
     const beside = Math.max(whole, (2 * across) / (right - left), (up + down) / (top - bottom));
@@ -119,12 +119,12 @@ export class BoardCamera {
     return beside;
   }
 
-  /** Turns there the short way. */
+  /** Turns the camera to that yaw, the short way. */
   face(yaw: number): void {
     this.yawWant = this.near(yaw);
   }
 
-  /** The same, unless the player has locked the board. */
+  /** Does the same, unless the player has locked the board. */
   aim(yaw: number): void {
     if (!boardPrefs().lockCamera) this.face(yaw);
   }
@@ -134,7 +134,7 @@ export class BoardCamera {
     this.yawWant += way * QUARTER_TURN;
   }
 
-  /** By a pointer that moved so many pixels. */
+  /** Turns and tilts the view for a pointer that was dragged by so many pixels. */
   drag(dx: number, dy: number): void {
     if (boardPrefs().lockCamera) return;
     this.yawWant -= dx * 0.008;
@@ -150,7 +150,7 @@ export class BoardCamera {
     cam.yaw = damp(cam.yaw, this.near(this.yawWant), 7, dt);
     cam.pitch = damp(cam.pitch, this.pitchWant, 7, dt);
     if (this.view.figures === undefined) return;
-    // As near as the player has come to it.
+    // The view stays as near as the player has brought it.
     const nearness = this.viewH / this.fitting;
     this.fitting = damp(this.fitting, this.fit(), 7, dt);
     this.viewH = nearness * this.fitting;

@@ -23,7 +23,7 @@ interface OpenCard {
   /** Hidden below a question until that is answered. */
   readonly below: OpenCard | null;
   readonly selection: CardSelection;
-  /** Ends what listens for it outside its element. */
+  /** Ends what the card listens for outside its element. */
   readonly life: AbortController;
 }
 
@@ -71,7 +71,7 @@ export class BoardCards {
     this.current = null;
   }
 
-  /** The open card as things stand now, with the same button selected. */
+  /** Writes the open card anew. The same button stays selected. */
   redraw(content: Markup): void {
     if (!this.current) return;
     const { el, selection } = this.current;
@@ -106,7 +106,7 @@ export class BoardCards {
     listen(asked.el, { y: answer(onYes), n: answer(() => this.sound("ui_move")) });
   }
 
-  /** Every frame in which the mode plays: keys and gamepad. */
+  /** Lets keys and gamepad move over the open card, in every frame in which the mode plays. */
   navigate(input: ActionInput): void {
     this.current?.selection.navigate(input);
   }
@@ -155,7 +155,7 @@ export class BoardCards {
     el.setAttribute("role", "dialog");
     el.innerHTML = content.text;
     el.setAttribute("aria-label", el.querySelector("h2")?.textContent?.trim() ?? "");
-    // No press goes on to the board behind, no typed letter to the game.
+    // Presses on the card don't reach the board behind it, and letters typed into it don't reach the game.
     for (const type of ["pointerdown", "pointerup"]) {
       el.addEventListener(type, (event) => event.stopPropagation());
     }

@@ -12,7 +12,7 @@ export interface Gait {
   readonly hop: number;
   readonly run: number;
   readonly fight: number;
-  /** The player's speed for the boards counts for nothing. */
+  /** The player's speed for the boards changes nothing. */
   readonly steady?: boolean;
 }
 
@@ -86,7 +86,7 @@ export class BoardFigures {
     this.tweens.push({ s, from: from.clone(), to: to.clone(), t: 0, dur, arc: hop ? arc : 0, done });
   }
 
-  /** From point to point. `onStep` hears how many steps are done. */
+  /** Lets a figure walk from point to point. `onStep` hears how many steps are done. */
   walk(
     s: BoardSprite,
     points: readonly Vector3[],

@@ -38,7 +38,8 @@ export class BoardLock {
     this.el.remove();
   }
 
-  /** It is the first of the HUD's tools, or stands alone where there are none. A HUD that is written anew drops it. */
+  /** Puts the button first among the HUD's tools, or by itself where there are none. A HUD that is written anew has
+   * dropped it. */
   private settle(): void {
     const { parentElement } = this.el;
     if (parentElement?.isConnected && parentElement !== this.uiEl) return;

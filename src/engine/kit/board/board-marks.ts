@@ -13,9 +13,9 @@ import {
 
 export type BoardMark = Mesh<BufferGeometry, MeshBasicMaterial>;
 
-/** Round what would be lost on a square of nearly its colour. */
+/** Edge round a mark that would be lost on a square of nearly its colour. */
 export const MARK_RIM = "#0f5a36";
-/** After the board, before the figures. */
+/** Marks are drawn after the board and before the figures. */
 const ORDER = 1;
 
 function mark(shape: BufferGeometry, color: ColorRepresentation, opacity: number): BoardMark {
@@ -35,7 +35,7 @@ export function boardDotMesh(colour: ColorRepresentation, radius = 0.14, ring = 
   return mark(ring ? new RingGeometry(0.36, 0.46, 16) : new CircleGeometry(radius, 12), colour, 0.85);
 }
 
-/** The edge of a square. Its widths are those of the hole and the whole. */
+/** The edge of a square. `from` is the width of the hole in it, `to` that of the whole. */
 export function boardEdgeMesh(colour: ColorRepresentation, from = 0.86, to = 0.98): BoardMark {
   // A ring of four corners is a square that stands on one of them.
   const shape = new RingGeometry((from / 2) * Math.SQRT2, (to / 2) * Math.SQRT2, 4, 1, Math.PI / 4);

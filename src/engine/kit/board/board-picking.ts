@@ -9,7 +9,7 @@ export interface Picked {
 }
 
 const NOTHING: Picked = { floor: null, sprite: null };
-/** Above this share of a frame nobody aims at a figure. */
+/** Above this share of its frame's height nobody aims at a figure. */
 const HIGHEST = 0.85;
 
 export class BoardPicking {
@@ -33,8 +33,8 @@ export class BoardPicking {
     return { floor: this.ray.ray.intersectPlane(this.ground, this.floor), sprite: this.nearest(sprites) };
   }
 
-  /** Whoever is seen there, also through the empty part of a nearer frame. Right beside a figure the press is still
-   * its own. */
+  /** The figure that is seen under the pointer, also through the empty part of a nearer frame. A press right beside a
+   * figure is still meant for it. */
   private nearest(sprites: readonly BoardSprite[]): BoardSprite | null {
     this.meshes.length = 0;
     for (const { dying, root, pickMesh } of sprites) if (!dying && root.visible) this.meshes.push(pickMesh);

@@ -10,12 +10,12 @@ interface PointerActs {
   /** Presses on the board count now. */
   presses(): boolean;
   zooms(): boolean;
-  /** By so many pixels. */
+  /** Turns the view by so many pixels. */
   turn(dx: number, dy: number): void;
-  /** Above 1 more of the world is seen. */
+  /** Zooms. Above 1 the player sees more of the world. */
   zoom(factor: number): void;
   click(): void;
-  /** The pointer moved or pressed. */
+  /** The player has moved the pointer or pressed. */
   used(): void;
 }
 
@@ -47,7 +47,7 @@ export class BoardPointer {
     on<WheelEvent>(dom, "wheel", (event) => this.wheel(event), { passive: false });
   }
 
-  /** Nothing stays under the pointer. */
+  /** Forgets where the pointer was. */
   leave(): void {
     this.mouse.set(AWAY, AWAY);
   }
@@ -67,7 +67,7 @@ export class BoardPointer {
 
   private move(event: PointerEvent): void {
     const last = this.down.get(event.pointerId);
-    // Over a card or a button the pointer is not over the board.
+    // A mouse over a card or a button is not over the board.
     if (last || (event.pointerType === "mouse" && event.target === this.dom)) this.place(event);
     if (!last || !this.drag.on) return;
     const [dx, dy] = [event.clientX - last.x, event.clientY - last.y];

@@ -9,18 +9,18 @@ import type { BoardScene } from "./board-scene";
 export interface PointingActs {
   /** Somebody may press now. While figures run or a card is open nobody is asked. */
   ready(): boolean;
-  /** The point to light up. */
+  /** The place that lights up under the pointer. */
   hoverAt(picked: Picked): Vector3 | null;
-  /** A press on the lit point does something: the pointer becomes a hand. */
+  /** Whether a press on the lit place does something. The pointer is then a hand. */
   answers?(point: Vector3): boolean;
   press(picked: Picked): void;
-  /** A press there would choose a figure and do no more. */
+  /** Whether a press there would choose a figure and do no more. */
   chooses?(picked: Picked): boolean;
   /** The place beside `from` in that direction for the keys, or where they begin when `from` is null. */
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null;
 }
 
-/** Of a figure's frame, in width. */
+/** The share of a frame's width in which its figure stands. */
 const MIDDLE = 0.5;
 /** Pixels by which a fingertip misses, and the ways it does: mostly it is too high. */
 const FINGER = 10;
@@ -69,19 +69,19 @@ export class BoardPointing {
     this.looked.stale = true;
   }
 
-  /** A match begins: whoever plays by keys or gamepad sees where he is. */
+  /** A match begins. Whoever plays by keys or gamepad sees at once where he is. */
   begin(): void {
     if (this.pointed || this.scene.host.device() === "touch") return;
     this.keyPoint ??= this.acts.beside(null, 0, 0);
   }
 
-  /** Somebody plays by keys, whatever he used before: they are there. */
+  /** Somebody has used the keys, whatever he used before. They are at this place. */
   takeUp(at: Vector3): void {
     this.keyPoint = at.clone();
     this.pointed = false;
   }
 
-  /** The keys' place goes along to where the game goes on. */
+  /** Takes the keys along to where the game goes on. */
   lead(to: Vector3): void {
     if (this.keyPoint) this.keyPoint = to.clone();
   }

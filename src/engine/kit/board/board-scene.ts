@@ -40,7 +40,7 @@ interface BoardSceneConfig {
   readonly zoom: number;
   /** Tilt of the camera in degrees. */
   readonly elevation: number;
-  /** Radians a second while nobody plays. */
+  /** How fast the camera circles while nobody plays, in radians a second. */
   readonly idleSpin: number;
   readonly ambience: string;
   readonly ambienceVolume: number;
@@ -162,7 +162,7 @@ export class BoardScene {
     this.removeIcons();
   }
 
-  /** What it said before stays where nothing has changed. */
+  /** Writes the HUD anew. What hasn't changed stays as it is. */
   writeHud(content: Markup): void {
     this.tools.renew(() => redrawView(this.hud, () => setMarkup(this.hud, content)));
   }
@@ -186,7 +186,8 @@ export class BoardScene {
     target.addEventListener(type, fn as EventListener, { ...options, signal: this.listeners.signal });
   }
 
-  /** Again and again: its clip may still be on its way, or the player has only now switched the sound on. */
+  /** Starts the ambience again and again: its clip may still be loading, or the player has only now switched the
+   * sound on. */
   private playAmbience(): void {
     const { ambience } = this.cfg;
     if (ambience) this.host.loop("chess-amb", ambience, this.ambienceSound);

@@ -19,13 +19,13 @@ const TEAM_FILES = import.meta.glob<string>(
   { eager: true, query: "?inline", import: "default" },
 );
 
-/** Opacity from which on a pixel is drawn, of 255. */
+/** A pixel is drawn from this opacity on, of 255. */
 const SOLID = 127;
 
 /** An unknown figure is a pawn. */
 export const BOARD_SHEETS = new FigureSheets({ ...KIT_FILES, ...MODE_FILES }, "peao_claro");
 
-/** Opacity of a figure as it stands, from all four sides. */
+/** Which pixels of a standing figure are opaque, seen from all four sides. */
 interface Shape {
   /** Pixels of a side of a frame; the frames lie one below the other. */
   readonly size: number;

@@ -28,7 +28,7 @@ const TURN_AFTER = 0.25;
 /** A fallen figure lies still for so long, and then fades at this rate. */
 const REST_SECONDS = 0.25;
 const FADES_PER_SECOND = 2.5;
-/** So much farther from the camera it lies, since whoever struck it comes to stand on the same place. */
+/** A fallen figure lies so much farther from the camera, since whoever struck it comes to stand on the same place. */
 const BEHIND = 0.1;
 
 export interface BoardSpriteOptions {

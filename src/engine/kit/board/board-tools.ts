@@ -12,7 +12,7 @@ export class BoardTools {
     private readonly onMove: () => void,
   ) {}
 
-  /** The keys are here, not on the board. */
+  /** The keys move over the buttons, not over the board. */
   get open(): boolean {
     return this.chosen !== null;
   }

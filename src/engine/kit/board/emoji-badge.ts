@@ -7,18 +7,18 @@ import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
 
 const ALL_ICONS: Readonly<Record<string, Cutout>> = { ...ICONS, ...BOARD_ICONS };
 const ICON_NAMES: Readonly<Record<string, string>> = { ...EMOJI_ICONS, ...BOARD_EMOJI };
-/** So much of the texture an icon fills. */
+/** The share of the texture's width that an icon fills. */
 const ICON_PART = 0.62;
 /** Width of a rim, as a share of the texture's. */
 const RIM = 0.08;
 /** Clear pixels round a disc. */
 const EDGE = 2;
 
-/** For signs without colours of their own, which would vanish on their disc. */
+/** Colour of signs that have none of their own, which would vanish on their disc. */
 const INK = "#2b1a12";
 
-/** With a colour for `disc` it stands on a filled circle, which may have a rim. The texture is the caller's to dispose
- * of. */
+/** A texture of an icon or a short text. With a colour for `disc` it stands on a filled circle, which may have a rim.
+ * The caller disposes of it. */
 export function emojiBadgeTexture(text: string, size = 64, disc = "", rim = ""): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = size;

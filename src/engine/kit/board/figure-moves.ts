@@ -15,10 +15,10 @@ export interface Tween {
   readonly done?: () => void;
 }
 
-/** Takes those that have arrived out of the list, and tells them. */
+/** Moves all figures on. Those that have arrived leave the list and are told. */
 export function moveFigures(tweens: Tween[], dt: number): void {
   if (tweens.length === 0) return;
-  // Over a copy: who arrives may set off again, or clear the board.
+  // The loop runs over a copy: a figure that arrives may set off again, or clear the board.
   for (const tween of [...tweens]) {
     if (!tweens.includes(tween)) continue;
     const { s, from, to, dur, arc, done } = tween;

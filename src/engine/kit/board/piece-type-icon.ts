@@ -18,7 +18,7 @@ const PIECE_GLYPHS = {
 type Piece = keyof typeof PIECE_GLYPHS;
 
 const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
-/** Two of each, the light army's first. */
+/** Two icons for each piece, the light army's first. */
 const COUNT = 2 * PIECES.length;
 
 let icons: readonly SpriteMaterial[] | undefined;
@@ -43,7 +43,7 @@ function paintIcon(pixels: Uint8Array, place: number): void {
   }
 }
 
-/** All in one picture, so that they are drawn in one call. */
+/** All icons in one picture, so that they are drawn in one call. */
 function iconMaterials(): readonly SpriteMaterial[] {
   if (icons) return icons;
   const pixels = new Uint8Array(SIZE * SIZE * COUNT * 4);

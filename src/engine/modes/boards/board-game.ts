@@ -25,22 +25,22 @@ export abstract class BoardGame implements ModeController {
   readonly scene: BoardScene;
   protected readonly cards: BoardCards;
   protected readonly hud: HTMLElement;
-  /** Of a game whose board can be pressed. */
+  /** What a press on the board means; null in a game whose board can't be pressed. */
   protected pointing: BoardPointing | null = null;
   /** Seconds of play. */
   protected matchTime = 0;
   private shownTime = 0;
-  /** The camera knows what the HUD leaves free. */
+  /** Whether the camera knows which part of the window the HUD leaves free. */
   private measured = false;
-  /** The player's settings that the match goes by. */
+  /** The player's preferences as the match knows them. When they have changed, it takes them over. */
   private obeyed = boardPrefs();
-  /** What the open setup card has shown of the stored settings. */
+  /** The settings behind the open setup card, and what of them the card shows. */
   private setup: { readonly record: StoredRecord<never>; shown: unknown } | null = null;
 
   constructor(
     readonly cfg: BoardsConfig,
     protected readonly host: BoardsHost,
-    /** The player wants another match with the same settings. */
+    /** Whether the player wants another match with the same settings. */
     private again = false,
   ) {
     this.settings = { page: boardSettings(cfg.game), actions: ACTIONS };
@@ -57,16 +57,16 @@ export abstract class BoardGame implements ModeController {
     });
   }
 
-  /** The first card. */
+  /** Shows the first card. */
   protected abstract showStart(): void;
-  /** Every frame. */
+  /** Draws the game's own things in every frame. */
   protected abstract visual(dt: number): void;
-  /** The player has changed his settings in the pause. They count from here on. */
+  /** Takes over what the player has changed in the pause menu. */
   protected obey(_before: Readonly<BoardPrefs>): void {}
-  /** The game's own tools. */
+  /** The player has pressed one of the game's own tools. */
   protected useTool(_name: string): void {}
 
-  /** A game without settings starts at its first card. */
+  /** Begins a match. A game without settings shows its first card instead. */
   protected startMatch(): void {
     this.showStart();
   }
@@ -107,7 +107,7 @@ export abstract class BoardGame implements ModeController {
     this.scene.idle();
   }
 
-  /** What is still on its way to its square decides nothing any more. */
+  /** Pieces that are still moving decide nothing any more. */
   leave(): void {
     this.scene.leave();
     if (this.scene.phase === "play") this.scene.phase = "over";
@@ -172,7 +172,7 @@ export abstract class BoardGame implements ModeController {
     return this.cards.open(festive ? "chess-result k-rays" : "chess-result", content);
   }
 
-  /** For the buttons that lead out of the game. */
+  /** What the buttons do that lead out of the game. */
   protected get ways(): CardHandlers {
     return { games: wayTo(this.host, "jogos"), menu: () => this.host.toMenu() };
   }
@@ -183,7 +183,7 @@ export abstract class BoardGame implements ModeController {
     void current.wait(this.host.adBreak(), then);
   }
 
-  /** Whatever the last match still had to do comes to nothing. */
+  /** Forgets whatever the last match still had to do. */
   protected beginAnew(): void {
     this.cards.close();
     this.scene.current.renew();
@@ -227,7 +227,7 @@ export abstract class BoardGame implements ModeController {
     this.measured = false;
   }
 
-  /** The board stands where no panel of the HUD covers it, as they lie when the match begins. */
+  /** Tells the camera which part of the window the HUD's panels leave free, as they lie when the match begins. */
   private measure(): void {
     const { hud, scene } = this;
     if (scene.phase !== "play" || hud.childElementCount === 0) return;

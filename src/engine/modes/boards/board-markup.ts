@@ -12,17 +12,18 @@ export function cardButton(name: string, sign: string, text: string, classes = "
   return html`<button type="button" data-a="${name}" class="${classes}">${labelled(sign, text)}</button>`;
 }
 
-/** To the other games and to the title. */
+/** Buttons that lead to the other games and to the title. */
 export function leaveButtons(): Markup {
   return html`<div class="chess-row">${cardButton("games", "🎲", "Jogos")}${cardButton("menu", "🏠", menuName())}</div>`;
 }
 
-/** Takes back a move: a quick second press would take back another. */
+/** The button that takes back a move. A quick second press counts for nothing, since it would take back another
+ * move. */
 export function undoTool(label: string, on: boolean): Markup {
   return html`<button type="button" data-a="undo" data-once title="${label}" aria-label="${label}"${!on && html` disabled`}>${icon("↶")}${label}</button>`;
 }
 
-/** A block under the board. Its label may be empty; readers hear `title`. */
+/** A button under the board. Its label may be empty; screen readers read `title`. */
 export function toolButton(name: string, sign: string, label: string, on = true, title = label): Markup {
   return html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;
 }

@@ -38,7 +38,7 @@ export class BoardSquares {
     return Math.atan2(-ahead.x, -ahead.z);
   }
 
-  /** For the arrow keys: the next square that way; at first one in the middle. */
+  /** The square beside a place, for the arrow keys. Without a place it is one in the middle. */
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null {
     if (!from) return this.cell(3, 3);
     const square = this.at(from.x + dx, from.z + dz);

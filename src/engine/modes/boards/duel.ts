@@ -19,7 +19,7 @@ export interface DuelState {
   readonly matchTime: number;
   readonly playing: boolean;
   readonly twoPlayers: boolean;
-  /** The machine thinks. */
+  /** The machine is thinking. */
   readonly thinking: boolean;
   /** A move is being shown. */
   readonly busy: boolean;
@@ -28,18 +28,18 @@ export interface DuelState {
 
 interface DuelActs<Answer> {
   turn(): Side;
-  /** The machine's move. */
+  /** Asks the machine for its move. */
   ask(): Promise<Answer>;
-  /** It has come; undefined when the machine failed. */
+  /** Takes the machine's move; undefined when the machine has failed. */
   answered(answer: Answer | undefined): void;
-  /** So many moves of one side each; the board then shows it. */
+  /** Takes back so many moves, those of both sides counted, and shows the board as it was. */
   takeBack(plies: number): void;
-  /** The turn begins anew after that. */
+  /** Begins the turn of whoever is to move then. */
   nextTurn(): void;
-  /** Null gives up without a question. */
+  /** What the player is asked before he gives up; null when he isn't asked. */
   resignQuestion(): string | null;
   drawQuestion(name: string): string;
-  /** Nobody plays on. */
+  /** Ends the match without a last move. */
   finish(winner: Side | 0, how: "resign" | "agreement"): void;
   teamName(side: Side): string;
   personName(): string;
@@ -51,7 +51,7 @@ export class Duel<Answer> {
   human: Side = 1;
   /** The weakest that the machine was in this match: the player may change its level at any time. */
   private faced: Strength = "medium";
-  /** The machine thinks. */
+  /** The machine is thinking. */
   thinking = false;
   /** A move is being shown. */
   busy = false;
@@ -103,7 +103,7 @@ export class Duel<Answer> {
     this.stop();
   }
 
-  /** Nothing is awaited any more. */
+  /** Forgets the answer that the machine still owes. */
   stop(): void {
     this.thinking = false;
     this.scene.current.renew();
@@ -122,7 +122,7 @@ export class Duel<Answer> {
     });
   }
 
-  /** What is heard shortly after the last move. */
+  /** Plays the sound of a win, a loss or a draw, shortly after the last move. */
   soundEnd(winner: Side | 0): void {
     const sound = winner === 0 ? "chess_draw" : this.isLost(winner) ? "chess_lose" : "chess_win";
     this.scene.after(0.5, () => this.scene.snd(sound, "checkpoint"));
@@ -134,7 +134,7 @@ export class Duel<Answer> {
     return side === this.human ? acts.personName() : acts.machineName(this.level);
   }
 
-  /** For the rematch alone: what is stored stays. */
+  /** The two change sides for the rematch. What is stored stays as it was. */
   swapSides(): void {
     const { set } = this;
     if (this.twoPlayers) [set.nameLight, set.nameDark] = [set.nameDark, set.nameLight];

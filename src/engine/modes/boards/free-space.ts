@@ -15,7 +15,8 @@ export function scaleOf(width: number, height: number, enough: number): Worth {
   return (w, h) => Math.min(w / width, h / height, enough) + 1e-9 * area(w, h);
 }
 
-/** Each panel cuts off a strip at that side where the most is left. */
+/** The largest part of the window that no panel covers. Each panel in turn cuts off a strip at that side where the
+ * most is left. */
 export function freeSpace(whole: Space, panels: Iterable<Space>, worth = area): Space {
   const sizeOf = ({ bottom, left, right, top }: Space) =>
     worth(Math.max(0, right - left), Math.max(0, bottom - top));

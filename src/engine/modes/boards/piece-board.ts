@@ -68,12 +68,12 @@ export class PieceBoard {
     scene.camera.lookAt.copy(this.squares.center);
   }
 
-  /** All that are there, the falling ones too. */
+  /** All pieces on the board, also those that are falling. */
   *pieces(): Generator<PieceView> {
     for (const sprite of this.figures.all) if (sprite instanceof PieceView) yield sprite;
   }
 
-  /** One for each code that isn't 0, in place of those before. */
+  /** Puts a piece on each square whose code isn't 0, in place of all that stood there. */
   place(
     codes: Int8Array | readonly number[],
     sheetOf: (code: number) => string,
@@ -98,17 +98,17 @@ export class PieceBoard {
     return null;
   }
 
-  /** Looks up the board from behind an army. */
+  /** Turns the camera behind an army. */
   aimBehind(side: number): void {
     this.scene.camera.aim(this.squares.yawFor(side));
   }
 
-  /** An army fights for joy. */
+  /** An army strikes the air for joy. */
   cheer(side: number): void {
     for (const piece of this.pieces()) if (piece.side === side) piece.play("fight", true);
   }
 
-  /** To its new square. Who stands in the way is struck down first. */
+  /** Shows a move to another square. A piece that stands in the way is struck down first. */
   move(mover: PieceView, victim: PieceView | null, to: number, hops: boolean, done: () => void): void {
     const { figures } = this;
     const [start, end] = [this.squares.pos(mover.square), this.squares.pos(to)];
@@ -126,7 +126,7 @@ export class PieceBoard {
     });
   }
 
-  /** It stands on its new square, as another piece when a sheet is given. */
+  /** Ends a move. With a sheet the piece becomes another one. */
   settle(mover: PieceView | null, promotedTo = ""): void {
     if (mover && promotedTo) this.promote(mover, promotedTo);
     this.scene.snd("chess_place", "land", { pitch: 0.9 + Math.random() * 0.2 });
@@ -157,7 +157,7 @@ export class PieceBoard {
     this.marks.add(mark, this.squares.pos(square), lift);
   }
 
-  /** With an edge, since gold alone is lost on pale squares. */
+  /** Marks a move. Its squares have an edge, since gold alone is lost on pale squares. */
   markMove(from: number, to: number): void {
     for (const square of [from, to]) {
       this.tile(square, LAST, square === to ? 0.75 : 0.5);

@@ -4,29 +4,29 @@ import type { Picked } from "../../kit/board/board-picking";
 import type { PointingActs } from "../../kit/board/board-pointing";
 import { type PieceBoard, PieceView } from "./piece-board";
 
-/** Round the middle of a square, where the mark of a move lies. */
+/** A press so near to the middle of a square is meant for the mark that lies there. */
 const MIDDLE = 0.25;
 
 /** What a game tells of its moves, and how it takes a choice. */
 interface ChoiceActs<Move> {
   /** Somebody may choose now. */
   ready(): boolean;
-  /** Of the side to move. */
+  /** Moves of the side to move. */
   legal(): readonly Move[];
   landing(move: Move): number;
-  /** Its code; 0 where nobody stands. */
+  /** Code of the piece on a square; 0 where nobody stands. */
   pieceOn(square: number): number;
-  /** Moves that lead from the chosen piece to the pressed square. */
+  /** The player has pressed a square to which these moves of the chosen piece lead. */
   play(moves: readonly Move[]): void;
-  /** Another piece is chosen, or none. */
+  /** The player has chosen another piece, or none. */
   changed(): void;
-  /** What stands there can't move now. */
+  /** The player has pressed a piece that can't move now. */
   refused?(square: number): void;
-  /** Hears of every press first; true takes it. */
+  /** Hears of every press first. True when the press needs no other answer. */
   take?(square: number): boolean;
-  /** Whether a press there would be taken. */
+  /** Whether `take` would answer a press there. */
   takes?(square: number): boolean;
-  /** Every square lights up, also where nothing happens. */
+  /** Every square lights up under the pointer, also where a press does nothing. */
   readonly lightsAll?: boolean;
 }
 
@@ -39,7 +39,7 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     private readonly acts: ChoiceActs<Move>,
   ) {}
 
-  /** Of the chosen piece. */
+  /** Moves of the chosen piece. */
   get moves(): readonly Move[] {
     return this.selected < 0 ? [] : this.acts.legal().filter(({ from }) => from === this.selected);
   }
@@ -102,7 +102,8 @@ export class SquareChoice<Move extends { readonly from: number }> implements Poi
     return this.moves.filter((move) => this.acts.landing(move) === square);
   }
 
-  /** The figure that is seen, as a rule. But a tall one hides the square behind it, and a move may end there. */
+  /** The square that a press means. As a rule it is that of the figure under the pointer, but a tall figure hides the
+   * square behind it, and a move may end there. */
   private squareOf({ floor, sprite }: Picked): number {
     const { squares } = this.board;
     const behind = floor ? squares.at(floor.x, floor.z) : -1;

@@ -8,7 +8,7 @@ import { levelOptions } from "../game-settings";
 import { formatDuration } from "../times";
 import type { CheckersSettings } from "./checkers-settings";
 
-/** Men and kings of each army. */
+/** The figure of an army's man or king. */
 export function pieceSheet(side: number, king = false): string {
   return `${king ? "dama" : "peao"}_${side > 0 ? "claro" : "escuro"}`;
 }

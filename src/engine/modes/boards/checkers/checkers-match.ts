@@ -23,9 +23,9 @@ import { CHECKERS_SETTINGS } from "./checkers-settings";
 const ORANGE = "#ffb02e";
 const GOLD = "#ffe27a";
 const RED = "#ff6b4a";
-/** Seconds: from the blow to the first leap, the shortest leap, and between two of them. */
+/** Seconds of a capture: from the blow to the first leap, the shortest leap, and the pause between two leaps. */
 const CAPTURE = { wind: 0.25, leap: 0.42, pause: 0.18 };
-/** A person who takes so many at once is told. */
+/** A person who takes at least so many pieces at once reads it in large letters. */
 const MANY = 3;
 
 export class CheckersMatch extends BoardGame {
@@ -174,7 +174,7 @@ export class CheckersMatch extends BoardGame {
     }
   }
 
-  /** One leap for each piece taken. */
+  /** Shows the leap over one of the taken pieces, and then the next one. */
   private leap(
     move: CheckersMove,
     mover: PieceView,
@@ -235,7 +235,7 @@ export class CheckersMatch extends BoardGame {
     }
   }
 
-  /** As the winner reads it, or the person whom the machine has beaten. */
+  /** The reason in the winner's words, or in those for a person whom the machine has beaten. */
   private loss(winner: Side | 0, others: string, own: string): string {
     return translate(this.duel.isLost(winner) ? own : others);
   }
@@ -329,7 +329,7 @@ export class CheckersMatch extends BoardGame {
     pieces.markChosen(choice.selected);
     const prey = new Set(hints ? choice.moves.flatMap(({ caps }) => caps) : []);
     for (const square of prey) pieces.dot(square, RED, 0.2);
-    // Several ways may end on one square.
+    // Several ways may end on one square, which is marked once.
     const targets = new Map(choice.moves.map((move) => [landingOf(move), move.caps.length > 0]));
     for (const [square, takes] of targets) pieces.markTarget(square, takes, 0.16);
   }

@@ -24,7 +24,7 @@ function labelled(sign: string, text: string): Markup {
   return html`${icon(sign)} ${text}`;
 }
 
-/** To the ranking, the other games and the title. */
+/** Buttons that lead to the ranking, the other games and the title. */
 function waysHtml(): Markup {
   const button = (name: string, sign: string, text: string) =>
     html`<button type="button" data-a="${name}">${labelled(sign, text)}</button>`;
@@ -99,7 +99,7 @@ export function promotionCard(side: number): Markup {
   return cardHtml(chessText("promote"), html`<div class="chess-row">${buttons}</div>`);
 }
 
-/** `place` is that among the fastest wins, or 0. */
+/** `place` is the match's place among the fastest wins, or 0. */
 export function resultCard(record: ChessMatchRecord, place: number): Markup {
   const { winner, reason, time, moves, mode, light, dark } = record;
   const title = winner === 0 ? chessText("drawTitle") : chessText("wins", { nome: winnerName(record) });

@@ -2,9 +2,9 @@
 import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT } from "../rules/chess";
 import type { Side } from "../rules/squares";
 
-/** Below so many seconds a side is warned, once. */
+/** A side is warned once, when its clock has less than so many seconds. */
 const WARNING = 10;
-/** A clock's time is shared out among so many moves; of what each move brings back this much is spent too. */
+/** The machine shares the time on its clock out among so many moves, and spends so much of what each move adds. */
 const MOVES_AHEAD = 40;
 const INCREMENT_SPENT = 0.5;
 
@@ -12,7 +12,7 @@ export type ClockEvent = "low" | "out" | null;
 
 export class ChessGame {
   readonly board = ChessBoard.initial();
-  /** Of the side to move. */
+  /** Legal moves of the side to move. */
   legal = this.board.legal();
   readonly sanList: string[] = [];
   /** Codes of the taken pieces, in order. */
@@ -37,7 +37,7 @@ export class ChessGame {
     return this.board.undo.at(-1)?.move ?? null;
   }
 
-  /** Of both sides together one. */
+  /** Moves as players count them: one of light and one of dark are one together. */
   get fullMoves(): number {
     return Math.ceil(this.sanList.length / 2);
   }
@@ -50,7 +50,7 @@ export class ChessGame {
     this.legal = this.board.legal();
   }
 
-  /** Clocks stay as they are. */
+  /** Takes back so many moves, those of both sides counted. The clocks stay as they are. */
   undo(count: number): void {
     for (let i = 0; i < count && this.sanList.length > 0; i++) {
       this.sanList.pop();
@@ -69,7 +69,7 @@ export class ChessGame {
     return 1000 * (this.clocks[place(this.turn)] / MOVES_AHEAD + INCREMENT_SPENT * this.increment);
   }
 
-  /** The clock of the side to move runs. */
+  /** Takes so many seconds from the clock of the side to move. */
   runClock(dt: number): ClockEvent {
     if (this.minutes === 0) return null;
     const side = place(this.turn);
@@ -80,7 +80,7 @@ export class ChessGame {
     return "low";
   }
 
-  /** Could that side still give mate? */
+  /** Whether that side still has enough pieces for a checkmate. */
   hasMatingMaterial(side: Side): boolean {
     const own = [...this.board.b].map((code) => code * side).filter((type) => type > 0 && type < 6);
     const minor = own.filter((type) => type === KNIGHT || type === BISHOP);
@@ -88,7 +88,7 @@ export class ChessGame {
   }
 }
 
-/** Of a side in a pair of light and dark. */
+/** Where a side's value stands in a pair of light and dark. */
 export function place(side: number): 0 | 1 {
   return side > 0 ? 0 : 1;
 }

@@ -31,7 +31,8 @@ function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Marku
   </div>`;
 }
 
-/** One figure a kind, the strongest first: all of them in a row would be too small to tell apart. */
+/** The taken pieces: one figure for each kind, the strongest first. All of them in a row would be too small to tell
+ * apart. */
 function takenHtml(types: readonly number[], side: number): Markup[] {
   const kinds = [...new Set(types)].sort((a, b) => b - a);
   return kinds.map((kind) => {
@@ -47,7 +48,7 @@ function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: Chess
   return html`<div class="chess-status ${playing && check ? "check" : ""}">${playing && text}<span class="chess-time">${formatDuration(matchTime)}</span></div>`;
 }
 
-/** With the letters that players know the pieces by. */
+/** The list of moves, with the letters by which players know the pieces in their language. */
 function movesHtml({ game }: ChessHudState): Markup {
   const letters = chessText("letters");
   const moves = game.sanList.map((san) => san.replace(/[CBTDR]/g, (own) => letters["CBTDR".indexOf(own)]));

@@ -33,15 +33,15 @@ const REASONS: Readonly<Record<ChessResult, ChessTextKey>> = {
   repetition: "byRepetition",
   material: "byMaterial",
 };
-/** Milliseconds. */
+/** The machine's move shows after so many milliseconds at the earliest. */
 const SOONEST_ANSWER = 450;
-/** The near, steep view. */
+/** The view for who wants a big board: nearer and steeper. */
 const BIG_BOARD = { height: 10.6, elevation: 62 };
 const FARTHEST = 22;
-/** Of a figure's frame, in width: slim pieces stand side by side. */
+/** The share of a frame's width in which a press counts for its figure. Slim pieces stand side by side. */
 const MIDDLE = 0.4;
 const RED = "#ff6b6b";
-/** What the person reads who has lost: the other texts are the winner's. */
+/** Reasons as a person reads them who has lost. The other texts are written for the winner. */
 const OWN_REASONS: Partial<Record<ChessTextKey, ChessTextKey>> = {
   byTime: "byOwnTime",
   byResign: "byOwnResign",
@@ -124,12 +124,12 @@ export class ChessMatch extends BoardGame {
     };
   }
 
-  /** With what the level has for all that the player never chose. */
+  /** The player's settings, with the level's defaults for what he never chose. */
   private get stored(): ChessSettings {
     return { ...defaults(this.cfg), ...CHESS_SETTINGS.get() };
   }
 
-  /** Names and armies are those of this match: they may have changed sides. */
+  /** Names and armies stay those of this match: the two may have changed sides. */
   protected override obey(before: Readonly<BoardPrefs>): void {
     const { level, turnCamera, yourName } = this.stored;
     const turns = turnCamera && !this.set.turnCamera;
@@ -358,7 +358,7 @@ export class ChessMatch extends BoardGame {
     if (check) pieces.markCheck(game.board.kings[game.turn > 0 ? 0 : 1]);
     if (choice.selected < 0) return;
     pieces.markChosen(choice.selected);
-    // A promotion is four moves to one square.
+    // A promotion is four moves to one square, which is marked once.
     const targets = new Map(choice.moves.map((move) => [move.to, move.captured !== 0]));
     for (const [square, takes] of targets) pieces.markTarget(square, takes);
   }

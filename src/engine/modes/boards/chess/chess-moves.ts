@@ -4,7 +4,8 @@ import { chessSheet } from "../../../kit/board/board-sheets";
 import type { PieceBoard } from "../piece-board";
 import { type ChessMove, KNIGHT } from "../rules/chess";
 
-/** The clocks count, so the player's speed for the other games changes nothing here. */
+/** How chess pieces move. Since the clocks run, the speed that the player likes for the other games changes nothing
+ * here. */
 export const CHESS_GAIT: Gait = { arc: 0.9, hop: 0.45, run: 0.25, fight: 0.95, steady: true };
 
 /** `done` runs when all have arrived. */

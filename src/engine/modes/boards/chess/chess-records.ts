@@ -17,7 +17,7 @@ export interface ChessMatchRecord {
   reason: string;
   /** Seconds. */
   time: number;
-  /** Of both sides together one. */
+  /** Moves as players count them: one of light and one of dark are one together. */
   moves: number;
   /** Minutes on the clock; 0 for none. */
   clock: number;
@@ -70,7 +70,7 @@ export function clearMatches(): void {
   CHESS_MATCHES.erase();
 }
 
-/** Nobody wins fast because the other one gave up. */
+/** Whether it counts among the fastest wins. Nobody wins fast because the other one gave up. */
 function isEarned({ resigned, winner }: ChessMatchRecord): boolean {
   return winner !== 0 && !resigned;
 }
@@ -88,7 +88,7 @@ export interface PlayerScore {
   best: number | null;
 }
 
-/** By wins, then by fewest losses. */
+/** The players in the order of their wins; with as many wins whoever lost less comes first. */
 export function playerScores(list: readonly ChessMatchRecord[]): PlayerScore[] {
   const players = new Map<string, PlayerScore>();
   const of = (name: string): PlayerScore => {

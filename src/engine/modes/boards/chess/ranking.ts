@@ -156,12 +156,12 @@ const PAD_CODES: Readonly<Record<string, readonly string[]>> = {
   right: ["Pad15", "PadRight"],
 };
 
-/** Over a menu no game passes the gamepad on. A button counts when it is let go: its press would act in the menu that
- * comes back as well. Answers how to end it. */
+/** Lets the gamepad steer the ranking page, since over a menu no game passes the gamepad on. A button counts when it
+ * is let go: its press would act in the menu that comes back as well. Gives the function that ends this. */
 function steerByPad(cards: BoardCards): () => void {
   let before = new Set<string>();
   let now = new Set<string>();
-  // The press that opened the page is none for it.
+  // The press that opened the page does nothing on it.
   const opening = new Set<string>();
   readPad(opening);
   const released = (code: string) => before.has(code) && !now.has(code) && !opening.delete(code);
@@ -179,7 +179,7 @@ function steerByPad(cards: BoardCards): () => void {
   return () => cancelAnimationFrame(frame);
 }
 
-/** Shows it from a menu, whatever is loaded, and settles when it is closed. */
+/** Shows the ranking from a menu, whatever level is loaded. The promise settles when the page is closed. */
 export async function showChessRanking(parent: HTMLElement): Promise<void> {
   const cards = new BoardCards(parent, () => {});
   const endPad = steerByPad(cards);

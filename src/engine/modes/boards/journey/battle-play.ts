@@ -22,7 +22,7 @@ const GOLD = "#ffe27a";
 const RED = "#ff6b6b";
 const ORANGE = "#ffb02e";
 const STAR = "⭐";
-/** Who has so many left before a draw is told. */
+/** The player hears of the draw that is coming when he has so many moves left. */
 const LAST_MOVES = 10;
 const TRAP: JourneyOffer = { kind: "trick", id: "trap" };
 
@@ -32,13 +32,13 @@ export class BattlePlay {
   private readonly armyBefore: ArmyUnit[];
   /** The hunter's gouda has brought a trap. */
   private readonly trapped: boolean;
-  /** The other side thinks. */
+  /** The enemy is thinking. */
   private thinking = false;
 
   constructor(
     private readonly door: JourneyDoor,
     private readonly stage: Stage,
-    /** Once more after a defeat. */
+    /** Whether the player tries again after a defeat. */
     again: boolean,
   ) {
     const { run, stop } = stage;
@@ -74,7 +74,8 @@ export class BattlePlay {
     else this.keep();
   }
 
-  /** Whoever leaves, or is called away, finds the battle as it stands: neither a heart lost nor a defeat escaped. */
+  /** Stores the battle as it stands. Whoever leaves, or is called away, finds it so: neither a heart lost nor a
+   * defeat escaped. */
   private keep(): void {
     const { run } = this.stage;
     const { earlier, twice } = this.tricks;
@@ -155,7 +156,7 @@ export class BattlePlay {
 
   // Turns.
 
-  /** Who gives up while a piece still runs has given up: its move decides nothing any more. */
+  /** Shows a move. If the player gives up while a piece still runs, that move decides nothing any more. */
   private show(move: VariantMove, done: () => void): void {
     this.door.view.play(move, () => {
       if (this.door.scene.phase === "play") done();
@@ -243,7 +244,7 @@ export class BattlePlay {
 
   // The end of a battle.
 
-  /** `force`: who is to move has no move left, whatever the board says. */
+  /** Ends the battle when it is decided. `force`: whoever is to move has no move left, whatever the board says. */
   private endIfOver(force = false): boolean {
     const { board } = this.door.view;
     const status = board.status();
@@ -270,7 +271,7 @@ export class BattlePlay {
     if (status?.over && status.result === "mate") scene.snd("chess_mate", "portal");
   }
 
-  /** Hearts and crumbs as they are after the battle, and a board without marks. */
+  /** Shows hearts and crumbs as they are after the battle, and a board without marks. */
   private showOutcome(): void {
     this.refresh();
     this.door.view.pieces.clearMarks();
@@ -307,7 +308,7 @@ export class BattlePlay {
     return Object.values(JOURNEY_HEROES).find(({ unlock }) => unlock === id)?.name ?? "";
   }
 
-  /** A battle that wasn't won leaves no trace on the army. */
+  /** Takes the army back to what it was: a battle that wasn't won leaves no trace on it. */
   private forget(): void {
     const { run } = this.stage;
     run.army = structuredClone(this.armyBefore);

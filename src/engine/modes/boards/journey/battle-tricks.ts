@@ -11,15 +11,15 @@ import type { JourneyRun } from "./rules/run";
 const GOLD = "#ffe27a";
 const GREEN = "#5fe08a";
 const EARTH = "#6b4a2a";
-/** Own ranks into which a tunnel may lead. */
+/** Squares from the first on that make up the player's half of the board, into which a tunnel may lead. */
 const OWN_HALF = 32;
 
 export class BattleTricks {
-  /** Waits for a square. */
+  /** The trick that waits for a square. */
   waiting: TrickId | "" = "";
-  /** The person moves twice. */
+  /** The player moves twice in this turn. */
   twice = false;
-  /** Before the last moves, as many as can be taken back. */
+  /** The battle before each of the last moves, as many as can be taken back. */
   earlier: BattleMoment[] = [];
   /** The square of the piece that goes through the tunnel, once it is chosen. */
   private tunnelFrom = -1;
@@ -32,7 +32,7 @@ export class BattleTricks {
     private readonly done: () => void,
   ) {}
 
-  /** Before each move of the person. */
+  /** Keeps the battle as it is before a move of the player. */
   remember(): void {
     const { battle, earlier, run, twice } = this;
     this.waiting = "";
@@ -43,7 +43,7 @@ export class BattleTricks {
   use(id: TrickId): void {
     const { scene } = this.door;
     if (!this.run.tricks[id]) return;
-    // A second press puts it back: there may be no square for it.
+    // A second press puts the trick back: there may be no square for it.
     if (id === this.waiting) this.drop();
     else if (id === "trap") this.wait(id, "Clique numa casa vazia para armar a ratoeira");
     else if (id === "tunnel") this.wait(id, "Escolha a peça que vai pela toca");
@@ -62,7 +62,7 @@ export class BattleTricks {
     this.door.view.choice.selected = -1;
   }
 
-  /** Whether the trick that waits can go there. */
+  /** Whether the trick that waits can be used on that square. */
   takes(square: number): boolean {
     const { board } = this.door.view;
     if (this.waiting === "trap") return board.free(square) && board.traps[square] === 0;
@@ -135,7 +135,8 @@ export class BattleTricks {
     view.refreshMarks();
   }
 
-  /** No move of the board: it is still the player's turn, and nothing before it can be taken back. */
+  /** Moves the piece without a move of the board: it is still the player's turn, and nothing before it can be taken
+   * back. */
   private leaveTunnel(from: number, to: number): void {
     const { host, scene, view } = this.door;
     const { b } = view.board;

@@ -102,7 +102,7 @@ function enemyIcons({ kind, rows, sheet }: JourneyStop): Markup[] {
   });
 }
 
-/** Its buttons by what the stop is. With the last one the journey ends: nobody could use a prize. */
+/** The card of a stop, with buttons by its kind. The last stop offers no prize, since nobody could use it. */
 export function stopCard(run: JourneyRun, stop: JourneyStop, last: boolean): Markup {
   const { kind, npc, say, sheet } = stop;
   const { icon: sign, name } = STOP_KINDS[kind];
@@ -231,7 +231,7 @@ export interface Victory {
   readonly losses: Losses;
   readonly crumbs: number;
   readonly seconds: number;
-  /** Name of a hero who can be played now. */
+  /** Name of a hero whom this victory has set free. */
   readonly unlocked: string;
   readonly last: boolean;
 }
@@ -253,7 +253,7 @@ export function victoryCard({ crumbs, last, losses, run, seconds, stop, unlocked
   );
 }
 
-/** After a battle that didn't bring him on. */
+/** The card after a battle that the player hasn't won. */
 export function againCard(
   stop: JourneyStop,
   run: JourneyRun,

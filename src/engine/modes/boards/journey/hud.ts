@@ -48,11 +48,11 @@ export interface BattleHudState {
   readonly playing: boolean;
   readonly thinking: boolean;
   readonly check: boolean;
-  /** May act now. */
+  /** Whether the player may act now. */
   readonly ready: boolean;
-  /** Waits for a square. */
+  /** The trick that waits for a square. */
   readonly trick: TrickId | "";
-  /** Plays twice. */
+  /** The player moves twice in this turn. */
   readonly shouting: boolean;
 }
 

@@ -22,18 +22,18 @@ export interface JourneyDoor {
   readonly seconds: number;
   /** Keeps the run as it is now. */
   save(): void;
-  /** Turns from the trail to the board. */
+  /** Leaves the trail for the board and puts this position up. */
   faceBoard(position: VariantBoard, darkKing?: DarkKing, fog?: boolean): void;
   afterAd(then: () => void): void;
   /** The same battle once more. */
   fightAgain(): void;
   showMap(): void;
-  /** The run has changed under the open map. */
+  /** Writes the map's HUD anew, since the run has changed. */
   refreshMap(): void;
   showArmy(back: () => void): void;
-  /** Names what has just been gained. */
+  /** Shows what the player has just gained. */
   tellGain(gain: JourneyOffer): void;
-  /** The stop is done: the way goes on. */
+  /** Ends the stop. The hero can walk on. */
   completeStop(): void;
   showRunEnd(): void;
 }

@@ -50,11 +50,11 @@ export class JourneyScene extends BoardGame {
   /** The run under way. */
   private run: JourneyRun | null = null;
   private place: "home" | "map" | "walk" | "board" = "home";
-  /** What the open home card was written from. */
+  /** The stored run and records from which the open home card was written. */
   private told: readonly unknown[] | null = null;
   /** What is played on the board. */
   private onBoard: BattlePlay | StopPuzzle | null = null;
-  /** The map was open in the last frame, and no key down. */
+  /** Whether the map was already open in the last frame, with no key down. */
   private rested = false;
   private readonly gains = new GainNote(this.host.uiEl);
   private readonly door: JourneyDoor;
@@ -84,7 +84,7 @@ export class JourneyScene extends BoardGame {
     };
   }
 
-  /** Nothing to start anew: what is played on the board goes on, or is given up. */
+  /** The pause menu offers to give up what is played on the board. There is nothing to begin anew. */
   override get pauseWay(): PauseWay | null {
     const { onBoard } = this;
     if (!onBoard || this.scene.phase !== "play") return null;
@@ -113,7 +113,7 @@ export class JourneyScene extends BoardGame {
     this.map.clear();
   }
 
-  /** Who is still on his way to a stop doesn't arrive there any more. */
+  /** A hero who is still on his way to a stop doesn't arrive there any more. */
   override leave(): void {
     super.leave();
     this.save();
@@ -138,7 +138,7 @@ export class JourneyScene extends BoardGame {
     if (this.onTrail) this.map.follow(dt);
   }
 
-  /** On the map a key or the pad walks on. One still down from the card before doesn't. */
+  /** On the map a key or the pad walks on. A key that is still down from the card before doesn't count. */
   protected override tick(dt: number): void {
     super.tick(dt);
     if (this.run) this.run.seconds += dt;
@@ -174,14 +174,14 @@ export class JourneyScene extends BoardGame {
     if (this.run) saveRun(this.run);
   }
 
-  /** Another window has gone on with the run, or it was erased. */
+  /** Whether another window has gone on with the run, or the player has erased it. */
   private get overtaken(): boolean {
     return this.run !== null && !isNewest(this.run);
   }
 
   private giveWay(): void {
     this.showStart();
-    // Who has erased everything knows it.
+    // Whoever has erased everything knows it.
     if (JOURNEY_META.get().runs > 0)
       this.host.toast(translate("A jornada seguiu em outra janela"), "#ffe27a");
   }
@@ -232,7 +232,7 @@ export class JourneyScene extends BoardGame {
     return this.told?.[0] !== JOURNEY_RUN.get() || this.told[1] !== JOURNEY_META.get();
   }
 
-  /** The card may have been open for long. */
+  /** Goes on only if the home card still shows what is stored: it may have been open for long. */
   private ifStillTold(then: () => void): void {
     JOURNEY_RUN.lookAgain();
     JOURNEY_META.lookAgain();
@@ -385,7 +385,7 @@ export class JourneyScene extends BoardGame {
     if (this.run) this.cards.bind(this.cards.open("chess-setup", armyCard(this.run)), { back });
   }
 
-  /** Counts the run, which is then forgotten. */
+  /** Shows how the run has ended, counts it and forgets it. */
   private showRunEnd(): void {
     const { run } = this;
     if (!run?.over) return;

@@ -19,7 +19,7 @@ export const JOURNEY_META = new StoredRecord(storageKey("journey.meta"), "earned
  * state that it came from, so that an old one never throws the journey back. */
 const origins = new WeakMap<JourneyRun, Readonly<JourneyRun> | null>();
 
-/** One past the end of a journey that has become shorter stands at its last stop. */
+/** The stored run. When the journey has become shorter, a run past its end stands at the last stop. */
 export function loadRun(): JourneyRun | null {
   JOURNEY_RUN.lookAgain();
   const stored = JOURNEY_RUN.get();
@@ -31,7 +31,7 @@ export function loadRun(): JourneyRun | null {
   return run;
 }
 
-/** In the place of whatever was stored. */
+/** Begins a run in the place of whatever was stored. */
 export function beginRun(hero: string): JourneyRun {
   const run = newJourneyRun(hero, Math.random, Date.now());
   JOURNEY_META.change((meta) => ({ ...meta, runs: meta.runs + 1 }));
@@ -39,12 +39,12 @@ export function beginRun(hero: string): JourneyRun {
   return run;
 }
 
-/** Nobody has gone on with this run elsewhere, or erased it. */
+/** Whether the stored run is still this one: nobody has gone on with it in another window, or erased it. */
 export function isNewest(run: JourneyRun): boolean {
   return origins.get(run) === JOURNEY_RUN.get();
 }
 
-/** Does nothing for a run that another window has overtaken. */
+/** Stores the run, unless another window has overtaken it. */
 export function saveRun(run: JourneyRun): void {
   JOURNEY_RUN.lookAgain();
   if (isNewest(run)) store(run);

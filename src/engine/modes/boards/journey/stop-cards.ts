@@ -20,7 +20,7 @@ export class StopCards {
   constructor(
     private readonly door: JourneyDoor,
     private readonly stage: Stage,
-    /** What is played on the board. */
+    /** What the buttons do that lead to play on the board. */
     private readonly plays: CardHandlers,
   ) {}
 
@@ -91,7 +91,7 @@ export class StopCards {
     this.door.completeStop();
   }
 
-  /** `again`: the open card shows what is left. */
+  /** `again`: the shop is open already, and now shows what is left. */
   private showShop(again = false): void {
     const { door } = this;
     const { run, stop } = this.stage;

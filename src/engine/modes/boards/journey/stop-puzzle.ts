@@ -13,7 +13,7 @@ import { rollOffers, SALTS, seededRng } from "./rules/run";
 const TRIES = 3;
 const CRUMBS = 15;
 
-/** None in a game without puzzles. */
+/** The puzzle that a run meets at this stop; none in a game without puzzles. */
 export function puzzleOf(run: JourneyRun): ChessPuzzle | undefined {
   const deep = CHESS_PUZZLES.filter(({ mate }) => mate === 2);
   const pool = deep.length > 0 ? deep : CHESS_PUZZLES;

@@ -10,25 +10,25 @@ import type { JourneyFile } from "./rules/journey-file";
 import type { JourneyRun } from "./rules/run";
 import { Trail } from "./trail";
 
-/** The hero stops so far before a node's figure. */
+/** The hero stops so far before the figure that waits for him. */
 const BEFORE = 0.9;
 const ON_DISC = 0.12;
-/** Figures are larger than on the board, where they would hide each other. */
+/** So much larger figures are than on the board, where they would hide each other. */
 const LARGER = 1.15;
 const BESIDE_TRAIL = 0.75 * Math.PI;
-/** So many stops before the hero stay in the picture. */
+/** The next stops that stay in the picture with the hero. */
 const AHEAD = 2;
 const PANELS = ".jr-bar, .jr-next, .chess-tools";
 
 export class TrailMap {
   private readonly trail: Trail;
   private hero: BoardSprite | null = null;
-  /** Stops behind him. */
+  /** Number of stops behind the hero. */
   private here = 0;
   private readonly middle = new Vector3();
   /** What the HUD leaves free: how far its middle is beside and above the window's, in heights. */
   private readonly free = { beside: 0, up: 0 };
-  /** The window when that was measured. */
+  /** Size of the window when that was measured. */
   private width = 0;
   private height = 0;
   /** The figure of each stop ahead. */
@@ -53,7 +53,7 @@ export class TrailMap {
     this.data.stops.forEach(({ kind, scale, sheet, tint }, i) => {
       const place = this.node(i + 1);
       if (i < here) {
-        // Where he stands it would lie over him.
+        // A check where he stands would lie over him.
         if (i < here - 1) this.check(place);
         return;
       }
@@ -84,7 +84,7 @@ export class TrailMap {
     this.board.figures.tween(hero, from, goal.addScaledVector(way, -BEFORE), false, arrived);
   }
 
-  /** Who waited there makes way. */
+  /** Whoever waited at a stop makes way. */
   open(stop: number): void {
     const npc = this.npcs.get(stop);
     if (!npc) return;

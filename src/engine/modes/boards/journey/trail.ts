@@ -17,7 +17,7 @@ function disc(shape: CylinderGeometry, colour: string, { x, y, z }: Vector3): Bu
 
 export class Trail {
   readonly mesh: Mesh<BufferGeometry, MeshLambertMaterial>;
-  /** The start, then a place for each stop. */
+  /** Places of the start and of each stop. */
   readonly nodes: readonly Vector3[];
 
   constructor(data: Pick<JourneyFile, "regions" | "stops">, center: Vector3, ground: number) {
@@ -46,7 +46,7 @@ export class Trail {
   }
 }
 
-/** From the middle of the near side clockwise, by the share of the whole way. */
+/** A point of the way, by its share of the whole. The way begins in the middle of the near side and runs clockwise. */
 function placeAt(share: number, { x, z }: Vector3, ground: number): Vector3 {
   const side = 8 * share;
   if (side < 1) return new Vector3(x - REACH * side, ground, z + REACH);

@@ -22,7 +22,7 @@ export const CELLS = 15;
 const MIDDLE: Cell = [7, 7];
 /** Tokens on one cell stand round its middle. */
 const SPREAD = 0.22;
-/** Of those who can move. */
+/** How tokens hop that can move. */
 const HOPS = { height: 0.22, pace: 5 };
 
 export class TokenView extends BoardSprite {
@@ -78,7 +78,7 @@ export class LudoBoard {
     return point.add(new Vector3(Math.cos(angle) * SPREAD, 0, Math.sin(angle) * SPREAD));
   }
 
-  /** From cell to cell. */
+  /** The points over which a token goes, cell by cell. */
   wayOf({ seat, piece, from, to }: LudoMove): Vector3[] {
     if (from < 0) return [this.posOf(seat, piece, YARD), this.at(tokenCell(seat, piece, 0))];
     return Array.from({ length: to - from + 1 }, (_, i) => this.at(tokenCell(seat, piece, from + i)));
@@ -97,7 +97,7 @@ export class LudoBoard {
 
   // Tokens.
 
-  /** All tokens of this match, and none of the last one. */
+  /** Puts up the tokens of a match, in place of those of the last one. */
   show(state: LudoState): void {
     this.state = state;
     this.figures.clear();
@@ -116,7 +116,7 @@ export class LudoBoard {
     return this.tokens.find((token) => token.seat === seat && token.piece === piece) ?? null;
   }
 
-  /** Those who stand make room for each other. */
+  /** Tokens that share a cell make room for each other. */
   relayout(): void {
     for (const token of this.tokens) {
       if (!this.figures.moves(token)) token.root.position.copy(this.posOf(token.seat, token.piece));
@@ -135,7 +135,7 @@ export class LudoBoard {
     this.eager.length = 0;
   }
 
-  /** Who can move, and where to if the player wants hints. */
+  /** Marks the tokens that can move, and where to if the player wants hints. */
   markMoves(moves: readonly LudoMove[], hints: boolean): void {
     this.clearMarks();
     for (const { seat, piece, to, hit } of moves) {

@@ -19,7 +19,7 @@ export function colourName(seat: number): string {
   return translate(LUDO_COLOR_NAMES[seat]);
 }
 
-/** What the pickers and fields write: one value each. */
+/** The settings with one value for each picker and field of the card. */
 export function draftOf({ seats, names, ...rest }: LudoSettings): Record<string, unknown> {
   const each = SEATS.flatMap((seat) => [
     [`seat${seat}`, seats[seat]],
@@ -75,7 +75,7 @@ export function setupCard(set: LudoSettings): Markup {
   );
 }
 
-/** The winner first, then who has come farthest. */
+/** Seats in the order of how far they have come, the winner first. */
 function ranking(state: LudoState, winner: number): number[] {
   const order = (a: number, b: number) =>
     Number(b === winner) - Number(a === winner) ||

@@ -3,7 +3,7 @@ import { BoxGeometry, Mesh, MeshLambertMaterial, Quaternion, Vector3 } from "thr
 import type { Rng } from "../../../core/random";
 import { dieFaceTexture } from "./ludo-pictures";
 
-/** Of the faces +x, -x, +y, -y, +z and -z; opposite ones add up to 7. */
+/** Values on the faces +x, -x, +y, -y, +z and -z. Opposite faces add up to 7. */
 const DIE_FACE_VALUES: readonly number[] = [3, 4, 1, 6, 2, 5];
 const DIE_FACE_NORMALS = [
   new Vector3(1, 0, 0),
@@ -16,7 +16,7 @@ const DIE_FACE_NORMALS = [
 const UP = new Vector3(0, 1, 0);
 const EDGE = 0.8;
 const SECONDS = 0.75;
-/** For this last part of its time it turns to its value. */
+/** In this last share of its time the die turns to its value. */
 const SETTLING = 0.45;
 const DROP = 1.4;
 
@@ -45,7 +45,7 @@ export class LudoDie {
     this.spin.set(random(), random(), random()).multiplyScalar(20).subScalar(10);
   }
 
-  /** True in the frame in which it comes to rest. `waiting`: somebody may roll it. */
+  /** Moves the die. True in the frame in which it comes to rest. `waiting`: somebody may roll it. */
   update(dt: number, waiting: boolean): boolean {
     const { mesh, rest, spin } = this;
     this.time += dt;

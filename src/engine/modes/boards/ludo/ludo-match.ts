@@ -29,7 +29,7 @@ export class LudoMatch extends BoardGame {
   private st = new LudoState();
   private set = settingsOf(LUDO_SETTINGS);
   private step: "roll" | "rolling" | "choose" | "moving" = "roll";
-  /** The last roll, 0 before it. */
+  /** The value of the last roll; 0 while nobody has rolled in this turn. */
   private die = 0;
   private options: LudoMove[] = [];
   private winner = -1;
@@ -136,7 +136,7 @@ export class LudoMatch extends BoardGame {
     if (!this.isHuman()) this.scene.after(PACE.roll, () => this.roll());
   }
 
-  /** To the person whose turn it is. */
+  /** Turns the board to the person whose turn it is. */
   private turnBoard(): void {
     if (!this.isHuman() || !boardPrefs().turnCamera) return;
     const { x, z } = this.board.at(yardSpot(this.st.turn, 0)).sub(this.board.middle);
@@ -196,7 +196,7 @@ export class LudoMatch extends BoardGame {
     else if (only) this.scene.after(PACE.only, () => this.move(only));
   }
 
-  /** Nobody moves; the roll stays in sight for so long. */
+  /** Ends a turn in which nobody can move. The roll stays in sight for so many seconds. */
   private passOn(seconds: number, again: boolean): void {
     this.step = "moving";
     this.renderHud();
@@ -323,7 +323,7 @@ export class LudoMatch extends BoardGame {
     super.update(dt);
   }
 
-  /** The keys go from token to token. */
+  /** The keys go from one token that can move to the next. */
   private beside(from: Vector3 | null, forth: boolean): Vector3 | null {
     if (this.step === "roll") return from ? null : this.board.middle.clone();
     const places = this.options.map(({ seat, piece }) => this.board.posOf(seat, piece));

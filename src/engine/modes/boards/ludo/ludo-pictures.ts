@@ -13,7 +13,7 @@ import {
 } from "../rules/ludo";
 
 export const LUDO_PALETTE = ["#e04b3a", "#3fae4a", "#f2c230", "#3a7be0"] as const;
-/** In the names of the figures' sheets. */
+/** Colours as the names of the figures' sheets spell them. */
 export const LUDO_COLOR_KEYS = ["vermelho", "verde", "amarelo", "azul"] as const;
 export const LUDO_COLOR_NAMES = ["Vermelho", "Verde", "Amarelo", "Azul"] as const;
 
@@ -22,7 +22,7 @@ const SIZE = 15 * CELL;
 const INK = "#2b1a12";
 const DIE = 32;
 const PIP = 6;
-/** Corners of each seat's triangle in the middle, beside the centre itself. */
+/** Two corners of each seat's triangle in the middle. The third is the centre itself. */
 const GOALS: readonly (readonly [Cell, Cell])[] = [
   [
     [6, 6],

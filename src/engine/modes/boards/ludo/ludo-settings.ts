@@ -24,7 +24,7 @@ const DEFAULTS: LudoSettings = {
 
 const text = (value: unknown) => (typeof value === "string" ? value : undefined);
 
-/** A list that lacks a seat can't be read. */
+/** Reads a list with an entry for each seat. A list that lacks one can't be read. */
 function fourOf<T>(item: (value: unknown) => T | undefined, fallback: readonly T[]) {
   const list = listOf<T>(item);
   return (value: unknown = fallback, ...rest: [report: (place: string) => void, place: string]) => {
@@ -36,7 +36,7 @@ function fourOf<T>(item: (value: unknown) => T | undefined, fallback: readonly T
 const seat = oneOf<Seat>(["human", "ai", "off"]);
 const seats = fourOf<Seat>((value) => seat(value, () => {}, ""), DEFAULTS.seats);
 
-/** Nobody plays alone. */
+/** Whether there are enough players: nobody plays alone. */
 export function canPlay(who: readonly Seat[]): boolean {
   return who.filter((each) => each !== "off").length >= 2;
 }

@@ -12,17 +12,17 @@ const PACE = { wrong: 1.1, reply: 0.4 };
 interface TaskActs {
   /** Puts the position up, whatever was there. */
   show(board: VariantBoard): void;
-  /** HUD and marks have something new to say. */
+  /** HUD and marks have something new to show. */
   changed(): void;
   solved(): void;
-  /** A wrong move. Says what he hears, or null when he may not try again. */
+  /** The player has made a wrong move. Gives what he is told, or null when he may not try again. */
   missed(): string | null;
 }
 
 export class MateTask {
   /** Wrong moves so far. */
   tries = 0;
-  /** The other side answers. */
+  /** The machine is thinking of its answer. */
   thinking = false;
   /** The first move of a mate in 2 has been found. */
   private keyFound = false;
@@ -46,7 +46,7 @@ export class MateTask {
     this.acts.changed();
   }
 
-  /** What is to be done now. */
+  /** What the player has to do now. */
   get text(): string {
     if (this.thinking) return translate("As pretas respondem…");
     if (this.keyFound) return translate("Dê o xeque-mate!");

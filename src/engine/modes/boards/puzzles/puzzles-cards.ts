@@ -94,10 +94,10 @@ export function solvedCard(tries: number, streak: number | null, ending: Ending 
 
 export interface PuzzleHudState {
   readonly puzzle: ChessPuzzle;
-  /** Among those of its depth, from 1. */
+  /** Its place among the puzzles of its depth, from 1. */
   readonly number: number;
   readonly isDaily: boolean;
-  /** What is to be done now. */
+  /** What the player has to do now. */
   readonly text: string;
 }
 

@@ -35,7 +35,7 @@ export class PuzzlesScene extends BoardGame {
   private isDaily = false;
   /** The depth that the list shows. */
   private tab: Depth = 1;
-  /** Square of the piece to move, once the player has asked. */
+  /** Square of the piece that the player is hinted at; -1 without a hint. */
   private hint = -1;
 
   constructor(cfg: BoardsConfig, host: BoardsHost) {
@@ -124,7 +124,7 @@ export class PuzzlesScene extends BoardGame {
     this.scene.after(RESULT_AFTER, () => this.showSolved(task, streak, ending));
   }
 
-  /** Tells what this first solution has brought to its end. */
+  /** Counts a puzzle that is solved for the first time. Gives what has come to its end by that. */
   private countSolved(puzzle: ChessPuzzle): Ending | null {
     const { id, mate } = puzzle;
     if (SOLVED.get().includes(id)) return null;

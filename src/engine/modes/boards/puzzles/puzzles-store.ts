@@ -12,7 +12,7 @@ export const CHESS_PUZZLES = readPuzzles(designData("puzzles"), (place) =>
   console.warn("[boards] ignorado nos desafios:", place),
 );
 
-/** Ids, in the order of solving. */
+/** Ids of the solved puzzles, in the order of solving. */
 export const SOLVED = new StoredRecord(
   storageKey("puzzles.solved"),
   "earned",
@@ -21,7 +21,7 @@ export const SOLVED = new StoredRecord(
 
 export const DAILY = new StoredRecord(storageKey("puzzles.daily"), "earned", dailyCheck);
 
-/** For the hub: "23/180 ✓ · 📅 novo hoje!" */
+/** The puzzles' line in the hub: "23/180 ✓ · 📅 novo hoje!" */
 export function puzzlesLine(): string | Markup {
   const line = `${SOLVED.get().length}/${CHESS_PUZZLES.length} ✓`;
   const now = Date.now();

@@ -7,7 +7,7 @@ import { fileOf, rankOf } from "./squares";
 const LOSS = -100000;
 const CLOCK_EVERY = 512;
 const WORTH = { man: 100, king: 330, step: 6, home: 12, centre: 8, edge: -4 };
-/** Who is ahead gains by each piece that is gone, of so many. */
+/** Pieces at the start of a game. Whoever is ahead gains by each one that is gone. */
 const PIECES = 24;
 
 export const CHECKERS_SKILLS: Skills = {
@@ -42,7 +42,7 @@ function evaluateCheckers({ b, turn }: CheckersBoard): number {
   return sum * turn;
 }
 
-/** The most promising first. */
+/** Sorts the moves, the most promising first. */
 function orderCheckersMoves(moves: CheckersMove[]): CheckersMove[] {
   const promise = ({ caps, promote }: CheckersMove) => caps.length + (promote ? 1 : 0);
   return moves.sort((a, b) => promise(b) - promise(a));

@@ -3,7 +3,8 @@ import { RAYS, rankOf, type Side, squareIndex } from "./squares";
 
 const MAN = 1;
 export const KING = 2;
-/** So many moves of kings alone, without a capture, end a game. */
+/** A game is drawn after so many moves in a row, those of both sides counted, that only kings made without a
+ * capture. */
 const QUIET_END = 40;
 /** The diagonal rays of a square, both forward ones of the light side first: it decides which of two equal moves
  * comes first. */
@@ -12,17 +13,17 @@ const FORWARD_WAYS = 2;
 
 export interface CheckersMove {
   readonly from: number;
-  /** Where it lands: one square, or one for each piece taken. */
+  /** Squares on which the piece lands: one, or one for each piece taken. */
   readonly path: readonly number[];
-  /** Taken pieces, in order. */
+  /** Squares of the taken pieces, in order. */
   readonly caps: readonly number[];
-  /** Its code before the move. */
+  /** Code of the moving piece before the move. */
   readonly piece: number;
   readonly promote: boolean;
 }
 
 export interface CheckersRules {
-  /** Captures are compulsory, the longest alone are allowed. */
+  /** Captures are compulsory, and only those that take the most pieces are allowed. */
   readonly forced: boolean;
 }
 
@@ -52,10 +53,10 @@ function farRank(side: number): number {
 }
 
 export class CheckersBoard {
-  /** Men are 1, kings 2, the dark side's below 0. */
+  /** The pieces by square: men are 1, kings 2, those of the dark side below 0. */
   b: Int8Array = new Int8Array(64);
   turn: Side = 1;
-  /** Moves in a row of kings alone, without a capture. */
+  /** Moves in a row that kings made without a capture. */
   quiet = 0;
   rules: CheckersRules = { forced: true };
   readonly history: Played[] = [];
@@ -90,10 +91,10 @@ export class CheckersBoard {
     return CheckersBoard.from(this.serialize());
   }
 
-  /** Every whole capture of that piece. A capture never stops halfway. */
+  /** All captures of that piece, each to its end: a capture never stops halfway. */
   captures(square: number, piece: number): CheckersMove[] {
     const moves: CheckersMove[] = [];
-    // It may pass its own square again, or end there.
+    // The piece may pass its own square again, or end there.
     this.b[square] = 0;
     this.capturesOn({ from: square, piece, moves }, square, [], []);
     this.b[square] = piece;
@@ -126,7 +127,7 @@ export class CheckersBoard {
     moves.push({ from, path, caps, piece, promote: !flies && rankOf(at) === farRank(piece) });
   }
 
-  /** Its moves without a capture. */
+  /** Moves of that piece without a capture. */
   simple(square: number, piece: number): CheckersMove[] {
     const moves: CheckersMove[] = [];
     const flies = Math.abs(piece) === KING;

@@ -4,7 +4,7 @@ import type { Strength } from "../../../kit/board/strength";
 import { type ChessBoard, type ChessMove, KING, QUEEN, ROOK } from "./chess";
 import { bestFirst, type Mind } from "./machine-mind";
 
-/** In hundredths of a pawn, by type. */
+/** Worth of a piece in hundredths of a pawn, by its type. */
 const PIECE_VALUES = [0, 100, 320, 330, 500, 900, 20000] as const;
 /** With no more than this in rooks and queens on the whole board, kings come out. */
 const ENDGAME = 1400;
@@ -131,7 +131,7 @@ function promise({ piece, captured, promo }: ChessMove): number {
   return promo ? prize + PIECE_VALUES[promo] : prize;
 }
 
-/** The most promising first, so that the search can leave out more of the others. */
+/** Sorts the moves, the most promising first, so that the search can leave out more of the others. */
 export function orderChessMoves(moves: ChessMove[]): ChessMove[] {
   return bestFirst(moves, promise);
 }

@@ -19,13 +19,13 @@ export interface ChessMove {
   readonly from: number;
   readonly to: number;
   readonly piece: number;
-  /** 0 for none. A pawn taken in passing stood beside the mover. */
+  /** Code of the taken piece, or 0. A pawn taken in passing stood beside the mover. */
   readonly captured: number;
   /** Type that a pawn turns into. */
   readonly promo: number | undefined;
   /** Square of a pawn taken in passing. */
   readonly ep: number | undefined;
-  /** The rook's way. */
+  /** The way of the rook in castling. */
   readonly castle: { readonly from: number; readonly to: number } | undefined;
 }
 
@@ -78,7 +78,7 @@ export class ChessBoard {
   ep = -1;
   /** Moves of either side since the last capture or pawn move. */
   half = 0;
-  /** Of light and dark. */
+  /** Squares of the kings of light and dark. */
   readonly kings: [number, number] = [4, 60];
   readonly undo: Undo[] = [];
   /** Every position of the game so far. */

@@ -37,7 +37,7 @@ export const LUDO_TRACK: readonly Cell[] = [
   run([0, 7], [0, 6]),
 ].flat();
 export const LUDO_STARTS: readonly number[] = [0, 13, 26, 39];
-/** Nobody is sent back from there. */
+/** Squares from which nobody is sent back. */
 export const LUDO_SAFE_SQUARES: ReadonlySet<number> = new Set([0, 8, 13, 21, 26, 34, 39, 47]);
 
 function trackCell(square: number): Cell {
@@ -92,7 +92,7 @@ export function tokenCell(seat: number, piece: number, position: number): Cell {
 export interface LudoRules {
   /** Only a 6 brings a token out; else a 1 does, too. */
   needSix: boolean;
-  /** The third 6 in a row is void and ends the turn. */
+  /** The third 6 of a turn is void and ends it, also when the turn had other rolls between. */
   threeSixes: boolean;
   /** A capture or a token that comes home earns another roll. */
   bonus: boolean;
@@ -103,7 +103,7 @@ export interface LudoMove {
   readonly piece: number;
   readonly from: number;
   readonly to: number;
-  /** Sent back to its yard. */
+  /** The token that is sent back to its yard. */
   readonly hit?: { readonly seat: number; readonly piece: number };
 }
 
@@ -129,7 +129,7 @@ export class LudoState {
     this.turn = this.nextSeat();
   }
 
-  /** Counts a roll; true when it is the 6 too many, which ends the turn. */
+  /** Counts a roll. True for the third 6 of a turn, which ends it. */
   countRoll(die: number): boolean {
     if (die !== 6) return false;
     this.sixes++;
@@ -161,7 +161,7 @@ export class LudoState {
       const from = this.pos[seat][piece];
       if (from >= HOME) continue;
       if (from < 0) {
-        // All that stand in the yard are alike.
+        // Tokens in the yard are all alike, so one of them stands for all.
         if (leaves || !(die === 6 || (die === 1 && !this.rules.needSix))) continue;
         leaves = true;
       }

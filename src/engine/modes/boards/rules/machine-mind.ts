@@ -10,9 +10,9 @@ export interface Mind {
 
 export interface Skill {
   readonly depth: number;
-  /** Milliseconds. */
+  /** Milliseconds that it thinks at the most. */
   readonly budget: number;
-  /** Moves so much worse than the best are as good to it. */
+  /** Moves that are worse than the best by no more than this are as good to it. */
   readonly noise: number;
   /** How often it moves without a thought. */
   readonly blunders: number;

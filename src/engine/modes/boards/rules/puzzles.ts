@@ -5,9 +5,9 @@ import { squareIndex, squareName } from "./squares";
 import { BISHOP, KING, KNIGHT, PAWN, QUEEN, ROOK, VariantBoard, type VariantMove } from "./variant";
 
 export interface ChessPuzzle {
-  /** Players' solved lists hold it. */
+  /** The lists of what players have solved hold this name. */
   readonly id: string;
-  /** Pieces and the side to move. */
+  /** The pieces and the side to move, in Forsyth-Edwards Notation. */
   readonly fen: string;
   readonly mate: 1 | 2;
   /** The first move, as "e2e4". */
@@ -66,7 +66,7 @@ function isPlayable({ fen, mate, key }: ChessPuzzle): boolean {
 
 const shape = fields<ChessPuzzle>({ id: "", fen: "", mate: 1, key: "" }, { mate: oneOf([1, 2]) });
 
-/** Leaves out what can't be played and ids that came before. */
+/** The puzzles of a game's design data, without those that can't be played and those whose id came before. */
 export function readPuzzles(data: unknown, report: Report): ChessPuzzle[] {
   const list = isRecord(data) ? data.puzzles : undefined;
   if (!Array.isArray(list)) {
@@ -91,7 +91,7 @@ export function dayOf(now: number): string {
   return new Date(now).toISOString().slice(0, 10);
 }
 
-/** The same for everybody on that day. */
+/** The puzzle of the day, the same for everybody. */
 export function dailyPuzzle(puzzles: readonly ChessPuzzle[], now: number): ChessPuzzle | undefined {
   const deep = puzzles.filter(({ mate }) => mate === 2);
   const pool = deep.length > 0 ? deep : puzzles;

@@ -4,7 +4,7 @@ import { bestFirst, chooseMove, type Mind, type Skill, type Skills } from "./mac
 import { fileOf, rankOf } from "./squares";
 import { KING, PAWN, type VariantBoard, type VariantMove } from "./variant";
 
-/** By kind. */
+/** Worth of a piece, by its kind. */
 export const VARIANT_PIECE_VALUES = [0, 100, 320, 330, 500, 900, 0, 420, 380, 360, 300, 260, 340] as const;
 const WIN_SCORE = 100000;
 const CLOCK_EVERY = 256;
@@ -60,13 +60,13 @@ function promise({ piece, captured, promo }: VariantMove, greedy: boolean): numb
   return worth;
 }
 
-/** The most promising first. */
+/** Sorts the moves, the most promising first. */
 function orderVariantMoves(moves: VariantMove[], greedy: boolean): VariantMove[] {
   return bestFirst(moves, (move) => promise(move, greedy));
 }
 
 export class VariantSearch {
-  /** Moves tried. */
+  /** Number of moves tried. */
   n = 0;
   /** The time is up. */
   stop = false;
@@ -85,7 +85,7 @@ export class VariantSearch {
     return this.stop;
   }
 
-  /** Follows captures alone. */
+  /** Scores a position by following captures alone. */
   q(board: VariantBoard, alpha: number, beta: number, qdepth: number): number {
     const stand = evaluateVariant(board, this.pers);
     if (qdepth > DEEPEST_CAPTURE) return stand;

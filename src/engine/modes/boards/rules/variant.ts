@@ -60,21 +60,21 @@ const JUMPS = jumps([
 ]);
 
 export interface VariantOptions {
-  /** Each for the light side and the dark one. */
+  /** How the king moves, for the light side and for the dark one. */
   kingStyle: [KingStyle, KingStyle];
-  /** Pawns may step aside. */
+  /** Whether pawns may step aside, for each side. */
   swiss: [boolean, boolean];
-  /** Pawns are promoted there, too. */
+  /** The rank on which pawns are promoted, for each side. On the last rank they always are. */
   promoRank: [number, number];
 }
 export type KingStyle = "normal" | "cat" | "frog";
 
 export interface VariantMove {
   readonly from: number;
-  /** The target of a shot, the partner of a swap. */
+  /** Where the piece goes. For a shot it is the target's square, for a swap the partner's. */
   readonly to: number;
   readonly piece: number;
-  /** 0 when nothing is taken. */
+  /** Code of the taken piece; 0 when nothing is taken. */
   readonly captured: number;
   readonly promo: boolean;
   readonly shoot: boolean;
@@ -108,7 +108,7 @@ interface Undo {
   readonly fromPiece: number;
   readonly toPiece: number;
   readonly toTrap: number;
-  /** The whole board, where there was an explosion. */
+  /** The whole board before an explosion; null without one. */
   readonly b: Int8Array | null;
 }
 
@@ -122,7 +122,7 @@ function lastRank(side: number): number {
 }
 
 export class VariantBoard {
-  /** Kind times side; 0 is empty. */
+  /** The pieces by square: kind times side. 0 is an empty square. */
   b: Int8Array = new Int8Array(64);
   rocks: Uint8Array = new Uint8Array(64);
   /** The side that has laid a trap there, or 0. */
@@ -152,7 +152,7 @@ export class VariantBoard {
     return VariantBoard.from(this.serialize());
   }
 
-  /** The side's place in the options. */
+  /** Where a side's value stands in the options. */
   si(side: number): 0 | 1 {
     return side > 0 ? 0 : 1;
   }
@@ -282,7 +282,7 @@ export class VariantBoard {
     }
   }
 
-  /** Beneath everything that stands there. */
+  /** A mole goes beneath everything that stands there. */
   private moleMoves(from: number, side: number, capturesOnly: boolean, moves: VariantMove[]): void {
     for (let way = DIAGONALS; way < 8; way++) {
       const ray = RAYS[from][way];
@@ -343,7 +343,7 @@ export class VariantBoard {
         }
       }
       if (!this.free(from)) open = false;
-      // Only moles come through.
+      // Through a piece that is in the way only moles come.
       if (!open && (!straight || i + 1 >= MOLE_REACH)) return false;
     }
     return false;

@@ -26,7 +26,7 @@ const SPEEDS = [
   ["turbo", "Muito rápida"],
 ] as const;
 
-/** As the game in hand obeys them: its setup may have changed some for itself. */
+/** The preferences as the open game goes by them: its setup may have changed some for itself. */
 function prefsIn(game: Game): Readonly<BoardPrefs> {
   const prefs = boardPrefs();
   if (game === "checkers") return { ...prefs, level: settingsOf(CHECKERS_SETTINGS).level };
@@ -41,14 +41,14 @@ function prefsIn(game: Game): Readonly<BoardPrefs> {
   };
 }
 
-/** Of all machines from now on, also in games that were set up before. */
+/** Sets the strength of all machines, also in games that were set up before. */
 function setStrength(level: Strength): void {
   setBoardPrefs({ level });
   if (CHECKERS_SETTINGS.kept) CHECKERS_SETTINGS.change((set) => ({ ...set, level }));
   if (LUDO_SETTINGS.kept) LUDO_SETTINGS.change((set) => ({ ...set, level }));
 }
 
-/** What the game in hand obeys; the hub lists all. */
+/** The settings that the open game goes by. The hub lists all. */
 function itemsOf(game: Game): SettingsItem[] {
   const of = (games: readonly Game[], item: SettingsItem) =>
     game === "hub" || games.includes(game) ? [item] : [];

@@ -3,13 +3,13 @@ import { BoxGeometry, ConeGeometry, Mesh, MeshBasicMaterial, Vector3 } from "thr
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { coloured } from "./coloured";
 
-/** Seconds. */
+/** Seconds of its flight. */
 const FLIGHT = 0.25;
 const ARC = 0.4;
-/** Over all figures. */
+/** The arrow is drawn over all figures. */
 const ORDER = 5;
 
-/** Points along z. */
+/** An arrow that points along z. */
 function shape() {
   return mergeGeometries([
     coloured(new BoxGeometry(0.07, 0.07, 0.66), "#6b3f1c"),
@@ -36,7 +36,7 @@ export class Arrow {
     this.update(0);
   }
 
-  /** Gives true once it has arrived. */
+  /** Moves the arrow on. True once it has arrived. */
   update(dt: number): boolean {
     this.t += dt;
     const share = Math.min(1, this.t / FLIGHT);

@@ -12,10 +12,10 @@ import type { BoardSquares } from "../board-squares";
 
 const COLOUR = new Color("#0b0714");
 const DENSITY = { least: 0.88, most: 0.97 };
-/** Texels along a square: the edge is as soft as one of them. */
+/** Texels along a square. The fog's edge is as soft as one of them. */
 const FINE = 4;
 const SIZE = 8 * FINE;
-/** Above the marks, below the figures. */
+/** The fog lies above the marks and below the figures. */
 const LIFT = 0.03;
 const ORDER = 1.5;
 
@@ -45,7 +45,7 @@ export class Fog {
     this.mesh.visible = false;
   }
 
-  /** Lies on all squares but these; null lifts it. */
+  /** Covers all squares but these. Null takes the fog away. */
   cover(seen: ReadonlySet<number> | null): void {
     this.mesh.visible = seen !== null;
     if (!seen) return;

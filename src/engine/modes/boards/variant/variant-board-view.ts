@@ -24,10 +24,10 @@ import { Fog } from "./fog";
 
 const GOLD = "#ffe27a";
 const SWAP = "#5fb4ff";
-/** Seconds. */
+/** Seconds that an explosion or a trap stays in sight before play goes on. */
 const AFTERMATH = 0.8;
 
-/** Figures by kind. */
+/** Names of the figures' sheets, by the kind of piece. */
 const PIECE_STEMS = [
   "peao",
   "peao",
@@ -72,16 +72,16 @@ interface VariantActs {
   play(move: VariantMove): void;
   /** Marks of the game's own, over the others. */
   extraMarks?(): void;
-  /** Hears of every press first; true takes it. */
+  /** Hears of every press first. True when the press needs no other answer. */
   take?(square: number): boolean;
-  /** Whether a press there would be taken. */
+  /** Whether `take` would answer a press there. */
   takes?(square: number): boolean;
   badgeOf?(square: number, piece: number): string | undefined;
 }
 
 export class VariantBoardView {
   board = new VariantBoard();
-  /** Of the side to move. */
+  /** Legal moves of the side to move. */
   legal: VariantMove[] = [];
   lastMove: Pick<VariantMove, "from" | "to"> | null = null;
   darkKing: DarkKing = {};
@@ -136,7 +136,7 @@ export class VariantBoardView {
     arrow.hit();
   }
 
-  /** Another position, as it stands at its start. */
+  /** Puts up another position, as it stands at its start. */
   show(board: VariantBoard, darkKing: DarkKing = {}, fog = false): void {
     this.board = board;
     this.darkKing = darkKing;
@@ -189,7 +189,7 @@ export class VariantBoardView {
     });
   }
 
-  /** What the light side sees: round its pieces, and wherever they can go. */
+  /** Squares that the light side sees: those round its pieces, and wherever these can go. */
   private visibleSet(): Set<number> {
     const seen = new Set<number>();
     for (let square = 0; square < 64; square++) {

@@ -17,7 +17,8 @@ export function askBoardAi<P extends keyof typeof SKILLS>(
   return machine.ask(player, question, SKILLS[player][question.level].budget);
 }
 
-/** The answered move among the legal ones; if it is none of them, any. Null: there is no move left. */
+/** The legal move that the machine has named. When it has named none, it is any legal move; null when there is none
+ * left. */
 export function answeredMove(board: VariantBoard, answer: Answer<"variant"> | null): VariantMove | null {
   const moves = board.legal();
   const isAnswer = ({ from, shoot, swap, to }: VariantMove) =>

@@ -4,9 +4,9 @@ import type { Answered, Asked } from "./machine-worker";
 import MachineWorker from "./machine-worker?worker&inline";
 import { type Answer, answer, type Player, type Question } from "./players";
 
-/** The page shows what it has to before it thinks itself. */
+/** Milliseconds before the page itself begins to think, so that it can first draw the last move. */
 const IN_PAGE_DELAY = 30;
-/** Silent for so many times its budget, a worker has failed. */
+/** A worker that has been silent for so many times its budget has failed. */
 const PATIENCE = 3;
 
 interface Waiting {
@@ -19,7 +19,7 @@ interface Waiting {
 export class Machine {
   private worker: Worker | null;
   private questions = 0;
-  /** By number, in the order of asking, which is also that of the answers. */
+  /** Questions without an answer, by number. Answers come in the order of the questions. */
   private readonly waiting = new Map<number, Waiting>();
 
   constructor(start: () => Worker = () => new MachineWorker()) {
@@ -41,7 +41,7 @@ export class Machine {
     });
   }
 
-  /** What is still asked stays without an answer. */
+  /** Ends the worker. What is still asked never gets an answer. */
   dispose(): void {
     for (const { timer } of this.waiting.values()) clearTimeout(timer);
     this.waiting.clear();
@@ -80,7 +80,7 @@ export class Machine {
     else oldest.timer = setTimeout(() => this.watch(patience - 1), oldest.budget);
   }
 
-  /** From now on the page thinks itself. */
+  /** Gives the worker up: from here on the page itself thinks. */
   private fail(): void {
     if (!this.worker) return;
     console.warn("[boards] o worker da máquina falhou: a página pensa sozinha");

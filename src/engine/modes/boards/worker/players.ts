@@ -11,11 +11,11 @@ import { chooseVariantMove, type Temper } from "../rules/variant-search";
 export interface ChessQuestion {
   readonly board: SerializedChessBoard;
   readonly level: Strength;
-  /** Milliseconds that the clock allows. */
+  /** Milliseconds that the clock leaves for this move. */
   readonly time?: number;
 }
 
-/** Enough to find the move among the legal ones. */
+/** What is needed to find the chosen move among the legal ones. */
 export interface ChessAnswer {
   readonly from: number;
   readonly to: number;

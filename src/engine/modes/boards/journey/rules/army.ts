@@ -4,17 +4,17 @@ import { KING, PAWN, QUEEN } from "../../rules/variant";
 import { JOURNEY_PIECES } from "./catalogue";
 
 export interface ArmyUnit {
-  /** Its own in this run. */
+  /** The unit's number, which no other unit of the run has. */
   readonly id: number;
-  /** The code of its piece. */
+  /** Code of its piece. */
   type: number;
-  /** Captures. */
+  /** Pieces that it has taken. */
   xp: number;
-  /** Above 0 it sits out battles. */
+  /** Battles that it still has to sit out. */
   hurt: number;
 }
 
-/** So many captures make one. */
+/** A unit that has taken so many pieces is a veteran. */
 export const VETERAN = 3;
 
 export const isPiece = (value: unknown): value is number => Object.hasOwn(JOURNEY_PIECES, String(value));
@@ -29,7 +29,7 @@ export const armyCheck: Check<ArmyUnit[]> = listOf((value, report, place) => {
   return unit && isPiece(unit.type) ? unit : undefined;
 });
 
-// Squares in the order in which they fill, as files of a rank.
+// Squares in the order in which units take them, as files of a rank.
 const BACK = [3, 5, 2, 6, 1, 7, 0];
 const FRONT = [3, 4, 2, 5, 1, 6, 0, 7];
 const KING_FILE = 4;
@@ -37,7 +37,7 @@ const MOST = 16;
 
 const rank = (files: readonly number[], n: number) => files.map((file) => 8 * n + file);
 
-/** Where the healthy stand when a battle begins. */
+/** Where the healthy units stand when a battle begins. */
 export function deployArmy({
   army,
 }: {

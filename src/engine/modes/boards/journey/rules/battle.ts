@@ -13,7 +13,7 @@ const CRUMBS = 10;
 /** New pawns appear on one of the first so many free squares of these ranks. */
 const SPAWN = { ranks: [6, 5], places: 8 } as const;
 
-/** Names of pieces by what became of them. */
+/** Kinds of the taken pieces, by what has become of them. */
 export interface Losses {
   readonly wounded: number[];
   readonly veterans: number[];
@@ -32,7 +32,7 @@ export class JourneyBattle {
   /** Ids of the units that stand on the light squares. */
   unitAt = new Map<number, number>();
   enemyMoves = 0;
-  /** How many these were when the last pawn hatched. */
+  /** Number of enemy moves when the last pawn hatched. */
   private hatched = 0;
   private deployed = new Set<number>();
 
@@ -58,7 +58,7 @@ export class JourneyBattle {
     for (const name of stop.rocks) board.rocks[parseSquare(name)] = 1;
   }
 
-  /** Goes on where it was left. */
+  /** Goes on with a battle that the player had left. */
   restore(kept: KeptBattle): void {
     this.deployed = new Set(deployArmy(kept).map(({ unit }) => unit.id));
     this.goTo(kept);
@@ -72,11 +72,11 @@ export class JourneyBattle {
     this.hatched = hatched;
   }
 
-  /** As it stands, once the board has made a move. */
+  /** All that has to be stored so that the battle can go on later. The board has to have made its move. */
   keep(): BattlePosition {
     const { b, plies, traps, turn } = this.board;
     const pieces = [...b];
-    // Who has just been blown up may still be in the list.
+    // A unit that has just been blown up may still be in the list.
     const units = pieces.map((piece, square) => (piece > 0 && this.unitAt.get(square)) || 0);
     const { enemyMoves, hatched } = this;
     return { pieces, units, traps: [...traps], turn, plies, enemyMoves, hatched };
@@ -111,7 +111,8 @@ export class JourneyBattle {
     return this.run.army.find((unit) => unit.id === id);
   }
 
-  /** Keeps the army in step, before the board makes the move. Gives the unit that has just become a veteran. */
+  /** Keeps track of the units while the board makes a move: call it before the board does. Gives the unit that has
+   * just become a veteran. */
   track({ captured, from, piece, promo, shoot, swap, to }: VariantMove): ArmyUnit | null {
     const { unitAt } = this;
     const mover = this.unitOn(from);
@@ -133,7 +134,7 @@ export class JourneyBattle {
     return mover.xp === VETERAN ? mover : null;
   }
 
-  /** Goes there without a move of the board. */
+  /** Moves a unit without a move of the board. */
   move(from: number, to: number): void {
     this.put(to, this.unitAt.get(from));
     this.unitAt.delete(from);
@@ -144,13 +145,13 @@ export class JourneyBattle {
     else this.unitAt.set(square, unit);
   }
 
-  /** Once the board has made the move: who was blown up or caught is gone. */
+  /** Forgets the units that were blown up or caught, once the board has made the move. */
   clear({ boom, to, trapped }: VariantMove): void {
     for (const square of boom ?? []) this.unitAt.delete(square);
     if (trapped) this.unitAt.delete(to);
   }
 
-  /** A new enemy pawn, when it is time for one. Gives its square, or -1. */
+  /** Lets an enemy pawn hatch when it is time for one. Gives its square, or -1. */
   spawn(random: Rng): number {
     const { spawn } = this.stop.rules;
     const { enemyMoves } = this;
@@ -166,7 +167,7 @@ export class JourneyBattle {
     return square;
   }
 
-  /** The battle is won: wounds, losses, and crumbs. */
+  /** Settles a won battle: who is wounded or lost, and how many crumbs it pays. */
   settle(): { losses: Losses; crumbs: number } {
     const { deployed, run } = this;
     const losses: Losses = { wounded: [], veterans: [], dead: [] };

@@ -4,9 +4,9 @@
 interface PieceEntry {
   readonly name: string;
   readonly desc: string;
-  /** In a stop's rows and in the effects of events. */
+  /** The piece's letter in a stop's rows and in the effects of events. */
   readonly letter: string;
-  /** Crumbs. */
+  /** Price in crumbs. */
   readonly price: number;
 }
 
@@ -76,7 +76,7 @@ interface Entry {
   readonly desc: string;
 }
 
-/** Each lasts for the whole run. */
+/** Cheeses. Each works for the whole run. */
 export const JOURNEY_CHEESES = {
   parmesao: {
     name: "Parmesão Antigo",
@@ -108,7 +108,7 @@ export const JOURNEY_CHEESES = {
 export type CheeseId = keyof typeof JOURNEY_CHEESES;
 export const CHEESE_IDS = Object.keys(JOURNEY_CHEESES) as CheeseId[];
 
-/** Each charge serves once in a battle. */
+/** Tricks. Each charge serves once. */
 export const JOURNEY_TRICKS = {
   trap: {
     name: "Ratoeira",
@@ -186,12 +186,12 @@ export const JOURNEY_HEROES = {
 
 export type HeroId = keyof typeof JOURNEY_HEROES;
 
-/** Who no longer exists is Sir Queijada. */
+/** The hero with that id. One who no longer exists becomes Sir Queijada. */
 export function heroOf(id: string): HeroEntry {
   return Object.hasOwn(JOURNEY_HEROES, id) ? JOURNEY_HEROES[id as HeroId] : JOURNEY_HEROES.queijada;
 }
 
-/** How often each piece offers itself. */
+/** Pieces by their code, with how often each is offered. */
 export const RECRUIT_WEIGHTS = [
   [1, 5],
   [2, 3],

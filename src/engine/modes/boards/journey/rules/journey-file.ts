@@ -23,7 +23,7 @@ export interface JourneyRegion {
 
 export interface EventChoice {
   readonly text: string;
-  /** What it does, as "pay:8:unit:p". */
+  /** What the choice does, as "pay:8:unit:p". */
   readonly effect: string;
 }
 
@@ -36,21 +36,21 @@ export interface JourneyStop {
   readonly sheet: string;
   readonly tint: string;
   readonly scale: number;
-  /** Place in the regions. */
+  /** Place of its region in the list of regions. */
   readonly region: number;
-  /** The enemy from his last rank on, a letter a piece. */
+  /** The enemy's pieces from his last rank on, a letter for each. */
   readonly rows: readonly string[];
   /** Names of squares. */
   readonly rocks: readonly string[];
   readonly rules: {
     readonly kingStyle: KingStyle;
-    /** A new pawn comes after every so many moves of his; 0 is never. */
+    /** The enemy gets a new pawn after so many of his moves; 0 is never. */
     readonly spawn: number;
     readonly fog: boolean;
   };
   readonly ai: Strength;
   readonly pers: Temper;
-  /** Undefined: as its kind pays. */
+  /** Crumbs that it pays; undefined for the usual sum. */
   readonly crumbs: number | undefined;
   readonly choices: readonly EventChoice[];
 }
@@ -161,7 +161,7 @@ const fileCheck = fields<JourneyFile>(
   },
 );
 
-/** Null without stops that can be played. */
+/** The journey of a game's design data; null when it has no stops that can be played. */
 export function readJourney(data: unknown, report: Report): JourneyFile | null {
   if (data === undefined) return null;
   const file = readWith(fileCheck, data, report);

@@ -4,30 +4,30 @@ import type { Side } from "../../rules/squares";
 import { type ArmyUnit, armyCheck } from "./army";
 
 export interface BattlePosition {
-  /** Squares: their pieces, the units that these are (0 is none), and who has laid a trap there. */
+  /** By square: the pieces, the units that these are (0 is none), and the side that has laid a trap there. */
   pieces: number[];
   units: number[];
   traps: number[];
   turn: Side;
   plies: number;
   enemyMoves: number;
-  /** So many of them had been made when the last pawn hatched. */
+  /** Number of enemy moves when the last pawn hatched. */
   hatched: number;
 }
 
-/** Before a move that can still be taken back. */
+/** A battle before a move that can still be taken back. */
 export interface BattleMoment extends BattlePosition {
   army: ArmyUnit[];
-  /** The person moves twice. */
+  /** The player moves twice in this turn. */
   twice: boolean;
 }
 
 export interface KeptBattle extends BattleMoment {
-  /** As it was before the battle. */
+  /** The army before the battle. */
   army: ArmyUnit[];
   earlier: BattleMoment[];
   seconds: number;
-  /** Whence and where to the last move went; empty before the first one. */
+  /** From where to where the last move went; empty before the first move. */
   last: number[];
 }
 
@@ -72,7 +72,7 @@ const shape = fields<KeptBattle>(
   },
 );
 
-/** One that can't be read in every part is none: half a battle would be another one. */
+/** A battle that can't be read in every part counts as none: half of it would be another battle. */
 export const keptBattleCheck: Check<KeptBattle | undefined> = (value, report, place) => {
   if (value === undefined) return undefined;
   let good = true;

@@ -25,7 +25,7 @@ export interface JourneyOffer {
 
 export interface JourneyRun {
   hero: string;
-  /** Stops behind him. */
+  /** Number of stops behind the hero. */
   stop: number;
   hearts: number;
   maxHearts: number;
@@ -35,12 +35,12 @@ export interface JourneyRun {
   tricks: Partial<Record<TrickId, number>>;
   nextId: number;
   seed: number;
-  /** Battles. */
+  /** Battles won. */
   won: number;
   heartsLost: number;
-  /** Milliseconds. */
+  /** When the run began, in milliseconds. */
   startedAt: number;
-  /** Seconds that it was played. */
+  /** Seconds of play so far. */
   seconds: number;
   /** A reward that waits to be chosen. */
   offer?: JourneyOffer[];
@@ -62,7 +62,7 @@ export interface JourneyMeta {
 }
 
 const HEARTS = 3;
-/** More than any journey gives: each is drawn. */
+/** More hearts than any journey gives. A damaged record can't have more, since each is drawn. */
 const MOST_HEARTS = 12;
 const SEEDS = 1_000_000_000;
 const PRICES = { cheese: 32, heart: 22, heal: 8 } as const;
@@ -128,7 +128,7 @@ const runShape = fields<JourneyRun>(
   },
 );
 
-/** No run without an army that has its king. */
+/** Reads a stored run. One without an army and its king is none. */
 export const runCheck: Check<JourneyRun | null> = (value = null, report, place) => {
   if (value === null) return null;
   const run = runShape(value, report, place);
@@ -200,7 +200,7 @@ function missingCheeses({ cheeses }: JourneyRun): CheeseId[] {
   return CHEESE_IDS.filter((id) => !cheeses.includes(id));
 }
 
-/** Three different things to choose from. */
+/** Draws three different things for the player to choose from. */
 export function rollOffers(run: JourneyRun, salt: number, withCheese: boolean): JourneyOffer[] {
   const random = seededRng(run, salt);
   const offers: JourneyOffer[] = [];
@@ -255,7 +255,7 @@ export function giveHeart(run: JourneyRun): void {
   run.hearts = Math.min(run.maxHearts, run.hearts + 1);
 }
 
-/** Nobody should pay for what changes nothing. */
+/** Whether an offer would change anything: nobody should pay for what doesn't. */
 export function isNeeded({ army, hearts, maxHearts }: JourneyRun, { kind }: JourneyOffer): boolean {
   if (kind === "heart") return hearts < maxHearts;
   return kind !== "heal" || army.some(({ hurt }) => hurt > 0);
@@ -280,10 +280,10 @@ export type EffectResult =
   | "missing"
   | { readonly won: number }
   | { readonly lost: number }
-  /** Undefined where there was nothing left to gain. */
+  /** What the player has gained; undefined where there was nothing left to gain. */
   | { readonly gained: JourneyOffer | undefined };
 
-/** What an event's choice does to the run. Refusals change nothing. */
+/** Does to the run what an event's choice says. A refusal changes nothing. */
 export function applyEffect(run: JourneyRun, effect: string, random: Rng): EffectResult {
   const [verb, argument = "", ...rest] = effect.split(":");
   const price = Number(argument) || 0;
