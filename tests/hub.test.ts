@@ -98,6 +98,64 @@ test("tutorial, story and square; the garden's friend, coins and sword outlast a
   expect(errors).toEqual([]);
 });
 
+test("whoever falls to the moth queen tries again from her door, and the square knows when she is beaten", async () => {
+  const levels = { "lantern-garden": { done: true }, "dark-mine": { done: true } };
+  const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
+    query: "level=plaza",
+    width: 320,
+    height: 180,
+    stored: { "playground.save": JSON.stringify({ levels }) },
+  });
+  await isPlaying(page, "plaza");
+  for (const part of ["moth-tower", "moth-queen"]) {
+    await stepIntoDoor(page, part);
+    await isPlaying(page, part);
+  }
+  await page.evaluate(() => {
+    __game!.play.damage(99, 1);
+    __game!.sim(4);
+  });
+  await page.getByRole("button", { name: "Try again" }).click();
+  await isPlaying(page, "moth-queen");
+
+  const crowns = await page.evaluate(() => {
+    const { level, play } = __game!;
+    const visit = (tag: string) => {
+      __game!.player().spawn(level.entities.find(({ def }) => def.tag === tag)!.pos);
+      do __game!.sim(0.1, [], ["KeyF"]);
+      while (play.talk.open);
+    };
+    visit("topo");
+    for (const queen of ["rainha1", "rainha2", "rainha3"]) {
+      for (const wick of ["pavio1", "pavio2", "pavio3", "pavio4"]) visit(wick);
+      for (let seconds = 0; seconds < 9; seconds++) {
+        play.rig.player.invuln = 2;
+        __game!.sim(1);
+      }
+      const foe = level.entities.find(({ def }) => def.tag === queen)!;
+      if (foe.alive) play.foes.strike(foe as Parameters<typeof play.foes.strike>[0], 999);
+    }
+    do __game!.sim(0.1, [], ["KeyF"]);
+    while (play.talk.open);
+    __game!.player().spawn(level.entities.find(({ def }) => def.type === "portal")!.pos);
+    return play.items.coroa;
+  });
+  expect(crowns).toBe(1);
+  await page.getByRole("button", { name: "Back to the square" }).click();
+  await isPlaying(page, "plaza");
+  const square = await page.evaluate(() => {
+    const { entities } = __game!.level;
+    const there = entities.filter(({ alive }) => alive).map(({ def }) => def);
+    return {
+      done: __game!.play.host.progress.level("moth-tower").done,
+      owl: there.some(({ name }) => name === "Coruja"),
+      signs: there.flatMap(({ text, type }) => (type === "sign" ? text : [])),
+    };
+  });
+  expect(square).toEqual({ done: true, owl: true, signs: ["Farol da praça: aceso todas as noites."] });
+  expect(errors).toEqual([]);
+});
+
 test("a balloon stays in the window, a press anywhere moves it on; nothing opens while the player travels", async () => {
   const { page, errors } = await openGame(browser, "PLAYGROUND_URL", {
     query: "level=plaza",
