@@ -1,4 +1,4 @@
-// Keys, gamepad and thumbs as what the hero shall do. The valley reads it in its next step.
+// Turns keys, gamepad and thumbs into commands for the hero. The rules read them in their next step.
 import type { ModeHost } from "../../contracts/mode";
 import { firstPad } from "../../input/gamepad";
 import { PAD } from "./pad-layout";
@@ -8,12 +8,12 @@ import type { Valley } from "./rules/valley-record";
 
 const ARROWS = ["ArrowUp", "ArrowDown", "ArrowLeft", "ArrowRight"] as const;
 const BAR_ACTIONS = ["green", "blue", "red", "yellow"] as const;
-/** Worn sticks never come back to the middle. */
+/** A worn stick rests a little off its middle, so small movements don't count. */
 const DEAD_ZONE = 0.2;
-/** With no monster this near, the attack button talks, takes and opens. */
+/** The gamepad's attack button talks, takes and opens when no monster is this near. */
 const FIGHT_RANGE = 7;
 
-/** The thumb stick: right and up. */
+/** The stick under the thumb: `x` points to the right, `y` up. */
 export interface Stick {
   readonly x: number;
   readonly y: number;
@@ -30,7 +30,7 @@ export class HeroInput {
     private readonly stick: Stick,
   ) {}
 
-  /** Once a frame. `windows`: an open window takes the gamepad and the arrow keys. */
+  /** Runs once a frame. With `windows`, a window is open and takes the gamepad and the arrow keys. */
   read(windows: boolean): void {
     const { commands } = this.valley;
     const { device } = this.host;

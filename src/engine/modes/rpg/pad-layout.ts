@@ -1,4 +1,5 @@
-// What the gamepad's buttons do in the valley. The bound actions share buttons, so it has a layout of its own.
+// What the gamepad's buttons do in the valley. The player's own bindings share buttons between actions, so the valley
+// has this layout instead.
 import { LEFT, RIGHT } from "../../core/signs";
 import { padLabel } from "../../input/bindings";
 
@@ -15,16 +16,16 @@ export const PAD = {
   skillsWindow: "Pad15",
   map: "Pad8",
   pause: "Pad9",
-  /** Into the panel of the training ground. */
+  /** Leads keys and gamepad into the panel of the training ground, and out of it. */
   training: "Pad10",
   close: "Pad1",
   drop: "Pad2",
-  /** In a window: its neighbours, so that each of them can be reached. */
+  /** While a window is open, these two lead to the windows beside it. */
   previousWindow: "Pad4",
   nextWindow: "Pad5",
 } as const;
 
-/** Small arrows can't be made out beside an icon. */
+/** These signs stand for the gamepad's cross, because small arrows beside an icon are hard to see. */
 const CROSS: Readonly<Record<string, string>> = { Pad12: "▲", Pad13: "▼", Pad14: LEFT, Pad15: RIGHT };
 
 export function padSign(code: string): string {

@@ -14,18 +14,19 @@ import {
   type Waypoint,
 } from "./rules/world";
 
-/** A held button goes on giving orders this often. */
+/** Seconds between two orders while the button is held. */
 const REPEAT = 0.15;
-/** Seconds for which a pointer that rests still aims. */
+/** Seconds for which a resting pointer still aims. */
 const AIMS_FOR = 6;
 const SEEN = 24;
-/** A pointer that moves farther than this from where it was pressed leads the hero on. */
+/** A click on somebody or something is no order to walk. It becomes one when the held pointer moves farther than
+ * this. */
 const DRAG = 16;
 const BUTTONS = { left: 1, right: 2 };
 const PORTAL_REACH = 1.2;
 const STASH_REACH = 1;
 
-/** What the pointer is on. */
+/** What lies under the pointer. */
 export interface Hover {
   unit: Unit | null;
   loot: GroundLoot | null;
@@ -34,7 +35,7 @@ export interface Hover {
   node: GatherSpot | null;
 }
 
-/** A name's box over a thing on the ground, in window pixels. */
+/** The box of an item's name on the ground, in window pixels. */
 export interface LabelBox {
   readonly x: number;
   readonly y: number;
@@ -43,7 +44,7 @@ export interface LabelBox {
 }
 
 interface Sight {
-  /** World units that the window shows in height. */
+  /** Gives how many world units the window shows from top to bottom. */
   viewH(): number;
   zoom(factor: number): void;
   labels(): ReadonlyMap<GroundLoot, LabelBox>;
@@ -56,19 +57,20 @@ const GROUND = new Plane(new Vector3(0, 1, 0), -RPG_GROUND_Y);
 
 export class RpgPointer {
   readonly hover: Hover = { unit: null, loot: null, wp: null, prop: null, node: null };
-  /** The left button, or a finger. */
+  /** Whether the left button or a finger is pressed on the valley. */
   pressed = false;
-  /** A host's menu lies over the valley. */
+  /** Whether a menu of the host lies over the valley. */
   covered = false;
 
   private rightPressed = false;
-  /** Pressed since somebody asked, however short. */
+  /** Whether the right button was pressed since `takeRight` last ran, however shortly. */
   private rightClicked = false;
-  /** Of several fingers, the one that was last put on the valley. */
+  /** The id of the pointer that steers the hero. Of several fingers it is the last one. */
   private finger = 0;
-  /** The click was meant for somebody to talk to or something to use: holding it asks for no more. */
+  /** Whether the click was meant for somebody to talk to or something to use. Holding it then does nothing more. */
   private settled = false;
-  /** It began with an attack: whoever has felled his monster stands, and doesn't walk in among the others. */
+  /** Whether the click began an attack. When the monster is dead, the hero stands still, instead of walking in among
+   * the others. */
   private attacking = false;
   private pressX = 0;
   private pressY = 0;
@@ -95,7 +97,7 @@ export class RpgPointer {
     this.listen();
   }
 
-  /** Once a frame: finds what is under the pointer and writes where it aims. */
+  /** Runs once a frame. Finds what lies under the pointer, and tells the rules where it aims. */
   look(): void {
     const { commands, phase, time } = this.valley;
     this.clearHover();
@@ -110,7 +112,7 @@ export class RpgPointer {
     commands.pointZ = ground.z;
   }
 
-  /** Each step: a held button leads the hero on. */
+  /** Runs before each step. The hero follows the pointer while the button is held. */
   hold(dt: number): void {
     if (!this.pressed || this.settled || this.attacking) return;
     this.repeat -= dt;
@@ -119,7 +121,7 @@ export class RpgPointer {
     this.click(false);
   }
 
-  /** Whether the right button's skill is wanted now. */
+  /** Answers whether the player asks for the skill on the right button. */
   takeRight(): boolean {
     const wanted = this.rightPressed || this.rightClicked;
     this.rightClicked = false;
@@ -149,7 +151,7 @@ export class RpgPointer {
         const held = this.pressed || this.rightPressed;
         if (held ? event.pointerId !== this.finger : event.target !== dom) return;
         this.move(event);
-        // A mouse tells of a second button by moving.
+        // A mouse reports a second button as a movement.
         if (event.button >= 0) this.readButtons(event);
       },
       { signal },
@@ -258,7 +260,7 @@ export class RpgPointer {
     return this.ray.ray.intersectPlane(GROUND, this.spot);
   }
 
-  /** Where a place is seen, in window pixels. */
+  /** Gives where a point of the world appears, in window pixels. */
   screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace {
     this.spot.set(x, y, z).project(this.host.camera());
     into.x = this.left + ((this.spot.x + 1) / 2) * this.width;
@@ -266,7 +268,7 @@ export class RpgPointer {
     return into;
   }
 
-  /** The canvas may have moved: the page is only asked when somebody looks at the window anew. */
+  /** Asks the page where the canvas lies. This is slow, so it doesn't run in every frame. */
   measure(): void {
     const box = this.host.dom.getBoundingClientRect();
     this.left = box.left;
@@ -318,7 +320,7 @@ export class RpgPointer {
     }
   }
 
-  /** Off every window, so that nobody has to work out where on it. */
+  /** Answers whether a unit is too far away to be in any window, which saves working out its place there. */
   private isFar({ x, z }: Unit): boolean {
     const hero = this.valley.heroUnit;
     return hero !== null && (Math.abs(x - hero.x) > SEEN || Math.abs(z - hero.z) > SEEN);
@@ -335,7 +337,7 @@ export class RpgPointer {
     return this.x >= x && this.x <= x + w && this.y >= y && this.y <= y + h;
   }
 
-  /** Pixels between the pointer and a place, across and down. */
+  /** Gives the distance in pixels between the pointer and a point of the world, across and down. */
   private offset(x: number, y: number, z: number): Vector2 {
     const place = this.screenOf(x, y, z, found);
     return this.point.set(Math.abs(place.x - this.x), Math.abs(place.y - this.y));

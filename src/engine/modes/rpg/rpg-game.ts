@@ -1,5 +1,5 @@
-// The valley at work: the host's time becomes steps of its rules, input becomes commands, and what the state holds is
-// drawn and laid out.
+// The game mode of the valley. It runs the rules in steps, hands them the player's commands, and lets view and
+// interface show the result.
 import type { Vector3 } from "three";
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { clamp } from "../../core/maths";
@@ -17,14 +17,15 @@ import { startTest } from "./rules/training";
 import { clearWorld, makeValley, startHero, stepValley } from "./rules/valley";
 import type { Valley } from "./rules/valley-record";
 import { WalkGrid } from "./rules/walk-grid";
-import { loadHeroes, type Standing, saveHero, standing } from "./saves";
+import { type HeroStatus, heroStatus, loadHeroes, saveHero } from "./saves";
 import { rpgPrefs } from "./ui/prefs-record";
 import { RpgUi } from "./ui/rpg-ui";
 import { rpgSettings } from "./ui/settings-block";
-import type { UiDoor } from "./ui/ui-door";
+import type { UiHost } from "./ui/ui-host";
 import { ValleyStage } from "./valley-stage";
 import { takeObjects, treesOf, ValleyView } from "./view/valley-view";
 import "./rpg.css";
+import { GOLD } from "./rules/colours";
 
 export const RPG_HOST = [
   "dom",
@@ -55,14 +56,16 @@ type Host = Pick<ModeHost, (typeof RPG_HOST)[number]>;
 const AMBIENCE = "rpg-amb";
 const LONGEST_STEP = 0.05;
 const ZOOM = { least: 7, most: 18 };
-/** World units round the campfire, in height and at least in width. */
+/** The least world units that the view of the campfire shows, from top to bottom and from side to side. */
 const FIRE = { height: 10, width: 6 };
-/** World units that the hero sees in width at least: on an upright phone nobody would stand beside him. */
+/** The least world units that the hero sees from side to side. Without it an upright phone would show hardly more
+ * than him. */
 const LEAST_WIDTH = 8;
-/** On a phone held sideways, whose window is lower than this, the camera comes nearer: else its figures are tiny. */
+/** The camera comes nearer in windows that are lower than this, such as phones held sideways. Otherwise the figures
+ * would be tiny. */
 const LOW = 560;
 const NEARER = 0.8;
-/** Seconds between two looks at what seldom changes: where the canvas lies, whether the player wants sound. */
+/** Seconds between two looks at what seldom changes: where the canvas lies, and whether the player wants sound. */
 const LOOK_EVERY = 0.5;
 
 const TRAINING = { level: 10, rank: 5 };
@@ -76,15 +79,16 @@ const WINDOW_KEYS = [
 ] as const;
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
 
-/** Of a picture in which so many world units can be seen side by side. */
+/** Gives how many world units a picture shows from top to bottom when it shows so many from side to side. */
 function heightFor(width: number): number {
   return (width * window.innerHeight) / window.innerWidth;
 }
 
-/** Who goes on in the next level: a hero who went through a dungeon's door. */
+/** The hero who goes through a dungeon's door. The next level starts with him at once. */
 let resumeHeroId: string | null = null;
-/** The dungeon that somebody without a hero asked for. Heroes are chosen at the valley's fire, and it goes on there. */
-let askedFor: string | null = null;
+/** The dungeon that the player has chosen in the list of levels without a hero. He first chooses one at the valley's
+ * campfire, and then gets there. */
+let wantedDungeon: string | null = null;
 
 export class RpgGame implements ModeController {
   readonly ownsBack = true;
@@ -99,13 +103,13 @@ export class RpgGame implements ModeController {
   private readonly pitch: number;
   private zoom: number;
   private wait = 0;
-  /** The sound of the place, while somebody is in it. */
+  /** The sound of the place, or null while nobody is in it. */
   private ambience: string | null = null;
   private readonly stage: ValleyStage;
-  /** Where it goes on with the hero who is chosen, when that isn't here. */
-  private onward: string | null = null;
-  /** Looked up now and then. */
-  private standing: Standing = "ours";
+  /** The level to which the hero goes as soon as he is chosen, or null when he stays in this one. */
+  private nextLevel: string | null = null;
+  /** Whether this window still has the hero. It is looked up now and then. */
+  private heroStatus: HeroStatus = "ours";
   private readonly listeners = new AbortController();
 
   constructor(
@@ -147,7 +151,7 @@ export class RpgGame implements ModeController {
       },
       labels: () => this.ui.labelRects,
     });
-    this.ui = new RpgUi(this.valley, this.door());
+    this.ui = new RpgUi(this.valley, this.uiHost());
     this.input = new HeroInput(host, this.valley, this.pointer, this.ui.stick);
     this.stage.fill(this.valley, this.view, this.ui);
     host.cam.yaw = this.yaw;
@@ -171,20 +175,21 @@ export class RpgGame implements ModeController {
     return Math.min(ZOOM.most, this.zoom * narrow * near);
   }
 
-  /** A dungeon begun anew would be another one, and nobody can choose a hero in there. */
+  /** The pause menu leads to the list of heroes. It doesn't restart the level, since a restarted dungeon would be a
+   * new one. */
   get pauseWay(): PauseWay | null | undefined {
     const { phase, test } = this.valley;
     if (test) return undefined;
     return phase === "select" ? null : { label: "Trocar de herói", run: () => this.toList() };
   }
 
-  /** Into a dungeon without a hero, as the list of levels allows. */
-  private get strayed(): boolean {
+  /** Whether the player is in a dungeon without a hero, which the list of levels allows. */
+  private get lacksHero(): boolean {
     const { dungeon, phase } = this.valley;
     return dungeon !== null && phase === "select";
   }
 
-  /** Nobody is hurt behind a question that covers him, nor in the dark on his way. */
+  /** The valley stands still while a screen covers the hero or a fade hides him, so that nobody can hurt him. */
   private get resting(): boolean {
     return this.valley.phase === "play" && this.ui.hidesValley;
   }
@@ -205,8 +210,8 @@ export class RpgGame implements ModeController {
     }
     const hero = loadHeroes(data).find(({ id }) => id === resumeHeroId);
     resumeHeroId = null;
-    this.onward = askedFor;
-    askedFor = null;
+    this.nextLevel = wantedDungeon;
+    wantedDungeon = null;
     if (hero) this.start(hero);
     else this.chooseHero();
   }
@@ -215,7 +220,7 @@ export class RpgGame implements ModeController {
     const { valley } = this;
     saveNow(valley);
     valley.phase = "idle";
-    this.onward = null;
+    this.nextLevel = null;
     this.ui.hideAll();
     this.silence();
     this.view.select.show(true);
@@ -223,9 +228,9 @@ export class RpgGame implements ModeController {
 
   update(dt: number): void {
     const { host, input, pointer, ui, valley } = this;
-    if (this.standing !== "ours" || this.strayed) {
-      if (this.strayed) askedFor = valley.places.level;
-      this.standing = "ours";
+    if (this.heroStatus !== "ours" || this.lacksHero) {
+      if (this.lacksHero) wantedDungeon = valley.places.level;
+      this.heroStatus = "ours";
       this.toList();
       return;
     }
@@ -236,7 +241,7 @@ export class RpgGame implements ModeController {
     }
     ui.showLabels = LABEL_KEYS.some(host.keys.held);
     if (valley.phase === "play") {
-      // In a window the gamepad's cross goes from thing to thing.
+      // While a window is open, the gamepad's cross moves the selection there.
       const pressed = (code: string) => !(inWindows && code.startsWith("Pad")) && host.keys.hit(code);
       for (const [name, ...codes] of WINDOW_KEYS) if (codes.some(pressed)) ui.toggle(name);
       if (host.keys.hit("KeyT") || (!inWindows && host.keys.hit(PAD.scroll))) useScroll(valley);
@@ -262,12 +267,12 @@ export class RpgGame implements ModeController {
       this.wait = LOOK_EVERY;
       this.pointer.measure();
       this.playAmbience();
-      this.standing = this.standingNow();
+      this.heroStatus = this.currentStatus();
     }
     this.pointer.covered = menuOpen || !active;
     this.pointer.look();
     this.stage.hush(!active || menuOpen);
-    // The picture stands still behind the pause menu and where the valley rests.
+    // The picture stands still behind the pause menu, and while the valley does.
     this.view.update((active && menuOpen) || this.resting ? 0 : dt);
     this.ui.frame(dt, active && !menuOpen);
   }
@@ -277,8 +282,8 @@ export class RpgGame implements ModeController {
     this.pointer.letGo();
     this.silence();
     const { hero } = this.valley;
-    if (!hero || this.standingNow() !== "elsewhere") return;
-    this.host.toast(translate("{n} seguiu viagem em outra janela", { n: hero.name }), "#ffd84a");
+    if (!hero || this.currentStatus() !== "elsewhere") return;
+    this.host.toast(translate("{n} seguiu viagem em outra janela", { n: hero.name }), GOLD);
   }
 
   dispose(): void {
@@ -292,7 +297,8 @@ export class RpgGame implements ModeController {
     this.view.dispose();
   }
 
-  /** Its clip may still be on its way, or the player has only now switched the sound on. */
+  /** Asks for the sound of the place. This is repeated, since its clip may still be loading and the player may switch
+   * the sound on. */
   private playAmbience(): void {
     this.host.loop(AMBIENCE, this.ambience, { vol: this.component.ambienceVolume });
   }
@@ -302,7 +308,7 @@ export class RpgGame implements ModeController {
     this.playAmbience();
   }
 
-  private door(): UiDoor {
+  private uiHost(): UiHost {
     return {
       ...this.host,
       hover: this.pointer.hover,
@@ -312,7 +318,8 @@ export class RpgGame implements ModeController {
     };
   }
 
-  /** Phones end a page without a word, and another window starts from what is stored. */
+  /** Saves whenever the page loses the player's attention: phones close a hidden page without notice, and another
+   * window reads the stored hero. */
   private saveWhenGone(): void {
     const { signal } = this.listeners;
     for (const type of ["pagehide", "blur"]) {
@@ -322,12 +329,12 @@ export class RpgGame implements ModeController {
     document.addEventListener("visibilitychange", hidden, { signal });
   }
 
-  private standingNow(): Standing {
+  private currentStatus(): HeroStatus {
     const { hero, test } = this.valley;
-    return test || !hero || this.atFire ? "ours" : standing(hero);
+    return test || !hero || this.atFire ? "ours" : heroStatus(hero);
   }
 
-  /** Heroes are chosen at the valley's fire. */
+  /** Leads to the level with the campfire, where heroes are chosen. */
   private toList(): void {
     const { dungeon, places } = this.valley;
     this.host.goto(dungeon?.from ?? places.level);
@@ -336,22 +343,22 @@ export class RpgGame implements ModeController {
   private chooseHero(): void {
     this.valley.phase = "select";
     this.view.select.show(true);
-    if (!this.strayed) this.ui.openSelect();
+    if (!this.lacksHero) this.ui.openSelect();
   }
 
-  /** The list may have been open for long. */
+  /** Starts the hero as he is stored now, since another window may have played him while the list was open. */
   private startAsStored(hero: RpgHero): void {
     const stored = loadHeroes(this.data).find(({ id }) => id === hero.id);
     if (stored) this.start(stored);
-    else if (standing(hero) === "ours") this.start(hero);
+    else if (heroStatus(hero) === "ours") this.start(hero);
     else this.chooseHero();
   }
 
   private start(hero: RpgHero): void {
-    if (this.onward !== null) {
+    if (this.nextLevel !== null) {
       saveHero(hero);
       resumeHeroId = hero.id;
-      this.host.goto(this.onward);
+      this.host.goto(this.nextLevel);
       return;
     }
     const played = new Set([...loadHeroes(this.data), hero].map(({ cls }) => cls));

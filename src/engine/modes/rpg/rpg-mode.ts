@@ -1,4 +1,4 @@
-// The valley as the modes' table lists it.
+// The valley's entry in the table of modes.
 import { Group, Vector3 } from "three";
 import { defineMode, type ModeController } from "../../contracts/mode";
 import { designData } from "../../level/design-data";
@@ -18,7 +18,7 @@ export const mode = defineMode({
   },
 });
 
-/** Shows the level and lets nobody in. */
+/** Shows the level without anybody in it, for a game that has no data for the valley. */
 class BareWorld implements ModeController {
   readonly root = new Group();
   readonly focus: Vector3;

@@ -32,7 +32,7 @@ test("heroes are kept one by one, the last played first", () => {
     ["Ana", 99],
     ["Bia", 30],
   ]);
-  // The game of a deleted hero may still save him when it ends.
+  // The game of a deleted hero may still try to save him when it ends.
   deleteHero(ana.id);
   saveHero(ana);
   expect(names()).toEqual(["Bia"]);
@@ -105,7 +105,7 @@ test("two windows, closings, wrong clocks and damaged entries never cost a hero 
     one.saves.saveHero({ ...newHero({ data: DATA, random: rng }, id, "maga", 1), id, gold: 0 });
     earned[id] = 0;
   }
-  /** Who took the hero last. */
+  /** The window that started each hero last. */
   const owners = new Map<string, typeof one>();
   const sorts = { elsewhere: 0, ours: 0 };
   for (let step = 0; step < 4000; step++) {
@@ -129,7 +129,7 @@ test("two windows, closings, wrong clocks and damaged entries never cost a hero 
       const ours = owners.get(hero.id) === page;
       sorts[ours ? "ours" : "elsewhere"]++;
       saves.saveHero(hero);
-      expect(saves.standing(hero)).toBe(ours ? "ours" : "elsewhere");
+      expect(saves.heroStatus(hero)).toBe(ours ? "ours" : "elsewhere");
       if (ours) earned[hero.id]++;
     }
     const golds = Object.fromEntries(

@@ -1,5 +1,5 @@
-// The player's heroes, as they are kept. Several windows may play them: a hero is stored only over the state that he
-// came from, so that an old window never writes over what he has become.
+// The player's stored heroes. A hero can be open in several windows. A window may save him only if nobody else has
+// saved him since, so that an old window never undoes what he has become.
 import { amount, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
@@ -8,13 +8,16 @@ import { HEROES_CHECK } from "./rules/hero-check";
 import type { RpgHero } from "./rules/hero-record";
 
 const HEROES = new StoredRecord(storageKey("rpg.heroes"), "earned", HEROES_CHECK);
-/** Who lives, and when he was last saved: a hero whom a damaged list has lost is not one whom the player has deleted. */
+/** The heroes that the player hasn't deleted, and when each was last saved. It tells a deleted hero from one that a
+ * damaged list has lost. */
 const LIVING = new StoredRecord(storageKey("rpg.living"), "earned", tableOf(amount(0, 0)));
 
-/** What has become of a hero since he was read: another window has him, or the player has deleted him. */
-export type Standing = "ours" | "elsewhere" | "deleted";
+/** What has become of a hero since this window read him: it still has him, another window plays him, or the player
+ * has deleted him. */
+export type HeroStatus = "ours" | "elsewhere" | "deleted";
 
-/** Those whose class can be played; the last one played first. They are the caller's to change. */
+/** Gives the heroes whose class can be played, the last played first. They are copies, so the caller may change
+ * them. */
 export function loadHeroes({ classes }: Pick<RpgData, "classes">): RpgHero[] {
   lookAgain();
   const heroes = structuredClone(HEROES.get()).filter(({ cls }) => classes.has(cls));
@@ -22,24 +25,24 @@ export function loadHeroes({ classes }: Pick<RpgData, "classes">): RpgHero[] {
   return heroes.sort((a, b) => b.last - a.last);
 }
 
-export function standing({ created, id, last }: RpgHero): Standing {
+export function heroStatus({ created, id, last }: RpgHero): HeroStatus {
   const saved = lastSaved(id);
   if (saved === undefined) return last === created ? "ours" : "deleted";
   return saved > last ? "elsewhere" : "ours";
 }
 
-/** Does nothing for a hero who isn't this window's any more. */
+/** Saves a hero, unless another window plays him or the player has deleted him. */
 export function saveHero(hero: RpgHero): void {
   lookAgain();
-  if (standing(hero) !== "ours") return;
-  // Also with a clock that was set back.
+  if (heroStatus(hero) !== "ours") return;
+  // The time of saving has to grow even when the clock was set back.
   hero.last = Math.max(Date.now(), hero.last + 1);
   const saved = structuredClone(hero);
   const { id, last } = saved;
   LIVING.change((living) => ({ ...living, [id]: Math.max(last, living[id] ?? 0) }));
   HEROES.change((heroes) => {
     const place = heroes.findIndex((each) => each.id === id);
-    // Another window may have taken him in the same moment.
+    // Another window may have saved him at the same moment.
     if (place < 0) heroes.push(saved);
     else if (heroes[place].last <= last) heroes[place] = saved;
     return heroes;
@@ -57,7 +60,7 @@ function lastSaved(id: string): number | undefined {
   return listed === undefined ? living : Math.max(listed, living ?? 0);
 }
 
-/** Other windows tell what they write only after a while. */
+/** Reads the stored records again, since news from other windows arrives late. */
 function lookAgain(): void {
   HEROES.lookAgain();
   LIVING.lookAgain();

@@ -1,4 +1,4 @@
-// What the valley says. Its data's texts lie with the game.
+// All texts of the mode. Those of its design data lie in the game's folder.
 import type { TextEntries } from "../../texts/text-table";
 import { TEXTS as RULES } from "./rules/texts";
 import { TEXTS as UI } from "./ui/texts";

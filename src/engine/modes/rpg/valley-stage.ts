@@ -1,4 +1,4 @@
-// Shows and sounds what the rules tell, and does for them what only the host can.
+// Shows what the rules ask for, plays their sounds, and does for them what only the host can.
 import type { ModeHost } from "../../contracts/mode";
 import type { RpgData } from "./rules/data";
 import type { Burst, RpgWindow, SoundOptions, Stage } from "./rules/stage";
@@ -9,12 +9,13 @@ import type { RpgUi } from "./ui/rpg-ui";
 import type { ValleyView } from "./view/valley-view";
 
 const WHIRL = "rpg-whirl";
-/** Seconds in which the same message comes only once, however often its button is pressed. */
+/** Seconds within which a message isn't repeated, however often its button is pressed. */
 const SAID = 1;
 
 type Host = Pick<ModeHost, "sfx" | "loop" | "shake" | "toast" | "world" | "goto" | "achieve" | "markDone">;
 
-/** What the valley stands on. The rules need a stage before there is anything to draw, so it is filled later. */
+/** The stage that the game gives to the rules. They need one before view and interface exist, so these are added
+ * later. */
 export class ValleyStage implements Stage {
   private valley!: Valley;
   private view!: ValleyView;
@@ -45,7 +46,7 @@ export class ValleyStage implements Stage {
     this.playWhirl();
   }
 
-  /** What lasts is silent while the game stands. */
+  /** Silences lasting sounds while the game stands still. */
   hush(on: boolean): void {
     if (on === this.hushed) return;
     this.hushed = on;
@@ -135,8 +136,8 @@ export class ValleyStage implements Stage {
     this.ui.open(window, about);
   }
 
-  telling(): boolean {
-    return this.ui.telling;
+  isReading(): boolean {
+    return this.ui.isReading;
   }
 
   teleported(): void {
@@ -147,7 +148,7 @@ export class ValleyStage implements Stage {
     this.host.world.setGroupHidden(group, open);
   }
 
-  faded(action: () => void): void {
+  fade(action: () => void): void {
     this.ui.fade(action);
   }
 
@@ -164,7 +165,7 @@ export class ValleyStage implements Stage {
     this.host.achieve(id, value, mode);
   }
 
-  accomplished(): void {
+  storyCompleted(): void {
     this.host.markDone();
   }
 }

@@ -1,4 +1,4 @@
-// Who stands where, and what a blow or a spell is meant for.
+// Finds units by their place, and decides what the hero's blows and spells aim at.
 import { lengthOf } from "../../../core/maths";
 import { dist } from "./units";
 import type { Valley } from "./valley-record";
@@ -10,10 +10,10 @@ export interface Aim {
   readonly unit: Unit | null;
 }
 
-/** Skills find their mark themselves at least this far. */
+/** Skills without an aim look for a monster at least this far away, even if their own range is shorter. */
 const LEAST_SEARCH = 6;
 
-/** The living of a side whose bodies reach into the circle. */
+/** Gives the living units of a faction whose bodies reach into the circle. */
 export function enemiesIn(
   { units }: Valley,
   x: number,
@@ -26,7 +26,7 @@ export function enemiesIn(
   );
 }
 
-/** The nearest one below a distance, of those who fit. */
+/** Gives the nearest unit that `fits` accepts and that is closer than `within`. */
 export function nearestUnit(
   { units }: Valley,
   x: number,
@@ -55,7 +55,8 @@ export function nearestEnemy(v: Valley, x: number, z: number, within: number, in
   );
 }
 
-/** What the hero aims at: what the pointer is on, else the nearest monster that he sees, else the way he looks. */
+/** Gives what the hero aims at: what lies under the pointer, else the nearest monster in sight, else a point ahead of
+ * him. */
 export function aimPoint(v: Valley, range: number): Aim {
   const { commands, heroUnit, prefs } = v;
   const { pointing, pointUnit, pointX, pointZ } = commands;
@@ -70,7 +71,7 @@ export function aimPoint(v: Valley, range: number): Aim {
   return { x: x + pose.facingX * range, z: z + pose.facingZ * range, unit: null };
 }
 
-/** No farther from the hero than `range`. */
+/** Brings an aim that is farther from the hero than `range` back to that distance. */
 export function clampAim({ heroUnit }: Valley, aim: Aim, range: number): { x: number; z: number } {
   const { x, z } = heroUnit!;
   const distance = dist(heroUnit!, aim);

@@ -1,17 +1,16 @@
-// Whoever stands by the hero follows him, and fights what comes near him.
+// What companions and summoned helpers do: they follow the hero and fight the monsters near him.
 import { nearestEnemy } from "./aim";
 import { hitBy } from "./hits";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, place } from "./state";
-import { dist, face, halt, playAnim } from "./units";
+import { dist, face, halt, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { moveToward } from "./walk";
 import type { Unit } from "./world";
 
-/** Who can shoot does so from here on. */
-const CLOSE = 1.8;
-/** Distances from the hero: where he looks for foes, lets go of them, and is fetched back. */
+/** Distances from the hero. An ally looks for foes within `foe`, lets go of a foe beyond `chase`, is put back beside
+ * the hero from beyond `lost`, and stands still within `beside`. */
 const NEAR = { foe: 8, chase: 10, lost: 14, beside: 2.5 };
 
 export function allyAI(v: Valley, unit: Unit, dt: number): void {
@@ -50,7 +49,7 @@ function fightBeside(v: Valley, unit: Unit, target: Unit): void {
   unit.cd += unit.atkCd;
   playAnim(unit, "fight", true);
   unit.windup = 0.18;
-  const shoots = def?.proj !== undefined && dist(unit, target) > CLOSE;
+  const shoots = def?.proj !== undefined && dist(unit, target) > STRIKES_WITHIN;
   after(v, unit.windup, () => {
     if (unit.dead || (!shoots && target.dead)) return;
     const dmg = randRange(v.random, ...unit.dmg);

@@ -1,4 +1,4 @@
-// What the hero carries, and what lies on the ground.
+// The hero's bag and belt, and the loot on the ground.
 import type { RpgHero } from "./hero-record";
 import type { RpgItem } from "./items";
 import type { Valley } from "./valley-record";
@@ -16,7 +16,7 @@ export function removeLoot({ loot }: Valley, entry: GroundLoot): void {
   if (i >= 0) loot.splice(i, 1);
 }
 
-/** Notes what the hero has earned and left lying here. */
+/** Notes in the hero's record which rewards still lie in this level, so that they are saved with him. */
 export function keepEarned({ loot, places }: Valley, hero: RpgHero): void {
   const lying = loot.filter(({ earned }) => earned);
   const { [places.level]: before, ...elsewhere } = hero.earned ?? {};
@@ -25,12 +25,13 @@ export function keepEarned({ loot, places }: Valley, hero: RpgHero): void {
   hero.earned = lying.length > 0 ? { ...elsewhere, [places.level]: here } : elsewhere;
 }
 
-/** It lies there again when he comes back. */
+/** Lays the rewards that the hero left in this level on the ground again. */
 export function layOutEarned({ loot, places }: Valley, { earned }: RpgHero): void {
   for (const thing of earned?.[places.level] ?? []) loot.push({ ...thing, quest: "", earned: true });
 }
 
-/** Whatever he has earned and left anywhere waits for him where this level starts: the ways to it are closed again. */
+/** Moves the rewards that the hero has left in any level to this level's start. The next difficulty needs this, since
+ * it closes the ways to them. */
 export function bringEarned({ grid, places }: Valley, hero: RpgHero): void {
   const all = Object.values(hero.earned ?? {}).flat();
   if (all.length === 0) return;
@@ -47,7 +48,7 @@ export function bringEarned({ grid, places }: Valley, hero: RpgHero): void {
   };
 }
 
-/** Lays it down in front of the hero. */
+/** Lays an item on the ground in front of the hero. */
 export function dropItem(v: Valley, item: RpgItem, earned = false): void {
   const { grid, heroUnit } = v;
   if (!heroUnit) return;
@@ -56,19 +57,19 @@ export function dropItem(v: Valley, item: RpgItem, earned = false): void {
   addLoot(v, x, z, item, { earned });
 }
 
-/** The stack in the bag that more of the same go onto. */
+/** Gives the stack in the bag to which this item can be added, if there is one. */
 function stackFor({ inv }: RpgHero, { base, kind }: RpgItem): RpgItem | null | undefined {
   return kind === "equip" ? undefined : inv.find((each) => each?.base === base && each.kind === kind);
 }
 
-/** Whether he could pick it up now. */
+/** Answers whether the hero could pick this loot up now. */
 export function hasRoomFor(v: Valley, { item, quest }: GroundLoot): boolean {
   const { hero } = v;
   if (!item || quest || item.kind === "scroll" || beltRoom(v, item) > 0) return true;
   return hero !== null && (hero.inv.includes(null) || Boolean(stackFor(hero, item)));
 }
 
-/** Whether it went into the bag. */
+/** Puts an item into the bag. Answers whether there was room. */
 export function addToInv({ hero }: Valley, item: RpgItem): boolean {
   if (!hero) return false;
   const stack = stackFor(hero, item);
@@ -82,7 +83,7 @@ export function addToInv({ hero }: Valley, item: RpgItem): boolean {
   return true;
 }
 
-/** How many of a base the bag holds. */
+/** Counts the items of this base in the bag. */
 export function bringCount({ hero }: Valley, base: string): number {
   let count = 0;
   for (const item of hero?.inv ?? []) if (item?.base === base) count += item.n ?? 1;
@@ -101,20 +102,30 @@ export function takeItems({ hero }: Valley, base: string, count: number): void {
   }
 }
 
-/** Takes some of one stack in the bag; the cell of an empty one is free again. */
+/** Takes some items off one stack in the bag. An empty stack frees its cell. */
 export function takeFrom({ inv }: RpgHero, item: RpgItem, count: number): void {
   item.n = (item.n ?? 1) - count;
   const cell = inv.indexOf(item);
   if (item.n <= 0 && cell >= 0) inv[cell] = null;
 }
 
-/** The pocket of the belt for a potion. */
+/** Names the belt's pocket for a potion: "hp" for life, "mp" for the class's resource. */
 export function pocketOf(base: string): "hp" | "mp" {
   return base === "pocao_vida" ? "hp" : "mp";
 }
 
-/** How many more of these potions the belt takes; none of anything else. */
+/** Gives how many more of this potion the belt can hold, and 0 for any other item. */
 export function beltRoom({ data, hero }: Valley, { base, kind }: RpgItem): number {
   if (!hero || kind !== "potion") return 0;
   return Math.max(0, data.rules.potionMax - hero.belt[pocketOf(base)]);
+}
+
+/** Puts one potion into the belt, or one scroll at hand. Answers whether there was room. */
+export function stow(v: Valley, item: RpgItem): boolean {
+  const { hero } = v;
+  if (!hero) return false;
+  if (item.kind === "scroll") hero.scrolls++;
+  else if (beltRoom(v, item) > 0) hero.belt[pocketOf(item.base)]++;
+  else return false;
+  return true;
 }

@@ -13,7 +13,7 @@ import type { Unit } from "./world";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 
-/** Without a town, in which no monster comes near anybody. */
+/** Gives a valley without towns, which monsters can't enter, and without monsters of its own. */
 const field = (options: Options = {}) => valleyWith({ data: { ...DATA, zones: [], bosses: [] }, ...options });
 
 function play(v: Valley, seconds: number): void {
@@ -22,7 +22,7 @@ function play(v: Valley, seconds: number): void {
 
 test("who sees the hero calls the pack; who is only hit doesn't", () => {
   const v = field();
-  // Only the first one sees as far as the hero.
+  // Only the first monster is close enough to see the hero.
   const [seer, near, far] = [6, 10.5, 15].map((x) => spawnMob(v, "besouro", x, 0, 1)!);
   updateUnits(v, 0.01);
   expect([seer.target, near.target, far.target]).toEqual([v.heroUnit, v.heroUnit, null]);

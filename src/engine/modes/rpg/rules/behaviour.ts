@@ -1,5 +1,5 @@
-// Everybody but the hero acts: what lies on a body runs out, bodies make room, and monsters see, chase, strike, flee
-// and go home.
+// One step of everybody but the hero: burns and poison run out, bodies push each other apart, and monsters see,
+// chase, strike, flee and go home.
 import { lengthOf } from "../../../core/maths";
 import { allyAI } from "./allies";
 import { bossSkill } from "./boss-skills";
@@ -8,20 +8,19 @@ import { hurt, kill, shake } from "./harm";
 import { randRange } from "./items";
 import { shoot } from "./shots";
 import { after, headOf, place } from "./state";
-import { dist, face, halt, leashOf, playAnim } from "./units";
+import { dist, face, halt, leashOf, playAnim, STRIKES_WITHIN } from "./units";
 import type { Valley } from "./valley-record";
 import { followPath, moveToward, step } from "./walk";
 import type { Unit } from "./world";
 import { inSafe } from "./zones";
 
-/** Farther from the hero than this the world stands still. */
-const AWAKE = 30;
-const JOSTLING = 20;
-/** A monster that sees somebody calls those near it. */
-const CALL = 5;
-/** Shooters let nobody come so near. */
-const KEEPS_OFF = 3;
-const CLOSE = 1.8;
+/** Monsters farther from the hero than this stand still. */
+const ACTIVE_RANGE = 30;
+const JOSTLE_RANGE = 20;
+/** A monster that notices a target sends the other monsters within this distance after it. */
+const CALL_RANGE = 5;
+/** Shooters step back from a target that is closer than this. */
+const SHOOTER_DISTANCE = 3;
 const STATUS_TINTS = { curse: "#e0a0ff", slow: "#a0d8ff", poison: "#b0ff90" };
 
 interface ShotKind {
@@ -39,7 +38,8 @@ const SHOTS: Readonly<Record<string, ShotKind>> = {
 };
 const STONE: ShotKind = { speed: 8, color: "#e8d8b0", el: "fisico" };
 
-/** The living near the hero in this step, and those of them on his side. Kept, so that no step makes lists. */
+/** `awake` holds the allies and the monsters near the hero, `friends` the hero and his allies. Both lists are reused,
+ * so that no step makes garbage. */
 const awake: Unit[] = [];
 const friends: Unit[] = [];
 
@@ -51,14 +51,14 @@ export function updateUnits(v: Valley, dt: number): void {
   for (const unit of units) {
     if (unit.dead) continue;
     if (unit.faction === 0) friends.push(unit);
-    if (unit !== hero && (unit.faction === 0 || dist(unit, hero) <= AWAKE)) awake.push(unit);
+    if (unit !== hero && (unit.faction === 0 || dist(unit, hero) <= ACTIVE_RANGE)) awake.push(unit);
   }
   for (const unit of awake) if (!unit.dead) act(v, unit, dt);
   jostle(v, hero);
 }
 
 function act(v: Valley, unit: Unit, dt: number): void {
-  if (!suffer(v, unit, dt)) return;
+  if (!applyAfflictions(v, unit, dt)) return;
   if (unit.life > 0) {
     unit.life -= dt;
     if (unit.life <= 0) {
@@ -66,7 +66,8 @@ function act(v: Valley, unit: Unit, dt: number): void {
       return;
     }
   }
-  // Below zero it tells how late this step comes, as a hero's pauses do.
+  // Below zero, `cd` tells how late this step comes after the end of the pause. The next pause is shorter by that
+  // much.
   unit.cd = unit.cd > 0 ? unit.cd - dt : 0;
   if (unit.stun > 0) {
     halt(unit);
@@ -76,13 +77,13 @@ function act(v: Valley, unit: Unit, dt: number): void {
     unit.windup -= dt;
     return;
   }
-  if (unit.def?.dummy && !standsStill(unit, dt)) return;
+  if (unit.def?.dummy && !tendDummy(unit, dt)) return;
   if (unit.faction === 0) allyAI(v, unit, dt);
   else mobAI(v, unit, dt);
 }
 
-/** Counts down what lies on the unit. False when it died of that. */
-function suffer(v: Valley, unit: Unit, dt: number): boolean {
+/** Counts down what afflicts the unit, and deals the damage of fire and poison. Answers whether the unit survives. */
+function applyAfflictions(v: Valley, unit: Unit, dt: number): boolean {
   const { burn, curse, poison, pose } = unit;
   unit.stun = Math.max(0, unit.stun - dt);
   unit.slow = Math.max(0, unit.slow - dt);
@@ -116,8 +117,8 @@ function suffer(v: Valley, unit: Unit, dt: number): boolean {
 const FLAME = { count: 1, colour: "#ff8a3a", rise: 1.2, life: 0.5, around: 0.2 };
 const SWEAT = { count: 1, colour: "#9ad4ff", rise: 1.2, life: 0.5, around: 0.2 };
 
-/** A training dummy heals when it is left alone. Answers whether it goes on to act. */
-function standsStill(unit: Unit, dt: number): boolean {
+/** Heals a training dummy that nobody has hit for a while. Answers whether the dummy can act. */
+function tendDummy(unit: Unit, dt: number): boolean {
   unit.special -= dt;
   if (unit.special <= 0) unit.hp = unit.maxHp;
   if (unit.def?.ai === "passive") return false;
@@ -125,13 +126,13 @@ function standsStill(unit: Unit, dt: number): boolean {
   return true;
 }
 
-/** Bodies that overlap push each other apart. Nobody moves the hero or a boss, and nobody stops a monster that runs home:
- * it would heal on the spot for ever. */
+/** Pushes overlapping bodies apart. Nothing pushes the hero or a boss. Monsters on their way home take no part:
+ * somebody in their way could hold them up for ever while they heal. */
 function jostle(v: Valley, hero: Unit): void {
   let near = 0;
   awake.push(hero);
   for (const unit of awake) {
-    if (!unit.dead && !unit.returning && dist(unit, hero) <= JOSTLING) awake[near++] = unit;
+    if (!unit.dead && !unit.returning && dist(unit, hero) <= JOSTLE_RANGE) awake[near++] = unit;
   }
   awake.length = near;
   for (let i = 0; i < near; i++) {
@@ -155,7 +156,7 @@ function isShooter({ ai, proj }: MonsterDef): boolean {
   return ai === "ranged" || ai === "caster" || (ai === "boss" && proj !== undefined);
 }
 
-function letGo(v: Valley, unit: Unit): void {
+function giveUp(v: Valley, unit: Unit): void {
   unit.target = null;
   unit.aggro = false;
   unit.path = [];
@@ -181,7 +182,7 @@ function mobAI(v: Valley, unit: Unit, dt: number): void {
   const { target } = unit;
   const chase = leashOf(def);
   if (target && (inSafe(v, target.x, target.z) || fromHome > chase || dist(unit, target) > chase + 4)) {
-    letGo(v, unit);
+    giveUp(v, unit);
     return;
   }
   if (!target) {
@@ -197,15 +198,15 @@ function mobAI(v: Valley, unit: Unit, dt: number): void {
       return;
     }
   }
-  // Who backed out of his own ground would turn round, go home and heal there: at its edge he stands.
-  if (def.ai !== "boss" && isShooter(def) && dist(unit, target) < KEEPS_OFF && fromHome < chase - 1) {
+  // A shooter who backs out of his own ground would turn round, go home and heal. So he stops at its edge.
+  if (def.ai !== "boss" && isShooter(def) && dist(unit, target) < SHOOTER_DISTANCE && fromHome < chase - 1) {
     backAway(v, unit, target, speed * dt);
   } else {
     attack(v, unit, def, target, speed, dt);
   }
 }
 
-/** Answers whether it is there. */
+/** Walks a step towards the monster's home, and heals it on the way. Answers whether it has arrived. */
 function comeHome(v: Valley, unit: Unit, fromHome: number, speed: number, dt: number): boolean {
   unit.hp = Math.min(unit.maxHp, unit.hp + 0.3 * unit.maxHp * dt);
   if (fromHome < 1.5) {
@@ -245,7 +246,7 @@ function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
   unit.pose.runRate = 1.3;
   playAnim(unit, "run");
   if (v.random() < 6 * dt) v.stage.burst(unit.x, unit.height, unit.z, SWEAT);
-  if (unit.fleeT <= 0) letGo(v, unit);
+  if (unit.fleeT <= 0) giveUp(v, unit);
 }
 
 function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
@@ -264,7 +265,7 @@ function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   if (!unit.target || unit.aggro) return;
   unit.aggro = true;
   for (const other of awake) {
-    if (other.faction === 1 && !other.dead && !other.target && dist(unit, other) <= CALL)
+    if (other.faction === 1 && !other.dead && !other.target && dist(unit, other) <= CALL_RANGE)
       other.target = unit.target;
   }
 }
@@ -309,7 +310,7 @@ function attack(v: Valley, unit: Unit, def: MonsterDef, target: Unit, speed: num
   }
   unit.cd += unit.atkCd * randRange(v.random, 0.9, 1.2);
   playAnim(unit, "fight", true);
-  if (isShooter(def) && distance > CLOSE) shootAt(v, unit, def, target);
+  if (isShooter(def) && distance > STRIKES_WITHIN) shootAt(v, unit, def, target);
   else strike(v, unit, def, target, reach);
 }
 

@@ -1,4 +1,4 @@
-// What bosses do besides their blows: a charge, a ring of shots, and a call for help.
+// What bosses do besides their normal attacks: a charge, a ring of shots, and a call for help.
 import { lengthOf } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { hurt } from "./harm";
@@ -48,7 +48,7 @@ function dash(v: Valley, boss: Unit, { x, z }: Unit): void {
   });
 }
 
-/** A charge that left its ground behind would end in the boss going home, and healing there. */
+/** Counts the steps of a charge that keep the boss on its own ground. Beyond it, the boss would go home and heal. */
 function stepsOnLeash({ def, pose, spawnX, spawnZ, x, z }: Unit): number {
   const leash = def ? leashOf(def) : 0;
   let steps = 0;

@@ -36,7 +36,7 @@ test("the portal leads home and back, never through a wall", () => {
   });
   useScroll(v);
   expect(v.portalCast).toBeGreaterThan(0);
-  // He looks at the wall behind which nobody may come out.
+  // The hero faces a wall, and the portal must not open behind it.
   openTownPortal(v);
   expect([v.heroUnit!.x, v.heroUnit!.z, v.hero.scrolls]).toEqual([-6.5, -10, 0]);
   expect(v.portals!.field).toEqual([5, 5]);

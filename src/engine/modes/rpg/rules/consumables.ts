@@ -1,29 +1,29 @@
-// Potions, food and healing, and the scrolls that open a way home and back.
+// Potions, food, the healer, and the scrolls that open a portal to town and back.
 import { translate } from "../../../texts/translate";
-import { beltRoom, pocketOf, takeFrom } from "./bag";
+import { stow, takeFrom } from "./bag";
+import { GOLD, REFUSED } from "./colours";
 import { refreshStats } from "./heroes";
 import type { RpgItem } from "./items";
-import { heroClass, teleport } from "./state";
+import { gainResource, heroClass, teleport } from "./state";
 import type { Valley } from "./valley-record";
 import type { Point } from "./world";
 import { zoneAt } from "./zones";
 
-const BAD = "#ff8a8a";
-const DRAUGHT = 1.5;
-const READING = 1.1;
+const POTION_SECONDS = 1.5;
+const READING_SECONDS = 1.1;
 
-/** From the belt. */
+/** Drinks a potion from the belt. */
 export function drinkPotion(v: Valley, kind: "hp" | "mp"): void {
   const { data, hero, heroUnit, stage, st } = v;
   if (!hero || !heroUnit || heroUnit.dead) return;
   const life = kind === "hp";
   if (hero.belt[kind] <= 0) {
-    stage.toast(translate(life ? "Sem poções de vida" : "Sem poções de energia"), BAD);
+    stage.toast(translate(life ? "Sem poções de vida" : "Sem poções de energia"), REFUSED);
     return;
   }
   hero.belt[kind]--;
-  if (life) healOver(v, data.rules.potionHeal, DRAUGHT);
-  else v.res = Math.min(st.maxRes, v.res + st.maxRes * data.rules.potionMana);
+  if (life) healOver(v, data.rules.potionHeal, POTION_SECONDS);
+  else gainResource(v, st.maxRes * data.rules.potionMana);
   stage.sound("rpg_potion", "heart");
   stage.burst(heroUnit.x, 0.4, heroUnit.z, {
     count: 16,
@@ -36,12 +36,12 @@ export function drinkPotion(v: Valley, kind: "hp" | "mp"): void {
   stage.changed();
 }
 
-/** Heals a part of the whole life in that time. The rest of an earlier healing is lost. */
+/** Heals `part` of the full life over so many seconds. This replaces a healing that is still going on. */
 function healOver(v: Valley, part: number, seconds: number): void {
   v.potHeal = { t: seconds, rate: (v.st.maxHp * part) / seconds };
 }
 
-/** One of a stack in the bag. */
+/** Uses one item of a stack in the bag: the hero eats it, or puts it at hand. */
 export function useConsumable(v: Valley, item: RpgItem): void {
   const { hero } = v;
   if (!hero) return;
@@ -57,33 +57,23 @@ function eat(v: Valley, { base }: RpgItem): boolean {
     return false;
   }
   if (heal) healOver(v, heal, time);
-  if (mana) v.res = Math.min(v.st.maxRes, v.res + v.st.maxRes * mana);
+  if (mana) gainResource(v, v.st.maxRes * mana);
   v.stage.sound("rpg_potion", "heart", { pitch: 0.8 });
   return true;
 }
 
-/** Puts a potion or a scroll where the hero has it at hand. */
-function stow(v: Valley, item: RpgItem): boolean {
-  const { hero } = v;
-  if (!hero) return false;
-  if (item.kind === "scroll") hero.scrolls++;
-  else if (beltRoom(v, item) > 0) hero.belt[pocketOf(item.base)]++;
-  else return false;
-  return true;
-}
-
-/** Begins to read. The hero's step ends it, or what the player does instead. */
+/** Begins to read a portal scroll. The hero stops reading when he walks or gets an order. */
 export function useScroll(v: Valley): void {
   const { dungeon, hero, heroUnit, stage } = v;
   if (v.phase !== "play" || !hero || !heroUnit || heroUnit.dead) return;
   if (zoneAt(v, heroUnit.x, heroUnit.z)?.safe) {
-    stage.toast(translate("Você já está na vila"), "#ffd84a");
+    stage.toast(translate("Você já está na vila"), GOLD);
   } else if (dungeon) {
     stage.toast(translate("Na masmorra, use a saída (portal azul)"), "#9ac4ff");
   } else if (hero.scrolls <= 0) {
-    stage.toast(translate("Sem pergaminhos de portal (compre com a Dona Avelã)"), BAD);
+    stage.toast(translate("Sem pergaminhos de portal (compre com a Dona Avelã)"), REFUSED);
   } else {
-    v.portalCast = READING;
+    v.portalCast = READING_SECONDS;
     v.order = null;
     stage.sound("rpg_portal", "portal", { volume: 0.5 });
   }
@@ -102,13 +92,14 @@ export function openTownPortal(v: Valley): void {
   stage.changed();
 }
 
-/** The place beside it, or the very place when a wall lies between: nobody comes out behind a gate. */
+/** Gives the place beside a point, or the point itself when a wall stands between them: a portal must not lead past a
+ * gate. */
 function onThisSide({ grid }: Valley, { x, z }: { x: number; z: number }, dx: number, dz: number): Point {
   const free = grid.walkable(x + dx, z + dz) && grid.los(x, z, x + dx, z + dz, false);
   return free ? [x + dx, z + dz] : [x, z];
 }
 
-/** `which` is the one he steps into. The way back closes both. */
+/** `which` is the portal that the hero enters. The way back from town closes both portals. */
 export function usePortal(v: Valley, which: "field" | "town"): void {
   if (!v.portals) return;
   const [x, z] = which === "field" ? v.portals.town : v.portals.field;
@@ -118,7 +109,8 @@ export function usePortal(v: Valley, which: "field" | "town"): void {
   v.stage.sound("rpg_portal", "portal");
 }
 
-/** By the healer. What fills by fighting stays as it is. */
+/** Fills the hero's life, and his resource if it refills by itself. A resource that fills by fighting stays as
+ * it is. */
 export function healAll(v: Valley): void {
   const { heroUnit, stage } = v;
   if (!heroUnit) return;

@@ -1,4 +1,4 @@
-// How each entry of the design data has to look.
+// The checks that each entry of the design data has to pass.
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
 import {
   type AffixDef,
@@ -222,7 +222,8 @@ const RULES: RpgRules = {
 };
 const side = whole(8, 1, 20);
 
-/** The file as it is written: nobody has looked yet whether its references hold. */
+/** The design data as its file has it: tables are plain objects, and nobody has checked yet whether the ids in it
+ * exist. */
 export type WrittenData = {
   readonly [K in keyof RpgData]: RpgData[K] extends Table<infer E> ? Record<string, E> : RpgData[K];
 };

@@ -1,7 +1,9 @@
-// What the game's design data says: classes, skills, things, monsters, places and quests. Texts are Portuguese and the
-// keys of their translations. Tables keep the order of the file. Whatever a save or a level names may be missing here.
+// The game's design data: classes, skills, items, monsters, places and quests. Its texts are Portuguese and the keys
+// of their translations. Tables keep the order of the file. Saves and levels may name entries that are missing here.
 
+/** The least and the most that a roll can give. */
 export type Range = readonly [least: number, most: number];
+/** Entries by their ids. */
 export type Table<T> = ReadonlyMap<string, T>;
 
 export type Element = "fisico" | "fogo" | "gelo" | "raio" | "veneno" | "sombra" | "osso" | "sagrado";
@@ -13,7 +15,7 @@ export type Attributes = Record<Attribute, number>;
 export const EQUIP_SLOTS = ["arma", "cabeca", "corpo", "maos", "pes", "anel", "amuleto"] as const;
 export type Slot = (typeof EQUIP_SLOTS)[number];
 
-/** Colours of damage numbers. */
+/** The colours of damage numbers. */
 export const ELEMENT_COLORS: Readonly<Record<Element, string>> = {
   fisico: "#ffffff",
   fogo: "#ff8a3a",
@@ -29,11 +31,11 @@ export interface ResourceDef {
   readonly name: string;
   readonly color: string;
   readonly max: number;
-  /** A second. Above 0 it refills, below 0 it drains. */
+  /** The change in a second. A positive value refills the resource, a negative one drains it. */
   readonly regen: number;
-  /** A fresh or revived hero has it full. */
+  /** Whether a new or revived hero begins with a full resource. */
   readonly start: boolean;
-  /** For each blow that strikes something. */
+  /** What each swing that hits something gives back. */
   readonly perHit?: number;
 }
 
@@ -43,16 +45,18 @@ export interface ClassDef {
   readonly desc: string;
   readonly sheet: string;
   readonly base: Readonly<Attributes>;
-  /** Each point of it adds one percent of damage. */
+  /** The attribute of which each point adds one percent of damage. */
   readonly main: Attribute;
+  /** Life at level 1, before attributes and items. */
   readonly hp: number;
+  /** Life that each further level adds. */
   readonly hpLvl: number;
   readonly resource: ResourceDef;
-  /** The first is the basic attack. */
+  /** The class's skills. The first one is the basic attack. */
   readonly skills: readonly [string, ...string[]];
-  /** The weapon of a new hero. */
+  /** The weapon that a new hero wields. */
   readonly start: string;
-  /** Reach of the basic attack. */
+  /** The reach of the basic attack. */
   readonly range: number;
 }
 
@@ -80,58 +84,81 @@ export interface SkillDef {
   readonly name: string;
   readonly desc: string;
   readonly icon: string;
-  /** The level from which it can be learned. */
+  /** The hero's level from which he can learn the skill. */
   readonly unlock: number;
   readonly kind: SkillKind;
+  /** What a cast takes from the hero's resource. */
   readonly cost: number;
+  /** Seconds until the skill can be cast again. */
   readonly cd: number;
   readonly range?: number;
+  /** The element of the damage. */
   readonly el?: Element;
   readonly dmg?: Range;
-  /** Share of a roll of the weapon's damage that comes on top. */
+  /** The share of the weapon's damage that is added to the skill's own. */
   readonly weapon?: number;
-  /** Degrees. */
+  /** The width of a swing in degrees. */
   readonly arc?: number;
+  /** What each monster that is hit gives back to the resource. */
   readonly gain?: number;
+  /** The number of shots or summoned helpers. */
   readonly count?: number;
-  /** Degrees. */
+  /** The angle between the outermost shots, in degrees. */
   readonly spread?: number;
+  /** Whether the shot is an arrow. */
   readonly arrow?: boolean;
   readonly color?: string;
   readonly speed?: number;
+  /** Whether the shot flies on through those that it hits. */
   readonly pierce?: boolean;
+  /** How often lightning leaps on to another monster. */
   readonly jumps?: number;
   readonly radius?: number;
+  /** Seconds for which those who are hit can't move. */
   readonly stun?: number;
+  /** Seconds that the effect lasts. */
   readonly dur?: number;
+  /** The share of their speed that slowed monsters lose. */
   readonly slow?: number;
+  /** Seconds until a meteor lands. */
   readonly delay?: number;
+  /** Damage that the fire of a meteor deals every half second. */
   readonly burn?: number;
+  /** Seconds between two hits of a lasting effect. */
   readonly tick?: number;
-  /** Whom it calls. */
+  /** The monster that a summoning skill calls. */
   readonly mob?: string;
+  /** The shares by which a shout raises damage and armour. */
   readonly buff?: { readonly dmg: number; readonly armor: number };
+  /** The share of extra damage that cursed monsters take. */
   readonly amp?: number;
+  /** The share of the damage that heals the hero. */
   readonly leech?: number;
+  /** The radius of the explosion in which a shot ends. */
   readonly explode?: number;
 }
 
-/** Something to wear or to wield. */
+/** A kind of weapon, armour or jewellery, from which items are made. */
 export interface BaseDef {
   readonly name: string;
   readonly icon: string;
   readonly slot: Slot;
   readonly dmg?: Range;
   readonly armor?: number;
-  /** The classes that may use it; none named means all. */
+  /** The classes that may use it. Without a list, all may. */
   readonly cls?: readonly string[];
+  /** The attack speed that a weapon adds, as a share. */
   readonly speed?: number;
-  /** More damage against the undead. */
+  /** The extra damage against the undead, as a share. */
   readonly undead?: number;
+  /** Points that it adds to the attributes energy and dexterity. */
   readonly ene?: number;
   readonly des?: number;
+  /** Ranks that it adds to each learned skill. */
   readonly skill?: number;
+  /** The walking speed that it adds, as a share. */
   readonly ms?: number;
+  /** What it adds to the most that the resource can hold. */
   readonly mana?: number;
 }
 
@@ -139,6 +166,7 @@ export interface UniqueDef {
   readonly id: string;
   readonly name: string;
   readonly base: string;
+  /** The item's level, and the hero's level from which he can wear it. */
   readonly lvl: number;
   readonly stats: Readonly<Record<string, number>>;
   readonly lore: string;
@@ -147,14 +175,16 @@ export interface UniqueDef {
 export interface AffixDef {
   readonly id: string;
   readonly name: string;
+  /** The stat that the affix raises, by a value between `min` and `max`. */
   readonly stat: string;
   readonly min: number;
   readonly max: number;
-  /** The value is a part and shows as percent. */
+  /** Whether the value is a share, which shows as a percentage. */
   readonly pct?: boolean;
   readonly slots?: readonly Slot[];
+  /** The least level of an item that can have the affix. */
   readonly minLvl?: number;
-  /** The stat as text, with `{v}`. */
+  /** The text that describes the stat, with `{v}` for its value. */
   readonly fmt: string;
 }
 
@@ -163,9 +193,9 @@ export interface ConsumableDef {
   readonly desc: string;
   readonly icon: string;
   readonly price: number;
-  /** Part of the whole life, over `time` seconds. */
+  /** The share of the full life that it heals, over `time` seconds. */
   readonly heal?: number;
-  /** Part of the whole resource, at once. */
+  /** The share of the full resource that it restores at once. */
   readonly mana?: number;
   readonly time?: number;
 }
@@ -179,25 +209,33 @@ export interface QuestItemDef {
 export interface MonsterDef {
   readonly name: string;
   readonly sheet: string;
+  /** The height of the figure. */
   readonly h: number;
   readonly hp: number;
   readonly dmg: Range;
   readonly speed: number;
   readonly range: number;
+  /** Seconds between two attacks. */
   readonly cd: number;
   readonly xp: number;
-  /** "ally", "ranged", "caster", "brute", "boss" or "passive"; all others fight hand to hand. */
+  /** "ally", "ranged", "caster", "brute", "boss" or "passive". Monsters with anything else fight hand to hand. */
   readonly ai?: string;
+  /** How far the monster notices somebody. */
   readonly aggro?: number;
+  /** How far from its home it follows somebody. */
   readonly chase?: number;
+  /** The share of its life below which it runs away, once. */
   readonly flee?: number;
-  /** "flecha", "veneno", "magia", or anything else that is thrown. */
+  /** What it shoots: "flecha", "veneno" or "magia". Anything else is a stone. */
   readonly proj?: string;
   readonly el?: Element;
   readonly boss?: boolean;
+  /** What a boss does from time to time besides its attacks. */
   readonly skill?: "dash" | "nova" | "summon" | "all";
+  /** The monster that a boss calls for help. */
   readonly summon?: string;
   readonly undead?: boolean;
+  /** Whether it is a training dummy, which can't die. */
   readonly dummy?: boolean;
 }
 
@@ -214,18 +252,22 @@ export interface ZoneDef {
   readonly name: string;
   readonly rect: readonly [x0: number, z0: number, x1: number, z1: number];
   readonly level: number;
+  /** How many monsters the zone keeps. */
   readonly count: number;
   readonly mobs: Weights;
+  /** Whether the zone is a town, which monsters don't enter. */
   readonly safe?: boolean;
 }
 
 export interface DungeonDef {
   readonly id: string;
   readonly name: string;
+  /** The id of the dungeon's own level. */
   readonly level: string;
-  /** The level with its door, and where that is. */
+  /** The level in which the dungeon's door stands, at `entrance`. */
   readonly from: string;
   readonly entrance: readonly [x: number, z: number];
+  /** The level of the monsters. */
   readonly mlevel: number;
   readonly count: number;
   readonly mobs: Weights;
@@ -237,17 +279,17 @@ export interface NpcDef {
   readonly name: string;
   readonly sheet: string;
   readonly lines: readonly string[];
-  /** What he says in their place once the story has come to its end. */
+  /** What the character says in place of `lines` once the story has ended. */
   readonly afterwards?: readonly string[];
   readonly role?: "shop" | "smith" | "baker" | "healer" | "stash";
 }
 
 export interface QuestGoal {
   readonly type: "kill" | "boss" | "collect" | "talk" | "bring" | "reach";
-  /** A monster, quest item, character, item or waypoint. */
+  /** The id of a monster, quest item, character or item, or the name of a waypoint. */
   readonly target: string;
   readonly n: number;
-  /** The monsters that drop what is to be collected. */
+  /** The monsters that drop the quest items to collect. */
   readonly from?: readonly string[];
 }
 
@@ -256,10 +298,11 @@ export interface QuestReward {
   readonly gold?: number;
   readonly potions?: number;
   readonly item?: "unique" | "rare" | "magic";
-  /** A character who joins, and the monster of the same id that then follows the hero. */
+  /** The character who joins the hero. From then on the monster of the same id follows him. */
   readonly ally?: string;
-  /** A group of the level's blocks. */
+  /** The group of the level's blocks that is the gate to open. */
   readonly opens?: string;
+  /** Whether the quest ends the story. */
   readonly ending?: boolean;
 }
 
@@ -269,11 +312,15 @@ export interface QuestDef {
   readonly desc: string;
   readonly act: number;
   readonly giver: string;
+  /** The character who receives the result, if that isn't the giver. */
   readonly turnin?: string;
+  /** The quest that has to be done first. */
   readonly requires?: string;
+  /** The dungeon to which the quest belongs. Entering it accepts the quest. */
   readonly dungeon?: string;
   readonly goal: QuestGoal;
   readonly reward: QuestReward;
+  /** What the giver says when offering the quest, while it is active, and at its end. */
   readonly offer: readonly string[];
   readonly progress: readonly string[];
   readonly done: readonly string[];
@@ -281,12 +328,15 @@ export interface QuestDef {
 
 export interface DifficultyDef {
   readonly name: string;
-  /** Added to every monster's level. */
+  /** Added to the level of each monster. */
   readonly lvl: number;
-  /** The rest are factors. */
+  /** The factor of the monsters' life. */
   readonly hp: number;
+  /** The factor of the monsters' damage. */
   readonly dmg: number;
+  /** The factor of the experience that the hero gains. */
   readonly xp: number;
+  /** The factor of the gold that the hero finds. */
   readonly gold: number;
 }
 
@@ -304,17 +354,20 @@ export interface RpgRules {
   readonly statPerLevel: number;
   readonly skillPerLevel: number;
   readonly maxRank: number;
+  /** How many potions of each kind the belt holds. */
   readonly potionMax: number;
-  /** Part of the whole life. */
+  /** The share of the full life that a potion heals. */
   readonly potionHeal: number;
-  /** Part of the whole resource. */
+  /** The share of the full resource that a potion restores. */
   readonly potionMana: number;
+  /** Seconds until a zone with too few monsters is refilled. */
   readonly respawnTime: number;
+  /** The share of the hero's gold that a death costs. */
   readonly deathGoldLoss: number;
 }
 
 export interface RpgData {
-  /** At least one. */
+  /** The table holds at least one class. */
   readonly classes: Table<ClassDef>;
   readonly skills: Table<SkillDef>;
   readonly weapons: Table<BaseDef>;

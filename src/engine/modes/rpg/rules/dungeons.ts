@@ -1,7 +1,8 @@
-// Dungeons: their monsters, their doors and the chest at their end.
+// Dungeons: their monsters, their doors, and the chest at their end.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { addLoot } from "./bag";
+import { GOLD, REFUSED } from "./colours";
 import type { DungeonDef } from "./data";
 import { saveNow } from "./heroes";
 import { randInt, randomItem } from "./items";
@@ -13,7 +14,7 @@ import type { Prop } from "./world";
 const ATTEMPTS = 400;
 const CLEAR_OF_START = 9;
 
-/** Its boss was beaten: once in a hero's life. */
+/** Answers whether the hero has beaten this dungeon. It then stays beaten on every difficulty. */
 export function dungeonDone({ hero }: Valley, id: string): boolean {
   return hero?.dungeons?.[id]?.done ?? false;
 }
@@ -74,7 +75,8 @@ export function enterDungeon(v: Valley, id: string): void {
   goTo(v, dungeon.level);
 }
 
-/** The next level sees from where he was saved that he comes out of here. */
+/** Leads back to the level with the dungeon's door. The hero is saved inside the dungeon, so the next level knows
+ * through which door he comes. */
 function leaveDungeon(v: Valley): void {
   if (!v.dungeon || !v.hero) return;
   saveNow(v);
@@ -95,18 +97,19 @@ function openChest(v: Valley, prop: Prop): void {
     return;
   }
   if (!record.done) {
-    stage.toast(translate("Trancado: derrote o chefe da masmorra"), "#ff8a8a");
+    stage.toast(translate("Trancado: derrote o chefe da masmorra"), REFUSED);
     return;
   }
   record.chest = true;
   prop.hidden = true;
   spillChest(v, prop, dungeon.mlevel + difficulty(v).lvl + 2);
-  stage.explosion(prop.x, prop.z, 1.6, "#ffd84a");
+  stage.explosion(prop.x, prop.z, 1.6, GOLD);
   stage.sound("rpg_legendary", "crystal");
   saveNow(v);
 }
 
-/** Four things round it, the first of them the best, and a pile of gold. No other chest ever gives them. */
+/** Lays four items round the chest, the first of them the best, and a pile of gold. They stay until the hero takes
+ * them, since the chest gives them only once. */
 function spillChest(v: Valley, { x, z }: Prop, level: number): void {
   const { grid, hero, random } = v;
   for (let i = 0; i < 4; i++) {

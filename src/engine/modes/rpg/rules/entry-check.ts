@@ -1,11 +1,12 @@
-// Checks of entries with fields that may be missing.
+// Checks for records of which some fields may be missing.
 import { type Check, fields } from "../../../core/checks";
 import { isRecord } from "../../../core/plain-record";
 
 type OptionalOf<T> = { [K in keyof T]-?: undefined extends T[K] ? K : never }[keyof T];
 type Needed<T> = Omit<T, OptionalOf<T>>;
 
-/** An entry of which some fields may be missing; such a one that can't be read counts as missing. */
+/** Reads a record. `needed` holds the fields that every record has, with their defaults. An optional field that can't
+ * be read is reported and counts as missing. */
 export function entry<T extends object>(
   needed: Needed<T>,
   optional: { readonly [K in OptionalOf<T>]-?: Check<NonNullable<T[K]>> },
@@ -25,7 +26,7 @@ export function entry<T extends object>(
   };
 }
 
-/** So many numbers. */
+/** Reads a list of exactly as many numbers as `fallback` has. */
 export function numbers<T extends readonly number[]>(fallback: T): Check<T> {
   return (value = fallback) =>
     Array.isArray(value) && value.length === fallback.length && value.every(Number.isFinite)

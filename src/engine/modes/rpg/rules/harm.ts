@@ -1,26 +1,28 @@
-// What the hero's side suffers, and what a death means: rewards for a monster's, a price for the hero's.
+// Damage to the hero and his allies, and what a death means: a reward when a monster dies, a price when the hero
+// does.
 import { translate } from "../../../texts/translate";
+import { GOLD } from "./colours";
 import type { Element } from "./data";
 import { markDungeonDone } from "./dungeons";
 import { gainXp, refreshStats, saveNow } from "./heroes";
 import { dropLoot } from "./loot";
 import { isWanted, questEvent } from "./quests";
-import { achieve, after, difficulty, headOf, heroClass, teleport } from "./state";
+import { achieve, after, difficulty, gainResource, headOf, heroClass, teleport } from "./state";
 import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Point, Unit } from "./world";
 
-/** Seconds that the hero lies before the screen opens. */
-const MOURNING = 1.4;
-const GOLD = "#ffd84a";
-/** Levels below the hero from which a monster teaches less, and how much less each. */
+/** Seconds between the hero's death and the screen that tells of it. */
+const DEATH_SCREEN_AFTER = 1.4;
+/** Monsters more than `levels` levels below the hero give less experience. Each further level takes away the share
+ * `loss`, until only `least` is left. */
 const TOO_EASY = { levels: 5, loss: 0.15, least: 0.1 };
 
 export function shake(v: Valley, amount: number): void {
   if (v.prefs.shake) v.stage.shake(amount);
 }
 
-/** Damage to somebody of the hero's side. Answers whether the blow landed. */
+/** Damages the hero or an ally. Answers whether the blow landed. */
 export function hurt(
   v: Valley,
   unit: Unit,
@@ -41,7 +43,7 @@ export function hurt(
 }
 
 function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Unit | null): void {
-  const { armor, maxHp, maxRes } = v.st;
+  const { armor, maxHp } = v.st;
   const kept = el === "fisico" ? 1 - armor / (armor + 40 + 12 * (source?.lvl ?? 1)) : 1;
   const damage = Math.max(1, Math.round(amount * kept));
   v.hp -= damage;
@@ -49,7 +51,7 @@ function hurtHero(v: Valley, unit: Unit, amount: number, el: Element, source: Un
   unit.pose.flash = 1;
   v.stage.popup(unit.x, headOf(unit), unit.z, String(damage), "#ff4a4a");
   const { perHit, regen } = heroClass(v).resource;
-  if (perHit && regen < 0) v.res = Math.min(maxRes, v.res + 2);
+  if (perHit && regen < 0) gainResource(v, 2);
   v.stage.sound("rpg_hurt", "hurt", { volume: 0.6, pitch: 0.9 + 0.2 * v.random() });
   shake(v, Math.min(0.25, 0.05 + damage / maxHp));
   if (el === "veneno" && v.potHeal.t > 0) {
@@ -73,21 +75,23 @@ function heroDie(v: Valley, unit: Unit): void {
   v.hero!.fallen = true;
   saveNow(v);
   v.stage.sound("rpg_hero_die", "death");
-  after(v, MOURNING, () => v.stage.open("death"));
+  after(v, DEATH_SCREEN_AFTER, () => v.stage.open("death"));
 }
 
-/** In town; in a dungeon at its entrance. */
+/** Gives where a dead hero wakes: at the first waypoint, which stands in town, or at the start of a level without
+ * waypoints. */
 export function wakingPlace({ places: { startX, startZ, waypoints } }: Valley): Point {
   const [waypoint] = waypoints;
   return waypoint ? [waypoint.x + 1.5, waypoint.z + 1.5] : [startX, startZ];
 }
 
-/** Gold that a death costs. */
+/** Gives the gold that a death costs. */
 export function deathPrice({ data, hero }: Valley): number {
   return Math.floor((hero?.gold ?? 0) * data.rules.deathGoldLoss);
 }
 
-/** Once for each death, whether he wakes here or when he is played again. */
+/** Takes the price of the hero's last death, once: when he wakes, or when the player comes back after leaving a dead
+ * hero. */
 export function payForDeath(v: Valley): void {
   const { hero, stage } = v;
   if (!hero?.fallen) return;
@@ -112,7 +116,7 @@ export function respawnHero(v: Valley): void {
   saveNow(v);
 }
 
-/** Every monster's death is the hero's doing, whoever struck. */
+/** Kills a unit. The hero is rewarded for every monster that dies, whoever struck it. */
 export function kill(v: Valley, unit: Unit): void {
   if (unit.dead) return;
   unit.dead = true;

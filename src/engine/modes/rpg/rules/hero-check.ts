@@ -1,4 +1,5 @@
-// How a stored hero has to look. What the design data no longer knows stays in him; what isn't a number takes its default.
+// The check of a stored hero. Ids that the design data no longer knows stay in his record, and values of the wrong
+// type take their defaults.
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, whole } from "../../../core/checks";
 import { EQUIP_SLOTS } from "./data";
 import { entry, numbers } from "./entry-check";
@@ -67,7 +68,7 @@ const hero = entry<RpgHero>(
   },
 );
 
-/** Without a name of its own and a class nobody can play him. */
+/** The stored list of heroes. A hero without an id or a class can't be played and is left out. */
 export const HEROES_CHECK: Check<RpgHero[]> = listOf((value, report, place) => {
   const read = hero(value, report, place);
   return read && named(read.id, report, place) && named(read.cls, report, place) ? read : undefined;

@@ -9,7 +9,7 @@ import type { Valley } from "./valley-record";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 
-/** Without a town, in which no monster comes near anybody. */
+/** Gives a valley without towns, which monsters can't enter, and without monsters of its own. */
 const field = (options: Options = {}) => valleyWith({ data: { ...DATA, zones: [], bosses: [] }, ...options });
 
 function play(v: Valley, seconds: number): void {
@@ -23,7 +23,7 @@ test("a click on a wall ends where the wall is", () => {
   play(v, 3);
   expect([v.order, v.heroUnit!.pose.anim]).toEqual([null, "idle"]);
   expect(v.heroUnit!.x).toBeGreaterThan(3.9);
-  // So nothing keeps him from reading.
+  // The order is over, so it doesn't keep the hero from reading.
   useScroll(v);
   play(v, 1.2);
   expect(v.portals).not.toBeNull();
@@ -99,7 +99,7 @@ test("the nearest thing is used, people before things", () => {
   v.loot.push({ x: 0, z: 0, item, gold: 0, quest: "" });
   interactNear(v);
   expect([v.loot.length, v.hero.scrolls]).toEqual([0, 2]);
-  // What his full bag can't take is in nobody's way.
+  // A sword that the full bag can't take doesn't come before the character beside it.
   const toast = vi.spyOn(v.stage, "toast");
   const sword = { x: 0.2, z: 0, item: basicEquip(v, "espada"), gold: 0, quest: "" };
   v.hero.inv.fill(stackItem(v, "minerio"));
@@ -108,7 +108,7 @@ test("the nearest thing is used, people before things", () => {
   interactNear(v);
   expect(open).toHaveBeenLastCalledWith("dialog", "avela");
   expect(toast).not.toHaveBeenCalled();
-  // Nor is a potion, when the belt is full as well.
+  // Neither does a potion when the belt is full as well.
   const potion = { x: 0.2, z: 0, item: stackItem(v, "pocao_vida"), gold: 0, quest: "" };
   v.hero.belt.hp = DATA.rules.potionMax;
   v.loot.push(potion);

@@ -1,4 +1,4 @@
-// What the hero does in a step: what the player asked for, the errand he is on, and the way there.
+// What the hero does in one step: the player's commands, the order that he carries out, and his way there.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { aimPoint, nearestEnemy } from "./aim";
@@ -18,15 +18,15 @@ import type { Order, Unit, Waypoint } from "./world";
 
 const RUN_SPEED = 4.4;
 const PATH_BUDGET = 2500;
-/** Seconds between two looks for a way to somebody who moves. */
+/** Seconds after which the hero looks for a new way to a unit that may have moved. */
 const LOOK_AGAIN = 0.4;
 const DODGE = { key: "_dodge", pause: 1.2, safe: 0.25, steps: 10, length: 0.32 };
-/** The next monster that a chain of attacks goes on with. */
+/** After a kill, a chain of attacks goes on with a monster within this distance. */
 const CHAIN_REACH = 7;
 const FOUND_FROM = 2.5;
 export const IN_REACH = 2.2;
 
-/** Sends the hero on an errand. `fresh` is a new click; a held button repeats the old one. */
+/** Gives the hero an order. `fresh` marks a new click; a held button repeats the last order. */
 export function giveOrder(v: Valley, order: Order, fresh: boolean): void {
   const { grid, heroUnit: hero } = v;
   if (!hero || hero.dead || v.phase !== "play") return;
@@ -42,7 +42,7 @@ export function giveOrder(v: Valley, order: Order, fresh: boolean): void {
   v.stage.ring(order.x, order.z, 0.5, "#ffffff", 0.35);
 }
 
-/** Its life shows while it lives. */
+/** Selects a monster, whose life then shows. */
 export function select(v: Valley, monster: Unit): void {
   v.selected = monster;
 }
@@ -125,7 +125,8 @@ function recover(v: Valley, hero: Unit, dt: number): void {
     buff.t -= dt;
     if (buff.t <= 0) refreshStats(v);
   }
-  // For one step after its end a pause tells below zero how late that step came.
+  // A pause that has just ended stays below zero for one step, and tells how late that step comes. The next pause is
+  // shorter by that much.
   for (const [id, left] of cds) if (left !== 0) cds.set(id, left > 0 ? left - dt : 0);
   v.dodgeT = Math.max(0, v.dodgeT - dt);
   hero.stun = Math.max(0, hero.stun - dt);
@@ -151,7 +152,7 @@ function walk(v: Valley, hero: Unit, length: number): boolean {
   return step(v, hero, moveX * length, moveZ * length);
 }
 
-/** Goes on with the errand. Answers whether he moved. */
+/** Carries out the hero's order. Answers whether he moved. */
 function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
   let { order } = v;
   if (!order) return false;
@@ -178,7 +179,7 @@ function follow(v: Valley, hero: Unit, speed: number, dt: number): boolean {
       : (v.grid.path(hero.x, hero.z, order.x, order.z, PATH_BUDGET) ?? []);
   }
   const moved = followPath(v, hero, speed, dt);
-  // Nearer than this he can't get, say to a wall that was clicked.
+  // The hero can't get any nearer, for example to a wall that was clicked.
   if (lost && !moved && order.type === "move") v.order = null;
   return moved;
 }
@@ -250,7 +251,7 @@ function discover(v: Valley, hero: Unit): void {
   }
 }
 
-/** Uses the nearest thing in reach as if it had been clicked. What a full bag can't take comes last. */
+/** Uses the nearest thing in reach, as a click on it would. Loot for which the bag has no room comes last. */
 export function interactNear(v: Valley): void {
   const { heroUnit: hero, places, portals } = v;
   if (!hero || v.phase !== "play") return;
@@ -285,5 +286,5 @@ export function interactNear(v: Valley): void {
 
 export function travel(v: Valley, { x, z }: Waypoint): void {
   v.stage.sound("rpg_waypoint", "portal");
-  v.stage.faded(() => teleport(v, x + 1.5, z + 1.5));
+  v.stage.fade(() => teleport(v, x + 1.5, z + 1.5));
 }

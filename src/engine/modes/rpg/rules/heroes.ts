@@ -1,9 +1,10 @@
-// The hero as he is kept, what his class, points and things make of him, and how he grows.
+// How a hero begins, what his stats are, how he gains levels, and when he is saved.
 import { translate } from "../../../texts/translate";
 import { keepEarned } from "./bag";
+import { GOLD } from "./colours";
 import { type Attribute, EQUIP_SLOTS, type Range, type RpgData } from "./data";
 import { blankHero, type HeroStats, type RpgHero } from "./hero-record";
-import { basicEquip, itemBase, type Maker, type RpgItem, stackItem } from "./items";
+import { basicEquip, type ItemSource, itemBase, type RpgItem, stackItem } from "./items";
 import { achieve, heal, heroClass } from "./state";
 import type { Valley } from "./valley-record";
 
@@ -20,7 +21,7 @@ export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
   ene: "Recurso e dano das magias",
 };
 
-/** Offered to who makes a hero. Nobody in town bears one of them. */
+/** Names that the game suggests for a new hero. No character of the town has one of them. */
 export const HERO_NAMES = [
   "Queijinho",
   "Gouda",
@@ -36,10 +37,9 @@ export const HERO_NAMES = [
 
 const BARE_HANDS: Range = [1, 3];
 const SKILL_KEYS = 4;
-const GOLD = "#ffd84a";
 
-/** `now` in milliseconds. The class has to be known. */
-export function newHero(from: Maker, name: string, cls: string, now: number): RpgHero {
+/** `cls` has to be a class of the data, and `now` is the time in milliseconds. */
+export function newHero(from: ItemSource, name: string, cls: string, now: number): RpgHero {
   const { classes, rules } = from.data;
   const { skills, start } = classes.get(cls)!;
   const inv = emptyCells(rules.invCols * rules.invRows);
@@ -66,7 +66,7 @@ function emptyCells(count: number): (RpgItem | null)[] {
   return new Array(count).fill(null);
 }
 
-/** `bonus` is what a shout adds at the moment. */
+/** `bonus` is what a shout adds while it lasts, as shares. */
 export function heroStats(data: RpgData, hero: RpgHero, bonus = { dmg: 0, armor: 0 }): HeroStats {
   const { base, hp, hpLvl, main, resource } = data.classes.get(hero.cls)!;
   const worn = wornStats(data, hero);
@@ -95,7 +95,7 @@ export function heroStats(data: RpgData, hero: RpgHero, bonus = { dmg: 0, armor:
   };
 }
 
-/** The sum of what he wears and may use. */
+/** Sums up the items that the hero wears and has the level for. */
 function wornStats(data: RpgData, { equip, level }: RpgHero) {
   const stats: Record<string, number> = {};
   const add = (stat: string, value: number) => {
@@ -117,19 +117,19 @@ function wornStats(data: RpgData, { equip, level }: RpgHero) {
   return worn;
 }
 
-/** The skills on the keys 1 to 4. */
+/** Gives the skills on the keys 1 to 4: first the player's own choice, then the others of the class. */
 export function skillBar(data: RpgData, { bar = [], cls }: RpgHero): string[] {
   const [, ...skills] = data.classes.get(cls)!.skills;
   const chosen = bar.filter((id) => data.classes.get(cls)!.skills.includes(id));
   return [...chosen, ...skills.filter((id) => !chosen.includes(id))].slice(0, SKILL_KEYS);
 }
 
-/** What it takes to complete this level. */
+/** Gives the experience that it takes to complete this level. */
 export function xpToLevel(level: number): number {
   return Math.round(70 * level ** 1.65);
 }
 
-/** After every change of equipment, points or shouts. */
+/** Has to run after every change of equipment, points or shouts. */
 export function refreshStats(v: Valley): void {
   const { buff, data, hero, heroUnit } = v;
   if (!hero) return;
@@ -141,7 +141,8 @@ export function refreshStats(v: Valley): void {
   heroUnit.armor = v.st.armor;
 }
 
-/** Things add ranks to what he has learned, and teach nothing. */
+/** Gives the rank of a skill, with the ranks that items add. A skill that the hero hasn't learned has rank 0,
+ * whatever he wears. */
 export function rank({ hero, st }: Valley, id: string): number {
   const learned = hero?.ranks[id] ?? 0;
   return learned > 0 ? learned + st.skill : 0;
@@ -168,7 +169,7 @@ export function gainXp(v: Valley, amount: number): void {
   if (hero.level > before) levelUp(v, hero, hero.level - before);
 }
 
-/** A great deed may bring several levels at once. */
+/** `gained` is the number of levels that the hero has gained at once. */
 function levelUp(v: Valley, { level }: RpgHero, gained: number): void {
   const { data, heroUnit, stage } = v;
   const { resource, skills } = heroClass(v);
@@ -199,7 +200,8 @@ function levelUp(v: Valley, { level }: RpgHero, gained: number): void {
   stage.changed();
 }
 
-/** Keeps the hero as he is now. Nobody plays behind the title: another window may have him by then. */
+/** Saves the hero as he is now. Nothing is saved while the title or the list of heroes shows, since another window
+ * may be playing him. */
 export function saveNow(v: Valley): void {
   v.saveT = 0;
   const { explored, grid, hero, heroUnit, phase, places, stage, test } = v;
@@ -212,12 +214,12 @@ export function saveNow(v: Valley): void {
   stage.save(hero);
 }
 
-/** With the next step: a player who has chosen something may close the page at once. */
+/** Saves the hero with the next step, because the player may close the page right after a choice. */
 export function saveSoon(v: Valley): void {
   v.saveT = Number.POSITIVE_INFINITY;
 }
 
-/** Eight cells a byte, the first in the lowest bit, as Base64. */
+/** Packs eight cells into each byte, the first into the lowest bit, and writes the bytes as Base64. */
 export function packBits(cells: Uint8Array): string {
   let bytes = "";
   for (let i = 0; i < cells.length; i += 8) {
@@ -228,7 +230,7 @@ export function packBits(cells: Uint8Array): string {
   return btoa(bytes);
 }
 
-/** A text that can't be read gives none. */
+/** Reads what `packBits` has written. From a text that can't be read it gives only unseen cells. */
 export function unpackBits(text: string, count: number): Uint8Array {
   const cells = new Uint8Array(count);
   let bytes = "";

@@ -1,4 +1,6 @@
-// How much a skill's blow is worth, and what it does to the monster that it lands on.
+// How much damage a skill deals, and what a hit does to a monster.
+
+import { GOLD } from "./colours";
 import { ELEMENT_COLORS, type Element } from "./data";
 import { kill } from "./harm";
 import { rank } from "./heroes";
@@ -9,11 +11,10 @@ import type { Valley } from "./valley-record";
 import type { DamageRoll, Unit } from "./world";
 
 const CRITICAL = 1.6;
-const GOLD = "#ffd84a";
-/** Bones and light hurt the undead more. */
+/** The extra damage of these elements against the undead, as a share. */
 const AGAINST_UNDEAD: Partial<Record<Element, number>> = { sagrado: 0.6, osso: 0.3 };
 
-/** One roll of a skill's damage; what isn't learned counts as rank 1. */
+/** Rolls the damage of a skill. A skill that the hero hasn't learned counts as rank 1. */
 export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
   const { random, st } = v;
   const skill = v.data.skills.get(id);
@@ -26,7 +27,7 @@ export function skillDamage(v: Valley, id: string, mult = 1): DamageRoll {
   return { dmg: (own + weapon) * (1 + st.dmgPct) * mult * (crit ? CRITICAL : 1), crit, undead };
 }
 
-/** Damage of the hero's side to a monster. */
+/** Damages a monster on behalf of the hero's side. */
 export function hitBy(
   v: Valley,
   target: Unit,
@@ -67,7 +68,7 @@ export function hitBy(
   else if (target.boss) v.bossNear = target;
 }
 
-/** What an element goes on doing. */
+/** Lets fire burn, ice slow and poison hurt the monster for a while. */
 function leaveMark(v: Valley, target: Unit, damage: number, el: Element): void {
   const { burn, poison } = target;
   if (el === "fogo" && v.random() < 0.3) {

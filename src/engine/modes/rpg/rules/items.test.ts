@@ -2,9 +2,9 @@ import { expect, test } from "vitest";
 import { makeRng } from "../../../core/random";
 import {
   basicEquip,
+  type ItemSource,
   itemName,
   itemPrice,
-  type Maker,
   randomItem,
   stackItem,
   statText,
@@ -12,7 +12,7 @@ import {
 } from "./items";
 import { DATA } from "./valley-for-tests";
 
-const maker = (more: Partial<Maker["data"]> = {}): Maker => ({
+const maker = (more: Partial<ItemSource["data"]> = {}): ItemSource => ({
   data: { ...DATA, ...more },
   random: makeRng(5),
 });
@@ -36,12 +36,12 @@ test("what a roll gives obeys its wishes", () => {
     expect([1, 2]).toContain(magic.affixes!.length);
     expect(new Set(magic.affixes).size).toBe(magic.affixes!.length);
   }
-  // Without a unique that fits, a legendary roll is a rare thing with its name of two words.
+  // Without a unique that fits, a legendary roll gives a rare item, whose name has two words.
   const rare = randomItem(maker({ uniques: [] }), 8, { minRarity: 3 });
   expect(rare.rarity).toBe(2);
   expect([3, 4]).toContain(rare.affixes!.length);
   expect(rare.rare).toHaveLength(2);
-  // Each affix comes once, also when there are too few.
+  // An item has each affix only once, even when there are too few of them.
   const [affix] = DATA.affixes;
   expect(randomItem(maker({ affixes: [affix], uniques: [] }), 8, { minRarity: 2 }).affixes).toEqual([
     affix.id,
@@ -52,7 +52,7 @@ test("a unique is never weaker than its own level", () => {
   const sword = DATA.uniques.find(({ id }) => id === "u_palito")!;
   const low = uniqueItem(maker(), sword, 1);
   expect(low).toMatchObject({ ilvl: sword.lvl, req: sword.lvl, stats: sword.stats });
-  // 4 to 7 at level 3, and a quarter and three tenths on top.
+  // The base's 4 to 7 grow to 6 to 10 at level 3. A unique adds a quarter and three tenths.
   expect(low.dmg).toEqual([Math.round(6 * 1.25), Math.round(10 * 1.3)]);
 });
 

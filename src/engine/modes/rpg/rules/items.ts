@@ -1,4 +1,4 @@
-// Things to wear, drink, eat and deliver: how they are rolled, called and priced.
+// Items of all kinds: how they are rolled, named and priced.
 import { anyOf, type Rng } from "../../../core/random";
 import { translate } from "../../../texts/translate";
 import type { BaseDef, ConsumableDef, QuestItemDef, RpgData, Slot, UniqueDef, Weights } from "./data";
@@ -8,26 +8,29 @@ export type Rarity = 0 | 1 | 2 | 3;
 export interface RpgItem {
   uid: string;
   kind: "equip" | "quest" | "scroll" | "potion" | "food";
-  /** A weapon, armour, consumable or quest item of the design data. */
+  /** The id of a weapon, armour, consumable or quest item in the design data. */
   base: string;
   slot?: Slot;
   rarity: Rarity;
+  /** The item's own level. It decides how strong the item is. */
   ilvl: number;
-  /** The level that it takes to use it. */
+  /** The hero's level from which he can use the item. */
   req: number;
   stats: Record<string, number>;
+  /** The ids of its affixes. The first one is part of its name. */
   affixes?: string[];
-  /** Places of the two words of its name. */
+  /** The two words of a rare item's name, as places in their lists. */
   rare?: [prefix: number, suffix: number];
+  /** The id of a legendary item in the design data. */
   unique?: string;
   dmg?: [min: number, max: number];
   armor?: number;
-  /** How many, of what stacks; missing for one. */
+  /** The size of a stack. It is missing for a single item. */
   n?: number;
 }
 
-/** What makes things: the valley, or only its data and its chance. */
-export interface Maker {
+/** What it takes to create items: the design data and a source of chance. A valley has both. */
+export interface ItemSource {
   readonly data: RpgData;
   readonly random: Rng;
 }
@@ -36,11 +39,11 @@ interface RollOptions {
   luck?: number;
   minRarity?: Rarity;
   slot?: Slot;
-  /** So many of its levels come from the difficulty: they make it better, and no harder to wear. */
+  /** How many of the item's levels come from the difficulty. They make it better, but no harder to wear. */
   bonus?: number;
-  /** Prefers what this class can use. */
+  /** The class whose equipment is rolled more often. */
   cls?: string;
-  /** Nothing else than what the class can use. */
+  /** Whether only equipment that the class can use is rolled. */
   wearable?: boolean;
 }
 
@@ -54,7 +57,7 @@ export const SLOT_LABELS: Readonly<Record<Slot, string>> = {
   amuleto: "Amuleto",
 };
 
-/** By rarity. */
+/** The names of the rarities, as text keys. */
 export const RARITY_NAMES = ["Comum", "Mágico", "Raro", "Lendário"] as const;
 export const RARITY_COLORS = ["#e8e2d4", "#6a8cff", "#ffd84a", "#ff8a2a"] as const;
 
@@ -83,7 +86,7 @@ const RARE_SUFFIXES = [
   "de Queijo",
 ] as const;
 
-/** Odds of a roll with luck 1 to be at least of that rarity, best first. */
+/** The odds that a roll with luck 1 gives at least this rarity, best first. */
 const RARITY_ODDS = [
   [3, 0.015],
   [2, 0.1],
@@ -94,12 +97,12 @@ export function randRange(random: Rng, a: number, b: number): number {
   return a + random() * (b - a);
 }
 
-/** Both ends included. */
+/** Gives a whole number from `a` to `b`, both included. */
 export function randInt(random: Rng, a: number, b: number): number {
   return a + Math.floor(random() * (b - a + 1));
 }
 
-/** Nothing from an empty list. */
+/** Draws an id by its weight. An empty list gives none. */
 export function pickWeighted(random: Rng, weights: Weights): string | undefined {
   let left = random() * weights.reduce((sum, [, weight]) => sum + weight, 0);
   for (const [id, weight] of weights) {
@@ -118,12 +121,13 @@ function baseOf(data: RpgData, id: string): BaseDef | undefined {
   return data.weapons.get(id) ?? data.armors.get(id);
 }
 
-/** None for what isn't worn, or isn't known any more. */
+/** Gives the base of a weapon, armour or jewel. Other items have none, nor has an item whose base the data no longer
+ * knows. */
 export function itemBase(data: RpgData, item: RpgItem): BaseDef | undefined {
   return item.kind === "equip" ? baseOf(data, item.base) : undefined;
 }
 
-/** Consumables and quest items. */
+/** Gives the base of a consumable or quest item. */
 export function stackBase(data: RpgData, { base }: RpgItem): ConsumableDef | QuestItemDef | undefined {
   return data.consumables.get(base) ?? data.questItems.get(base);
 }
@@ -132,12 +136,13 @@ export function usableBy({ cls }: BaseDef, classId: string | undefined): boolean
   return !cls || classId === undefined || cls.includes(classId);
 }
 
-/** What it takes to wear a thing of that level, of which the difficulty gave a part. */
+/** Gives the hero's level from which he can wear an item of this level. The `bonus` levels that the difficulty has
+ * added don't count. */
 export function levelNeeded(level: number, bonus = 0): number {
   return Math.max(1, level - bonus - 2);
 }
 
-export function randomItem(from: Maker, level: number, options: RollOptions = {}): RpgItem {
+export function randomItem(from: ItemSource, level: number, options: RollOptions = {}): RpgItem {
   const { random } = from;
   const rarity = rollRarity(random, options);
   if (rarity === 3) {
@@ -162,7 +167,7 @@ function rollRarity(random: Rng, { luck = 1, minRarity = 0 }: RollOptions): Rari
 }
 
 function pickUnique(
-  { data, random }: Maker,
+  { data, random }: ItemSource,
   level: number,
   { slot, cls, wearable }: RollOptions,
 ): UniqueDef | undefined {
@@ -174,7 +179,7 @@ function pickUnique(
   return anyOf(usable.length > 0 && (wearable || random() < 0.7) ? usable : found, random);
 }
 
-function pickBase({ data, random }: Maker, { slot, cls, wearable }: RollOptions): [string, BaseDef] {
+function pickBase({ data, random }: ItemSource, { slot, cls, wearable }: RollOptions): [string, BaseDef] {
   const weapons = [...data.weapons];
   const armors = [...data.armors];
   if (slot) {
@@ -188,7 +193,7 @@ function pickBase({ data, random }: Maker, { slot, cls, wearable }: RollOptions)
 }
 
 function newEquip(
-  { random }: Maker,
+  { random }: ItemSource,
   id: string,
   base: BaseDef,
   rarity: Rarity,
@@ -224,7 +229,7 @@ function addStat({ stats }: RpgItem, stat: string, value: number): void {
   if (value !== 0) stats[stat] = (stats[stat] ?? 0) + value;
 }
 
-function addAffixes({ data, random }: Maker, item: RpgItem, slot: Slot, count: number): void {
+function addAffixes({ data, random }: ItemSource, item: RpgItem, slot: Slot, count: number): void {
   const pool = data.affixes.filter(
     ({ minLvl = 0, slots }) => (!slots || slots.includes(slot)) && minLvl <= item.ilvl,
   );
@@ -241,7 +246,7 @@ function rollAffix(random: Rng, min: number, max: number, level: number, pct: bo
   return pct ? Math.round(value * 100) / 100 : Math.max(1, Math.round(value));
 }
 
-export function uniqueItem(from: Maker, unique: UniqueDef, level: number): RpgItem {
+export function uniqueItem(from: ItemSource, unique: UniqueDef, level: number): RpgItem {
   const base = baseOf(from.data, unique.base)!;
   const item = newEquip(from, unique.base, base, 3, Math.max(level, unique.lvl), unique.lvl);
   item.unique = unique.id;
@@ -250,13 +255,13 @@ export function uniqueItem(from: Maker, unique: UniqueDef, level: number): RpgIt
   return item;
 }
 
-/** A plain thing. The base has to be known. */
-export function basicEquip(from: Maker, id: string, level = 1): RpgItem {
+/** Creates a common weapon, armour or jewel. The data has to know the base. */
+export function basicEquip(from: ItemSource, id: string, level = 1): RpgItem {
   return newEquip(from, id, baseOf(from.data, id)!, 0, level, 1);
 }
 
-/** So many potions, scrolls, bites or quest items. */
-export function stackItem({ data, random }: Maker, id: string, n = 1): RpgItem {
+/** Creates a stack of `n` potions, scrolls, food or quest items. */
+export function stackItem({ data, random }: ItemSource, id: string, n = 1): RpgItem {
   return {
     uid: newUid(random),
     kind: stackKind(data, id),
@@ -305,7 +310,7 @@ export function itemPrice(data: RpgData, item: RpgItem, selling = false): number
   return selling ? Math.max(1, Math.round(price * 0.25)) : price;
 }
 
-/** "+3 Strength"; nothing for a stat that no affix describes. */
+/** Describes a stat, for example "+3 Strength". A stat that no affix describes gives "". */
 export function statText({ affixes }: RpgData, stat: string, value: number): string {
   const affix = affixes.findLast((each) => each.stat === stat);
   return affix ? translate(affix.fmt, { v: affix.pct ? Math.round(value * 100) : value }) : "";

@@ -1,21 +1,20 @@
-// What monsters leave, what grows, and how the hero picks it up.
+// What monsters drop, what grows in the valley, and how the hero picks it up.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import { addLoot, addToInv, beltRoom, type Dropped, pocketOf, removeLoot } from "./bag";
+import { GOLD, REFUSED } from "./colours";
 import { addGold } from "./heroes";
 import { itemName, RARITY_COLORS, type Rarity, randInt, randomItem, randRange, stackItem } from "./items";
 import { questEvent } from "./quests";
-import { achieve, difficulty } from "./state";
+import { achieve, difficulty, OUT_OF_SIGHT } from "./state";
 import { dist } from "./units";
 import type { Valley } from "./valley-record";
 import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit } from "./world";
 
 const REACH = 1;
-const OUT_OF_SIGHT = 26;
-const GOLD = "#ffd84a";
 const ORE = "minerio";
 
-/** `earned`: this monster leaves them only once, so they lie there until he takes them. */
+/** `earned` marks loot that the monster drops only once: it stays until the hero takes it. */
 export function dropLoot(v: Valley, monster: Unit, earned = false): void {
   const { boss, champion, lvl } = monster;
   const { hero, random, st } = v;
@@ -38,7 +37,8 @@ export function dropLoot(v: Valley, monster: Unit, earned = false): void {
   dropQuestItems(v, monster);
 }
 
-/** No more of them lie about than the quests still need. One that was left behind somewhere turns up here instead. */
+/** Drops quest items, but no more than the quests still need. An item that was left behind out of sight turns up here
+ * instead. */
 function dropQuestItems(v: Valley, monster: Unit): void {
   for (const { goal, id } of v.data.quests) {
     const progress = v.hero?.quests[id];
@@ -52,7 +52,7 @@ function dropQuestItems(v: Valley, monster: Unit): void {
   }
 }
 
-/** Somewhere round the monster. */
+/** Drops loot at a random place round the monster. */
 function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], dropped: Dropped = {}): void {
   const angle = v.random() * Math.PI * 2;
   const distance = randRange(v.random, 0.4, 1.4);
@@ -63,7 +63,8 @@ function drop(v: Valley, { x, z }: Unit, item: GroundLoot["item"], dropped: Drop
   addLoot(v, dropX, dropZ, item, dropped);
 }
 
-/** What the hero takes by walking over it. */
+/** Picks up what the hero takes by walking over it: quest items, potions for the belt and, if the player likes,
+ * gold. */
 export function updateLoot(v: Valley): void {
   const { heroUnit, loot, prefs } = v;
   if (!heroUnit || heroUnit.dead) return;
@@ -112,7 +113,7 @@ export function pickUp(v: Valley, entry: GroundLoot): void {
 }
 
 function bagFull({ stage }: Valley): void {
-  stage.toast(translate("Mochila cheia!"), "#ff8a8a");
+  stage.toast(translate("Mochila cheia!"), REFUSED);
 }
 
 export function gather(v: Valley, spot: GatherSpot): void {
@@ -141,7 +142,7 @@ export function gather(v: Valley, spot: GatherSpot): void {
   stage.changed();
 }
 
-/** What was gathered grows back. */
+/** Lets the plants and ore that the hero has gathered grow back. */
 export function growSpots({ places }: Valley, dt: number): void {
   for (const spot of places.nodes) {
     if (spot.ready) continue;

@@ -1,4 +1,4 @@
-// What a level's tagged entities mean to this game.
+// Reads from the tags of a level's entities what they mean to this game.
 import type { EntityDef, LevelDef } from "../../../level/level-def";
 import { translate } from "../../../texts/translate";
 import type { GatherSpot, Places, Point, Prop, Waypoint } from "./world";
@@ -7,9 +7,9 @@ type Listed<K extends keyof Places> = Places[K] extends readonly (infer E)[] ? E
 
 export class LevelPlaces {
   readonly places: Places;
-  /** Entities of the level that are used here as they stand. */
+  /** The entities that the host draws and that the hero can use, with their records. */
   readonly used = new Map<EntityDef, Prop | GatherSpot>();
-  /** Those that only name a place, or somebody whom the game draws itself. */
+  /** The entities that only name a place, or a character or monster that the game draws itself. */
   readonly named = new Set<EntityDef>();
 
   private readonly waypoints: Waypoint[] = [];

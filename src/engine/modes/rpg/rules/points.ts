@@ -1,4 +1,4 @@
-// What a hero makes of his points, and which skill waits under which key.
+// Spending a hero's points, and putting skills on keys.
 import type { Attribute } from "./data";
 import { refreshStats, saveSoon, skillBar } from "./heroes";
 import type { Valley } from "./valley-record";
@@ -26,7 +26,7 @@ export function canLearn({ data, hero }: Valley, id: string): boolean {
   return hero.skillPts > 0 && hero.level >= skill.unlock && (hero.ranks[id] ?? 0) < data.rules.maxRank;
 }
 
-/** One rank more. The first skill that he learns goes to the right button. */
+/** Raises a skill by one rank. The first skill that the hero learns goes to the right mouse button. */
 export function learnSkill(v: Valley, id: string): boolean {
   const { data, hero } = v;
   if (!hero || !canLearn(v, id)) return false;
@@ -39,7 +39,7 @@ export function learnSkill(v: Valley, id: string): boolean {
   return true;
 }
 
-/** Key 0 to 3. A skill that lies on another key changes places with the one here. */
+/** Puts a skill on a key, counted from 0 to 3. A skill that was on another key changes places with the one here. */
 export function putOnKey(v: Valley, id: string, key: number): void {
   const { data, hero } = v;
   if (!hero) return;
@@ -51,7 +51,7 @@ export function putOnKey(v: Valley, id: string, key: number): void {
   v.stage.changed();
 }
 
-/** Only what he has learned. */
+/** Puts a skill on the right mouse button. Answers whether the hero has learned it. */
 export function putOnRight({ hero, stage }: Valley, id: string): boolean {
   if (!hero?.ranks[id]) return false;
   hero.rmb = id;

@@ -1,13 +1,13 @@
-// What players may set about fights and screens. The record is stored by the settings page; rules only read it.
+// The player's preferences about fights and screens. The settings page stores them; the rules only read them.
 
 export interface RpgPrefs {
-  /** Floating damage numbers. Golden ones always show. */
+  /** Whether damage numbers rise from those who are hit. Golden ones always show. */
   numbers: boolean;
-  /** Life bars over monsters. */
+  /** When monsters have life bars over them. */
   bars: "always" | "hurt" | "never";
-  /** Which things on the ground have their names over them. */
+  /** Which items on the ground have their names over them. */
   labels: "all" | "magic";
-  /** How long one click keeps attacking. */
+  /** How long one click keeps attacking: for one blow, until the target is dead, or on to the next monsters. */
   auto: "off" | "target" | "chain";
   autoGold: boolean;
   aim: "mouse" | "auto";

@@ -71,7 +71,7 @@ test("no more quest items lie about than are needed, and walking over them takes
   letters[0].z = v.heroUnit!.z;
   updateLoot(v);
   expect(v.hero.quests.q_cartas).toEqual({ s: "active", n: 3 });
-  // One that lies where nobody looks any more doesn't keep him from the end.
+  // A letter that lies far away is replaced by a new one, so the hero can still finish the quest.
   Object.assign(letters[1], { x: 40, z: 3 });
   for (let i = 0; i < 100; i++) dropLoot(v, crow);
   const [left, ...more] = v.loot.filter((entry) => entry.quest === "carta");
@@ -90,7 +90,7 @@ test("a place found before is reached at once; a dungeon's quest ends by itself,
   questEvent(v, "boss", "tia_seda");
   expect(qs(v, "q_adega")).toBe("done");
   expect(v.hero.dungeons).toEqual({ adega: { done: true } });
-  // What he has left lying anywhere waits in town, where he begins anew.
+  // Rewards that the hero has left in any level wait for him in town, where the next difficulty begins.
   const { inv } = v.hero;
   const ring = { x: 9, z: 9, item: basicEquip(v, "anel"), gold: 0 };
   v.hero.earned = { "masmorra-adega": [ring] };
@@ -127,7 +127,7 @@ test("a reward suits who has earned it, and waits for him when his bag is full",
       back.hero.inv.fill(null);
       const things = back.loot.map((entry) => structuredClone(entry.item));
       for (const entry of [...back.loot]) pickUp(back, entry);
-      // They are as they were also when he is played again.
+      // Starting the hero once more doesn't change them.
       startHero(back, back.hero);
       expect(back.hero.inv.slice(0, 2)).toEqual(things);
       expect([cls, item!.unique, wear(back, 1)]).toEqual([cls, item!.unique, true]);
@@ -152,13 +152,13 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   v.phase = "play";
   for (let i = 0; i < 30; i++) runWaits(v, 0.05);
   expect([v.phase, ...opened]).toEqual(["story", "ending"]);
-  // Who closes the page before he has read it reads it when he comes back.
+  // A player who leaves before the ending's pages are read sees them when he comes back.
   opened.length = 0;
   valleyWith({ hero: structuredClone(v.hero), stage: { open } });
   expect(opened).toEqual(["ending"]);
   closeStory(v, "ending");
   expect([v.phase, ...opened]).toEqual(["play", "ending", "nightmare"]);
-  // Who has something left to do isn't asked each time.
+  // While the hero has a quest left, the next difficulty isn't offered at each start.
   opened.length = 0;
   valleyWith({ hero: v.hero, stage: { open } });
   expect(opened).toEqual([]);
@@ -173,7 +173,7 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   const where = "masmorra-adega";
   valleyWith({ hero: { ...v.hero, where }, stage: { open } });
   expect(opened).toHaveLength(1);
-  // When his last quest was a dungeon's he is asked once he has come out.
+  // When the last quest ends inside a dungeon, the offer comes once the hero is out.
   const quests = { ...v.hero.quests, q_adega: { s: "active", n: 0 } as const };
   const cellar = valleyWith({
     hero: { ...v.hero, quests, where },

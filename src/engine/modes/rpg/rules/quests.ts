@@ -1,6 +1,7 @@
-// The quests: who offers them, what advances them and what they bring.
+// The quests: who offers them, what advances them, and what they give.
 import { translate } from "../../../texts/translate";
 import { addToInv, bringCount, dropItem, takeItems } from "./bag";
+import { GOLD } from "./colours";
 import type { QuestDef, QuestGoal, QuestReward } from "./data";
 import { dungeonDone, markDungeonDone } from "./dungeons";
 import { addGold, gainXp, saveNow } from "./heroes";
@@ -12,8 +13,8 @@ import type { Unit } from "./world";
 
 export type QuestState = "locked" | "available" | "active" | "ready" | "done";
 
-const GOLD = "#ffd84a";
-/** Seconds from the last quest to the ending's pages. */
+/** Seconds between the end of a quest and the window that follows: the story's ending, or the offer of the next
+ * difficulty. */
 const ENDING_AFTER = 2.5;
 
 export function qs(v: Valley, id: string): QuestState {
@@ -25,16 +26,17 @@ function stateOf(v: Valley, { dungeon, id, requires, reward }: QuestDef): QuestS
   const quests = v.hero?.quests;
   const progress = quests?.[id];
   if (progress) return progress.s;
-  // On a later difficulty the companion still walks beside him, and nobody has to look for him again.
+  // On a later difficulty the companion is still with the hero, so nobody has to look for him.
   if (reward.ally && v.hero?.ally) return "locked";
-  // A dungeon stays beaten for ever: who has begun anew could never finish its quest.
+  // A beaten dungeon stays beaten on every difficulty, so its quest could never be finished there.
   if (dungeon && dungeonDone(v, dungeon)) return "locked";
-  // Whoever stands in front of its boss has found it, whatever was to come before.
+  // A hero who finds a dungeon early gets its quest, even if another quest should come first.
   if (dungeon && v.dungeon?.id === dungeon) return "available";
   return !requires || quests?.[requires]?.s === "done" ? "available" : "locked";
 }
 
-/** The quest log shows it, and not as done. A dungeon's quest comes with entering it. */
+/** Answers whether the quest log shows this quest as something to do. A dungeon's quest appears there once the hero
+ * has entered the dungeon. */
 export function isOpen(v: Valley, quest: QuestDef): boolean {
   const state = stateOf(v, quest);
   return state === "active" || state === "ready" || (state === "available" && !quest.dungeon);
@@ -44,14 +46,15 @@ export function openQuests(v: Valley): number {
   return v.data.quests.filter((quest) => isOpen(v, quest)).length;
 }
 
-/** He has come to the end, nothing is left to do, and there is a harder valley. */
+/** Answers whether the hero can go on to the next difficulty: the story has ended, no quest is left, and there is a
+ * harder valley. */
 export function canGoOn(v: Valley): boolean {
   const { data, dungeon, hero, test } = v;
   if (test || dungeon || !hero?.ended) return false;
   return hero.diff + 1 < data.difficulties.length && openQuests(v) === 0;
 }
 
-/** An accepted quest asks for the death of this boss. */
+/** Answers whether an accepted quest asks for the death of this boss. */
 export function isWanted({ data, hero }: Valley, mobId: string): boolean {
   for (const { goal, id } of data.quests) {
     if (goal.type === "boss" && goal.target === mobId && hero?.quests[id]?.s === "active") return true;
@@ -70,7 +73,7 @@ export function acceptQuest(v: Valley, quest: QuestDef): void {
   saveNow(v);
 }
 
-/** Something happened that active quests may have waited for. */
+/** Advances the active quests that wait for this event. */
 export function questEvent(v: Valley, type: QuestGoal["type"], target: string): void {
   for (const quest of v.data.quests) {
     if (quest.goal.type === type && quest.goal.target === target) advance(v, quest);
@@ -90,7 +93,7 @@ function advance(v: Valley, quest: QuestDef): void {
   else if (type === "kill") stage.questTick(quest.id);
 }
 
-/** The goal is met. What belongs to a dungeon needs no hand-in. */
+/** Marks a quest whose goal is met. A dungeon's quest is completed at once, without a hand-in. */
 function questReady(v: Valley, quest: QuestDef): void {
   const { data, hero, stage } = v;
   const progress = hero?.quests[quest.id];
@@ -123,20 +126,21 @@ export function talkTo(v: Valley, { npc }: Unit): void {
   v.stage.open("dialog", npc);
 }
 
-/** Whether a character has to do with a quest in this state. */
+/** Answers whether a character has to do with a quest in this state. */
 function concerns(npcId: string, { giver, turnin }: QuestDef, state: QuestState): boolean {
   if (state === "ready") return (turnin ?? giver) === npcId;
   return giver === npcId && (state === "available" || state === "active");
 }
 
-/** What a character has to offer, waits for or receives. */
+/** Gives the quests that a character offers, waits for or can receive. */
 export function npcQuests(v: Valley, npcId: string): { quest: QuestDef; state: QuestState }[] {
   return v.data.quests
     .map((quest) => ({ quest, state: stateOf(v, quest) }))
     .filter(({ quest, state }) => concerns(npcId, quest, state));
 }
 
-/** The sign over a character's head. Asked in every frame. */
+/** Gives the sign over a character's head: "?" for a quest to hand in, "!" for a new one. It runs in every frame and
+ * makes no garbage. */
 export function npcMark(v: Valley, npcId: string): "?" | "!" | "" {
   let mark: "!" | "" = "";
   for (const quest of v.data.quests) {
@@ -149,7 +153,7 @@ export function npcMark(v: Valley, npcId: string): "?" | "!" | "" {
   return mark;
 }
 
-/** The hand-in. Who no longer has what he was to bring has to look for it again. */
+/** Hands a quest in. When the hero no longer has the items that he should bring, the quest is active again. */
 export function completeQuest(v: Valley, quest: QuestDef): void {
   const { data, hero, stage } = v;
   const progress = hero?.quests[quest.id];
@@ -171,7 +175,7 @@ export function completeQuest(v: Valley, quest: QuestDef): void {
   if (reward.ending) {
     hero.ended = true;
     hero.untold = true;
-    stage.accomplished();
+    stage.storyCompleted();
     after(v, ENDING_AFTER, () => openInPlay(v, "ending"));
   } else if (v.dungeon) {
     hero.victor = true;
@@ -215,9 +219,9 @@ function joinHero(v: Valley, id: string): void {
   achieve(v, "rpg_ally", 1, "add");
 }
 
-/** It waits for a hero who has fallen meanwhile, and until the player has read what his last deed has brought him. */
+/** Opens a window as soon as the hero is alive and the player isn't reading anything else. */
 function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
-  if (v.phase !== "play" || v.stage.telling()) {
+  if (v.phase !== "play" || v.stage.isReading()) {
     after(v, 0.5, () => openInPlay(v, window));
     return;
   }

@@ -34,7 +34,7 @@ test("the data holds together, and its levels have what it names", () => {
   for (const { goal, requires, reward } of quests) {
     if (goal.type === "reach") expect(tags("vale", "checkpoint")).toContain(goal.target);
     if (reward.opens) expect(groups).toContain(reward.opens);
-    // A beaten dungeon stays beaten on the next difficulty, so nothing may wait for its quest.
+    // A beaten dungeon stays beaten on the next difficulty, so no quest may require a dungeon's quest.
     expect(quests.find(({ id }) => id === requires)?.dungeon).toBeUndefined();
   }
 });
@@ -96,7 +96,7 @@ test("what names something that isn't there is told and left out", () => {
   )!;
   expect(data.classes.get("cavaleiro")!.skills[0]).toBe("corte_largo");
   expect(data.zones.find(({ id }) => id === "trevo")!.mobs).toEqual([["corvo", 3]]);
-  // The first quest asked for beetles. Those behind it can be played.
+  // The first quest asked for beetles and is left out. The quests that required it can be played.
   expect(data.quests.some(({ id }) => id === "q_besouros")).toBe(false);
   expect(data.quests.find(({ id }) => id === "q_lorde")!.requires).toBeUndefined();
   expect(data.rules.potionMax).toBe(8);

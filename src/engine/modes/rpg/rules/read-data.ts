@@ -1,5 +1,5 @@
-// Makes the game's data file into what the rules can rely on. What can't be read, or names something that isn't there,
-// is told by its place and left out; the rest plays on.
+// Turns the game's data file into data that the rules can rely on. Entries that can't be read or that name unknown
+// ids are reported and left out.
 import { type Report, readWith } from "../../../core/checks";
 import type {
   ClassDef,
@@ -18,7 +18,7 @@ interface Ids {
   has(id: string): boolean;
 }
 
-/** Null when there is nothing to play with: no data, or no class in it that is whole. */
+/** Gives null when there is nothing to play with: no data, or no class that is complete. */
 export function readRpgData(value: unknown, warn: Report): RpgData | null {
   if (value === undefined) return null;
   const read = readWith(DATA_CHECK, value, warn);
@@ -77,7 +77,7 @@ function ids(list: readonly { readonly id: string }[]): Set<string> {
   return new Set(list.map(({ id }) => id));
 }
 
-/** What quests may name. */
+/** The ids that quests may name. */
 interface QuestWorld {
   readonly npcs: Ids;
   readonly monsters: Ids;
@@ -86,7 +86,7 @@ interface QuestWorld {
   readonly dungeons: Ids;
 }
 
-/** Follows the references from entry to entry. */
+/** Checks that the ids which entries name exist, and reports those that don't. */
 class Links {
   constructor(private readonly warn: Report) {}
 
@@ -143,7 +143,7 @@ class Links {
       const ally = this.optional(world.monsters, quest.reward.ally, `${place}.reward.ally`);
       return [{ ...quest, goal, turnin, reward: { ...quest.reward, ally } }];
     });
-    // A quest that is lost doesn't lock those behind it.
+    // A quest that was left out must not lock the quests that require it.
     const left = ids(whole);
     return whole.map((quest) => ({
       ...quest,
@@ -158,7 +158,7 @@ class Links {
       collect: world.questItems,
       talk: world.npcs,
       bring: world.things,
-      // Waypoints stand in the levels.
+      // Waypoints stand in the levels, so their names can't be checked here.
       reach: undefined,
     }[goal.type];
     if (known && !this.holds(known, goal.target, `${place}.target`)) return undefined;
@@ -168,7 +168,7 @@ class Links {
   }
 }
 
-/** Leaves out the entries for which `read` gives nothing. */
+/** Changes each entry by `read`, and leaves out those for which it gives undefined. */
 function mapTable<T>(all: Table<T>, read: (entry: T, id: string) => T | undefined): Table<T> {
   const left = new Map<string, T>();
   for (const [id, each] of all) {

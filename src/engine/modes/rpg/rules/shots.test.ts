@@ -25,7 +25,7 @@ const arrow = (from: Unit) =>
     el: "raio",
   }) as const;
 
-/** Seconds until everything has landed. */
+/** Lets all shots fly to their end, and gives the seconds that it took. */
 function fly(v: Valley): number {
   let frames = 0;
   for (; v.projs.length > 0; frames++) updateProjs(v, FRAME);

@@ -1,10 +1,10 @@
-// What flies and what lingers on the ground, and whom it strikes.
+// Shots in flight, areas that last on the ground, and whom both hit.
 import { lengthOf } from "../../../core/maths";
 import { enemiesIn } from "./aim";
 import type { Element, SkillDef } from "./data";
 import { hurt } from "./harm";
 import { hitBy, skillDamage } from "./hits";
-import { heal, runWaits } from "./state";
+import { gainResource, heal, runWaits } from "./state";
 import type { Valley } from "./valley-record";
 import {
   type DamageRoll,
@@ -39,10 +39,10 @@ const LOOKS: Partial<Record<Element, ShotLook>> = {
   raio: "bolt",
   veneno: "spit",
 };
-/** How fast a homing shot turns. */
+/** How fast a homing shot turns towards its target. */
 const TURN = 2.5;
 const TRAP = { sleeps: 0.3, radius: 2.2 };
-/** The skill whose rolls the circling hammer deals. */
+/** The skill whose damage the circling hammer deals. */
 const HAMMER = "martelo";
 
 export function shoot(v: Valley, shot: Shot): void {
@@ -71,7 +71,7 @@ export function shoot(v: Valley, shot: Shot): void {
   });
 }
 
-/** Flies all shots one step, then runs the delayed actions that are due. */
+/** Moves all shots by one step, then runs the delayed actions that are due. */
 export function updateProjs(v: Valley, dt: number): void {
   const { projs } = v;
   const count = projs.length;
@@ -85,7 +85,7 @@ export function updateProjs(v: Valley, dt: number): void {
   runWaits(v, dt);
 }
 
-/** False when the shot has ended. */
+/** Moves one shot. Answers whether it flies on. */
 function fly(v: Valley, shot: RpgProjectile, dt: number): boolean {
   if (shot.homing && !shot.homing.dead) steer(shot, shot.homing, dt);
   shot.x += shot.vx * dt;
@@ -128,7 +128,7 @@ function strike(v: Valley, shot: RpgProjectile, unit: Unit): void {
     heal(v, dmg * skill.leech);
     v.stage.burst(unit.x, 0.8, unit.z, { count: 6, colour: "#ff5a7a", spread: 1.5, rise: 1, life: 0.5 });
   }
-  if (skill.gain) v.res = Math.min(v.st.maxRes, v.res + skill.gain);
+  if (skill.gain) gainResource(v, skill.gain);
   if (!skill.explode) return;
   for (const other of enemiesIn(v, shot.x, shot.z, skill.explode)) {
     if (other !== unit) hitBy(v, other, { dmg: 0.6 * dmg, crit: false }, el);
@@ -187,7 +187,7 @@ function linger(v: Valley, area: RpgArea, dt: number): void {
   }
 }
 
-/** Goes off under the first monster, once. */
+/** Lets a trap explode under the first monster that comes near. */
 function watchTrap(v: Valley, area: RpgArea): void {
   const { color, dmg, r, x, z } = area;
   if (enemiesIn(v, x, z, r).length === 0) return;

@@ -1,10 +1,10 @@
-// Nobody watches: a stage for tests and for heroes that play by themselves.
+// A stage that shows nothing, for tests and for heroes that play by themselves.
 import type { World } from "../../../world/world";
 import type { Stage } from "./stage";
 
 const nothing = () => {};
 
-/** Gates of the world open all the same. */
+/** If there is a `world`, its gates still open and shut. */
 export function silentStage(world?: World): Stage {
   return {
     sound: nothing,
@@ -27,13 +27,13 @@ export function silentStage(world?: World): Stage {
     bossShout: nothing,
     changed: nothing,
     open: nothing,
-    telling: () => false,
+    isReading: () => false,
     teleported: nothing,
     gate: (group, open) => void world?.setGroupHidden(group, open),
-    faded: (action) => action(),
+    fade: (action) => action(),
     goToLevel: nothing,
     save: nothing,
     achieve: nothing,
-    accomplished: nothing,
+    storyCompleted: nothing,
   };
 }

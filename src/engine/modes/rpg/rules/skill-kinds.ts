@@ -1,6 +1,7 @@
-// The sixteen things that a skill can do. Each gets the cast as it was aimed.
+// What each of the sixteen kinds of skill does when it is cast.
 import { lengthOf } from "../../../core/maths";
 import { type Aim, clampAim, enemiesIn, nearestUnit } from "./aim";
+import { GOLD } from "./colours";
 import type { SkillDef, SkillKind } from "./data";
 import { kill, shake } from "./harm";
 import { refreshStats } from "./heroes";
@@ -8,7 +9,7 @@ import { hitBy, skillDamage } from "./hits";
 import { randRange } from "./items";
 import { addArea, shoot } from "./shots";
 import { removeUnits, spawnMob } from "./spawn";
-import { after } from "./state";
+import { after, gainResource, heroClass } from "./state";
 import { dist, face, halfWidth, leashOf } from "./units";
 import type { Valley } from "./valley-record";
 import { step } from "./walk";
@@ -17,22 +18,21 @@ import { type Point, RPG_GROUND_Y, type Unit } from "./world";
 export interface Cast {
   readonly id: string;
   readonly skill: SkillDef;
-  /** With what things add. */
+  /** The skill's rank, with the ranks that items add. */
   readonly rank: number;
   readonly hero: Unit;
   readonly aim: Aim;
-  /** Towards the aim, of length 1. */
+  /** The direction of the aim, as a vector of length 1. */
   readonly dirX: number;
   readonly dirZ: number;
 }
 
-const GOLD = "#ffd84a";
 /** Seconds between two steps of a charge. */
-const FRAME = 0.016;
+const CHARGE_STEP = 0.016;
 const DEGREES = Math.PI / 180;
-/** A corpse can be raised for so long. */
-const FRESH = 12.5;
-/** The skill that looses more arrows as it grows. */
+/** Seconds for which a corpse can be raised. */
+const RAISABLE_FOR = 12.5;
+/** The skill that shoots two more arrows with every second rank. */
 const MANY_ARROWS = "multiflecha";
 
 export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => void>> = {
@@ -58,7 +58,7 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
       }
       v.stage.sound("rpg_hit", "hurt", { pitch });
       shake(v, 0.06);
-      if (gain > 0) gainResource(v, gain * struck.length + (resourceOf(v)?.perHit ?? 0));
+      if (gain > 0) gainResource(v, gain * struck.length + (heroClass(v).resource.perHit ?? 0));
     });
   },
 
@@ -310,12 +310,13 @@ export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => v
 };
 
 interface ChargeEvents {
-  /** After each step. */
+  /** Runs after each step. */
   each?(): void;
   end?(): void;
 }
 
-/** Throws a body forward, step by step, until a wall or its death stops it. A slow frame takes several steps. */
+/** Throws a unit forward, step by step, until a wall or its death stops it. In a slow frame it takes several steps at
+ * once. */
 export function charge(
   v: Valley,
   unit: Unit,
@@ -328,7 +329,7 @@ export function charge(
   let left = steps;
   const go = (late: number) => {
     let ahead = late;
-    for (; ahead >= 0; ahead -= FRAME) {
+    for (; ahead >= 0; ahead -= CHARGE_STEP) {
       if (left-- <= 0 || unit.dead || !step(v, unit, dx, dz)) {
         unit.charging = false;
         end?.();
@@ -341,7 +342,7 @@ export function charge(
   go(0);
 }
 
-/** Not off its own ground: it would turn round, go home and heal there. */
+/** Pushes a monster, but not off its own ground: it would turn round, go home and heal there. */
 function shove(v: Valley, unit: Unit, dx: number, dz: number): void {
   const { def, spawnX, spawnZ, x, z } = unit;
   if (def && lengthOf(x + dx - spawnX, z + dz - spawnZ) < leashOf(def)) step(v, unit, dx, dz);
@@ -350,15 +351,8 @@ function shove(v: Valley, unit: Unit, dx: number, dz: number): void {
 const isFoe = ({ dead, faction }: Unit) => faction === 1 && !dead;
 const pointOf = ({ x, z }: { x: number; z: number }) => ({ x, z });
 
-function resourceOf(v: Valley) {
-  return v.data.classes.get(v.hero?.cls ?? "")?.resource;
-}
-
-function gainResource(v: Valley, amount: number): void {
-  v.res = Math.min(v.st.maxRes, v.res + amount);
-}
-
-/** Life and damage of one who fights for the hero: what he gains a level, and how powerful the spell was. */
+/** Sets life and damage of a summoned or raised ally. `life` and `damage` are the shares that it gains with each
+ * level. */
 function strengthen(unit: Unit, level: number, [life, damage]: Point, power: number): void {
   const { def } = unit;
   if (!def) return;
@@ -378,7 +372,7 @@ function firstOfChain(v: Valley, { aim: { unit }, dirX, dirZ, hero }: Cast, rang
   });
 }
 
-/** The body that a raising spell aimed there would take. */
+/** Gives the corpse that a raising spell with this aim would take. */
 export function corpseFor(v: Valley, { radius = 4, range = 9 }: SkillDef, aim: Aim): Unit | null {
   const { x, z } = clampAim(v, aim, range);
   return nearestUnit(
@@ -386,6 +380,7 @@ export function corpseFor(v: Valley, { radius = 4, range = 9 }: SkillDef, aim: A
     x,
     z,
     radius,
-    ({ boss, dead, deadT, def, faction }) => dead && faction === 1 && !boss && !def?.dummy && deadT <= FRESH,
+    ({ boss, dead, deadT, def, faction }) =>
+      dead && faction === 1 && !boss && !def?.dummy && deadT <= RAISABLE_FOR,
   );
 }

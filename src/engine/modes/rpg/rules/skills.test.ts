@@ -12,7 +12,7 @@ import type { Unit } from "./world";
 
 type Options = NonNullable<Parameters<typeof valleyWith>[0]>;
 
-/** A hero who knows the skill, whose rolls are worth exactly 100 and who hits nobody twice as hard by luck. */
+/** Gives a valley whose hero knows the skill. Each of its rolls deals exactly 100 damage, and no hit is critical. */
 function casterOf(id: string, skill: Partial<SkillDef> = {}, { hero, ...options }: Options = {}) {
   const own: SkillDef = { ...DATA.skills.get(id)!, dmg: [100, 100], weapon: 0, ...skill };
   const [cls] = [...DATA.classes].find(([, { skills }]) => skills.includes(id))!;
@@ -27,7 +27,7 @@ function casterOf(id: string, skill: Partial<SkillDef> = {}, { hero, ...options 
   return v;
 }
 
-/** A monster that takes a lot and has no armour. */
+/** Adds a monster with much life and no armour. */
 function monster(v: Valley, x: number, z: number, mobId = "besouro"): Unit {
   return Object.assign(spawnMob(v, mobId, x, z, 1)!, { hp: 10_000, maxHp: 10_000, armor: 0 });
 }

@@ -1,4 +1,4 @@
-// The hero casts: whether he may, what it costs, and where it goes.
+// Casting a skill: whether the hero may, what it costs, and where it aims.
 import { translate } from "../../../texts/translate";
 import { type Aim, aimPoint, enemiesIn } from "./aim";
 import type { SkillDef } from "./data";
@@ -10,15 +10,16 @@ import { face, playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
-/** Held keys ask again in each step. The player hears why he can't so many seconds apart. */
+/** A held key asks for its skill in each step. Refusals are told only once in so many seconds. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };
 const REFUSAL = { key: "_no_", pause: 2 };
 const CHEATED_COOLDOWN = 0.08;
-/** The skill whose rolls the whirl deals. */
+/** The skill whose damage the whirl deals. */
 const WHIRL = "redemoinho";
 const WHIRL_TURN = 18;
 
-/** Casts it unless something speaks against it. Without an aim the hero finds his own. */
+/** Casts a skill if nothing speaks against it, and answers whether it was cast. Without an aim, the hero finds his
+ * own. */
 export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
   const { cds, cheat, heroUnit: hero, stage } = v;
   const skill = v.data.skills.get(id);
@@ -54,7 +55,7 @@ export function castSkill(v: Valley, id: string, aim?: Aim): boolean {
 function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): void {
   const basic = id === heroClass(v).skills[0];
   const cooldown = basic ? skill.cd / (1 + v.st.ias) : skill.cd;
-  // What a slow frame made it late is less to wait for the next one.
+  // If a slow frame made this cast late, the next one may come earlier by that much.
   const late = Math.min(0, v.cds.get(id) ?? 0);
   v.cds.set(id, (v.cheat.noCd ? CHEATED_COOLDOWN : cooldown) + late);
   if (!v.cheat.infRes) v.res -= skill.cost;
@@ -66,7 +67,7 @@ function cast(v: Valley, id: string, skill: SkillDef, hero: Unit, aim: Aim): voi
   SKILL_ACTS[skill.kind](v, { id, skill, rank: rank(v, id), hero, aim, dirX, dirZ });
 }
 
-/** Whether the player hears of this refusal again. */
+/** Answers whether it is time to tell the player of this refusal again. */
 function mayRefuse({ cds }: Valley, key: string, pause: number): boolean {
   if ((cds.get(key) ?? 0) > 0) return false;
   cds.set(key, pause);
@@ -77,7 +78,7 @@ function deny(v: Valley): void {
   v.stage.sound("rpg_deny", "deny", { volume: 0.5 });
 }
 
-/** A whirl goes on, wherever its hero walks. */
+/** Lets a whirl go on and strike all round the hero, who can walk meanwhile. */
 export function whirlOn(v: Valley, hero: Unit, dt: number): void {
   const { whirl } = v;
   if (whirl.t <= 0) return;
@@ -94,7 +95,7 @@ export function whirlOn(v: Valley, hero: Unit, dt: number): void {
   if (whirl.t <= 0) v.stage.whirling(false);
 }
 
-/** Turns the hero about himself, whatever way he walks: so it comes after his step. */
+/** Turns a whirling hero about himself. This has to run after his step, which makes him face the way he walks. */
 export function spin({ whirl }: Valley, { pose }: Unit): void {
   if (whirl.t <= 0) return;
   pose.facingX = Math.sin(WHIRL_TURN * whirl.t);

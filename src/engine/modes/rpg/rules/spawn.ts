@@ -1,4 +1,4 @@
-// Brings monsters and companions into the valley, one by one and in packs.
+// Brings monsters and companions into the valley, one by one and in packs, and takes them out.
 import { lengthOf } from "../../../core/maths";
 import type { MonsterDef, Weights } from "./data";
 import { pickWeighted, randInt } from "./items";
@@ -8,23 +8,23 @@ import type { Valley } from "./valley-record";
 import type { Faction, Point, Unit } from "./world";
 
 interface SpawnOptions {
-  /** Else the hero's for allies and the monsters' for all others. */
+  /** If it is missing, companions belong to the hero's side, and all others to the monsters. */
   faction?: Faction;
   champion?: boolean;
   boss?: boolean;
-  /** Seconds; 0 is for ever. */
+  /** Seconds that the unit lives. 0 means that it stays. */
   life?: number;
   zone?: string;
 }
 
-/** The follower who joins in a quest. */
+/** The monster id of the companion who joins the hero in a quest. */
 export const COMPANION = "bigodes";
 export const CHAMPION_ODDS = 0.12;
-/** Packs keep so far from other monsters. */
+/** The least distance of a new pack from the monsters that are there already. */
 const LEAST_ROOM = 5;
 const PLACES_SEEN = 10;
 
-/** None when the data doesn't know the monster. */
+/** Gives null when the data doesn't know the monster. */
 export function spawnMob(
   v: Valley,
   mobId: string,
@@ -58,7 +58,7 @@ export function spawnMob(
   return unit;
 }
 
-/** Only monsters grow with the difficulty. */
+/** Sets a unit's life, damage and speed by its level. Only monsters grow with the difficulty. */
 function giveStrength(v: Valley, unit: Unit, def: MonsterDef, level: number): void {
   const { champion } = unit;
   const harder = unit.faction === 1 ? difficulty(v) : { lvl: 0, hp: 1, dmg: 1 };
@@ -74,7 +74,7 @@ function giveStrength(v: Valley, unit: Unit, def: MonsterDef, level: number): vo
   unit.armor = unit.lvl * 3;
 }
 
-/** The living one, or a new one beside the hero. */
+/** Gives the companion who is alive, or a new one beside the hero. */
 export function spawnAlly(v: Valley, mobId: string): Unit | null {
   const { data, hero, heroUnit, units } = v;
   const living = units.find((unit) => unit.mobId === mobId && !unit.dead);
@@ -89,7 +89,8 @@ export function spawnAlly(v: Valley, mobId: string): Unit | null {
   return ally;
 }
 
-/** Of some free places the one with the most room round it, or none where there is a crowd everywhere. */
+/** Draws some places and gives the free one with the most room round it. It gives null when there is a crowd
+ * everywhere. */
 export function roomyPlace(
   v: Valley,
   draw: () => Point,
@@ -108,7 +109,7 @@ export function roomyPlace(
   return best;
 }
 
-/** How far the next monster is. */
+/** Gives the distance to the nearest monster. */
 function roomAt({ units }: Valley, x: number, z: number): number {
   let room = Number.POSITIVE_INFINITY;
   for (const unit of units) {
@@ -121,14 +122,15 @@ interface Pack {
   mobs: Weights;
   x: number;
   z: number;
-  /** Members stand as far as this from the middle, on each axis. */
+  /** How far members may stand from the pack's middle, on each axis. */
   spread: number;
   level: number;
   champion: boolean;
   zone: string;
 }
 
-/** Places members as long as `more` says so; who finds no floor is left out. Gives how many stand. */
+/** Adds members as long as `more` allows it, and gives how many stand. A member whose place has no floor is
+ * left out. */
 export function spawnPack(v: Valley, pack: Pack, more: (member: number, placed: number) => boolean): number {
   const { grid, random } = v;
   const mobId = pickWeighted(random, pack.mobs);
@@ -143,7 +145,8 @@ export function spawnPack(v: Valley, pack: Pack, more: (member: number, placed: 
   return placed;
 }
 
-/** Takes those out of the world at once, without a corpse. Who was after one of them lets go of the dead. */
+/** Takes units out of the world at once, without a corpse. They count as dead, so whoever was after one of them lets
+ * go. */
 export function removeUnits(v: Valley, gone: (unit: Unit) => boolean): void {
   const { units } = v;
   let left = 0;

@@ -1,5 +1,5 @@
-// What the rules tell the outside: sights, sounds and messages. The game shows them, a headless run ignores them.
-// Places are points of the ground plane, heights are above it unless said otherwise.
+// What the rules ask to show: sights, sounds and messages. The game shows them, and a run without a page ignores
+// them. Heights count from the ground unless a comment says otherwise.
 import type { RpgHero } from "./hero-record";
 import type { RpgArea, RpgProjectile, Unit } from "./world";
 
@@ -8,77 +8,79 @@ export interface SoundOptions {
   pitch?: number;
 }
 
-/** Particles thrown from one place. Missing fields: no rise, no spread, half a second, size 3, no gravity, no drag. */
+/** Particles thrown from one place. Without the optional fields they neither rise nor spread, live for half a second,
+ * have size 3, and feel no gravity or drag. */
 export interface Burst {
   count: number;
   colour: string;
-  /** Speed upwards. */
+  /** The speed upwards. */
   rise?: number;
-  /** Speed to all sides. */
+  /** The speed to all sides. */
   spread?: number;
   life?: number;
-  /** In the mode's pixels; with two numbers it shrinks from the first to the second. */
+  /** The size in the mode's pixels. With two numbers it shrinks from the first to the second. */
   size?: number | readonly [from: number, to: number];
   gravity?: number;
   drag?: number;
-  /** Random distance from the place at which each particle starts. */
+  /** The random distance from the place at which each particle starts. */
   around?: number;
 }
 
 export interface Stage {
-  /** `fallback` is the synthesised sound for a clip that doesn't exist. */
+  /** `fallback` is the synthesised sound for a key that has no clip. */
   sound(key: string, fallback: string, options?: SoundOptions): void;
-  /** The whirl's own sound, which lasts. */
+  /** Starts or ends the sound of a whirl. */
   whirling(on: boolean): void;
   burst(x: number, height: number, z: number, burst: Burst): void;
-  /** A ring on the ground. With `grow` it opens from its middle. */
+  /** Shows a ring on the ground. With `grow` it opens from its middle. */
   ring(x: number, z: number, radius: number, colour: string, seconds: number, grow?: boolean): void;
-  /** A translucent disc on the ground that fades. */
+  /** Shows a translucent disc on the ground that fades. */
   disc(x: number, z: number, radius: number, colour: string, seconds: number): void;
-  /** The sector of a blow round the unit. */
+  /** Shows the sector round a unit that its blow covers. */
   swing(unit: Unit, dirX: number, dirZ: number, range: number): void;
-  /** Lightning between two points; heights count from the ground plane's zero, as figures' heads do. */
+  /** Shows lightning between two points. Its heights are world coordinates. */
   bolt(x1: number, y1: number, z1: number, x2: number, y2: number, z2: number, colour: string): void;
-  /** Ring, sparks and bang. Hurts nobody: the rules did that. */
+  /** Shows a ring and sparks, with a bang. The rules deal the damage themselves. */
   explosion(x: number, z: number, radius: number, colour: string): void;
-  /** The rock that falls onto the place within these seconds, with its mark on the ground. */
+  /** Shows a rock that hits the place after so many seconds, and its mark on the ground. */
   meteor(x: number, z: number, radius: number, seconds: number): void;
-  /** A shot ended: its sparks. */
+  /** Shows the sparks of a shot that has ended. */
   shotEnded(shot: RpgProjectile): void;
-  /** A raining area dropped its streaks. */
+  /** Shows arrows that fall onto a raining area. */
   rained(area: RpgArea): void;
   shake(amount: number): void;
-  /** A number or word that rises. Its height counts from the ground plane's zero. */
+  /** Shows a number or word that rises. Its height is a world coordinate. */
   popup(x: number, y: number, z: number, text: string, colour: string, big?: boolean): void;
 
   toast(text: string, colour: string): void;
   banner(title: string, line: string, colour: string): void;
-  /** The orb of the resource blinks: there was too little. */
+  /** Lets the orb of the resource blink, because there was too little of it. */
   flashResource(): void;
-  /** Progress of a kill quest. */
+  /** Shows the progress of a kill quest. */
   questTick(questId: string): void;
-  /** A boss speaks. */
+  /** Lets a boss speak. */
   bossShout(boss: Unit): void;
-  /** Something that windows or the HUD show has changed. Called often: they draw at most once a frame. */
+  /** Tells that something has changed which windows or the HUD show. It is called often, so they draw at most once a
+   * frame. */
   changed(): void;
   open(window: RpgWindow, about?: string): void;
-  /** The player is reading: a window is open, or large words stand or wait to stand over the valley. */
-  telling(): boolean;
+  /** Answers whether the player is reading: a window is open, or a banner shows or waits to show. */
+  isReading(): boolean;
 
-  /** The hero was put somewhere else: camera and map follow at once. */
+  /** Tells that the hero was put somewhere else, so that camera and map follow at once. */
   teleported(): void;
-  /** Blocks of a level group vanish, or stand there again. The walk grid is the rules' own business. */
+  /** Hides the blocks of a gate, or shows them again. The rules update the walk grid themselves. */
   gate(group: string, open: boolean): void;
-  /** Behind a short fade. */
-  faded(action: () => void): void;
+  /** Runs an action behind a short fade. */
+  fade(action: () => void): void;
   goToLevel(level: string): void;
 
-  /** Keeps the hero. Not called in training. */
+  /** Saves the hero. It isn't called in training. */
   save(hero: RpgHero): void;
   achieve(id: string, value: number, mode: "add" | "max"): void;
-  /** The story has come to its end, and the valley goes on. */
-  accomplished(): void;
+  /** Tells that the hero has completed the story. The valley goes on. */
+  storyCompleted(): void;
 }
 
-/** What the rules ask the interface to open. `about` is a character, for dialogs and shops. */
+/** The windows that the rules can open. For a dialog, `about` is the id of the character. */
 export type RpgWindow = "dialog" | "death" | "intro" | "ending" | "nightmare" | "waypoints" | "stash";

@@ -1,18 +1,21 @@
-// The small changes of the valley that many rules share.
+// Small questions and changes that many rules share.
 import type { ClassDef, DifficultyDef } from "./data";
 import { halfWidth } from "./units";
 import type { Valley } from "./valley-record";
 import { RPG_GROUND_Y, type Unit } from "./world";
 
-/** How far a hero sees what his map then keeps. */
+/** How far the hero sees. His map keeps what he has seen. */
 export const SIGHT = 11;
 
-/** The first one without a hero, or when the data has lost his. */
+/** Places farther from the hero than this are out of the picture. Monsters appear only there. */
+export const OUT_OF_SIGHT = 26;
+
+/** Gives the hero's difficulty, or the first one when there is no hero or the data doesn't know his. */
 export function difficulty({ data, hero }: Valley): DifficultyDef {
   return data.difficulties[hero?.diff ?? 0] ?? data.difficulties[0];
 }
 
-/** Only while there is a hero. */
+/** Gives the hero's class. It may be called only while there is a hero. */
 export function heroClass({ data, hero }: Valley): ClassDef {
   const found = hero && data.classes.get(hero.cls);
   if (!found) throw new Error("The valley has no hero whose class is known");
@@ -23,13 +26,13 @@ export function achieve(v: Valley, id: string, value: number, mode: "add" | "max
   if (!v.test) v.stage.achieve(id, value, mode);
 }
 
-/** Runs an action of this world's later; it is dropped when the world is cleared before. The action hears how many
- * seconds late it comes. */
+/** Runs an action after so many seconds, unless the world is cleared before. The action is told how many seconds late
+ * it comes. */
 export function after({ waits }: Valley, seconds: number, action: (late: number) => void): void {
   waits.push({ t: seconds, f: action });
 }
 
-/** What an action asks for waits until the next step at least. */
+/** Runs the delayed actions that are due. Actions that these add wait for the next step at least. */
 export function runWaits(v: Valley, dt: number): void {
   const { waits } = v;
   let left = waits.length;
@@ -43,8 +46,8 @@ export function runWaits(v: Valley, dt: number): void {
   }
 }
 
-/** Where numbers rise and bars lie, counted from the ground plane's zero: figures are drawn upright to a camera that
- * looks down, and so their heads are seen higher than they are. */
+/** Gives the world height at which a unit's bar and numbers show. Figures stand upright before a camera that looks
+ * down, so their heads appear higher than they are. */
 export function headOf({ height }: Unit): number {
   return RPG_GROUND_Y + 1.2 * height;
 }
@@ -60,17 +63,22 @@ export function reveal({ explored, grid }: Valley, x: number, z: number, radius:
   }
 }
 
-/** Nothing wakes the dead but the town. */
+/** Heals the hero, unless he is dead. */
 export function heal(v: Valley, amount: number): void {
   if (v.phase !== "dead") v.hp = Math.min(v.st.maxHp, v.hp + amount);
 }
 
-/** Puts somebody down where he has room. */
+/** Fills the hero's resource by this amount, if it has room. */
+export function gainResource(v: Valley, amount: number): void {
+  v.res = Math.min(v.st.maxRes, v.res + amount);
+}
+
+/** Puts a unit at the nearest point where it has room. */
 export function place({ grid }: Valley, unit: Unit, x: number, z: number): void {
   [unit.x, unit.z] = grid.roomNear(x, z, halfWidth(unit));
 }
 
-/** Takes the hero somewhere else at once, and his companions with him. Nobody there is after him any more. */
+/** Puts the hero and his companions somewhere else at once. Monsters that were after him let go. */
 export function teleport(v: Valley, x: number, z: number): void {
   const { heroUnit, random, units } = v;
   if (!heroUnit) return;

@@ -1,4 +1,4 @@
-// What the rules say: messages, and the words that names are made of.
+// The texts of the rules: messages, and the words that names are made of.
 import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {

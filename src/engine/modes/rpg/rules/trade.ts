@@ -1,6 +1,7 @@
 // Buying, selling, and the chest that keeps what the bag has no room for.
 import { translate } from "../../../texts/translate";
-import { addToInv, beltRoom, pocketOf } from "./bag";
+import { addToInv, stow } from "./bag";
+import { GOLD, REFUSED } from "./colours";
 import { addGold, saveSoon } from "./heroes";
 import { itemPrice, type RpgItem, randomItem, stackItem } from "./items";
 import { difficulty } from "./state";
@@ -8,17 +9,14 @@ import type { Valley } from "./valley-record";
 
 export type ShopKind = "shop" | "smith" | "food";
 
-const BAD = "#ff8a8a";
-const GOLD = "#ffd84a";
-
-/** What each kind of shop always has. */
+/** What each kind of shop always sells. */
 export const SHOP_SHELF: Readonly<Record<ShopKind, readonly string[]>> = {
   shop: ["pocao_vida", "pocao_mana", "portal", "queijo"],
   smith: [],
   food: ["queijo", "maca", "banana", "sementes", "macarrao"],
 };
 
-/** Things for the hero's class and level. */
+/** Rolls a shop's equipment for the hero's class and level. */
 export function newStock(v: Valley, kind: ShopKind): RpgItem[] {
   const { hero } = v;
   if (!hero || kind === "food") return [];
@@ -33,7 +31,9 @@ export function newStock(v: Valley, kind: ShopKind): RpgItem[] {
 
 export function buyConsumable(v: Valley, id: string): boolean {
   const price = v.data.consumables.get(id)?.price ?? 0;
-  return buy(v, price, () => putConsumable(v, id));
+  const item = stackItem(v, id);
+  // Potions go to the belt as long as it has room.
+  return buy(v, price, () => stow(v, item) || addToInv(v, item));
 }
 
 export function buyItem(v: Valley, stock: RpgItem[], place: number): boolean {
@@ -49,7 +49,7 @@ function buy(v: Valley, price: number, take: () => boolean): boolean {
   if (!hero) return false;
   const refusal = hero.gold < price ? "Ouro insuficiente" : take() ? "" : "Mochila cheia!";
   if (refusal) {
-    stage.toast(translate(refusal), BAD);
+    stage.toast(translate(refusal), REFUSED);
     return false;
   }
   hero.gold -= price;
@@ -63,17 +63,7 @@ function paid(v: Valley): void {
   saveSoon(v);
 }
 
-/** To the belt, if it has room. */
-function putConsumable(v: Valley, id: string): boolean {
-  const item = stackItem(v, id);
-  if (!v.hero) return false;
-  if (item.kind === "scroll") v.hero.scrolls++;
-  else if (beltRoom(v, item) > 0) v.hero.belt[pocketOf(id)]++;
-  else return addToInv(v, item);
-  return true;
-}
-
-/** Nobody buys what a quest needs. */
+/** Sells what lies in this cell of the bag. Quest items can't be sold. */
 export function sell(v: Valley, cell: number): boolean {
   const { data, hero, stage } = v;
   const item = hero?.inv[cell];
@@ -86,12 +76,12 @@ export function sell(v: Valley, cell: number): boolean {
   return true;
 }
 
-/** From the bag into the chest. */
+/** Moves an item from the bag into the chest. */
 export function putAway(v: Valley, cell: number): boolean {
   return v.hero !== null && move(v, v.hero.inv, cell, v.hero.stash, "Baú cheio!");
 }
 
-/** From the chest into the bag. */
+/** Moves an item from the chest into the bag. */
 export function takeBack(v: Valley, cell: number): boolean {
   return v.hero !== null && move(v, v.hero.stash, cell, v.hero.inv, "Mochila cheia!");
 }
@@ -103,7 +93,7 @@ function move(v: Valley, from: Cells, cell: number, to: Cells, full: string): bo
   if (!item) return false;
   const free = to.indexOf(null);
   if (free < 0) {
-    v.stage.toast(translate(full), BAD);
+    v.stage.toast(translate(full), REFUSED);
     return false;
   }
   to[free] = item;

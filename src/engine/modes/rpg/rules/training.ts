@@ -1,4 +1,5 @@
-// The training ground: a ready-made hero, monsters at call, and what his blows are worth a second.
+// The training ground: a ready-made hero, monsters at the player's call, and the damage that the hero deals in a
+// second.
 import { translate } from "../../../texts/translate";
 import { EQUIP_SLOTS } from "./data";
 import type { RpgHero } from "./hero-record";
@@ -14,7 +15,7 @@ const DPS_SECONDS = 5;
 const CALLED_AT = 5;
 const ROLLS = 20;
 
-/** Changes class, level and skills of the one who trains, where he stands. */
+/** Replaces the training hero by one of this class, level and skill rank. He stands where the last one stood. */
 export function startTest(v: Valley, cls: string, level: number, rank: number): void {
   const stood = v.heroUnit && { x: v.heroUnit.x, z: v.heroUnit.z };
   startHero(v, trainee(v, cls, level, rank));
@@ -73,7 +74,7 @@ export function respawnFixed(v: Valley): void {
   spawnFixed(v);
 }
 
-/** Damage a second over the last five. */
+/** Gives the damage per second over the last five seconds. */
 export function dps(v: Valley): number {
   v.dmgLog = v.dmgLog.filter(({ t }) => t >= v.time - DPS_SECONDS);
   const [oldest] = v.dmgLog;

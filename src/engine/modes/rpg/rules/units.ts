@@ -1,4 +1,4 @@
-// Whoever stands in the valley: how one is made, poses and measures a distance.
+// Makes, turns and poses units, and measures distances.
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { MonsterDef } from "./data";
@@ -14,13 +14,15 @@ interface NewUnit {
   z: number;
   mobId?: string;
   def?: MonsterDef;
-  /** A town character's id. */
+  /** The id of a town character. */
   npc?: string;
 }
 
-/** The figures' sheets are drawn for this height. */
+/** A unit of this height has the body radius `RADIUS`. Taller ones are wider. */
 const USUAL_HEIGHT = 1.5;
 const RADIUS = 0.3;
+/** Units that can shoot strike by hand when their target is closer than this. */
+export const STRIKES_WITHIN = 1.8;
 
 let units = 0;
 
@@ -89,19 +91,19 @@ export function makeUnit(random: Rng, unit: NewUnit): Unit {
   };
 }
 
-/** How far from its home a monster follows somebody. */
+/** Gives how far from its home a monster follows somebody. */
 export function leashOf({ ai, chase }: MonsterDef): number {
   return chase ?? (ai === "boss" ? 14 : 12);
 }
 
-/** An animation that runs already goes on, unless it is to start anew. */
+/** Starts an animation. One that already runs goes on, unless `restart` is set. */
 export function playAnim({ pose }: Unit, anim: Pose["anim"], restart = false): void {
   if (pose.anim === anim && !restart) return;
   pose.anim = anim;
   pose.plays++;
 }
 
-/** Who ran stands; a blow is carried through. */
+/** Stops a running unit. Other animations play to their end. */
 export function halt(unit: Unit): void {
   if (unit.pose.anim === "run") playAnim(unit, "idle");
 }
@@ -116,7 +118,7 @@ export function face(unit: Unit, x: number, z: number): void {
   pose.facingZ = dz / distance;
 }
 
-/** Half the side of the square that has to be free for him to stand. */
+/** Gives half the side of the square that has to be free where the unit stands. */
 export function halfWidth({ r }: Unit): number {
   return Math.min(RADIUS, r);
 }

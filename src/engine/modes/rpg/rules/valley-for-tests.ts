@@ -1,4 +1,4 @@
-// A small meadow with the game's own data, for tests.
+// A small meadow with the playground's design data, for tests.
 import file from "../../../../../games/playground/design/rpg.json";
 import { makeRng } from "../../../core/random";
 import type { EntityDef } from "../../../level/level-def";
@@ -20,7 +20,7 @@ export const DATA: RpgData = readRpgData(file, (place) => {
   throw new Error(`The data doesn't hold: ${place}`);
 })!;
 
-/** Floor from -size to size, in which `walls` stand. */
+/** Gives the grid of a square floor that reaches from -size to size, with walls and props on it. */
 export function gridOf(
   size: number,
   walls: readonly (readonly [number, number])[] = [],
@@ -42,7 +42,7 @@ interface Options {
   seed?: number;
 }
 
-/** A hero who has heard the story stands in its middle. */
+/** Gives a valley with a hero in its middle who has already seen the intro. */
 export function valleyWith(options: Options = {}): Valley & { hero: RpgHero } {
   const { cls = "cavaleiro", data = DATA, grid = gridOf(20), seed = 7, test = false } = options;
   const v = makeValley({

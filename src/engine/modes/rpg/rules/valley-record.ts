@@ -1,5 +1,5 @@
-// The valley while somebody plays in it: all that stands, flies, lies and counts. The rules change this record, the
-// view draws it, the windows read it. Functions of the rules take it as their first argument.
+// The record of the valley that is being played. The rules change it, the view draws it, and the windows read it.
+// Most functions of the rules take it as their first argument.
 import type { Rng } from "../../../core/random";
 import type { DungeonDef, RpgData, ZoneDef } from "./data";
 import type { HeroStats, RpgHero } from "./hero-record";
@@ -10,26 +10,27 @@ import type { GroundLoot, Order, Places, Point, RpgArea, RpgProjectile, Unit } f
 
 export type Phase = "idle" | "select" | "story" | "play" | "dead";
 
-/** What the player wants in this step. The view writes it before each step; the rules don't change it. */
+/** What the player asks the hero to do in this step. The view writes it before each step, and the rules only
+ * read it. */
 export interface HeroCommands {
-  /** Direction on the ground, at most 1 long: already turned by the camera. */
+  /** The direction in which to walk, already turned by the camera. Its length is at most 1. */
   moveX: number;
   moveZ: number;
-  /** Keys 1 to 4 of the skill bar, held. */
+  /** Whether the keys 1 to 4 of the skill bar are held. */
   readonly skills: [boolean, boolean, boolean, boolean];
   attack: boolean;
-  /** The right button's skill, held. */
+  /** Whether the right button's skill is held. */
   right: boolean;
-  /** The left button is held: an attack goes on after its blow. */
+  /** Whether the left button is held, so that an attack goes on after its first blow. */
   holding: boolean;
-  /** Pressed since the last step. */
+  /** Whether the life potion was asked for since the last step. The next three work alike. */
   lifePotion: boolean;
   resourcePotion: boolean;
   interact: boolean;
   dodge: boolean;
-  /** The pointer is over the world and was moved within the last six seconds. */
+  /** Whether the pointer is over the world and has moved within the last six seconds. */
   pointing: boolean;
-  /** The ground, or the unit, under the pointer. */
+  /** The point of the ground under the pointer, and the unit there. */
   pointX: number;
   pointZ: number;
   pointUnit: Unit | null;
@@ -42,57 +43,72 @@ export interface Valley {
   readonly places: Places;
   readonly random: Rng;
   readonly stage: Stage;
-  /** Training: nothing is saved, there are no zones. */
+  /** Whether this is the training ground, which has no zones and saves nothing. */
   readonly test: boolean;
-  /** The dungeon whose level this is. */
+  /** The dungeon to which this level belongs, or null. */
   readonly dungeon: DungeonDef | null;
-  /** One byte a cell of the grid: 1 is a town's ground. */
+  /** One byte for each cell of the grid: 1 marks the ground of a town. */
   readonly safe: Uint8Array;
   readonly commands: HeroCommands;
 
   phase: Phase;
   /** Seconds since the hero started. */
   time: number;
-  /** One byte a cell of the grid: 1 has been seen. */
+  /** One byte for each cell of the grid: 1 marks a cell that the hero has seen. */
   explored: Uint8Array;
 
   hero: RpgHero | null;
   heroUnit: Unit | null;
-  /** The hero's derived numbers. */
+  /** The hero's stats, which follow from his record. */
   st: HeroStats;
+  /** The hero's life. */
   hp: number;
+  /** What the hero has of his class's resource. */
   res: number;
-  /** Seconds left by skill id; "_nores" and "_dodge" too. */
+  /** The seconds left of each pause, by skill id. The keys that begin with "_" belong to the dodge and to refusals. */
   readonly cds: Map<string, number>;
+  /** The shout that strengthens the hero: the seconds left, and the shares that it adds. */
   buff: { t: number; dmg: number; armor: number };
+  /** The healing by a potion or food: the seconds left, and the life that comes back in a second. */
   potHeal: { t: number; rate: number };
+  /** The hero's whirl: the seconds left, the seconds until it strikes again, and the skill's id. */
   whirl: { t: number; tick: number; skill: string };
+  /** The seconds that the hero has still to read in a scroll. 0 means that he isn't reading. */
   portalCast: number;
-  /** The monster whose blow he fell to, by its id; "" when it was none's. */
+  /** The id of the monster that killed the hero, or "" when it was no monster. */
   felledBy: string;
+  /** The seconds for which a dodge still protects the hero. */
   dodgeT: number;
+  /** The click that the hero is carrying out. */
   order: Order | null;
 
-  /** Hero, companions, summons and monsters, the dead among them. */
+  /** The hero, his allies and the monsters, the dead included. */
   readonly units: Unit[];
+  /** The town's characters. */
   readonly npcs: Unit[];
   readonly loot: GroundLoot[];
   readonly projs: RpgProjectile[];
   readonly areas: RpgArea[];
+  /** The two ends of the town portal, or null when none is open. */
   portals: { field: Point; town: Point } | null;
-  /** Delayed actions. They die with the world that made them. */
+  /** The actions that `after` delays. They are dropped with the world in which they were asked for. */
   waits: { t: number; f: (late: number) => void }[];
 
   zoneNow: ZoneDef | null;
-  /** Seconds that a zone has been thinned out, or a boss gone, by its id. */
+  /** The seconds for which a zone has had too few monsters, or a boss has been dead, by its id. */
   readonly respawn: Map<string, number>;
-  /** The boss whose bar shows. */
+  /** The boss whose life bar shows. */
   bossNear: Unit | null;
+  /** The monster that the player attacks, whose life shows. */
   selected: Unit | null;
+  /** Seconds since the last save. */
   saveT: number;
+  /** Seconds since the seen cells were last updated. */
   exploreT: number;
 
   readonly cheat: { god: boolean; infRes: boolean; noCd: boolean };
+  /** For the training ground: each hit's time and damage. */
   dmgLog: { t: number; d: number }[];
+  /** The damage that the hero's side has dealt. */
   dmgTotal: number;
 }

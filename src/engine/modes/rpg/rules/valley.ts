@@ -1,7 +1,8 @@
-// The valley from the outside: how it is made, how a hero arrives in it and leaves it.
+// The life of the valley: how it is made, how a hero arrives in it, and how one step of it goes.
 import { translate } from "../../../texts/translate";
 import { bringEarned, layOutEarned } from "./bag";
 import { updateUnits } from "./behaviour";
+import { GOLD } from "./colours";
 import type { DungeonDef } from "./data";
 import { dungeonDone } from "./dungeons";
 import { payForDeath, wakingPlace } from "./harm";
@@ -21,12 +22,12 @@ import { safeCells, spawnAll, updateZones } from "./zones";
 
 type Setting = Pick<Valley, "data" | "prefs" | "grid" | "places" | "random" | "stage" | "test">;
 
-/** The level whose seen cells old saves keep without its name. */
+/** Old saves keep the seen cells of this level without its name. */
 const FIRST_LEVEL = "vale";
 
-/** Seconds. */
+/** Seconds between two saves. */
 const SAVE_EVERY = 8;
-const LOOK_EVERY = 0.4;
+const REVEAL_EVERY = 0.4;
 
 const NO_STATS: HeroStats = {
   for: 0,
@@ -127,7 +128,7 @@ function makeNpc({ data, places, random }: Setting, npc: Places["npcs"][number])
   return unit;
 }
 
-/** Takes out all that a hero brought with him and met. Town, doors and waypoints stay. */
+/** Takes out the hero with all his effects, the monsters and the loot. Town characters, doors and waypoints stay. */
 export function clearWorld(v: Valley): void {
   if (v.whirl.t > 0) v.stage.whirling(false);
   for (const list of [v.units, v.projs, v.areas, v.loot]) list.length = 0;
@@ -183,7 +184,7 @@ export function startHero(v: Valley, hero: RpgHero): void {
     v.phase = "story";
     stage.open(story);
   } else if ((!fromElsewhere || hero.victor) && canGoOn(v)) {
-    // With nothing left to do he may think better of it.
+    // The player may have declined the next difficulty before. Since nothing else is left to do, it is offered again.
     stage.open("nightmare");
   }
   if (!v.dungeon) hero.victor = undefined;
@@ -193,8 +194,9 @@ export function startHero(v: Valley, hero: RpgHero): void {
   saveNow(v);
 }
 
-/** Whatever the data or the save have lost, he can strike. Bags grow to the size that the rules give them; larger ones
- * keep what they hold, and nothing in them takes more to wear than what is found here. */
+/** Makes a saved hero fit the present data. He always knows his basic attack. Bags grow to the size that the rules
+ * give them, and larger ones stay as they are. No item in them needs a higher level than an item found on his
+ * difficulty. */
 function fitHero(v: Valley, hero: RpgHero): void {
   const { invCols, invRows, stashCols, stashRows } = v.data.rules;
   hero.ranks[heroClass(v).skills[0]] ||= 1;
@@ -217,7 +219,7 @@ function seenCells({ grid, places }: Valley, hero: RpgHero): Uint8Array {
   return seen?.w === grid.W ? unpackBits(seen.b, size) : new Uint8Array(size);
 }
 
-/** Gates that this hero has opened are open, all others shut. */
+/** Opens the gates that this hero has opened before, and shuts all others. */
 function setGates(v: Valley): void {
   const gates = new Map<string, boolean>();
   for (const { id, reward } of v.data.quests) {
@@ -227,7 +229,8 @@ function setGates(v: Valley): void {
   v.grid.rebuild();
 }
 
-/** Where he was, or beside the door of the dungeon that he comes out of, or where the level starts. */
+/** Gives where the hero arrives: where he was, beside the door of the dungeon that he comes out of, or at the level's
+ * start. */
 function arrival({ data, grid, places }: Valley, hero: RpgHero): Point {
   let [x, z] = hero.pos;
   if (hero.where !== undefined && hero.where !== places.level) {
@@ -243,12 +246,12 @@ function announceDungeon(v: Valley, { id, mlevel, name, quest: questId }: Dungeo
   const line = done
     ? translate("Masmorra completa ✔ · os monstros voltaram")
     : translate("Masmorra · nível {n}", { n: mlevel + difficulty(v).lvl });
-  v.stage.banner(translate(name), line, done ? "#ffd84a" : "#ff8a6a");
+  v.stage.banner(translate(name), line, done ? GOLD : "#ff8a6a");
   const quest = v.data.quests.find((each) => each.id === questId);
   if (quest && !done) acceptQuest(v, quest);
 }
 
-/** The pages of a story are closed. */
+/** Runs when the player has closed the pages of a story. */
 export function closeStory(v: Valley, story: "intro" | "ending"): void {
   if (v.phase !== "story" || !v.hero) return;
   v.phase = "play";
@@ -259,7 +262,7 @@ export function closeStory(v: Valley, story: "intro" | "ending"): void {
   saveNow(v);
 }
 
-/** All quests begin anew in town, and the monsters are stronger. */
+/** Begins the next difficulty: all quests start anew in town, and the monsters are stronger. */
 export function nextDifficulty(v: Valley): void {
   const { data, hero, stage } = v;
   if (!hero || hero.diff + 1 >= data.difficulties.length) return;
@@ -278,7 +281,8 @@ export function nextDifficulty(v: Valley): void {
   );
 }
 
-/** The valley goes on: in play, and round a hero who lies dead. */
+/** Plays one step of so many seconds. The valley goes on round a dead hero, and stands still during stories and
+ * behind the title. */
 export function stepValley(v: Valley, dt: number): void {
   if (v.phase !== "play" && v.phase !== "dead") return;
   v.time += dt;
@@ -294,7 +298,7 @@ export function stepValley(v: Valley, dt: number): void {
   v.saveT += dt;
   if (v.saveT > SAVE_EVERY) saveNow(v);
   v.exploreT += dt;
-  if (v.exploreT < LOOK_EVERY || !v.heroUnit) return;
+  if (v.exploreT < REVEAL_EVERY || !v.heroUnit) return;
   v.exploreT = 0;
   reveal(v, v.heroUnit.x, v.heroUnit.z, SIGHT);
 }

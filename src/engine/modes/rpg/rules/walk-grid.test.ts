@@ -15,7 +15,8 @@ test("the heap gives the smallest first, whatever the order of coming", () => {
   expect(heap.pop()).toBeUndefined();
 });
 
-/** Length of the shortest way by looking at every cell again and again; the same rule for corners. */
+/** Finds the length of the shortest way by going through all cells until nothing changes. It has the same rule for
+ * corners as the grid's own search. */
 function plainLength(grid: WalkGrid, from: number, to: number): number {
   const { cells, H, W } = grid;
   const lengths = new Float64Array(cells.length).fill(Number.POSITIVE_INFINITY);
@@ -53,7 +54,7 @@ test("ways on random ground are as short as any", () => {
     const to = [coordinate(), coordinate()] as const;
     if (!grid.walkable(...from) || !grid.walkable(...to)) continue;
     const shortest = plainLength(grid, grid.idx(...from), grid.idx(...to));
-    // Straight lines cut corners, so the search's own steps are measured.
+    // The grid usually straightens its paths. This test measures the search's own steps.
     grid.clearWay = () => false;
     const path = grid.path(...from, ...to) ?? [];
     const last = path.at(-1) ?? from;
@@ -88,7 +89,7 @@ test("walls, props and void block what they should", () => {
   expect(grid.los(0, 0, 0, 4, true)).toBe(true);
   expect(grid.los(0, 0, 4, 0, true)).toBe(false);
   expect(grid.blocksShot(6, 0)).toBe(true);
-  // Floor beside the wall is near, and the walker goes on towards the very point that was clicked.
+  // The search goes to the floor beside the wall, but the last point of the path is the one that was clicked.
   expect(grid.path(0, 0, 2.2, 0)?.at(-1)).toEqual([2.2, 0]);
 });
 

@@ -1,5 +1,5 @@
-// Where one can walk, see and shoot: a flat grid of cells over the level, with the way from any cell to any other.
-// Cells are one unit wide and lie round whole numbers.
+// Where units can walk, see and shoot: a flat grid of cells over the level, with a search for paths. Cells are one
+// unit wide and have whole numbers at their middles.
 import { clamp, lengthOf } from "../../../core/maths";
 import { MinHeap } from "../../../core/min-heap";
 import type { EntityDef, LevelDef } from "../../../level/level-def";
@@ -8,7 +8,7 @@ import type { Point, Way } from "./world";
 
 export const CELL = { void: 0, floor: 1, water: 2, prop: 3, wall: 4 } as const;
 
-/** Colours on the map. Floor has that of its ground's skin. */
+/** The colours of cells on the map. A floor cell has the colour of its ground, if that is listed below. */
 const CELL_COLORS = ["#000000", "#3e6a30", "#2a4a7a", "#1e3a20", "#2a2228"] as const;
 const GROUND_COLORS: Readonly<Record<string, string>> = {
   rpg_grama: "#3e6a30",
@@ -41,7 +41,7 @@ const BLOCKING_ROCK = 1.2;
 const WIDEST = 0.3;
 const SIGHT_STEP = 0.35;
 const FARTHEST_RING = 11;
-/** Keeps a body that just fits into a cell out of the next one. */
+/** The gap that keeps a body which just fits into a cell from touching the next one. */
 const TOUCH = 1e-3;
 
 function blocksWay({ type, tag = "", kind, scale = 1, key = "" }: EntityDef): boolean {
@@ -53,7 +53,7 @@ function blocksWay({ type, tag = "", kind, scale = 1, key = "" }: EntityDef): bo
   );
 }
 
-/** The length of a free way over so many columns and rows, and never more. */
+/** Estimates the length of a way over free ground. The estimate is never too long, which the search relies on. */
 function distance(columns: number, rows: number): number {
   const x = Math.abs(columns);
   const z = Math.abs(rows);
@@ -63,17 +63,18 @@ function distance(columns: number, rows: number): number {
 export class WalkGrid {
   readonly x0: number;
   readonly z0: number;
-  /** Columns and rows. */
+  /** The numbers of columns and rows. */
   readonly W: number;
   readonly H: number;
-  /** Row by row, one of `CELL` each. */
+  /** The kind of each cell, as listed in `CELL`, row by row. */
   readonly cells: Uint8Array;
   readonly colors: string[];
-  /** Grows with each rebuilding: who keeps a picture of the cells knows that it is old. */
+  /** Grows with each rebuild, so that whoever keeps a picture of the cells can tell that it is old. */
   version = 0;
 
   private readonly props = new Set<number>();
-  /** The search's notes on each cell; those of older searches don't count. */
+  /** What the search has found out about each cell: the length of the way there, and the cell before it. `searched`
+   * tells which search wrote this, since older results don't count. */
   private readonly costs: Float64Array;
   private readonly from: Int32Array;
   private readonly searched: Uint32Array;
@@ -101,7 +102,7 @@ export class WalkGrid {
     this.rebuild();
   }
 
-  /** After blocks of the world were hidden or shown. */
+  /** Has to run after blocks of the world were hidden or shown. */
   rebuild(): void {
     for (let i = 0; i < this.cells.length; i++) {
       const x = this.x0 + (i % this.W);
@@ -126,7 +127,7 @@ export class WalkGrid {
     return this.props.has(i) ? CELL.prop : CELL.floor;
   }
 
-  /** The place of the point's cell, or -1 outside. */
+  /** Gives the index of the cell at this point, or -1 outside the grid. */
   idx(x: number, z: number): number {
     const column = Math.round(x) - this.x0;
     const row = Math.round(z) - this.z0;
@@ -147,7 +148,7 @@ export class WalkGrid {
     return cell === CELL.wall || cell === CELL.void;
   }
 
-  /** Whether a body of this half width stands free. */
+  /** Answers whether a body of this half width has room here. */
   fits(x: number, z: number, half: number): boolean {
     const { H, W, cells } = this;
     const left = Math.round(x - half) - this.x0;
@@ -163,8 +164,9 @@ export class WalkGrid {
     );
   }
 
-  /** Whether the straight line is clear, for walking or for shots. The cells of its ends don't count. All others do,
-   * however little of them it crosses: two who see each other past a corner would shoot at that corner for ever. */
+  /** Answers whether the straight line between two points is free, for shots or for walking. The cells at its ends
+   * don't count. All others do, even if the line only touches them: two units that saw each other past a corner
+   * would shoot at that corner for ever. */
   los(x1: number, z1: number, x2: number, z2: number, shot: boolean): boolean {
     const dx = x2 - x1;
     const dz = z2 - z1;
@@ -172,12 +174,12 @@ export class WalkGrid {
     const down = Math.sign(dz);
     let column = Math.round(x1);
     let row = Math.round(z1);
-    // The shares of the line at which it comes into the next column, and into the next row.
+    // The shares of the line at which it enters the next column and the next row.
     let nextColumn = dx === 0 ? Number.POSITIVE_INFINITY : (column + right / 2 - x1) / dx;
     let nextRow = dz === 0 ? Number.POSITIVE_INFINITY : (row + down / 2 - z1) / dz;
     let left = Math.abs(Math.round(x2) - column) + Math.abs(Math.round(z2) - row);
     while (left > 1) {
-      // Through a very corner it comes into both at once.
+      // A line that runs through a corner enters both at once.
       const across = nextColumn <= nextRow;
       const along = nextRow <= nextColumn;
       if (across) {
@@ -196,7 +198,7 @@ export class WalkGrid {
     return true;
   }
 
-  /** Whether a body can walk straight there without touching a corner. */
+  /** Answers whether a body can walk straight there without touching a corner. */
   clearWay(x1: number, z1: number, x2: number, z2: number): boolean {
     const dx = x2 - x1;
     const dz = z2 - z1;
@@ -207,7 +209,7 @@ export class WalkGrid {
     return true;
   }
 
-  /** The point itself where no floor is near. */
+  /** Gives the nearest point with floor under it, or the point itself when there is no floor near. */
   nearestWalkable(x: number, z: number): Point {
     if (this.walkable(x, z)) return [x, z];
     const cx = Math.round(x);
@@ -223,7 +225,8 @@ export class WalkGrid {
     return [x, z];
   }
 
-  /** The nearest place where the whole body has room: closer to a wall it could never take a step again. */
+  /** Gives the nearest point at which the whole body has room. A body closer to a wall could never take a step
+   * again. */
   roomNear(x: number, z: number, half: number): Point {
     if (this.fits(x, z, half)) return [x, z];
     const [nearX, nearZ] = this.nearestWalkable(x, z);
@@ -233,8 +236,8 @@ export class WalkGrid {
     return [clamp(nearX, cx - room, cx + room), clamp(nearZ, cz - room, cz + room)];
   }
 
-  /** Points to walk along, or null when there is no way at all. An unreachable goal gives the way to the cell nearest
-   * to it. `limit` is the number of cells that the search may look at. */
+  /** Gives the points to walk along, or null when there is no way at all. For a goal that can't be reached, they lead
+   * to the cell nearest to it. `limit` is the number of cells that the search may visit. */
   path(x1: number, z1: number, x2: number, z2: number, limit = 2000): Way | null {
     const start = this.idx(x1, z1);
     let goal = this.idx(x2, z2);
@@ -254,7 +257,7 @@ export class WalkGrid {
     return this.straighten(x1, z1, points);
   }
 
-  /** Notes the cheapest ways from the start, and gives the goal or the cell that came nearest to it. */
+  /** Searches for the shortest way from the start. Gives the goal, or else the cell that came nearest to it. */
   private explore(start: number, goal: number, limit: number): number {
     const { W, H, cells, costs, from, open, searched } = this;
     const search = ++this.search;
@@ -280,7 +283,7 @@ export class WalkGrid {
           const next = cell + dx + dz * W;
           if (cells[next] !== CELL.floor) continue;
           const diagonal = dx !== 0 && dz !== 0;
-          // A body doesn't fit between two corners that touch.
+          // A diagonal step needs free cells on both sides, or the body would get stuck at a corner.
           if (diagonal && (cells[cell + dx] !== CELL.floor || cells[cell + dz * W] !== CELL.floor)) continue;
           const cost = costs[cell] + (diagonal ? Math.SQRT2 : 1);
           if (searched[next] === search && cost >= costs[next]) continue;
@@ -299,7 +302,7 @@ export class WalkGrid {
     return best;
   }
 
-  /** Leaves out what a straight line passes by. */
+  /** Leaves out the points that a straight walk makes needless. */
   private straighten(x: number, z: number, points: Way): Way | null {
     const kept: Way = [];
     let [fromX, fromZ] = [x, z];

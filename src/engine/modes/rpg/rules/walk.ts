@@ -1,4 +1,4 @@
-// How bodies move: every step goes by the same rule of walls and safe ground.
+// How units move: every step obeys the same rules about walls and towns.
 import { lengthOf } from "../../../core/maths";
 import type { Range } from "./data";
 import { randRange } from "./items";
@@ -7,13 +7,14 @@ import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 import { inSafe } from "./zones";
 
-/** A point of the way is reached from here. */
+/** A unit has reached a point of its path when it is this near. */
 const REACHED = 0.12;
-/** Seconds between two looks for a way. */
+/** The least and the most seconds until a unit looks for a new path. */
 const LOOK_AGAIN: Range = [0.6, 0.9];
 const PATH_BUDGET = 900;
 
-/** Slides along walls. Monsters don't enter safe ground. Answers whether the body moved at all. */
+/** Moves a unit by one step and lets it slide along walls. Monsters don't enter towns. Answers whether the unit moved
+ * at all. */
 export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
   const { grid } = v;
   const { x, z } = unit;
@@ -23,12 +24,12 @@ export function step(v: Valley, unit: Unit, dx: number, dz: number): boolean {
   return unit.x !== x || unit.z !== z;
 }
 
-/** Who stands on safe ground already may go on there. */
+/** A monster that already stands in a town may move there. */
 function mayEnter(v: Valley, unit: Unit, x: number, z: number): boolean {
   return unit.faction !== 1 || !inSafe(v, x, z) || inSafe(v, unit.x, unit.z);
 }
 
-/** A blocked step ends the way. */
+/** Walks along the unit's path. A blocked step ends the path. Answers whether the unit moved. */
 export function followPath(v: Valley, unit: Unit, speed: number, dt: number): boolean {
   const { path } = unit;
   while (path.length > 0 && lengthOf(path[0][0] - unit.x, path[0][1] - unit.z) < REACHED) path.shift();
@@ -44,7 +45,7 @@ export function followPath(v: Valley, unit: Unit, speed: number, dt: number): bo
   return moved;
 }
 
-/** Runs towards a goal that may move. */
+/** Runs towards a goal that may move. Answers whether the unit moved. */
 export function moveToward(v: Valley, unit: Unit, x: number, z: number, speed: number, dt: number): boolean {
   const { grid, random } = v;
   unit.repath -= dt;

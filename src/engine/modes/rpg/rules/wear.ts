@@ -1,24 +1,24 @@
-// Putting things on and taking them off.
+// Putting equipment on and taking it off.
 import { translate } from "../../../texts/translate";
+import { REFUSED } from "./colours";
 import type { Slot } from "./data";
 import { refreshStats, saveSoon } from "./heroes";
 import { itemBase, usableBy } from "./items";
 import type { Valley } from "./valley-record";
 
-const BAD = "#ff8a8a";
-
-/** What he wore there goes into the bag's cell. */
+/** Puts on what lies in this cell of the bag, and puts what the hero wore there into the cell. Answers whether he can
+ * wear it. */
 export function wear(v: Valley, cell: number): boolean {
   const { data, hero, stage } = v;
   const item = hero?.inv[cell];
   const base = item && itemBase(data, item);
   if (!hero || !base) return false;
   if (!usableBy(base, hero.cls)) {
-    stage.toast(translate("Sua classe não usa este item"), BAD);
+    stage.toast(translate("Sua classe não usa este item"), REFUSED);
     return false;
   }
   if (item.req > hero.level) {
-    stage.toast(translate("Precisa do nível {n}", { n: item.req }), BAD);
+    stage.toast(translate("Precisa do nível {n}", { n: item.req }), REFUSED);
     return false;
   }
   hero.inv[cell] = hero.equip[base.slot] ?? null;
@@ -33,7 +33,7 @@ export function takeOff(v: Valley, slot: Slot): boolean {
   if (!hero || !item) return false;
   const free = hero.inv.indexOf(null);
   if (free < 0) {
-    stage.toast(translate("Mochila cheia!"), BAD);
+    stage.toast(translate("Mochila cheia!"), REFUSED);
     return false;
   }
   hero.inv[free] = item;

@@ -1,29 +1,29 @@
-// Whoever and whatever stands, flies and lies in the valley, and the places that its level names.
+// The records of what stands, flies and lies in the valley, and of the places that a level names.
 import type { Element, MonsterDef, SkillDef } from "./data";
 import type { RpgItem } from "./items";
 
-/** Height of the ground's surface. */
+/** The world height of the ground's surface. */
 export const RPG_GROUND_Y = 0.5;
-/** Seconds that the dead lie there. */
+/** Seconds after which a corpse is gone. */
 export const CORPSE_TIME = 14;
 
 export type Point = readonly [x: number, z: number];
-/** Points still to walk to. */
+/** The points that a unit has still to walk to. */
 export type Way = [x: number, z: number][];
-/** 0 the hero's side, 1 monsters, 2 the town. */
+/** 0 is the hero's side, 1 the monsters, 2 the town. */
 export type Faction = 0 | 1 | 2;
 
-/** How a unit looks at the moment. The view shows it. */
+/** How a unit looks at the moment. The view reads it. */
 export interface Pose {
   anim: "idle" | "run" | "fight" | "death";
-  /** Grows with each start: the view begins the animation anew when it sees another number. */
+  /** Grows with each start of an animation, so that the view can begin the animation anew. */
   plays: number;
   facingX: number;
   facingZ: number;
-  /** 1 at a hit; falls by 5 a second (the view's business). Set it, don't read it. */
+  /** The rules set it to 1 at a hit. The view sets it back to 0 and lets the figure flash. */
   flash: number;
   tint: string;
-  /** Speed of the running animation. */
+  /** The speed of the running animation, as a factor. */
   runRate: number;
   fade: number;
   ring: string | null;
@@ -33,13 +33,13 @@ export interface Unit {
   readonly id: string;
   readonly kind: "hero" | "ally" | "mob" | "npc";
   faction: Faction;
-  /** "" and null for the hero and the town's characters. */
+  /** The unit's id in the monster table, and its entry there. The hero and the town's characters have "" and null. */
   readonly mobId: string;
   readonly def: MonsterDef | null;
   readonly sheet: string;
   readonly height: number;
   readonly pose: Pose;
-  /** A town character may be away: the companion who has joined. */
+  /** Whether a town character is away because he has joined the hero. */
   hidden: boolean;
   x: number;
   z: number;
@@ -49,44 +49,62 @@ export interface Unit {
   dmg: readonly [min: number, max: number];
   speed: number;
   range: number;
+  /** Seconds between two attacks. */
   atkCd: number;
+  /** Seconds until the next attack. */
   cd: number;
   dead: boolean;
+  /** Seconds since its death. */
   deadT: number;
-  /** Body radius. */
+  /** The radius of the body. */
   r: number;
-  /** A text key. */
+  /** The name, as a text key. */
   name: string;
   champion: boolean;
   boss: boolean;
+  /** The monster's home. */
   spawnX: number;
   spawnZ: number;
-  /** A zone's id, "dungeon", "fixed", "test", "boss:<unit id>" or "". */
+  /** Where the unit belongs: the id of a zone, "dungeon", "fixed", "test", "boss:<unit id>" or "". */
   zone: string;
   target: Unit | null;
   path: Way;
+  /** Seconds until the unit looks for a new path. */
   repath: number;
+  /** Seconds until an idle monster walks somewhere else. */
   wander: number;
+  /** Whether the monster fights somebody already. Only a monster that newly notices a target calls others. */
   aggro: boolean;
+  /** Seconds for which the unit is slowed, and the share of its speed that it loses meanwhile. */
   slow: number;
   slowK: number;
+  /** Seconds for which the unit can't do anything. */
   stun: number;
+  /** Damage in a second, and the seconds left. */
   burn: { dps: number; t: number };
   poison: { dps: number; t: number };
+  /** The seconds left, and the share of extra damage that the unit takes. */
   curse: { t: number; amp: number };
-  /** Seconds that a summoned one has left; 0 is for ever. */
+  /** Seconds that a summoned unit has left. 0 means that it stays. */
   life: number;
+  /** Seconds until a boss uses its skill, or until a training dummy heals. */
   special: number;
+  /** Seconds until a blow that has begun is over. The unit stands still meanwhile. */
   windup: number;
-  /** Character id of somebody from town. */
+  /** The character id of somebody from town, and "" for all others. */
   readonly npc: string;
   armor: number;
+  /** The colour of the figure while nothing afflicts it. */
   baseTint: string;
+  /** Whether the hero has raised it from a corpse. */
   raised: boolean;
+  /** Whether the monster has let go of its target and runs home. */
   returning: boolean;
-  /** A dash, a leap or a dodge carries it. */
+  /** Whether a charge, a leap or a dodge carries the unit. */
   charging: boolean;
+  /** Seconds for which the monster still flees. */
   fleeT: number;
+  /** Whether the monster has fled already. It flees only once. */
   fled: boolean;
 }
 
@@ -101,19 +119,22 @@ export type ShotLook = "arrow" | "bone" | "fire" | "orb" | "bolt" | "spit";
 export interface RpgProjectile {
   x: number;
   z: number;
-  /** Height above the ground plane's zero. */
+  /** The world height. */
   y: number;
   vx: number;
   vz: number;
+  /** Seconds until the shot ends. */
   life: number;
   dmg: number;
   crit: boolean;
+  /** Extra damage against the undead, as a share. */
   undead: number;
   faction: Faction;
   owner: Unit;
+  /** The radius in which the shot hits. */
   r: number;
   pierce: boolean;
-  /** Ids of the units it has struck. */
+  /** The ids of the units that the shot has hit. */
   hit: Set<string>;
   skill: SkillDef | null;
   el: Element;
@@ -127,9 +148,10 @@ export interface RpgArea {
   x: number;
   z: number;
   r: number;
-  /** Age and whole life, in seconds. */
+  /** The age of the area. It ends at `life`. Both are in seconds. */
   t: number;
   life: number;
+  /** Seconds between two hits, and the seconds until the next one. */
   tick: number;
   tickT: number;
   dmg: number;
@@ -138,7 +160,7 @@ export interface RpgArea {
   kind: "fire" | "cloud" | "rain" | "trap" | "hammer";
   color: string;
   owner: Unit | null;
-  /** Only a hammer's: the angle it started at, and where it is now. */
+  /** A hammer's angle at its start, and the place where it is now. Other areas don't need them. */
   ang: number;
   atX: number;
   atZ: number;
@@ -147,12 +169,12 @@ export interface RpgArea {
 export interface GroundLoot {
   x: number;
   z: number;
-  /** None for gold. */
+  /** The item that lies here, or null for gold. */
   item: RpgItem | null;
   gold: number;
-  /** The quest item's id, for what a quest makes drop. */
+  /** The id of a quest item that a monster dropped for a quest, and "" for all other loot. */
   quest: string;
-  /** A reward that doesn't come again: it lies there until he takes it. */
+  /** Whether this is a reward that comes only once. It lies there until the hero takes it. */
   earned?: boolean;
 }
 
@@ -164,11 +186,11 @@ export interface Waypoint {
 
 export interface Prop {
   readonly kind: "door" | "exit" | "chest";
-  /** Dungeon id, "saida" or "bau". */
+  /** The dungeon's id for a door, "saida" for an exit, "bau" for a chest. */
   readonly id: string;
   readonly x: number;
   readonly z: number;
-  /** An opened chest. */
+  /** Whether this is a chest that has been opened. */
   hidden: boolean;
 }
 
@@ -177,7 +199,7 @@ export interface GatherSpot {
   readonly x: number;
   readonly z: number;
   ready: boolean;
-  /** Seconds until it has grown back. */
+  /** Seconds until the plant or ore has grown back. */
   t: number;
 }
 
@@ -191,9 +213,9 @@ export type Order = { x: number; z: number } & (
   | { type: "portal"; which: "field" | "town" }
 );
 
-/** What the level names for this game. The view reads it out of the level's entities. */
+/** What a level names for this game, as read from its entities. */
 export interface Places {
-  /** The level's id. */
+  /** The id of the level. */
   readonly level: string;
   readonly startX: number;
   readonly startZ: number;
@@ -207,7 +229,7 @@ export interface Places {
     readonly z: number;
     readonly facingX: number;
     readonly facingZ: number;
-    /** For characters that the data doesn't know. */
+    /** The picture and the name of a character that the data doesn't know. */
     readonly look: string;
     readonly name: string;
   }[];

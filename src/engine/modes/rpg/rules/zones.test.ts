@@ -25,7 +25,7 @@ test("a thinned-out zone fills again once the hero is elsewhere", () => {
   v.heroUnit!.x = 40;
   updateZones(v, 1);
   expect(zoneAlive(v, zone.id)).toBe(10);
-  // Nobody comes into being near him or near the town.
+  // New monsters don't appear near the hero or near the town.
   for (const unit of v.units) if (unit.faction === 1) expect(unit.x).toBeLessThan(10);
 });
 
@@ -60,7 +60,7 @@ test("a beaten boss comes back: at once for who is sent to him, later for who wa
   expect(there()).toBe(0);
   v.hero.quests.q_besouros = { s: "done", n: 5 };
   acceptQuest(v, DATA.quests.find(({ id }) => id === "q_lorde")!);
-  // Nobody sees him come.
+  // The boss doesn't appear while the hero can see his place.
   v.heroUnit!.x = -30;
   wait(1);
   expect(there()).toBe(0);

@@ -1,4 +1,4 @@
-// The valley's zones: which one a place belongs to, and how they keep their monsters.
+// The valley's zones: which zone a place belongs to, and how zones keep their number of monsters.
 import { lengthOf } from "../../../core/maths";
 import { translate } from "../../../texts/translate";
 import type { BossDef, ZoneDef } from "./data";
@@ -6,19 +6,19 @@ import { fillDungeon } from "./dungeons";
 import { randInt } from "./items";
 import { isWanted } from "./quests";
 import { CHAMPION_ODDS, COMPANION, removeUnits, roomyPlace, spawnAlly, spawnMob, spawnPack } from "./spawn";
-import { difficulty } from "./state";
+import { difficulty, OUT_OF_SIGHT } from "./state";
 import type { Valley } from "./valley-record";
 import { CORPSE_TIME, type Unit } from "./world";
 
 const ATTEMPTS = 200;
-/** Packs keep this far from the town, from waypoints, and from the hero: when he arrives, and later. */
+/** New packs keep these distances: from the town, from waypoints and from an arriving hero. Later packs appear out of
+ * the hero's sight. */
 const CLEAR_OF_TOWN = 4;
 const CLEAR_OF_WAYPOINTS = 6;
 const CLEAR_OF_HERO = 12;
-const OUT_OF_SIGHT = 26;
-/** Seconds until a beaten boss stands there again for who only wants his loot. */
+/** Seconds until a beaten boss comes back although no quest asks for him. */
 const BOSS_REST = 300;
-/** A zone with fewer than this part of its monsters is refilled. */
+/** A zone with less than this share of its monsters is refilled. */
 const THINNED_OUT = 0.55;
 const FADING = 1.5;
 
@@ -40,7 +40,8 @@ function nearTown({ data }: Valley, x: number, z: number, margin: number): boole
   return data.zones.some((zone) => zone.safe && holds(zone, x, z, margin));
 }
 
-/** The cells of the towns, one byte each: bodies and shots ask for them hundreds of times a step. */
+/** Marks the cells of the towns with 1. Units and shots ask for towns hundreds of times a step, and a look at a cell
+ * is fast. */
 export function safeCells({ data, grid: { H, W, x0, z0 } }: Pick<Valley, "data" | "grid">): Uint8Array {
   const cells = new Uint8Array(W * H);
   for (const { rect, safe } of data.zones) {
@@ -54,7 +55,7 @@ export function safeCells({ data, grid: { H, W, x0, z0 } }: Pick<Valley, "data" 
   return cells;
 }
 
-/** No monster steps, aims or shoots there. */
+/** Answers whether a point lies in a town. No monster steps, aims or shoots there. */
 export function inSafe({ grid, safe }: Valley, x: number, z: number): boolean {
   return safe[grid.idx(x, z)] === 1;
 }
@@ -65,7 +66,7 @@ export function zoneAlive({ units }: Valley, id: string): number {
   return alive;
 }
 
-/** Everybody who is there when a hero arrives. */
+/** Creates all monsters that are there when a hero arrives. */
 export function spawnAll(v: Valley): void {
   if (v.dungeon) fillDungeon(v, v.dungeon);
   else if (!v.test) {
@@ -76,7 +77,7 @@ export function spawnAll(v: Valley): void {
   v.respawn.clear();
 }
 
-/** The monsters to which the level gives a place of their own. */
+/** Creates the monsters to which the level gives places of their own. */
 export function spawnFixed(v: Valley): void {
   for (const { mob, x, z } of v.places.fixedMobs) {
     const level = v.test ? v.hero?.level : zoneAt(v, x, z)?.level;
@@ -146,7 +147,8 @@ function refill(v: Valley, zone: ZoneDef, dt: number): void {
   fillZone(v, zone, zone.count - alive, true);
 }
 
-/** Whom a quest asks for comes at once: he may have fallen before anybody wanted him. */
+/** Brings a beaten boss back after a while, or as soon as a quest asks for him, since the hero may have killed him
+ * before accepting it. */
 function bringBack(v: Valley, { level, mob, pos }: BossDef, { x, z }: Unit, dt: number): void {
   const waited = bossLives(v, mob) ? 0 : (v.respawn.get(mob) ?? 0) + dt;
   v.respawn.set(mob, waited);
@@ -159,7 +161,7 @@ function bossLives({ units }: Valley, mobId: string): boolean {
   return false;
 }
 
-/** The dead lie a while, fade and go. The hero waits for what the player decides. */
+/** Lets corpses lie for a while, then fade and vanish. The hero's own body stays. */
 function buryDead(v: Valley, dt: number): void {
   let gone = false;
   for (const unit of v.units) {

@@ -1,4 +1,4 @@
-// What the hero wears and carries.
+// The window of what the hero wears and carries.
 import { html } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
@@ -10,7 +10,7 @@ import type { Valley } from "../rules/valley-record";
 import { itemCell, itemGrid } from "./item-cells";
 import { rpgIcon, type WindowView } from "./pieces";
 
-/** What a press on a thing does: with nothing, a shop or the chest beside the bag. */
+/** What a press on an item does, depending on the window beside the bag: none, a shop or the chest. */
 const HINTS = {
   keys: {
     alone: "Clique: equipar/usar · botão direito: jogar no chão",
@@ -28,7 +28,7 @@ const HINTS = {
     stash: "{use}: guardar no baú",
   },
 } as const;
-/** What goes there, as a shadow: on a phone its name would be too small to read. */
+/** The shadow that shows what belongs into an empty slot. On a phone its name would be too small to read. */
 const EMPTY_SLOTS: Readonly<Record<Slot, string>> = {
   arma: "it_espada",
   cabeca: "it_elmo",
@@ -40,7 +40,7 @@ const EMPTY_SLOTS: Readonly<Record<Slot, string>> = {
 };
 const PAD_LABELS = { use: padSign(PAD.attack), drop: padSign(PAD.drop) };
 
-/** `beside` is what the left window shows. */
+/** `beside` is the name of the window on the left. */
 export function bagWindow(
   { data }: Valley,
   hero: RpgHero,

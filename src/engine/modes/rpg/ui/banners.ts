@@ -1,10 +1,10 @@
-// The large words over the valley: a new level, a dungeon's end, a place's name. What comes at once is shown one after
-// the other, in the order in which the rules tell it.
+// The large words over the valley: a new level, the end of a dungeon, the name of a place. Several at once are shown
+// one after the other, in their order.
 import { Delays } from "../../../core/delays";
 import { html, type Markup } from "../../../core/markup";
 import { makeDiv } from "../../../ui/pieces";
 
-/** The next one waits until it can have been read, and doesn't wait for it to fade. */
+/** The next banner waits until this one can have been read, but not until it has faded. */
 const READ_MS = 2200;
 const FADE_MS = 800;
 
@@ -18,16 +18,16 @@ export class Banners {
 
   show(title: string, line: string, colour: string): void {
     const text = html`<b style="${colour && `color:${colour}`}">${title}</b>${line && html`<span>${line}</span>`}`;
-    // At a border a place's name would come again and again.
+    // A hero who walks along a border would get the names of both places again and again.
     if (!this.waiting.some((each) => each.text === text.text)) this.waiting.push(text);
   }
 
-  /** One is being read, or waits to be. */
+  /** Whether a banner is being read or waits to be shown. */
   get busy(): boolean {
     return this.reading || this.waiting.length > 0;
   }
 
-  /** `covered`: something lies over them. What is told meanwhile waits as well. */
+  /** With `covered`, something lies over the banners, and new ones wait. */
   update(dt: number, covered: boolean): void {
     this.delays.update(dt);
     if (this.reading || covered) return;

@@ -1,4 +1,4 @@
-// The hero's sheet: his attributes, which he can raise, and what comes of them.
+// The window of the hero's attributes, which the player can raise, and of the stats that follow from them.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { ATTRIBUTES, type Attribute } from "../rules/data";

@@ -1,4 +1,4 @@
-// A talk with somebody from town: what he says, and what can be answered.
+// The window of a talk: what a character says, and what the player can answer.
 import { html, type Markup, raw } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { healAll } from "../rules/consumables";
@@ -11,7 +11,7 @@ import { face, rpgIcon, type WindowView } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import { goalText } from "./quest-words";
 
-/** What follows from an answer outside the talk. */
+/** What an answer can do outside the talk. */
 export interface DialogEvents {
   sound(key: string, fallback?: string): void;
   openShop(npcId: string, kind: ShopKind): void;
@@ -34,10 +34,10 @@ const SERVICES: Readonly<Record<NonNullable<NpcDef["role"]>, readonly Answer[]>>
 const QUEST_MARKS = { ready: "★", available: "!", active: "…" } as const;
 
 export class Dialog {
-  /** Whom the hero talks to. */
+  /** The character to whom the hero talks. */
   npc: Unit | null = null;
   private lines: readonly string[] = [];
-  /** The quest that they talk about. */
+  /** The quest about which they talk. */
   private quest: QuestDef | null = null;
 
   constructor(
@@ -60,14 +60,14 @@ export class Dialog {
     };
   }
 
-  /** Where there is nothing to choose, a tap on what was said moves on. */
+  /** Gives the spoken lines. When there is nothing to choose, a tap on them moves on. */
   private said(): Markup {
     const lines = this.lines.map((line) => html`<p class="rpg-line">${translate(line)}</p>`);
     const moves = this.quest !== null && qs(this.v, this.quest.id) !== "available";
     return moves ? html`<div data-act="talk:on">${lines}</div>` : html`${lines}`;
   }
 
-  /** The answer's `data-act`, after "talk:". */
+  /** Carries out an answer. `act` is what its `data-act` has after "talk:". */
   choose(act: string): void {
     const { events, npc, v } = this;
     if (!npc) return;

@@ -1,4 +1,4 @@
-// Choosing a hero at the campfire, and making a new one.
+// The screens on which a hero is chosen, made and erased.
 
 import { html, type Markup } from "../../../core/markup";
 import { CROSS } from "../../../core/signs";
@@ -9,7 +9,7 @@ import type { RpgHero } from "../rules/hero-record";
 import { ATTR_NAMES } from "../rules/heroes";
 import { face, livingFace, rpgIcon } from "./pieces";
 
-/** An attribute that fills its bar. */
+/** The attribute's value at which its bar is full. */
 const FULL = 16;
 export const LONGEST_NAME = 16;
 
@@ -25,7 +25,8 @@ export function selectScreen(data: RpgData, heroes: readonly RpgHero[], chosen: 
     </div>`;
 }
 
-/** The way back lies where the finger is, the other answer far from all that was there before. */
+/** Asks before a hero is erased. The button that keeps him lies where the player has just pressed, and the other one
+ * far away. */
 export function eraseScreen(data: RpgData, hero: RpgHero): Markup {
   return html`
     <h2>${translate("Escolha seu herói")}</h2>
@@ -53,7 +54,7 @@ function heroButton(data: RpgData, { cls, diff, id, level, name, quests }: RpgHe
     </button>`;
 }
 
-/** `way` leads out of here. */
+/** `way` is the button that leaves the screen. */
 export function createScreen(
   data: RpgData,
   chosen: string,

@@ -1,5 +1,5 @@
-// What stands on the screen while the hero is in the valley: place, map, quests, a boss's life, the two vessels,
-// skills and menu.
+// What the screen shows while the hero is in the valley: the place, the map, quests, a boss's life, the orbs of life
+// and resource, skills and menu.
 import { html, type Markup, raw } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import type { Device } from "../../../input/input";
@@ -20,7 +20,7 @@ import { rpgIcon } from "./pieces";
 import { pixelSign } from "./pixel-signs";
 import { goalText, returnText } from "./quest-words";
 import { SkillBar, skillBarMarkup } from "./skill-bar";
-import type { UiDoor } from "./ui-door";
+import type { UiHost } from "./ui-host";
 import "./hud.css";
 import "./thumbs.css";
 
@@ -68,7 +68,7 @@ function frame(device: Device): Markup {
     }`;
 }
 
-/** An element whose text and width are written only when they changed. */
+/** A label and a bar of the page, which is written only when their text or width has changed. */
 class Gauge {
   private text = "";
   private width = -1;
@@ -97,11 +97,11 @@ class Orb {
   private readonly label: HTMLElement;
   private now = Number.NaN;
   private most = Number.NaN;
-  private marked = false;
+  private alerting = false;
 
   constructor(
     private readonly el: HTMLElement,
-    /** The class for when it asks to be seen. */
+    /** The style class that draws the player's attention to the orb. */
     private readonly mark: string,
   ) {
     this.canvas = el.querySelector("canvas")!;
@@ -116,9 +116,9 @@ class Orb {
     this.label.textContent = `${now}/${most}`;
   }
 
-  call(on: boolean): void {
-    if (on === this.marked) return;
-    this.marked = on;
+  setAlert(on: boolean): void {
+    if (on === this.alerting) return;
+    this.alerting = on;
     this.el.classList.toggle(this.mark, on);
   }
 }
@@ -145,7 +145,7 @@ export class RpgHud {
 
   constructor(
     private readonly v: Valley,
-    private readonly door: Pick<UiDoor, "touch">,
+    private readonly host: Pick<UiHost, "touch">,
     private readonly stick: StickState,
   ) {
     hostHandlesEnter(this.el);
@@ -176,7 +176,7 @@ export class RpgHud {
     };
     this.bossUnit = null;
     this.bossShown = false;
-    const buttons = wireThumbButtons(this.el, this.door.touch);
+    const buttons = wireThumbButtons(this.el, this.host.touch);
     const ring = this.el.querySelector<HTMLElement>(".rpg-joy");
     const joystick = ring ? bindJoystick(ring, this.stick) : () => {};
     this.letGo = () => {
@@ -185,7 +185,7 @@ export class RpgHud {
     };
   }
 
-  /** Thumbs on it are lost: a window or a menu came over it. */
+  /** Lets go of all thumbs, since a window or a menu has come over the HUD. */
   release(): void {
     this.letGo();
   }
@@ -197,12 +197,12 @@ export class RpgHud {
     this.el.classList.add("hidden");
   }
 
-  /** The resource is too little. */
+  /** Lets the resource's orb blink, since there was too little of it. */
   flashResource(): void {
     this.flash = FLASH;
   }
 
-  /** Something has changed that doesn't move by itself. */
+  /** Draws anew what changes only now and then: skills, place, quests and unspent points. */
   refresh(hero: RpgHero): void {
     const { parts, v } = this;
     if (!parts) return;
@@ -219,11 +219,11 @@ export class RpgHud {
     if (!parts) return;
     const { hp, res, st, time } = v;
     parts.life.show(Math.ceil(Math.max(0, hp)), st.maxHp, hp / st.maxHp, LIFE, time);
-    parts.life.call(hp / st.maxHp < LOW_LIFE);
+    parts.life.setAlert(hp / st.maxHp < LOW_LIFE);
     const { color } = heroClass(v).resource;
     parts.resource.show(Math.floor(res), st.maxRes, res / Math.max(1, st.maxRes), color, time + 2);
     this.flash = Math.max(0, this.flash - dt);
-    parts.resource.call(this.flash > 0);
+    parts.resource.setAlert(this.flash > 0);
     parts.xp.fill(hero.xp / xpToLevel(hero.level));
     parts.bar.update(v);
     this.updateBoss(parts);
@@ -261,7 +261,7 @@ export class RpgHud {
     })}`;
   }
 
-  /** The boss whom the hero fights, or else the monster that he has chosen. */
+  /** Shows the life of the boss whom the hero fights, or else of the monster that the player has selected. */
   private updateBoss({ boss, bossEl }: Parts): void {
     const { bossNear, heroUnit, selected } = this.v;
     const near = bossNear && !bossNear.dead && heroUnit && dist(bossNear, heroUnit) <= BOSS_SIGHT;

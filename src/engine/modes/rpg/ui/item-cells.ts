@@ -1,10 +1,10 @@
-// Cells with things in them, as bag, chest and shops have them.
+// The cells of bag, chest and shops.
 import { html, type Markup } from "../../../core/markup";
 import type { RpgData } from "../rules/data";
 import { itemIcon, itemName, type RpgItem } from "../rules/items";
 import { rpgIcon } from "./pieces";
 
-/** `mark` names the cell for presses and tooltips: "bag:3". */
+/** `mark` names the cell for presses and tooltips, for example "bag:3". */
 export function itemCell(
   data: RpgData,
   item: RpgItem | null,

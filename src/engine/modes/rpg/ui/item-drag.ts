@@ -1,14 +1,14 @@
-// Things of the windows under a pressing finger or mouse: drawn to another window they go there, drawn out of the bag's
-// onto the ground they fall. A finger that stays only reads.
+// Dragging items with mouse or finger, from one window to another or out of the bag onto the ground. A finger that
+// only rests on an item reads its description.
 import { makeDiv } from "../../../ui/pieces";
 import { interfaceZoom } from "./movable-window";
 
-/** Window pixels after which a press is a drag. */
+/** A press that moves by more window pixels than this is a drag. */
 const SLACK = 10;
-/** Milliseconds after which a finger's press only was a look. */
+/** A finger that has rested for more milliseconds than this was reading. */
 const LOOK = 450;
 const HALF = 24;
-/** Milliseconds within which a browser may still send the press's click. */
+/** The milliseconds within which the browser may still send a click for this press. */
 const CLICK_FOLLOWS = 100;
 
 export type Area = "bag" | "doll" | "left" | "ground";
@@ -24,15 +24,15 @@ interface Held {
 export class ItemDrag {
   private readonly ghost = makeDiv("rpg-ghost hidden");
   private held: Held | null = null;
-  /** Something hangs at the pointer. */
+  /** Whether an item hangs at the pointer. */
   dragging = false;
-  /** The press was no click. */
-  private done = false;
+  /** Whether the press was a drag or a look, so that its click doesn't count. */
+  ignoresClick = false;
   private since = 0;
 
   constructor(
     private readonly windows: HTMLElement,
-    /** The thing with that `data-tip` was let go over another area. */
+    /** Runs when an item is dropped on another area. `mark` is its `data-tip`. */
     private readonly dropped: (mark: string, onto: Area) => void,
     signal: AbortSignal,
   ) {
@@ -43,14 +43,9 @@ export class ItemDrag {
     window.addEventListener("pointercancel", () => this.end(), { signal });
   }
 
-  /** Whether this click only ends a drag or a look. */
-  get swallows(): boolean {
-    return this.done;
-  }
-
   private press(event: PointerEvent): void {
     this.end();
-    this.done = false;
+    this.ignoresClick = false;
     this.since = event.timeStamp;
     const from = (event.target as Element).closest<HTMLElement>(".rpg-cell[data-tip]");
     if (!from || event.button !== 0) return;
@@ -83,8 +78,8 @@ export class ItemDrag {
       if (onto !== held.area) this.dropped(held.mark, onto);
     }
     if (!dragging && !looked) return;
-    this.done = true;
-    setTimeout(() => (this.done = false), CLICK_FOLLOWS);
+    this.ignoresClick = true;
+    setTimeout(() => (this.ignoresClick = false), CLICK_FOLLOWS);
   }
 
   private end(): void {

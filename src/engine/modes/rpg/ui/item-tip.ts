@@ -1,4 +1,4 @@
-// What is written about a thing.
+// The description of an item.
 import { html, type Markup } from "../../../core/markup";
 import { quoted, translate } from "../../../texts/translate";
 import type { RpgData } from "../rules/data";
@@ -15,11 +15,11 @@ import {
 } from "../rules/items";
 import { rpgIcon } from "./pieces";
 
-/** Who looks at it. */
+/** The hero who looks at the item, and its price if there is one. */
 interface Viewer {
   readonly level?: number;
   readonly cls?: string;
-  /** Ready to show. */
+  /** The line with the price. */
   readonly price?: Markup;
 }
 

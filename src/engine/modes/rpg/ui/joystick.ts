@@ -1,17 +1,18 @@
-// The thumb's stick: a ring that stands still. How far from its middle the thumb lies is how it steers.
+// The stick for the thumb: a ring that stays in its place. The hero walks the way in which the thumb lies from its
+// middle.
 import { capture, onPointerEnd } from "../../../ui/thumbs";
 import { windowBox } from "../../../ui/window-box";
 
-/** The knob goes this part of its own size from the middle. */
+/** How far the knob can move from the middle, in percent of its own size. */
 const KNOB_WAY = 40;
 
-/** Right and up, at most 1 long. */
+/** The direction, at most 1 long: `x` points to the right, `y` up. */
 export interface StickState {
   x: number;
   y: number;
 }
 
-/** Writes into `stick`, and gives what lets it go. */
+/** Lets the ring write into `stick`. Gives a function that releases the thumb. */
 export function bindJoystick(ring: HTMLElement, stick: StickState): () => void {
   const knob = ring.querySelector<HTMLElement>("i")!;
   let finger: number | null = null;

@@ -1,10 +1,11 @@
-// The map that the hero has seen so far: small in the corner, and whole over the window.
+// The map of what the hero has seen: a small one in the corner, and a large one over the window.
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import type { Device } from "../../../input/input";
 import { translate } from "../../../texts/translate";
 import { makeDiv } from "../../../ui/pieces";
 import { PAD, padSign } from "../pad-layout";
+import { GOLD } from "../rules/colours";
 import { dungeonDone } from "../rules/dungeons";
 import { npcMark, qs } from "../rules/quests";
 import { dist } from "../rules/units";
@@ -13,13 +14,12 @@ import type { Unit } from "../rules/world";
 import { interfaceZoom } from "./movable-window";
 import { drawSign } from "./pixel-signs";
 
-/** Cells that the small map shows across. */
+/** How many cells the small map shows from side to side. */
 const ACROSS = 52;
 const REDRAW = 0.2;
 const LOOK_ANEW = 1;
 const UNIT_SIGHT = 30;
-const GOLD = "#ffd84a";
-/** Height of the words around the large map. */
+/** The height that the words above and below the large map need. */
 const WORDS = 92;
 const FACES = '"Pixelify Sans", monospace';
 
@@ -27,12 +27,12 @@ const FACES = '"Pixelify Sans", monospace';
 interface MapScale {
   x(x: number): number;
   z(z: number): number;
-  /** Side of the smallest mark. */
+  /** The side of the smallest mark, in pixels. */
   readonly size: number;
 }
 
 export class Maps {
-  /** One pixel for each cell of the grid. */
+  /** The picture of the seen cells, one pixel for each. */
   private readonly fog = document.createElement("canvas");
   private readonly image: ImageData;
   private readonly pixels: Uint32Array;
@@ -40,7 +40,7 @@ export class Maps {
   private coloursOf = -1;
   private miniWait = 0;
   private fogWait = 0;
-  /** The cells that the picture was last made of: another hero has others. */
+  /** The cells from which the picture was last drawn. Another hero has others. */
   private seen: Uint8Array | null = null;
   private big: HTMLElement | null = null;
 
@@ -204,9 +204,9 @@ export class Maps {
     context.lineWidth = 3;
     context.strokeStyle = "#000";
     const names: { readonly x: number; readonly y: number; readonly half: number }[] = [];
-    /** `away` leads from the named place to where there is more room. */
+    /** Writes a name. If another one is in its way, it moves up with an `away` of -1, and down with 1. */
     const name = (text: string, middle: number, z: number, away: -1 | 1, colour: string) => {
-      // Beside the edge it moves inwards, and on small maps past the other names.
+      // A name beside the edge moves inwards.
       const half = context.measureText(text).width / 2 + 3;
       const x = clamp(middle, half, Math.max(half, side - half));
       let y = z;

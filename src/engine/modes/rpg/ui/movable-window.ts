@@ -1,4 +1,4 @@
-// A window that the player can move by its head. Where he leaves it, it opens again.
+// A window that the player can move by its head. It opens again where the player has left it.
 import { fields, tableOf } from "../../../core/checks";
 import { html, type Markup } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
@@ -14,29 +14,29 @@ const PLACES = new StoredRecord(storageKey("rpg.ui.pos"), "own", tableOf(fields(
 
 /** This much of a window always stays in sight. */
 const GRIP = { width: 80, height: 40 };
-/** In smaller pages nothing is moved. */
+/** Windows don't move in pages that are smaller than this. */
 const LEAST_PAGE = { width: 200, height: 150 };
 
-/** The window that was brought to the front last lies highest, in all levels of this page. */
+/** The highest place in the stack of windows. The window that the player touched last gets it. */
 let highest = 30;
 
-/** How many window pixels an interface pixel has. */
+/** Gives how many window pixels one pixel of the interface takes. */
 export function interfaceZoom(element: Element): number {
   const overlay = element.closest<HTMLElement>(".ui");
   return Number.parseFloat(overlay?.style.getPropertyValue("--z") ?? "") || 1;
 }
 
 export class MovableWindow {
-  /** The player has moved it, or put it back. */
+  /** Runs when the player has moved the window or has put it back. */
   onMoved: () => void = () => {};
   private readonly head = document.createElement("header");
   private readonly title = document.createElement("span");
   private readonly body = document.createElement("section");
-  /** What stands in it now, by name. */
+  /** The name of what the window shows. */
   private content = "";
   private drag: { x: number; y: number; left: number; top: number; zoom: number } | null = null;
 
-  /** `side` gives the left edge of the usual place, where the style sheet doesn't. */
+  /** `side` gives the left edge of the window's usual place, or null when the style sheet sets it. */
   constructor(
     readonly el: HTMLElement,
     private readonly name: string,
@@ -59,7 +59,7 @@ export class MovableWindow {
     return !this.el.classList.contains("hidden");
   }
 
-  /** Whether the player has given it a place of its own. */
+  /** Whether the player has moved the window away from its usual place. */
   get moved(): boolean {
     return Object.hasOwn(PLACES.get(), this.name);
   }

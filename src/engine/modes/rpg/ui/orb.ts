@@ -1,4 +1,4 @@
-// The round vessels of life and of the class's resource.
+// Draws the round vessels that show the hero's life and resource.
 
 const SIZE = 32;
 const DARK = 0xff181018;
@@ -8,7 +8,7 @@ interface Painted {
   readonly context: CanvasRenderingContext2D;
   readonly image: ImageData;
   readonly pixels: Uint32Array;
-  /** What stands there now. */
+  /** What the canvas shows at the moment, so that it is painted only when something changes. */
   level: number;
   step: number;
   colour: string;
@@ -16,7 +16,8 @@ interface Painted {
 
 const painted = new WeakMap<HTMLCanvasElement, Painted>();
 
-/** Light on the glass by pixel: above 0 to white, below 0 to black, and NaN outside the vessel. */
+/** The light on the glass, by pixel: above 0 it turns the colour towards white, below 0 towards black. NaN lies
+ * outside the vessel. */
 const SHINE = Float32Array.from({ length: SIZE * SIZE }, (_, i) => {
   const x = i % SIZE;
   const y = Math.floor(i / SIZE);
@@ -49,13 +50,13 @@ function shaded(colour: number, shine: number): number {
   return (0xff000000 | channel(0) | channel(8) | channel(16)) >>> 0;
 }
 
-/** "#rrggbb" in the order of the picture's bytes. */
+/** Turns "#rrggbb" into a number with the colours in the order of the picture's bytes. */
 function bytesOf(colour: string): number {
   const value = Number.parseInt(colour.slice(1), 16);
   return ((value & 255) << 16) | (value & 0xff00) | (value >> 16);
 }
 
-/** Filled from the bottom to that part; the surface moves with the time, in seconds. */
+/** Paints the vessel, filled from the bottom to this fraction. `time` in seconds moves the waves. */
 export function paintOrb(canvas: HTMLCanvasElement, fraction: number, colour: string, time: number): void {
   const orb = painted.get(canvas) ?? start(canvas);
   const level = Math.round(fraction * 310);

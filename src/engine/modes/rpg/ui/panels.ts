@@ -1,4 +1,5 @@
-// The two windows beside the hero: on the left his sheet, skills, quests, a talk, a shop; on the right his bag.
+// The two windows beside the hero. The left one shows his attributes, his skills, the quests, a talk or a shop; the
+// right one shows his bag.
 import { html } from "../../../core/markup";
 import { noteView } from "../../../input/input";
 import { CardSelection } from "../../../kit/cards/card-selection";
@@ -28,9 +29,10 @@ import { questsWindow } from "./quests-window";
 import { shopWindow, stashWindow } from "./shop-window";
 import { skillsWindow } from "./skills-window";
 import { Tooltip } from "./tooltip";
-import type { UiDoor } from "./ui-door";
+import type { UiHost } from "./ui-host";
 import { waypointsWindow } from "./waypoints-window";
 import "./windows.css";
+import { GOLD } from "../rules/colours";
 
 export type LeftWindow = "char" | "skills" | "quests" | "shop" | "stash" | "dialog" | "wp";
 
@@ -39,7 +41,7 @@ interface PanelEvents {
   refresh(): void;
 }
 
-/** The gamepad's and the arrow keys' way over the windows. The other keys go on steering the hero. */
+/** The keys that move the selection over the windows. All other keys still steer the hero. */
 const KEYS: Readonly<Record<string, readonly string[]>> = {
   forward: ["ArrowUp", "Pad12", "PadUp"],
   back: ["ArrowDown", "Pad13", "PadDown"],
@@ -51,22 +53,23 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
 const SCROLL = 120;
 const DROP_KEYS = ["Delete", PAD.drop];
 
-/** The gamepad turns from one to the next. */
+/** The windows through which the gamepad's shoulder buttons lead. */
 const PAGES: readonly LeftWindow[] = ["char", "skills", "quests"];
 
-/** What is selected first. In the bag it is a thing carried: another press would take off the weapon. */
+/** The buttons that can be selected first, the best one first. In the bag it is an item that the hero carries, since
+ * a press on his weapon would take it off. */
 const FIRST = [
   ".left:not(.hidden) section button",
   ".right:not(.hidden) .rpg-grid button",
   ".rpg-test:not(.hidden) section button",
 ] as const;
-/** Farther away nobody goes on talking or trading. */
-const EARSHOT = 5;
-/** In a shop a finger reads before it trades. */
+/** A talk or a trade ends when the hero is farther away than this. */
+const TALK_RANGE = 5;
+/** The kinds of cells that buy or sell at a press. A finger's first tap on them only shows the item. */
 const TRADES = ["shelf", "stock", "bag"];
 const NO_KEYS = { shiftKey: false };
 
-/** Rarer things are sold only by a second click. */
+/** Items of this rarity or better are sold only at the second click. */
 const PRECIOUS = 2;
 
 export class Panels {
@@ -80,22 +83,22 @@ export class Panels {
   private readonly dialog: Dialog;
   private shop: { kind: ShopKind; stock: RpgItem[]; key: string } = { kind: "shop", stock: [], key: "" };
   private here: Waypoint | null = null;
-  /** The precious thing that the next click sells. */
+  /** The id of the precious item that the next click sells. */
   private armed = "";
-  /** The thing that a finger's last tap has shown. */
+  /** The item that a finger's last tap has shown. */
   private looked = "";
-  /** Another window stands there than when they were last drawn. */
+  /** Whether a window has opened since the windows were last drawn. */
   private opened = false;
-  /** Keys and gamepad go over the panel of the training ground. */
+  /** Whether keys and gamepad move over the panel of the training ground. */
   private atTraining = false;
-  /** Whom the hero has come to. */
+  /** The character to whom the hero talks or with whom he trades. */
   private partner: Unit | null = null;
 
   constructor(
     private readonly v: Valley,
-    private readonly door: Pick<UiDoor, "keys" | "device">,
+    private readonly host: Pick<UiHost, "keys" | "device">,
     private readonly events: PanelEvents,
-    /** Where the left window stands while a panel takes its usual place. */
+    /** Gives the left edge of the left window while another panel takes its usual place, else null. */
     leftEdge: () => number | null,
   ) {
     const left = makeDiv("rpg-panel left hidden");
@@ -104,7 +107,7 @@ export class Panels {
     this.leftWindow = new MovableWindow(left, "left", closeButton("left"), leftEdge);
     this.rightWindow = new MovableWindow(right, "right", closeButton("right"));
     this.rightWindow.onMoved = events.refresh;
-    // The page became smaller or larger.
+    // The size of the page has changed.
     new ResizeObserver(() => {
       for (const each of [this.leftWindow, this.rightWindow]) if (each.open) each.place();
     }).observe(this.el);
@@ -122,7 +125,7 @@ export class Panels {
     return this.left !== null || this.bag || this.atTraining;
   }
 
-  /** The bag stands in its usual place, over the map. */
+  /** Whether the bag is in its usual place, where it covers the map. */
   get coversMap(): boolean {
     return this.bag && !this.rightWindow.moved;
   }
@@ -141,21 +144,22 @@ export class Panels {
     this.events.refresh();
   }
 
-  /** Again, and they leave it. */
-  visitTraining(): void {
+  /** Leads keys and gamepad into the panel of the training ground, or out of it. */
+  toggleTraining(): void {
     if (this.atTraining) this.close();
-    else this.goToTraining();
+    else this.enterTraining();
   }
 
-  /** Another hero began to train: who chose him there goes on there. */
+  /** Runs `start`, which begins the training with another hero. If the player has chosen him by keys or gamepad, they
+   * stay in the panel. */
   restartTraining(start: () => void): void {
     const { atTraining, selection } = this;
     const { act } = selection;
     start();
-    if (atTraining) this.goToTraining(act);
+    if (atTraining) this.enterTraining(act);
   }
 
-  private goToTraining(act?: string): void {
+  private enterTraining(act?: string): void {
     this.atTraining = true;
     this.selectAgain(act);
   }
@@ -188,11 +192,11 @@ export class Panels {
     this.arrive("wp");
   }
 
-  /** Every frame: who walks away ends the talk. */
+  /** Runs in every frame. A talk or a trade ends when the hero walks away. */
   update(): void {
     const { heroUnit } = this.v;
     const talking = this.left === "dialog" || this.left === "shop";
-    if (talking && heroUnit && this.partner && dist(heroUnit, this.partner) > EARSHOT) this.show(null);
+    if (talking && heroUnit && this.partner && dist(heroUnit, this.partner) > TALK_RANGE) this.show(null);
   }
 
   draw(hero: RpgHero): void {
@@ -206,7 +210,7 @@ export class Panels {
     const chosen = this.selection.act;
     this.opened = false;
     const view = this.leftView(hero);
-    const device = this.door.device();
+    const device = this.host.device();
     const turns = device === "pad" && this.canTurn;
     if (view) this.leftWindow.fill(turns ? withTurnKeys(view) : view, this.left!);
     else this.leftWindow.hide();
@@ -223,9 +227,9 @@ export class Panels {
     this.el.querySelector(".sel")?.classList.remove("sel");
   }
 
-  /** Keys and gamepad, while a window is open. */
+  /** Moves the selection by keys and gamepad while a window is open. */
   navigate(): void {
-    const { hit } = this.door.keys;
+    const { hit } = this.host.keys;
     const pressed = (action: string) => KEYS[action]?.some(hit) ?? false;
     const turn = Number(hit(PAD.nextWindow)) - Number(hit(PAD.previousWindow));
     if (turn !== 0 && this.canTurn) this.turn(turn);
@@ -240,7 +244,7 @@ export class Panels {
     }
   }
 
-  /** Past the last button there may be more to read. */
+  /** Scrolls the window when the selection can't move on, since there may be more to read. */
   private scroll(ways: number): void {
     if (ways === 0) return;
     const panel = this.el.querySelector(".sel")?.closest(".rpg-panel");
@@ -252,7 +256,7 @@ export class Panels {
     if (what === "bag") this.drop(Number(cell));
   }
 
-  /** Not out of a talk or a trade. */
+  /** Whether the shoulder buttons may change the window. They must not end a talk or a trade. */
   private get canTurn(): boolean {
     return this.left === null || PAGES.includes(this.left);
   }
@@ -263,7 +267,8 @@ export class Panels {
     this.show(PAGES[(page + by + PAGES.length) % PAGES.length]);
   }
 
-  /** What was chosen may be gone. Then it is the first thing of a window, not the button that closes it. */
+  /** Selects a button again after the windows were drawn anew. If it is gone, the first item or answer is selected,
+   * not the button that closes the window. */
   private selectAgain(act?: string): void {
     const still = act && this.el.querySelector(`[data-act="${act}"]`);
     const first = () => FIRST.map((each) => this.el.querySelector<HTMLElement>(each)).find(Boolean);
@@ -275,21 +280,21 @@ export class Panels {
     this.acts[act.slice(0, colon)]?.(act.slice(colon + 1), event);
   }
 
-  /** Whether this tap only shows what would be bought or sold: the next one on the same thing does it. */
+  /** Answers whether this tap only shows what it would buy or sell. The next tap on the same item does it. */
   looksFirst(act: string): boolean {
     const [what = "", place = ""] = act.split(":");
     if (this.left !== "shop" || !TRADES.includes(what)) return false;
     const item = { stock: this.shop.stock, bag: this.v.hero?.inv }[what]?.[Number(place)];
     const thing = `${act} ${item?.uid}`;
     const seen = thing === this.looked;
-    // Seen, a precious thing needs no other question.
+    // The player has now seen the item, so the next tap may sell it even if it is precious.
     if (what === "bag" && item) this.armed = item.uid;
     this.looked = thing;
     return !seen;
   }
 
-  /** A thing was drawn from its own place to another. */
-  carry(mark: string, onto: Area): void {
+  /** Moves an item that was dragged from its place to another area. */
+  moveItem(mark: string, onto: Area): void {
     const [from, place = ""] = mark.split(":");
     const cell = Number(place);
     const trading = this.left === "shop" || this.left === "stash";
@@ -300,7 +305,8 @@ export class Panels {
     else if (trading) this.clickBag(cell);
   }
 
-  /** Lays a thing of the bag on the ground. In a shop it would be lost by mistake. */
+  /** Lays an item of the bag on the ground. Next to a shop this does nothing, since the player probably meant to sell
+   * it. */
   drop(cell: number): void {
     const { hero } = this.v;
     const item = hero?.inv[cell];
@@ -316,7 +322,7 @@ export class Panels {
   > = {
     close: (side) => {
       this.events.sound("ui_select");
-      // The map lies behind the bag. The window beside it can still be pressed.
+      // The map lies behind the bag and must not react to this press. The window beside it still may.
       noteView();
       if (side === "left") this.show(null);
       else this.toggleBag();
@@ -349,7 +355,8 @@ export class Panels {
     },
   };
 
-  /** It opens by itself, when the hero gets there: a click meant for the valley must not hit it. */
+  /** Opens a window because the hero has arrived somewhere. The player may have meant the next click for the valley,
+   * so the window doesn't react to it. */
   private arrive(left: LeftWindow): void {
     freshView();
     this.show(left);
@@ -369,7 +376,7 @@ export class Panels {
     if (item.kind !== "quest" && item.rarity >= PRECIOUS && this.armed !== item.uid) {
       this.armed = item.uid;
       const text = translate("Clique de novo para vender {i}", { i: itemName(this.v.data, item) });
-      this.v.stage.toast(text, "#ffd84a");
+      this.v.stage.toast(text, GOLD);
     } else sell(this.v, cell);
   }
 
@@ -390,13 +397,13 @@ export class Panels {
       case "char":
         return charWindow(v, hero);
       case "skills":
-        return skillsWindow(v, hero, this.door.device());
+        return skillsWindow(v, hero, this.host.device());
       case "quests":
         return questsWindow(v, hero);
       case "shop":
-        return shopWindow(v, hero, this.shop.kind, this.shop.stock, this.door.device() === "touch");
+        return shopWindow(v, hero, this.shop.kind, this.shop.stock, this.host.device() === "touch");
       case "stash":
-        return stashWindow(v, hero, this.door.device() === "touch");
+        return stashWindow(v, hero, this.host.device() === "touch");
       case "wp":
         return waypointsWindow(v, hero, this.here);
       case "dialog":

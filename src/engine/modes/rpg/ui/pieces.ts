@@ -1,9 +1,9 @@
-// Small pieces of the valley's windows: icons, faces and marks.
+// Small parts of the valley's windows: icons, faces and marks.
 import { html, type Markup } from "../../../core/markup";
 import { artUrl } from "../../../ui/pieces";
 import { RPG_SHEETS } from "../view/figure-pool";
 
-/** What stands in a movable window. */
+/** What a movable window shows. */
 export interface WindowView {
   readonly title: Markup;
   readonly body: Markup;
@@ -16,12 +16,12 @@ export function rpgIcon(key: string, classes = ""): Markup {
     : html`<span class="rpg-ic ${classes}">?</span>`;
 }
 
-/** The first frame of a figure's sheet. */
+/** A figure's face: the first frame of its sheet. */
 export function face(sheet: string, size = 48): Markup {
   return html`<i class="rpg-face" style="--size:${size}px;${sheetStyle(sheet)}"></i>`;
 }
 
-/** It breathes; the style sheet gives its size. */
+/** A face that breathes. The style sheet sets its size. */
 export function livingFace(sheet: string): Markup {
   return html`<i class="rpg-face alive" style="${sheetStyle(sheet)}"></i>`;
 }
@@ -32,14 +32,14 @@ function sheetStyle(sheet: string): string {
 
 const MOUSE = html`<i class="rpg-mouse"></i>`;
 
-/** Few devices have the sign for a mouse in a font that goes with these. */
+/** Draws each 🖱 of a text as a picture, since few devices have this sign in a matching font. */
 export function withMouse(text: string): Markup {
   return html`${text.split("🖱").map((part, i) => (i > 0 ? html`${MOUSE}${part}` : part))}`;
 }
 
 export const coin = () => rpgIcon("it_ouro", "coin");
 
-/** 0.123 as "12%". */
+/** Writes a share as a percentage, for example 0.123 as "12%". */
 export function percent(share: number): string {
   return `${Math.round(share * 100)}%`;
 }

@@ -1,4 +1,4 @@
-// Small signs made of pixels, for where a letter would depend on the device's fonts.
+// Small signs made of pixels. Letters for them would look different on each device.
 import { html, type Markup } from "../../../core/markup";
 
 const SIGNS = {
@@ -20,7 +20,7 @@ const SIGNS = {
 
 type Sign = keyof typeof SIGNS;
 
-/** In the colour of the text around it. */
+/** A sign for the page. It has the colour of the text around it. */
 export function pixelSign(name: Sign): Markup {
   const rows = SIGNS[name];
   const path = rows.flatMap((row, y) => [...row].map((dot, x) => (dot === "#" ? `M${x} ${y}h1v1h-1z` : "")));
@@ -28,7 +28,7 @@ export function pixelSign(name: Sign): Markup {
     <svg class="rpg-sign-px" viewBox="0 0 ${rows[0].length} ${rows.length}" shape-rendering="crispEdges" aria-hidden="true"><path d="${path.join("")}"/></svg>`;
 }
 
-/** With its left edge at `x` and its middle at `y`; `dot` is a pixel's size. */
+/** Draws a sign on a canvas, with its left edge at `x` and its middle at `y`. `dot` is the size of one pixel. */
 export function drawSign(
   context: CanvasRenderingContext2D,
   name: Sign,

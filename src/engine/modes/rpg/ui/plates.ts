@@ -1,8 +1,9 @@
-// What is written over heads and things: names, life bars, quest marks and numbers that rise. One canvas over the whole
-// window, in its pixels, drawn anew in every frame.
+// What is written over figures and items: names, life bars, quest marks and rising numbers. All of it is drawn in
+// every frame, on one canvas that covers the window.
 import { artImage, hasArt } from "../../../assets/art";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import { translate } from "../../../texts/translate";
+import { GOLD } from "../rules/colours";
 import { dungeonDone } from "../rules/dungeons";
 import { itemName, RARITY_COLORS } from "../rules/items";
 import { npcMark } from "../rules/quests";
@@ -11,16 +12,16 @@ import { dist } from "../rules/units";
 import type { Valley } from "../rules/valley-record";
 import type { GroundLoot, Prop, Unit } from "../rules/world";
 import { drawSign } from "./pixel-signs";
-import type { UiDoor } from "./ui-door";
+import type { UiHost } from "./ui-host";
 
-/** How far from the hero things still have their plates. */
+/** How far from the hero names and bars still show. */
 const SIGHT = { unit: 22, npc: 20, npcName: 4, waypoint: 6, prop: 7, node: 4, loot: 16 } as const;
-/** So many names of things on the ground show at once, unless the player asks for all. */
+/** How many items on the ground have their names over them, unless the player asks for all. */
 const MOST_NAMES = 6;
-/** Each step of rarity is worth that much of the way. */
+/** For each step of rarity an item counts as this much nearer. */
 const RARITY_REACH = 2;
 const MOST_RATIO = 2;
-/** Bold faces of these fonts run together at such sizes. */
+/** Bold letters of these fonts run together at small sizes. */
 const FACES = '"Pixelify Sans", monospace';
 const FONT = {
   small: `12px ${FACES}`,
@@ -30,19 +31,17 @@ const FONT = {
   number: "12px Silkscreen, monospace",
   bigNumber: "16px Silkscreen, monospace",
 } as const;
-/** The room that a champion's name takes, in window pixels. */
+/** The room that a champion's name needs, in window pixels. */
 const NAME = { across: 100, down: 12 };
 const HAND = "ui_mao";
 const HAND_SIZE = 16;
 const OUTLINE = "rgba(0,0,0,.85)";
 const CREAM = "#e8e2d4";
-/** Numbers of this colour show also to players who want none. */
-const GOLD = "#ffd84a";
 const MOST_POPUPS = 60;
 const POPUP_TIME = 1;
 const NEAR_BLUE = "#9ac4ff";
 
-/** A name's box over a thing on the ground. */
+/** The name of an item on the ground, with its box in window pixels. */
 interface Label {
   readonly text: string;
   readonly colour: string;
@@ -60,17 +59,17 @@ interface Popup {
   readonly text: string;
   readonly colour: string;
   readonly big: boolean;
-  /** Seconds. */
+  /** Seconds since it appeared. */
   age: number;
 }
 
-type Eyes = Pick<UiDoor, "hover" | "cam" | "screenOf">;
+type Host = Pick<UiHost, "hover" | "cam" | "screenOf">;
 
 export class Plates {
   readonly canvas = document.createElement("canvas");
-  /** Where the names of things on the ground stand in this frame. */
+  /** The names of items that this frame shows, with their boxes. */
   readonly labelRects = new Map<GroundLoot, Label>();
-  /** The player wants to see all of them. */
+  /** Whether the player asks for the names of all items. */
   showLabels = false;
 
   private readonly context: CanvasRenderingContext2D;
@@ -78,29 +77,29 @@ export class Plates {
   private readonly words = new Map<string, string>();
   private readonly popups: Popup[] = [];
   private labels = new WeakMap<GroundLoot, Label>();
-  /** The ways to the nearest things, the longest first. */
+  /** The distances of the nearest items, the farthest of them first. */
   private readonly nearest = new Float64Array(MOST_NAMES);
-  /** How many of them have their name in this frame. */
+  /** How many items have got their names in this frame. */
   private named = 0;
-  /** Where in this frame the names of champions stand, x and y by turns. */
+  /** The places of the champions' names in this frame, as x and y in turns. */
   private readonly championNames: number[] = [];
   private width = 0;
   private height = 0;
   private ratio = 0;
   private blank = true;
-  /** How far all will have moved when this frame is drawn. */
+  /** How far the whole picture still moves before this frame is shown. */
   private slipX = 0;
   private slipY = 0;
 
   constructor(
     private readonly v: Valley,
-    private readonly eyes: Eyes,
+    private readonly host: Host,
   ) {
     this.canvas.className = "rpg-cv";
     this.context = this.canvas.getContext("2d")!;
   }
 
-  /** In another language. */
+  /** Has to run when the language has changed. */
   forgetWords(): void {
     this.words.clear();
     this.labels = new WeakMap();
@@ -127,14 +126,14 @@ export class Plates {
     for (const unit of units) if (unit !== heroUnit && !unit.dead) this.drawUnit(unit);
     for (const npc of npcs) if (!npc.hidden) this.drawNpc(npc);
     for (const wp of places.waypoints) {
-      if (wp !== this.eyes.hover.wp && this.away(wp) > SIGHT.waypoint) continue;
+      if (wp !== this.host.hover.wp && this.away(wp) > SIGHT.waypoint) continue;
       const known = this.v.hero?.wps.includes(wp.name);
       this.at(wp.x, 1.6, wp.z);
       this.text(this.word(wp.name), 0, known ? NEAR_BLUE : "#888", FONT.name);
     }
     for (const prop of places.props) if (!prop.hidden) this.drawProp(prop);
     for (const node of places.nodes) {
-      const hovered = node === this.eyes.hover.node;
+      const hovered = node === this.host.hover.node;
       if (!node.ready || (!hovered && this.away(node) > SIGHT.node)) continue;
       const { consumables, questItems } = this.v.data;
       const name = (consumables.get(node.item) ?? questItems.get(node.item))?.name ?? node.item;
@@ -170,11 +169,12 @@ export class Plates {
     this.blank = true;
   }
 
-  /** The camera is placed only when the view draws. What it looks at then lies in the window's middle. */
+  /** The camera moves only after this canvas is drawn. Its target will then be in the middle of the window, which
+   * tells how far everything moves. */
   private lookAhead(): void {
-    const { x, y, z } = this.eyes.cam.target;
+    const { x, y, z } = this.host.cam.target;
     const { spot } = this;
-    this.eyes.screenOf(x, y, z, spot);
+    this.host.screenOf(x, y, z, spot);
     this.slipX = this.width / 2 - spot.x;
     this.slipY = this.height / 2 - spot.y;
   }
@@ -182,7 +182,7 @@ export class Plates {
   private drawUnit(unit: Unit): void {
     if (this.away(unit) > SIGHT.unit) return;
     const { boss, champion, faction, hp, maxHp } = unit;
-    const hovered = unit === this.eyes.hover.unit;
+    const hovered = unit === this.host.hover.unit;
     this.at(unit.x, headOf(unit) + 0.12, unit.z);
     if (faction === 0) this.bar(32, 5, 0.6, hp / maxHp, "#5fd07a");
     else if (!boss && this.hasBar(unit, hovered)) {
@@ -195,7 +195,8 @@ export class Plates {
     if (hovered && !boss) this.text(translate("Nível {n}", { n: unit.lvl }), -23, "#b8b0a0", FONT.small);
   }
 
-  /** Champions come in packs, and names over each other could not be read. */
+  /** Answers whether a champion's name has room here. Champions come in packs, and their names would cover each
+   * other. */
   private hasRoomForName(): boolean {
     const { championNames, spot } = this;
     for (let i = 0; i < championNames.length; i += 2) {
@@ -228,12 +229,12 @@ export class Plates {
       const bob = 2 * Math.sin(4 * this.v.time);
       this.text(mark, bob - 14, mark === "?" ? "#7aff9a" : GOLD, FONT.mark);
     }
-    if (away > SIGHT.npcName && npc !== this.eyes.hover.unit) return;
+    if (away > SIGHT.npcName && npc !== this.host.hover.unit) return;
     this.text(this.word(npc.name), mark ? 6 : -4, "#e8d8a8", FONT.name);
   }
 
   private drawProp(prop: Prop): void {
-    if (prop !== this.eyes.hover.prop && this.away(prop) > SIGHT.prop) return;
+    if (prop !== this.host.hover.prop && this.away(prop) > SIGHT.prop) return;
     this.at(prop.x, 2.1, prop.z);
     if (prop.kind === "exit") this.text(this.word("Saída"), 0, NEAR_BLUE, FONT.name);
     else if (prop.kind === "chest") this.text(this.word("Baú da masmorra"), 0, GOLD, FONT.name);
@@ -256,7 +257,7 @@ export class Plates {
     this.text(line, 15, CREAM, FONT.small);
   }
 
-  /** Before a text that stands there: this can be picked. */
+  /** Draws a hand before the text, which tells that this can be picked. */
   private drawHand(text: string): void {
     if (!hasArt(HAND)) return;
     const { context, spot } = this;
@@ -265,7 +266,7 @@ export class Plates {
     context.drawImage(artImage(HAND), left - HAND_SIZE - 3, spot.y - HAND_SIZE / 2, HAND_SIZE, HAND_SIZE);
   }
 
-  /** How near a thing has to be for its name to show. More names would bury the fight. */
+  /** Finds out how near an item has to be for its name to show. More names would hide the fight. */
   private findNearest(loot: readonly GroundLoot[]): void {
     const { nearest } = this;
     this.named = 0;
@@ -274,7 +275,7 @@ export class Plates {
     for (const thing of loot) {
       if (!this.hasLabel(thing)) continue;
       const way = this.wayTo(thing);
-      // The farthest of the few makes room.
+      // The nearer item takes the place of the farthest one.
       if (way >= nearest[0]) continue;
       nearest[0] = way;
       nearest.sort();
@@ -282,18 +283,19 @@ export class Plates {
     }
   }
 
-  /** Rare things count as nearer than they lie. */
+  /** Gives an item's distance from the hero. Rare items count as nearer. */
   private wayTo(loot: GroundLoot): number {
     return this.away(loot) - RARITY_REACH * (loot.item?.rarity ?? 0);
   }
 
-  /** Of a heap all lie equally near. */
+  /** Answers whether an item is near enough for its name. Items in a heap are all equally near, so their names are
+   * counted too. */
   private isNear(loot: GroundLoot): boolean {
     return this.showLabels || (this.wayTo(loot) <= this.nearest[0] && this.named++ < MOST_NAMES);
   }
 
   private drawLoot(loot: GroundLoot): void {
-    const hovered = loot === this.eyes.hover.loot;
+    const hovered = loot === this.host.hover.loot;
     if (this.away(loot) > SIGHT.loot) return;
     if (!hovered && !(this.hasLabel(loot) && this.isNear(loot))) return;
     const label = this.labels.get(loot) ?? this.makeLabel(loot);
@@ -310,7 +312,7 @@ export class Plates {
     context.fillText(label.text, x, label.y + label.h / 2);
   }
 
-  /** Names of things that lie on one heap stand above each other. */
+  /** Moves a name up until it covers no other name. */
   private stack(label: Label): void {
     let free = false;
     while (!free) {
@@ -361,10 +363,10 @@ export class Plates {
     return dist(thing, this.v.heroUnit!);
   }
 
-  /** What is drawn next stands there. */
+  /** Sets where the next text or bar is drawn: at this point of the world. */
   private at(x: number, y: number, z: number): ScreenPlace {
     const { spot } = this;
-    this.eyes.screenOf(x, y, z, spot);
+    this.host.screenOf(x, y, z, spot);
     spot.x += this.slipX;
     spot.y += this.slipY;
     return spot;

@@ -1,4 +1,4 @@
-// What the player has set about fights and screens, as it is kept.
+// The player's stored preferences about fights and screens.
 import { fields, oneOf } from "../../../core/checks";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
@@ -20,7 +20,7 @@ const PREFS = new StoredRecord<RpgPrefs>(
 
 let current: RpgPrefs | null = null;
 
-/** One and the same record for everybody, so that a change counts at once. */
+/** Gives the same record to everybody, so that a change counts at once. */
 export function rpgPrefs(): RpgPrefs {
   current ??= { ...PREFS.get() };
   return current;

@@ -1,4 +1,4 @@
-// How quests speak of their goals and people.
+// Texts about the goal of a quest and its people.
 import { colon, translate } from "../../../texts/translate";
 import { bringCount } from "../rules/bag";
 import type { QuestDef } from "../rules/data";
@@ -8,12 +8,12 @@ export function npcName({ data }: Valley, id: string): string {
   return translate(data.npcs.get(id)?.name ?? "");
 }
 
-/** Who takes a finished quest. */
+/** Tells to whom the hero returns with a finished quest. */
 export function returnText(v: Valley, { giver, turnin }: QuestDef): string {
   return translate("Volte para {n}", { n: npcName(v, turnin ?? giver) });
 }
 
-/** What is still to do. `done` is how much of it has happened. */
+/** Tells what is still to do. `done` is how much of it has happened. */
 export function goalText(v: Valley, { giver, goal }: QuestDef, done: number): string {
   const { consumables, monsters, questItems } = v.data;
   const { n, target, type } = goal;

@@ -1,4 +1,4 @@
-// The quest log, act by act: first what is open, then what is done.
+// The quest log: first the open quests, act by act, then those that are done.
 
 import { html, type Markup } from "../../../core/markup";
 import { TICK } from "../../../core/signs";
@@ -39,7 +39,7 @@ export function questsWindow(v: Valley, hero: RpgHero): WindowView {
   };
 }
 
-/** Whoever has struck the card away finds it here again. */
+/** The button for the next difficulty. A player who has declined the offer finds it here again. */
 function offer(next: DifficultyDef): Markup {
   return html`<nav class="rpg-list"><button type="button" data-act="offer:">${beginText(next)}</button></nav>`;
 }

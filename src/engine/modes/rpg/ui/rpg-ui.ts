@@ -1,4 +1,4 @@
-// The valley's interface: the HUD, the plates over heads, windows, maps and screens, as the game sees them.
+// The valley's interface: HUD, names over heads, windows, maps and screens. The game talks only to this class.
 import { Delays } from "../../../core/delays";
 import { anyOf } from "../../../core/random";
 import { type Device, noteView } from "../../../input/input";
@@ -28,19 +28,19 @@ import { Plates } from "./plates";
 import { Screens } from "./screens";
 import { TitleDeco } from "./title-deco";
 import { TrainingPanel } from "./training-panel";
-import type { UiDoor } from "./ui-door";
+import type { UiHost } from "./ui-host";
 
 type Toggled = "inv" | "char" | "skills" | "quests" | "map";
 
 const TALK: readonly Hint[] = [{ press: ["KeyF", PAD.interact], thumb: "Toque", text: "para falar" }];
 const TRAINING_KEYS = ["KeyO", PAD.training];
 const FADE_MS = 350;
-/** A click on a skill finds its target within this distance. */
+/** A click on a skill aims at the nearest monster within this distance. */
 const CAST_RANGE = 10;
 const SHOUTS = ["Levantem-se, meus gatinhos!", "Miau-ha-ha-ha!", "A fazenda nunca cai!"] as const;
 
 export class RpgUi {
-  /** The thumb's stick. */
+  /** The stick under the thumb. */
   readonly stick: StickState = { x: 0, y: 0 };
   private readonly root = makeDiv("rpg-ui");
   private readonly cover = makeDiv("rpg-fade");
@@ -56,9 +56,9 @@ export class RpgUi {
   private readonly hints = new HintLine(this.root, "rpg-hints", Number.POSITIVE_INFINITY);
   private readonly listeners = new AbortController();
   private readonly drag: ItemDrag;
-  /** Something that windows show has changed since they were drawn. */
+  /** Whether something that the windows show has changed since they were drawn. */
   private stale = false;
-  /** A press on a window isn't over: what is under it must stay the same element. */
+  /** Whether a press on a window isn't over yet. Until then the button under it must stay the same element. */
   private pressing = false;
   private away = false;
   private dark = false;
@@ -67,48 +67,48 @@ export class RpgUi {
 
   constructor(
     private readonly v: Valley,
-    private readonly door: UiDoor,
+    private readonly host: UiHost,
   ) {
     const { root } = this;
     const sound = (key: string, fallback?: string) => this.snd(key, fallback);
-    this.plates = new Plates(v, door);
-    this.hud = new RpgHud(v, door, this.stick);
+    this.plates = new Plates(v, host);
+    this.hud = new RpgHud(v, host, this.stick);
     this.training = new TrainingPanel(v, {
-      device: door.device,
+      device: host.device,
       sound,
       arrived: () => this.panels.restartTraining(() => this.openHud()),
     });
-    this.panels = new Panels(v, door, { sound, refresh: () => this.refresh() }, () => this.besideTraining());
+    this.panels = new Panels(v, host, { sound, refresh: () => this.refresh() }, () => this.besideTraining());
     this.drag = new ItemDrag(
       this.panels.el,
-      (mark, onto) => this.panels.carry(mark, onto),
+      (mark, onto) => this.panels.moveItem(mark, onto),
       this.listeners.signal,
     );
     this.maps = new Maps(v);
     root.append(this.plates.canvas, this.hud.el, this.panels.el);
     this.panels.el.append(this.training.window.el);
-    this.screens = new Screens(root, v, door, {
+    this.screens = new Screens(root, v, host, {
       sound,
       fade: (action) => this.fade(action),
       arrived: () => this.openHud(),
     });
     root.append(this.panels.tip.el, this.cover);
     this.listen();
-    door.uiEl.append(root);
+    host.uiEl.append(root);
   }
 
-  /** Names of things on the ground, in window pixels. */
+  /** The names of items on the ground, with their boxes in window pixels. */
   get labelRects() {
     return this.plates.labelRects;
   }
 
-  /** A screen lies over all of it, or it is dark. */
+  /** Whether a screen or a fade hides the valley. */
   get hidesValley(): boolean {
     return this.screens.open || this.dark;
   }
 
-  /** Something is still to be read, in a window or in large words. */
-  get telling(): boolean {
+  /** Whether the player still has something to read, in a window or on a banner. */
+  get isReading(): boolean {
     return this.covered || this.banners.busy;
   }
 
@@ -116,17 +116,17 @@ export class RpgUi {
     this.plates.showLabels = on;
   }
 
-  // What the game tells.
+  // What the game calls.
 
   openHud(): void {
     this.closePanels();
-    this.device = this.door.device();
+    this.device = this.host.device();
     this.hud.build(this.device);
     if (this.v.test) this.training.open();
     this.refresh();
   }
 
-  /** Behind the title. */
+  /** Hides everything behind the title. */
   hideAll(): void {
     this.delays.clear();
     this.banners.clear();
@@ -165,20 +165,20 @@ export class RpgUi {
     this.maps.update(dt, this.hud.mini!);
   }
 
-  /** Keys and gamepad go over screens and windows first. Answers whether they do. */
+  /** Lets keys and gamepad move over screens and windows. Answers whether one is open. */
   navigate(): boolean {
     if (this.screens.open) {
       this.screens.navigate();
       return true;
     }
-    if (TRAINING_KEYS.some(this.door.keys.hit)) this.toggleTraining();
+    if (TRAINING_KEYS.some(this.host.keys.hit)) this.toggleTraining();
     if (!this.panels.open && !this.maps.open) return false;
-    if (this.door.keys.hit(PAD.close)) this.closeTop();
+    if (this.host.keys.hit(PAD.close)) this.closeTop();
     else if (!this.maps.open) this.panels.navigate();
     return true;
   }
 
-  /** Answers whether there was something to close. */
+  /** Closes what lies on top. Answers whether there was anything to close. */
   closeTop(): boolean {
     if (this.maps.open) {
       this.toggle("map");
@@ -190,12 +190,12 @@ export class RpgUi {
     return true;
   }
 
-  /** Keys and gamepad go over the training panel until they leave it. */
+  /** Leads keys and gamepad into the training panel, or out of it. */
   private toggleTraining(): void {
     if (!this.training.window.open) return;
     this.snd("rpg_page", "ui_move");
     this.training.unfold();
-    this.panels.visitTraining();
+    this.panels.toggleTraining();
   }
 
   toggle(name: Toggled): void {
@@ -208,7 +208,7 @@ export class RpgUi {
     else this.panels.show(this.panels.left === name ? null : name);
   }
 
-  /** What the rules ask for. `about` names a character or a waypoint. */
+  /** Opens a window that the rules ask for. `about` names a character or a waypoint. */
   open(name: RpgWindow, about = ""): void {
     const { data, npcs } = this.v;
     const talker = npcs.find(({ npc }) => npc === about);
@@ -246,7 +246,7 @@ export class RpgUi {
     this.banners.show(title, line, colour);
   }
 
-  /** Runs it when all is dark. */
+  /** Runs an action while the screen is dark. */
   fade(action: () => void): void {
     this.darken(true);
     this.delays.later(FADE_MS, () => {
@@ -287,14 +287,14 @@ export class RpgUi {
     this.root.remove();
   }
 
-  // The rest is its own business.
+  // What only this class uses.
 
-  /** Something lies over the middle of the picture. */
+  /** Whether a window, a map or a screen lies over the middle of the picture. */
   private get covered(): boolean {
     return this.screens.open || this.panels.open || this.maps.open;
   }
 
-  /** Who doesn't know the button finds nobody to talk to. */
+  /** Gives the hint that names the button for talking, while somebody to talk to is near. */
   private hint(): readonly Hint[] | null {
     const { heroUnit, npcs, phase, prefs } = this.v;
     if (!prefs.tips || phase !== "play" || !heroUnit || this.covered) return null;
@@ -308,7 +308,7 @@ export class RpgUi {
     this.refresh();
   }
 
-  /** Where the left window starts while the training panel stands there. */
+  /** Gives where the left window starts while the training panel takes its place, else null. */
   private besideTraining(): number | null {
     const { el, open } = this.training.window;
     return open ? el.offsetLeft + el.offsetWidth + 10 : null;
@@ -320,10 +320,10 @@ export class RpgUi {
     if (away) this.hud.release();
   }
 
-  /** He may have taken to another language, or to another device. */
+  /** Draws everything anew when the player has changed the language or the device. */
   private followPlayer(): void {
     const language = getLanguage();
-    const device = this.door.device();
+    const device = this.host.device();
     const speaksAnew = language !== this.language;
     this.language = language;
     if (speaksAnew) {
@@ -337,7 +337,7 @@ export class RpgUi {
     this.refresh();
   }
 
-  /** The one that the rules name, or else the one where the hero stands. */
+  /** Gives the waypoint of this name, or else the one where the hero stands. */
   private waypoint(name: string): Waypoint | null {
     const { heroUnit, places } = this.v;
     const near = ({ x, z }: Waypoint) => heroUnit && Math.hypot(x - heroUnit.x, z - heroUnit.z) < 3;
@@ -345,7 +345,7 @@ export class RpgUi {
   }
 
   private snd(key: string, fallback = "ui_select"): void {
-    this.door.sfx(key, { vol: 0.6 }, fallback);
+    this.host.sfx(key, { vol: 0.6 }, fallback);
   }
 
   private listen(): void {
@@ -357,7 +357,7 @@ export class RpgUi {
       if (this.drag.dragging) this.panels.tip.hide();
       else if (event.pointerType !== "touch") this.panels.tip.point(event);
     });
-    // A thumb on the skills plays; one on a thing wants to know about it.
+    // A thumb on the skills plays. A finger on an item asks for its description.
     const touched = (event: PointerEvent) => {
       const playing = this.hud.el.contains(event.target as Element);
       if (event.pointerType !== "touch") return;
@@ -365,7 +365,7 @@ export class RpgUi {
       else this.panels.tip.point(event);
     };
     root.addEventListener("pointerdown", touched, { capture: true });
-    // A tapped thing's description stays until the next touch, else nobody could read it.
+    // The description of a tapped item stays until the next touch, so that the player can read it.
     root.addEventListener("pointerleave", ({ pointerType }) => {
       if (pointerType !== "touch") this.panels.tip.hide();
     });
@@ -379,18 +379,18 @@ export class RpgUi {
   }
 
   private click(event: MouseEvent): void {
-    if (this.drag.swallows) return;
+    if (this.drag.ignoresClick) return;
     const target = event.target as Element;
-    // It looks like a button, above all to a thumb.
+    // The hint looks like a button, so it works as one.
     if (target.closest(".rpg-hints")) interactNear(this.v);
     const act = target.closest<HTMLElement>("[data-act]")?.dataset.act;
     if (!act) return;
     const touch = "pointerType" in event && event.pointerType === "touch";
     if (touch && this.panels.looksFirst(act)) return;
     const [what, about = ""] = act.split(":");
-    if (what === "open" && about === "pause") this.door.pause();
+    if (what === "open" && about === "pause") this.host.pause();
     else if (what === "open") {
-      // Opened by a press, it must not close by the second half of it. Other windows can still be pressed.
+      // The press that opens a window must not also press something in it. Windows that were open before still react.
       noteView();
       this.toggle(about as Toggled);
     } else if (what === "cast") this.cast(about);
@@ -403,7 +403,7 @@ export class RpgUi {
 
   private rightClick(event: MouseEvent): void {
     event.preventDefault();
-    // A finger that stays is reading.
+    // A finger that rests on an item is reading its description.
     if ((event as PointerEvent).pointerType === "touch") return;
     const act = (event.target as Element).closest<HTMLElement>("[data-act]")?.dataset.act;
     const [what, about = ""] = act?.split(":") ?? [];

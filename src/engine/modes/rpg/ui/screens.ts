@@ -1,4 +1,4 @@
-// The screens that lie over everything: one at a time, walked over by pointer, keys and gamepad.
+// The screens that cover the valley, one at a time: choosing a hero, the story, a death, the next difficulty.
 import { anyOf } from "../../../core/random";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import { menuName } from "../../../ui/menu-name";
@@ -12,20 +12,20 @@ import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
 import { createScreen, eraseScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
 import { deathScreen, legendScreen, onwardScreen, storyScreen } from "./story-screens";
-import type { UiDoor } from "./ui-door";
+import type { UiHost } from "./ui-host";
 import "./screens.css";
 
 interface ScreenEvents {
   sound(key: string, fallback?: string): void;
-  /** Runs it behind a short darkness. */
+  /** Runs an action while the screen is dark. */
   fade(action: () => void): void;
-  /** Another hero, or the same one in another world, stands in the valley. */
+  /** Runs when the hero has been put into a new valley. */
   arrived(): void;
 }
 
-type Door = Pick<UiDoor, "startHero" | "highlightClass" | "toMenu" | "input">;
+type Host = Pick<UiHost, "startHero" | "highlightClass" | "toMenu" | "input">;
 
-/** Choosing makes another sound than doing. */
+/** Actions that only choose something sound different from those that do something. */
 const CHOICES = ["hero:", "class:"];
 
 export class Screens {
@@ -35,7 +35,7 @@ export class Screens {
   constructor(
     parent: HTMLElement,
     private readonly v: Valley,
-    private readonly door: Door,
+    private readonly host: Host,
     private readonly events: ScreenEvents,
   ) {
     this.cards = new CardLayer(parent, (name, act = "") => {
@@ -56,7 +56,7 @@ export class Screens {
   }
 
   navigate(): void {
-    this.cards.navigate({ hit: this.door.input.hit, held: () => false });
+    this.cards.navigate({ hit: this.host.input.hit, held: () => false });
   }
 
   hide(): void {
@@ -64,7 +64,7 @@ export class Screens {
     this.highlighted = "";
   }
 
-  /** In another language. */
+  /** Has to run when the language has changed. */
   redraw(): void {
     this.cards.redraw();
   }
@@ -73,7 +73,7 @@ export class Screens {
     this.cards.dispose();
   }
 
-  /** Opens with this hero chosen, or else with the one last played. */
+  /** Shows the list of heroes, with this one selected or else the one last played. */
   select(heroId?: string): void {
     const heroes = loadHeroes(this.v.data);
     let chosen = heroes.find(({ id }) => id === heroId) ?? heroes[0];
@@ -92,12 +92,12 @@ export class Screens {
       play: () => this.start(chosen),
       new: () => this.create(),
       del: () => this.askToErase(chosen.id),
-      menu: this.door.toMenu,
+      menu: this.host.toMenu,
     });
     this.highlight(chosen.cls);
   }
 
-  /** Shows him as he is by now. */
+  /** Asks before a hero is erased, and shows him as he is stored now. */
   private askToErase(heroId: string): void {
     const { data } = this.v;
     const hero = loadHeroes(data).find(({ id }) => id === heroId);
@@ -133,7 +133,7 @@ export class Screens {
       ...Object.fromEntries([...data.classes.keys()].map((id) => [`class:${id}`, choose(id)])),
       create: make,
       back: () => this.select(),
-      menu: this.door.toMenu,
+      menu: this.host.toMenu,
     });
     this.highlight(chosen);
     const { el } = this.cards;
@@ -143,13 +143,13 @@ export class Screens {
     el.onkeydown = (event) => {
       if (!(event.target as Element).matches("input")) return;
       event.stopPropagation();
-      // In Chinese it also ends a word.
+      // While Chinese is typed, Enter also ends a word.
       if (event.key === "Enter" && !event.isComposing)
         el.querySelector<HTMLElement>('[data-act="create"]')?.click();
     };
   }
 
-  /** `close` stands on the last page's button. */
+  /** `close` is the text of the last page's button. */
   story(pages: readonly StoryPage[], close: string, done: () => void): void {
     let page = 0;
     const finish = () => {
@@ -175,7 +175,7 @@ export class Screens {
       },
       menu: () => {
         respawnHero(this.v);
-        this.door.toMenu();
+        this.host.toMenu();
       },
     });
   }
@@ -211,7 +211,7 @@ export class Screens {
   private start(hero: RpgHero): void {
     this.events.sound("rpg_start", "portal");
     this.hide();
-    this.events.fade(() => this.door.startHero(hero));
+    this.events.fade(() => this.host.startHero(hero));
   }
 
   private look({ target }: Event): void {
@@ -222,6 +222,6 @@ export class Screens {
   private highlight(cls: string): void {
     if (cls === this.highlighted) return;
     this.highlighted = cls;
-    this.door.highlightClass(cls);
+    this.host.highlightClass(cls);
   }
 }

@@ -1,4 +1,4 @@
-// The valley's own options, on top of the settings screen.
+// The valley's own options, at the top of the settings screen.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { ModeSettings } from "../../../ui/settings-hook";
@@ -62,7 +62,8 @@ const ROWS: readonly Row[] = [
   { key: "tips", label: "Dicas na tela", choices: YES_NO },
 ];
 
-/** What the hero does by the player's own keys. */
+/** The actions that the player can bind to keys, with the names that they have in the valley. Null keeps the usual
+ * name. */
 const ACTIONS: ModeSettings["actions"] = {
   left: null,
   right: null,

@@ -1,4 +1,4 @@
-// The shops and the chest.
+// The windows of shops and of the chest.
 import { html } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import type { RpgHero } from "../rules/hero-record";

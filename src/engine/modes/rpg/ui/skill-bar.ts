@@ -1,4 +1,4 @@
-// The row of skills and potions. Its buttons stay the same elements as long as the HUD stands, since thumbs hold them.
+// The row of skills and potions. Thumbs hold its buttons, so they stay the same elements as long as the HUD does.
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { setMarkup } from "../../../ui/pieces";
@@ -12,14 +12,14 @@ import { rpgIcon, withMouse } from "./pieces";
 interface SlotDef {
   readonly key: string;
   readonly pad: string;
-  /** How the skills' window calls it for thumbs. */
+  /** The button's name in the skills window when the player has a touch screen. */
   readonly thumb?: string;
   readonly classes: string;
-  /** Its place under the right thumb, by the name that the style sheet gives it. */
+  /** The button's place under the right thumb, as the style sheet calls it. */
   readonly area: string;
-  /** The action that a thumb on it holds. The scroll has none: it is read by a tap. */
+  /** The action that a thumb holds down here. The scroll has none, since a tap reads it. */
   readonly touch?: string;
-  /** What a click does. */
+  /** What a click does, as its `data-act`. */
   readonly act: string;
   readonly skill?: (v: Valley, hero: RpgHero) => string | undefined;
   readonly thing?: { readonly icon: string; readonly tip: string; count(hero: RpgHero): number };
@@ -113,7 +113,7 @@ class Slot {
   private readonly cover: HTMLElement;
   private readonly count: HTMLElement;
   private skill = "";
-  /** Percent of the cooldown that the cover shows. */
+  /** The percentage of the cooldown that is left. */
   private covered = 0;
   private poor = false;
 
@@ -126,7 +126,7 @@ class Slot {
     this.count = el.querySelector("b")!;
   }
 
-  /** `shown` are the skills in the places before this one. */
+  /** `shown` holds the skills of the buttons before this one. */
   refresh(v: Valley, hero: RpgHero, shown: Set<string>): void {
     const { dataset, classList } = this.el;
     const { skill, thing } = this.def;
@@ -166,12 +166,12 @@ function nameOn(device: Device, { key, pad, thumb }: SlotDef): Markup {
   return withMouse({ keys: key, pad: padSign(pad), touch: thumb ?? "" }[device]);
 }
 
-/** The names of the places for chosen skills: the four of the bar, then the right one. */
+/** Gives the names of the buttons on which skills can be put: the four of the bar, then the right one. */
 export function skillPlaces(device: Device): Markup[] {
   return SLOTS.filter(({ thumb }) => thumb).map((slot) => nameOn(device, slot));
 }
 
-/** Under thumbs the buttons are held, else clicked. */
+/** Thumbs hold the buttons down, and other pointers click them. */
 export function skillBarMarkup(device: Device): Markup {
   const thumbs = device === "touch";
   return html`${SLOTS.map((slot) => {

@@ -1,4 +1,4 @@
-// The skills of the hero's class: what they do, their ranks, and the keys they lie on.
+// The window of the hero's skills: what they do, their ranks, and the keys on which they are.
 import { html, type Markup } from "../../../core/markup";
 import type { Device } from "../../../input/input";
 import { colon, translate } from "../../../texts/translate";

@@ -1,4 +1,4 @@
-// The pages of the story, and what stands there when the hero has fallen or has won.
+// The pages of the story, and the screens for a hero who has died or has won.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { DifficultyDef, StoryPage } from "../rules/data";
@@ -7,7 +7,7 @@ import { coin } from "./pieces";
 
 const CATS = /^gat[oa]_/;
 
-/** `close` stands on the last page's button. */
+/** `close` is the text of the last page's button. */
 export function storyScreen(pages: readonly StoryPage[], page: number, close: string): Markup {
   const { text = "", title = "" } = pages[page] ?? {};
   const last = page === pages.length - 1;
@@ -23,7 +23,7 @@ export function storyScreen(pages: readonly StoryPage[], page: number, close: st
     </div>`;
 }
 
-/** `loss` is the gold that coming back costs, `felledBy` the monster to whom he fell, if it was one. */
+/** `loss` is the gold that waking up costs. `felledBy` is the id of the monster that killed the hero, or "". */
 export function deathScreen(loss: number, inDungeon: boolean, felledBy: string): Markup {
   const winners = CATS.test(felledBy)
     ? "Os gatos do Fazendeiro venceram desta vez…"
@@ -40,13 +40,14 @@ export function deathScreen(loss: number, inDungeon: boolean, felledBy: string):
     </div>`;
 }
 
-/** Why the next difficulty isn't offered yet, or nothing when it is. */
+/** Tells why the next difficulty isn't offered yet. Gives "" when it is. */
 export function waitingText(next: DifficultyDef, openQuests: number): string {
   const text = "Missões abertas: {n}. {d} recomeça todas; o convite volta quando não faltar nenhuma.";
   return openQuests > 0 ? translate(text, { n: openQuests, d: translate(next.name) }) : "";
 }
 
-/** It opens while somebody may still be striking. So a press that wasn't meant for it leaves all as it is. */
+/** The screen may open while the player is still striking, so a press that wasn't meant for it must change nothing:
+ * the main button goes on exploring. */
 export function legendScreen(
   { level, name }: RpgHero,
   next: DifficultyDef | undefined,
@@ -66,7 +67,8 @@ export function legendScreen(
     </div>`;
 }
 
-/** Asked once more, since there is no way back. The way to stay lies where both answers lay before. */
+/** Asks once more before the next difficulty, since there is no way back. The button to stay lies where both buttons
+ * were before. */
 export function onwardScreen(next: DifficultyDef): Markup {
   return html`
     <div class="rpg-page">

@@ -1,4 +1,4 @@
-// What windows, screens and the HUD say.
+// The texts of windows, screens and HUD.
 import type { TextEntries } from "../../../texts/text-table";
 
 export const TEXTS: TextEntries = {

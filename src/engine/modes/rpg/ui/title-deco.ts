@@ -1,4 +1,4 @@
-// Two torches beside the title while the valley lies behind it.
+// Two torches beside the title while the valley shows behind it.
 import { html } from "../../../core/markup";
 import { artUrl, makeDiv, picture } from "../../../ui/pieces";
 

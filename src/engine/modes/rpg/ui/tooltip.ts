@@ -1,4 +1,5 @@
-// What is told about the thing under the pointer. Each such thing names itself in its `data-tip`: "bag:3", "skill:golpe".
+// The description of what lies under the pointer. Elements that have one name it in their `data-tip`, for example
+// "bag:3" or "skill:golpe".
 import { html, type Markup } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { colon, translate } from "../../../texts/translate";
@@ -20,7 +21,7 @@ const ASIDE = 16;
 const BELOW = 12;
 
 interface Shop {
-  /** What the shop in the left window sells; null without one. */
+  /** Gives what the open shop sells, or null when no shop is open. */
   stock(): readonly RpgItem[] | null;
 }
 
@@ -35,12 +36,12 @@ export class Tooltip {
     private readonly shop: Shop,
   ) {}
 
-  /** The pointer is there, over that element. */
+  /** Shows the description of the element under the pointer. */
   point({ clientX, clientY, target }: PointerEvent | MouseEvent): void {
     this.show(markOf(target), clientX, clientY);
   }
 
-  /** For who has no pointer. */
+  /** Shows an element's description beside it, for players without a pointer. */
   pointTo(element: Element): void {
     const box = windowBox(element);
     this.show(markOf(element), box.right - ASIDE, box.top + box.height / 2);
@@ -51,7 +52,7 @@ export class Tooltip {
     this.el.classList.add("hidden");
   }
 
-  /** The thing may be gone, or be another one. */
+  /** Draws the description anew, since the item may have changed or may be gone. */
   refresh(): void {
     if (this.mark && this.fill(this.mark)) this.place();
   }

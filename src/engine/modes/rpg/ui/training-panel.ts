@@ -1,4 +1,4 @@
-// The panel of the training ground: another class, level or rank, monsters at will, cheats and a meter of damage.
+// The panel of the training ground: it changes class, level and rank, calls monsters, has cheats and measures damage.
 
 import { html, type Markup } from "../../../core/markup";
 import { CROSS } from "../../../core/signs";
@@ -28,13 +28,13 @@ const GIFTS: readonly Rarity[] = [3, 2, 2, 1, 1, 1];
 const BLOW = 0.6;
 const NOTE =
   "Nada aqui é salvo. Bonecos não morrem; o Gato de Treino bate em você para testar cura e poções.";
-/** These answer at once, without a sound. */
+/** These actions make no sound of their own. */
 const SILENT = new Set(["class", "level", "rank", "call"]);
 
 interface TrainingEvents {
   device(): Device;
   sound(key: string): void;
-  /** Another hero stands there. */
+  /** Runs when another hero has begun to train. */
   arrived(): void;
 }
 
@@ -57,7 +57,7 @@ export class TrainingPanel {
     el.addEventListener("change", ({ target }) => {
       const list = target as HTMLSelectElement;
       this.monster = list.value;
-      // Else it keeps the keys with which the hero walks.
+      // The list must not keep the keys, since the hero walks with them.
       list.blur();
     });
     el.addEventListener("keydown", (event) => {
@@ -65,7 +65,7 @@ export class TrainingPanel {
     });
   }
 
-  /** A new hero began to train. */
+  /** Shows the panel for the hero who has just begun to train. */
   open(): void {
     const { hero } = this.v;
     if (!hero) return;
@@ -85,7 +85,7 @@ export class TrainingPanel {
     this.window.hide();
   }
 
-  /** The meter. */
+  /** Updates the numbers of the damage meter. */
   update(): void {
     if (!this.window.open) return;
     const rate = Math.round(dps(this.v));
@@ -98,7 +98,7 @@ export class TrainingPanel {
     totalEl.textContent = String(total);
   }
 
-  /** What stands after "test:". */
+  /** Carries out a button's action. `act` is what its `data-act` has after "test:". */
   press(act: string): void {
     const [what = "", about = ""] = act.split(":");
     if (!SILENT.has(what)) this.events.sound("ui_select");
@@ -169,7 +169,7 @@ export class TrainingPanel {
     return [...this.v.data.monsters].filter(([, { ai, dummy }]) => ai !== "ally" && !dummy);
   }
 
-  /** Also in the words of another device. What keys and gamepad have selected stays selected. */
+  /** Draws the panel anew. What keys and gamepad have selected stays selected. */
   draw(): void {
     const { el } = this.window;
     const chosen = el.querySelector<HTMLElement>(".sel")?.dataset.act;

@@ -1,4 +1,4 @@
-// The waypoints that the hero has found, to travel to.
+// The window of the waypoints that the hero has found. He can travel to each.
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { RpgHero } from "../rules/hero-record";

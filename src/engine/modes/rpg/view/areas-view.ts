@@ -1,4 +1,4 @@
-// What lingers on the ground: burning and poisoned places, arrow rain, traps, and the hammer on its spiral.
+// Draws the areas that last on the ground: fire, poison, arrow rain, traps, and the hammer on its spiral.
 import type { Camera, Group } from "three";
 import type { Valley } from "../rules/valley-record";
 import { RPG_GROUND_Y, type RpgArea } from "../rules/world";

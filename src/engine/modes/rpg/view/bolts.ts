@@ -1,4 +1,4 @@
-// Lightning: a jagged chain of bars, white in its colour, that fades at once.
+// Lightning: a jagged chain of bars, white inside and coloured outside, that fades quickly.
 import { BoxGeometry, Color, type Group, InstancedMesh, Matrix4, Quaternion, Vector3 } from "three";
 import { glowing } from "./flat-shapes";
 

@@ -1,4 +1,5 @@
-// What flashes up and fades: rings, discs, the sweep of a blow, lightning, falling rocks. Their meshes are used again.
+// Short effects that fade: rings, discs, the sweep of a blow, lightning, falling rocks and arrows. Their meshes are
+// used again.
 import {
   AdditiveBlending,
   type BufferGeometry,
@@ -23,7 +24,7 @@ import {
 } from "./flat-shapes";
 import type { Sparks } from "./sparks";
 
-/** Just over the ground's own rings. */
+/** The height at which rings lie, just above the marks on the ground. */
 const RING_Y = 0.54;
 const RING_OPACITY = 0.9;
 const SWING_ARC = 1.8;
@@ -40,18 +41,18 @@ interface Effect {
   readonly z: number;
   t: number;
   readonly life: number;
-  /** At first. */
+  /** The opacity at the start. */
   readonly opacity: number;
   readonly fade: Fade;
-  /** Turned to the camera. */
+  /** Whether the effect always faces the camera. */
   readonly upright: boolean;
 }
 
 type Start = Partial<Pick<Effect, "opacity" | "fade">> & {
   colour?: string;
-  /** Else it is a flat shape of the colour alone. */
+  /** Without a picture the effect is a flat shape in its colour. */
   picture?: Texture;
-  /** Else it adds its light to what lies beneath. */
+  /** Whether the effect covers what lies behind it. Otherwise it adds its light. */
   covers?: boolean;
 };
 
@@ -121,7 +122,7 @@ export class Effects {
     this.start(squareShape(), x, z, seconds, { picture, fade: this.fall }).scale.setScalar(METEOR_SIZE);
   }
 
-  /** Arrows fall all over the area. */
+  /** Lets arrows fall all over the area. */
   rain({ r, x, z }: RpgArea): void {
     const picture = arrowTexture("#e8d8b0");
     for (let i = 0; i < RAIN.arrows; i++) {
@@ -187,7 +188,7 @@ export class Effects {
     mesh.position.set(x, RING_Y, z);
     mesh.rotation.set(0, 0, 0);
     mesh.scale.setScalar(1);
-    // Without a picture it would need another shader.
+    // A material without a picture would need another shader.
     material.map = picture ?? whiteTexture();
     material.blending = covers ? NormalBlending : AdditiveBlending;
     material.color.set(colour);
@@ -198,5 +199,5 @@ export class Effects {
   }
 }
 
-/** Of outer radius 1, round the direction of x. */
+/** The sector of a blow, with a radius of 1. Its middle points along the x axis. */
 const SECTOR = new RingGeometry(0.5, 1, 24, 1, -SWING_ARC / 2, SWING_ARC).rotateX(-Math.PI / 2);

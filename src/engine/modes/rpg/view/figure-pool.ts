@@ -1,4 +1,4 @@
-// The sprites of units. Only what is near has one; it goes back to the pool when its unit dies, leaves or falls behind.
+// The figures of units. Only units near the camera have one. When a unit goes, its figure waits for the next unit.
 import { type Camera, Color, type Group } from "three";
 import { Billboard, type Footing } from "../../../kit/figures/billboard";
 import { FigureSheets } from "../../../kit/figures/figure-sheets";
@@ -26,13 +26,13 @@ function footing(height: number): Footing {
 }
 
 export class RpgFigure extends Billboard {
-  /** In this frame; what isn't goes back to the pool. */
+  /** Whether the figure's unit is in the picture in this frame. If not, the figure goes back to the pool. */
   seen = false;
   private readonly base = new Color();
   private plays = -1;
   private tint = "";
   private ringColour: string | null = null;
-  /** The hit that is shown now. */
+  /** How strongly the figure still shows its last hit, from 1 to 0. */
   private flash = 0;
   private lit = false;
 
@@ -43,13 +43,13 @@ export class RpgFigure extends Billboard {
     super(RPG_SHEETS.texture(sheet), height, RPG_ANIMS, footing(height));
   }
 
-  /** Stands for another unit now. */
+  /** Lets the figure show another unit. */
   take(unit: Unit): void {
     this.plays = unit.pose.plays;
     this.play(unit.pose.anim, true);
-    // The dead lie already when they come into view.
+    // Somebody who was dead before he came into view doesn't fall again.
     if (unit.pose.anim === "death") this.animT = this.length;
-    // Those who come together don't move in step.
+    // Figures that appear together must not move in step.
     else this.animT = this.length * Math.random();
     this.flash = 0;
     this.tint = "";
@@ -72,7 +72,7 @@ export class RpgFigure extends Billboard {
     this.fade = pose.fade;
     this.colour(unit, dt);
     this.update(pose.anim === "run" ? dt * pose.runRate : dt, camera, yaw);
-    // A blow is over: whoever asks next finds the unit idle.
+    // When a blow's animation has ended, the figure stands idle. The rules have to know it too.
     pose.anim = this.anim;
   }
 

@@ -1,5 +1,5 @@
-// The fixed things of a level that live: waypoints, the pair of portals, the campfire, props that come and go, and the
-// ring under the hero's target.
+// The things in a level that move or change: waypoints, the two portals, the campfire, chests, doors and plants, and
+// the ring under the selected monster.
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -28,7 +28,7 @@ const POSTS: BufferGeometry = mergeGeometries(
 const PORTAL_RING = new TorusGeometry(0.7, 0.1, 8, 24);
 const PORTAL_DISC = new CircleGeometry(0.62, 24);
 
-/** What the host has built for props and gathering spots. */
+/** What the host has built for the level's props and gathering spots. */
 export type LevelObjects = ReadonlyMap<Prop | GatherSpot, Object3D>;
 
 interface Marker {

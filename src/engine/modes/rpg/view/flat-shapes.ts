@@ -1,5 +1,5 @@
-// Rings, discs and glowing pictures that lie or float in the valley. Shapes and textures are made once and shared; each
-// user has a material of its own and disposes of that alone.
+// Flat shapes and glowing pictures for effects. Shapes and textures are made once and shared. Each user has its own
+// material and disposes of that alone.
 import {
   AdditiveBlending,
   type BufferGeometry,
@@ -18,7 +18,7 @@ import {
 
 export type Flat = Mesh<BufferGeometry, MeshBasicMaterial>;
 
-/** The mode's pixel: sizes of particles count in it. */
+/** The size of a pixel in the valley, in world units. The sizes of particles are counted in it. */
 export const FX_PIXEL = 1 / 32;
 
 const shapes = new Map<string, BufferGeometry>();
@@ -32,7 +32,7 @@ function shape(key: string, make: () => BufferGeometry): BufferGeometry {
   return made;
 }
 
-/** Lying on the ground. */
+/** A ring that lies on the ground. */
 export function ringShape(inner: number, outer: number): BufferGeometry {
   const from = Math.round(inner * 20) / 20;
   const to = Math.round(outer * 20) / 20;
@@ -41,7 +41,7 @@ export function ringShape(inner: number, outer: number): BufferGeometry {
   );
 }
 
-/** Of radius 1, lying on the ground. */
+/** A disc with a radius of 1 that lies on the ground. */
 export function discShape(): BufferGeometry {
   return shape("disc", () => new CircleGeometry(1, 36).rotateX(-Math.PI / 2));
 }
@@ -50,7 +50,7 @@ export function squareShape(): BufferGeometry {
   return shape("square", () => new PlaneGeometry(1, 1));
 }
 
-/** A square whose picture looks down instead of right. */
+/** A square whose picture points down instead of to the right. */
 export function downShape(): BufferGeometry {
   return shape("down", () => new PlaneGeometry(1, 1).rotateZ(-Math.PI / 2));
 }
@@ -151,7 +151,7 @@ function drawHead(pen: CanvasRenderingContext2D, colour: string): void {
   pen.fill();
 }
 
-/** The warm light that a hero carries. */
+/** The warm light that the hero carries. */
 export function warmTexture(): Texture {
   return drawnTexture("warm", 64, 64, (pen) => {
     const light = pen.createRadialGradient(32, 32, 0, 32, 32, 32);

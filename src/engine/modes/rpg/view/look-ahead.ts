@@ -1,20 +1,21 @@
-// Thumbs and their buttons lie on the lower part of the picture. So the camera looks past the hero to where he goes, and on
-// a phone held sideways it shows him a little above the middle.
+// Shifts the camera for players with a touch screen, whose thumbs and buttons cover the lower part of the picture. It
+// looks ahead of the hero, and on a phone held sideways it shows him a little above the middle.
 import { damp } from "../../../core/maths";
 
-/** World units. */
+/** How far the camera looks ahead of the hero, in world units. */
 const AHEAD = 1.7;
 const BELOW = 1;
 const RATE = 1.6;
 
 export class LookAhead {
-  /** On the ground, from the hero. */
+  /** The camera's distance from the hero on the ground. */
   x = 0;
   z = 0;
   private aheadX = 0;
   private aheadZ = 0;
 
-  /** `moveX` and `moveZ` are the way he is steered. While he stands, the camera stays where it looks. */
+  /** `moveX` and `moveZ` are the direction in which the hero is steered. While he stands, the camera stays where it
+   * looks. */
   update(dt: number, thumbs: boolean, yaw: number, moveX: number, moveZ: number): void {
     if (!thumbs) {
       this.aheadX = 0;

@@ -1,4 +1,4 @@
-// What lies on the ground, floating a little, with a beam of light over what is worth a walk.
+// Draws the loot on the ground. It floats a little, and rare items have a beam of light over them.
 import {
   type Camera,
   CylinderGeometry,

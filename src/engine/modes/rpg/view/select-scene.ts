@@ -1,10 +1,11 @@
-// One figure of each class round the campfire, while a hero is chosen or made.
+// One figure of each class round the campfire, while the player chooses or makes a hero.
 import { type Camera, Group } from "three";
+import { GOLD } from "../rules/colours";
 import type { RpgData } from "../rules/data";
 import { type Places, type Point, RPG_GROUND_Y } from "../rules/world";
 import { RpgFigure } from "./figure-pool";
 
-/** Where they stand in a level without a campfire. */
+/** Where the figures stand in a level without a campfire. */
 export const NO_FIRE: Point = [0, 0];
 const REACH = 2.3;
 const ARC_FROM = 0.15 * Math.PI;
@@ -29,11 +30,11 @@ export class SelectScene {
     if (on) this.place();
   }
 
-  /** The chosen one steps forward, as it were. */
+  /** Gives the figure of this class a ring and lets it strike towards the camera. */
   highlight(classId: string): void {
     for (const [id, figure] of this.figures) {
       const chosen = id === classId;
-      figure.setRing(chosen ? "#ffd84a" : null);
+      figure.setRing(chosen ? GOLD : null);
       if (!chosen) continue;
       figure.facing.set(Math.sin(this.yaw), Math.cos(this.yaw));
       figure.play("fight", true);

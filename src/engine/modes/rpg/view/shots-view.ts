@@ -1,4 +1,4 @@
-// What flies: each shot as its picture, with the trail that belongs to it.
+// Draws the shots in flight, with their trails.
 import type { Camera, Group, Texture } from "three";
 import { Vector3 } from "three";
 import type { Valley } from "../rules/valley-record";
@@ -9,7 +9,7 @@ import type { Sparks } from "./sparks";
 interface Look {
   readonly width: number;
   readonly height: number;
-  /** Turned along the flight. */
+  /** Whether the picture is turned along the flight. */
   readonly long?: boolean;
   texture(colour: string): Texture;
   trail?(shot: RpgProjectile, sparks: Sparks): void;
@@ -93,7 +93,7 @@ export class ShotsView {
   }
 
   private make(shot: RpgProjectile, look: Look): Flat {
-    // Light that only adds up would be white on grass, whatever its colour.
+    // A material that only adds light would be white on grass, whatever its colour.
     const mesh = this.idle.pop() ?? flat(squareShape(), plain(), 3);
     mesh.material.map = look.texture(shot.color);
     mesh.scale.set(look.width, look.height, 1);
@@ -102,7 +102,7 @@ export class ShotsView {
     return mesh;
   }
 
-  /** Of its flight on the screen. */
+  /** Gives the angle of the flight on the screen. */
   private angle({ vx, vz, x, y, z }: RpgProjectile, camera: Camera, aspect: number): number {
     this.here.set(x, y, z).project(camera);
     this.ahead.set(x + vx, y, z + vz).project(camera);

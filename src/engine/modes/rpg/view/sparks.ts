@@ -1,4 +1,4 @@
-// Throws particles without making anything for them.
+// Throws particles. One record serves for all of them, so that no frame makes garbage.
 import { Vector3 } from "three";
 import type { ModeHost } from "../../../contracts/mode";
 import type { ParticleSpec } from "../../../world/particles";
@@ -15,13 +15,13 @@ export class Sparks {
 
   constructor(private readonly host: Pick<ModeHost, "fx">) {}
 
-  /** `y` counts from the ground plane's zero. */
+  /** `y` is the world height. */
   throw(x: number, y: number, z: number, burst: Burst): void {
     const { around = 0, count, rise = 0, size = DEFAULT_SIZE, spread = 0 } = burst;
     const { pos, spec, vel } = this;
     const [from, to] = typeof size === "number" ? [size, size] : size;
     spec.color = burst.colour;
-    // The host's own spread is made for worlds seen from the side.
+    // The host spreads particles only for worlds that are seen from the side, so this class does it itself.
     spec.spread = 0;
     spec.life = burst.life ?? DEFAULT_LIFE;
     spec.size = from * FX_PIXEL;
@@ -36,7 +36,7 @@ export class Sparks {
     }
   }
 
-  /** One particle, for trails and flames. */
+  /** Throws one particle, for trails and flames. */
   one(
     x: number,
     y: number,
@@ -64,7 +64,7 @@ export class Sparks {
   }
 }
 
-/** -most to most. */
+/** Gives a random number from -most to most. */
 export function scatter(most: number): number {
   return (Math.random() * 2 - 1) * most;
 }

@@ -1,10 +1,10 @@
-// Everybody in the valley as a sprite: who is near the hero gets one, town characters turn to him.
+// Draws everybody in the valley who is near the camera. Town characters turn to the hero.
 import type { Camera, Group } from "three";
 import type { Valley } from "../rules/valley-record";
 import type { Unit } from "../rules/world";
 import { FigurePool, type RpgFigure } from "./figure-pool";
 
-/** Farther out than the widest window shows. */
+/** Nobody farther from the camera's target than this is in the picture. */
 const SEEN = 24;
 const GREETED = 5;
 
@@ -35,7 +35,7 @@ export class UnitsView {
     this.pool.dispose();
   }
 
-  /** Made once, and called for each figure: a loop over pairs makes garbage. */
+  /** A stored function for `forEach`, because a loop over the pairs of a map makes garbage. */
   private readonly tidy = (figure: RpgFigure, unit: Unit): void => {
     const { seen } = figure;
     figure.seen = false;

@@ -1,4 +1,4 @@
-// Draws the valley: everybody and everything of its state, and what the rules let flash up.
+// Draws the valley from its record, and the short effects that the rules ask for.
 import { Group, type Object3D, Vector3 } from "three";
 import type { ModeHost } from "../../../contracts/mode";
 import type { Entity } from "../../../world/entities/entity";
@@ -6,23 +6,24 @@ import type { LevelPlaces } from "../rules/places";
 import type { Valley } from "../rules/valley-record";
 import { type GatherSpot, type Prop, RPG_GROUND_Y } from "../rules/world";
 import { AreasView } from "./areas-view";
-import { Crowns } from "./crowns";
 import { Effects } from "./effects";
 import { Fixtures, type LevelObjects } from "./fixtures";
 import { type Flat, flat, glowing, squareShape, warmTexture } from "./flat-shapes";
 import { LookAhead } from "./look-ahead";
 import { LootView } from "./loot-view";
+import { SeeThroughTrees } from "./see-through-trees";
 import { NO_FIRE, SelectScene } from "./select-scene";
 import { ShotsView } from "./shots-view";
 import { Sparks } from "./sparks";
 import { UnitsView } from "./units-view";
 
-/** The hero's light is made for the dark: on grass it would burn out. */
+/** The strength of the hero's light. Outside the dark dungeons a strong light would bleach the grass. */
 const LIGHT = { dungeon: 0.55, outside: 0.2, size: 13 };
-/** How far before the fire the camera looks. The screens where heroes are chosen and made lie over the lower half. */
+/** How far before the campfire the camera looks. Where heroes are chosen, the screen covers the lower half of the
+ * picture. */
 const FIRE_VIEW = { title: 2.6, choice: 4.3 };
 
-/** Finds the objects of what is used here, and takes the others out of the scene. */
+/** Finds the objects of the entities that play a part in the valley. Those that only name a place leave the scene. */
 export function takeObjects({ named, used }: LevelPlaces, entities: readonly Entity[]): LevelObjects {
   const objects = new Map<Prop | GatherSpot, Object3D>();
   for (const { def, obj } of entities) {
@@ -51,7 +52,7 @@ export class ValleyView {
   private readonly shots: ShotsView;
   private readonly loot: LootView;
   private readonly fixtures: Fixtures;
-  private readonly crowns: Crowns;
+  private readonly seeThroughTrees: SeeThroughTrees;
   private readonly light: Flat;
 
   constructor(
@@ -59,7 +60,7 @@ export class ValleyView {
     objects: LevelObjects,
     trees: readonly Object3D[],
     private readonly host: Host,
-    /** Radians. */
+    /** The camera's direction, in radians. */
     private readonly yaw: number,
   ) {
     const { root } = this;
@@ -70,7 +71,7 @@ export class ValleyView {
     this.loot = new LootView(root, valley);
     this.units = new UnitsView(root, valley);
     this.fixtures = new Fixtures(valley, objects, this.sparks);
-    this.crowns = new Crowns(valley, trees);
+    this.seeThroughTrees = new SeeThroughTrees(valley, trees);
     this.select = new SelectScene(valley.data, valley.places, yaw);
     this.light = flat(squareShape(), glowing(valley.dungeon ? LIGHT.dungeon : LIGHT.outside));
     this.light.material.map = warmTexture();
@@ -80,13 +81,13 @@ export class ValleyView {
     this.aim();
   }
 
-  /** The hero stands somewhere else: the camera doesn't travel. */
+  /** Puts the camera on the hero at once, since he stands somewhere else. */
   jump(): void {
     this.aim();
     this.host.cam.target.copy(this.focus);
   }
 
-  /** `dt` is 0 while the game stands. */
+  /** `dt` is 0 while the game stands still. */
   update(dt: number): void {
     const { cam, camera } = this.host;
     const seenBy = camera();
@@ -96,7 +97,7 @@ export class ValleyView {
     this.select.update(dt, seenBy, cam.yaw);
     this.units.update(dt, seenBy, cam.yaw, this.focus);
     this.fixtures.update(dt);
-    this.crowns.update(dt, cam.yaw, cam.pitch, this.focus);
+    this.seeThroughTrees.update(dt, cam.yaw, cam.pitch, this.focus);
     this.areas.update(dt, seenBy);
     this.loot.update(dt, seenBy, this.focus);
     this.shots.update(seenBy, window.innerWidth / window.innerHeight, dt > 0);
@@ -111,7 +112,7 @@ export class ValleyView {
       this.areas,
       this.loot,
       this.fixtures,
-      this.crowns,
+      this.seeThroughTrees,
       this.effects,
     ]) {
       part.dispose();

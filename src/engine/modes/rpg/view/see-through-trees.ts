@@ -1,31 +1,32 @@
-// Trees that stand before the hero, a monster or a thing on the ground let him see what is behind them.
+// Thins out the crowns of trees that hide the hero, a monster or an item on the ground.
 import { Box3, Material, Mesh, type Object3D, Vector3 } from "three";
 import { damp } from "../../../core/maths";
 import type { Valley } from "../rules/valley-record";
 import { RPG_GROUND_Y } from "../rules/world";
 
-/** Trees farther away than this are out of the picture. */
+/** Trees farther from the camera's target than this are out of the picture. */
 const SEEN = 22;
 const LOOK_EVERY = 0.15;
-/** What is left of a crown that hides somebody. */
+/** The opacity of a crown that hides somebody. */
 const THIN = 0.3;
 const FADE_RATE = 8;
-/** Half of what is looked for of a figure and of a thing, in world units, and the height of its middle. */
+/** The part of a figure or an item that has to stay visible: half its width, and the height of its middle above the
+ * ground. */
 const FIGURE = { half: 0.35, height: 0.5 };
 const THING = { half: 0.1, height: 0.25 };
-/** The move by which a tree leaves those that are drawn in one go. Nobody sees it. */
+/** Trees that stand still are drawn together. This move is too small to see, but makes the host draw the tree alone. */
 const STEP_OUT = 1e-4;
 
 interface Tree {
   readonly root: Object3D;
   readonly middle: Vector3;
   readonly radius: number;
-  /** Its own, from the first time on that it hides somebody. */
+  /** The tree's own material. It gets one when it first hides somebody. */
   leaves: Material | null;
   hides: boolean;
 }
 
-export class Crowns {
+export class SeeThroughTrees {
   private readonly trees: readonly Tree[];
   private readonly toCamera = new Vector3();
   private readonly off = new Vector3();
@@ -45,7 +46,7 @@ export class Crowns {
     });
   }
 
-  /** `yaw` and `pitch` are the camera's, `focus` is what it looks at. */
+  /** `yaw` and `pitch` are the camera's angles, and `focus` is its target. */
   update(dt: number, yaw: number, pitch: number, focus: Vector3): void {
     this.wait -= dt;
     const looks = this.wait <= 0;
@@ -72,7 +73,7 @@ export class Crowns {
     return false;
   }
 
-  /** Whether the way from there to the camera leads through the crown. */
+  /** Answers whether the line from this place to the camera leads through the crown. */
   private covers({ middle, radius }: Tree, x: number, z: number, { half, height }: typeof FIGURE): boolean {
     const { off, toCamera } = this;
     off.set(middle.x - x, middle.y - RPG_GROUND_Y - height, middle.z - z);
@@ -81,7 +82,7 @@ export class Crowns {
   }
 }
 
-/** Leaves out pixels in an even pattern. What is left casts its shadow as before. */
+/** Leaves out pixels in an even pattern. The tree's shadow stays whole. */
 const THINNING = /* glsl */ `
   #include <clipping_planes_fragment>
   ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
@@ -89,7 +90,7 @@ const THINNING = /* glsl */ `
   if (order >= opacity) discard;
 `;
 
-/** Gives the tree a material whose opacity thins it out. */
+/** Gives the tree a material of its own, whose opacity thins it out. */
 function ownLeaves(root: Object3D): Material | null {
   let own: Material | null = null;
   root.traverse((part) => {

@@ -1,4 +1,4 @@
-// What the windows need of the game beside the valley's state and its rules.
+// What the interface needs besides the valley's record and its rules.
 import type { ModeHost } from "../../../contracts/mode";
 import type { ScreenPlace } from "../../../kit/screen-places";
 import type { Hover } from "../pointer";
@@ -9,13 +9,13 @@ type Services = Pick<
   "uiEl" | "cam" | "sfx" | "touch" | "device" | "input" | "keys" | "pause" | "toMenu"
 >;
 
-export interface UiDoor extends Services {
-  /** What the pointer is on: the same record in every frame. */
+export interface UiHost extends Services {
+  /** What lies under the pointer. It is the same record in every frame. */
   readonly hover: Readonly<Hover>;
   /** Puts the hero into the valley and opens the HUD. */
   startHero(hero: RpgHero): void;
-  /** The figure of that class at the campfire steps forward. */
+  /** Lets the figure of that class at the campfire stand out. */
   highlightClass(id: string): void;
-  /** In window pixels, from the window's corner. */
+  /** Gives where a point of the world appears, in window pixels. */
   screenOf(x: number, y: number, z: number, into: ScreenPlace): ScreenPlace;
 }

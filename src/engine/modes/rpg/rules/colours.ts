@@ -1,0 +1,7 @@
+// The colours in which the valley speaks to the player.
+
+/** For rewards, gold and all good news. Numbers of this colour show even if the player wants no numbers. */
+export const GOLD = "#ffd84a";
+
+/** For refusals, such as a full bag. */
+export const REFUSED = "#ff8a8a";
