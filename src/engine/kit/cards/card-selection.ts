@@ -74,7 +74,7 @@ export class CardSelection {
   }
 
   get selected(): HTMLElement | null {
-    return this.card.querySelector(".sel");
+    return this.card.querySelector("button.sel");
   }
 
   private select(button: HTMLElement | null): void {
