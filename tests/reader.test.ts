@@ -27,7 +27,9 @@ beforeAll(async () => {
 });
 afterAll(() => Promise.all([browser.close(), cloud.close()]));
 
-async function openReader(window: { width?: number; height?: number } = {}): Promise<Page> {
+async function openReader(
+  window: { width?: number; height?: number; stored?: Record<string, string> } = {},
+): Promise<Page> {
   const { page } = await openGame(browser, "PLAYGROUND_URL", { query: "level=biblia", ...window });
   await page.context().route(`${CLOUD}/**`, (route) => {
     if (!online) return route.abort("connectionrefused");
@@ -61,6 +63,14 @@ async function openPsalm23(page: Page): Promise<void> {
   await press(page, '[data-open="18:23:1"]');
   await page.waitForSelector(".bf-text");
 }
+
+/** Whoever marks a chapter has read it for a while and to its end. */
+const readOn = (page: Page) =>
+  page.evaluate(() => {
+    const now = performance.now.bind(performance);
+    performance.now = () => now() + 60_000;
+    document.querySelector(".bf-end")!.scrollIntoView();
+  });
 
 async function signIn(page: Page): Promise<void> {
   await press(page, "[data-act=fav]");
@@ -116,6 +126,9 @@ test("verses, notes and marks are on every device of a person, and on no other",
   expect((await stored(phone)).saved ?? {}).toEqual({});
   await press(phone, "[data-login]");
   await expect.poll(() => phone.locator(".bf-sheet").isVisible()).toBe(false);
+  await expect
+    .poll(async () => Object.values((await stored(phone)).saved ?? {}))
+    .toMatchObject([{ topics: ["fav"] }]);
 
   await openPsalm23(phone);
   await press(phone, "[data-v='2']");
@@ -124,11 +137,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await press(phone, "[data-sel=note]");
   await phone.fill("textarea", "<b>On the porch</b>");
   await press(phone, "[data-savenote]");
-  // Whoever reads has read for a while and to the end.
-  await phone.evaluate(() => {
-    const now = performance.now.bind(performance);
-    performance.now = () => now() + 60_000;
-  });
+  await readOn(phone);
   await press(phone, "[data-mark]");
   await phone.waitForSelector(".bf-mark.done");
   await lookAway(phone);
@@ -258,6 +267,39 @@ test("a note outlives open sheets, a reload, a tap beside it and a full device",
   await expect.poll(() => phone.locator(".bf-toast").textContent()).toContain("wasn’t saved");
 });
 
+test("who finishes a book hears what was reached and what is left, also when she had to sign in for it", async () => {
+  const read = { "31:1": 5, "31:2": 5, "31:3": 6 };
+  const page = await openReader({ stored: { [RECORD]: JSON.stringify({ read }) } });
+  const title = () => page.locator(".bf-head .t").textContent();
+  const isDone = () => page.evaluate(() => __game!.progress.level("biblia").done);
+  await openTab(page, "read");
+  await press(page, '[data-book="31"]');
+  await press(page, '[data-open="31:4:1"]');
+  await readOn(page);
+  expect(await isDone()).toBe(false);
+  await press(page, "[data-mark]");
+  await press(page, "[data-login]");
+  await expect.poll(() => page.locator(".bf-finished").textContent()).toContain("Jonah");
+  expect(Object.keys((await stored(page)).read)).toContain("31:4");
+  expect(await isDone()).toBe(true);
+  // Nothing between Jonah and Matthew 6 is in this text.
+  await press(page, "[data-goto]");
+  await expect.poll(title).toContain("Matthew 6");
+  await press(page, "[data-back]");
+  await expect.poll(title).toContain("Jonah 4");
+});
+
+test("a text that doesn't load can be asked for again", async () => {
+  const page = await openReader();
+  await page.route("**/texts/pt*", (route) => route.abort());
+  await openTab(page, "me");
+  await page.selectOption("[data-lang]", "pt");
+  await page.waitForSelector("[data-retry]");
+  await page.unroute("**/texts/pt*");
+  await press(page, "[data-retry]");
+  await page.waitForSelector('.bf-app[data-view="me"]');
+});
+
 test.each([
   { held: "held sideways", width: 568, height: 320 },
   { held: "with a browser's bars", width: 375, height: 553 },
@@ -292,17 +334,17 @@ test("button, Escape and browser lead back through the views, and forward again"
   const page = await openReader();
   await openPsalm23(page);
   await press(page, "[data-next]");
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("46");
   await press(page, "[data-back]");
   await expect.poll(() => view(page)).toBe("chapters");
   await page.keyboard.press("Escape");
   await expect.poll(() => view(page)).toBe("read");
   await page.goForward();
   await page.goForward();
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("46");
 
   await page.reload();
-  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("24");
+  await expect.poll(() => page.locator(".bf-head .t").textContent()).toContain("46");
   await press(page, "[data-tab=agenda]");
   await expect.poll(() => view(page)).toBe("agenda");
   await press(page, "[data-plans], [data-plan]");

@@ -18,6 +18,7 @@ import { BooksPage } from "./ui/books-page";
 import { ChapterPage } from "./ui/chapter-page";
 import type { Actions, Desk, ReaderHost } from "./ui/desk";
 import { FeedPage } from "./ui/feed-page";
+import { finishedSheet } from "./ui/finished";
 import { Frame } from "./ui/frame";
 import { MePage } from "./ui/me-page";
 import type { Place, Sheet } from "./ui/places";
@@ -68,6 +69,8 @@ export class ReaderApp implements Desk {
   private shown = "";
   private shownState: unknown;
   private shownDay = 0;
+  /** What a guest wanted to do when she was asked to sign in. */
+  private afterLogin: (() => void) | null = null;
   private scrollTimer: ReturnType<typeof setTimeout> | undefined;
   inGame = false;
   /** The keys are the reader's: play has begun, and no menu of the host is open. */
@@ -122,9 +125,11 @@ export class ReaderApp implements Desk {
     return this.cloud.user !== null;
   }
 
-  readonly needLogin = (): boolean => {
-    if (!this.member) this.trail.openSheet({ kind: "login" });
-    return !this.member;
+  readonly needLogin = (then: () => void): boolean => {
+    if (this.member) return false;
+    this.trail.openSheet({ kind: "login" });
+    this.afterLogin = then;
+    return true;
   };
 
   readonly later = (ms: number, act: () => void): void => {
@@ -189,6 +194,7 @@ export class ReaderApp implements Desk {
     cloud.onCopy(() => {
       this.account.pushScore();
       this.meetChanges();
+      this.showNewTopics();
     });
     window.addEventListener("storage", () => this.meetWindows(), { signal });
     window.addEventListener("focus", () => this.comeBack(), { signal });
@@ -240,6 +246,13 @@ export class ReaderApp implements Desk {
     this.refresh();
   }
 
+  /** Whoever signs in to save a verse sees her topics a moment later. A name that she is typing stays. */
+  private showNewTopics(): void {
+    const { sheet } = this.trail.place;
+    const isTyping = this.frame.panel.querySelector("input")?.value;
+    if (sheet?.kind === "save" && !isTyping) this.drawSheet(sheet);
+  }
+
   /** Brings the present view up to date. Feed and chapter stay as they are, but for their signs. */
   private refresh(): void {
     const { place, view } = this.trail;
@@ -253,6 +266,7 @@ export class ReaderApp implements Desk {
   private readonly ownActions: Actions = {
     tab: (tab) => this.trail.goTab(tab as Place["tab"]),
     back: () => this.trail.back(),
+    retry: () => this.setTextLang(),
     close: () => this.trail.closeSheet(),
   };
 
@@ -326,6 +340,7 @@ export class ReaderApp implements Desk {
       this.textState === "loading"
         ? html`<div class="bf-spin"></div><p>${translate("Carregando a Bíblia…")}</p>`
         : html`<span class="big">⚠️</span><p>${translate("O texto não pôde ser carregado.")}</p>
+          <button class="bf-main-button" data-retry>${translate("Tentar de novo")}</button>
           <div class="bf-box">${this.me.languageRow()}</div>`;
     this.frame.draw("waiting", html`<div class="bf-waiting">${content}</div>`, 0);
   }
@@ -334,6 +349,9 @@ export class ReaderApp implements Desk {
     const { account, agenda, frame, trail } = this;
     if (!sheet) {
       frame.showSheet(null);
+      const { afterLogin } = this;
+      this.afterLogin = null;
+      if (this.member) afterLogin?.();
       return;
     }
     switch (sheet.kind) {
@@ -352,6 +370,7 @@ export class ReaderApp implements Desk {
   }
 
   private memberSheet(sheet: Exclude<Sheet, { kind: "login" | "plans" }>) {
+    if (sheet.kind === "finished") return finishedSheet(this, [sheet.b, sheet.c]);
     if (sheet.kind === "save") return this.saved.saveSheet(sheet.keys);
     if (sheet.kind === "note") return this.saved.noteSheet(sheet.keys[0]);
     if (sheet.kind === "deleteTopic") return this.saved.deleteTopicSheet(sheet.id);

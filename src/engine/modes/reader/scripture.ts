@@ -56,19 +56,30 @@ export function loadBibleText(lang: string): Promise<ScriptureText> {
   return text;
 }
 
+/** A whole edition comes in this time over a slow connection. */
+const LONGEST_LOAD_MS = 30_000;
+
 /** As a script, since a page opened from a file may not fetch. */
 function fetchText(address: string): Promise<string> {
   return new Promise((resolve, reject) => {
     const script = document.createElement("script");
-    const finish = () => {
+    const stop = () => {
+      clearTimeout(timer);
       script.remove();
-      const { readerText } = globalThis;
       globalThis.readerText = undefined;
-      if (readerText) resolve(readerText);
-      else reject(new Error(`no text at "${address}"`));
     };
-    script.onload = finish;
-    script.onerror = finish;
+    const fail = () => {
+      stop();
+      reject(new Error(`no text at "${address}"`));
+    };
+    const timer = setTimeout(fail, LONGEST_LOAD_MS);
+    script.onload = () => {
+      const { readerText } = globalThis;
+      stop();
+      if (readerText) resolve(readerText);
+      else fail();
+    };
+    script.onerror = fail;
     script.src = address || "texts/none.js";
     document.head.append(script);
   });

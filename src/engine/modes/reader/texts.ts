@@ -100,6 +100,30 @@ export const TEXTS: TextEntries = {
     fr: "Chapitre lu ! +10 XP",
     zh: "读完一章！+10 XP",
   },
+  "Você leu todo o livro: {b}!": {
+    en: "You’ve read the whole book: {b}!",
+    es: "¡Leíste todo el libro: {b}!",
+    fr: "Tu as lu tout le livre : {b} !",
+    zh: "你读完了{b}！",
+  },
+  "Plano cumprido: {p}!": {
+    en: "Plan completed: {p}!",
+    es: "¡Plan cumplido: {p}!",
+    fr: "Plan terminé : {p} !",
+    zh: "计划完成：{p}！",
+  },
+  "Ainda há {n} {n|capítulo|capítulos} para ler neste texto.": {
+    en: "{n} {n|chapter|chapters} left to read in this text.",
+    es: "En este texto {n|queda|quedan} {n} {n|capítulo|capítulos} por leer.",
+    fr: "Encore {n} {n|chapitre|chapitres} à lire dans ce texte.",
+    zh: "这个版本还有{n}章没读。",
+  },
+  "Você leu todos os capítulos deste texto. 👑": {
+    en: "You’ve read every chapter of this text. 👑",
+    es: "Leíste todos los capítulos de este texto. 👑",
+    fr: "Tu as lu tous les chapitres de ce texte. 👑",
+    zh: "你读完了这个版本的所有章节。👑",
+  },
   Marcar: { en: "Highlight", es: "Resaltar", fr: "Surligner", zh: "高亮" },
   "Tirar a marca": {
     en: "Remove the highlight",
@@ -119,11 +143,11 @@ export const TEXTS: TextEntries = {
   "Novo tópico": { en: "New topic", es: "Tema nuevo", fr: "Nouveau thème", zh: "新主题" },
   "Nome do tópico": { en: "Name of the topic", es: "Nombre del tema", fr: "Nom du thème", zh: "主题名称" },
   "Excluir tópico": { en: "Delete topic", es: "Eliminar tema", fr: "Supprimer le thème", zh: "删除主题" },
-  "Excluir este tópico? Os versículos que só estão nele saem dos salvos.": {
-    en: "Delete this topic? Verses that are in no other topic won’t be saved any more.",
-    es: "¿Eliminar este tema? Los versículos que solo están en él dejarán de estar guardados.",
-    fr: "Supprimer ce thème ? Les versets qui ne sont dans aucun autre ne seront plus enregistrés.",
-    zh: "删除这个主题吗？不在其他主题里的经文将不再保存。",
+  "Excluir este tópico? Os versículos que só estão nele saem dos salvos, menos os que têm nota.": {
+    en: "Delete this topic? Verses that are in no other topic won’t be saved any more, except those with a note.",
+    es: "¿Eliminar este tema? Los versículos que solo están en él dejarán de estar guardados, salvo los que tienen nota.",
+    fr: "Supprimer ce thème ? Les versets qui ne sont dans aucun autre ne seront plus gardés, sauf ceux qui ont une note.",
+    zh: "删除这个主题吗？不在其他主题里的经文将不再收藏，有笔记的除外。",
   },
   "Tirar do tópico": {
     en: "Remove from topic",
@@ -136,9 +160,9 @@ export const TEXTS: TextEntries = {
   versículos: { en: "verses", es: "versículos", fr: "versets", zh: "节经文" },
   Marcados: { en: "Highlighted", es: "Resaltados", fr: "Surlignés", zh: "高亮经文" },
   "Nada salvo ainda. Toque em 🔖 num versículo.": {
-    en: "Nothing saved yet. Tap 🔖 on a verse.",
-    es: "Aún no hay nada guardado. Toca 🔖 en un versículo.",
-    fr: "Rien de gardé pour l’instant. Touche 🔖 sur un verset.",
+    en: "Nothing saved yet. Press 🔖 on a verse.",
+    es: "Aún no hay nada guardado. Pulsa 🔖 en un versículo.",
+    fr: "Rien de gardé pour l’instant. Appuie sur 🔖 près d’un verset.",
     zh: "还没有收藏。点经文上的 🔖。",
   },
   "Escreva uma nota…": {

@@ -3,6 +3,7 @@ import { expect, test } from "vitest";
 import { readWith } from "../../../core/checks";
 import { makeRng } from "../../../core/random";
 import { unpackText } from "../scripture";
+import { chapterAfter } from "./chapters";
 import { bookList, Library, topicList, topicRefs } from "./library";
 import { planDay, READING_PLANS } from "./plans";
 import { cleanVerse, hash32, parseRefKey, refKey, type ScriptureText, verseText } from "./verses";
@@ -12,6 +13,8 @@ const fail = (place: string) => expect.unreachable(place);
 const { books } = readWith(bookList, JSON.parse(file("books.json").toString()), fail);
 const { topics } = readWith(topicList, JSON.parse(file("topics.json").toString()), fail);
 const library = new Library(books, topics);
+/** A text that lacks nothing. */
+const whole: ScriptureText = books.map(({ verses }) => verses.map((count) => Array<string>(count).fill("x")));
 
 /** Chapters and verses of these books. */
 const sum = (from: number, to: number) => {
@@ -39,13 +42,26 @@ test("a text that is damaged is refused", async () => {
 });
 
 test.each(READING_PLANS)("the plan $id hands out each chapter once, in equal shares", (plan) => {
-  const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, library));
+  const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, whole));
   const [chapters] = sum(plan.books[0], plan.books[1] + 1);
   expect(new Set(days.flat().map(String)).size).toBe(chapters);
   expect(days.flat()).toHaveLength(chapters);
   const sizes = days.map((day) => day.length);
   expect(Math.max(...sizes) - Math.min(...sizes)).toBeLessThanOrEqual(1);
-  expect(planDay(plan, plan.days + 10, library)).toEqual(days.at(-1));
+  expect(planDay(plan, plan.days + 10, whole)).toEqual(days.at(-1));
+});
+
+test("in a text with few chapters each day of a plan has one, and the way leads to the next one that is there", () => {
+  const text: ScriptureText = [[["a"], [], ["b"]], [], [[], ["c"]]];
+  const plan = { id: "x", name: "", days: 6, books: [0, 2] } as const;
+  const days = Array.from({ length: plan.days }, (_, day) => planDay(plan, day, text).join());
+  expect(days).toEqual(["0,1", "0,1", "0,3", "0,3", "2,2", "2,2"]);
+  expect([chapterAfter(text, [0, 1]), chapterAfter(text, [0, 3]), chapterAfter(text, [1, 5])]).toEqual([
+    [0, 3],
+    [2, 2],
+    [2, 2],
+  ]);
+  expect(chapterAfter(text, [2, 2])).toBeUndefined();
 });
 
 test("hashes are those of the published function", () => {

@@ -106,12 +106,6 @@ export class Library {
     return v;
   }
 
-  /** Null after the last chapter of the last book. */
-  nextChapter(b: number, c: number): { b: number; c: number } | null {
-    if (c < this.chapters(b)) return { b, c: c + 1 };
-    return b + 1 < this.books.length ? { b: b + 1, c: 1 } : null;
-  }
-
   verseOfDay(day: number): VerseRef {
     const { topicVerses } = this;
     return topicVerses[hash32(day) % topicVerses.length] ?? FIRST_VERSE;

@@ -1,5 +1,6 @@
 // Reading plans: the chapters of a range of books, spread evenly over a number of days.
-import type { Library } from "./library";
+import { type Chapter, chaptersIn } from "./chapters";
+import type { ScriptureText } from "./verses";
 
 export interface ReadingPlan {
   readonly id: string;
@@ -17,14 +18,8 @@ export const READING_PLANS: readonly ReadingPlan[] = [
   { id: "year", name: "Bíblia em 1 ano", days: 365, books: [0, 65] },
 ];
 
-export type Chapter = readonly [b: number, c: number];
-
-export function planChapters({ books: [first, last] }: ReadingPlan, library: Library): Chapter[] {
-  const chapters: Chapter[] = [];
-  for (let b = first; b <= last; b++) {
-    for (let c = 1; c <= library.chapters(b); c++) chapters.push([b, c]);
-  }
-  return chapters;
+export function planChapters({ books: [first, last] }: ReadingPlan, text: ScriptureText): Chapter[] {
+  return chaptersIn(text, first, last);
 }
 
 /** What is left after the last day stays that day's share. */
@@ -32,10 +27,11 @@ export function clampPlanDay(plan: ReadingPlan, day: number): number {
   return Math.min(plan.days - 1, Math.max(0, day));
 }
 
-/** The share of one day, counted from 0. */
-export function planDay(plan: ReadingPlan, day: number, library: Library): Chapter[] {
-  const chapters = planChapters(plan, library);
+/** The chapters of one day, counted from 0. Where a text has fewer chapters than the plan has days, each chapter stays
+ * for several days, so that no day is empty. */
+export function planDay(plan: ReadingPlan, day: number, text: ScriptureText): Chapter[] {
+  const chapters = planChapters(plan, text);
   const d = clampPlanDay(plan, day);
   const upTo = (days: number) => Math.floor((days * chapters.length) / plan.days);
-  return chapters.slice(upTo(d), upTo(d + 1));
+  return chapters.slice(upTo(d), Math.max(upTo(d + 1), upTo(d) + 1));
 }

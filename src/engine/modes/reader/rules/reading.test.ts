@@ -24,6 +24,11 @@ test("a day in a row isn't lost before it is over", () => {
   expect(bestStreak(state)).toBe(3);
 });
 
+test("a clock that was set back by a day shortens no row of days, and one that was ahead doesn't either", () => {
+  expect(streak(freshState({ days: { 98: 1, 99: 1, 100: 1 } }), 99)).toBe(3);
+  expect(streak(freshState({ days: { 97: 1, 98: 1, 100: 1 } }), 99)).toBe(2);
+});
+
 test("a saved verse lives as long as it has a topic or a note", () => {
   const state = freshState();
   toggleSave(state, "0:1:1", "fav", 5);

@@ -1,4 +1,5 @@
 // The reading record: which chapters are marked, on which days, and how long the row of days is.
+import type { Chapter } from "./chapters";
 import type { ReaderState } from "./state";
 import { chapterKey } from "./verses";
 
@@ -40,18 +41,34 @@ export function unmarkRead(state: ReaderState, b: number, c: number, { day, week
   state.xp = Math.max(0, state.xp - XP_A_CHAPTER);
 }
 
+export function isRead({ read }: Readonly<ReaderState>, [b, c]: Chapter): boolean {
+  return Object.hasOwn(read, chapterKey(b, c));
+}
+
+/** All of them; false where there is none. */
+export function areRead(state: Readonly<ReaderState>, chapters: readonly Chapter[]): boolean {
+  return chapters.length > 0 && chapters.every((chapter) => isRead(state, chapter));
+}
+
 export function readInBook({ read }: Readonly<ReaderState>, b: number): number {
   let count = 0;
   for (const key in read) if (key.startsWith(`${b}:`)) count++;
   return count;
 }
 
-/** Days in a row up to today; a day that isn't over yet breaks nothing. */
+export function isBookRead(state: Readonly<ReaderState>, b: number, chapters: number): boolean {
+  return chapters > 0 && readInBook(state, b) === chapters;
+}
+
+/** Days in a row up to today. A day that isn't over yet ends no row. Neither does a clock that was set back by a day, as
+ * it is for somebody who flies west: the row then ends tomorrow. */
 export function streak({ days }: Readonly<ReaderState>, today: number): number {
-  let day = days[today] ? today : today - 1;
-  let length = 0;
-  while (days[day--]) length++;
-  return length;
+  const rowUpTo = (last: number) => {
+    let day = last;
+    while (days[day]) day--;
+    return last - day;
+  };
+  return Math.max(rowUpTo(today - 1), rowUpTo(today), rowUpTo(today + 1));
 }
 
 export function bestStreak({ days }: Readonly<ReaderState>): number {

@@ -1,10 +1,12 @@
 // The agenda: today's goal, the row of days, the week, the month, and the reading plan.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
+import type { Chapter } from "../rules/chapters";
 import { localDay, localDayDate, weekdayOf } from "../rules/days";
-import { type Chapter, clampPlanDay, planChapters, planDay, READING_PLANS } from "../rules/plans";
+import { clampPlanDay, planChapters, planDay, READING_PLANS } from "../rules/plans";
+import { isRead } from "../rules/reading";
 import { LARGEST_GOAL } from "../rules/state";
-import { chapterKey, refKey } from "../rules/verses";
+import { refKey } from "../rules/verses";
 import { monthName, weekdayLetter } from "./dates";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
@@ -110,7 +112,7 @@ export class AgendaPage {
   }
 
   private plan(today: number): Markup {
-    const { library, store } = this.desk;
+    const { store, text } = this.desk;
     const chosen = store.state.plan;
     const plan = READING_PLANS.find(({ id }) => id === chosen?.id);
     if (!chosen || !plan) {
@@ -118,28 +120,24 @@ export class AgendaPage {
         ${READING_PLANS.map(({ id, name }) => planRow(id, translate(name), "›"))}</div>`;
     }
     const day = clampPlanDay(plan, today - chosen.start);
-    const chapters = planChapters(plan, library);
-    const read = chapters.filter((chapter) => this.isRead(chapter)).length;
+    const chapters = planChapters(plan, text);
+    const read = chapters.filter((chapter) => isRead(store.state, chapter)).length;
     return html`<div class="bf-box">
       <div class="bf-row"><b>${translate(plan.name)}</b>
         <button class="bf-link" data-plans>${translate("Escolher plano")}</button></div>
       <p class="bf-soft">${translate("Dia {n}", { n: day + 1 })} / ${plan.days} · ${read}/${chapters.length}
         ${translate("capítulos")}</p>
       ${bar(chapters.length && read / chapters.length)}
-      <div class="bf-tasks">${planDay(plan, day, library).map((chapter) => this.task(chapter))}</div>
+      <div class="bf-tasks">${planDay(plan, day, text).map((chapter) => this.task(chapter))}</div>
     </div>`;
   }
 
-  private isRead([b, c]: Chapter): boolean {
-    return Object.hasOwn(this.desk.store.state.read, chapterKey(b, c));
-  }
-
   private task(chapter: Chapter): Markup {
-    const { lang, library } = this.desk;
+    const { lang, library, store } = this.desk;
     const [b, c] = chapter;
-    const isRead = this.isRead(chapter);
-    return html`<button class="bf-task ${isRead && "ok"}" data-open="${refKey({ b, c, v: 1 })}"
-      ><i>${isRead && lineIcon("check")}</i>${library.bookName(b, lang)} ${c}</button>`;
+    const isDone = isRead(store.state, chapter);
+    return html`<button class="bf-task ${isDone && "ok"}" data-open="${refKey({ b, c, v: 1 })}"
+      ><i>${isDone && lineIcon("check")}</i>${library.bookName(b, lang)} ${c}</button>`;
   }
 }
 

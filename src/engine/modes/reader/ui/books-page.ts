@@ -2,8 +2,8 @@
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
 import { FIRST_NEW_TESTAMENT } from "../rules/library";
-import { readInBook } from "../rules/reading";
-import { cardGradient, chapterKey, parseRefKey, refKey, versesOf } from "../rules/verses";
+import { isBookRead, isRead, readInBook } from "../rules/reading";
+import { cardGradient, parseRefKey, refKey, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
 import { backButton, bar, plural } from "./pieces";
 
@@ -43,11 +43,9 @@ export class BooksPage {
   drawChapters(b: number, top: number): void {
     const { frame, lang, library, store, text } = this.desk;
     const count = library.chapters(b);
-    const { read } = store.state;
     const chapters = Array.from({ length: count }, (_, i) => {
       const c = i + 1;
-      const isRead = Object.hasOwn(read, chapterKey(b, c));
-      const classes = [isRead && "read", versesOf(text, b, c).length === 0 && "missing"];
+      const classes = [isRead(store.state, [b, c]) && "read", versesOf(text, b, c).length === 0 && "missing"];
       return html`<button data-open="${refKey({ b, c, v: 1 })}" class="${classes.filter(Boolean).join(" ")}"
         >${c}</button>`;
     });
@@ -75,7 +73,7 @@ export class BooksPage {
     const count = library.chapters(b);
     const read = readInBook(store.state, b);
     const isMissing = !text[b]?.some((chapter) => chapter.length > 0);
-    const classes = [count > 0 && read === count && "done", isMissing && "missing"];
+    const classes = [isBookRead(store.state, b, count) && "done", isMissing && "missing"];
     return html`<button data-book="${b}" class="${classes.filter(Boolean).join(" ")}">
       <b>${library.bookName(b, lang)}</b>
       <span>${read > 0 && `${read}/`}${count}</span>

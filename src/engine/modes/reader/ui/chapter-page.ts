@@ -1,9 +1,12 @@
 // A chapter: its verses with highlights and notes, what can be done with the selected ones, and the mark at its end.
 import { html, type Markup } from "../../../core/markup";
-import { translate } from "../../../texts/translate";
+import { colon, translate } from "../../../texts/translate";
+import { type Chapter, chapterAfter } from "../rules/chapters";
+import { isRead } from "../rules/reading";
 import { HIGHLIGHT_COLORS } from "../rules/state";
 import { chapterKey, parseRefKey, refKey, type VerseRef, versesOf } from "../rules/verses";
 import type { Actions, Desk } from "./desk";
+import { celebrateFinished } from "./finished";
 import { lineIcon } from "./icons";
 import { backButton, draftSign, verseMarkup } from "./pieces";
 import type { View } from "./places";
@@ -33,12 +36,21 @@ export class ChapterPage {
     sel: (act) => this.actOnSelection(act),
     mark: (key) => {
       const { b, c } = parseRefKey(key);
-      if (!this.desk.needLogin()) this.tryMark(b, c);
+      const mark = () => {
+        if (!this.isRead(b, c)) this.tryMark(b, c);
+      };
+      if (this.desk.needLogin(mark)) return;
+      if (this.isRead(b, c)) this.unmark(b, c);
+      else this.tryMark(b, c);
     },
     next: (key) => {
       const { b, c } = parseRefKey(key);
-      const next = this.desk.library.nextChapter(b, c);
-      if (next) this.desk.trail.replaceView({ kind: "chapter", ...next });
+      const next = chapterAfter(this.desk.text, [b, c]);
+      if (next) this.turnTo(...next);
+    },
+    goto: (key) => {
+      const { b, c } = parseRefKey(key);
+      this.turnTo(b, c);
     },
   };
 
@@ -46,11 +58,11 @@ export class ChapterPage {
   draw({ b, c, v = 0 }: ChapterView, top: number, hasCome: boolean): void {
     const { frame, lang, library, store, text } = this.desk;
     this.selected.clear();
-    if (hasCome && top === 0) store.setLast({ b, c, v: v || 1 });
+    const verses = versesOf(text, b, c);
+    if (hasCome && top === 0 && verses.length > 0) store.setLast({ b, c, v: v || 1 });
     this.open = { b, c };
     this.openedAt = performance.now();
     this.endSeen = false;
-    const verses = versesOf(text, b, c);
     frame.draw(
       "chapter",
       html`<header class="bf-head">${backButton()}
@@ -122,8 +134,9 @@ export class ChapterPage {
   }
 
   private end(b: number, c: number): Markup {
-    const { lang, library, text } = this.desk;
+    const { lang, text } = this.desk;
     const isMissing = versesOf(text, b, c).length === 0;
+    const next = chapterAfter(text, [b, c]);
     return html`<footer class="bf-end">
       ${
         isMissing
@@ -132,8 +145,9 @@ export class ChapterPage {
             >${this.markLabel(b, c)}</button>`
       }
       ${
-        library.nextChapter(b, c) &&
-        html`<button class="bf-next" data-next="${chapterKey(b, c)}">${translate("Próximo capítulo")} →</button>`
+        next &&
+        html`<button class="bf-next" data-next="${chapterKey(b, c)}"
+          >${this.nextLabel([b, c], next)}</button>`
       }
       ${
         lang !== "pt" &&
@@ -143,8 +157,17 @@ export class ChapterPage {
     </footer>`;
   }
 
+  /** Names the next chapter where the text leaves some out before it. */
+  private nextLabel([b, c]: Chapter, next: Chapter): string {
+    const { lang, library } = this.desk;
+    const [book, first] = c < library.chapters(b) ? [b, c + 1] : [b + 1, 1];
+    const isClose = next[0] === book && next[1] === first;
+    const name = isClose ? "" : `${colon()}${library.bookName(next[0], lang)} ${next[1]}`;
+    return `${translate("Próximo capítulo")}${name} →`;
+  }
+
   private isRead(b: number, c: number): boolean {
-    return Object.hasOwn(this.desk.store.state.read, chapterKey(b, c));
+    return isRead(this.desk.store.state, [b, c]);
   }
 
   private markLabel(b: number, c: number): Markup {
@@ -158,24 +181,31 @@ export class ChapterPage {
 
   private tryMark(b: number, c: number): void {
     const { frame, settings, store, text } = this.desk;
-    if (this.isRead(b, c)) {
-      store.unmarkRead(b, c);
-    } else {
-      const verses = versesOf(text, b, c).length;
-      const shortest = Math.min(settings.minRead, verses * SECONDS_A_VERSE);
-      const seconds = (performance.now() - this.openedAt) / 1000;
-      this.lookForEnd();
-      if (verses === 0 || !this.endSeen || seconds < shortest) {
-        frame.toast(translate("Leia o capítulo até o fim para marcar."));
-        return;
-      }
-      store.markRead(b, c);
-      const isGoal = store.today === store.goal;
-      frame.toast(translate(isGoal ? "Meta do dia cumprida! 🔥" : "Capítulo lido! +10 XP"), true);
-      this.countForAd();
+    const verses = versesOf(text, b, c).length;
+    const shortest = Math.min(settings.minRead, verses * SECONDS_A_VERSE);
+    const seconds = (performance.now() - this.openedAt) / 1000;
+    this.lookForEnd();
+    if (verses === 0 || !this.endSeen || seconds < shortest) {
+      frame.toast(translate("Leia o capítulo até o fim para marcar."));
+      return;
     }
+    store.markRead(b, c);
     this.pushScore();
     this.refreshMark(b, c);
+    const isGoal = store.today === store.goal;
+    frame.toast(translate(isGoal ? "Meta do dia cumprida! 🔥" : "Capítulo lido! +10 XP"), true);
+    this.countForAd();
+    celebrateFinished(this.desk, [b, c]);
+  }
+
+  private unmark(b: number, c: number): void {
+    this.desk.store.unmarkRead(b, c);
+    this.pushScore();
+    this.refreshMark(b, c);
+  }
+
+  private turnTo(b: number, c: number): void {
+    this.desk.trail.replaceView({ kind: "chapter", b, c });
   }
 
   private countForAd(): void {
@@ -228,11 +258,15 @@ export class ChapterPage {
   }
 
   private highlight(colour: string): void {
-    if (this.desk.needLogin()) return;
-    this.desk.store.setHighlight(this.selectedRefs().map(refKey), colour);
-    this.desk.tellIfLost();
-    this.refresh();
-    this.clearSelection();
+    const { desk } = this;
+    const keys = this.selectedRefs().map(refKey);
+    const paint = () => {
+      desk.store.setHighlight(keys, colour);
+      desk.tellIfLost();
+      this.refresh();
+      this.clearSelection();
+    };
+    if (!desk.needLogin(paint)) paint();
   }
 
   private actOnSelection(act: string): void {
@@ -243,7 +277,8 @@ export class ChapterPage {
       if (act === "copy") copy(desk, refs);
       else whatsapp(desk, refs);
       this.clearSelection();
-    } else if (!desk.needLogin()) {
+    } else {
+      // The sheet asks a guest to sign in first.
       const keys = refs.map(refKey);
       desk.trail.openSheet(
         act === "note" ? { kind: "note", keys: keys.slice(0, 1) } : { kind: "save", keys },

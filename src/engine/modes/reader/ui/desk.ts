@@ -13,6 +13,7 @@ export const READER_HOST = [
   "keys",
   "adBreak",
   "banner",
+  "markDone",
   "pause",
 ] as const satisfies readonly (keyof ModeHost)[];
 
@@ -33,8 +34,8 @@ export interface Desk {
   readonly inGame: boolean;
   /** Signed in, as far as this device knows. */
   readonly member: boolean;
-  /** True for a guest, who is asked to sign in instead. */
-  needLogin(): boolean;
+  /** True for a guest, who is asked to sign in. Once she has, `then` does what she wanted. */
+  needLogin(then: () => void): boolean;
   /** After something was written: says so when neither this device nor the cloud could keep it. */
   tellIfLost(): void;
   /** Draws the present place anew where it is scrolled to. */

@@ -188,13 +188,25 @@ export class FeedPage {
     if (act === "wa") whatsapp(desk, this.passage(ref));
     else if (act === "ctx") {
       desk.trail.open({ kind: "chapter", b: ref.b, c: ref.c, v: desk.library.sentenceStart(ref) });
-    } else if (desk.needLogin()) return;
-    else if (act === "save") desk.trail.openSheet({ kind: "save", keys: [key] });
-    else {
+    } else if (act === "save") {
+      // The sheet asks a guest to sign in first.
+      desk.trail.openSheet({ kind: "save", keys: [key] });
+    } else this.toggleFavourite(key, card);
+  }
+
+  private toggleFavourite(key: string, card: HTMLElement): void {
+    const { desk } = this;
+    const isFavourite = () => desk.store.state.saved[key]?.topics.includes(FAVOURITES) ?? false;
+    const toggle = () => {
       desk.store.toggleSave([key], FAVOURITES);
       desk.tellIfLost();
       this.refreshCard(card);
-    }
+    };
+    // She may have saved it when she was signed in before.
+    const save = () => {
+      if (!isFavourite()) toggle();
+    };
+    if (!desk.needLogin(save)) toggle();
   }
 
   /** Saved verses have changed: the cards stay, their buttons tell it. */

@@ -2,14 +2,17 @@
 import { html, type Markup } from "../../../core/markup";
 import { GAME_CONFIG } from "../../../platform/config";
 import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../../texts/translate";
-import { bestStreak, readInBook } from "../rules/reading";
+import { chaptersIn } from "../rules/chapters";
+import { areRead, bestStreak, isBookRead } from "../rules/reading";
 import { AVATAR_EMOJI, cutName, LARGEST_FONT, LONGEST_NAME, SMALLEST_FONT } from "../rules/state";
 import { TEXT_LANGUAGES } from "../scripture";
 import type { Account } from "./account";
 import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
 
-const GOSPELS = [39, 40, 41, 42] as const;
+/** First and last book. */
+const GOSPELS = [39, 42] as const;
+const MANY_CHAPTERS = 100;
 
 export class MePage {
   constructor(
@@ -104,18 +107,18 @@ export class MePage {
   }
 
   private medals(): Markup[] {
-    const { library, store } = this.desk;
+    const { library, store, text } = this.desk;
     const { state } = store;
     const best = bestStreak(state);
-    const isWhole = (b: number) => library.chapters(b) > 0 && readInBook(state, b) === library.chapters(b);
+    const all = chaptersIn(text);
     const medals: [string, boolean][] = [
       ["📖", store.totalRead >= 1],
       ["🔥", best >= 7],
       ["⛰️", best >= 30],
-      ["📜", library.books.some((_, b) => isWhole(b))],
-      ["💯", store.totalRead >= 100],
-      ["🕊️", GOSPELS.every(isWhole)],
-      ["👑", library.totalChapters > 0 && store.totalRead >= library.totalChapters],
+      ["📜", library.books.some((_, b) => isBookRead(state, b, library.chapters(b)))],
+      ["💯", store.totalRead >= Math.min(MANY_CHAPTERS, all.length)],
+      ["🕊️", areRead(state, chaptersIn(text, ...GOSPELS))],
+      ["👑", areRead(state, all)],
     ];
     return medals.map(([medal, isWon]) => html`<span class="${isWon ? "" : "no"}">${medal}</span>`);
   }

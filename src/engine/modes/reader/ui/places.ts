@@ -14,7 +14,9 @@ export type Sheet =
   | { readonly kind: "login" | "newTopic" | "plans" | "deleteAccount" }
   /** The verses that it works on, by their keys. */
   | { readonly kind: "save" | "note"; readonly keys: readonly string[] }
-  | { readonly kind: "deleteTopic"; readonly id: string };
+  | { readonly kind: "deleteTopic"; readonly id: string }
+  /** The chapter with which a book or a plan was finished. */
+  | { readonly kind: "finished"; readonly b: number; readonly c: number };
 
 export interface Place {
   readonly tab: Tab;
@@ -34,7 +36,7 @@ const view: Check<View> = (value, report, place) => {
 
 const sheet: Check<Sheet | null> = (value = null, report, place) => {
   if (value === null) return null;
-  const read = fields({ kind: "", id: "", keys: [] as string[] }, { keys: listOf(like("")) })(
+  const read = fields({ kind: "", id: "", b: 0, c: 1, keys: [] as string[] }, { keys: listOf(like("")) })(
     value,
     report,
     place,
@@ -50,6 +52,8 @@ const sheet: Check<Sheet | null> = (value = null, report, place) => {
       return read.keys.length > 0 ? { kind: read.kind, keys: read.keys } : undefined;
     case "deleteTopic":
       return { kind: read.kind, id: read.id };
+    case "finished":
+      return { kind: read.kind, b: read.b, c: read.c };
     default:
       return undefined;
   }

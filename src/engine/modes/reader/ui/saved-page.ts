@@ -37,9 +37,7 @@ export class SavedPage {
       this.refreshView();
       this.desk.frame.showSheet(this.saveSheet(this.sheetKeys));
     },
-    newtopic: () => {
-      if (!this.desk.needLogin()) this.desk.trail.openSheet({ kind: "newTopic" });
-    },
+    newtopic: () => this.desk.trail.openSheet({ kind: "newTopic" }),
     addtopic2: () => {
       const name = this.typedName();
       if (!name) return;
@@ -61,9 +59,7 @@ export class SavedPage {
       this.desk.tellIfLost();
       this.desk.render();
     },
-    note: (key) => {
-      if (!this.desk.needLogin()) this.desk.trail.openSheet({ kind: "note", keys: [key] });
-    },
+    note: (key) => this.desk.trail.openSheet({ kind: "note", keys: [key] }),
     savenote: () => {
       const [key] = this.sheetKeys;
       if (key) {
@@ -169,7 +165,7 @@ export class SavedPage {
   deleteTopicSheet(id: string): Markup {
     const topic = this.desk.store.state.topics.find((each) => each.id === id);
     return html`<h2>${topic && `${topic.emoji} ${translate(topic.name)}`}</h2>
-      <p>${translate("Excluir este tópico? Os versículos que só estão nele saem dos salvos.")}</p>
+      <p>${translate("Excluir este tópico? Os versículos que só estão nele saem dos salvos, menos os que têm nota.")}</p>
       <div class="bf-pair">
         <button class="bf-plain" data-close>${translate("Cancelar")}</button>
         <button class="bf-danger" data-deltopicok="${id}">${translate("Excluir")}</button>

@@ -1,0 +1,28 @@
+import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { loadBibleText } from "./scripture";
+
+/** The scripts that were put into the page. */
+let scripts: { onload?: () => void; onerror?: () => void; remove(): void }[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  scripts = [];
+  vi.stubGlobal("document", {
+    createElement: () => ({ remove: () => {} }),
+    head: { append: (script: (typeof scripts)[number]) => scripts.push(script) },
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+test("a text that never comes is given up after a while, and asked for again", async () => {
+  const first = expect(loadBibleText("pt")).rejects.toThrow("no text");
+  await vi.advanceTimersByTimeAsync(60_000);
+  await first;
+  const second = expect(loadBibleText("pt")).rejects.toThrow("no text");
+  expect(scripts).toHaveLength(2);
+  scripts[1].onerror?.();
+  await second;
+});
