@@ -4,6 +4,8 @@ import { icon } from "../../kit/cards/pieces";
 import { translate } from "../../texts/translate";
 import { menuName } from "../../ui/menu-name";
 
+const LINES_SHOWN = 8;
+
 export function labelled(sign: string, text: string): Markup {
   return html`${icon(sign)} ${translate(text)}`;
 }
@@ -26,6 +28,15 @@ export function undoTool(label: string, on: boolean): Markup {
 /** A button under the board. Its label may be empty; screen readers read `title`. */
 export function toolButton(name: string, sign: string, label: string, on = true, title = label): Markup {
   return html`<button type="button" data-a="${name}" title="${title}" aria-label="${title}"${!on && html` disabled`}>${icon(sign)}${label}</button>`;
+}
+
+/** The last moves as they were written down, a line for each pair of light and dark. */
+export function moveList(notes: readonly string[], classes = ""): Markup {
+  const lines: Markup[] = [];
+  for (let i = 0; i < notes.length; i += 2) {
+    lines.push(html`<span><i>${i / 2 + 1}. </i><b>${notes[i]}</b> <b>${notes[i + 1]}</b></span>`);
+  }
+  return html`<div class="chess-moves ${classes}">${lines.slice(-LINES_SHOWN)}</div>`;
 }
 
 export function turnTools(): Markup {

@@ -2,20 +2,19 @@
 import { html, type Markup } from "../../../core/markup";
 import { boardSheetIconHtml } from "../../../kit/board/board-sheets";
 import { translate } from "../../../texts/translate";
-import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
-import type { DuelState } from "../duel";
+import { moveList, pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import type { SidesState } from "../match-sides";
 import type { CheckersBoard } from "../rules/checkers";
 import type { Side } from "../rules/squares";
 import { formatDuration } from "../times";
 import { pieceSheet, teamName } from "./checkers-cards";
 
-export interface CheckersHudState extends DuelState {
+export interface CheckersHudState extends SidesState {
   readonly board: CheckersBoard;
   readonly notes: readonly string[];
 }
 
 const MEN = 12;
-const LINES_SHOWN = 8;
 
 function playerHtml({ board, playing, nameOf }: CheckersHudState, side: Side): Markup {
   const left = board.count(side);
@@ -36,14 +35,6 @@ function statusText({ board, playing, thinking, nameOf }: CheckersHudState): str
   return thinking ? translate("{nome} está pensando…", { nome }) : translate("Vez de {nome}", { nome });
 }
 
-function notesHtml(notes: readonly string[]): Markup {
-  const lines: Markup[] = [];
-  for (let i = 0; i < notes.length; i += 2) {
-    lines.push(html`<span><i>${i / 2 + 1}. </i><b>${notes[i]}</b> <b>${notes[i + 1]}</b></span>`);
-  }
-  return html`<div class="chess-moves bg-notes">${lines.slice(-LINES_SHOWN)}</div>`;
-}
-
 export function checkersHud(state: CheckersHudState): Markup {
   const { notes, matchTime, playing, twoPlayers, thinking, busy } = state;
   const undoes = playing && !busy && notes.length > 0 && !thinking;
@@ -52,7 +43,7 @@ export function checkersHud(state: CheckersHudState): Markup {
       <div class="chess-status">${statusText(state)}<span class="chess-time">${formatDuration(matchTime)}</span></div>
       ${playerHtml(state, -1)}
     </div>
-    ${notesHtml(notes)}
+    ${moveList(notes, "bg-notes")}
     <div class="chess-tools">${turnTools()}
       ${undoTool(translate("Desfazer"), undoes)}
       ${twoPlayers && toolButton("draw", "½", translate("Empate?"), playing)}

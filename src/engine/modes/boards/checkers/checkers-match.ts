@@ -7,8 +7,8 @@ import { platform } from "../../../platform/platform";
 import { translate } from "../../../texts/translate";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
-import { Duel } from "../duel";
 import { levelName, settingsOf } from "../game-settings";
+import { MatchSides } from "../match-sides";
 import { above, PieceBoard, type PieceView } from "../piece-board";
 import { CheckersBoard, type CheckersMove, KING, landingOf } from "../rules/checkers";
 import type { Side } from "../rules/squares";
@@ -36,7 +36,7 @@ export class CheckersMatch extends BoardGame {
   private lastMove: CheckersMove | null = null;
   readonly pieces = new PieceBoard(this.cfg, this.scene);
   private readonly choice = new SquareChoice<CheckersMove>(this.pieces, {
-    ready: () => this.duel.ready,
+    ready: () => this.sides.ready,
     legal: () => this.legal,
     landing: landingOf,
     pieceOn: (square) => this.board.b[square],
@@ -44,7 +44,7 @@ export class CheckersMatch extends BoardGame {
     changed: () => this.refreshMarks(),
     refused: (square) => this.refuse(square),
   });
-  private readonly duel = new Duel<CheckersAnswer | null>(this.scene, this.set, {
+  private readonly sides = new MatchSides<CheckersAnswer | null>(this.scene, this.set, {
     turn: () => this.board.turn,
     ask: () => noSooner(askBoardAi("checkers", { board: this.board.serialize(), level: this.set.level })),
     answered: (answer) => this.playAnswer(answer ?? null),
@@ -79,7 +79,7 @@ export class CheckersMatch extends BoardGame {
     this.set.level = settingsOf(CHECKERS_SETTINGS).level;
     if (this.scene.phase !== "play") return;
     const turns = boardPrefs().turnCamera && !before.turnCamera;
-    if (turns && this.duel.twoPlayers) this.pieces.aimBehind(this.board.turn);
+    if (turns && this.sides.twoPlayers) this.pieces.aimBehind(this.board.turn);
     this.refresh();
   }
 
@@ -120,9 +120,9 @@ export class CheckersMatch extends BoardGame {
     this.notes = [];
     this.matchTime = 0;
     this.lastMove = null;
-    this.duel.begin();
+    this.sides.begin();
     this.showHud();
-    this.pieces.aimBehind(this.duel.human);
+    this.pieces.aimBehind(this.sides.human);
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
@@ -140,9 +140,9 @@ export class CheckersMatch extends BoardGame {
   private nextTurn(): void {
     const { turn } = this.board;
     this.legal = this.board.legal();
-    if (this.duel.twoPlayers && boardPrefs().turnCamera) this.pieces.aimBehind(turn);
-    this.duel.handOver();
-    if (!this.duel.thinking) this.warnOfCapture();
+    if (this.sides.twoPlayers && boardPrefs().turnCamera) this.pieces.aimBehind(turn);
+    this.sides.handOver();
+    if (!this.sides.thinking) this.warnOfCapture();
     this.refresh();
   }
 
@@ -159,7 +159,7 @@ export class CheckersMatch extends BoardGame {
     this.board.make(move);
     this.lastMove = move;
     this.choice.selected = -1;
-    this.duel.busy = true;
+    this.sides.busy = true;
     this.refresh();
     this.scene.snd(move.caps.length > 0 ? "chess_jump" : "chess_go", "dash", { vol: 0.7 });
     if (!mover) {
@@ -207,9 +207,9 @@ export class CheckersMatch extends BoardGame {
   }
 
   private land(move: CheckersMove, mover: PieceView | null): void {
-    this.duel.busy = false;
+    this.sides.busy = false;
     const side = Math.sign(move.piece) as Side;
-    const person = this.duel.isHuman(side);
+    const person = this.sides.isHuman(side);
     if (mover) mover.square = landingOf(move);
     this.pieces.settle(mover, move.promote ? pieceSheet(side, true) : "");
     if (move.promote) {
@@ -237,7 +237,7 @@ export class CheckersMatch extends BoardGame {
 
   /** The reason in the winner's words, or in those for a person whom the machine has beaten. */
   private loss(winner: Side | 0, others: string, own: string): string {
-    return translate(this.duel.isLost(winner) ? own : others);
+    return translate(this.sides.isLost(winner) ? own : others);
   }
 
   private takeBack(plies: number): void {
@@ -257,29 +257,29 @@ export class CheckersMatch extends BoardGame {
   private finish(winner: Side | 0, reason: string): void {
     this.scene.phase = "over";
     this.cards.close();
-    this.duel.stop();
+    this.sides.stop();
     this.choice.selected = -1;
     this.refresh();
     this.countResult(winner);
     for (const piece of this.pieces.pieces()) {
       if (!piece.dying) piece.play(piece.side === winner ? "fight" : "idle");
     }
-    this.duel.soundEnd(winner);
+    this.sides.soundEnd(winner);
     this.scene.after(1.3, () => this.showResult(winner, reason));
   }
 
   private countResult(winner: Side | 0): void {
-    if (this.duel.twoPlayers) {
+    if (this.sides.twoPlayers) {
       recordBoardResult("checkers", "played");
       return;
     }
-    const won = winner === this.duel.human;
+    const won = winner === this.sides.human;
     recordBoardResult("checkers", won ? "win" : winner === 0 ? "draw" : "loss");
     this.host.achieve("checkers_games", 1);
     if (!won) return;
     platform.happytime();
     this.host.achieve("checkers_wins", 1);
-    this.host.achieve(`checkers_win_${this.duel.level}`, 1);
+    this.host.achieve(`checkers_win_${this.sides.level}`, 1);
     this.host.markDone();
   }
 
@@ -288,18 +288,18 @@ export class CheckersMatch extends BoardGame {
     const card = this.openResult(
       resultCard({
         winner,
-        name: winner === 0 ? "" : this.duel.nameOf(winner),
+        name: winner === 0 ? "" : this.sides.nameOf(winner),
         reason,
         seconds: matchTime,
         plies: notes.length,
         left: [board.count(1), board.count(-1)],
       }),
-      winner !== 0 && !this.duel.isLost(winner),
+      winner !== 0 && !this.sides.isLost(winner),
     );
     this.cards.bind(card, {
       ...this.ways,
       rematch: () => {
-        this.duel.swapSides();
+        this.sides.swapSides();
         this.afterAd(() => this.startMatch());
       },
       new: () => this.afterAd(() => this.showStart()),
@@ -311,15 +311,15 @@ export class CheckersMatch extends BoardGame {
   private refresh(): void {
     const { board, notes } = this;
     this.refreshMarks();
-    this.scene.writeHud(checkersHud({ ...this.duel.state(this.matchTime), board, notes }));
+    this.scene.writeHud(checkersHud({ ...this.sides.state(this.matchTime), board, notes }));
   }
 
   private refreshMarks(): void {
-    const { choice, duel, lastMove, pieces } = this;
+    const { choice, sides, lastMove, pieces } = this;
     pieces.clearMarks();
-    if (duel.busy) return;
+    if (sides.busy) return;
     if (lastMove) pieces.markMove(lastMove.from, landingOf(lastMove));
-    if (this.scene.phase !== "play" || !duel.isHuman(this.board.turn)) return;
+    if (this.scene.phase !== "play" || !sides.isHuman(this.board.turn)) return;
     const { hints } = boardPrefs();
     if (choice.selected < 0) {
       const starts = new Set(hints ? this.legal.map(({ from }) => from) : []);
@@ -335,6 +335,6 @@ export class CheckersMatch extends BoardGame {
   }
 
   protected override useTool(name: string): void {
-    this.duel.useTool(name);
+    this.sides.useTool(name);
   }
 }

@@ -3,9 +3,9 @@ import { fields, oneOf } from "../../../core/checks";
 import { strengthCheck } from "../../../kit/board/strength";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
-import type { DuelSettings } from "../duel";
+import type { SidesSettings } from "../match-sides";
 
-export interface CheckersSettings extends DuelSettings {
+export interface CheckersSettings extends SidesSettings {
   /** Captures are compulsory. */
   forced: boolean;
 }

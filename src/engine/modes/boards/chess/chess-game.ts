@@ -1,6 +1,6 @@
 // One game of chess in progress: the position, what was written down and taken, and the clocks. It knows no picture.
 import { BISHOP, ChessBoard, type ChessMove, type ChessStatus, KNIGHT } from "../rules/chess";
-import type { Side } from "../rules/squares";
+import { type Side, sideIndex } from "../rules/squares";
 
 /** A side is warned once, when its clock has less than so many seconds. */
 const WARNING = 10;
@@ -44,7 +44,7 @@ export class ChessGame {
 
   play(move: ChessMove): void {
     this.sanList.push(this.board.san(move));
-    if (this.minutes > 0) this.clocks[place(this.turn)] += this.increment;
+    if (this.minutes > 0) this.clocks[sideIndex(this.turn)] += this.increment;
     this.board.make(move);
     if (move.captured) this.captured.push(move.captured);
     this.legal = this.board.legal();
@@ -66,13 +66,13 @@ export class ChessGame {
   /** Milliseconds that the side to move can think without ever running out of time. */
   get allowance(): number {
     if (this.minutes === 0) return Number.POSITIVE_INFINITY;
-    return 1000 * (this.clocks[place(this.turn)] / MOVES_AHEAD + INCREMENT_SPENT * this.increment);
+    return 1000 * (this.clocks[sideIndex(this.turn)] / MOVES_AHEAD + INCREMENT_SPENT * this.increment);
   }
 
   /** Takes so many seconds from the clock of the side to move. */
   runClock(dt: number): ClockEvent {
     if (this.minutes === 0) return null;
-    const side = place(this.turn);
+    const side = sideIndex(this.turn);
     this.clocks[side] = Math.max(0, this.clocks[side] - dt);
     if (this.clocks[side] === 0) return "out";
     if (this.clocks[side] >= WARNING || this.warned[side]) return null;
@@ -86,9 +86,4 @@ export class ChessGame {
     const minor = own.filter((type) => type === KNIGHT || type === BISHOP);
     return minor.length < own.length || minor.length >= 2;
   }
-}
-
-/** Where a side's value stands in a pair of light and dark. */
-export function place(side: number): 0 | 1 {
-  return side > 0 ? 0 : 1;
 }

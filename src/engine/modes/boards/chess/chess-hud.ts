@@ -2,21 +2,20 @@
 import { html, type Markup } from "../../../core/markup";
 import type { BoardScene } from "../../../kit/board/board-scene";
 import { boardSheetIconHtml, chessPieceIconHtml, chessSheet } from "../../../kit/board/board-sheets";
-import { pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
-import type { DuelState } from "../duel";
+import { moveList, pauseTool, toolButton, turnTools, undoTool } from "../board-markup";
+import type { SidesState } from "../match-sides";
 import { KING } from "../rules/chess";
-import type { Side } from "../rules/squares";
+import { type Side, sideIndex } from "../rules/squares";
 import { formatClock, formatDuration } from "../times";
-import { type ChessGame, place } from "./chess-game";
+import type { ChessGame } from "./chess-game";
 import { chessText } from "./chess-text";
 
-export interface ChessHudState extends DuelState {
+export interface ChessHudState extends SidesState {
   readonly game: ChessGame;
   readonly check: boolean;
 }
 
 const LOW_CLOCK = 30;
-const MOVES_SHOWN = 8;
 
 function playerHtml({ game, playing, nameOf }: ChessHudState, side: Side): Markup {
   const name = nameOf(side);
@@ -52,11 +51,7 @@ function statusHtml({ game, matchTime, playing, thinking, check, nameOf }: Chess
 function movesHtml({ game }: ChessHudState): Markup {
   const letters = chessText("letters");
   const moves = game.sanList.map((san) => san.replace(/[CBTDR]/g, (own) => letters["CBTDR".indexOf(own)]));
-  const lines: Markup[] = [];
-  for (let i = 0; i < moves.length; i += 2) {
-    lines.push(html`<span><i>${i / 2 + 1}. </i><b>${moves[i]}</b> <b>${moves[i + 1]}</b></span>`);
-  }
-  return html`<div class="chess-moves">${lines.slice(-MOVES_SHOWN)}</div>`;
+  return moveList(moves);
 }
 
 function toolsHtml({ game, playing, twoPlayers, thinking, busy }: ChessHudState): Markup {
@@ -93,8 +88,8 @@ export class ChessHud {
     this.shown = shown;
     for (const side of [1, -1] as const) {
       const el = this.scene.hud.querySelector(`.${side > 0 ? "light" : "dark"} .clock`)!;
-      el.textContent = clocks[place(side)];
-      el.classList.toggle("low", game.clocks[place(side)] < LOW_CLOCK);
+      el.textContent = clocks[sideIndex(side)];
+      el.classList.toggle("low", game.clocks[sideIndex(side)] < LOW_CLOCK);
     }
   }
 }

@@ -8,11 +8,11 @@ import { CHESS_SETTINGS, type ChessSettings } from "../../../kit/board/chess-set
 import { platform } from "../../../platform/platform";
 import { BoardGame } from "../board-game";
 import type { BoardsConfig, BoardsHost } from "../boards-host";
-import { Duel } from "../duel";
+import { MatchSides } from "../match-sides";
 import { PieceBoard } from "../piece-board";
 import { type ChessMove, type ChessResult, KING } from "../rules/chess";
 import { CHESS_SKILLS } from "../rules/chess-search";
-import type { Side } from "../rules/squares";
+import { type Side, sideIndex } from "../rules/squares";
 import { SquareChoice } from "../square-choice";
 import { Machine } from "../worker/machine";
 import { noSooner } from "../worker/no-sooner";
@@ -73,9 +73,9 @@ export class ChessMatch extends BoardGame {
   private readonly machine = new Machine();
   private readonly panel = new ChessHud(this.scene);
   readonly pieces = new PieceBoard(this.cfg, this.scene, CHESS_GAIT);
-  private readonly duel: Duel<ChessAnswer | null>;
+  private readonly sides: MatchSides<ChessAnswer | null>;
   private readonly choice = new SquareChoice<ChessMove>(this.pieces, {
-    ready: () => this.duel.ready,
+    ready: () => this.sides.ready,
     legal: () => this.game.legal,
     landing: ({ to }) => to,
     pieceOn: (square) => this.game.board.b[square],
@@ -89,7 +89,7 @@ export class ChessMatch extends BoardGame {
     this.set = this.stored;
     this.scene.camera.farthest = FARTHEST;
     this.pointing = new BoardPointing(this.scene, this.pieces.figures, this.choice, cfg.boardY, MIDDLE);
-    this.duel = new Duel(this.scene, this.set, {
+    this.sides = new MatchSides(this.scene, this.set, {
       turn: () => this.game.turn,
       ask: () => this.askMachine(),
       answered: (answer) => this.playAnswer(answer ?? null),
@@ -136,7 +136,7 @@ export class ChessMatch extends BoardGame {
     Object.assign(this.set, { level, turnCamera, yourName });
     if (boardPrefs().bigBoard !== before.bigBoard) this.fitView();
     if (this.scene.phase !== "play") return;
-    if (turns && this.duel.twoPlayers) this.pieces.aimBehind(this.game.turn);
+    if (turns && this.sides.twoPlayers) this.pieces.aimBehind(this.game.turn);
     this.refresh();
   }
 
@@ -180,9 +180,9 @@ export class ChessMatch extends BoardGame {
     this.matchTime = 0;
     this.game = new ChessGame(this.set.clock, this.set.inc);
     this.syncPieces();
-    this.duel.begin();
+    this.sides.begin();
     this.showHud();
-    this.pieces.aimBehind(this.duel.human);
+    this.pieces.aimBehind(this.sides.human);
     this.scene.snd("chess_start", "portal");
     this.nextTurn();
   }
@@ -196,8 +196,8 @@ export class ChessMatch extends BoardGame {
   private nextTurn(): void {
     const { board, turn } = this.game;
     this.check = board.inCheck();
-    if (this.duel.twoPlayers && this.set.turnCamera) this.pieces.aimBehind(turn);
-    this.duel.handOver();
+    if (this.sides.twoPlayers && this.set.turnCamera) this.pieces.aimBehind(turn);
+    this.sides.handOver();
     this.refresh();
   }
 
@@ -220,10 +220,10 @@ export class ChessMatch extends BoardGame {
     this.game.play(move);
     this.choice.selected = -1;
     this.check = false;
-    this.duel.busy = true;
+    this.sides.busy = true;
     this.refresh();
     showChessMove(this.pieces, move, () => {
-      this.duel.busy = false;
+      this.sides.busy = false;
       this.afterMove();
     });
   }
@@ -246,7 +246,7 @@ export class ChessMatch extends BoardGame {
 
   protected override tick(dt: number): void {
     super.tick(dt);
-    if (this.scene.phase !== "play" || this.cards.overlay || this.duel.busy) return;
+    if (this.scene.phase !== "play" || this.cards.overlay || this.sides.busy) return;
     this.runClock(dt);
     this.panel.renderClocks(this.game);
   }
@@ -279,7 +279,7 @@ export class ChessMatch extends BoardGame {
     const { scene } = this;
     scene.phase = "over";
     this.cards.close();
-    this.duel.stop();
+    this.sides.stop();
     this.choice.selected = -1;
     this.refresh();
     const record = this.recordOf(winner, reason);
@@ -290,19 +290,19 @@ export class ChessMatch extends BoardGame {
       this.kingOf(-winner)?.play("death", true);
       platform.happytime();
     }
-    this.duel.soundEnd(winner);
+    this.sides.soundEnd(winner);
     scene.after(1.4, () => this.showResult(record, place));
   }
 
   private recordOf(winner: Side | 0, reason: ChessTextKey): ChessMatchRecord {
-    const { duel, game, set } = this;
+    const { sides, game, set } = this;
     return {
       date: Date.now(),
-      mode: duel.twoPlayers ? "2p" : `ai-${duel.level}`,
-      light: duel.nameOf(1),
-      dark: duel.nameOf(-1),
+      mode: sides.twoPlayers ? "2p" : `ai-${sides.level}`,
+      light: sides.nameOf(1),
+      dark: sides.nameOf(-1),
       winner,
-      reason: chessText((duel.isLost(winner) && OWN_REASONS[reason]) || reason),
+      reason: chessText((sides.isLost(winner) && OWN_REASONS[reason]) || reason),
       time: Math.round(this.matchTime),
       moves: game.fullMoves,
       clock: set.clock,
@@ -311,7 +311,7 @@ export class ChessMatch extends BoardGame {
   }
 
   private countResult({ mode, winner, moves, time }: ChessMatchRecord): void {
-    const { human, twoPlayers } = this.duel;
+    const { human, twoPlayers } = this.sides;
     const own = winner === 0 ? "draw" : winner === human ? "win" : "loss";
     recordBoardResult("chess", twoPlayers ? "played" : own);
     if (!twoPlayers && own === "win") this.host.markDone();
@@ -323,7 +323,7 @@ export class ChessMatch extends BoardGame {
   }
 
   private showResult(record: ChessMatchRecord, place: number): void {
-    const lost = this.duel.isLost(record.winner);
+    const lost = this.sides.isLost(record.winner);
     const festive = record.winner !== 0 && !lost;
     // Whoever has lost is told no record of the machine's.
     const card = this.openResult(resultCard(record, lost ? 0 : place), festive);
@@ -334,7 +334,7 @@ export class ChessMatch extends BoardGame {
     this.cards.bind(card, {
       ...this.ways,
       rematch: () => {
-        this.duel.swapSides();
+        this.sides.swapSides();
         again(() => this.startMatch())();
       },
       new: again(() => this.showStart()),
@@ -347,7 +347,7 @@ export class ChessMatch extends BoardGame {
   private refresh(): void {
     this.refreshMarks();
     this.hud.classList.toggle("big", boardPrefs().bigBoard);
-    this.panel.render({ ...this.duel.state(this.matchTime), game: this.game, check: this.check });
+    this.panel.render({ ...this.sides.state(this.matchTime), game: this.game, check: this.check });
   }
 
   private refreshMarks(): void {
@@ -355,7 +355,7 @@ export class ChessMatch extends BoardGame {
     const { lastMove } = game;
     pieces.clearMarks();
     if (lastMove) pieces.markMove(lastMove.from, lastMove.to);
-    if (check) pieces.markCheck(game.board.kings[game.turn > 0 ? 0 : 1]);
+    if (check) pieces.markCheck(game.board.kings[sideIndex(game.turn)]);
     if (choice.selected < 0) return;
     pieces.markChosen(choice.selected);
     // A promotion is four moves to one square, which is marked once.
@@ -364,6 +364,6 @@ export class ChessMatch extends BoardGame {
   }
 
   protected override useTool(name: string): void {
-    this.duel.useTool(name);
+    this.sides.useTool(name);
   }
 }

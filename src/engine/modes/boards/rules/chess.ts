@@ -8,6 +8,7 @@ import {
   RAYS,
   rankOf,
   type Side,
+  sideIndex,
   squareIndex,
   squareName,
 } from "./squares";
@@ -150,7 +151,7 @@ export class ChessBoard {
   }
 
   inCheck(side: number = this.turn): boolean {
-    return this.attacked(this.kings[side > 0 ? 0 : 1], -side);
+    return this.attacked(this.kings[sideIndex(side)], -side);
   }
 
   /** The moves by how the pieces go; some may leave their own king attacked. Queening counts as a capture. */
@@ -199,7 +200,7 @@ export class ChessBoard {
       b[castle.from] = 0;
     }
     const pawn = piece === turn * PAWN;
-    if (piece === turn * KING) this.kings[turn > 0 ? 0 : 1] = to;
+    if (piece === turn * KING) this.kings[sideIndex(turn)] = to;
     this.castling &= RIGHTS_KEPT[from] & RIGHTS_KEPT[to];
     this.ep = pawn && Math.abs(to - from) === 16 ? (from + to) / 2 : -1;
     this.half = pawn || captured !== 0 ? 0 : this.half + 1;
@@ -222,7 +223,7 @@ export class ChessBoard {
       b[castle.from] = b[castle.to];
       b[castle.to] = 0;
     }
-    if (piece === this.turn * KING) this.kings[this.turn > 0 ? 0 : 1] = from;
+    if (piece === this.turn * KING) this.kings[sideIndex(this.turn)] = from;
     this.castling = last.castling;
     this.ep = last.ep;
     this.half = last.half;

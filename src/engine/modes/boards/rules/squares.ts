@@ -3,6 +3,11 @@
 /** 1 is the light army, which begins on the first ranks; -1 the dark one. */
 export type Side = 1 | -1;
 
+/** Where a side's value stands in a pair of light and dark. */
+export function sideIndex(side: number): 0 | 1 {
+  return side > 0 ? 0 : 1;
+}
+
 export function fileOf(square: number): number {
   return square & 7;
 }

@@ -9,6 +9,7 @@ import {
   RAYS,
   rankOf,
   type Side,
+  sideIndex,
   squareIndex,
 } from "./squares";
 
@@ -154,7 +155,7 @@ export class VariantBoard {
 
   /** Where a side's value stands in the options. */
   si(side: number): 0 | 1 {
-    return side > 0 ? 0 : 1;
+    return sideIndex(side);
   }
 
   king(side: number): number {

@@ -4,7 +4,7 @@ import type { BoardScene } from "../../kit/board/board-scene";
 import { STRENGTHS, type Strength } from "../../kit/board/strength";
 import type { Side } from "./rules/squares";
 
-export interface DuelSettings {
+export interface SidesSettings {
   mode: "2p" | "ai";
   level: Strength;
   /** The person's army against the machine; 0 draws one for each game. */
@@ -14,7 +14,7 @@ export interface DuelSettings {
 }
 
 /** What the HUD of a match shows of its sides. */
-export interface DuelState {
+export interface SidesState {
   /** Seconds. */
   readonly matchTime: number;
   readonly playing: boolean;
@@ -26,7 +26,7 @@ export interface DuelState {
   nameOf(side: Side): string;
 }
 
-interface DuelActs<Answer> {
+interface SidesActs<Answer> {
   turn(): Side;
   /** Asks the machine for its move. */
   ask(): Promise<Answer>;
@@ -46,7 +46,7 @@ interface DuelActs<Answer> {
   machineName(level: Strength): string;
 }
 
-export class Duel<Answer> {
+export class MatchSides<Answer> {
   /** The person's side against the machine. */
   human: Side = 1;
   /** The weakest that the machine was in this match: the player may change its level at any time. */
@@ -58,8 +58,8 @@ export class Duel<Answer> {
 
   constructor(
     private readonly scene: BoardScene,
-    private readonly set: DuelSettings,
-    private readonly acts: DuelActs<Answer>,
+    private readonly set: SidesSettings,
+    private readonly acts: SidesActs<Answer>,
   ) {}
 
   get twoPlayers(): boolean {
@@ -85,7 +85,7 @@ export class Duel<Answer> {
     return !this.busy && !this.thinking && this.isHuman(this.acts.turn());
   }
 
-  state(matchTime: number): DuelState {
+  state(matchTime: number): SidesState {
     return {
       matchTime,
       playing: this.scene.phase === "play",
