@@ -35,14 +35,15 @@ type BlockType =
   | "gate"
   | "water"
   | "fire"
-  | "spikes";
+  | "spikes"
+  | "barrier";
 
 /** One block (`at`) or a box of blocks (`from`, `to`, both included). Later entries replace earlier ones. */
 export interface BlockEntry {
   at?: Cell;
   from?: Cell;
   to?: Cell;
-  /** "air" clears the cells. Unknown types are solid and not drawn. */
+  /** "air" clears the cells, and a "barrier" is an unseen wall. Unknown types are solid and not drawn. */
   type: BlockType | "air" | (string & {});
   /** Channel of a `color` or `gate` block. */
   color?: ColorChannel | (string & {});

@@ -33,6 +33,7 @@ const SKINS: readonly (readonly [part: string, colour: string])[] = [
   ["palha", "#d8a838"],
   ["tile_grass_top", "#3c8a3a"],
 ];
+const COLOURED = new Set(["color", "gate"]);
 const GROUPED = "#3a3a44";
 const PLAIN = "#888888";
 const SHORE = "rgb(20 14 30)";
@@ -51,6 +52,8 @@ export function drawLand(world: World, { depth, width, x0, z0 }: Fog): HTMLCanva
   if (!pen) return canvas;
   const tops = new Map<number, Block>();
   for (const block of world.blocks) {
+    // Whatever the world doesn't draw is none of the map's business either.
+    if (!(block.type in BLOCKS) && !COLOURED.has(block.type)) continue;
     const column = (block.z - z0) * width + block.x - x0;
     if ((tops.get(column)?.y ?? Number.NEGATIVE_INFINITY) <= block.y) tops.set(column, block);
   }
@@ -69,7 +72,7 @@ function colourOf({ color = "", group, skin = "", type }: Block): string {
   const bySkin = SKINS.find(([part]) => skin.includes(part))?.[1];
   if (bySkin) return bySkin;
   if (group) return GROUPED;
-  return (type === "color" || type === "gate" ? CHANNELS[color] : undefined) ?? BLOCKS[type] ?? PLAIN;
+  return (COLOURED.has(type) ? CHANNELS[color] : undefined) ?? BLOCKS[type] ?? PLAIN;
 }
 
 /** Higher ground is lighter. */
