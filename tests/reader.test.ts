@@ -1,5 +1,5 @@
-// The reader with its real cloud: a person's verses, notes and marks on two devices, offline and gone; and the ways
-// back from every view.
+// The reader with a real cloud on this machine: one person's verses, notes and marked chapters on two devices, with
+// and without a connection; and the way back from every page.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, onTestFinished, test } from "vitest";
 import { isoWeekId, localDay } from "../src/engine/modes/reader/rules/days";
@@ -7,7 +7,7 @@ import { startCloud } from "../tools/reader/cloud.mjs";
 import { openBrowser } from "./browser";
 import { openGame } from "./game-page";
 
-/** Where the playground looks for the cloud; the tests have one of their own. */
+/** The address of the playground's cloud. The tests send its requests to a cloud of their own. */
 const CLOUD = "http://127.0.0.1:5179";
 const RECORD = "playground.bible";
 
@@ -36,14 +36,14 @@ async function openReader(
     return route.continue({ url: route.request().url().replace(CLOUD, cloud.address) });
   });
   await page.waitForSelector(".bf-card");
-  // The game behind the reader rests, as it does where the reader is all there is.
+  // The game behind the reader stands still, as it does in a game that is nothing but the reader.
   await page.evaluate(() => {
     __game!.clock.frozen = true;
   });
   return page;
 }
 
-/** Without waiting for the page to come to rest, which takes long where it is drawn in software. */
+/** A plain click event. A real click would first wait until nothing moves, which takes long in these browsers. */
 const press = (page: Page, selector: string) => page.locator(selector).first().dispatchEvent("click");
 
 const stored = (page: Page): Promise<Stored> =>
@@ -64,7 +64,7 @@ async function openPsalm23(page: Page): Promise<void> {
   await page.waitForSelector(".bf-text");
 }
 
-/** Whoever marks a chapter has read it for a while and to its end. */
+/** A chapter can only be marked after some time and at its end. */
 const readOn = (page: Page) =>
   page.evaluate(() => {
     const now = performance.now.bind(performance);
@@ -78,7 +78,7 @@ async function signIn(page: Page): Promise<void> {
   await expect.poll(() => page.locator(".bf-sheet").isVisible()).toBe(false);
 }
 
-/** What waits is sent when the page is hidden, and what others have written comes when it is looked at again. */
+/** Hides the page, which then sends what isn't sent yet. */
 async function lookAway(page: Page): Promise<void> {
   await page.evaluate((hidden) => {
     Object.defineProperty(document, "hidden", { value: hidden, configurable: true });
@@ -94,7 +94,7 @@ async function lookAgain(page: Page): Promise<void> {
   });
 }
 
-/** The cloud no longer knows who is signed in on this device. */
+/** Ends the person's sign-in on the server, without telling the device. */
 async function endSession(page: Page): Promise<void> {
   const authorization = await page.evaluate((key) => {
     const { token } = JSON.parse(localStorage.getItem(key)!) as { token: string };
@@ -103,7 +103,7 @@ async function endSession(page: Page): Promise<void> {
   await fetch(`${cloud.address}/signout`, { method: "POST", headers: { authorization } });
 }
 
-/** Another person in the ranking of this week. */
+/** Puts another person into this week's ranking. */
 async function joinRanking(who: string, ch: number): Promise<void> {
   const send = async (token: string, method: string, path: string, body: object) =>
     (
@@ -148,7 +148,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
   await tablet.waitForSelector(".bf-mark.done");
   expect(await tablet.locator(".bf-v[style*=ffe066]").count()).toBe(1);
 
-  // Both write without knowing of each other.
+  // Both devices write before either has heard of the other.
   await press(tablet, "[data-v='1']");
   await press(tablet, "[data-hl='#74c0fc']");
   await lookAgain(phone);
@@ -164,7 +164,7 @@ test("verses, notes and marks are on every device of a person, and on no other",
   }
   await expect.poll(() => tablet.locator(".bf-v[style*='--hl']").count()).toBe(3);
 
-  // The sign-in runs out in the middle of a note, which is there again after the next one.
+  // The sign-in ends while a note is being written. After the next sign-in its text is there again.
   await press(phone, "[data-v='5']");
   await press(phone, "[data-sel=note]");
   await phone.fill("textarea", "Half a thought");
@@ -282,7 +282,7 @@ test("who finishes a book hears what was reached and what is left, also when she
   await expect.poll(() => page.locator(".bf-finished").textContent()).toContain("Jonah");
   expect(Object.keys((await stored(page)).read)).toContain("31:4");
   expect(await isDone()).toBe(true);
-  // Nothing between Jonah and Matthew 6 is in this text.
+  // The sample lacks all chapters between Jonah and Matthew 6.
   await press(page, "[data-goto]");
   await expect.poll(title).toContain("Matthew 6");
   await press(page, "[data-back]");
@@ -315,7 +315,7 @@ test.each([
         (card as HTMLElement).style.contentVisibility = "visible";
         const { left } = card.querySelector(".bf-acts")!.getBoundingClientRect();
         const { top, bottom } = card.getBoundingClientRect();
-        // The chips end so far below a card's edge.
+        // The row of topics covers the top of each card.
         const chips = document.querySelector(".bf-ftopics")!.getBoundingClientRect().bottom;
         const isFree = [...card.querySelectorAll("p, b, em")].every((words) => {
           const box = words.getBoundingClientRect();

@@ -1,4 +1,5 @@
-// The reader with a great deal in it: the longest psalm, hundreds of cards in the feed, a thousand saved verses.
+// Measures the reader with very much in it: the longest psalm, hundreds of cards in the feed, a thousand saved
+// verses.
 import type { Page } from "playwright-core";
 import type { ReaderApp } from "../../src/engine/modes/reader/reader-app";
 import type { Figure } from "./figures";
@@ -15,7 +16,7 @@ export async function measureReader(page: Page): Promise<Figure[]> {
       const timed = (act: () => void) => {
         const begun = performance.now();
         act();
-        // What is asked for here has to be laid out first.
+        // Asking for a size makes the browser finish its layout, so that the measured time includes it.
         document.querySelector(".bf-main")?.getBoundingClientRect();
         return performance.now() - begun;
       };

@@ -1,5 +1,5 @@
-// The 66 books of the classic order: their short names as scripture modules have them, and their names in five
-// languages.
+// The 66 books of the Bible in their usual order: the short names that scripture modules use, and their full names in
+// five languages.
 
 export const BOOK_IDS: readonly string[] =
   "Gen Exod Lev Num Deut Josh Judg Ruth 1Sam 2Sam 1Kgs 2Kgs 1Chr 2Chr Ezra Neh Esth Job Ps Prov Eccl Song Isa Jer Lam Ezek Dan Hos Joel Amos Obad Jonah Mic Nah Hab Zeph Hag Zech Mal Matt Mark Luke John Acts Rom 1Cor 2Cor Gal Eph Phil Col 1Thess 2Thess 1Tim 2Tim Titus Phlm Heb Jas 1Pet 2Pet 1John 2John 3John Jude Rev".split(

@@ -20,12 +20,13 @@ const whole = (value, max) => Math.min(max, Math.max(0, Math.floor(Number(value)
 const line = (value, max) =>
   typeof value === "string" ? [...value.replace(/\p{C}/gu, "")].slice(0, max).join("").trim() : "";
 
-/** The secret of one sign-in, which ends with the time: "<random> <when it began>". */
+/** The secret word of a sign-in. It holds the time at which it was made, because a sign-in ends after some months. */
 const newToken = () => `${randomUUID()} ${Date.now()}`;
 const stillCounts = (token) => Date.now() - Number(token.split(" ")[1]) < SIGN_IN_LASTS;
 
-/** Everything about a person is one record, so deleting it leaves nothing behind. Of a deleted one only the tokens
- * stay, so that her other devices learn of it. */
+/** Everybody who has an account. All data of a person is in one record, so that deleting the record deletes
+ * everything. Then only the secret words of her sign-ins are kept: they tell her other devices that the account was
+ * deleted. */
 class People {
   records = new Map();
 
@@ -37,7 +38,7 @@ class People {
       this.read(join(folder, name));
   }
 
-  /** One damaged record must not keep everybody else out. */
+  /** Reads one person's file. A damaged one is renamed, so that the server still starts for everybody else. */
   read(file) {
     try {
       const person = JSON.parse(readFileSync(file, "utf8"));
@@ -62,7 +63,7 @@ class People {
     this.records.set(person.uid, person);
     if (!this.folder) return;
     const file = join(this.folder, `${person.uid}.json`);
-    // A record is whole or not there, also when the machine stops in the middle.
+    // Writes a new file first and then renames it, so that a crash never leaves half a record.
     writeFileSync(`${file}.new`, JSON.stringify(person));
     renameSync(`${file}.new`, file);
   }
@@ -94,7 +95,7 @@ function makeRoutes(people) {
       json: Number(known) === revision ? null : json,
     }),
     "PUT /state": (me, { revision, json }) => {
-      // Another device has written since this one last read: it must read first.
+      // Another device has written since this one last read, so this one must read again first.
       if (revision !== me.revision) throw fail(409);
       const state = JSON.parse(json);
       if (typeof state !== "object" || state === null || Array.isArray(state)) throw fail(400);
@@ -122,8 +123,8 @@ function makeRoutes(people) {
   };
 }
 
-/** Pages served by this machine alone: a page from elsewhere must not read what somebody notes here. Any page can
- * show another one that calls itself "null", as files do, so that name opens nothing. */
+/** Only pages from this machine may ask, so that no other website can read a person's notes. The origin "null" is
+ * refused, because any website can open a frame that has it. */
 function isAllowed(origin) {
   if (origin === undefined) return true;
   return URL.canParse(origin) && ["localhost", "127.0.0.1", "[::1]"].includes(new URL(origin).hostname);
@@ -175,7 +176,7 @@ function makeServer(people) {
   });
 }
 
-/** Without a port it takes a free one, without a folder it keeps everything in memory. */
+/** Without a port it takes any free one. Without a folder it forgets everything when it ends. */
 export async function startCloud({ port = 0, folder } = {}) {
   const server = makeServer(new People(folder));
   await new Promise((resolve, reject) => {

@@ -56,7 +56,7 @@ test("a folder keeps everything, and pages from elsewhere get nothing", async ()
   const { token } = await first.signIn("Ana");
   await first.ask(token, "PUT /state", { revision: 0, json: "{}" });
   await first.cloud.close();
-  // A damaged file of somebody else is set aside, and named.
+  // A person's damaged file is renamed, and the console names it.
   const warn = vi.spyOn(console, "warn").mockImplementation(() => {});
   for (const [name, text] of Object.entries({ cut: '{"uid":"x","tok', empty: "null" })) {
     writeFileSync(join(folder, `${name}.json`), text);

@@ -1,11 +1,11 @@
-// Two whole editions in the public domain, put into the classic division of chapters and verses.
+// Two whole editions in the public domain. Their chapters and verses are cut where most Bibles cut them.
 import { join } from "node:path";
 import { readModule, type Scripture } from "./scripture-modules";
 
 const MODULES = "usr/share/sword/modules/texts/ztext";
 const [JOB, ROMANS] = [17, 44] as const;
 
-/** Cuts a text before each of these beginnings; what stands before the first is left out. */
+/** Cuts a text into parts that begin with these words. What stands before the first part is dropped. */
 function cutAt(text: string, beginnings: readonly string[]): string[] {
   const cuts = beginnings.map((beginning) => text.indexOf(beginning));
   if (cuts.includes(-1)) throw new Error(`This edition is cut differently: ${text.slice(0, 60)}`);
@@ -14,7 +14,7 @@ function cutAt(text: string, beginnings: readonly string[]): string[] {
 
 export function readEnglish(packages: string): Scripture {
   const text = readModule(join(packages, MODULES, "engWEB2015eb"));
-  // The end of Romans is printed after chapter 14.
+  // This edition prints the last three verses of Romans after chapter 14.
   const [fourteenth, last] = [text[ROMANS][13], text[ROMANS][15]];
   const long = fourteenth.at(-1)!;
   const end = cutAt(long, ["Now to him who is able", "but now is revealed", "to the only wise God"]);
@@ -31,7 +31,7 @@ export function readSpanish(packages: string): Scripture {
   return text.map((book) => book.map((chapter) => chapter.map((verse) => modernise(verse, calm))));
 }
 
-/** Some verses of Job are counted into the chapter after; the nine last ones of chapter 39 stand in one place. */
+/** This edition counts some verses of Job to the next chapter, and prints the last nine of chapter 39 as one. */
 function divideJob(job: string[][]): void {
   const beginnings = [
     "¿Se remonta",
@@ -55,7 +55,8 @@ function divideJob(job: string[][]): void {
   job[39] = verses.slice(71);
 }
 
-/** Gives a word in capitals the form that the text has it in otherwise. */
+/** Answers a function for words in capitals. It writes them the way the text usually does: names with one capital,
+ * other words without. */
 function makeCalm(text: Scripture): (word: string) => string {
   const often = new Map<string, number>();
   for (const word of text
@@ -70,7 +71,8 @@ function makeCalm(text: Scripture): (word: string) => string {
   };
 }
 
-/** Old print: titles before a psalm's first verse, capitals at the start of a chapter, accents that are gone. */
+/** Removes what only old books print: titles before a psalm's first verse, capitals at the start of a chapter, and
+ * accents that are no longer written. */
 function modernise(verse: string, calm: (word: string) => string): string {
   const plainVowels: Readonly<Record<string, string>> = { á: "a", é: "e", ó: "o", ú: "u" };
   return verse

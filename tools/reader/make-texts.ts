@@ -24,14 +24,15 @@ const data = `${root}games/playground/assets/reader`;
 
 const readBooks = () => (JSON.parse(readFileSync(`${data}/books.json`, "utf8")) as { books: Book[] }).books;
 
-/** A verse that doesn't end its sentence. */
+/** True when the verse ends in the middle of a sentence. */
 const isOpen = (verse: string | undefined) => !!verse && !/[.!?…][”’»)}\s]*$/.test(verse);
 
-/** The verses, from the second on, that continue the sentence before them. */
+/** The numbers of all verses that continue the sentence of the verse before them. */
 const continuing = (verses: readonly (string | undefined)[], count: number) =>
   Array.from({ length: count - 1 }, (_, i) => i + 2).filter((v) => isOpen(verses[v - 2]));
 
-/** "@Gen 1" begins a chapter, a line is a verse. Chapters without any stay empty. */
+/** Reads a sample from its text file. A line like "@Gen 1" begins a chapter, each other line is a verse. Chapters
+ * that the file lacks stay empty. */
 function readSample(lang: string, books: readonly Book[]): Scripture {
   const text: Scripture = books.map(({ verses }) => verses.map(() => []));
   let chapter: string[] = [];
@@ -43,7 +44,8 @@ function readSample(lang: string, books: readonly Book[]): Scripture {
   return text;
 }
 
-/** One list of continued sentences serves all languages, so the samples must end theirs in the same verses. */
+/** All languages share one list of continued sentences, so each sentence must end in the same verse in both
+ * samples. */
 function compareSamples(one: Scripture, other: Scripture): void {
   for (const [b, book] of one.entries()) {
     for (const [c, chapter] of book.entries()) {
@@ -53,7 +55,7 @@ function compareSamples(one: Scripture, other: Scripture): void {
   }
 }
 
-/** The classic division is that of the Spanish edition; the English one ends three chapters elsewhere. */
+/** Chapters and verses are counted as in the Spanish edition. The English one cuts three chapters elsewhere. */
 function makeBooks(english: Scripture, spanish: Scripture): Book[] {
   return spanish.map((book, b) => {
     const verses = book.map((chapter) => chapter.length);

@@ -1,11 +1,12 @@
-// Reads the plain text out of scripture modules as Debian packages carry them (sword-text-web, sword-text-sparv). A
-// testament is three files: blocks (offset and size), verses (block, start, length), and the deflated text.
+// Reads the plain text of two scripture modules, which are Debian packages (sword-text-web, sword-text-sparv). Each
+// testament has three files: the packed text in blocks, the place and size of each block, and the block, start and
+// length of each verse.
 import { readFileSync } from "node:fs";
 import { join } from "node:path";
 import { inflateSync } from "node:zlib";
 import { BOOK_IDS } from "./books";
 
-/** Books, chapters, verses. */
+/** The text of each verse, by book, chapter and verse. */
 export type Scripture = string[][][];
 
 const BLOCK_BYTES = 12;
@@ -31,7 +32,7 @@ function readEntries(folder: string, testament: string): string[] {
   return entries;
 }
 
-/** Notes, titles and marks go; words that the translation supplies get braces. */
+/** Removes notes, titles and all markup. Words that the translation has added get braces. */
 function plain(markup: string): string {
   return markup
     .replace(/<(note|title|speaker)\b.*?<\/\1>/gs, " ")
@@ -46,7 +47,7 @@ function plain(markup: string): string {
     .trim();
 }
 
-/** A chapter begins where its marker stands; places that the division keeps free stay empty. */
+/** A chapter begins at its own marker. Chapters that the module lacks stay empty. */
 export function readModule(folder: string): Scripture {
   const books: Scripture = BOOK_IDS.map(() => []);
   for (const entry of ["ot", "nt"].map((testament) => readEntries(folder, testament))) {
@@ -58,7 +59,7 @@ export function readModule(folder: string): Scripture {
         chapter?.push(plain(text));
         continue;
       }
-      // A last verse may share its place with what follows it.
+      // The last verse of a chapter may stand in one entry with the marker that follows it.
       const before = plain(text.slice(0, Math.min(mark?.index ?? text.length, end?.index ?? text.length)));
       if (before) chapter?.push(before);
       const book = mark ? books[BOOK_IDS.indexOf(mark[1])] : undefined;

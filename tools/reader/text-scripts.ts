@@ -1,5 +1,6 @@
-// Scripture texts stay out of the program and load when they are asked for. A page opened from a file may not fetch,
-// but it may load scripts: each text, imported as "<lang>.bin?script", becomes one beside the page.
+// Makes a script of each scripture text, so that the reader can load it when it is needed. A page that was opened
+// from a file may load scripts, but no other files. Code imports a text as "<lang>.bin?script" and gets the script's
+// address.
 import { createHash } from "node:crypto";
 import { readFileSync } from "node:fs";
 import { basename } from "node:path";
@@ -8,12 +9,12 @@ import type { Plugin } from "vite";
 const QUERY = "?script";
 const FOLDER = "texts";
 
-/** Leaves the packed text in the page as `readerText`, where the reader takes it from. */
+/** The script stores the packed text in the global variable `readerText`, from which the reader takes it. */
 const asScript = (packed: Buffer) => `globalThis.readerText="${packed.toString("base64")}"`;
 
 export function textScripts(): Plugin {
   let building = false;
-  /** Script name to text file, for the development server. */
+  /** The text file behind each script's name, for the development server. */
   const served = new Map<string, string>();
   return {
     name: "text-scripts",

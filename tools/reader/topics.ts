@@ -1,10 +1,10 @@
-// The topics of the playground's reader and their verses. A card shows a verse with the beginning of its sentence, so each
-// one here ends a sentence.
+// The topics of the playground's reader and their verses. A card also shows the verses before, back to the beginning
+// of the sentence, so each verse here must end a sentence.
 
 interface TopicVerses {
   readonly id: string;
   readonly emoji: string;
-  /** A source text. */
+  /** The Portuguese name, which is the key of its translations. */
   readonly name: string;
   readonly verses: string;
 }

@@ -1,4 +1,4 @@
-// What stands under the verses: a village at night with its shepherd, and the moon above it.
+// Draws the pictures behind the verses of the feed: a village at night with a shepherd, and the moon.
 import { mkdirSync, writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import type { Picture } from "../pictures/kit/picture";
@@ -8,7 +8,7 @@ import { Sketch } from "../puzzles/sketch";
 const WIDTH = 260;
 const HEIGHT = 42;
 
-/** Its ends meet: the strip is repeated. */
+/** The height of the ground. It is the same at both ends, because the picture is repeated side by side. */
 const ground = (x: number) =>
   Math.round(34 + 2 * Math.sin((4 * Math.PI * x) / WIDTH) + 1.2 * Math.cos((10 * Math.PI * x) / WIDTH));
 
@@ -76,7 +76,7 @@ function village(): Picture {
   house(strip, 42, 18, 17, [4, 10]);
   house(strip, 31, 13, 9, [4]);
   house(strip, 59, 12, 10, [4]);
-  // The dome of the one hall, and the tower's lamp.
+  // A dome on the largest house, and a dark line below it.
   strip
     .ball(51, ground(51) - 17, 6, 4.5, ["night0", "night1", "night2"], 2)
     .rect(42, ground(51) - 15, 18, 1, "night0");

@@ -1,5 +1,5 @@
-// The scripture reader in the mode slot. It covers the window and lives on events of the page, so a loop that rests
-// behind it takes nothing from it.
+// The scripture reader as a game mode. Its page covers the window and reacts to events of the browser, so it also
+// works while the game's frame loop stands still.
 import { Object3D, Vector3 } from "three";
 import type { ModeController } from "../../contracts/mode";
 import { PagePad } from "../../kit/page-pad";
@@ -27,7 +27,7 @@ export class BibleReader implements ModeController {
     );
   }
 
-  /** Where nothing is left to go back from, the host's pause screen leads out, if its loop runs. */
+  /** When there is no step left to go back, Escape opens the host's pause screen, which leads out of the reader. */
   get ownsBack(): boolean {
     return this.app.canGoBack;
   }
@@ -41,7 +41,7 @@ export class BibleReader implements ModeController {
     this.app.frame.show(true);
   }
 
-  /** A title screen shows over the level's world, not over a page of text. */
+  /** While a title screen shows, the reader hides, so that the level's world is seen behind it. */
   idle(): void {
     this.app.hasKeys = false;
     this.app.frame.show(false);
@@ -50,7 +50,8 @@ export class BibleReader implements ModeController {
   update(): void {}
 
   updateVisual(dt: number, active: boolean, menuOpen: boolean): void {
-    // A game that is nothing but the reader stands still.
+    // The frame loop runs, so the reader is one level of a larger game. A game that is nothing but the reader freezes
+    // it.
     if (dt > 0) this.app.inGame = true;
     this.app.hasKeys = active && !menuOpen;
     if (this.app.hasKeys && this.app.frame.shown) this.pad.update();

@@ -1,5 +1,5 @@
-// Two devices with two windows each, some thousand steps in random order: what somebody has written stays until she takes
-// it away herself.
+// Two devices with two windows each do some thousand random steps. Every word that somebody has written must survive
+// until she deletes it herself.
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { makeRng } from "../../core/random";
 import { storageKey } from "../../platform/config";
@@ -24,29 +24,29 @@ interface Cloud {
 
 interface Device {
   readonly shared: SharedStorage;
-  /** What it holds, seen from no window of the reader. */
+  /** The device's storage, read without opening a window of the reader. */
   readonly disk: KeyValueStorage;
-  /** What its clock is ahead of the others'. */
+  /** How many milliseconds this device's clock is ahead of the others. */
   readonly ahead: number;
   online: boolean;
 }
 
-/** A window from its opening to its end, with all code to itself. */
+/** One window of the reader, from its opening to its end. It loads its own copy of the code. */
 interface Page {
   readonly device: Device;
   readonly store: ReaderStore;
   readonly sync: CloudSync;
-  /** The other window's changes have reached it. */
+  /** Tells this window that the other one has changed the storage. */
   hear(): void;
-  /** So many writes more, and it is gone. */
+  /** The window closes after this number of writes. */
   writes: number;
-  /** The note that lies open. */
+  /** The note that is open for writing. */
   sheet: (Draft & { readonly key: string }) | null;
 }
 
 const isGone = (page: Page) => page.writes < 0;
 
-/** It may be gone in the middle. */
+/** The window may close in the middle of the action, which then throws an error. */
 function whileOpen(page: Page, act: () => void): void {
   try {
     act();
@@ -75,7 +75,7 @@ async function openPage(device: Device, cloud: Cloud, random: () => number): Pro
   const { CloudRefusal } = await import("./cloud/backend");
   const { lookAgain } = await import("../../platform/stored-record");
 
-  /** The service is asked, and may have heard although no answer comes. */
+  /** Asks the cloud. It may receive the request although its answer never arrives. */
   const ask = async <T>(answer: () => T): Promise<T> => {
     const travel = async () => {
       await new Promise((arrive) => setTimeout(arrive, 3000 * random()));
@@ -130,7 +130,7 @@ afterEach(() => {
   vi.resetModules();
 });
 
-/** How often each thing happens. */
+/** How often each action is picked. */
 const ODDS = {
   open: 20,
   type: 20,
@@ -164,7 +164,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
   const pages: Page[] = [];
   for (const device of [...devices, ...devices]) pages.push(await openPage(device, cloud, random));
 
-  /** Typed and never taken away. */
+  /** Words that were typed and not deleted by their writer. */
   const kept = new Set<string>();
   let typed = 0;
   const write = (page: Page, edit: (text: string, word: string) => string) => {
@@ -211,7 +211,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     connect: ({ device }) => {
       device.online = !device.online;
     },
-    // At once, or in the middle of what it does next.
+    // The window closes at once, or during its next writes.
     close: (page) => {
       page.device.shared.settle();
       page.writes = below(3) - 1;
@@ -219,7 +219,8 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     damage: ({ device }) => damage(device),
   };
 
-  /** Only what the cloud has as well: nobody else could bring it back. */
+  /** Damages the record on the device, but only parts that the cloud has too. Nobody could bring back anything
+   * else. */
   function damage({ disk, shared }: Device): void {
     shared.settle();
     const text = disk.getItem(RECORD) ?? CUT;
@@ -233,7 +234,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     const key = pick(VERSES);
     const entry = state.saved?.[key];
     if (!entry || JSON.stringify(entry) !== JSON.stringify(stateOf(cloud.json).saved?.[key])) return;
-    const broken = pick<unknown>([7, { ...entry, note: 7 }, { ...entry, marks: 7 }]);
+    const broken = pick<unknown>([7, { ...entry, note: 7 }, { ...entry, versions: 7 }]);
     disk.setItem(RECORD, JSON.stringify({ ...state, saved: { ...state.saved, [key]: broken } }));
     shared.settle();
   }
@@ -244,7 +245,7 @@ test.each([5, 19, 27])("no word is lost between two windows and two devices (%i)
     const now = Date.now();
     vi.setSystemTime(now + page.device.ahead);
     whileOpen(page, () => happen[pick(HAPPENINGS)](page));
-    // Nobody makes the last change of a closed window again.
+    // A change that a closed window made last must reach the storage before the next window opens.
     if (page.writes < Number.POSITIVE_INFINITY) page.device.shared.settle();
     vi.setSystemTime(now);
     if (isGone(page)) pages[at] = await openPage(page.device, cloud, random);

@@ -1,5 +1,5 @@
-// The reader as an app of its own over the window: builds its rooms, hands them to each other, and draws the place
-// where the reader stands.
+// The reader's app, which covers the window. It builds the store, the cloud and the pages, hands them to each other,
+// and draws the place where the person is.
 import { html } from "../../core/markup";
 import { Current } from "../../kit/current";
 import type { ComponentOf } from "../../level/components";
@@ -26,16 +26,16 @@ import { SavedPage } from "./ui/saved-page";
 import { Trail } from "./ui/trail";
 import "./reader.css";
 
-/** The language service keeps its listeners for ever, so it knows only whichever reader is open. */
+/** The open reader. The language service never forgets a listener, so it gets a single one that asks here. */
 let openReader: ReaderApp | null = null;
 onLanguageChange(() => openReader?.setTextLang());
 
-/** A name in the page's address chooses the account, so that one machine can play two people. */
+/** This part of the page's address names the account, so that two people can be tried on one machine. */
 const ACCOUNT_SWITCH = "conta";
 
-/** The person is told soon, whatever the connection still hopes for. */
+/** After this time the person is told that something wasn't saved, even if the connection is still trying. */
 const LONGEST_TRY_MS = 3000;
-/** Without scrolling for so long, the page rests. */
+/** The scroll position is stored when nothing has scrolled for this time. */
 const SCROLL_REST_MS = 250;
 
 function connect(): HttpBackend | null {
@@ -65,15 +65,15 @@ export class ReaderApp implements Desk {
   private readonly gone = new AbortController();
   private readonly loading = new Current();
   private textState: "loading" | "ready" | "missing" = "loading";
-  /** Tab and views on the screen, as text. */
+  /** Tab and views that are drawn, as text. */
   private shown = "";
   private shownState: unknown;
   private shownDay = 0;
-  /** What a guest wanted to do when she was asked to sign in. */
+  /** What a guest wanted to do when the app asked her to sign in. */
   private afterLogin: (() => void) | null = null;
   private scrollTimer: ReturnType<typeof setTimeout> | undefined;
   inGame = false;
-  /** The keys are the reader's: play has begun, and no menu of the host is open. */
+  /** The keyboard steers the reader: play has begun, and no menu of the host is open. */
   hasKeys = false;
 
   constructor(
@@ -147,7 +147,8 @@ export class ReaderApp implements Desk {
     }
   };
 
-  /** Loads the text of the language wanted now; of two wishes the last one counts. */
+  /** Loads the text of the language that is wanted. When the language changes again meanwhile, only the last one
+   * counts. */
   setTextLang(): void {
     const lang = textLanguage(this.settings.lang || getLanguage());
     this.loading.renew();
@@ -188,7 +189,8 @@ export class ReaderApp implements Desk {
     cloud.onUser((user) => {
       if (user) this.account.pushScore();
       this.meetChanges();
-      // A sheet to write in is the person's alone: without her it asks to sign in, and comes back with her.
+      // Sheets in which the person writes belong to her account. After she has signed out they ask to sign in, and
+      // after the next sign-in they show her text again.
       if (this.textState === "ready" && this.trail.place.sheet) this.drawSheet(this.trail.place.sheet);
     });
     cloud.onCopy(() => {
@@ -200,23 +202,24 @@ export class ReaderApp implements Desk {
     window.addEventListener("focus", () => this.comeBack(), { signal });
     const turn = () => (document.hidden ? this.lookAway() : this.comeBack());
     document.addEventListener("visibilitychange", turn, { signal });
-    window.addEventListener("pagehide", () => this.chapter.keepPlace(), { signal });
+    window.addEventListener("pagehide", () => this.chapter.keepVerse(), { signal });
     frame.el.addEventListener("scroll", () => this.scrolled(), { capture: true, passive: true });
   }
 
-  /** Another window may have written the record, or signed somebody in or out. */
+  /** Another window may have changed the stored record, or signed somebody in or out. */
   private meetWindows(): void {
     this.cloud.checkUser();
     if (this.shownState !== this.store.state) this.meetChanges();
   }
 
-  /** Phones may end a hidden page without a word. */
+  /** A phone may close a hidden page at any time, so everything is stored and sent before. */
   private lookAway(): void {
-    this.chapter.keepPlace();
+    this.chapter.keepVerse();
     void this.cloud.flush();
   }
 
-  /** A reload leads back to here. When the page is leaving, browsers take no more of its way. */
+  /** Stores the scroll position for a reload. This can't wait until the page closes, since browsers then accept no
+   * change of the history. */
   private scrolled(): void {
     clearTimeout(this.scrollTimer);
     this.scrollTimer = setTimeout(() => {
@@ -224,7 +227,7 @@ export class ReaderApp implements Desk {
     }, SCROLL_REST_MS);
   }
 
-  /** Other devices may have written while nobody looked, and another day may have begun. */
+  /** While the person was away, other devices may have written, and a new day may have begun. */
   private comeBack(): void {
     this.meetDay();
     this.account.forgetRank();
@@ -232,28 +235,30 @@ export class ReaderApp implements Desk {
     this.cloud.meet();
   }
 
-  /** Another day has a verse, a goal and a plan of its own. */
+  /** A new day has its own verse, goal and plan. */
   private meetDay(): void {
     if (!this.shown || this.shownDay === localDay(new Date())) return;
     if (this.trail.place.tab === "feed" && !this.trail.view) this.draw(0, true);
     else this.refresh();
   }
 
-  /** Something has changed that wasn't done on this screen. */
+  /** Draws what another window or device has changed. */
   private meetChanges(): void {
     this.shownState = this.store.state;
     this.frame.applyTheme(this.store.state);
     this.refresh();
   }
 
-  /** Whoever signs in to save a verse sees her topics a moment later. A name that she is typing stays. */
+  /** When somebody signs in to save a verse, her topics arrive a moment after the sheet. A name that she is typing
+   * there stays. */
   private showNewTopics(): void {
     const { sheet } = this.trail.place;
     const isTyping = this.frame.panel.querySelector("input")?.value;
     if (sheet?.kind === "save" && !isTyping) this.drawSheet(sheet);
   }
 
-  /** Brings the present view up to date. Feed and chapter stay as they are, but for their signs. */
+  /** Brings the drawn page up to date. The feed keeps its cards and a chapter its scroll position: only their icons
+   * change. */
   private refresh(): void {
     const { place, view } = this.trail;
     if (this.textState !== "ready") return;
@@ -282,14 +287,14 @@ export class ReaderApp implements Desk {
     act(element.dataset[name] ?? "", element);
   }
 
-  /** Whether there is a step back inside the reader. */
+  /** True when the back button has a step to undo inside the reader. */
   get canGoBack(): boolean {
     return this.trail.canGoBack;
   }
 
   private key(event: KeyboardEvent): void {
     if (!this.hasKeys || (event.key === "Escape" && !this.canGoBack)) return;
-    // The host would take the keys that scroll the page.
+    // Otherwise the host would use the keys that scroll the page.
     event.stopPropagation();
     const target = event.target as Element;
     if (event.key === "Escape" && !target.matches("input, textarea")) this.trail.back();
@@ -302,12 +307,12 @@ export class ReaderApp implements Desk {
     }
   }
 
-  /** A place of the trail. What lies beneath a sheet stays as it is while the sheet comes and goes. */
+  /** Draws a place. The page beneath a sheet isn't drawn again when the sheet opens or closes. */
   private show(place: Place, top: number): void {
     if (this.textState === "missing") this.setTextLang();
     const isSheet = place.sheet !== null || !this.frame.sheetHidden;
     if (!isSheet || this.shown !== viewKey(place)) this.draw(top, true);
-    // A draft may have been left on the sheet.
+    // Somebody may have left an unfinished note on the sheet, and the page shows a label for it.
     else if (!place.sheet) this.refresh();
     this.drawSheet(place.sheet);
   }
@@ -321,7 +326,7 @@ export class ReaderApp implements Desk {
       this.drawWaiting();
       return;
     }
-    if (view?.kind !== "chapter") this.chapter.keepPlace();
+    if (view?.kind !== "chapter") this.chapter.keepVerse();
     this.shown = viewKey(place);
     this.shownDay = localDay(new Date());
     this.shownState = this.store.state;
@@ -359,7 +364,7 @@ export class ReaderApp implements Desk {
         frame.showSheet(agenda.plansSheet());
         break;
       case "login":
-        // Whoever has signed in may still come back to it by the browser's buttons.
+        // The browser's forward button can lead back to this sheet after the person has signed in.
         if (this.member) trail.closeSheet();
         else frame.showSheet(account.loginSheet());
         break;

@@ -1,4 +1,4 @@
-// The scripture reader as the modes' table lists it.
+// The scripture reader's entry in the table of game modes.
 import { defineMode } from "../../contracts/mode";
 import { BibleReader } from "./bible-reader";
 import { READER_HOST } from "./ui/desk";

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { loadBibleText } from "./scripture";
 
-/** The scripts that were put into the page. */
+/** The script elements that the reader has added to the page. */
 let scripts: { onload?: () => void; onerror?: () => void; remove(): void }[];
 
 beforeEach(() => {

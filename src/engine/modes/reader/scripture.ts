@@ -1,17 +1,19 @@
-// The reader's data files of this game: books and topics come with the program, the texts load when they are asked for.
+// The reader's data files of this game. The lists of books and topics are part of the program; a text is loaded when
+// it is needed.
 import { readWith } from "../../core/checks";
 import { warnOnce } from "../../core/warn-once";
 import { bookList, Library, topicList } from "./rules/library";
 import type { ScriptureText } from "./rules/verses";
 
 declare global {
-  /** Left by a text's script: gzip as base64. */
+  /** A text's script leaves the text here, packed with gzip and written as base64. */
   var readerText: string | undefined;
 }
 
 const LISTS = import.meta.glob<unknown>("@game/assets/reader/*.json", { eager: true, import: "default" });
 
-/** Addresses of scripts. A whole edition in the folder of its own takes the place of the sample in its language. */
+/** Addresses of the scripts that hold the texts. When the folder `editions` has a whole edition in some language, it
+ * replaces the sample in that language. */
 const TEXTS = import.meta.glob<string>(["@game/assets/reader/*.bin", "@game/assets/reader/editions/*.bin"], {
   eager: true,
   query: "?script",
@@ -45,7 +47,7 @@ export function textLanguage(wanted: string): string {
 
 const loaded = new Map<string, Promise<ScriptureText>>();
 
-/** A text is loaded once; after a failure the next call tries again. */
+/** Loads each text only once. After a failure the next call tries again. */
 export function loadBibleText(lang: string): Promise<ScriptureText> {
   const language = textLanguage(lang);
   const known = loaded.get(language);
@@ -56,10 +58,10 @@ export function loadBibleText(lang: string): Promise<ScriptureText> {
   return text;
 }
 
-/** A whole edition comes in this time over a slow connection. */
+/** Long enough for a whole edition over a slow connection. */
 const LONGEST_LOAD_MS = 30_000;
 
-/** As a script, since a page opened from a file may not fetch. */
+/** Loads the text as a script, because a page that was opened from a file may not use fetch. */
 function fetchText(address: string): Promise<string> {
   return new Promise((resolve, reject) => {
     const script = document.createElement("script");

@@ -69,7 +69,7 @@ test("what another device has taken away stays away, unless something here hasn'
   store.setHighlight(["0:1:2"], "#ffe066");
   store.adopt(ANA, cleared, 7);
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });
-  // A cloud that has lost its copy starts anew.
+  // The cloud has lost its copy and begins again at a low revision.
   store.stored(ANA.uid, 8, store.export());
   store.adopt(ANA, null, 1);
   expect(store.state.hl).toEqual({ "0:1:2": "#ffe066" });

@@ -1,5 +1,5 @@
-// What the reader remembers, stored after every change. Several windows share the one record: each change is made on
-// what is stored at that moment, and a window only ever writes what has just happened in it.
+// What the reader remembers about the person, stored after every change. Several windows share this record, so a
+// change is always made to what is stored at that moment, never to an older copy.
 import { type Check, fields, like, listOf, readWith, tableOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
@@ -13,22 +13,22 @@ import { refKey, type VerseRef } from "./rules/verses";
 
 const RECORD = new StoredRecord(storageKey("bible"), "own", readerState);
 
-/** States of people whose sign-in ran out before their last changes reached the cloud, by account: somebody else has
- * signed in here since, and they may come back. */
+/** Records of people who were signed out before their last changes reached the cloud, by account. They wait here
+ * while somebody else uses the device. */
 const WAITING = new StoredRecord(storageKey("bible.waiting"), "own", tableOf(readerState));
 
-/** The cloud's copy as it came, when parts of it couldn't be read. */
+/** The cloud's copy as text, kept when parts of it couldn't be read. */
 const UNREADABLE_COPY = new StoredRecord(storageKey("bible.copy"), "own", like("") as Check<string>);
 
-/** A note in the hand of its writer. */
+/** A note that somebody is writing. */
 export interface Draft {
   readonly text: string;
-  /** The stored note that she began from. */
+  /** The stored note at the time when the writing began. */
   readonly before: string;
 }
 
-/** Notes that were neither finished nor given up, by account and verse: a phone may throw the page away at any time.
- * Several windows may write on the same one. */
+/** Notes that were begun but neither saved nor cancelled, by account and verse. They are stored because a phone may
+ * close the page at any time. One verse can have several, written in different windows. */
 const DRAFTS = new StoredRecord(
   storageKey("bible.drafts"),
   "own",
@@ -39,7 +39,7 @@ export class ReaderStore implements LocalCopy {
   private readonly listeners: (() => void)[] = [];
   private readonly firstAvatar = AVATAR_EMOJI[Math.floor(Math.random() * AVATAR_EMOJI.length)];
 
-  /** The goal counts until one is stored. */
+  /** `firstGoal` is the daily goal until the first change is stored. */
   constructor(private readonly firstGoal = 3) {}
 
   get state(): Readonly<ReaderState> {
@@ -58,7 +58,7 @@ export class ReaderStore implements LocalCopy {
     return reading.weekNow(this.state, this.now.week);
   }
 
-  /** Chapters marked today. */
+  /** The number of chapters marked as read today. */
   get today(): number {
     return this.state.days[this.now.day] ?? 0;
   }
@@ -71,7 +71,7 @@ export class ReaderStore implements LocalCopy {
     return Object.keys(this.state.read).length;
   }
 
-  /** Called after every change made in this window. */
+  /** The listener is called after every change that is made in this window. */
   onChange(listener: () => void): void {
     this.listeners.push(listener);
   }
@@ -97,7 +97,7 @@ export class ReaderStore implements LocalCopy {
     this.change((state) => reading.unmarkRead(state, b, c, now));
   }
 
-  /** Verses saved together have one time, and so stay in their order. */
+  /** All these verses get the same time, so they stay in their order. */
   toggleSave(keys: readonly string[], topic: string): void {
     const now = Date.now();
     this.change((state) => {
@@ -105,7 +105,7 @@ export class ReaderStore implements LocalCopy {
     });
   }
 
-  /** The new topic holds these verses from the start. */
+  /** Puts these verses into the new topic. */
   addTopic(name: string, keys: readonly string[] = []): void {
     const now = Date.now();
     this.change((state) => {
@@ -118,12 +118,12 @@ export class ReaderStore implements LocalCopy {
     this.finishNote(key, { text, before: this.noteOf(key) });
   }
 
-  /** What was begun on a note and left. */
+  /** The unfinished notes of a verse. */
   draftsOf(key: string): readonly Draft[] {
     return DRAFTS.get()[this.draftKey(key)] ?? [];
   }
 
-  /** What there is to write on: what was left of it, below a note that has come since. */
+  /** The text with which the note sheet opens: the stored note, and below it what was left unfinished. */
   openNote(key: string): Draft {
     const before = this.noteOf(key);
     const asStored = { text: before, before };
@@ -135,7 +135,7 @@ export class ReaderStore implements LocalCopy {
     return this.draftsOf(key)[0] ?? asStored;
   }
 
-  /** `last` is the draft's text so far. */
+  /** Replaces the draft whose text was `last`. */
   keepDraft(key: string, draft: Draft, last: string): void {
     this.changeDrafts(key, (all) => [...all.filter(({ text }) => text !== last), draft]);
   }
@@ -146,21 +146,22 @@ export class ReaderStore implements LocalCopy {
     }
   }
 
-  /** Stores only what was changed: the note may have grown elsewhere meanwhile, and then both texts stay. */
+  /** Saves a note only if its text was changed. When the stored note has changed meanwhile, in another window or on
+   * another device, both texts are kept. */
   finishNote(key: string, { text, before }: Draft): void {
     if (text.trim() !== before) {
-      const mark = Math.floor(Math.random() * 2 ** 32);
+      const version = Math.floor(Math.random() * 2 ** 32);
       const now = Date.now();
       this.change((state) => {
         const stored = state.saved[key]?.note ?? "";
         const note = stored === before ? text : notes.bothTexts(stored, text.trim());
-        notes.setNote(state, key, note, now, mark);
+        notes.setNote(state, key, note, now, version);
       });
     }
     this.dropDraft(key, text);
   }
 
-  /** Where the person is reading. */
+  /** Remembers the verse at which the person is reading. */
   setLast(last: VerseRef): void {
     const { last: before } = this.state;
     if (before && refKey(before) === refKey(last)) return;
@@ -175,22 +176,22 @@ export class ReaderStore implements LocalCopy {
     });
   }
 
-  /** How others see the person. */
+  /** Changes the name or avatar that others see in the ranking. */
   present(looks: Partial<Pick<ReaderState, "name" | "avatar">>): void {
     this.change((state) => Object.assign(state, looks, { named: Math.max(Date.now(), state.named + 1) }));
   }
 
-  /** False when the device has no room for the last change, which then lives in this window alone. */
+  /** False when the device had no room for the last change. It is then lost when the window closes. */
   get kept(): boolean {
     return !RECORD.lacking;
   }
 
-  /** False when the device has no room for what is being written. */
+  /** False when the device has no room for the unfinished notes. */
   get draftsKept(): boolean {
     return !DRAFTS.lacking;
   }
 
-  // The cloud's side of it. None of this is a change that the cloud would have to hear of.
+  // The rest is called by the cloud's side. These changes come from the cloud, so they aren't sent to it.
 
   get revision(): number {
     return this.state.rev;
@@ -219,17 +220,17 @@ export class ReaderStore implements LocalCopy {
     const [cloud, isWhole] = this.readCopy(copy);
     const { week } = this.now;
     RECORD.change((local) => {
-      // Another window has signed somebody else in.
+      // Another window has signed in somebody else meanwhile.
       if (local.owner && local.owner !== user.uid) return local;
       const { rev, unsent } = local;
-      // A lower revision is that of a cloud that has lost its copy.
+      // When the cloud's revision is lower than ours, the cloud has lost its copy and began again.
       const isKnown = isWhole && !unsent && rev >= 0 && rev < revision;
       const state = this.settled(merged(isKnown ? handedOver(local) : local, cloud, user, week));
       return { ...state, rev: revision, unsent: isNews(state, cloud, week) };
     });
   }
 
-  /** Another window may have written since, or found its record damaged. */
+  /** Another window may have changed the record since it was sent, or may have found it damaged. */
   stored(uid: string, revision: number, json: string): void {
     RECORD.change((local) => {
       if (local.owner !== uid) return local;
@@ -239,15 +240,16 @@ export class ReaderStore implements LocalCopy {
     });
   }
 
-  /** Nobody's again: only how this device shows the text stays. */
+  /** Removes the person's data from this device. Only the look of the page and the daily goal stay. */
   reset(): void {
     RECORD.lookAgain();
-    // What another window wrote at the last moment.
+    // Another window wrote something at the last moment.
     if (this.state.unsent) this.letWait();
     this.write(({ theme, font, goal }) => freshState({ theme, font, goal, intro: true }));
   }
 
-  /** Leaves nothing of an account, nor of what couldn't be read and was set aside: nobody can tell whose it was. */
+  /** Removes everything of a deleted account. Records that couldn't be read go too, since nobody can tell whose they
+   * were. */
   forget(uid: string): void {
     const { theme, font, goal } = this.state;
     const waiting = WAITING.get();
@@ -258,7 +260,7 @@ export class ReaderStore implements LocalCopy {
     this.write(() => freshState({ theme, font, goal, intro: true }));
   }
 
-  /** Somebody else comes: the state stays here for its owner. */
+  /** Keeps the record for its owner while somebody else uses the device. */
   private letWait(): void {
     const { state } = this;
     if (state.owner) WAITING.change((all) => ({ ...all, [state.owner]: structuredClone(state) }));
@@ -280,14 +282,14 @@ export class ReaderStore implements LocalCopy {
     return `${this.state.owner} ${key}`;
   }
 
-  /** And whether nothing had to be left out. */
+  /** The second value tells whether every part of the copy could be read. */
   private readCopy(copy: string | null): [ReaderState, boolean] {
     if (!copy) return [freshState(), false];
     let parsed: unknown = null;
     try {
       parsed = JSON.parse(copy);
     } catch {
-      // Nothing in it can be read, which the check reports.
+      // The text is no JSON. The check below reports it.
     }
     let isWhole = true;
     const state = readWith(readerState, parsed, () => {
@@ -307,7 +309,7 @@ export class ReaderStore implements LocalCopy {
     for (const tell of this.listeners) tell();
   }
 
-  /** What was open until now is decided with the first change. */
+  /** Fills in the goal and the avatar, which are open until the first change is stored. */
   private settled(state: ReaderState): ReaderState {
     return { ...state, goal: state.goal || this.firstGoal, avatar: state.avatar || this.firstAvatar };
   }

@@ -1,4 +1,4 @@
-// What the reader itself says. The Portuguese text is the key.
+// The texts of the reader's buttons, pages and messages. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {

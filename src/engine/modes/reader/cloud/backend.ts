@@ -1,20 +1,21 @@
-// How the reader and an online service meet: what the service offers, and what it sees of this device.
+// The interface between the reader and an online service: what the service offers, and what it may do with the record
+// on this device.
 import type { WeeklyRankRow, WeeklyScore } from "./ranking";
 
 export interface CloudUser {
   readonly uid: string;
-  /** The full name. */
+  /** First and last name. */
   readonly name: string;
   readonly email: string;
 }
 
 export interface CloudCopy {
-  /** Grows with every write of any device. */
+  /** Grows by one with every write, whichever device wrote. */
   readonly revision: number;
   readonly json: string | null;
 }
 
-/** Why the service says no. Everything else that goes wrong is the way to it. */
+/** The reasons for which the service refuses a request. All other errors are errors of the connection. */
 export type Refusal = "newer copy" | "sign in again" | "account deleted";
 
 export class CloudRefusal extends Error {
@@ -24,37 +25,39 @@ export class CloudRefusal extends Error {
 }
 
 export interface CloudBackend {
-  /** Who is signed in on this device, here or in another window. */
+  /** The person who is signed in on this device, in this window or in another one. */
   user(): CloudUser | null;
   signInGoogle(): Promise<CloudUser>;
-  /** Forgets the person at once; the service hears of it when it can. */
+  /** Signs out on this device at once. The service is told when there is a connection. */
   signOutAll(): void;
-  /** With everything that the service holds of her. */
+  /** Deletes the account and everything that the service holds of the person. */
   deleteAccount(): Promise<void>;
-  /** Without the text when it is still the revision that this device has. */
+  /** `known` is the revision that this device has. When the cloud has the same one, the answer comes without its
+   * text. */
   loadState(known: number): Promise<CloudCopy>;
-  /** Replaces the copy of that revision and gives the new one. Refuses when another device has written since. */
+  /** Replaces the cloud's copy and answers its new revision. Refuses when the copy no longer has `revision`, because
+   * another device has written meanwhile. */
   saveState(json: string, revision: number): Promise<number>;
   putScore(week: string, score: WeeklyScore): Promise<void>;
-  /** Best first. */
+  /** The person with the most chapters comes first. */
   topScores(week: string, count: number): Promise<WeeklyRankRow[]>;
 }
 
-/** The state on this device. */
+/** The record on this device, as the cloud's side sees it. */
 export interface LocalCopy {
-  /** The cloud's revision that is part of it; -1 before one was read. */
+  /** The cloud's revision that was last joined with this record; -1 before the first. */
   readonly revision: number;
-  /** Something in it hasn't reached the cloud. */
+  /** True when a change hasn't reached the cloud yet. */
   readonly unsent: boolean;
   export(): string;
-  /** It belongs to this account from now on. */
+  /** The record belongs to this account from now on. */
   claim(uid: string): void;
-  /** Takes the cloud's copy into it. */
+  /** Joins the cloud's copy with this record. */
   adopt(user: CloudUser, copy: string | null, revision: number): void;
-  /** The cloud holds this text as this revision. */
+  /** The cloud has stored `json` under this revision. */
   stored(uid: string, revision: number, json: string): void;
-  /** The person has gone, and so does what she left here. */
+  /** The person has signed out: removes her data from this device. */
   reset(): void;
-  /** Her account is deleted: nothing of it stays. */
+  /** The account was deleted: removes everything that belonged to it. */
   forget(uid: string): void;
 }

@@ -5,7 +5,7 @@ import { CloudSync } from "./cloud-sync";
 const ANA: CloudUser = { uid: "ana", name: "Ana Souza", email: "ana@example.com" };
 const SCORE = { name: "Ana", avatar: "🦉", ch: 1, streak: 1, total: 1 };
 
-/** A cloud that holds words, and devices that join theirs to them. */
+/** A cloud whose copy is a list of words, and devices that add theirs to it. */
 function makeCloud() {
   const cloud = { words: "", revision: 0, online: true, calls: [] as string[] };
   const call = async <T>(name: string, answer: () => T): Promise<T> => {

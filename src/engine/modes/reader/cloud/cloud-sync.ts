@@ -1,6 +1,5 @@
-// Keeps this device and the cloud's copy of its state the same, in few and large steps, and asks for the ranking.
-// Nothing is written before the cloud's copy is part of what this device holds, and what could not be sent is sent
-// later.
+// Keeps the record on this device and its copy in the cloud the same. Changes are collected and sent together; what
+// can't be sent is tried again later. This device never writes to the cloud before it has read the cloud's copy.
 import { type CloudBackend, CloudRefusal, type CloudUser, type LocalCopy } from "./backend";
 import type { WeeklyRankRow, WeeklyScore } from "./ranking";
 
@@ -8,7 +7,8 @@ const STATE_DELAY_MS = 4000;
 const SCORE_DELAY_MS = 3000;
 const RETRY_MS = 15_000;
 const MOST_ROWS = 50;
-/** Another device may write between a look and the write that follows it, but not every time. */
+/** Another device may write between our reading and our writing, so the writing is tried again, up to this number of
+ * times. */
 const MOST_TRIES = 5;
 
 type Timer = ReturnType<typeof setTimeout> | undefined;
@@ -17,12 +17,12 @@ export class CloudSync {
   user: CloudUser | null = null;
   private readonly userListeners: ((user: CloudUser | null) => void)[] = [];
   private readonly copyListeners: (() => void)[] = [];
-  /** The cloud's copy was read since this person signed in here. */
+  /** True when the cloud's copy was read since the person signed in here. */
   private hasRead = false;
   private score: { readonly week: string; readonly score: WeeklyScore } | null = null;
   private stateTimer: Timer;
   private scoreTimer: Timer;
-  /** One exchange at a time. */
+  /** Ends when the last request to the cloud has ended. The next one waits for it. */
   private exchange: Promise<void> = Promise.resolve();
 
   constructor(
@@ -38,23 +38,24 @@ export class CloudSync {
     return this.user?.uid ?? "";
   }
 
-  /** Told when a person signs in or out. */
+  /** The listener is called when a person signs in, and with null when she signs out. */
   onUser(listener: (user: CloudUser | null) => void): void {
     this.userListeners.push(listener);
   }
 
-  /** Told when something of another device has come into the state. */
+  /** The listener is called when changes of another device have come into the record. */
   onCopy(listener: () => void): void {
     this.copyListeners.push(listener);
   }
 
-  /** Whether there is a cloud. Whoever was signed in on this device still is, also without a connection. */
+  /** Answers whether there is a cloud. Somebody who was signed in on this device stays so, even without a
+   * connection. */
   start(): boolean {
     this.checkUser();
     return this.backend !== null;
   }
 
-  /** Another window may have signed somebody in or out. */
+  /** Looks whether another window has signed somebody in or out. */
   checkUser(): void {
     const user = this.backend?.user() ?? null;
     if (user?.uid !== this.user?.uid) this.setUser(user);
@@ -67,7 +68,7 @@ export class CloudSync {
     return user;
   }
 
-  /** Fails when the last changes can't be stored; the person then stays signed in. */
+  /** Throws an error when the last changes can't be sent. The person then stays signed in, and nothing is lost. */
   async signOut(): Promise<void> {
     const { user } = this;
     if (!this.backend || !user) return;
@@ -97,7 +98,7 @@ export class CloudSync {
     if (this.user) this.leave(() => this.local.forget(user.uid));
   }
 
-  /** The state has changed: it is sent when no more changes come for a while. */
+  /** Called after a change. It is sent when no other change follows for a while. */
   saveState(delay = STATE_DELAY_MS): void {
     if (!this.user) return;
     clearTimeout(this.stateTimer);
@@ -111,7 +112,7 @@ export class CloudSync {
     this.scoreTimer = setTimeout(() => this.flush(), SCORE_DELAY_MS);
   }
 
-  /** Sends what waits. What can't be sent now is tried again. */
+  /** Sends at once what waits to be sent. What fails is tried again later. */
   async flush(): Promise<void> {
     this.stopTimers();
     if (!this.user || (this.hasRead && !this.local.unsent && !this.score)) return;
@@ -121,7 +122,7 @@ export class CloudSync {
     });
   }
 
-  /** Takes in what other devices have written, and sends what they don't know. */
+  /** Reads the changes of other devices, then sends those of this one. */
   meet(): void {
     const { user } = this;
     if (!user) return;
@@ -135,10 +136,10 @@ export class CloudSync {
     });
   }
 
-  /** Null when the ranking can't be had now. */
+  /** Answers null when the ranking can't be loaded. */
   async top(week: string): Promise<WeeklyRankRow[] | null> {
     if (!this.backend || !this.user) return null;
-    // The person's own last chapter belongs to it.
+    // The ranking must include the chapter that the person has just marked.
     await this.flush();
     return this.backend.topScores(week, MOST_ROWS).catch((error: unknown) => {
       console.warn("[bible] ranking", error);
@@ -146,7 +147,7 @@ export class CloudSync {
     });
   }
 
-  /** What waits is still sent, once. */
+  /** Tries once more to send what waits. */
   dispose(): void {
     this.userListeners.length = 0;
     this.copyListeners.length = 0;
@@ -166,7 +167,7 @@ export class CloudSync {
     if (user) this.meet();
   }
 
-  /** Signed out first: emptying the device must not reach the cloud. */
+  /** The person is signed out before the record is emptied, so that the empty record never reaches the cloud. */
   private leave(empty: () => void): void {
     this.stopTimers();
     this.user = null;
@@ -183,7 +184,7 @@ export class CloudSync {
     this.checkUser();
     if (this.user !== user) return;
     this.hasRead = true;
-    // Another window may have gone on to a newer one meanwhile.
+    // Another window may have joined a newer copy meanwhile.
     if (revision === known || revision === this.local.revision) return;
     this.local.adopt(user, json, revision);
     for (const tell of this.copyListeners) tell();
@@ -213,8 +214,8 @@ export class CloudSync {
     if (this.score === score) this.score = null;
   }
 
-  /** Hears when the service no longer knows the person. Of a deleted account nothing stays here; a sign-in that has
-   * only run out leaves everything for the next one. */
+  /** Waits for an answer of the service. When the account was deleted, its data goes from this device. When only the
+   * sign-in has ended, everything stays for the next one. */
   private async asked<T>(answer: Promise<T>): Promise<T> {
     const { user } = this;
     try {

@@ -1,4 +1,4 @@
-// Speaks to the reader's cloud over HTTP. Who is signed in is kept on this device, for all its windows.
+// Speaks to the reader's cloud over HTTP. The sign-in is stored on this device, so it counts for all windows.
 import { type Check, fields, readWith } from "../../../core/checks";
 import { storageKey } from "../../../platform/config";
 import { StoredRecord } from "../../../platform/stored-record";
@@ -6,9 +6,10 @@ import { type CloudBackend, type CloudCopy, CloudRefusal, type CloudUser, type R
 import { rankRows, type WeeklyRankRow, type WeeklyScore } from "./ranking";
 
 const PATIENCE_MS = 8000;
-/** Years of notes take their time on a poor connection. */
+/** The record of several years takes long over a poor connection. */
 const STATE_PATIENCE_MS = 60_000;
-/** Browsers finish a request of 64 KB at most after the page has gone, and a sign can take three bytes. */
+/** Browsers finish a request after the page has closed only if it has less than 64 KB. A character can take three
+ * bytes. */
 const LONGEST_FAREWELL = 20_000;
 
 const REFUSALS: Readonly<Record<number, Refusal>> = {
@@ -19,7 +20,7 @@ const REFUSALS: Readonly<Record<number, Refusal>> = {
 
 interface Session extends CloudUser {
   readonly token: string;
-  /** The service that gave the token and alone may see it. */
+  /** The service that gave the token. No other one may see it. */
   readonly address: string;
 }
 
@@ -36,7 +37,7 @@ const copyAnswer = fields<CloudCopy>(
 export class HttpBackend implements CloudBackend {
   private told: CloudUser | null = null;
 
-  /** `who` asks for an account by its name. */
+  /** `who` is the name of the account, or null for the usual one. */
   constructor(
     private readonly address: string,
     private readonly who: string | null,
@@ -76,7 +77,7 @@ export class HttpBackend implements CloudBackend {
   async saveState(json: string, revision: number): Promise<number> {
     const answer = await this.ask("PUT", "/state", { json, revision }, STATE_PATIENCE_MS);
     const { revision: stored } = readWith(copyAnswer, answer, () => {});
-    // Whatever else answers politely has kept nothing.
+    // A server that isn't the reader's cloud may also answer without an error, but it stores nothing.
     if (stored <= revision) throw new Error("no new revision in the answer");
     return stored;
   }
@@ -104,13 +105,13 @@ export class HttpBackend implements CloudBackend {
         ...(body && { "content-type": "application/json" }),
       },
       body,
-      // A page that closes still sends what is short enough.
+      // The browser still sends a short request after the page has closed.
       keepalive: body !== undefined && body.length < LONGEST_FAREWELL,
       signal: AbortSignal.timeout(patience),
     });
     const refusal = REFUSALS[answer.status];
     if (refusal) {
-      // The token has had its day, unless another window has a new one by now.
+      // This sign-in has ended. If another window has signed in again meanwhile, that one stays.
       if (refusal !== "newer copy" && SESSION.get().token === token) SESSION.erase();
       throw new CloudRefusal(refusal);
     }

@@ -1,15 +1,15 @@
-// The weekly ranking. Its rows are written by other people.
+// The weekly ranking. Its rows were written by other people, so every field is checked.
 import { amount, fields, listOf, oneOf } from "../../../core/checks";
 import { AVATAR_EMOJI, cutName } from "../rules/state";
 
-/** What one person sends for a week. */
+/** What a device sends about its person each week. */
 export interface WeeklyScore {
   readonly name: string;
   readonly avatar: string;
-  /** Chapters marked in that week. */
+  /** The number of chapters marked in that week. */
   readonly ch: number;
   readonly streak: number;
-  /** Chapters marked at all. */
+  /** The number of chapters marked so far. */
   readonly total: number;
 }
 

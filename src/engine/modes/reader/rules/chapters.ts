@@ -1,10 +1,11 @@
-// The chapters that a text has. A text may lack some, so plans, medals and the way to the next chapter go by these.
+// Which chapters a text has. A sample lacks most of them, so plans, medals and the button for the next chapter go by
+// this list.
 import type { ScriptureText } from "./verses";
 
-/** Book from 0, chapter from 1. */
+/** The book counts from 0, the chapter from 1. */
 export type Chapter = readonly [b: number, c: number];
 
-/** The chapters of a range of books, in their order. */
+/** The chapters of all books from the first to the last given. */
 export function chaptersIn(text: ScriptureText, firstBook = 0, lastBook = text.length - 1): Chapter[] {
   const chapters: Chapter[] = [];
   for (let b = firstBook; b <= lastBook; b++) {
@@ -19,7 +20,7 @@ export function isBefore([b, c]: Chapter, other: Chapter): boolean {
   return b < other[0] || (b === other[0] && c < other[1]);
 }
 
-/** Undefined after the text's last chapter. */
+/** The next chapter that the text has. Undefined after the last one. */
 export function chapterAfter(text: ScriptureText, chapter: Chapter): Chapter | undefined {
   return chaptersIn(text, chapter[0]).find((each) => isBefore(chapter, each));
 }

@@ -13,10 +13,10 @@ const fail = (place: string) => expect.unreachable(place);
 const { books } = readWith(bookList, JSON.parse(file("books.json").toString()), fail);
 const { topics } = readWith(topicList, JSON.parse(file("topics.json").toString()), fail);
 const library = new Library(books, topics);
-/** A text that lacks nothing. */
+/** A text that has every chapter. */
 const whole: ScriptureText = books.map(({ verses }) => verses.map((count) => Array<string>(count).fill("x")));
 
-/** Chapters and verses of these books. */
+/** How many chapters and verses these books have together. */
 const sum = (from: number, to: number) => {
   const verses = books.slice(from, to).flatMap((book) => book.verses);
   return [verses.length, verses.reduce((all, count) => all + count, 0)];
@@ -86,7 +86,7 @@ test("a passage begins two verses earlier at most", () => {
   expect([start(7), start(6), start(5), start(4)]).toEqual([5, 4, 4, 4]);
 });
 
-/** One verse in the first psalm, which the feed draws from. */
+/** A text whose only verse stands in the first psalm, a book from which the feed picks. */
 const psalm = (verse: string): ScriptureText => {
   const text: string[][][] = Array.from({ length: 66 }, () => [[]]);
   text[18] = [[verse]];

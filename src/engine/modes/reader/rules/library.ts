@@ -1,19 +1,19 @@
-// The book list and the topics, and the verses that are picked by them. Knows no language's text of its own.
+// The lists of books and topics, and how verses are picked for the feed.
 import { fields, like, listOf, tableOf } from "../../../core/checks";
 import { cleanVerse, hash32, refKey, type ScriptureText, type VerseRef, versesOf } from "./verses";
 
-export interface Book {
-  /** By language; "pt" stands in for the others. */
+interface Book {
+  /** Names by language. "pt" is used where a language has none. */
   readonly names: Readonly<Record<string, string>>;
-  /** How many each chapter has. */
+  /** The number of verses in each chapter. */
   readonly verses: readonly number[];
-  /** For each chapter the verses that continue the sentence before them. */
+  /** For each chapter, the verses that continue the sentence of the verse before them. */
   readonly cont: readonly (readonly number[])[];
 }
 
-export interface BibleTopic {
+interface BibleTopic {
   readonly id: string;
-  /** A source text. */
+  /** The Portuguese name, which is the key of its translations. */
   readonly name: string;
   readonly emoji: string;
   readonly refs: readonly (readonly number[])[];
@@ -42,7 +42,7 @@ export const topicList = fields<{ topics: BibleTopic[] }>(
 
 export const FIRST_NEW_TESTAMENT = 39;
 
-/** Psalms, Proverbs, Ecclesiastes, Isaiah, Lamentations, the Gospels and most of the letters. */
+/** The feed picks from Psalms, Proverbs, Ecclesiastes, Isaiah, Lamentations, the Gospels and most of the letters. */
 const FEED_BOOKS = [
   18, 19, 20, 22, 24, 39, 40, 41, 42, 44, 45, 46, 47, 48, 49, 50, 51, 53, 54, 57, 58, 59, 61,
 ] as const;
@@ -51,16 +51,16 @@ const TRIES = 40;
 const SHORTEST = 40;
 const LONGEST = 220;
 const FALLBACK_DAYS = 9999;
-/** Whoever begins so answers something that the card doesn't show. */
+/** A verse that begins with "and" continues something that the card doesn't show. */
 const BEGINS_LATE = /^(e|and|y|et|und) /i;
 const ENDS = /[.!?”»]$/;
-/** How far back a passage may begin. */
+/** A card shows at most this number of verses before the one that was picked. */
 const LONGEST_SENTENCE = 2;
 
 const FIRST_VERSE: VerseRef = { b: 42, c: 3, v: 16 };
 
 export class Library {
-  /** Each verse of a topic once. */
+  /** The verses of all topics, each of them once. */
   readonly topicVerses: readonly VerseRef[];
   readonly totalChapters: number;
 
@@ -85,7 +85,7 @@ export class Library {
     return names?.[lang] || names?.pt || "";
   }
 
-  /** "John 3:16–18". */
+  /** For example "John 3:16–18". */
   refLabel({ b, c, v }: VerseRef, lang: string, endVerse = 0): string {
     const end = endVerse && endVerse !== v ? `–${endVerse}` : "";
     return `${this.bookName(b, lang)} ${c}:${v}${end}`;
@@ -99,7 +99,7 @@ export class Library {
     return this.books[b]?.cont[c - 1]?.includes(v) ?? false;
   }
 
-  /** The verse with which the passage shown for this one begins. */
+  /** The first verse that a card shows, so that it begins with the beginning of a sentence. */
   sentenceStart(ref: VerseRef): number {
     let { v } = ref;
     while (v > 1 && ref.v - v < LONGEST_SENTENCE && this.continuesSentence({ ...ref, v })) v--;
@@ -111,7 +111,7 @@ export class Library {
     return topicVerses[hash32(day) % topicVerses.length] ?? FIRST_VERSE;
   }
 
-  /** A verse that stands for itself. `random` gives numbers from 0 up to 1. */
+  /** Picks a verse that can be understood alone. `random` gives numbers from 0 up to 1. */
   randomFeedVerse(text: ScriptureText, random: () => number): VerseRef {
     const below = (count: number) => Math.floor(random() * count);
     const { topicVerses } = this;

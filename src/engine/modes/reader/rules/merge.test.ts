@@ -60,9 +60,9 @@ test.each<[string, SavedVerse, SavedVerse, string | undefined]>([
 });
 
 test("a note replaces what its writer has seen, whatever the clocks say; those written apart both stay", () => {
-  const first = entry({ note: "bread", noted: 90, marks: [1] });
-  const longer = entry({ note: "bread\nmilk", noted: 20, marks: [1, 2] });
-  const apart = entry({ note: "bread\neggs", noted: 50, marks: [1, 3] });
+  const first = entry({ note: "bread", noted: 90, versions: [1] });
+  const longer = entry({ note: "bread\nmilk", noted: 20, versions: [1, 2] });
+  const apart = entry({ note: "bread\neggs", noted: 50, versions: [1, 3] });
   const notes = (local: SavedVerse, cloud: SavedVerse) =>
     join({ saved: { "0:1:1": local } }, { saved: { "0:1:1": cloud } }).saved["0:1:1"];
   expect([notes(first, longer).note, notes(longer, first).note]).toEqual(["bread\nmilk", "bread\nmilk"]);

@@ -1,12 +1,12 @@
-// Two devices of one person become one again: how the cloud's copy joins what this device holds.
-import { bothTexts, entryOf, keep, marksOf, withMark } from "./notes";
+// Joins the cloud's copy with the record on this device, so that a person's devices know the same.
+import { bothTexts, entryOf, keep, versionsOf, withVersion } from "./notes";
 import { weekNow } from "./reading";
 import { cutName, freshState, type ReaderState, type SavedVerse } from "./state";
 import { hash32 } from "./verses";
 
 type Table<T> = Readonly<Record<string, T>>;
 
-/** What either has; where both have something, `both` decides. */
+/** The entries of both tables. Where both have one under the same name, `both` decides. */
 function joined<T>(local: Table<T>, cloud: Table<T>, both: (local: T, cloud: T) => T): Record<string, T> {
   const all: Record<string, T> = { ...cloud };
   for (const [key, mine] of Object.entries(local)) {
@@ -15,43 +15,44 @@ function joined<T>(local: Table<T>, cloud: Table<T>, both: (local: T, cloud: T) 
   return all;
 }
 
-type Note = Pick<SavedVerse, "note" | "noted" | "marks">;
+type Note = Pick<SavedVerse, "note" | "noted" | "versions">;
 
-/** The note that was written with the other one in sight, whatever the clocks said. Where neither was, nobody has
- * chosen between them, and both stay. */
+/** If one note was written by somebody who had seen the other, it replaces it, whatever the clocks say. Otherwise
+ * both were changed apart, and both texts are kept. */
 function joinedNote(local: SavedVerse, cloud: SavedVerse): Note {
-  if (!local.marks && !cloud.marks) return laterNote(local, cloud);
-  const [mine, theirs] = [marksOf(local), marksOf(cloud)];
+  if (!local.versions && !cloud.versions) return laterNote(local, cloud);
+  const [mine, theirs] = [versionsOf(local), versionsOf(cloud)];
   if (mine.at(-1) === theirs.at(-1) && local.note === cloud.note) return cloud;
   if (follows(mine, theirs)) return local;
   return follows(theirs, mine) ? cloud : bothNotes(local, cloud);
 }
 
-/** Whether a note with these marks was written by somebody who had seen the other one. */
-function follows(marks: readonly number[], others: readonly number[]): boolean {
+/** True when the note with `versions` was written by somebody who had seen the one with `others`. */
+function follows(versions: readonly number[], others: readonly number[]): boolean {
   const last = others.at(-1);
-  return last === undefined || (marks.includes(last) && marks.at(-1) !== last);
+  return last === undefined || (versions.includes(last) && versions.at(-1) !== last);
 }
 
-/** Every device that joins the same two gets the same. */
+/** Puts two notes together. Every device gets the same text, whichever note it calls its own. */
 function bothNotes(local: SavedVerse, cloud: SavedVerse): Note {
   const textOf = ({ note = "" }: SavedVerse) => note;
   const isFirst =
     local.noted === cloud.noted ? textOf(local) < textOf(cloud) : (local.noted ?? 0) < (cloud.noted ?? 0);
   const [first, second] = isFirst ? [local, cloud] : [cloud, local];
-  const [old, young] = [marksOf(first), marksOf(second)];
+  const [old, young] = [versionsOf(first), versionsOf(second)];
   const lasts = [old.at(-1)!, young.at(-1)!] as const;
-  // The oldest may be forgotten, these two not: devices still have those very texts.
-  const before = [...old, ...young].filter((mark) => !lasts.includes(mark));
+  // Old versions may be forgotten, but not the last ones of the two notes: other devices may still hold exactly these
+  // texts.
+  const before = [...old, ...young].filter((version) => !lasts.includes(version));
   return {
     note: bothTexts(textOf(first), textOf(second)),
     noted: second.noted,
-    marks: withMark([...new Set([...before, ...lasts])], hash32(lasts[0] + lasts[1])),
+    versions: withVersion([...new Set([...before, ...lasts])], hash32(lasts[0] + lasts[1])),
   };
 }
 
-/** Notes without marks: the one that changed last, also when it was deleted. Entries that don't know it go by the day on
- * which the verse was saved. */
+/** Chooses between notes without versions: the one that was changed or deleted last. If that time is unknown, the day
+ * counts on which the verse was saved. */
 function laterNote(local: SavedVerse, cloud: SavedVerse): Note {
   if (local.noted && cloud.noted) return local.noted >= cloud.noted ? local : cloud;
   const [first, second] = local.at >= cloud.at ? [local, cloud] : [cloud, local];
@@ -59,13 +60,13 @@ function laterNote(local: SavedVerse, cloud: SavedVerse): Note {
 }
 
 function joinedVerse(local: SavedVerse, cloud: SavedVerse): SavedVerse {
-  const { note, noted, marks } = joinedNote(local, cloud);
+  const { note, noted, versions } = joinedNote(local, cloud);
   return {
     topics: [...new Set([...cloud.topics, ...local.topics])],
     at: Math.max(local.at, cloud.at),
     ...(note && { note }),
     ...(noted && { noted }),
-    ...(marks && { marks }),
+    ...(versions && { versions }),
   };
 }
 
@@ -79,21 +80,22 @@ function joinedVerses(local: ReaderState, cloud: ReaderState): Pick<ReaderState,
   return all;
 }
 
-/** What this device holds for an account that signs in: nobody's data becomes that of somebody else. */
+/** The record with which a person begins when she signs in here: a guest's record becomes hers, but never that of
+ * another account. */
 export function claimed(local: ReaderState, uid: string): ReaderState {
   if (local.owner === uid) return local;
   if (local.owner === "") return { ...local, owner: uid, rev: -1 };
   return freshState({ theme: local.theme, font: local.font, intro: true, owner: uid });
 }
 
-/** What this device brings to a copy that has grown from all it holds: whatever that copy lacks, another device has taken
- * away. */
+/** This device has sent everything, and the cloud's copy has changed since. So whatever the copy lacks was deleted on
+ * another device, and is left out here too. */
 export function handedOver(local: ReaderState): ReaderState {
   const { days, gone, hl, read, saved, week, xp } = freshState();
   return { ...local, days, gone, hl, read, saved, week, xp, topics: [] };
 }
 
-/** The state of this device with the cloud's copy in it. `week` is the current ISO week. */
+/** Joins the record of this device with the cloud's copy. `week` is the current ISO week. */
 export function merged(
   local: ReaderState,
   cloud: ReaderState,
@@ -101,7 +103,7 @@ export function merged(
   week: string,
 ): ReaderState {
   const mine = claimed(local, user.uid);
-  // The cloud's name, unless it was changed here since.
+  // The newer of the two names counts.
   const [first, second] = mine.named > cloud.named ? [mine, cloud] : [cloud, mine];
   const weeks = { mine: weekNow(mine, week), theirs: weekNow(cloud, week) };
   return {
@@ -125,8 +127,8 @@ export function merged(
   };
 }
 
-/** Whether the cloud's copy lacks something of this state. What every device decides for itself doesn't count, or two
- * devices would write in turns for ever. */
+/** True when the cloud's copy lacks something of this record. Settings that each device has for itself don't count,
+ * since otherwise two devices would overwrite each other for ever. */
 export function isNews(state: ReaderState, cloud: ReaderState, week: string): boolean {
   const shared = (one: ReaderState) => {
     const { read, days, saved, gone, topics, hl, xp, name, avatar } = one;

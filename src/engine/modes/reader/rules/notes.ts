@@ -1,20 +1,20 @@
-// Saved verses: the topics they lie in and the notes written to them.
+// Saved verses: the topics that they are in, and their notes.
 import { cutName, type ReaderState, type SavedVerse } from "./state";
 import { hash32 } from "./verses";
 
-/** So many changes behind, a device counts as one that never saw the note. */
-const MOST_MARKS = 40;
+/** A note remembers this number of versions. A device that is further behind counts as one that never saw the note. */
+const MOST_VERSIONS = 40;
 
 type Notes = Pick<ReaderState, "saved" | "gone">;
 
-/** What is known of a verse: nothing, or an entry, which is empty when its note went with it. */
+/** The entry of a saved verse. For a deleted one whose note had versions, it is an empty entry with these versions. */
 export function entryOf({ saved, gone }: Readonly<Notes>, key: string): SavedVerse | undefined {
   if (Object.hasOwn(saved, key)) return saved[key];
-  return Object.hasOwn(gone, key) ? { topics: [], at: 0, marks: gone[key]! } : undefined;
+  return Object.hasOwn(gone, key) ? { topics: [], at: 0, versions: gone[key]! } : undefined;
 }
 
-/** An entry lives as long as it has a topic or a note. Of a note that goes with it the marks stay, or the next device
- * that still has it would bring it back. */
+/** Stores an entry if it has a topic or a note, else deletes it. The versions of a deleted note are kept, because
+ * otherwise another device that still has the note would bring it back. */
 export function keep(notes: Notes, key: string, entry: SavedVerse): void {
   delete notes.gone[key];
   if (entry.topics.length > 0 || entry.note) {
@@ -22,10 +22,10 @@ export function keep(notes: Notes, key: string, entry: SavedVerse): void {
     return;
   }
   delete notes.saved[key];
-  if (entry.marks) notes.gone[key] = entry.marks;
+  if (entry.versions) notes.gone[key] = entry.versions;
 }
 
-/** The entry to be changed, made now where there is none. */
+/** The entry of a verse, or a new one. */
 function opened(state: ReaderState, key: string, now: number): SavedVerse {
   return state.saved[key] ?? { ...entryOf(state, key), topics: [], at: now };
 }
@@ -37,26 +37,32 @@ export function toggleSave(state: ReaderState, key: string, topic: string, now: 
   keep(state, key, { ...entry, topics });
 }
 
-/** None where there never was a note. One that came without marks has its time for one. */
-export function marksOf({ marks, note, noted }: SavedVerse): readonly number[] {
-  return marks ?? (note || noted ? [hash32(noted ?? 0)] : []);
+/** The versions of a note. An old note without any gets one that is made from its time. */
+export function versionsOf({ versions, note, noted }: SavedVerse): readonly number[] {
+  return versions ?? (note || noted ? [hash32(noted ?? 0)] : []);
 }
 
-export function withMark(marks: readonly number[], mark: number): readonly number[] {
-  return [...marks, mark].slice(-MOST_MARKS);
+export function withVersion(versions: readonly number[], version: number): readonly number[] {
+  return [...versions, version].slice(-MOST_VERSIONS);
 }
 
-/** A blank note is none. `mark` is a number that no other change has. */
-export function setNote(state: ReaderState, key: string, text: string, now: number, mark: number): void {
+/** Changes a note, or deletes it when the text is blank. `version` is a number that no other change has. */
+export function setNote(state: ReaderState, key: string, text: string, now: number, version: number): void {
   const before = opened(state, key, now);
   const { note: old = "", ...entry } = before;
   const note = text.trim();
   if (note === old) return;
   const noted = Math.max(now, (entry.noted ?? 0) + 1);
-  keep(state, key, { ...entry, ...(note && { note }), noted, marks: withMark(marksOf(before), mark) });
+  keep(state, key, {
+    ...entry,
+    ...(note && { note }),
+    noted,
+    versions: withVersion(versionsOf(before), version),
+  });
 }
 
-/** Two texts that grew apart, one below the other. The lines with which both begin or end stand there once. */
+/** Puts two texts that were changed apart below each other. Lines that are the same at their beginnings or ends
+ * appear once. */
 export function bothTexts(first: string, second: string): string {
   const [a, b] = [first.split("\n"), second.split("\n")];
   const shorter = Math.min(a.length, b.length);
@@ -67,7 +73,7 @@ export function bothTexts(first: string, second: string): string {
   return [...a.slice(0, a.length - end), ...b.slice(start)].join("\n").trim();
 }
 
-/** Gives the new topic's id. */
+/** Answers the id of the new topic. */
 export function addTopic(state: ReaderState, name: string, now: number, emoji = "🔖"): string {
   let number = now;
   const taken = (id: string) => state.topics.some((topic) => topic.id === id);
@@ -86,7 +92,7 @@ export function removeTopic(state: ReaderState, id: string): void {
   }
 }
 
-/** Newest first. */
+/** The verses of a topic. The one that was saved last comes first. */
 export function inTopic({ saved }: Readonly<ReaderState>, id: string): [key: string, entry: SavedVerse][] {
   return Object.entries(saved)
     .filter(([, { topics }]) => topics.includes(id))

@@ -1,13 +1,13 @@
-// Reading plans: the chapters of a range of books, spread evenly over a number of days.
+// Reading plans. Each spreads the chapters of some books evenly over a number of days.
 import { type Chapter, chaptersIn } from "./chapters";
 import type { ScriptureText } from "./verses";
 
 export interface ReadingPlan {
   readonly id: string;
-  /** A source text. */
+  /** The Portuguese name, which is the key of its translations. */
   readonly name: string;
   readonly days: number;
-  /** First and last book. */
+  /** The first and the last book. */
   readonly books: readonly [number, number];
 }
 
@@ -22,13 +22,13 @@ export function planChapters({ books: [first, last] }: ReadingPlan, text: Script
   return chaptersIn(text, first, last);
 }
 
-/** What is left after the last day stays that day's share. */
+/** When the plan's time is over, its last day stays. */
 export function clampPlanDay(plan: ReadingPlan, day: number): number {
   return Math.min(plan.days - 1, Math.max(0, day));
 }
 
-/** The chapters of one day, counted from 0. Where a text has fewer chapters than the plan has days, each chapter stays
- * for several days, so that no day is empty. */
+/** The chapters for one day of the plan; the first day is 0. If the text has fewer chapters than the plan has days,
+ * each chapter stays for several days, so that no day is empty. */
 export function planDay(plan: ReadingPlan, day: number, text: ScriptureText): Chapter[] {
   const chapters = planChapters(plan, text);
   const d = clampPlanDay(plan, day);

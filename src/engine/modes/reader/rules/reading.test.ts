@@ -11,7 +11,7 @@ test("a chapter counts once, and taking the mark back undoes what it gave", () =
   expect([markRead(state, 0, 1, MONDAY), markRead(state, 0, 1, MONDAY)]).toEqual([true, false]);
   markRead(state, 0, 2, TUESDAY);
   expect(state).toMatchObject({ days: { 100: 1, 101: 1 }, week: { ch: 2 }, xp: 20 });
-  // A chapter of an earlier day leaves the week as it is.
+  // A chapter that was marked on an earlier day doesn't change the count of this week.
   unmarkRead(state, 0, 1, TUESDAY);
   expect(state).toMatchObject({ read: { "0:2": 101 }, days: { 100: 0, 101: 1 }, week: { ch: 2 }, xp: 10 });
   unmarkRead(state, 0, 2, TUESDAY);
@@ -34,7 +34,7 @@ test("a saved verse lives as long as it has a topic or a note", () => {
   toggleSave(state, "0:1:1", "fav", 5);
   setNote(state, "0:1:1", " light ", 6, 1);
   toggleSave(state, "0:1:1", "fav", 7);
-  expect(state.saved).toEqual({ "0:1:1": { topics: [], at: 5, note: "light", noted: 6, marks: [1] } });
+  expect(state.saved).toEqual({ "0:1:1": { topics: [], at: 5, note: "light", noted: 6, versions: [1] } });
   setNote(state, "0:1:1", "  ", 8, 2);
   expect(state.saved).toEqual({});
 });

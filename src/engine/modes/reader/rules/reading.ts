@@ -1,23 +1,23 @@
-// The reading record: which chapters are marked, on which days, and how long the row of days is.
+// Which chapters are marked as read, on which days, and how many days in a row the person has read.
 import type { Chapter } from "./chapters";
 import type { ReaderState } from "./state";
 import { chapterKey } from "./verses";
 
 const XP_A_CHAPTER = 10;
 
-/** The moment of a change. */
+/** The day on which something is changed. */
 export interface Today {
   readonly day: number;
-  /** Its ISO week. */
+  /** The ISO week of this day. */
   readonly week: string;
 }
 
-/** A new week begins at nothing. */
+/** The count of the current week, which begins at 0. */
 export function weekNow({ week }: Readonly<ReaderState>, id: string): { id: string; ch: number } {
   return week.id === id ? week : { id, ch: 0 };
 }
 
-/** False when it was marked already. */
+/** Answers false when the chapter was marked already. */
 export function markRead(state: ReaderState, b: number, c: number, { day, week }: Today): boolean {
   const key = chapterKey(b, c);
   if (Object.hasOwn(state.read, key)) return false;
@@ -29,7 +29,7 @@ export function markRead(state: ReaderState, b: number, c: number, { day, week }
   return true;
 }
 
-/** The week counts only what was marked today: an earlier chapter's week can't be told from here. */
+/** Lowers the count of this week only for a chapter that was marked today: of older ones nobody knows the week. */
 export function unmarkRead(state: ReaderState, b: number, c: number, { day, week }: Today): void {
   const key = chapterKey(b, c);
   const marked = state.read[key];
@@ -45,7 +45,7 @@ export function isRead({ read }: Readonly<ReaderState>, [b, c]: Chapter): boolea
   return Object.hasOwn(read, chapterKey(b, c));
 }
 
-/** All of them; false where there is none. */
+/** True when all these chapters are read, and false for an empty list. */
 export function areRead(state: Readonly<ReaderState>, chapters: readonly Chapter[]): boolean {
   return chapters.length > 0 && chapters.every((chapter) => isRead(state, chapter));
 }
@@ -60,8 +60,8 @@ export function isBookRead(state: Readonly<ReaderState>, b: number, chapters: nu
   return chapters > 0 && readInBook(state, b) === chapters;
 }
 
-/** Days in a row up to today. A day that isn't over yet ends no row. Neither does a clock that was set back by a day, as
- * it is for somebody who flies west: the row then ends tomorrow. */
+/** How many days in a row the person has read, up to today. If she hasn't read today, the row up to yesterday still
+ * counts. If the clock was set back by a day, as it is for somebody who flies west, the row may even end tomorrow. */
 export function streak({ days }: Readonly<ReaderState>, today: number): number {
   const rowUpTo = (last: number) => {
     let day = last;
@@ -75,7 +75,7 @@ export function bestStreak({ days }: Readonly<ReaderState>): number {
   let best = 0;
   let length = 0;
   let before = Number.NaN;
-  // Number-like names come in ascending order.
+  // JavaScript gives the days in ascending order, since their names are whole numbers.
   for (const key in days) {
     if (!days[key]) continue;
     length = Number(key) === before + 1 ? length + 1 : 1;

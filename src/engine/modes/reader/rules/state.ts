@@ -1,17 +1,19 @@
-// Everything that the reader remembers about one person: the record, and how it is read from storage or the cloud.
+// The record of everything that the reader remembers about one person, and the checks with which it is read from
+// storage or from the cloud.
 import { amount, type Check, fields, like, listOf, oneOf, tableOf, wholeAmount } from "../../../core/checks";
 import type { VerseRef } from "./verses";
 
 export interface SavedVerse {
-  /** Topic ids in the order in which they were added. */
+  /** The ids of its topics, in the order in which they were added. */
   readonly topics: readonly string[];
   readonly note?: string;
   /** When the verse was saved, in milliseconds. */
   readonly at: number;
-  /** When the note last changed or went. */
+  /** When the note was last changed or deleted. */
   readonly noted?: number;
-  /** One for each change of the note, the newest last: whoever lacks the last one hasn't seen this text. */
-  readonly marks?: readonly number[];
+  /** A random number for each version of the note, the newest last. They tell which versions the writer of a note had
+   * seen. */
+  readonly versions?: readonly number[];
 }
 
 export interface Topic {
@@ -21,37 +23,37 @@ export interface Topic {
 }
 
 export interface ReaderState {
-  /** Chapter key to the day on which it was marked. */
+  /** The day on which each chapter was marked, by chapter key. */
   read: Record<string, number>;
-  /** Day to the number of chapters marked on it. */
+  /** The number of chapters marked on each day. */
   days: Record<string, number>;
-  /** By verse key. */
+  /** Saved verses by verse key. */
   saved: Record<string, SavedVerse>;
-  /** The marks of notes that went together with their entry, by verse key. */
+  /** The versions of deleted notes, by verse key. */
   gone: Record<string, readonly number[]>;
-  /** Verse key to colour. */
+  /** The colour of highlighted verses, by verse key. */
   hl: Record<string, string>;
   topics: Topic[];
   last: VerseRef | null;
   plan: { id: string; start: number } | null;
-  /** Chapters a day; 0 until something is stored. */
+  /** Chapters a day; 0 until the first change is stored. */
   goal: number;
   font: number;
   theme: "dark" | "light";
   xp: number;
-  /** Chapters marked in an ISO week. */
+  /** The number of chapters marked in this ISO week. */
   week: { id: string; ch: number };
   name: string;
-  /** Empty until something is stored. */
+  /** Empty until the first change is stored. */
   avatar: string;
-  /** When the person last changed name or avatar; 0 for never. */
+  /** When the person last changed her name or avatar; 0 if never. */
   named: number;
   intro: boolean;
-  /** The account that this belongs to; a guest has none. */
+  /** The id of the account that the record belongs to, empty for a guest. */
   owner: string;
-  /** The revision of the cloud's copy that is part of this; -1 before one was read. */
+  /** The cloud's revision that was last joined with this record; -1 before the first. */
   rev: number;
-  /** Something in it hasn't reached the cloud. */
+  /** True when a change hasn't reached the cloud yet. */
   unsent: boolean;
 }
 
@@ -71,7 +73,7 @@ const DEFAULT_TOPICS: readonly Topic[] = [
   { id: "gratidao", name: "Gratidão", emoji: "🌻" },
 ];
 
-/** Never half a sign at the end. */
+/** Cuts a long name, but never through the middle of an emoji. */
 export function cutName(text: string): string {
   return text.slice(0, LONGEST_NAME).replace(/[\ud800-\udbff]$/, "");
 }
@@ -80,7 +82,7 @@ const CHAPTER_KEY = /^\d+:\d+$/;
 const VERSE_KEY = /^\d+:\d+:\d+$/;
 const DAY_KEY = /^\d+$/;
 
-/** A table whose names have this form. */
+/** Reads a table and leaves out names that don't have this form. */
 function keyed<T>(form: RegExp, item: Check<T>): Check<Record<string, T>> {
   const table = tableOf(item);
   return (value, report, place) => {
@@ -100,7 +102,7 @@ function orNull<T>(check: Check<T>): Check<T | null> {
 
 const name: Check<string> = (value = "") => (typeof value === "string" ? cutName(value) : undefined);
 
-/** Reads with a check and tells whether nothing had to be left out. */
+/** Reads a value, and also answers whether everything in it could be read. */
 function readAll<T>(
   check: Check<T>,
   ...[value, report, place]: Parameters<Check<T>>
@@ -117,26 +119,27 @@ function readAll<T>(
   return [read, isWhole];
 }
 
-/** All of them or none: a list with a gap would name the wrong one as the last. */
-const marks: Check<readonly number[]> = (value, _report, place) => {
+/** Reads all versions or none: without the last one, an older version would count as the newest. */
+const versions: Check<readonly number[]> = (value, _report, place) => {
   const [read, isWhole] = readAll(listOf(wholeAmount(0)), value, () => {}, place);
   return isWhole ? read : undefined;
 };
 
-/** Where something of it can't be read, its note replaces no other. */
+/** When a part of the entry can't be read, its note loses its versions and time, so that it never replaces a note on
+ * another device. */
 const savedVerse: Check<SavedVerse> = (value, report, place) => {
   const known = fields(
-    { topics: [] as string[], at: 0, note: "", noted: 0, marks: [] as readonly number[] },
-    { topics: listOf(like("")), at: amount(0), noted: amount(0), marks },
+    { topics: [] as string[], at: 0, note: "", noted: 0, versions: [] as readonly number[] },
+    { topics: listOf(like("")), at: amount(0), noted: amount(0), versions },
   );
   const [read, isWhole] = readAll(known, value, report, place);
   if (!read) return undefined;
-  const { note, noted, marks: all, ...rest } = read;
+  const { note, noted, versions: all, ...rest } = read;
   return {
     ...rest,
     ...(note && { note }),
     ...(isWhole && noted && { noted }),
-    ...(isWhole && all.length > 0 && { marks: all }),
+    ...(isWhole && all.length > 0 && { versions: all }),
   };
 };
 
@@ -170,7 +173,7 @@ const state = fields(FRESH, {
   read: keyed(CHAPTER_KEY, wholeAmount(0)),
   days: keyed(DAY_KEY, wholeAmount(0)),
   saved: keyed(VERSE_KEY, savedVerse),
-  gone: keyed(VERSE_KEY, marks),
+  gone: keyed(VERSE_KEY, versions),
   hl: keyed(VERSE_KEY, oneOf<string>(HIGHLIGHT_COLORS)),
   topics,
   last: orNull(
@@ -188,8 +191,8 @@ const state = fields(FRESH, {
   rev: wholeAmount(-1, -1),
 });
 
-/** What had to be left out may still lie in the cloud: then its copy counts as never read, and comes before anything is
- * written over it. */
+/** What couldn't be read here may still be in the cloud. So the revision becomes -1, and the cloud's copy is read
+ * again before anything is written to it. */
 export const readerState: Check<ReaderState> = (value, report, place) => {
   const [read, isWhole] = readAll(state, value, report, place);
   return read && !isWhole ? { ...read, rev: -1 } : read;

@@ -1,16 +1,16 @@
-// One verse: its reference, its key in every record, and its text.
+// References to verses, their keys in stored records, and the text of a verse.
 
-/** Book from 0, chapter and verse from 1. */
+/** The book counts from 0, chapter and verse from 1. */
 export interface VerseRef {
   readonly b: number;
   readonly c: number;
   readonly v: number;
 }
 
-/** Books, chapters, verses. Any of them may be missing. */
+/** The text of each verse, by book, chapter and verse. Any of them may be missing. */
 export type ScriptureText = readonly (readonly (readonly string[])[])[];
 
-/** "42:3:16". */
+/** For example "42:3:16". */
 export function refKey({ b, c, v }: VerseRef): string {
   return `${b}:${c}:${v}`;
 }
@@ -24,7 +24,7 @@ export function chapterKey(b: number, c: number): string {
   return `${b}:${c}`;
 }
 
-/** The verses of a chapter, none when this text lacks it. */
+/** The verses of a chapter. The list is empty when the text lacks the chapter. */
 export function versesOf(text: ScriptureText, b: number, c: number): readonly string[] {
   return text[b]?.[c - 1] ?? [];
 }
@@ -33,12 +33,13 @@ export function verseText(text: ScriptureText, { b, c, v }: VerseRef): string {
   return versesOf(text, b, c)[v - 1] ?? "";
 }
 
-/** Without the braces around words that the translation supplies. */
+/** A verse as plain text. Braces stand around words that the translation has added. */
 export function cleanVerse(verse: string): string {
   return verse.replace(/[{}]/g, "").replace(/\s+/g, " ").trim();
 }
 
-/** The finaliser of MurmurHash3: every device with the same topics picks the same verse for a day. */
+/** A number that looks random but is always the same for the same value (MurmurHash3's last step), so that every
+ * device shows the same verse of the day. */
 export function hash32(value: number): number {
   let mixed = value ^ 0x9e3779b9;
   mixed = Math.imul(mixed ^ (mixed >>> 16), 0x85ebca6b);
@@ -61,7 +62,7 @@ const CARD_COLOURS = [
 
 const CARD_GRADIENTS = CARD_COLOURS.map(([from, to]) => `linear-gradient(170deg, ${from}, ${to})`);
 
-/** A verse always has the same colours. */
+/** The colours behind a verse, always the same for the same verse. */
 export function cardGradient({ b, c, v }: VerseRef): string {
   return CARD_GRADIENTS[hash32(b * 1000003 + c * 1009 + v) % CARD_GRADIENTS.length];
 }

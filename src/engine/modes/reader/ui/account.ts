@@ -7,12 +7,12 @@ import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
 
 const SHOWN_ROWS = 20;
-/** The person closed the sign-in herself. */
+/** Errors of sign-in services that mean the person has closed the sign-in herself. Then no message is shown. */
 const CANCELLED = /cancel|closed-by-user|popup-closed/i;
 
 export class Account {
   private signingIn = false;
-  /** Null until it was asked for, and when it can't be had. */
+  /** Null when it isn't loaded, or can't be. */
   private rank: readonly WeeklyRankRow[] | "loading" | null = null;
 
   constructor(private readonly desk: Desk) {}
@@ -30,7 +30,7 @@ export class Account {
     return cutName(user?.name.split(" ")[0] ?? "") || `Leitor ${uid.slice(-4).toUpperCase() || "XXXX"}`;
   }
 
-  /** Numbers, name or avatar have changed. */
+  /** Sends the person's figures to the ranking. Called after each change of her figures, name or avatar. */
   readonly pushScore = (): void => {
     const { cloud, member, store } = this.desk;
     if (!member) return;
@@ -81,7 +81,7 @@ export class Account {
       </div>`;
   }
 
-  /** Asks for the ranking when it isn't there yet. */
+  /** The box with the weekly ranking, which is loaded first if necessary. */
   rankBox(): Markup {
     const { store } = this.desk;
     if (this.rank === null) this.loadRank();
@@ -111,7 +111,7 @@ export class Account {
     const { cloud, frame, store } = this.desk;
     this.rank = "loading";
     const rows = await cloud.top(store.week.id);
-    // What has changed meanwhile counts when the page is drawn next.
+    // If the person's own figures have changed meanwhile, the ranking is loaded again when the page is drawn next.
     if (this.rank === "loading") this.rank = rows;
     const list = frame.main.querySelector(".bf-rank");
     if (list) list.innerHTML = this.rankList(rows).text;

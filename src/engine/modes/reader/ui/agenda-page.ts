@@ -1,4 +1,4 @@
-// The agenda: today's goal, the row of days, the week, the month, and the reading plan.
+// The agenda page: today's goal, the days in a row, the week, the month and the reading plan.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
 import type { Chapter } from "../rules/chapters";
@@ -145,7 +145,7 @@ function planRow(id: string, name: string, sign: string): Markup {
   return html`<button class="bf-task" data-plan="${id}"><span>${name}</span><b>${sign}</b></button>`;
 }
 
-/** Monday first. */
+/** The seven days of this week, from Monday on. */
 function weekDays(today: number): number[] {
   const monday = today - weekdayOf(today);
   return Array.from({ length: 7 }, (_, i) => monday + i);

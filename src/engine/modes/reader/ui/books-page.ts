@@ -1,4 +1,4 @@
-// The book list with what has been read, and a book's chapters.
+// The page with all books and how much of them is read, and the page with one book's chapters.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
 import { FIRST_NEW_TESTAMENT } from "../rules/library";

@@ -1,4 +1,4 @@
-// A chapter: its verses with highlights and notes, what can be done with the selected ones, and the mark at its end.
+// The page of a chapter: its verses, the bar for the selected ones, and the button that marks the chapter as read.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { type Chapter, chapterAfter } from "../rules/chapters";
@@ -15,7 +15,7 @@ import { copy, whatsapp } from "./share";
 type ChapterView = Extract<View, { kind: "chapter" }>;
 
 const SECONDS_A_VERSE = 1.5;
-/** The player sees that the chapter is marked before an ad covers it. */
+/** The ad waits, so that the person first sees that the chapter is marked. */
 const AD_DELAY_MS = 900;
 
 export class ChapterPage {
@@ -54,7 +54,7 @@ export class ChapterPage {
     },
   };
 
-  /** `hasCome` when the person has just come here; otherwise the same chapter is drawn again. */
+  /** `hasCome` is true when the person has just come here, and false when the page that she sees is drawn again. */
   draw({ b, c, v = 0 }: ChapterView, top: number, hasCome: boolean): void {
     const { frame, lang, library, store, text } = this.desk;
     this.selected.clear();
@@ -83,8 +83,8 @@ export class ChapterPage {
     });
   }
 
-  /** Remembers where one is reading, before the chapter goes from the screen. */
-  keepPlace(): void {
+  /** Remembers the verse at which the person is reading. Called before another page is drawn. */
+  keepVerse(): void {
     const { el, main } = this.desk.frame;
     if (!this.open || el.dataset.view !== "chapter") return;
     const { top, height } = main.getBoundingClientRect();
@@ -95,7 +95,7 @@ export class ChapterPage {
     if (verses.length > 0) this.desk.store.setLast({ ...this.open, v });
   }
 
-  /** Notes, highlights and marks have changed: shows them without drawing the chapter again. */
+  /** Shows changed notes and highlights without drawing the chapter again, so that the text doesn't jump. */
   refresh(): void {
     const { frame, store, trail } = this.desk;
     const { view } = trail;
@@ -105,7 +105,7 @@ export class ChapterPage {
       const key = refKey({ b: view.b, c: view.c, v: Number(span.dataset.v) });
       span.style.setProperty("--hl", hl[key] ?? "");
       span.querySelector("small")?.remove();
-      span.insertAdjacentHTML("beforeend", this.savedMark(key).text);
+      span.insertAdjacentHTML("beforeend", this.savedIcon(key).text);
     }
     this.refreshMark(view.b, view.c);
   }
@@ -122,10 +122,10 @@ export class ChapterPage {
     const classes = ref.v === target ? "bf-v target" : "bf-v";
     const style = hl[key] ? `--hl:${hl[key]}` : "";
     return html`<span class="${classes}" data-v="${ref.v}" tabindex="0" role="button" style="${style}"
-      ><sup>${ref.v}</sup>${verseMarkup(verse)}${this.savedMark(key)}</span> `;
+      ><sup>${ref.v}</sup>${verseMarkup(verse)}${this.savedIcon(key)}</span> `;
   }
 
-  private savedMark(key: string): Markup {
+  private savedIcon(key: string): Markup {
     const { store } = this.desk;
     const entry = store.state.saved[key];
     const hasDraft = store.draftsOf(key).length > 0;
@@ -157,7 +157,7 @@ export class ChapterPage {
     </footer>`;
   }
 
-  /** Names the next chapter where the text leaves some out before it. */
+  /** The button's label. It names the next chapter when the text lacks some in between. */
   private nextLabel([b, c]: Chapter, next: Chapter): string {
     const { lang, library } = this.desk;
     const [book, first] = c < library.chapters(b) ? [b, c + 1] : [b + 1, 1];
@@ -278,7 +278,7 @@ export class ChapterPage {
       else whatsapp(desk, refs);
       this.clearSelection();
     } else {
-      // The sheet asks a guest to sign in first.
+      // A guest sees the sign-in first, and this sheet after it.
       const keys = refs.map(refKey);
       desk.trail.openSheet(
         act === "note" ? { kind: "note", keys: keys.slice(0, 1) } : { kind: "save", keys },

@@ -1,4 +1,4 @@
-// What all pages of the reader work with, and what a page is.
+// What all pages of the reader share: the store, the cloud, the text and the way between the pages.
 import type { ModeHost } from "../../../contracts/mode";
 import type { ComponentOf } from "../../../level/components";
 import type { CloudSync } from "../cloud/cloud-sync";
@@ -27,22 +27,24 @@ export interface Desk {
   readonly cloud: CloudSync;
   readonly frame: Frame;
   readonly trail: Trail;
-  /** The loaded text and its language. */
+  /** The text that is loaded, and its language. */
   readonly text: ScriptureText;
   readonly lang: string;
-  /** The reader is one level of a game that goes on behind it. */
+  /** True when the reader is one level of a larger game, which it can lead back to. */
   readonly inGame: boolean;
-  /** Signed in, as far as this device knows. */
+  /** True when somebody is signed in. */
   readonly member: boolean;
-  /** True for a guest, who is asked to sign in. Once she has, `then` does what she wanted. */
+  /** Answers true for a guest, and asks her to sign in. After she has done so, `then` is called and does what she
+   * wanted. */
   needLogin(then: () => void): boolean;
-  /** After something was written: says so when neither this device nor the cloud could keep it. */
+  /** Called after something was written. Shows a message when neither this device nor the cloud could store it. */
   tellIfLost(): void;
-  /** Draws the present place anew where it is scrolled to. */
+  /** Draws the present page again, at the same scroll position. */
   render(): void;
-  /** Nothing happens any more once the reader is gone. */
+  /** Calls `act` after this time, unless the reader was closed. */
   later(ms: number, act: () => void): void;
 }
 
-/** What a click does, by the data attribute of the element. */
+/** What the reader does on a click. The name is that of a data attribute on the clicked element, the value its
+ * text. */
 export type Actions = Readonly<Record<string, (value: string, element: HTMLElement) => void>>;

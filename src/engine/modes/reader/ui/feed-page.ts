@@ -1,4 +1,4 @@
-// The feed: verses to swipe through, one a screen.
+// The feed: one verse fills the screen, and the next one comes with a swipe.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
@@ -15,19 +15,19 @@ type FeedMode = "you" | "day" | "topics";
 
 interface FeedCard {
   readonly ref: VerseRef;
-  /** The day whose verse it is. */
+  /** The day whose verse this is. Other verses have none. */
   readonly day?: number;
 }
 
 const DAYS = 7;
 const FIRST_PICKS = 9;
 const MORE_PICKS = 8;
-/** So many cards before the end more are added. */
+/** New cards are added when this number of cards is left. */
 const AHEAD = 3;
-/** Pixels by which a mouse wheel turns at least; a touchpad's are fewer. */
+/** A mouse wheel turns by at least this number of pixels a notch, a touchpad by fewer. */
 const WHEEL_NOTCH = 80;
 
-/** Longer passages in smaller letters. */
+/** The longer the passage, the smaller its letters. */
 function sizeClass(length: number): string {
   if (length < 70) return "xl";
   if (length < 130) return "l";
@@ -47,9 +47,9 @@ export class FeedPage {
   private mode: FeedMode = "you";
   private topic: string;
   private cards: FeedCard[] = [];
-  /** Of the cards: another one has a verse of its own. */
+  /** The day on which the cards were picked. The next day begins with a new verse. */
   private day = 0;
-  /** The furthest card reached, and the one of the last ad. */
+  /** The number of the last card that was seen, and of the card at which the last ad was shown. */
   private seen = 0;
   private adAt = 0;
 
@@ -66,7 +66,7 @@ export class FeedPage {
     },
   };
 
-  /** The next drawing begins with new cards. */
+  /** Removes all cards. The next drawing picks new ones. */
   clear(): void {
     this.cards = [];
   }
@@ -112,7 +112,7 @@ export class FeedPage {
     this.mode = mode;
     this.topic = topic;
     this.clear();
-    // The chosen topic moves to the middle, and another one lies under the finger.
+    // The row of topics scrolls, so another topic lies under the finger. It must not take the same press.
     freshView();
     this.draw();
   }
@@ -143,12 +143,12 @@ export class FeedPage {
     return Array.from({ length: count }, () => ({ ref: library.randomFeedVerse(text, Math.random) }));
   }
 
-  /** A text may lack verses that the topics name. */
+  /** Leaves out verses that the text lacks. */
   private readable(cards: readonly FeedCard[]): FeedCard[] {
     return cards.filter(({ ref }) => verseText(this.desk.text, ref) !== "");
   }
 
-  /** The passage that a card shows: a verse with what begins its sentence. */
+  /** The verses on a card: the one that was picked, and those before it that begin its sentence. */
   private passage(ref: VerseRef): VerseRef[] {
     const first = this.desk.library.sentenceStart(ref);
     return Array.from({ length: ref.v - first + 1 }, (_, i) => ({ ...ref, v: first + i }));
@@ -189,7 +189,7 @@ export class FeedPage {
     else if (act === "ctx") {
       desk.trail.open({ kind: "chapter", b: ref.b, c: ref.c, v: desk.library.sentenceStart(ref) });
     } else if (act === "save") {
-      // The sheet asks a guest to sign in first.
+      // A guest sees the sign-in first, and this sheet after it.
       desk.trail.openSheet({ kind: "save", keys: [key] });
     } else this.toggleFavourite(key, card);
   }
@@ -202,14 +202,14 @@ export class FeedPage {
       desk.tellIfLost();
       this.refreshCard(card);
     };
-    // She may have saved it when she was signed in before.
+    // After the sign-in, the person's own record may already have this verse.
     const save = () => {
       if (!isFavourite()) toggle();
     };
     if (!desk.needLogin(save)) toggle();
   }
 
-  /** Saved verses have changed: the cards stay, their buttons tell it. */
+  /** Updates the buttons and figures, and keeps the cards. */
   refresh(): void {
     for (const card of this.desk.frame.main.querySelectorAll<HTMLElement>(".bf-card")) this.refreshCard(card);
     const pill = this.desk.frame.main.querySelector(".bf-pill");
@@ -242,7 +242,8 @@ export class FeedPage {
   }
 }
 
-/** A notch is a card: by itself it would not carry one far enough, and the feed would fall back. */
+/** Turns the feed by one card for a notch of the mouse wheel. The browser would scroll less than half a card and then
+ * go back. */
 function turnByWheel(event: WheelEvent, scroller: HTMLElement): void {
   const { cancelable, ctrlKey, deltaMode, deltaY } = event;
   const isNotch = deltaMode !== WheelEvent.DOM_DELTA_PIXEL || Math.abs(deltaY) >= WHEEL_NOTCH;

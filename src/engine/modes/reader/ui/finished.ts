@@ -1,4 +1,5 @@
-// The moment in which a book or a reading plan is finished: what was reached, and what is left to read.
+// The sheet that appears when a book or a reading plan is finished. It says what was finished and what is left to
+// read.
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
 import { type Chapter, chaptersIn, isBefore } from "../rules/chapters";
@@ -12,7 +13,7 @@ interface Finished {
   readonly plan: ReadingPlan | undefined;
 }
 
-/** What is finished since this chapter was read. */
+/** Whether the book and the plan that this chapter belongs to are completely read. */
 function finishedBy({ library, store: { state }, text }: Desk, chapter: Chapter): Finished {
   const [b, c] = chapter;
   const plan = READING_PLANS.find(({ id }) => id === state.plan?.id);
@@ -24,7 +25,7 @@ function finishedBy({ library, store: { state }, text }: Desk, chapter: Chapter)
   };
 }
 
-/** Called when the chapter has just been marked as read. */
+/** Called when the chapter has just been marked as read. The sheet only appears if this has finished something. */
 export function celebrateFinished(desk: Desk, chapter: Chapter): void {
   const { book, plan } = finishedBy(desk, chapter);
   if (!book && !plan) return;

@@ -1,4 +1,4 @@
-// The reader's elements in the page: main area, tab bar, sheet and toast.
+// The parts of the reader's screen: the page, the tab bar, the sheet that slides in from below, and short messages.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { freshView, redrawView } from "../../../ui/fresh-view";
@@ -36,7 +36,7 @@ export class Frame {
 
   constructor(uiEl: HTMLElement) {
     this.main.className = "bf-main";
-    // What has the focus scrolls by the keys.
+    // The arrow keys scroll whatever has the focus.
     this.main.tabIndex = -1;
     this.tabs.className = "bf-tabs";
     this.panel.tabIndex = -1;
@@ -59,7 +59,7 @@ export class Frame {
     document.body.classList.toggle(PAGE_CLASS, on);
   }
 
-  /** What scrolls now: the feed has a scroller of its own. */
+  /** The element that scrolls: in the feed the list of cards, elsewhere the whole page. */
   get scroller(): HTMLElement {
     return this.main.querySelector<HTMLElement>(".bf-scroll") ?? this.main;
   }
@@ -84,7 +84,7 @@ export class Frame {
     setMarkup(this.tabs, html`${tabs}`);
   }
 
-  /** Null hides the sheet. */
+  /** Shows a sheet with this content, or hides it for null. */
   showSheet(content: Markup | null): void {
     if ((content === null) !== this.sheetHidden) freshView();
     this.sheet.classList.toggle("hidden", content === null);

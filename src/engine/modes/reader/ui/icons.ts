@@ -1,4 +1,4 @@
-// The reader's line icons on a square of 24 units, in the colour of the text around them.
+// The reader's icons as lines on a square of 24 units. They have the colour of the text around them.
 import { type Markup, raw } from "../../../core/markup";
 
 const LINES = {
@@ -13,8 +13,6 @@ const LINES = {
   check: '<path d="M5 12.5l4.5 4.5L19 7"/>',
 } as const;
 
-export type IconName = keyof typeof LINES;
-
-export function lineIcon(name: IconName): Markup {
+export function lineIcon(name: keyof typeof LINES): Markup {
   return raw(`<svg viewBox="0 0 24 24" aria-hidden="true">${LINES[name]}</svg>`);
 }

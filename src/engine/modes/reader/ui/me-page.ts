@@ -1,4 +1,4 @@
-// The person's own page: avatar and name, what she has reached, the ranking, and the reader's settings.
+// The person's own page: her avatar, name, figures and medals, the ranking, and the reader's settings.
 import { html, type Markup } from "../../../core/markup";
 import { GAME_CONFIG } from "../../../platform/config";
 import { getLanguage, setLanguage, TEXT_TABLE, translate } from "../../../texts/translate";
@@ -10,7 +10,7 @@ import type { Account } from "./account";
 import type { Actions, Desk } from "./desk";
 import { plural } from "./pieces";
 
-/** First and last book. */
+/** The first and the last of the four books. */
 const GOSPELS = [39, 42] as const;
 const MANY_CHAPTERS = 100;
 
@@ -49,14 +49,14 @@ export class MePage {
     },
   };
 
-  /** Typed into a field of the reader. */
+  /** Called when the person types into any field. */
   typed(field: HTMLElement): void {
     if (!(field instanceof HTMLInputElement) || field.dataset.name === undefined) return;
     this.desk.store.present({ name: cutName(field.value) });
     this.account.pushScore();
   }
 
-  /** Chosen in a selector of the reader. */
+  /** Called when the person chooses something in any list. */
   chosen(selector: HTMLElement): void {
     if (selector instanceof HTMLSelectElement && selector.dataset.lang !== undefined) {
       setLanguage(selector.value);
@@ -68,7 +68,8 @@ export class MePage {
     frame.draw("me", html`${member ? this.profile() : this.visitor()}${this.settings()}${this.foot()}`, top);
   }
 
-  /** Also where no text could be loaded: another language may have one. */
+  /** The list of languages. It also stands on the page for a text that couldn't be loaded, since another language may
+   * work. */
   languageRow(): Markup {
     const language = getLanguage();
     const option = (code: string, shown: boolean) =>

@@ -1,5 +1,5 @@
-// Where the reader can stand: a tab, the views opened over it, and a sheet over those. Plain data, since the browser's
-// history keeps it.
+// The places in the reader: a tab, the pages opened from it, and a sheet above them. They are plain data, because the
+// browser's history stores them.
 import { type Check, fields, like, listOf, oneOf } from "../../../core/checks";
 
 export const TABS = ["feed", "read", "saved", "agenda", "me"] as const;
@@ -12,10 +12,10 @@ export type View =
 
 export type Sheet =
   | { readonly kind: "login" | "newTopic" | "plans" | "deleteAccount" }
-  /** The verses that it works on, by their keys. */
+  /** The keys of the verses to be saved or noted. */
   | { readonly kind: "save" | "note"; readonly keys: readonly string[] }
   | { readonly kind: "deleteTopic"; readonly id: string }
-  /** The chapter with which a book or a plan was finished. */
+  /** The chapter that finished a book or a plan. */
   | { readonly kind: "finished"; readonly b: number; readonly c: number };
 
 export interface Place {

@@ -1,4 +1,4 @@
-// Saved verses in their topics, the highlighted ones, and the sheets that file verses and write notes.
+// The person's topics with their verses, the highlighted verses, and the sheets for saving verses and writing notes.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { inTopic, removeTopic } from "../rules/notes";
@@ -7,22 +7,22 @@ import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
 import type { Draft } from "../store";
 import type { Actions, Desk } from "./desk";
 import { lineIcon } from "./icons";
-import { backButton, doneButton, draftSign, plural, verseMarkup } from "./pieces";
+import { backButton, draftSign, plural, verseMarkup } from "./pieces";
 import { whatsapp } from "./share";
 
-/** Shows the highlights; no topic of the reader's own. */
+/** Stands in place of a topic's id for the list of highlighted verses. */
 const HIGHLIGHTS = "_hl";
 const PREVIEW_LENGTH = 70;
 
 export class SavedPage {
-  /** The note on the sheet, with the text that was typed last. */
+  /** The note that is open on the sheet, as it was typed last. */
   private inHand: Draft = { text: "", before: "" };
   private toldOfDraft = false;
 
   constructor(
     private readonly desk: Desk,
     private readonly loginBox: () => Markup,
-    /** Saved verses have changed while the view beneath the sheet stays. */
+    /** Updates the page beneath the sheet after saved verses have changed. */
     private readonly refreshView: () => void,
     private readonly clearSelection: () => void,
   ) {}
@@ -51,7 +51,7 @@ export class SavedPage {
     deltopicok: (id) => {
       this.desk.store.change((state) => removeTopic(state, id));
       this.desk.tellIfLost();
-      // The question, and the topic beneath it.
+      // Two steps back: from the question to the topic, and from the deleted topic to the list.
       this.desk.trail.back(2);
     },
     unsave: (key, button) => {
@@ -76,7 +76,7 @@ export class SavedPage {
     share: (key) => whatsapp(this.desk, [parseRefKey(key)]),
   };
 
-  /** Typed into a field of the reader. */
+  /** Called when the person types into any field. */
   typed(field: HTMLElement): void {
     const [key] = this.sheetKeys;
     if (!key || !(field instanceof HTMLTextAreaElement)) return;
@@ -155,7 +155,7 @@ export class SavedPage {
     return html`<h2>${translate("Salvar em")} · ${library.refLabel(first, lang, last.v)}</h2>
       <div class="bf-chips">${chips}</div>
       ${topicField("addtopic")}
-      ${doneButton()}`;
+      <button class="bf-main-button" data-close>${translate("Pronto")}</button>`;
   }
 
   newTopicSheet(): Markup {
@@ -197,7 +197,7 @@ export class SavedPage {
     return sheet && "keys" in sheet ? sheet.keys : [];
   }
 
-  /** The name in the sheet's field, which gets the focus when it is empty. */
+  /** The name that was typed for a topic. If there is none, the field gets the focus. */
   private typedName(): string {
     const field = this.desk.frame.panel.querySelector<HTMLInputElement>("[data-newtname]");
     const name = field?.value.trim() ?? "";
@@ -205,7 +205,7 @@ export class SavedPage {
     return name;
   }
 
-  /** All verses of the sheet end up in the topic, or all out of it. */
+  /** Puts all verses of the sheet into the topic, or takes all out of it, even if only some were in it. */
   private toggleTopic(id: string, chip: HTMLElement): void {
     const { store } = this.desk;
     const isIn = (key: string) => store.state.saved[key]?.topics.includes(id) ?? false;
@@ -232,7 +232,7 @@ export class SavedPage {
     </button>`;
   }
 
-  /** `topic` is the one that the verse can be taken out of. */
+  /** `topic` is the topic whose list this is; null in the list of highlighted verses. */
   private savedVerse(key: string, entry: SavedVerse | undefined, topic: string | null): Markup {
     const { lang, library, store, text } = this.desk;
     const ref = parseRefKey(key);

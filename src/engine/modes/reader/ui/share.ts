@@ -1,4 +1,4 @@
-// Verses that leave the reader: as a message or on the clipboard.
+// Sends verses to a messenger or copies them.
 import { GAME_CONFIG } from "../../../platform/config";
 import { colon, translate } from "../../../texts/translate";
 import { cleanVerse, type VerseRef, verseText } from "../rules/verses";
@@ -10,7 +10,7 @@ const STORE = "https://play.google.com/store/apps/details?id=";
 const STORE_PACKAGE = GAME_CONFIG.android.package;
 const STORE_LINK = STORE_PACKAGE ? STORE + encodeURIComponent(STORE_PACKAGE) : "";
 
-/** Verses of one chapter, in their order. */
+/** The verses must be from one chapter and in their order. */
 function shareText({ library, lang, text }: Desk, refs: readonly VerseRef[]): string {
   const [first, last] = [refs[0], refs.at(-1)!];
   const passage = refs.map((ref) => cleanVerse(verseText(text, ref))).join(" ");
@@ -32,7 +32,7 @@ export async function copy(desk: Desk, refs: readonly VerseRef[]): Promise<void>
   desk.frame.toast(translate("Copiado!"));
 }
 
-/** For pages that may not use the clipboard otherwise. */
+/** An older way to copy, for browsers that refuse the newer one. */
 function copyByCommand(text: string): void {
   const area = document.createElement("textarea");
   area.value = text;

@@ -1,28 +1,28 @@
-// The way through the reader, kept in the browser's history: one entry a step, each with the place where it leads. So
-// the browser's own buttons, a reload and the reader's back button all agree.
+// The person's way through the reader. Each step is an entry in the browser's history, so that the browser's buttons,
+// the reader's back button and a reload lead to the same places.
 import { amount, fields, readWith } from "../../../core/checks";
 import { type Place, place, type Sheet, START, type Tab, type View } from "./places";
 
 interface Step {
-  /** How many steps lie behind this one. */
+  /** The number of steps back to the start. */
   readonly bf: number;
   readonly place: Place;
-  /** How far the place was scrolled when the next one opened. */
+  /** How far this place was scrolled when the person left it. */
   readonly top: number;
 }
 
 const step = fields<Step>({ bf: 0, place: START, top: 0 }, { bf: amount(0), place });
 
-/** A browser may refuse to travel without a word: then the wish is forgotten. */
+/** Some browsers ignore a step back without an error. After this time the reader no longer waits for it. */
 const LONGEST_TRAVEL_MS = 3000;
 
 export class Trail {
   private at: Step;
-  /** While the browser travels: what happens when it has arrived. Until then nothing else opens. */
+  /** What happens when the browser has gone back. Until then no other place opens. */
   private arrival: (() => void) | null = null;
   private travelTimer: ReturnType<typeof setTimeout> | undefined;
 
-  /** `show` draws a place, `scrolled` tells how far the present one is. */
+  /** `show` draws a place; `scrolled` answers how far the present one is scrolled. */
   constructor(
     private readonly show: (place: Place, top: number) => void,
     private readonly scrolled: () => number,
@@ -36,7 +36,7 @@ export class Trail {
     return this.at.place;
   }
 
-  /** Where the page was reloaded. */
+  /** How far the place was scrolled before a reload. */
   get top(): number {
     return this.at.top;
   }
@@ -54,13 +54,13 @@ export class Trail {
     this.push({ tab, sub: [...sub, view], sheet: null });
   }
 
-  /** In place of the view on top, with the same way back. */
+  /** Replaces the present page. The way back stays the same. */
   replaceView(view: View): void {
     const { tab, sub } = this.at.place;
     this.replace({ tab, sub: [...sub.slice(0, -1), view], sheet: null });
   }
 
-  /** A sheet over a sheet takes its place. */
+  /** If a sheet is already open, this one replaces it. */
   openSheet(sheet: Sheet): void {
     const next = { ...this.at.place, sheet };
     if (this.at.place.sheet) this.replace(next);
@@ -71,7 +71,7 @@ export class Trail {
     if (this.at.place.sheet) this.back();
   }
 
-  /** From every tab the way back leads to the feed. */
+  /** Goes to a tab. The way back from it leads to the feed. */
   goTab(tab: Tab): void {
     if (this.arrival) {
       this.arrival = () => this.goTab(tab);
@@ -87,7 +87,7 @@ export class Trail {
     if (this.at.bf >= steps && !this.arrival) this.travel(-steps, () => this.show(this.place, this.top));
   }
 
-  /** A reload leads to where the place is scrolled now. */
+  /** Stores how far the place is scrolled, for a reload. */
   keepTop(): void {
     if (this.arrival) return;
     this.at = { ...this.at, top: this.scrolled() };
