@@ -39,6 +39,7 @@ export class Stage {
   readonly toasts: string[] = [];
   readonly levels = new Map<string, LevelDef>();
   hint: string | null = null;
+  prompt: string | null = null;
   /** Where the last door led. */
   opened = "";
   readonly progress: Progress;
@@ -70,6 +71,9 @@ export class Stage {
           toast: (text: string) => void toasts.push(text),
           setHint: (text: string | null) => {
             this.hint = text;
+          },
+          setPrompt: (text: string | null) => {
+            this.prompt = text;
           },
         },
         { get: (target, name) => Reflect.get(target, name) ?? nothing },

@@ -111,6 +111,16 @@ test("a well used before anything else was saved is where he wakes", () => {
   expect([HUB.get().well, HUB.get().wellsOn, Math.round(stage.play.rig.player.x)]).toEqual([4, [4], 9]);
 });
 
+test("a well saves in the hub alone, and says so", () => {
+  const well: EntityDef = { type: "well", pos: [0, 1, 0] };
+  const prompts = ["hub", "garden"].map((id) => {
+    stage.load({ id, components: [{ type: "isoFree" }] }, well);
+    stage.run(0.1);
+    return stage.prompt;
+  });
+  expect(prompts).toEqual(["Save the game [@interact]", "Checkpoint · drink water [@interact]"]);
+});
+
 test("a friend at his door names the next door that is open", () => {
   const friend = { id: "mole", name: "Mole", look: "", level: "garden", thanks: [], met: false };
   HUB.change((save) => ({ ...save, friends: { mole: friend } }));
