@@ -25,15 +25,13 @@ import type { ToolBelt } from "../tools/tool-belt";
 import { Doors, frontOf } from "./doors";
 import { Friends } from "./friends";
 import { canGo, type Friend, HUB, type HubSave, ofLayout, signatureOf, withChanges } from "./hub-record";
+import { Ways } from "./ways";
 
 const PIECES = 3;
 const REWARD = 10;
 const SAVE_EVERY = 3;
 const DOOR_PAUSE = 2.5;
 const SEAL_PAUSE = 2;
-/** When the camera leaves the player, when the blocks go, and when it is back, in milliseconds. */
-const OPENING = { look: 500, change: 1500, end: 4000, dustStep: 20 };
-const LONGEST_BLIND_WALK = 3;
 const HIGHEST_FALL = 10;
 /** What the player keeps wherever he goes. */
 const POWERS = ["graveto", "arma", "vassoura", "mochila", "tiro", "escudo", "forca", "vida"];
@@ -73,6 +71,7 @@ export class Hub {
   safePos: Vec3 | null = null;
   readonly doors: Doors;
   private readonly friends: Friends;
+  private readonly ways: Ways;
   /** Hidden by the level until something shows them: not there, but not gone either. */
   private readonly absent = new Set<Entity>();
   private readonly news = { coins: 0, pieces: [] as ColorChannel[] };
@@ -84,6 +83,7 @@ export class Hub {
 
   constructor(private readonly play: HubPlay) {
     this.doors = new Doors(play);
+    this.ways = new Ways(play);
     this.friends = new Friends({ host: play.host, doors: this.doors, save: () => this.save() });
   }
 
@@ -108,7 +108,7 @@ export class Hub {
   update(dt: number): void {
     if (!this.here || this.isTurnedBack()) return;
     for (const entity of this.absent) if (entity.alive) this.absent.delete(entity);
-    this.watchSteps();
+    this.ways.update();
     this.noteSafePlace();
     this.nextSave -= dt;
     if (this.nextSave > 0) return;
@@ -337,7 +337,7 @@ export class Hub {
     }
     this.restoreThings(save);
     this.play.explore.restore(save.seen);
-    this.openWays(save);
+    this.ways.open(save.groups);
     // Friends tell of the next open door.
     this.doors.refresh();
     this.friends.place(save.friends);
@@ -374,43 +374,6 @@ export class Hub {
     this.play.host.level.entities.forEach((entity, i) => {
       if (!entity.alive && !(gone.includes(i) && canGo(entity.def))) this.absent.add(entity);
     });
-  }
-
-  /** Blocks that finished levels take away. The first time the player watches it. */
-  private openWays({ groups }: HubSave): void {
-    const { host } = this.play;
-    for (const { group, needLevels, text } of host.level.def.unlocks ?? []) {
-      const open = needLevels.every((id) => host.progress.level(id).done);
-      const news = open && !groups[group] ? text : undefined;
-      host.level.world.setGroupHidden(group, open && !news);
-      if (news) this.showOpening(group, news);
-    }
-  }
-
-  private showOpening(group: string, text: string): void {
-    const { host, rig, switches } = this.play;
-    const blocks = host.level.world.blocks.filter((block) => block.group === group);
-    const middle = new Vector3();
-    for (const { x, y, z } of blocks) middle.add(this.spot.set(x, y, z).divideScalar(blocks.length));
-    host.later(OPENING.look, () => {
-      rig.lookAt = middle;
-    });
-    host.later(OPENING.change, () => {
-      switches.showGroup(group, false, OPENING.dustStep);
-      host.burst(middle, "#fff6c8", 60, 6);
-      host.sfx.play("crystal", { pitch: 0.8 });
-      host.ui.toast(translate(text), "#7fff9a");
-    });
-    host.later(OPENING.end, () => {
-      rig.lookAt = null;
-    });
-  }
-
-  /** Whoever walks on while the camera shows another place wants to see his way. */
-  private watchSteps(): void {
-    const { attempt, rig } = this.play;
-    const [x, , z] = attempt.checkpoint.pos;
-    if (rig.lookAt && Math.hypot(rig.player.x - x, rig.player.z - z) > LONGEST_BLIND_WALK) rig.lookAt = null;
   }
 
   private standAt({ pos, well }: HubSave): void {

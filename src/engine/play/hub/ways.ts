@@ -1,0 +1,61 @@
+// Blocks of the hub that go when levels are won. The first time the camera shows it to the player.
+import { Vector3 } from "three";
+import type { Attempt } from "../../contracts/attempt";
+import type { PlayHost } from "../../contracts/play";
+import { translate } from "../../texts/translate";
+import type { PlayerRig } from "../player-rig";
+
+/** When the camera leaves the player, when the blocks go, and when it returns, in milliseconds. */
+const TIMES = { look: 500, change: 1500, end: 4000 };
+const DUST_STEP_MS = 20;
+/** Whoever walks farther than this meanwhile wants to see his way. */
+const LONGEST_BLIND_WALK = 3;
+
+interface WaysPlay {
+  readonly host: PlayHost;
+  readonly attempt: Attempt;
+  readonly rig: PlayerRig;
+  readonly switches: { showGroup(group: string, shown: boolean, dustStepMs: number): boolean };
+}
+
+export class Ways {
+  private readonly spot = new Vector3();
+
+  constructor(private readonly play: WaysPlay) {}
+
+  /** `hidden` tells which groups of blocks were gone already at the last visit. */
+  open(hidden: Readonly<Record<string, boolean>>): void {
+    const { level, progress } = this.play.host;
+    for (const { group, needLevels, text } of level.def.unlocks ?? []) {
+      const isOpen = needLevels.every((id) => progress.level(id).done);
+      const news = isOpen && !hidden[group] ? text : undefined;
+      level.world.setGroupHidden(group, isOpen && !news);
+      if (news) this.show(group, news);
+    }
+  }
+
+  update(): void {
+    const { attempt, rig } = this.play;
+    const [x, , z] = attempt.checkpoint.pos;
+    if (rig.lookAt && Math.hypot(rig.player.x - x, rig.player.z - z) > LONGEST_BLIND_WALK) rig.lookAt = null;
+  }
+
+  private show(group: string, text: string): void {
+    const { host, rig, switches } = this.play;
+    const blocks = host.level.world.blocks.filter((block) => block.group === group);
+    const middle = new Vector3();
+    for (const { x, y, z } of blocks) middle.add(this.spot.set(x, y, z).divideScalar(blocks.length));
+    host.later(TIMES.look, () => {
+      rig.lookAt = middle;
+    });
+    host.later(TIMES.change, () => {
+      switches.showGroup(group, false, DUST_STEP_MS);
+      host.burst(middle, "#fff6c8", 60, 6);
+      host.sfx.play("crystal", { pitch: 0.8 });
+      host.ui.toast(translate(text), "#7fff9a");
+    });
+    host.later(TIMES.end, () => {
+      rig.lookAt = null;
+    });
+  }
+}
