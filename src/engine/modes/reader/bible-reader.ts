@@ -12,6 +12,8 @@ export class BibleReader implements ModeController {
   readonly focus = new Vector3();
   readonly viewH = 10;
   readonly settings = { actions: {} };
+  /** A book has nothing to start anew. */
+  readonly pauseWay = null;
   private readonly app: ReaderApp;
   private readonly pad: PagePad;
 

@@ -63,10 +63,16 @@ export const TEXTS: TextEntries = {
   },
   "Letra maior": { en: "Larger text", es: "Letra más grande", fr: "Texte plus grand", zh: "放大字号" },
   "Este capítulo ainda não está neste texto.": {
-    en: "This chapter isn’t in this translation yet.",
+    en: "This chapter isn’t in this text yet.",
     es: "Este texto aún no tiene este capítulo.",
     fr: "Ce texte n’a pas encore ce chapitre.",
     zh: "这个版本还没有这一章。",
+  },
+  "Os capítulos apagados ainda não estão neste texto.": {
+    en: "Faded chapters aren’t in this text yet.",
+    es: "Los capítulos atenuados aún no están en este texto.",
+    fr: "Les chapitres estompés ne sont pas encore dans ce texte.",
+    zh: "颜色较浅的章节还不在这个版本里。",
   },
   "Próximo capítulo": { en: "Next chapter", es: "Capítulo siguiente", fr: "Chapitre suivant", zh: "下一章" },
   "Tradução automática do português (pode ter erros).": {

@@ -1,6 +1,7 @@
 // The page with all books and how much of them is read, and the page with one book's chapters.
 import { html, type Markup } from "../../../core/markup";
 import { getLocale, translate } from "../../../texts/translate";
+import { chaptersIn } from "../rules/chapters";
 import { FIRST_NEW_TESTAMENT } from "../rules/library";
 import { isBookRead, isRead, readInBook } from "../rules/reading";
 import { cardGradient, parseRefKey, refKey, versesOf } from "../rules/verses";
@@ -45,14 +46,17 @@ export class BooksPage {
     const count = library.chapters(b);
     const chapters = Array.from({ length: count }, (_, i) => {
       const c = i + 1;
-      const classes = [isRead(store.state, [b, c]) && "read", versesOf(text, b, c).length === 0 && "missing"];
+      const isMissing = versesOf(text, b, c).length === 0;
+      const classes = [isRead(store.state, [b, c]) && "read", isMissing && "missing"];
       return html`<button data-open="${refKey({ b, c, v: 1 })}" class="${classes.filter(Boolean).join(" ")}"
         >${c}</button>`;
     });
+    const isWhole = chaptersIn(text, b, b).length === count;
+    const lacking = !isWhole && ` · ${translate("Os capítulos apagados ainda não estão neste texto.")}`;
     frame.draw(
       "chapters",
       html`<header class="bf-head">${backButton()}<h1 class="t">${library.bookName(b, lang)}</h1></header>
-      <p class="bf-soft">${readInBook(store.state, b)}/${count} ${translate("capítulos")}</p>
+      <p class="bf-soft">${readInBook(store.state, b)}/${count} ${translate("capítulos")}${lacking}</p>
       <div class="bf-chapters">${chapters}</div>`,
       top,
     );
