@@ -14,6 +14,8 @@ const CAREERS = 300;
 const FEW_TRIES = 3;
 /** By level; the finale may be long, but never a wall. */
 const WANTED = [0.95, 0.95, 0.97, 0.97];
+/** Who falls at the very end plays the level again. Somebody new takes three times as long: some three minutes. */
+const LONGEST = 65;
 const MASTERS = 60;
 const FINALE = 40;
 const MOST_TRIES = 20;
@@ -86,11 +88,13 @@ export async function balance(): Promise<boolean> {
       .map((by) => ({ by, n: hits.filter((each) => each === by).length / tries }))
       .sort((a, b) => b.n - a.n);
     const middle = (values: number[]) => Math.round(quantile(values, 0.5));
+    const seconds = middle(visits.map((each) => each.seconds));
+    good &&= seconds <= LONGEST;
     return {
       level: id,
       "tries won, %": Math.round((100 * CAREERS) / tries),
       "within three, %": Math.round(100 * few),
-      seconds: middle(visits.map(({ seconds }) => seconds)),
+      seconds,
       coins: middle(visits.map(({ coins }) => coins)),
       "hearts lost a try": blame
         .slice(0, 4)
