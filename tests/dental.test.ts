@@ -108,8 +108,14 @@ test("the lips open at a tap, the brush cleans where it rubs, and a clean mouth 
     const { mouth: now } = __game!.extension.current() as unknown as { mouth: Mouth };
     now.paint.current.fill(0);
     while (__game!.play.talk.open) __game!.play.talk.advance();
+    __game!.play.fire("change");
   });
-  await wait(page, 0.1);
+  // She sees her smile and says goodbye; the end waits for her.
+  await wait(page, 0.5, true);
+  expect(await page.locator(".dialog").textContent()).toContain("smooth");
+  await listen(page);
+  await wait(page, 0.1, true);
+  expect(await page.locator(".mirror-pip:not(.hidden)").count()).toBe(1);
   expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
   expect(await page.locator(".stats-hud").textContent()).toContain("100%");
   expect(errors).toEqual([]);
@@ -215,10 +221,24 @@ test("in the lesson a tap names a tooth, and a cavity put on it can be drilled",
   expect(await covered(page, ".edu-num:not([hidden])", ".t-pointer .t-btn")).toEqual([28, 5, 0]);
   await page.setViewportSize(SIZE);
 
-  await page.evaluate(() => void __game!.sim(1, ["KeyQ"], ["KeyQ"]));
+  await page.evaluate(() => void __game!.sim(0.3, ["KeyQ"], ["KeyQ"]));
   const numbers = await see();
   expect(numbers).toContain("17");
   expect(numbers).not.toContain("27");
+
+  // Whoever has heard all the names has finished.
+  await page.evaluate(() => void __game!.sim(0.3, ["KeyE"], ["KeyE"]));
+  await see();
+  await page.evaluate(() => {
+    const canvas = document.querySelector("canvas")!;
+    for (const line of document.querySelectorAll<HTMLElement>(".edu-line:not([hidden])")) {
+      const [clientX, clientY] = line.style.translate.split(" ").map(Number.parseFloat);
+      canvas.dispatchEvent(new PointerEvent("pointerdown", { clientX, clientY }));
+    }
+  });
+  expect(await page.locator(".edu-info").textContent()).toContain("28/28");
+  await wait(page, 0.1);
+  expect(await page.evaluate(() => __game!.clock.state)).toBe("complete");
   expect(errors).toEqual([]);
 });
 
@@ -231,4 +251,6 @@ test("on a low phone the lesson's first message leaves every button free", async
   await page.waitForSelector(".toast > *");
   const buttons = ".edu-mode button, .tool-btn, .t-btn";
   expect(await covered(page, ".toast > *", buttons)).toEqual([1, 18, 0]);
+  await page.locator(".edu-leg").dispatchEvent("pointerdown");
+  expect(await covered(page, ".edu-legend", buttons)).toEqual([1, 7, 0]);
 });

@@ -4,8 +4,7 @@ import { relative } from "node:path";
 import { makeActionPictures } from "./action/make-action";
 import { makeBoardTiles } from "./boards/board-tiles";
 import { makeComic } from "./comic/make-comic";
-import { makeGiantTooth } from "./dental/giant-tooth";
-import { makeToothTiles } from "./dental/tooth-tiles";
+import { makeTeeth } from "./dental/make-teeth";
 import { makeFigures } from "./figures/make-figures";
 import { makeModels } from "./models/make-models";
 import { makePictures } from "./pictures/make-pictures";
@@ -26,10 +25,7 @@ const MAKERS = {
   bubbles: makeBubbles,
   siege: makeSiege,
   boards: makeBoardTiles,
-  teeth: () => {
-    makeToothTiles();
-    makeGiantTooth();
-  },
+  teeth: makeTeeth,
   sports: makeSportsPictures,
   reader: makeVersePictures,
   models: makeModels,

@@ -1,7 +1,8 @@
-// The contact sheet of the giant tooth's tiles: each laid three by three, since they must join.
+// The contact sheet of the dentist's tiles and signs: each laid three by three, since tiles must join.
 import { html } from "../../src/engine/core/markup";
 import { pngAddress, writeSheets } from "../lib/contact-sheets";
 import { encodePng } from "../pictures/kit/png";
+import { SIGNS } from "./signs";
 import { TOOTH_TILES } from "./tooth-tiles";
 
 const SHOWN = 64;
@@ -10,7 +11,7 @@ const STYLE = `
 `;
 
 export async function sheetToothTiles(): Promise<void> {
-  const figures = TOOTH_TILES.map(({ key, picture }) => {
+  const figures = Object.entries({ ...TOOTH_TILES, ...SIGNS }).map(([key, picture]) => {
     const address = pngAddress(encodePng(picture()));
     return html`<figure><div style="background-image: url(${address})"></div>${key}</figure>`;
   });

@@ -1,10 +1,7 @@
-// The faces of the giant tooth's blocks: enamel, gum, filling, and five kinds of dirt that join from block to block.
-import { writeFileSync } from "node:fs";
-import { fileURLToPath } from "node:url";
-import { shows } from "../figures/make-figures";
+// The faces of the giant tooth's blocks: enamel, roots, gum and tongue in several tones of light, a filling, and five
+// kinds of dirt. They join from block to block.
 import { type Ink, inkHex } from "../pictures/kit/ink";
 import { Picture } from "../pictures/kit/picture";
-import { encodePng } from "../pictures/kit/png";
 
 const SIZE = 32;
 
@@ -78,15 +75,9 @@ const TILES: Readonly<Record<string, Tone>> = {
   tooth_food: dirt(11, ["#c98a34", "#f1c768", "#8fdc5a"]),
 };
 
-export const TOOTH_TILES = Object.entries(TILES).map(([key, tone]) => ({
-  key,
-  file: fileURLToPath(new URL(`../../src/engine/modes/dental/assets/pixel/${key}.png`, import.meta.url)),
-  picture: () => new Picture(SIZE, SIZE).repaint((_, x, y) => tone(x, y)),
-}));
-
-export function makeToothTiles(): void {
-  for (const { file, picture } of TOOTH_TILES) {
-    const drawn = picture();
-    if (!shows(file, drawn)) writeFileSync(file, encodePng(drawn));
-  }
-}
+export const TOOTH_TILES = Object.fromEntries(
+  Object.entries(TILES).map(([key, tone]) => [
+    key,
+    () => new Picture(SIZE, SIZE).repaint((_, x, y) => tone(x, y)),
+  ]),
+);

@@ -57,6 +57,18 @@ export const TEXTS: TextEntries = {
     fr: "Ma langue sent déjà mes dents toutes lisses ! C’est presque fini.",
     zh: "舌头一舔，牙齿滑溜溜的！快好了。",
   },
+  "O resto está lá no fundo. Vire a cabeça para ver os dentes de trás.": {
+    en: "The rest is at the back. Turn the head to see the back teeth.",
+    es: "El resto está al fondo. Gira la cabeza para ver los dientes de atrás.",
+    fr: "Le reste est au fond. Fais pivoter la tête pour voir les dents du fond.",
+    zh: "剩下的都在里面。转动头部，看看后面的牙。",
+  },
+  "Que sorriso! A pipoca já era. Obrigada!": {
+    en: "What a smile! The popcorn is history. Thank you!",
+    es: "¡Qué sonrisa! Adiós a las palomitas. ¡Gracias!",
+    fr: "Quel sourire ! Plus de trace du pop-corn. Merci !",
+    zh: "笑得真好看！爆米花全没了。谢谢你！",
+  },
   "Adeus, aparelho!": {
     en: "Goodbye, braces!",
     es: "¡Adiós, brackets!",
@@ -107,6 +119,12 @@ export const TEXTS: TextEntries = {
     es: "¿Ya se ve mi sonrisa? ¡Aquí falta un espejo!",
     fr: "On voit déjà mon sourire ? Il me faudrait un miroir !",
     zh: "能看到我的笑容了吗？真想照照镜子！",
+  },
+  "Um espelho! Olha só… Dois anos, e valeu cada dia.": {
+    en: "A mirror! Just look… Two years, and worth every day.",
+    es: "¡Un espejo! Mira nada más… Dos años, y valió la pena cada día.",
+    fr: "Un miroir ! Regarde un peu… Deux ans, et ça valait chaque jour.",
+    zh: "镜子！快看……两年，每一天都值了。",
   },
   "Ficou alguma coisa nos cantos? Vire a cabeça para ver melhor.": {
     en: "Anything left in the corners? Turn the head to see better.",
@@ -191,12 +209,18 @@ export const TEXTS: TextEntries = {
     fr: "Je peux de nouveau siffler ! Regarde bien s’il ne reste rien de caché.",
     zh: "我又能吹口哨了！再仔细看看有没有漏掉的。",
   },
+  "Nesse espelho tenho vinte anos a menos! Vou assobiar a semana toda.": {
+    en: "I look twenty years younger in that mirror! I’ll be whistling all week.",
+    es: "¡En ese espejo tengo veinte años menos! Voy a silbar toda la semana.",
+    fr: "Dans ce miroir, j’ai vingt ans de moins ! Je vais siffler toute la semaine.",
+    zh: "镜子里的我年轻了二十岁！这一周都要吹口哨。",
+  },
   "Aula dos dentes": { en: "Tooth lesson", es: "Clase de dientes", fr: "Leçon de dents", zh: "牙齿小课堂" },
-  "Toque num dente para saber o nome. Ponha um problema e trate!": {
-    en: "Touch a tooth to learn its name. Add a problem and treat it!",
-    es: "Toca un diente para saber su nombre. ¡Pon un problema y trátalo!",
-    fr: "Touche une dent pour connaître son nom. Ajoute un problème et soigne-le !",
-    zh: "点一颗牙看看它的名字。给它添加一个问题，再把它治好！",
+  "Toque nos 28 dentes para saber os nomes. Ponha um problema e trate!": {
+    en: "Touch all 28 teeth to learn their names. Add a problem and treat it!",
+    es: "Toca los 28 dientes para saber sus nombres. ¡Pon un problema y trátalo!",
+    fr: "Touche les 28 dents pour connaître leurs noms. Ajoute un problème et soigne-le !",
+    zh: "点一点全部28颗牙，看看它们的名字。添加一个问题，再把它治好！",
   },
   "Dente gigante": { en: "Giant tooth", es: "Diente gigante", fr: "Dent géante", zh: "巨型牙齿" },
   "Professora Íris": { en: "Miss Iris", es: "Profesora Iris", fr: "Madame Iris", zh: "艾丽斯老师" },
@@ -217,5 +241,17 @@ export const TEXTS: TextEntries = {
     es: "La caries ya es un agujero. Ahora, la resina.",
     fr: "La carie est devenue un trou. Maintenant, la résine.",
     zh: "蛀牙清成了一个洞。现在用树脂补上。",
+  },
+  "Agora ele brilha até a raiz!": {
+    en: "Now it shines down to the roots!",
+    es: "¡Ahora brilla hasta la raíz!",
+    fr: "Maintenant, elle brille jusqu’à la racine !",
+    zh: "现在它亮到牙根了！",
+  },
+  "Na próxima sala, cada dente tem um nome.": {
+    en: "In the next room, every tooth has a name.",
+    es: "En la próxima sala, cada diente tiene un nombre.",
+    fr: "Dans la salle suivante, chaque dent a un nom.",
+    zh: "到了下一间，每颗牙都有名字。",
   },
 };

@@ -14,7 +14,7 @@ import type { CompleteStats, HudStat } from "../../ui/screen-data";
 import "./dental.css";
 import { type GraphicsStyle, graphicsToggleAllowed, storedGraphicsStyle } from "./graphics-choice";
 import { applyGraphicsStyle } from "./graphics-style";
-import { DentalLesson } from "./lesson/lesson";
+import { DentalLesson, TEETH } from "./lesson/lesson";
 import { DentalMirror } from "./mirror/mirror";
 import { Mouth } from "./mouth/mouth";
 import { BLOCKS_VIEW, headY, mouthView } from "./mouth/mouth-view";
@@ -32,6 +32,8 @@ import { readTools } from "./tool/tools";
 
 const TOOL_STATES = new Set(["playing", "rotating", "complete", "dying"]);
 const MIRROR_STATES = new Set(["playing", "paused"]);
+/** How far the mouth opens for a smile. */
+const SMILE = 0.3;
 const MIRRORED_TOOL = 0.45;
 /** So long a line stays at least: the next stroke must not close it unread. */
 const LINE_SECONDS = 0.7;
@@ -43,6 +45,17 @@ const MOUTH_HINTS = hintsFor("Virar a cabeça");
 const TOOTH_HINTS = hintsFor("Virar o dente");
 const MOUTH_PAD_HINTS = [...NEEDS_POINTER, ...MOUTH_HINTS];
 const TOOTH_PAD_HINTS = [...NEEDS_POINTER, ...TOOTH_HINTS];
+
+const LESSON_STATS: Partial<CompleteStats> = {
+  crystals: `${TEETH}/${TEETH}`,
+  falls: "",
+  percent: "0%",
+  labels: { crystals: "Dentes" },
+  ending: {
+    title: "Você conhece todos os dentes!",
+    text: "Era a última fase do dentista. Agora só falta escovar os seus!",
+  },
+};
 
 class DentalExtension implements PlayExtension {
   stats: readonly HudStat[] = [];
@@ -64,6 +77,8 @@ class DentalExtension implements PlayExtension {
   private aimedAt = "";
   private blockChanges = 0;
   private works = false;
+  /** The patient is done, and looks at his teeth in the mirror. */
+  private smiles = false;
   /** Seconds since somebody began to speak. */
   private spokenT = 0;
   private readonly hints: HintLine;
@@ -127,6 +142,7 @@ class DentalExtension implements PlayExtension {
   }
 
   completeStats(): Partial<CompleteStats> {
+    if (this.lesson) return LESSON_STATS;
     const { goal, percent } = this.tool;
     return {
       crystals: `${percent}%`,
@@ -141,7 +157,6 @@ class DentalExtension implements PlayExtension {
   }
 
   step(dt: number): void {
-    const { level } = this.services.host;
     const { player } = this.services.play.rig;
     player.invuln = Math.max(0, player.invuln - dt);
     this.aim();
@@ -155,7 +170,7 @@ class DentalExtension implements PlayExtension {
     if (!this.works) this.effects.rest();
     if (!this.effects.show(events, dt) || !this.effects.flow(dt, this.works)) return;
     this.effects.loop(this.works);
-    if (!level.has("cleaning") || level.has("dentalEdu") || this.tool.percent < this.tool.goal) return;
+    if (!this.isDone || this.saysGoodbye()) return;
     this.refreshStats();
     this.services.play.completeLevel(this.instrument.pos);
   }
@@ -198,7 +213,9 @@ class DentalExtension implements PlayExtension {
   afterDraw(): void {
     const { clock } = this.services.host;
     this.instrument.shrink(MIRRORED_TOOL);
-    this.mirror.draw(this.mouth !== null && MIRROR_STATES.has(clock.state), this.services.camera());
+    if (this.mouth && this.smiles) this.mirror.showSmile(this.mouth);
+    const held = MIRROR_STATES.has(clock.state) || (this.smiles && clock.state === "complete");
+    this.mirror.draw(this.mouth !== null && held, this.services.camera());
     this.instrument.shrink(1);
     this.lesson?.update();
   }
@@ -235,6 +252,23 @@ class DentalExtension implements PlayExtension {
 
   private readonly restore = () => this.mouth?.restore();
 
+  /** A lesson ends when the player has heard every tooth's name. */
+  private get isDone(): boolean {
+    const { level } = this.services.host;
+    if (level.has("dentalEdu")) return this.lesson?.allHeard ?? false;
+    return level.has("cleaning") && this.tool.percent >= this.tool.goal;
+  }
+
+  /** The patient smiles, and the level's rules may let somebody speak: the end waits until he has finished. */
+  private saysGoodbye(): boolean {
+    if (this.mouth && !this.lesson && !this.smiles) {
+      this.smiles = true;
+      this.mouth.setOpen(SMILE);
+    }
+    this.effects.rest();
+    return this.services.play.dialogOpen;
+  }
+
   private get active(): boolean {
     return this.services.host.clock.state === "playing" && !this.services.play.dialogOpen;
   }
@@ -263,6 +297,7 @@ class DentalExtension implements PlayExtension {
     this.mouth?.dispose();
     this.lesson = null;
     this.mouth = null;
+    this.smiles = false;
     this.mirror.close();
     const options = level.comp("mouth3d");
     if (!options) return;

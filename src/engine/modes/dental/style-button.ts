@@ -1,5 +1,7 @@
 // The button that draws the mouth in another style.
+import { html } from "../../core/markup";
 import { translate } from "../../texts/translate";
+import { picture } from "../../ui/pieces";
 import {
   GRAPHICS_STYLE_LABELS,
   GRAPHICS_STYLES,
@@ -64,7 +66,8 @@ export class StyleButton {
     window.clearTimeout(this.timer);
     this.askedAt = -Infinity;
     this.element.classList.remove("asks");
-    this.element.textContent = labelOf(storedGraphicsStyle() ?? this.own());
+    const label = labelOf(storedGraphicsStyle() ?? this.own());
+    this.element.innerHTML = html`${picture("style_palette")} ${label}`.text;
   }
 
   dispose(): void {
@@ -74,5 +77,5 @@ export class StyleButton {
 }
 
 function labelOf(style: GraphicsStyle): string {
-  return `🎨 ${translate(GRAPHICS_STYLE_LABELS[style])}`;
+  return translate(GRAPHICS_STYLE_LABELS[style]);
 }

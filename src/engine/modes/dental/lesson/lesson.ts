@@ -2,26 +2,29 @@
 import { type Camera, type Mesh, Raycaster, Vector2, Vector3 } from "three";
 import { html, type Markup } from "../../../core/markup";
 import { colon, translate } from "../../../texts/translate";
+import { picture } from "../../../ui/pieces";
 import type { SurfaceHit } from "../dirt/dirt-layers";
 import type { DirtLayer } from "../dirt/layers";
 import type { Mouth } from "../mouth/mouth";
+import { toolPicture } from "../tool/tool-picture";
 import { NumberTags } from "./number-tags";
 import { TOOTH_NAMES, toothInfo } from "./tooth-names";
 
 interface Problem {
   readonly layer: DirtLayer;
   readonly label: string;
-  readonly icon: string;
   readonly radius: number;
 }
 
 const EDU_PROBLEMS: readonly Problem[] = [
-  { layer: "carie", label: "Cárie", icon: "⚫", radius: 0.14 },
-  { layer: "placa", label: "Placa", icon: "🟡", radius: 0.3 },
-  { layer: "tartaro", label: "Tártaro", icon: "🟤", radius: 0.26 },
-  { layer: "mancha", label: "Mancha", icon: "☕", radius: 0.28 },
-  { layer: "saburra", label: "Saburra (língua)", icon: "⚪", radius: 0.6 },
+  { layer: "carie", label: "Cárie", radius: 0.14 },
+  { layer: "placa", label: "Placa", radius: 0.3 },
+  { layer: "tartaro", label: "Tártaro", radius: 0.26 },
+  { layer: "mancha", label: "Mancha", radius: 0.28 },
+  { layer: "saburra", label: "Saburra (língua)", radius: 0.6 },
 ];
+/** How many teeth a mouth has, without the wisdom teeth. */
+export const TEETH = 28;
 const QUADRANT_NAMES = ["superior direito", "superior esquerdo", "inferior esquerdo", "inferior direito"];
 
 const numbered = (names: readonly string[]) =>
@@ -29,8 +32,8 @@ const numbered = (names: readonly string[]) =>
 
 function lessonMarkup(): Markup {
   return html`<div class="edu-top">
-      <button class="edu-nums on">🔢 ${translate("Números")}</button>
-      <button class="edu-leg">📖 ${translate("Legenda")}</button>
+      <button class="edu-nums on">${picture("lesson_numbers")} ${translate("Números")}</button>
+      <button class="edu-leg">${picture("lesson_key")} ${translate("Legenda")}</button>
     </div>
     <div class="edu-info" hidden></div>
     <div class="edu-legend" hidden>
@@ -42,9 +45,10 @@ function lessonMarkup(): Markup {
     <div class="edu-bar">
       <span>${translate("Pôr problema")}${colon()}</span>
       ${EDU_PROBLEMS.map(
-        ({ icon, label }, i) => html`<button data-p="${i}">${icon} ${translate(label)}</button>`,
+        ({ label, layer }, i) =>
+          html`<button data-p="${i}">${picture(`lesson_${layer}`)} ${translate(label)}</button>`,
       )}
-      <button data-p="-1" class="on">🛠 ${translate("Tratar")}</button>
+      <button data-p="-1" class="on"><img src="${toolPicture("brush")}" alt="" /> ${translate("Tratar")}</button>
     </div>`;
 }
 
@@ -55,6 +59,8 @@ export class DentalLesson {
   private readonly info: HTMLElement;
   private readonly numbers: NumberTags;
   private pending: Problem | null = null;
+  /** Numbers of the teeth that were pressed, and so named. */
+  private readonly heard = new Set<number>();
   private shown = true;
   private readonly caster = new Raycaster();
   private readonly listening = new AbortController();
@@ -77,6 +83,10 @@ export class DentalLesson {
     // Before the tool, which must not see a press that puts a problem.
     window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
     document.body.append(this.root);
+  }
+
+  get allHeard(): boolean {
+    return this.heard.size === TEETH;
   }
 
   setVisible(show: boolean): void {
@@ -123,13 +133,13 @@ export class DentalLesson {
   }
 
   private point(event: PointerEvent): void {
-    if (!this.shown) return;
-    this.name(this.pick(event));
+    if (this.shown) this.name(this.pick(event), event.type === "pointerdown");
   }
 
-  private name(hit: SurfaceHit | null): void {
+  private name(hit: SurfaceHit | null, pressed: boolean): void {
     const tooth = hit && toothInfo(this.mouth.partOf(hit.entry.mesh));
-    if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name}`);
+    if (tooth && pressed) this.heard.add(tooth.n);
+    if (tooth) this.say(html`<b>${tooth.n}</b> — ${tooth.name} <small>${this.heard.size}/${TEETH}</small>`);
     else this.info.hidden = true;
   }
 
@@ -149,7 +159,7 @@ export class DentalLesson {
     const { x, y, z } = nearestVertex(mesh, mesh.worldToLocal(hit.point.clone()));
     this.hasProblems = true;
     mouth.applySpot({ part, layer: pending.layer, p: [x, y, z], r: pending.radius, a: 1 });
-    this.name(hit);
+    this.name(hit, true);
     this.sound();
   }
 }

@@ -21,12 +21,16 @@ import { toonMaterial } from "../../../assets/art";
 import { html } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { Mouth } from "../mouth/mouth";
+import { toolPicture } from "../tool/tool-picture";
 
 const FROM_TOP = 64;
 /** On upright phones the HUD wraps into two rows. */
 const FROM_TOP_UPRIGHT = 116;
 const FROM_RIGHT = 18;
 const UP = new Vector3(0, 1, 0);
+/** From where the mirror shows the lips, in front of the mouth. */
+const BEFORE_LIPS = new Vector3(0, -0.5, 6.5);
+const LIPS = new Vector3(0, -0.5, 1.5);
 
 export class DentalMirror {
   readonly camera = new PerspectiveCamera(58, 1, 0.02, 60);
@@ -48,6 +52,7 @@ export class DentalMirror {
   private readonly high = new Vector2(9, 9);
   private readonly size = new Vector2();
   private readonly toViewer = new Vector3();
+  private readonly lips = new Vector3();
 
   constructor(
     private readonly renderer: WebGLRenderer,
@@ -80,6 +85,15 @@ export class DentalMirror {
     this.model.lookAt(look);
     this.model.updateMatrixWorld();
     this.model.visible = this.on = true;
+  }
+
+  /** The mirror is held before the patient, who sees his smile. The head may move: called in each frame. */
+  showSmile({ group }: Mouth): void {
+    group.localToWorld(this.camera.position.copy(BEFORE_LIPS));
+    this.camera.lookAt(group.localToWorld(this.lips.copy(LIPS)));
+    this.camera.updateMatrixWorld();
+    this.model.visible = false;
+    this.on = true;
   }
 
   close(): void {
@@ -147,11 +161,12 @@ export class DentalMirror {
     if (this.picture.width !== pixels) this.picture.setSize(pixels, pixels);
     const { autoClear, outputColorSpace, shadowMap, toneMapping, toneMappingExposure } = renderer;
     const { autoUpdate } = shadowMap;
+    const { visible } = model;
     renderer.autoClear = true;
     shadowMap.autoUpdate = model.visible = false;
     renderer.setRenderTarget(this.picture);
     renderer.render(this.scene, this.camera);
-    model.visible = true;
+    model.visible = visible;
     renderer.setRenderTarget(null);
     renderer.autoClear = false;
     renderer.toneMapping = ACESFilmicToneMapping;
@@ -171,7 +186,8 @@ export class DentalMirror {
     const label = translate("Espelho");
     if (label !== this.label) {
       this.label = label;
-      this.frame.innerHTML = html`<span>🪞 ${label}</span><button>✕</button>`.text;
+      this.frame.innerHTML =
+        html`<span><img src="${toolPicture("mirror")}" alt="" /> ${label}</span><button>✕</button>`.text;
     }
     const zoom = Number.parseFloat(getComputedStyle(this.ui).getPropertyValue("--z")) || 1;
     const place = `left: ${left / zoom}px; top: ${top / zoom}px; width: ${side / zoom}px; height: ${side / zoom}px`;

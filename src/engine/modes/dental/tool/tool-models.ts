@@ -1,6 +1,7 @@
 // The fourteen tools as small models: the handle points up, the working tip lies at y 0. One mesh each, and one more
-// for what spins.
+// for what spins. A dark line round them parts white bristles from white teeth.
 import {
+  BackSide,
   BoxGeometry,
   type BufferGeometry,
   Color,
@@ -9,6 +10,8 @@ import {
   Group,
   type Material,
   Mesh,
+  MeshBasicMaterial,
+  Vector3,
 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { toonMaterial } from "../../../assets/art";
@@ -54,118 +57,93 @@ const GLASS: Part = {
   tilt: 0,
 };
 
-interface ToolLook {
-  readonly parts: readonly Part[];
-}
+const LINE = 0.05;
+const LINE_COLOR = "#1d1430";
 
-const LOOKS: Readonly<Record<string, ToolLook>> = {
-  brush: {
-    parts: [
-      ...[-0.12, 0, 0.12].flatMap((x) =>
-        [-0.06, 0.06].map((z) => box(0.09, 0.22, 0.09, x === 0 ? "#bfe8ff" : "#ffffff", 0.11, x, z)),
-      ),
-      box(0.42, 0.08, 0.26, "#2fa8ff", 0.26),
-      box(0.12, 1.5, 0.1, "#2fa8ff", 0.95, 0.12),
-      box(0.14, 0.5, 0.12, "#ffffff", 1.45, 0.12),
-    ],
-  },
-  scraper: {
-    parts: [
-      box(0.05, 0.16, 0.05, "#e8eef4", 0.08, 0.06),
-      box(0.16, 0.05, 0.05, "#e8eef4", 0.17),
-      rod(0.04, 0.9, "#c9d3dc", 0.62),
-      rod(0.09, 0.9, "#7fd6c9", 1.5),
-    ],
-  },
-  drill: {
-    parts: [
-      spinning(rod(0.03, 0.26, "#f4f4f4", 0.13)),
-      spinning(box(0.1, 0.03, 0.03, "#c0c8d0", 0.13)),
-      box(0.22, 0.2, 0.22, "#d6dde4", 0.36),
-      rod(0.1, 1.4, "#e9eef2", 1.15),
-      rod(0.11, 0.18, "#ffb02e", 0.6),
-      rod(0.07, 0.5, "#9aa4ae", 2.05),
-    ],
-  },
-  sponge: {
-    parts: [box(0.5, 0.3, 0.36, "#ffd84a", 0.15), box(0.5, 0.08, 0.36, "#3fbf5f", 0.34)],
-  },
-  spray: {
-    parts: [
-      rod(0.05, 0.3, "#c9d3dc", 0.15),
-      rod(0.11, 1.1, "#e9eef2", 0.8),
-      box(0.14, 0.24, 0.3, "#2fa8ff", 1.1, 0, 0.18),
-    ],
-  },
-  filler: {
-    parts: [
-      box(0.18, 0.06, 0.12, "#f4f4f4", 0.04),
-      rod(0.035, 0.6, "#c9d3dc", 0.38),
-      rod(0.1, 1.1, "#5a6cff", 1.2),
-      box(0.14, 0.1, 0.14, "#9fe8ff", 1.8),
-    ],
-  },
-  polisher: {
-    parts: [
-      spinning(rod(0.09, 0.12, "#7fd6ff", 0.06)),
-      spinning(rod(0.05, 0.13, "#3a8ab0", 0.06)),
-      box(0.16, 0.16, 0.16, "#d6dde4", 0.2),
-      rod(0.09, 1.3, "#e9eef2", 0.95),
-      rod(0.1, 0.16, "#5fd48a", 0.45),
-    ],
-  },
-  tweezers: {
-    parts: [
-      ...[-0.05, 0.05].map((x) => rod(0.025, 1.2, "#d6dde4", 0.65, x, 1.2 * x)),
-      box(0.22, 0.12, 0.12, "#7fd6c9", 1.3),
-    ],
-  },
-  pliers: {
-    parts: [
-      ...[-0.04, 0.04].map((x) => box(0.07, 0.22, 0.07, "#c9d3dc", 0.11, x)),
-      box(0.22, 0.14, 0.1, "#aab4be", 0.3),
-      ...[-0.09, 0.09].map((x) => box(0.06, 1.2, 0.07, "#ff7a4a", 0.95, x, 0, 0.6 * x)),
-    ],
-  },
-  mirror: { parts: [GLASS, rod(0.025, 0.7, "#c9d3dc", 0.45), rod(0.07, 1.1, "#9aa4ae", 1.3)] },
-  forceps: {
-    parts: [
-      ...[-0.06, 0.06].map((x) => box(0.08, 0.26, 0.12, "#c9d3dc", 0.13, x)),
-      box(0.24, 0.12, 0.12, "#aab4be", 0.33),
-      ...[-0.08, 0.08].map((x) => box(0.07, 1.3, 0.08, "#9aa4ae", 1, x, 0, 0.5 * x)),
-    ],
-  },
-  gauze: {
-    parts: [
-      box(0.36, 0.08, 0.3, "#fbfbf6", 0.06),
-      box(0.3, 0.05, 0.26, "#eeeee6", 0.12),
-      rod(0.025, 1.1, "#d6dde4", 0.7),
-    ],
-  },
-  implant: {
-    parts: [
-      ...[0, 1, 2, 3, 4].map((k) => rod(0.07 - 0.006 * k, 0.04, "#b8c2cc", 0.03 + 0.06 * k)),
-      rod(0.03, 0.4, "#9aa4ae", 0.45),
-      rod(0.09, 1, "#5fd48a", 1.1),
-    ],
-  },
-  suction: {
-    parts: [
-      rod(0.06, 0.35, "#e8f4ff", 0.18, 0, 0.5),
-      rod(0.07, 1.2, "#cfe6ff", 0.9),
-      rod(0.09, 0.5, "#7fb6e8", 1.7),
-    ],
-  },
+const PARTS: Readonly<Record<string, readonly Part[]>> = {
+  brush: [
+    ...[-0.12, 0, 0.12].flatMap((x) =>
+      [-0.06, 0.06].map((z) => box(0.09, 0.22, 0.09, x === 0 ? "#bfe8ff" : "#ffffff", 0.11, x, z)),
+    ),
+    box(0.42, 0.08, 0.26, "#2fa8ff", 0.26),
+    box(0.12, 1.5, 0.1, "#2fa8ff", 0.95, 0.12),
+    box(0.14, 0.5, 0.12, "#ffffff", 1.45, 0.12),
+  ],
+  scraper: [
+    box(0.05, 0.16, 0.05, "#e8eef4", 0.08, 0.06),
+    box(0.16, 0.05, 0.05, "#e8eef4", 0.17),
+    rod(0.04, 0.9, "#c9d3dc", 0.62),
+    rod(0.09, 0.9, "#7fd6c9", 1.5),
+  ],
+  drill: [
+    spinning(rod(0.03, 0.26, "#f4f4f4", 0.13)),
+    spinning(box(0.1, 0.03, 0.03, "#c0c8d0", 0.13)),
+    box(0.22, 0.2, 0.22, "#d6dde4", 0.36),
+    rod(0.1, 1.4, "#e9eef2", 1.15),
+    rod(0.11, 0.18, "#ffb02e", 0.6),
+    rod(0.07, 0.5, "#9aa4ae", 2.05),
+  ],
+  sponge: [box(0.5, 0.3, 0.36, "#ffd84a", 0.15), box(0.5, 0.08, 0.36, "#3fbf5f", 0.34)],
+  spray: [
+    rod(0.05, 0.3, "#c9d3dc", 0.15),
+    rod(0.11, 1.1, "#e9eef2", 0.8),
+    box(0.14, 0.24, 0.3, "#2fa8ff", 1.1, 0, 0.18),
+  ],
+  filler: [
+    box(0.18, 0.06, 0.12, "#f4f4f4", 0.04),
+    rod(0.035, 0.6, "#c9d3dc", 0.38),
+    rod(0.1, 1.1, "#5a6cff", 1.2),
+    box(0.14, 0.1, 0.14, "#9fe8ff", 1.8),
+  ],
+  polisher: [
+    spinning(rod(0.09, 0.12, "#7fd6ff", 0.06)),
+    spinning(rod(0.05, 0.13, "#3a8ab0", 0.06)),
+    box(0.16, 0.16, 0.16, "#d6dde4", 0.2),
+    rod(0.09, 1.3, "#e9eef2", 0.95),
+    rod(0.1, 0.16, "#5fd48a", 0.45),
+  ],
+  tweezers: [
+    ...[-0.05, 0.05].map((x) => rod(0.025, 1.2, "#d6dde4", 0.65, x, 1.2 * x)),
+    box(0.22, 0.12, 0.12, "#7fd6c9", 1.3),
+  ],
+  pliers: [
+    ...[-0.04, 0.04].map((x) => box(0.07, 0.22, 0.07, "#c9d3dc", 0.11, x)),
+    box(0.22, 0.14, 0.1, "#aab4be", 0.3),
+    ...[-0.09, 0.09].map((x) => box(0.06, 1.2, 0.07, "#ff7a4a", 0.95, x, 0, 0.6 * x)),
+  ],
+  mirror: [GLASS, rod(0.025, 0.7, "#c9d3dc", 0.45), rod(0.07, 1.1, "#9aa4ae", 1.3)],
+  forceps: [
+    ...[-0.06, 0.06].map((x) => box(0.08, 0.26, 0.12, "#c9d3dc", 0.13, x)),
+    box(0.24, 0.12, 0.12, "#aab4be", 0.33),
+    ...[-0.08, 0.08].map((x) => box(0.07, 1.3, 0.08, "#9aa4ae", 1, x, 0, 0.5 * x)),
+  ],
+  gauze: [
+    box(0.36, 0.08, 0.3, "#fbfbf6", 0.06),
+    box(0.3, 0.05, 0.26, "#eeeee6", 0.12),
+    rod(0.025, 1.1, "#d6dde4", 0.7),
+  ],
+  implant: [
+    ...[0, 1, 2, 3, 4].map((k) => rod(0.07 - 0.006 * k, 0.04, "#b8c2cc", 0.03 + 0.06 * k)),
+    rod(0.03, 0.4, "#9aa4ae", 0.45),
+    rod(0.09, 1, "#5fd48a", 1.1),
+  ],
+  suction: [
+    rod(0.06, 0.35, "#e8f4ff", 0.18, 0, 0.5),
+    rod(0.07, 1.2, "#cfe6ff", 0.9),
+    rod(0.09, 0.5, "#7fb6e8", 1.7),
+  ],
 };
 
 export function isToolModel(model: string): boolean {
-  return Object.hasOwn(LOOKS, model);
+  return Object.hasOwn(PARTS, model);
 }
+
+/** None of an unknown model. */
+const partsOf = (model: string): readonly Part[] => (isToolModel(model) ? PARTS[model] : []);
 
 /** The tool's own look from the front, of which the button shows the working end. */
 export function toolOutlines(model: string): readonly ToolOutline[] {
-  const parts = isToolModel(model) ? LOOKS[model].parts : [];
-  return parts.map(({ at: [x, y], color, shape, tilt }) => {
+  return partsOf(model).map(({ at: [x, y], color, shape, tilt }) => {
     const geometry = shape();
     geometry.computeBoundingBox();
     const { max, min } = geometry.boundingBox!;
@@ -175,18 +153,23 @@ export function toolOutlines(model: string): readonly ToolOutline[] {
   });
 }
 
-function placed({ at, color, shape, tilt }: Part): BufferGeometry {
-  const geometry = shape()
-    .rotateZ(tilt)
-    .translate(...at);
+/** `grown` is by how much it is thicker in every direction. */
+function placed({ at, color, shape, tilt }: Part, grown = 0): BufferGeometry {
+  const geometry = shape();
+  if (grown > 0) {
+    geometry.computeBoundingBox();
+    const { x, y, z } = geometry.boundingBox!.getSize(new Vector3());
+    geometry.scale(1 + grown / x, 1 + grown / y, 1 + grown / z);
+  }
+  geometry.rotateZ(tilt).translate(...at);
   const { r, g, b } = new Color(color);
   const { count } = geometry.getAttribute("position");
   const colors = Array.from({ length: count }, () => [r, g, b]).flat();
   return geometry.setAttribute("color", new Float32BufferAttribute(colors, 3));
 }
 
-function merged(parts: readonly Part[], material: Material): Mesh {
-  const pieces = parts.map(placed);
+function merged(parts: readonly Part[], material: Material, grown = 0): Mesh {
+  const pieces = parts.map((part) => placed(part, grown));
   const mesh = new Mesh(mergeGeometries(pieces), material);
   for (const piece of pieces) piece.dispose();
   mesh.raycast = () => {};
@@ -198,24 +181,28 @@ export class ToolModel {
   readonly spin: Mesh | null;
   // Toon-shaded metal too: full metal would be black in styles without anything to mirror.
   private readonly material = toonMaterial({ vertexColors: true });
+  private readonly line = new MeshBasicMaterial({ color: LINE_COLOR, side: BackSide });
 
-  /** Of an unknown model nothing shows. */
   constructor(model: string) {
-    const parts = isToolModel(model) ? LOOKS[model].parts : [];
-    const still = parts.filter(({ spins }) => !spins);
-    const turning = parts.filter(({ spins }) => spins);
-    if (still.length > 0) {
-      const body = merged(still, this.material);
-      body.castShadow = true;
-      this.root.add(body);
-    }
-    this.spin = turning.length > 0 ? merged(turning, this.material) : null;
-    if (this.spin) this.root.add(this.spin);
+    const parts = partsOf(model);
+    const body = this.build(parts.filter(({ spins }) => !spins));
+    if (body) body.castShadow = true;
+    this.spin = this.build(parts.filter(({ spins }) => spins));
+    for (const mesh of [body, this.spin]) if (mesh) this.root.add(mesh);
   }
 
   dispose(): void {
     this.root.removeFromParent();
-    for (const child of this.root.children) if (child instanceof Mesh) child.geometry.dispose();
+    this.root.traverse((part) => {
+      if (part instanceof Mesh) part.geometry.dispose();
+    });
     this.material.dispose();
+    this.line.dispose();
+  }
+
+  /** The parts, with their dark line behind them. */
+  private build(parts: readonly Part[]): Mesh | null {
+    if (parts.length === 0) return null;
+    return merged(parts, this.material).add(merged(parts, this.line, LINE));
   }
 }
