@@ -11,6 +11,8 @@ const FOE_TRACER = new Color("#ff7a4a");
 
 /** Darker than any water, sand or sky, so that a ball is seen on all of them. */
 const RIM = "#1d1430";
+/** Where a ball reaches to 0.5. A thinner rim can't be seen round a ball that is far away. */
+const RIM_RADIUS = 0.64;
 /** Balls look larger than they are, for small screens. */
 const LARGER = 1.5;
 
@@ -30,7 +32,7 @@ export class Gunfire {
     const pale = new MeshBasicMaterial({ transparent: true, opacity: 0.75, depthWrite: false });
     this.tracers = stamps.add(wake(0.3, 1.9), pale, flat);
     const rim = new MeshBasicMaterial({ color: RIM, side: BackSide, fog: false });
-    this.rims = stamps.add(new IcosahedronGeometry(0.57, 2), rim, flat);
+    this.rims = stamps.add(new IcosahedronGeometry(RIM_RADIUS, 2), rim, flat);
   }
 
   draw({ id, kind, model, x, z, vx, vz, yaw, size }: SeaThing): void {
