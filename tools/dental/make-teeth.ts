@@ -2,7 +2,6 @@
 import { writeFileSync } from "node:fs";
 import { fileURLToPath } from "node:url";
 import { shows } from "../figures/make-figures";
-import { inkHex } from "../pictures/kit/ink";
 import { encodePng } from "../pictures/kit/png";
 import { makeGiantTooth } from "./giant-tooth";
 import { SIGNS } from "./signs";
@@ -11,8 +10,7 @@ import { TOOTH_TILES } from "./tooth-tiles";
 export const DENTAL_PICTURES = Object.entries({ ...TOOTH_TILES, ...SIGNS }).map(([key, picture]) => ({
   key,
   file: fileURLToPath(new URL(`../../src/engine/modes/dental/assets/pixel/${key}.png`, import.meta.url)),
-  // In plain colours, as a file gives them back.
-  picture: () => picture().repaint((ink) => ink && inkHex(ink)),
+  picture,
 }));
 
 export function makeTeeth(): void {

@@ -3,9 +3,11 @@ import type { Ink } from "../pictures/kit/ink";
 import type { Picture } from "../pictures/kit/picture";
 import { textGrid } from "../pictures/kit/text-grid";
 
+const INK = "#1d1430";
+
 /** A tooth; the letters `d` and `e` are its dirt, and white where it is clean. */
 const tooth = (text: string, dirt: Ink, edge: Ink = dirt) =>
-  textGrid({ o: "night0", a: "stone4", b: "#ffffff", d: dirt, e: edge }, text);
+  textGrid({ o: INK, a: "#dfe7ee", b: "#ffffff", d: dirt, e: edge }, text);
 
 export const SIGNS: Readonly<Record<string, () => Picture>> = {
   lesson_carie: () =>
@@ -90,7 +92,7 @@ export const SIGNS: Readonly<Record<string, () => Picture>> = {
     ),
   lesson_saburra: () =>
     textGrid(
-      { o: "night0", a: "#e0607c", b: "#f58a9c", c: "#ffffff", d: "#e8dcd0" },
+      { o: INK, a: "#e0607c", b: "#f58a9c", c: "#ffffff", d: "#e8dcd0" },
       `
       ....oooooooo....
       ...oaccddccao...
@@ -109,7 +111,7 @@ export const SIGNS: Readonly<Record<string, () => Picture>> = {
     ),
   lesson_numbers: () =>
     textGrid(
-      { o: "night0", a: "#ffe08a", b: "#a9e6ff" },
+      { o: INK, a: "#ffe08a", b: "#a9e6ff" },
       `
       .oooooooo.......
       .oaaooaao.......
@@ -128,7 +130,7 @@ export const SIGNS: Readonly<Record<string, () => Picture>> = {
     ),
   lesson_key: () =>
     textGrid(
-      { o: "night0", a: "#fff6e0", b: "#e8d8b4", r: "#d8443c" },
+      { o: INK, a: "#fff6e0", b: "#e8d8b4", r: "#d8443c" },
       `
       .ooooo....ooooo.
       oaaaaaoooobbbbbo
@@ -146,7 +148,7 @@ export const SIGNS: Readonly<Record<string, () => Picture>> = {
     ),
   style_palette: () =>
     textGrid(
-      { o: "night0", a: "#e0a868", b: "#f4c88a", r: "#ff5a5a", g: "#5fd48a", u: "#4aa8ff", y: "#ffe14a" },
+      { o: INK, a: "#e0a868", b: "#f4c88a", r: "#ff5a5a", g: "#5fd48a", u: "#4aa8ff", y: "#ffe14a" },
       `
       ....oooooooo....
       ..oobbbbbbbboo..

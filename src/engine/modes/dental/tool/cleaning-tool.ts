@@ -44,7 +44,7 @@ export class CleaningTool {
   ) {
     this.tools = readTools(config);
     this.blocks = new BlockWork(world?.blocks ?? [], config ? this.tools : []);
-    this.sensitive = new Set(splitList(config?.sensitive));
+    this.sensitive = new Set(splitList(config?.sensitive ?? ""));
     this.radius = Math.max(0.05, config?.radius || 0.25);
     const cleaning = this.tools.filter(({ mode }) => mode !== "fill");
     this.cleans = [...new Set(cleaning.flatMap(toolLayers))];

@@ -1,9 +1,8 @@
 // What a level asks of its tools and can't get.
 import { warnOnce } from "../../../core/warn-once";
-import type { ComponentRecord } from "../../../level/components";
 import { isDirtLayer } from "../dirt/layers";
 import { isToolModel } from "./tool-models";
-import type { Cleaning, ToolDef } from "./tools";
+import { type Cleaning, TOOL_NUMBERS, type ToolDef, toolField } from "./tools";
 
 /** Tells the level's author of tools that can't do anything. */
 export function warnOfTools(
@@ -13,14 +12,11 @@ export function warnOfTools(
   hasMouth: boolean,
   level: string,
 ): void {
-  const fields: ComponentRecord = cleaning;
   tools.forEach(({ groups, mode, model }, i) => {
     const field = `tool${i + 1}`;
     if (!isToolModel(model)) warnOnce(`[limpeza] ${level}: ${field}Model desconhecido: ${model}`);
-    const asked = fields[`${field}Mode`];
-    if (asked !== undefined && asked !== mode) {
-      warnOnce(`[limpeza] ${level}: ${field}Mode desconhecido: ${asked}`);
-    }
+    const asked = toolField(cleaning, TOOL_NUMBERS[i], "Mode");
+    if (asked !== mode) warnOnce(`[limpeza] ${level}: ${field}Mode desconhecido: ${asked}`);
     for (const group of groups) {
       if ((hasMouth && isDirtLayer(group)) || blockGroups.has(group)) continue;
       warnOnce(`[limpeza] ${level}: ${field}Group sem sujeira correspondente: ${group}`);

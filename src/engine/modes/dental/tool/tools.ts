@@ -1,5 +1,5 @@
 // The tools that a level offers, as its `cleaning` component describes them.
-import type { ComponentOf, ComponentRecord } from "../../../level/components";
+import type { ComponentOf } from "../../../level/components";
 import { type DirtLayer, isDirtLayer } from "../dirt/layers";
 
 export type Cleaning = ComponentOf<"cleaning">;
@@ -22,7 +22,10 @@ export interface ToolDef {
   readonly color: string;
 }
 
-const MOST_TOOLS = 8;
+/** A level may say something about each of these. */
+export const TOOL_NUMBERS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
+type ToolNumber = (typeof TOOL_NUMBERS)[number];
+type ToolField = "Name" | "Model" | "Mode" | "Group" | "Time" | "Hurts" | "Color" | "Skin";
 
 const NO_TOOL: Omit<ToolDef, "name"> = {
   model: "brush",
@@ -34,32 +37,36 @@ const NO_TOOL: Omit<ToolDef, "name"> = {
   color: "#ffffff",
 };
 
-export function splitList(text: unknown): string[] {
-  return String(text ?? "")
+export function splitList(text: string): string[] {
+  return text
     .split(",")
     .map((item) => item.trim())
     .filter(Boolean);
 }
 
-const numberOr = (value: unknown, otherwise: number) => (Number.isFinite(value) ? Number(value) : otherwise);
+/** What the level says about one of its tools, counted from 1. */
+export function toolField<F extends ToolField>(cleaning: Cleaning, number: ToolNumber, field: F) {
+  return cleaning[`tool${number}${field}` as const];
+}
 
 export function readTools(cleaning: Cleaning | null): ToolDef[] {
   if (!cleaning) return [{ name: "Ferramenta", ...NO_TOOL }];
-  const fields: ComponentRecord = cleaning;
-  const count = Math.max(1, Math.min(MOST_TOOLS, Math.floor(numberOr(fields.tools, 1))));
-  return Array.from({ length: count }, (_, i) => {
-    const field = (name: string) => fields[`tool${i + 1}${name}`];
-    return {
-      name: String(field("Name") ?? `Ferramenta ${i + 1}`),
-      model: String(field("Model") ?? "brush"),
-      groups: splitList(field("Group")),
-      mode: TOOL_MODES.find((mode) => mode === field("Mode")) ?? "clean",
-      skin: String(field("Skin") ?? ""),
-      time: Math.max(0.02, numberOr(field("Time"), 0.5)),
-      hurts: Boolean(field("Hurts")),
-      color: String(field("Color") ?? "#ffffff"),
-    };
-  });
+  const count = Number.isFinite(cleaning.tools) ? Math.max(1, Math.floor(cleaning.tools)) : 1;
+  return TOOL_NUMBERS.slice(0, count).map((number) => readTool(cleaning, number));
+}
+
+function readTool(cleaning: Cleaning, number: ToolNumber): ToolDef {
+  const time = toolField(cleaning, number, "Time");
+  return {
+    name: toolField(cleaning, number, "Name"),
+    model: toolField(cleaning, number, "Model"),
+    groups: splitList(toolField(cleaning, number, "Group")),
+    mode: TOOL_MODES.find((mode) => mode === toolField(cleaning, number, "Mode")) ?? "clean",
+    skin: toolField(cleaning, number, "Skin"),
+    time: Math.max(0.02, Number.isFinite(time) ? time : 0.5),
+    hurts: toolField(cleaning, number, "Hurts"),
+    color: toolField(cleaning, number, "Color"),
+  };
 }
 
 /** What it wears away in a mouth. */
