@@ -26,11 +26,14 @@ export class Ways {
   /** `hidden` tells which groups of blocks were gone already at the last visit. */
   open(hidden: Readonly<Record<string, boolean>>): void {
     const { level, progress } = this.play.host;
+    let start = 0;
     for (const { group, needLevels, text } of level.def.unlocks ?? []) {
       const isOpen = needLevels.every((id) => progress.level(id).done);
       const news = isOpen && !hidden[group] ? text : undefined;
       level.world.setGroupHidden(group, isOpen && !news);
-      if (news) this.show(group, news);
+      if (!news) continue;
+      this.show(group, news, start);
+      start += TIMES.end;
     }
   }
 
@@ -40,21 +43,21 @@ export class Ways {
     if (rig.lookAt && Math.hypot(rig.player.x - x, rig.player.z - z) > LONGEST_BLIND_WALK) rig.lookAt = null;
   }
 
-  private show(group: string, text: string): void {
+  private show(group: string, text: string, start: number): void {
     const { host, rig, switches } = this.play;
     const blocks = host.level.world.blocks.filter((block) => block.group === group);
     const middle = new Vector3();
     for (const { x, y, z } of blocks) middle.add(this.spot.set(x, y, z).divideScalar(blocks.length));
-    host.later(TIMES.look, () => {
+    host.later(start + TIMES.look, () => {
       rig.lookAt = middle;
     });
-    host.later(TIMES.change, () => {
+    host.later(start + TIMES.change, () => {
       switches.showGroup(group, false, DUST_STEP_MS);
       host.burst(middle, "#fff6c8", 60, 6);
       host.sfx.play("crystal", { pitch: 0.8 });
       host.ui.toast(translate(text), "#7fff9a");
     });
-    host.later(TIMES.end, () => {
+    host.later(start + TIMES.end, () => {
       rig.lookAt = null;
     });
   }
