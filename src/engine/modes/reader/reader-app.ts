@@ -33,8 +33,6 @@ onLanguageChange(() => openReader?.setTextLang());
 /** This part of the page's address names the account, so that two people can be tried on one machine. */
 const ACCOUNT_SWITCH = "conta";
 
-/** After this time the person is told that something wasn't saved, even if the connection is still trying. */
-const LONGEST_TRY_MS = 3000;
 /** The scroll position is stored when nothing has scrolled for this time. */
 const SCROLL_REST_MS = 250;
 
@@ -140,8 +138,7 @@ export class ReaderApp implements Desk {
 
   readonly tellIfLost = async (): Promise<void> => {
     if (this.store.kept) return;
-    const patience = new Promise<void>((resolve) => this.later(LONGEST_TRY_MS, resolve));
-    await Promise.race([this.cloud.flush(), patience]);
+    await this.cloud.trySending();
     if (!this.gone.signal.aborted && this.store.unsent) {
       this.frame.toast(translate("Sem espaço no aparelho e sem internet: isto não foi guardado."));
     }

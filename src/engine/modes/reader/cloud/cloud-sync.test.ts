@@ -7,9 +7,10 @@ const SCORE = { name: "Ana", avatar: "🦉", ch: 1, streak: 1, total: 1 };
 
 /** A cloud whose copy is a list of words, and devices that add theirs to it. */
 function makeCloud() {
-  const cloud = { words: "", revision: 0, online: true, calls: [] as string[] };
+  const cloud = { words: "", revision: 0, online: true, hangs: false, calls: [] as string[] };
   const call = async <T>(name: string, answer: () => T): Promise<T> => {
     cloud.calls.push(name);
+    if (cloud.hangs && name !== "top") await new Promise(() => {});
     if (!cloud.online) throw new Error("offline");
     return answer();
   };
@@ -133,6 +134,19 @@ test("nothing is written before the cloud's copy was read", async () => {
   await wait(30_000);
   expect(device.words).toBe("new notes of years");
   expect(cloud.words).toBe("new notes of years");
+});
+
+test("the ranking doesn't wait for a connection that only hangs", async () => {
+  const { cloud, makeDevice } = makeCloud();
+  const { sync, write } = makeDevice();
+  sync.start();
+  await wait(0);
+  cloud.hangs = true;
+  write("note");
+  const ranking = vi.fn();
+  sync.top("2026-W52").then(ranking);
+  await wait(10_000);
+  expect(ranking).toHaveBeenCalledWith([]);
 });
 
 test("signing out waits for the last write, and doesn't happen without it", async () => {

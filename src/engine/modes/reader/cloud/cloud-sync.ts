@@ -7,6 +7,8 @@ const STATE_DELAY_MS = 4000;
 const SCORE_DELAY_MS = 3000;
 const RETRY_MS = 15_000;
 const MOST_ROWS = 50;
+/** After this time the person is no longer kept waiting, even if the connection is still trying. */
+const LONGEST_TRY_MS = 3000;
 /** Another device may write between our reading and our writing, so the writing is tried again, up to this number of
  * times. */
 const MOST_TRIES = 5;
@@ -122,6 +124,16 @@ export class CloudSync {
     });
   }
 
+  /** Sends at once, but doesn't wait long for a connection that only hangs. */
+  async trySending(): Promise<void> {
+    let timer: Timer;
+    const patience = new Promise<void>((end) => {
+      timer = setTimeout(end, LONGEST_TRY_MS);
+    });
+    await Promise.race([this.flush(), patience]);
+    clearTimeout(timer);
+  }
+
   /** Reads the changes of other devices, then sends those of this one. */
   meet(): void {
     const { user } = this;
@@ -140,7 +152,7 @@ export class CloudSync {
   async top(week: string): Promise<WeeklyRankRow[] | null> {
     if (!this.backend || !this.user) return null;
     // The ranking must include the chapter that the person has just marked.
-    await this.flush();
+    await this.trySending();
     return this.backend.topScores(week, MOST_ROWS).catch((error: unknown) => {
       console.warn("[bible] ranking", error);
       return null;

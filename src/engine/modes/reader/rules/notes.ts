@@ -92,6 +92,10 @@ export function removeTopic(state: ReaderState, id: string): void {
   }
 }
 
+export function isInTopic({ saved }: Readonly<ReaderState>, key: string, id: string): boolean {
+  return saved[key]?.topics.includes(id) ?? false;
+}
+
 /** The verses of a topic. The one that was saved last comes first. */
 export function inTopic({ saved }: Readonly<ReaderState>, id: string): [key: string, entry: SavedVerse][] {
   return Object.entries(saved)

@@ -4,6 +4,7 @@ import { getLocale, translate } from "../../../texts/translate";
 import { freshView } from "../../../ui/fresh-view";
 import { localDay } from "../rules/days";
 import { topicRefs } from "../rules/library";
+import { isInTopic } from "../rules/notes";
 import { FAVOURITES } from "../rules/state";
 import { cardGradient, cleanVerse, parseRefKey, refKey, type VerseRef, verseText } from "../rules/verses";
 import { dayName } from "./dates";
@@ -170,13 +171,14 @@ export class FeedPage {
   }
 
   private cardActions(ref: VerseRef): Markup {
-    const topics = this.desk.store.state.saved[refKey(ref)]?.topics;
-    const isFavourite = topics?.includes(FAVOURITES) ?? false;
+    const { state } = this.desk.store;
+    const key = refKey(ref);
+    const isFavourite = isInTopic(state, key, FAVOURITES);
     const button = (act: string, sign: Markup | string, label: string, on = false) =>
       html`<button data-act="${act}" class="${on ? "on" : ""}"><span>${sign}</span>${label}</button>`;
     return html`${[
       button("fav", isFavourite ? "💛" : "♡", translate(isFavourite ? "Salvo" : "Salvar"), isFavourite),
-      button("save", "🔖", translate("Tópicos"), topics !== undefined),
+      button("save", "🔖", translate("Tópicos"), state.saved[key] !== undefined),
       button("ctx", "📖", translate("Contexto")),
       button("wa", lineIcon("wa"), translate("Enviar")),
     ]}`;
@@ -196,7 +198,6 @@ export class FeedPage {
 
   private toggleFavourite(key: string, card: HTMLElement): void {
     const { desk } = this;
-    const isFavourite = () => desk.store.state.saved[key]?.topics.includes(FAVOURITES) ?? false;
     const toggle = () => {
       desk.store.toggleSave([key], FAVOURITES);
       desk.tellIfLost();
@@ -204,7 +205,7 @@ export class FeedPage {
     };
     // After the sign-in, the person's own record may already have this verse.
     const save = () => {
-      if (!isFavourite()) toggle();
+      if (!isInTopic(desk.store.state, key, FAVOURITES)) toggle();
     };
     if (!desk.needLogin(save)) toggle();
   }

@@ -1,7 +1,7 @@
 // The person's topics with their verses, the highlighted verses, and the sheets for saving verses and writing notes.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
-import { inTopic, removeTopic } from "../rules/notes";
+import { inTopic, isInTopic, removeTopic } from "../rules/notes";
 import { FAVOURITES, LONGEST_NAME, type SavedVerse, type Topic } from "../rules/state";
 import { cleanVerse, parseRefKey, verseText } from "../rules/verses";
 import type { Draft } from "../store";
@@ -208,7 +208,7 @@ export class SavedPage {
   /** Puts all verses of the sheet into the topic, or takes all out of it, even if only some were in it. */
   private toggleTopic(id: string, chip: HTMLElement): void {
     const { store } = this.desk;
-    const isIn = (key: string) => store.state.saved[key]?.topics.includes(id) ?? false;
+    const isIn = (key: string) => isInTopic(store.state, key, id);
     const keys = this.sheetKeys;
     const wanted = !isIn(keys[0] ?? "");
     store.toggleSave(
