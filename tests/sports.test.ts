@@ -109,7 +109,11 @@ test("what is changed in the pause counts at once, and a champion's ladder tells
   expect(await page.locator(".sp-side.t0 .sp-name").innerText()).toBe("Mia");
 
   await winByLastServe(page);
-  expect(await page.locator(".sp-card").innerText()).toContain("Champion of the Cheese Cup on Clay!");
+  const end = await page.locator(".sp-card").innerText();
+  expect(end).toContain("Champion of the Cheese Cup on Clay!");
+  expect(end).toContain("5 of 5 rivals beaten · Cups won: 1/9");
+  expect(await page.locator(".sp-card .k-main").innerText()).toBe("Next cup: Table tennis");
+  expect(await page.evaluate(() => __game!.progress.level("tenis").done)).toBe(true);
   await press(page, "cup");
   await page.waitForSelector(".sp-ladder");
   expect(await page.locator(".sp-card").innerText()).toContain("The cup is yours!");

@@ -99,9 +99,10 @@ function shuttle(): Picture {
   return strip;
 }
 
+/** As bright as a cheese: a dark one is lost at dark feet. */
 function puck(): Picture {
   const disc = textGrid(
-    { o: "night0", a: "stone0", b: "stone1", c: "stone2" },
+    { o: "night0", a: "gold1", b: "gold2", c: "gold3" },
     `...oooooo...
      .oobbccbboo.
      obbbbccbbbbo

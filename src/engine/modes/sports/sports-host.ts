@@ -11,7 +11,7 @@ import type { ComponentOf } from "../../level/components";
 import { translate } from "../../texts/translate";
 import type { ModeSettings } from "../../ui/settings-hook";
 import { freeChars, rosterChar, SPORTS_ROSTER } from "./athletes";
-import { heightFor, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/court-fit";
+import { heightFor, heightToSee, SPORTS_SIDE_YAW, SPORTS_UPRIGHT_YAW, yawOf } from "./match/court-fit";
 import { DemoMatch } from "./match/demo-match";
 import { type Announcer, GOLD, type Ground, LiveMatch } from "./match/live-match";
 import { actionsOf, hintsOf, hitName, keepFromBrowser, PlayerInputs } from "./match/player-inputs";
@@ -29,12 +29,14 @@ import { dressFaces } from "./screens/pieces";
 import { TouchControls } from "./screens/touch-controls";
 import { loadSetup, type PlayMode, type SportsSetup, saveSetup } from "./setup";
 import { SPORTS_SETTINGS } from "./sports-settings";
+import { Crowd } from "./view/crowd";
 import { lookOf } from "./view/looks";
 
 export const SPORTS_HOST = [
   ...BOARD_HOST,
   "achieve",
   "adBreak",
+  "entities",
   "goto",
   "hasLevel",
   "keys",
@@ -51,6 +53,8 @@ type SportsConfig = ComponentOf<"sports">;
 const HUB_LEVEL = "esportes";
 const FIRST_ZOOM = 10;
 const CLOSEST = 1.03;
+/** How quickly the view widens for athletes who leave it: by this share of the way a second. */
+const FOLLOWING = 5;
 /** The camera behind a player looks down from higher up. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
 /** Of an upright window's height: what score and thumbs leave to the court, and how far that is above the middle. */
@@ -67,7 +71,9 @@ export class SportsHost implements ModeController, Announcer {
   private readonly cards: BoardCards;
   private readonly hub: boolean;
   private readonly origin: Vector3;
+  private readonly spot = { x: 0, z: 0 };
   private readonly set: SportsSetup;
+  private readonly crowd: Crowd;
   private readonly panel: MatchHud;
   private readonly hintLine: HintLine;
   private readonly hints: readonly Hint[];
@@ -79,6 +85,8 @@ export class SportsHost implements ModeController, Announcer {
   private obeyed = sportsPrefs();
   /** What the last match has changed in the cup. */
   private news: CupNews | null = null;
+  /** Height of the view that holds every athlete; it follows them smoothly. */
+  private sightH = 0;
   /** The match is seen as upright windows show it. */
   private upright = false;
   private readonly undressFaces = dressFaces();
@@ -101,6 +109,7 @@ export class SportsHost implements ModeController, Announcer {
     this.origin = new Vector3(courtX, groundY, courtZ);
     this.settings = { page: SPORTS_SETTINGS, actions: this.hub ? {} : actionsOf(this.info) };
     this.set = loadSetup(this.sport);
+    this.crowd = new Crowd(host);
     this.lookOver(0, 1);
     this.panel = new MatchHud(
       this.scene.hud,
@@ -195,7 +204,8 @@ export class SportsHost implements ModeController, Announcer {
       this.touch?.tell(!live.match.carries(0));
       this.panel.update(live);
     }
-    if (live || demo) this.fitView();
+    if (live || demo) this.fitView(dt);
+    if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
   }
 
   /** Null where it is a thumb button. */
@@ -391,7 +401,8 @@ export class SportsHost implements ModeController, Announcer {
 
   private get ground(): Ground {
     const athleteH = this.cfg.athleteHeight * this.info.scale;
-    return { root: this.root, origin: this.origin, athleteH };
+    const pixels = () => this.host.dom.clientHeight / this.viewH;
+    return { root: this.root, origin: this.origin, athleteH, pixels };
   }
 
   /** Two people play, on one keyboard or with two gamepads. */
@@ -474,8 +485,29 @@ export class SportsHost implements ModeController, Announcer {
     return clientWidth / Math.max(1, clientHeight);
   }
 
-  private fitView(): void {
+  private fitView(dt = 0): void {
     if (this.hub) return;
+    this.fitCourt();
+    if (!this.live || this.sport === "bowling") return;
+    const { camera } = this.scene;
+    camera.viewH = Math.max(camera.viewH, this.followAthletes(this.live, dt));
+  }
+
+  /** Whoever runs far behind his table or court stays in the picture. */
+  private followAthletes({ match }: LiveMatch, dt: number): number {
+    const { lookAt, pitchWant, yawWant } = this.scene.camera;
+    const { origin, spot } = this;
+    let needed = 0;
+    for (const { x, z } of match.athletes) {
+      spot.x = origin.x + x - lookAt.x;
+      spot.z = origin.z + z - lookAt.z;
+      needed = Math.max(needed, heightToSee(spot, lookAt.y - origin.y, yawWant, pitchWant, this.aspect));
+    }
+    this.sightH += (needed - this.sightH) * Math.min(1, FOLLOWING * dt);
+    return this.sightH;
+  }
+
+  private fitCourt(): void {
     const { camera } = this.scene;
     const { aspect } = this;
     if (this.live && this.upright !== aspect < 1) this.setCamera();

@@ -1,5 +1,6 @@
 // How people bowl: a beginner stays where the turn begins, others walk to their spot first.
-import type { BowlingSport } from "../../../../src/engine/modes/sports/rules/bowling";
+import { clamp } from "../../../../src/engine/core/maths";
+import { type BowlingSport, SWING } from "../../../../src/engine/modes/sports/rules/bowling";
 import type { SportPilot } from "../person";
 
 const SPOT = 0.1;
@@ -14,8 +15,9 @@ export const bowlingPilot: SportPilot<BowlingSport> = (match, me, person, input)
   } else if (how.aims && Math.abs(me.z - SPOT) > 0.05) {
     input.z = Math.sign(SPOT - me.z);
   } else {
-    const middle = Math.atan2(match.deck.targetZ() - me.z, 11);
-    const wanted = (how.aims ? match.wantedAngle(me) : middle) + person.slipX * 0.05;
+    const wrong = person.slipX * 0.05;
+    const middle = clamp(Math.atan2(match.deck.targetZ() - me.z, 11) + wrong, -SWING, SWING);
+    const wanted = how.aims ? match.wantedAngle(me, wrong) : middle;
     // A press comes late by some of the reaction time, so the arrow has moved on.
     input.hit = match.serveT > 0.8 && Math.abs(match.angle - wanted) < how.late * 0.024 + 0.003;
   }

@@ -10,7 +10,7 @@ export function racketPilot(home: number, reach: number): SportPilot<RacketSport
     const side = match.side(me.team);
     if (match.state === "serve" && match.server === me) {
       input.hit = match.serveT > 1 + how.think;
-      input.z = input.hit && how.aims ? -0.8 * side : 0;
+      input.z = input.hit && how.aims ? 0.8 * Math.sign(person.aim) : 0;
     }
     input.hitHeld = how.holds === true;
     if (match.state !== "rally") return;

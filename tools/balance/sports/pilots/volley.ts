@@ -11,7 +11,7 @@ export const volleyPilot: SportPilot<VolleySport> = (match, me, person, input) =
   const side = match.side(me.team);
   if (match.state === "serve" && match.server === me) {
     input.hit = match.serveT > 1 + how.think;
-    input.z = input.hit && how.aims ? 0.8 : 0;
+    input.z = input.hit && how.aims ? 0.8 * Math.sign(person.aim) : 0;
   }
   if (match.state !== "rally") return;
 

@@ -26,6 +26,24 @@ export function heightFor(
   return Math.max(depth + room, width / aspect);
 }
 
+/** What an athlete's figure needs around the point where it stands: aside, below, above his head, and his height. */
+const FIGURE = { aside: 0.6, below: 0.4, above: 0.9, tall: 1.6 };
+
+/** Height of the view in which an athlete is seen who stands so far from the ground below the view's middle. `up` is how far
+ * that middle is above the ground. */
+export function heightToSee(
+  { x, z }: Readonly<{ x: number; z: number }>,
+  up: number,
+  yaw: number,
+  pitch: number,
+  aspect: number,
+): number {
+  const right = Math.abs(x * Math.cos(yaw) - z * Math.sin(yaw)) + FIGURE.aside;
+  const feet = -(x * Math.sin(yaw) + z * Math.cos(yaw)) * Math.sin(pitch) - up * Math.cos(pitch);
+  const head = feet + FIGURE.tall * Math.cos(pitch);
+  return 2 * Math.max(right / aspect, FIGURE.below - feet, head + FIGURE.above);
+}
+
 /** From right and up on the screen to the court's x and z, or back again. Two keys at once push no farther than a stick:
  * strokes are aimed by it, and whoever plays with keys would reach corners that a stick never reaches. */
 export function toCourt(push: { x: number; z: number }, yaw: number): void {

@@ -54,6 +54,8 @@ export interface Ground {
   readonly root: Object3D;
   readonly origin: Vector3;
   readonly athleteH: number;
+  /** Of the page, to one unit of the court. */
+  readonly pixels: () => number;
 }
 
 export interface MatchPlan {
@@ -102,6 +104,7 @@ export class LiveMatch {
     this.view = new MatchView(this.match, lookOf(sport), ground.root, {
       origin: ground.origin,
       athleteH: ground.athleteH,
+      pixels: ground.pixels,
       marker: () => sportsPrefs().marker,
     });
     this.serve();

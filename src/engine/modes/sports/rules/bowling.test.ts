@@ -109,3 +109,17 @@ test("a tie is settled by the first pair of balls that differs", () => {
   }
   expect([heard.at(-1), match.totals()]).toEqual(["1 Fim de jogo!", [8, 8]]);
 });
+
+test("a machine throws at a pin that stands farther aside than the arrow swings", () => {
+  const match = new BowlingSport(silentHost(3), [[PLAIN_CHAR], [PLAIN_CHAR]]);
+  match.resetServe();
+  const [bowler] = match.athletes;
+  bowler.skill = 0.98;
+  bowler.ai.tz = 0.45;
+  match.deck.pins.forEach((pin, i) => {
+    if (i > 0) pin.gone = true;
+    else pin.z = -0.75;
+  });
+  for (let t = 0; t < 12 && match.state === "serve"; t += SPORTS_STEP) match.step(SPORTS_STEP, []);
+  expect(match.state).toBe("rally");
+});

@@ -23,6 +23,8 @@ const ROLL_OFF_BALLS = 5;
 const AIM_DISTANCE = 11;
 /** Beside the head pin. */
 const POCKET = 0.09;
+/** The arrow swings so far to each side. */
+export const SWING = 0.075;
 
 export class BowlingSport extends BallSport implements ScoreCard {
   protected readonly R = 0.13;
@@ -127,7 +129,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
     if (this.phase === "pos") {
       this.move(bowler, 0, input.z, dt, 0.35);
       bowler.z = clamp(bowler.z, -0.5, 0.5);
-      this.angle = 0.075 * Math.sin(1.9 * this.aimT);
+      this.angle = SWING * Math.sin(1.9 * this.aimT);
       if (input.hit && this.serveT > 0.35) {
         this.phase = "power";
         this.aimT = 0;
@@ -307,16 +309,18 @@ export class BowlingSport extends BallSport implements ScoreCard {
     const way = ai.tz - athlete.z;
     if (Math.abs(way) > 0.04) input.z = clamp(4 * way, -1, 1);
     else if (this.serveT > ai.wait) {
-      const miss = Math.abs(this.angle - (this.wantedAngle(athlete) + ai.tx));
+      const miss = Math.abs(this.angle - this.wantedAngle(athlete, ai.tx));
       input.hit = miss < 0.004 + (1 - skill) * 0.03;
     }
     return input;
   }
 
-  /** From where a bowler stands to the pocket, or to what is left. */
-  wantedAngle({ z }: Athlete): number {
+  /** From where a bowler stands to the pocket, or to what is left, and by how much he is wrong. A pin may stand farther aside
+   * than the arrow swings: then its end must do. */
+  wantedAngle({ z }: Athlete, wrong = 0): number {
     const pocket = this.deck.standing() === ALL ? POCKET : 0;
-    return Math.atan2(this.deck.targetZ() + pocket - z, AIM_DISTANCE);
+    const angle = Math.atan2(this.deck.targetZ() + pocket - z, AIM_DISTANCE);
+    return clamp(angle + wrong, -SWING, SWING);
   }
 }
 

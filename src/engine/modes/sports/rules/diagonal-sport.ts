@@ -15,9 +15,8 @@ const SWING = 0.3;
 /** Share of the half width that a stick or a machine aims at. */
 const WIDE = 0.8;
 const WIDEST = 0.85;
+/** What a master adds to the least that he plays away from his rival. */
 const FARTHER = 0.5;
-/** Share of the balls that others miss and a master doesn't. */
-const SURE = 0.25;
 
 export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kind> {
   /** Half of the court's width. */
@@ -92,8 +91,7 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
   /** A machine may miss what comes; the harder the stroke, the likelier. */
   protected mayMiss(rival: Athlete, clumsy: number, force: number): void {
     if (rival.human >= 0) return;
-    const chance = (0.05 + (1 - rival.skill) * clumsy) * (1 - SURE * this.mastery(rival));
-    if (this.host.random() < chance * force) this.whiff.add(rival);
+    if (this.host.random() < (0.05 + (1 - rival.skill) * clumsy) * force) this.whiff.add(rival);
   }
 
   protected swung(athlete: Athlete, kind: Kind | "serve"): void {

@@ -364,6 +364,6 @@ const PLAN: GoalPlan = {
   flank: [2, 0.3],
   foresee: 0.3,
   wide: 1.8,
-  tackle: { reach: 1.3, base: 0.05, bySkill: 0.1 },
+  tackle: { reach: 1.3, base: 0.08, bySkill: 0.1 },
   brake: 0.35,
 };

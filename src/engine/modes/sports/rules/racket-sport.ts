@@ -6,9 +6,9 @@ import { BallSport, type Point } from "./ball-sport";
 
 /** Seconds before the ball arrives in which a press still counts. */
 const EARLY_PRESS = 0.25;
-/** Machines miss now and then, which ends most rallies. Two people would play on for minutes, so after `touches` their
- * strokes stray from touch to touch by this share more. */
-const LONG_RALLY = { touches: 5, stray: 1 };
+/** Machines miss now and then, which ends most rallies. Two people would play on for minutes, and a patient one sometimes
+ * does against a master. So after some touches a person's strokes stray, by this share more from touch to touch. */
+const LONG_RALLY = { ofPeople: 5, withMachine: 16, stray: 1 };
 /** Skill from which a machine plays like a master. */
 const MASTER = { from: 0.7, over: 0.2 };
 
@@ -71,8 +71,10 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
 
   /** By what the error of a stroke is multiplied. */
   protected stray(athlete: Athlete): number {
-    const bothPeople = athlete.human >= 0 && this.rivals(athlete)[0].human >= 0;
-    return bothPeople ? 1 + LONG_RALLY.stray * Math.max(0, this.rally - LONG_RALLY.touches) : 1;
+    if (athlete.human < 0) return 1;
+    const { ofPeople, withMachine, stray } = LONG_RALLY;
+    const from = this.rivals(athlete)[0].human >= 0 ? ofPeople : withMachine;
+    return 1 + stray * Math.max(0, this.rally - from);
   }
 
   /** The books of a stroke. `swing` is how long the racket is seen to move. */

@@ -169,7 +169,7 @@ export function resultCard(
         ${!won && sportsPrefs().level !== "easy" && actButton("settings", translate("Mudar a dificuldade"))}
         <div class="chess-row">${actButton("home", sportTitle(sport))}${menuButton()}</div>
       </div>`,
-    "sp-card",
+    news?.champion ? "sp-card wide" : "sp-card",
   );
 }
 
@@ -189,7 +189,7 @@ function again(mode: PlayMode, won: boolean): Markup {
     ${actButton("change", translate("Trocar atletas"))}`;
 }
 
-/** That it was the last rival, who joined, and how many cups there are still to win. */
+/** Who joined, that it was the last rival, and how many cups there are still to win. */
 function championLines(sport: SportId, { joined }: CupNews): string[] {
   const { length } = SPORTS_ROSTER.cups[sport].rivals;
   const open = openCups(sport).length;
@@ -197,7 +197,7 @@ function championLines(sport: SportId, { joined }: CupNews): string[] {
     open === 0
       ? translate("Todas as copas são suas!")
       : `${translate("Copas ganhas")}${colon()}${SPORT_IDS.length - open}/${SPORT_IDS.length}`;
-  return [beatenText(length, length), joined, cups].filter((text) => text !== "");
+  return [joined, `${beatenText(length, length)} · ${cups}`].filter((text) => text !== "");
 }
 
 /** Another cup that is still to be won, or this one once more. */

@@ -110,7 +110,7 @@ export interface GoalPlan {
 export class Court {
   readonly root = new Group();
   private readonly batches = new Map<string, Batch>();
-  private readonly own: (BufferGeometry | MeshLambertMaterial | MeshBasicMaterial)[] = [];
+  private readonly own: { dispose(): void }[] = [];
 
   /** A rectangle on the ground: its middle, length along x and width along z. */
   mark(x: number, z: number, length: number, width: number, paint: Paint = {}): void {
@@ -249,6 +249,23 @@ export class Court {
       this.sheet(end * (x + deep), high / 2, 0, 2 * half, high, net, [(2 * half) / cell, high / cell]);
       const roof = tiled(new PlaneGeometry(deep, 2 * half), [deep / cell, (2 * half) / cell]);
       this.gauze(roof.rotateX(FLAT).translate(end * (x + deep / 2), high, 0), net);
+    }
+  }
+
+  /** A part that can fade by itself. Finish it like the court. */
+  part(): Court {
+    const part = new Court();
+    this.own.push(part);
+    this.root.add(part.root);
+    return part;
+  }
+
+  /** 1 is solid; below that one sees who stands behind. Only for parts of solids and nets. */
+  fade(opacity: number): void {
+    for (const { material } of this.root.children as Mesh<BufferGeometry, MeshLambertMaterial>[]) {
+      material.opacity = opacity;
+      material.transparent = opacity < 1;
+      material.depthWrite = opacity === 1;
     }
   }
 

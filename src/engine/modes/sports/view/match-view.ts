@@ -36,6 +36,8 @@ const LEAP = { colour: "#ff5a4a", size: 1.3, closing: 2.2 };
 const HALO = { inner: 0.45, outer: 0.52 };
 /** Frames of the ball a unit of its way. */
 const SPIN = 2.2;
+/** The least width of a ball on the screen, in pixels of the page: on phones a true one would be a dot. */
+const LEAST_BALL = 11;
 
 interface Figure {
   readonly athlete: Athlete;
@@ -51,6 +53,8 @@ export interface ViewPlace {
   /** The court's middle. */
   readonly origin: Vector3;
   readonly athleteH: number;
+  /** Of the page, to one unit of the court. */
+  pixels(): number;
   /** Whether the player wants to see where the ball will land. */
   marker(): boolean;
 }
@@ -73,6 +77,8 @@ export class MatchView implements Stage {
   private readonly halos: readonly Mesh[];
   private readonly markColour: Color;
   private readonly leapColour = new Color(LEAP.colour);
+  /** Width of the ball as it is drawn. */
+  private ballSize: number;
   private spin = 0;
   private trailT = 0;
   private seconds = 0;
@@ -85,6 +91,7 @@ export class MatchView implements Stage {
   ) {
     const { court } = this;
     this.athleteH = place.athleteH;
+    this.ballSize = look.ballSize;
     court.root.position.copy(place.origin);
     parent.add(court.root);
     look.court(court);
@@ -193,7 +200,9 @@ export class MatchView implements Stage {
   private drawBall(dt: number, share: number): void {
     const { match, look } = this;
     const { p, v, was } = match.ball;
-    const { ballSize, ballFrames } = look;
+    const { ballFrames } = look;
+    const ballSize = Math.max(look.ballSize, LEAST_BALL / this.place.pixels());
+    this.ballSize = ballSize;
     const { position } = this.ball;
     position.set(lerp(was.x, p.x, share), lerp(was.y, p.y, share), lerp(was.z, p.z, share));
     this.ball.scale.setScalar(ballSize);
@@ -220,7 +229,7 @@ export class MatchView implements Stage {
       ghost.position.copy((before ?? ball).position);
       ghost.material.opacity = before ? before.material.opacity * TRAIL.fading : fast ? TRAIL.opacity : 0;
       ghost.visible = ghost.material.opacity > 0.02;
-      ghost.scale.setScalar(this.look.ballSize * (0.9 - 0.12 * i));
+      ghost.scale.setScalar(this.ballSize * (0.9 - 0.12 * i));
     }
   }
 
@@ -243,6 +252,6 @@ export class MatchView implements Stage {
     marker.visible = point !== null;
     if (!point) return;
     marker.position.set(point.x, point.y + 0.014, point.z);
-    marker.scale.setScalar(this.look.ballSize * 1.6 + 0.04 * Math.sin(this.seconds * 8.3));
+    marker.scale.setScalar(this.ballSize * 1.6 + 0.04 * Math.sin(this.seconds * 8.3));
   }
 }

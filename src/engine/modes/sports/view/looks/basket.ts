@@ -2,7 +2,7 @@
 import { CylinderGeometry, TorusGeometry } from "three";
 import { type BasketSport, COURT, HOOP } from "../../rules/basket";
 import { type Court, tiled } from "../court";
-import type { SportLook } from "../sport-look";
+import type { MovingPart, SportLook, Stage } from "../sport-look";
 
 const LINE = 0.09;
 const WHITE = { colour: "#fff8e8", opacity: 0.9 };
@@ -25,12 +25,36 @@ export const BASKET_LOOK: SportLook<BasketSport> = {
       court.mark(end * length, 0, LINE, 2 * width, WHITE);
       const three = HOOP.three + 0.05;
       court.ring(end * HOOP.x, 0, three - 0.1, three, WHITE, (end * Math.PI) / 2, Math.PI);
-      buildHoop(court, end);
     }
     court.mark(0, 0, LINE, 2 * width, WHITE);
     court.ring(0, 0, 1.45, 1.54, WHITE);
   },
+  parts: (stage) => [new Hoop(stage, -1), new Hoop(stage, 1)],
 };
+
+/** How solid a hoop is between the camera and the court: whoever starts under his own board is seen through it. */
+const GLASS = 0.4;
+
+class Hoop implements MovingPart {
+  private readonly part: Court;
+  private near = false;
+
+  constructor(
+    { court }: Stage,
+    private readonly end: 1 | -1,
+  ) {
+    this.part = court.part();
+    buildHoop(this.part, end);
+    this.part.finish();
+  }
+
+  update(yaw: number): void {
+    const near = this.end * Math.sin(yaw) > 0.5;
+    if (near === this.near) return;
+    this.near = near;
+    this.part.fade(near ? GLASS : 1);
+  }
+}
 
 function buildHoop(court: Court, end: number): void {
   const { x, height, radius } = HOOP;
