@@ -85,19 +85,20 @@ function village(): Picture {
     [14, 14],
     [77, 21],
     [82, 15],
-    [166, 17],
+    [157, 17],
     [232, 20],
     [238, 14],
     [243, 17],
   ])
     cypress(strip, x, h);
-  for (const x of [96, 150, 214]) olive(strip, x);
-  shepherd(strip, 186);
-  fire(strip, 195);
+  for (const x of [96, 145, 214]) olive(strip, x);
+  // On phones held upright, the end of the strip lies behind today's goal: there stand only dark trees.
+  shepherd(strip, 177);
+  fire(strip, 186);
+  sheep(strip, 109, true);
   sheep(strip, 118, true);
   sheep(strip, 130, false);
-  sheep(strip, 174, true);
-  sheep(strip, 205, false);
+  sheep(strip, 165, true);
   for (let x = 0; x < WIDTH; x++)
     strip.rect(x, ground(x) + 1, 1, HEIGHT, "night0").dot(x, ground(x) + 1, x % 7 < 4 ? "night1" : "night0");
   return strip;
