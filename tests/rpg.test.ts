@@ -1,4 +1,4 @@
-// The valley as somebody plays it: a first quest by mouse, a reload, the mill's cellar, a fight and a shop by thumb, and a
+// The valley as a player sees it: a first quest by mouse, a reload, a dungeon, a fight and a shop by thumb, and one
 // hero in two windows.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
@@ -18,7 +18,7 @@ const press = (page: Page, act: string) =>
 const inPlay = (page: Page) =>
   page.waitForFunction(() => (__game!.slot.controller() as RpgGame).valley.phase === "play");
 
-/** Puts the hero down beside a place of the valley, well rested and with nothing to chase. */
+/** Puts the hero beside a place of the valley, healed and without an order. */
 const stand = (page: Page, x: number, z: number) =>
   page.evaluate(
     ([toX, toZ]) => {
@@ -30,12 +30,12 @@ const stand = (page: Page, x: number, z: number) =>
     [x, z],
   );
 
-/** Where in the window that stands on the ground. */
+/** Gives where a point on the ground appears in the window. */
 const onScreen = (page: Page, x: number, z: number) =>
   page.evaluate(
     ([toX, toZ]) => {
       const { rig } = __game!.view;
-      // The camera glides after the hero when frames are drawn: what is clicked would slide away from under the mouse.
+      // The camera glides after the hero. It has to arrive first, or the target would move away from under the mouse.
       __game!.loop.frame(1 / 60);
       __game!.cam.target.copy(rig.playerFocus());
       __game!.loop.frame(1 / 60);
@@ -47,7 +47,7 @@ const onScreen = (page: Page, x: number, z: number) =>
     [x, z] as const,
   );
 
-/** Clicks what stands there on the ground. */
+/** Clicks what stands at this point of the ground. */
 async function click(page: Page, x: number, z: number): Promise<void> {
   const at = await onScreen(page, x, z);
   await page.mouse.click(at.x, at.y);
@@ -98,7 +98,7 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await press(page, "talk:accept:q_besouros");
   await pass(page, 0.1, "Escape");
 
-  // One stroke a beetle: how fights go is for the rules' own tests.
+  // One blow kills a beetle here. The rules' own tests check how fights go.
   await page.evaluate(() => {
     (__game!.slot.controller() as RpgGame).valley.st.dmg = [500, 500];
   });
@@ -111,9 +111,10 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
     await pass(page, 0.5);
   }
   await stand(page, elder.x - 2, elder.z);
-  // Until the last strokes' words and the town's name are read: behind the talk they would wait, before the level.
+  // The banners of the fight and of the town have to be gone, or they would wait behind the talk and come before the
+  // new level.
   await pass(page, 8);
-  // After champions the reward alone may not reach the next level.
+  // The hero needs just one more point, so the reward surely brings a new level.
   await page.evaluate(
     (xp) => {
       (__game!.slot.controller() as RpgGame).valley.hero!.xp = xp;
@@ -123,7 +124,7 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await click(page, elder.x, elder.z);
   await pass(page, 1.5);
   await press(page, "talk:quest:q_besouros");
-  // What he has earned is told once the talk covers nothing any more.
+  // The banner of the new level waits until the talk is closed.
   const banner = page.locator(".rpg-banner");
   await pass(page, 4);
   expect(await banner.count()).toBe(0);
@@ -168,12 +169,12 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   await pass(page, 0.5);
   expect(await hero()).toEqual(played);
 
-  // Its boss's death tells four things at once, and each of them can be read.
+  // The boss's death brings several banners at once. Each of them has to show.
   await holdTime(page);
   await pass(page, 6);
   const boss = await page.evaluate(() => {
     const { cheat, hero, st, units } = (__game!.slot.controller() as RpgGame).valley;
-    // The others may strike him meanwhile: the dead read nothing.
+    // Other monsters may strike the hero meanwhile, and a dead one would see no banners.
     cheat.god = true;
     const { x, z } = Object.assign(units.find((unit) => unit.boss)!, { hp: 1 });
     hero!.xp = 60 * hero!.level ** 1.65;
@@ -193,7 +194,7 @@ test("a first quest by mouse, whose reward outlasts a reload, and the mill's cel
   const deeds = told.filter((text) => !text.startsWith("Level"));
   expect(deeds).toEqual(["Dungeon complete!", "Quest complete", "Auntie Silk defeated!"]);
 
-  // Who asks for it by its address chooses his hero at the valley's fire first.
+  // A player who opens a dungeon by its address first chooses a hero at the valley's campfire.
   await page.goto(page.url().replace("=vale", "=masmorra-adega"));
   await page.waitForSelector('[data-act="play"]');
   await press(page, "play");
@@ -215,7 +216,7 @@ test("a hero in two windows: the old one writes nothing over him, and leads back
   await page.evaluate(() => {
     Object.assign((__game!.slot.controller() as RpgGame).valley.hero!, { level: 12, gold: 5000 });
   });
-  // Nothing else but the page's end saves him.
+  // Only the end of the page saves him now.
   await page.goto("about:blank");
 
   await old.page.bringToFront();
@@ -226,7 +227,7 @@ test("a hero in two windows: the old one writes nothing over him, and leads back
   await old.page.waitForSelector('[data-act="play"]');
   expect(await old.page.locator(".rpg-heroes").innerText()).toContain("Level 12");
 
-  // The second of two quick presses is no answer to the question.
+  // The second of two quick clicks must not confirm the question whether to erase the hero.
   const remove = (await old.page.locator('[data-act="del"]').boundingBox())!;
   const middle = [remove.x + remove.width / 2, remove.y + remove.height / 2] as const;
   for (let i = 0; i < 4; i++) await old.page.mouse.click(...middle, { delay: 60 });
@@ -236,7 +237,7 @@ test("a hero in two windows: the old one writes nothing over him, and leads back
   await inPlay(old.page);
   expect(await gold(old.page)).toBe(5000);
 
-  // Progress erased in the pause takes him away.
+  // Erasing all progress in the pause menu removes the hero, so the game asks for a new one.
   await old.page.evaluate(() => {
     __game!.menus.pause();
     for (let i = 0; i < 2; i++) __game!.menus.eraseProgress();
@@ -263,7 +264,7 @@ test("who goes on striking neither walks into the mob nor into a harder valley",
       return { x: heroUnit!.x, z: heroUnit!.z, diff, hp, kills };
     });
 
-  // The button stays down when the beetle under it has fallen.
+  // The button stays down after the beetle under it is dead.
   await page.evaluate(() => {
     const { cheat, st } = (__game!.slot.controller() as RpgGame).valley;
     cheat.god = true;
@@ -282,7 +283,7 @@ test("who goes on striking neither walks into the mob nor into a harder valley",
   const { x, z } = await hero();
   expect(Math.hypot(x - shot.x, z - shot.z)).toBeLessThan(0.5);
 
-  // The offer comes in the middle of a fight. While it lies over him nobody hurts him.
+  // The offer of the next difficulty opens in the middle of a fight. While it shows, nobody hurts the hero.
   await page.evaluate(() => {
     const { cheat, hero, stage, units } = (__game!.slot.controller() as RpgGame).valley;
     const { x, z } = units[0]!;
@@ -307,7 +308,7 @@ test("who goes on striking neither walks into the mob nor into a harder valley",
   expect(await page.locator(".rpg-screen:not(.hidden)").count()).toBe(0);
   expect((await hero()).diff).toBe(0);
 
-  // Who means it gets there, and begins in town.
+  // A player who chooses the next difficulty on purpose gets there, and begins in town.
   await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
   for (const act of ["next", "begin"]) {
     await settled(page);
@@ -353,7 +354,7 @@ test("a walk and a fight by thumb", async () => {
   await attack.dispatchEvent("pointerup", thumb);
   expect((await hero()).kills).toBeGreaterThan(0);
 
-  // In the shop the first tap shows the thing and the second buys it, once, however quick the third one is.
+  // In the shop the first tap shows an item and the second buys it. A quick third tap buys nothing more.
   await page.evaluate(() => {
     const { hero, heroUnit, npcs } = (__game!.slot.controller() as RpgGame).valley;
     const { x, z } = npcs.find((each) => each.npc === "avela")!;
@@ -361,7 +362,7 @@ test("a walk and a fight by thumb", async () => {
     Object.assign(heroUnit!, { x: x - 1, z });
   });
   await pass(page, 0.1);
-  // The line that tells how to talk does it.
+  // The hint that tells how to talk works as a button.
   await page.locator(".rpg-hints.on").click();
   await pass(page, 0.1);
   await press(page, "talk:shop:shop");
@@ -377,7 +378,7 @@ test("a walk and a fight by thumb", async () => {
     page.evaluate(
       ([x, y, count]) => {
         for (let i = 0; i < count!; i++) {
-          // What a finger hits: a button that takes no press lets it through.
+          // A finger hits whatever takes its press. A button that takes none at the moment lets it through.
           const hit = document.elementFromPoint(x!, y!)!;
           const finger = { pointerType: "touch", clientX: x!, clientY: y!, bubbles: true };
           for (const type of ["pointerdown", "pointerup", "click"]) {
@@ -395,7 +396,7 @@ test("a walk and a fight by thumb", async () => {
   await tap(2);
   expect(await wealth()).toEqual([70, scrolls! + 1]);
 
-  // Two thumbs close the shop and the bag at once.
+  // Two thumbs close the shop and the bag at the same time.
   await settled(page);
   const ways = page.locator('[data-act^="close:"]').filter({ visible: true });
   expect(await ways.count()).toBe(2);

@@ -1,22 +1,23 @@
-// The whole story, told some times by each class through the real rules and levels, on one difficulty after the other.
+// Measures how hard the valley is. Each class plays the whole story several times, through the real rules and levels,
+// on one difficulty after the other.
 import { readFileSync } from "node:fs";
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
-import type { Chapter } from "./tale";
-import type { Mark } from "./traveller";
+import type { Mark } from "./pilot";
+import type { Chapter } from "./story";
 import type { ValleyTasks } from "./worker";
 
 const RUNS = 8;
-/** By when half of all heroes have come so far, in seconds. */
+/** The seconds within which half of all heroes have to reach each mark. */
 const GOALS: readonly (readonly [Mark, number])[] = [
   ["kill", 15],
   ["level 2", 60],
   ["quest", 300],
   ["boss", 900],
 ];
-/** On the first difficulty half of all heroes of a class die no more often. */
+/** On the first difficulty, half of all heroes of a class may die no more often than this. */
 const MOST_DEATHS = 4;
-/** Part of what a hero finds or is offered that he can wear at once. */
+/** The least share of the equipment found or offered that a hero can wear at once. */
 const LEAST_WORN = 0.8;
 
 const clock = (seconds: number) =>
@@ -32,26 +33,26 @@ export async function balance(): Promise<boolean> {
     difficulties: { name: string }[];
   };
   const crew = new Crew<ValleyTasks>(new URL("./worker.ts", import.meta.url));
-  const told = await Promise.all(
+  const results = await Promise.all(
     Object.keys(design.classes).map(async (cls) => {
       const seeds = Array.from({ length: RUNS }, (_, i) => 5 + i);
       const [hasty, ...runs] = await Promise.all([
-        crew.ask("tell", cls, 1, true),
-        ...seeds.map((seed) => crew.ask("tell", cls, seed)),
+        crew.ask("playStory", cls, 1, true),
+        ...seeds.map((seed) => crew.ask("playStory", cls, seed)),
       ]);
       return { cls, hasty, runs };
     }),
   );
   crew.dismiss();
 
-  const missed = told
+  const missed = results
     .flatMap(({ cls, hasty: { chapters, lost } }) => [
       ...lost.map((thing) => `${cls}: ${thing} was lost`),
       ...chapters.flatMap(({ stuck }) => stuck && `${cls}, who beats bosses early, is stuck in ${stuck}`),
     ])
     .filter(Boolean);
   const marks: Record<string, Record<string, string | number>> = {};
-  for (const { cls, runs } of told) {
+  for (const { cls, runs } of results) {
     const by = (mark: Mark) => median(runs, (run) => run.marks[mark] ?? Number.POSITIVE_INFINITY);
     const early = runs.filter(({ earlyDeaths }) => earlyDeaths > 0).length;
     marks[cls] = {
@@ -71,7 +72,7 @@ export async function balance(): Promise<boolean> {
 
   design.difficulties.forEach(({ name }, diff) => {
     const rows: Record<string, Record<string, string | number>> = {};
-    for (const { cls, runs } of told) {
+    for (const { cls, runs } of results) {
       const chapters = runs.flatMap((run) => run.chapters[diff] ?? []);
       rows[cls] = chapterRow(chapters);
       const ended = chapters.filter(({ stuck }) => stuck === "").length;

@@ -1,9 +1,9 @@
-// A child process that tells the story for a class. The rules speak to players, and their texts come through the
-// games' own bundler.
+// A child process that plays the story with one class. The rules use the game's texts, which only its bundler can
+// load.
 import { fileURLToPath } from "node:url";
 import { createServer } from "vite";
 import { serve } from "../crew";
-import type { Told } from "./tale";
+import type { StoryRun } from "./story";
 
 process.env.GAME = "playground";
 const root = fileURLToPath(new URL("../../..", import.meta.url));
@@ -15,9 +15,13 @@ const bundler = await createServer({
   server: { middlewareMode: true, hmr: false, ws: false, watch: null },
   optimizeDeps: { noDiscovery: true },
 });
-const { tell } = (await bundler.ssrLoadModule("/tools/balance/rpg/tale.ts")) as typeof import("./tale");
+const { playStory } = (await bundler.ssrLoadModule(
+  "/tools/balance/rpg/story.ts",
+)) as typeof import("./story");
 
-const TASKS = { tell: (cls: string, seed: number, hasty = false): Told => tell(cls, seed, hasty) };
+const TASKS = {
+  playStory: (cls: string, seed: number, hasty = false): StoryRun => playStory(cls, seed, hasty),
+};
 export type ValleyTasks = typeof TASKS;
 
 serve(TASKS);

@@ -1,4 +1,5 @@
-// The way through the story, stretch by stretch, as a player goes who follows the marks over heads.
+// Leads a simulated player through the story, part by part, like somebody who follows the marks over the characters'
+// heads.
 import { bringCount } from "../../../src/engine/modes/rpg/rules/bag";
 import { dungeonDone, useProp } from "../../../src/engine/modes/rpg/rules/dungeons";
 import { basicEquip, itemBase, itemPrice, usableBy } from "../../../src/engine/modes/rpg/rules/items";
@@ -7,17 +8,17 @@ import { difficulty } from "../../../src/engine/modes/rpg/rules/state";
 import { buyConsumable, buyItem, newStock, sell } from "../../../src/engine/modes/rpg/rules/trade";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { Prop, Unit } from "../../../src/engine/modes/rpg/rules/world";
-import { DATA, type Gear, type Mark, Traveller } from "./traveller";
+import { DATA, type Gear, type Mark, Pilot } from "./pilot";
 
-interface Stretch {
-  /** A zone or a dungeon. */
+interface StoryPart {
+  /** The id of a zone or a dungeon. */
   readonly where: string;
   readonly quests: readonly string[];
-  /** He stays until he has it. */
+  /** The player stays until his hero has this level. */
   readonly level?: number;
 }
 
-const TALE: readonly Stretch[] = [
+const PARTS: readonly StoryPart[] = [
   { where: "trevo", quests: ["q_besouros"] },
   { where: "trevo", quests: ["q_cartas", "q_amigo"], level: 3 },
   { where: "pomar", quests: ["q_torta"], level: 5 },
@@ -31,53 +32,48 @@ const TALE: readonly Stretch[] = [
   { where: "fazenda", quests: ["q_malaquias"], level: 16 },
 ];
 
-/** The story on one difficulty. */
+/** How the story went on one difficulty. */
 export interface Chapter {
   readonly seconds: number;
   readonly deaths: number;
   readonly level: number;
   readonly gear: Readonly<Gear>;
-  /** Where he gave up, or nothing. */
+  /** Where the player gave up and with which quests, or "" when he came to the end. */
   readonly stuck: string;
-  readonly stretches: readonly { readonly name: string; readonly minutes: number; readonly deaths: number }[];
 }
 
-export interface Told {
+export interface StoryRun {
   readonly marks: Partial<Record<Mark, number>>;
   readonly earlyDeaths: number;
   readonly lost: readonly string[];
   readonly chapters: readonly Chapter[];
 }
 
-/** Tells the whole story, on one difficulty after the other. */
-export function tell(cls: string, seed: number, hasty: boolean): Told {
-  const player = new Traveller(cls, seed, hasty);
+/** Plays the whole story, on one difficulty after the other. */
+export function playStory(cls: string, seed: number, hasty: boolean): StoryRun {
+  const player = new Pilot(cls, seed, hasty);
   const chapters: Chapter[] = [];
   do {
-    chapters.push(tellOnce(player));
+    chapters.push(playDifficulty(player));
   } while (chapters.at(-1)!.stuck === "" && player.goOn());
   const { earlyDeaths, lost, marks } = player;
   return { marks, earlyDeaths, lost, chapters };
 }
 
-function tellOnce(player: Traveller): Chapter {
+function playDifficulty(player: Pilot): Chapter {
   const begun = { deaths: player.deaths, time: player.time };
-  const stretches: { name: string; minutes: number; deaths: number }[] = [];
   player.gear = { found: 0, worn: 0 };
   let stuck = "";
-  for (const stretch of TALE) {
-    const { deaths, time } = player;
-    // A beaten dungeon stays beaten.
-    if (dungeonDone(player.v, stretch.where)) continue;
-    if (!play(player, stretch)) {
-      const states = stretch.quests.map((id) => `${id} ${qs(player.v, id)}`);
-      stuck = `${stretch.where}, level ${player.hero.level}: ${states.join(", ")}`;
+  for (const part of PARTS) {
+    // A beaten dungeon stays beaten on every difficulty.
+    if (dungeonDone(player.v, part.where)) continue;
+    if (!play(player, part)) {
+      const states = part.quests.map((id) => `${id} ${qs(player.v, id)}`);
+      stuck = `${part.where}, level ${player.hero.level}: ${states.join(", ")}`;
       break;
     }
-    const name = `${stretch.where}: ${stretch.quests.join(" ")}`;
-    stretches.push({ name, minutes: (player.time - time) / 60, deaths: player.deaths - deaths });
   }
-  // The last bell rings a little after the deed.
+  // The ending comes a little after the last quest.
   player.rest(4);
   if (player.hasty && stuck === "") {
     for (const { dungeon, id } of DATA.quests) {
@@ -93,17 +89,17 @@ function tellOnce(player: Traveller): Chapter {
     level: hero.level,
     gear,
     stuck,
-    stretches,
   };
 }
 
-/** On a later difficulty nobody looks for a companion who is there. */
-const isDue = ({ v }: Traveller, id: string) => {
+/** Answers whether the hero has to do this quest. Nobody looks for the companion on a later difficulty, since he is
+ * with the hero. */
+const isDue = ({ v }: Pilot, id: string) => {
   const { reward } = DATA.quests.find((quest) => quest.id === id)!;
   return !reward.ally || qs(v, id) !== "locked" || !v.hero?.ally;
 };
 
-function play(player: Traveller, { level = 0, quests: all, where }: Stretch): boolean {
+function play(player: Pilot, { level = 0, quests: all, where }: StoryPart): boolean {
   const quests = all.filter((id) => isDue(player, id));
   const dungeon = DATA.dungeons.find(({ id }) => id === where);
   const done = () => quests.every((id) => qs(player.v, id) === "done") && player.hero.level >= level;
@@ -120,8 +116,8 @@ function play(player: Traveller, { level = 0, quests: all, where }: Stretch): bo
   return true;
 }
 
-/** The boss of a quest that nobody has given him yet. */
-function beatEarly(player: Traveller, id: string): void {
+/** Kills the boss of a quest before the hero has accepted it. */
+function beatEarly(player: Pilot, id: string): void {
   const { goal } = DATA.quests.find((quest) => quest.id === id)!;
   const boss = DATA.bosses.find(({ mob }) => goal.type === "boss" && mob === goal.target);
   if (!boss || qs(player.v, id) === "done") return;
@@ -134,8 +130,8 @@ function beatEarly(player: Traveller, id: string): void {
   );
 }
 
-/** Takes the quest, or hands it in. */
-function meet(player: Traveller, id: string): void {
+/** Talks to whoever gives the quest, is its goal, or receives it. */
+function meet(player: Pilot, id: string): void {
   const quest = DATA.quests.find((each) => each.id === id)!;
   const state = qs(player.v, id);
   if (quest.dungeon || state === "done" || state === "locked") return;
@@ -145,7 +141,7 @@ function meet(player: Traveller, id: string): void {
   if (qs(player.v, id) === "ready") talk(player, quest.turnin ?? quest.giver);
 }
 
-function talk(player: Traveller, npcId: string): void {
+function talk(player: Pilot, npcId: string): void {
   const unit = player.v.npcs.find(({ hidden, npc }) => npc === npcId && !hidden);
   if (!unit) return;
   player.dialog = "";
@@ -169,8 +165,9 @@ const inZone = (id: string) => {
   return ({ x, z }: { x: number; z: number }) => x >= x0 && x <= x1 && z >= z0 && z <= z1;
 };
 
-/** Stays out until all is done that has to be done there, or he has nothing left to drink. */
-function hunt(player: Traveller, zone: string, quests: readonly string[], level: number): void {
+/** Fights and gathers in a zone until its quests are done and the level is reached, or until the hero has no life
+ * potions left. */
+function hunt(player: Pilot, zone: string, quests: readonly string[], level: number): void {
   const here = inZone(zone);
   const goals = quests.map((id) => DATA.quests.find((quest) => quest.id === id)!);
   const open = () => goals.filter(({ id }) => qs(player.v, id) === "active");
@@ -212,8 +209,8 @@ function hunt(player: Traveller, zone: string, quests: readonly string[], level:
   }
 }
 
-/** False when nothing of it is left to be had. */
-function gatherSome(player: Traveller, item: string): boolean {
+/** Gathers one item of this kind. Gives false when there is none to be had. */
+function gatherSome(player: Pilot, item: string): boolean {
   const { places } = player.v;
   const ready = places.nodes.filter((node) => node.item === item && node.ready);
   const near = (node: { x: number; z: number }) => Math.hypot(node.x - player.body.x, node.z - player.body.z);
@@ -228,8 +225,8 @@ function gatherSome(player: Traveller, item: string): boolean {
   return true;
 }
 
-/** Through the door, to the boss, and out again. */
-function crawl(player: Traveller, { entrance }: (typeof DATA.dungeons)[number]): void {
+/** Enters the dungeon, beats its boss, opens the chest and leaves. */
+function crawl(player: Pilot, { entrance }: (typeof DATA.dungeons)[number]): void {
   const [x, z] = entrance;
   if (!player.walkTo(x, z, 2.5)) return;
   const door = player.v.places.props.find(
@@ -256,20 +253,20 @@ function crawl(player: Traveller, { entrance }: (typeof DATA.dungeons)[number]):
   leave(player);
 }
 
-/** With things that he sells again. */
-function fillBag({ hero, v }: Traveller): void {
+/** Fills the bag with rings, which the hero sells again in town. */
+function fillBag({ hero, v }: Pilot): void {
   hero.inv.forEach((item, cell) => {
     hero.inv[cell] = item ?? basicEquip(v, "anel");
   });
 }
 
-/** Nothing more went into his bag. He empties it in town and returns for what lies there. */
-function comeBack(player: Traveller, door: Prop): boolean {
+/** Since nothing more went into his bag, the hero empties it in town and returns for what he left behind. */
+function comeBack(player: Pilot, door: Prop): boolean {
   leave(player);
   goHome(player);
   if (!player.walkTo(door.x, door.z, 2.5) || !pass(player, door)) return false;
   const { bossSpot } = player.v.places;
-  // Others may disturb him.
+  // Other monsters may interrupt him, so he tries several times.
   for (let i = 0; i < 5 && player.owed.size > 0; i++) {
     if (bossSpot) player.walkTo(bossSpot.x, bossSpot.z, 2);
     player.tidyUp();
@@ -277,15 +274,15 @@ function comeBack(player: Traveller, door: Prop): boolean {
   return true;
 }
 
-function leave(player: Traveller): void {
+function leave(player: Pilot): void {
   const exit = player.v.places.props.find(({ kind }) => kind === "exit");
   if (!exit) return;
   player.walkTo(exit.x, exit.z, 2.5);
   pass(player, exit);
 }
 
-/** Through a door of a dungeon, in or out. */
-function pass(player: Traveller, door: Prop): boolean {
+/** Goes through a dungeon's door, in or out. */
+function pass(player: Pilot, door: Prop): boolean {
   const { level } = player.v.places;
   useProp(player.v, door);
   return player.until(
@@ -295,8 +292,8 @@ function pass(player: Traveller, door: Prop): boolean {
   );
 }
 
-/** Whoever closes the page before he has picked up all comes back for it. */
-function emptyChest(player: Traveller, door: Prop): void {
+/** Opens the chest, closes the page before anything is picked up, and comes back for it. */
+function emptyChest(player: Pilot, door: Prop): void {
   const chest = player.v.places.props.find(({ hidden, kind }) => kind === "chest" && !hidden);
   if (!chest || !player.walkTo(chest.x, chest.z, 2)) return;
   useProp(player.v, chest);
@@ -307,8 +304,8 @@ function emptyChest(player: Traveller, door: Prop): void {
   }
 }
 
-/** Back in town he is healed, sells what he doesn't wear and buys what he drinks. */
-function goHome(player: Traveller): void {
+/** Returns to town: the hero is healed, sells the equipment in his bag, and buys food and potions. */
+function goHome(player: Pilot): void {
   const shop = player.v.npcs.find(({ npc }) => npc === "avela");
   if (!shop || !player.walkTo(shop.x, shop.z, 3)) return;
   const { hero, v } = player;
@@ -325,12 +322,12 @@ function goHome(player: Traveller): void {
   shopForGear(player);
 }
 
-/** The smith's best, if it is a good deal better and leaves money for potions. */
-function shopForGear(player: Traveller): void {
+/** Buys the smith's equipment that is clearly better than the hero's own and leaves money for potions. */
+function shopForGear(player: Pilot): void {
   const { hero, v } = player;
   const stock = newStock(v, "smith");
   for (const item of [...stock]) {
-    player.weigh(item);
+    player.countGear(item);
     const base = itemBase(v.data, item)!;
     const fits = usableBy(base, hero.cls) && item.req <= hero.level;
     if (!fits || hero.gold - itemPrice(v.data, item) < 60) continue;

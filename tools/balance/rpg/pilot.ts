@@ -1,5 +1,5 @@
-// A hero in the real levels, and a simple player behind him: he reacts after a third of a second, hits what is near,
-// drinks when it hurts, wears what is better, and never reads.
+// A simulated player with his hero in the real levels. He reacts after a third of a second, hits what is near, drinks
+// when he is hurt, wears what is better, and never reads.
 import { readFileSync } from "node:fs";
 import { readWith } from "../../../src/engine/core/checks";
 import type { Markup } from "../../../src/engine/core/markup";
@@ -39,16 +39,16 @@ import { World } from "../../../src/engine/world/world";
 
 const STEP = 1 / 30;
 const REACTION = 0.35;
-/** Whoever is this near is fought, wherever the hero is going. */
+/** The player fights any monster that is this near, wherever he is going. */
 const THREAT = 6;
-/** What is farther away isn't in the picture. */
+/** Monsters that are farther away than this are out of his picture. */
 const SEEN = 14;
 const LURED = 6;
 const HURT = 0.45;
 const HUNGRY = 0.7;
-/** Seconds between two strikes of one in a hurry. */
+/** Seconds between two presses of a hasty player. */
 const STRIKE = 0.5;
-/** Seconds after which a player gives up a way that leads nowhere. */
+/** Seconds after which the player gives up something that leads nowhere. */
 const PATIENCE = 60;
 
 const read = (path: string) =>
@@ -60,41 +60,41 @@ export const DATA = readRpgData(read("design/rpg"), (place) => {
 
 export type Mark = "kill" | "level 2" | "magic thing" | "quest" | "boss" | "level 5" | "level 10" | "end";
 
-/** Things to wear that he came by, and how many of them he could put on. */
+/** How much equipment the hero was offered or found, and how much of it he could wear at once. */
 export interface Gear {
   found: number;
   worn: number;
 }
 
-export class Traveller {
+export class Pilot {
   v: Valley;
-  /** Seconds since the first step. */
+  /** Seconds since the game began. */
   time = 0;
   deaths = 0;
-  /** Deaths at level 1 and 2, in the first field. */
+  /** Deaths at level 1 and 2, which happen in the first field. */
   earlyDeaths = 0;
   readonly marks: Partial<Record<Mark, number>> = {};
-  /** What he has earned and doesn't have. */
+  /** The rewards and quests that the hero has earned but can't get any more. There should be none. */
   readonly lost: string[] = [];
-  /** What dungeons' bosses have left, by its id, until he has it. */
+  /** The ids of items that a dungeon's boss has dropped and the hero hasn't picked up yet. */
   readonly owed = new Set<string>();
-  /** Who is spoken to, until that is done. */
+  /** The character whose dialog has opened, or "". */
   dialog = "";
   gear: Gear = { found: 0, worn: 0 };
-  private readonly weighed = new WeakSet<RpgItem>();
+  private readonly counted = new WeakSet<RpgItem>();
   private reaction = 0;
   private sinceStrike = 0;
-  /** What lies over the valley and waits for a press. */
+  /** The screen that lies over the valley and waits for a press. */
   private card: "ending" | "nightmare" | null = null;
-  /** How much lay about when a dungeon's boss fell. */
+  /** How many items lay on the ground just before a dungeon's boss fell, or -1. */
   private lyingBefore = -1;
   private nextLevel = "";
   private stored = "";
   private readonly random: () => number;
 
-  /** One in a hurry fights every boss before anybody sends him, leaves each dungeon with a full bag, closes the page after
-   * every reward and goes on striking through every card. Nothing kills him: he shows whether all can be done and nothing is
-   * lost, not how hard it is. */
+  /** A hasty player beats every boss before a quest asks for it, enters each dungeon with a full bag, closes the page
+   * after every reward, and goes on striking while a screen opens. Nothing kills his hero. He shows whether
+   * everything can be done and nothing is lost, not how hard the game is. */
   constructor(
     cls: string,
     seed: number,
@@ -117,7 +117,7 @@ export class Traveller {
     this.marks[name] ??= this.time;
   }
 
-  /** Plays until something holds. False when the player lost his patience. */
+  /** Plays until `holds` is true. Gives false when the player has lost his patience. */
   until(holds: () => boolean, act: () => void, patience = PATIENCE): boolean {
     const end = this.time + patience;
     while (!holds()) {
@@ -127,7 +127,7 @@ export class Traveller {
     return true;
   }
 
-  /** To the next difficulty. False after the last one. */
+  /** Goes on to the next difficulty. Gives false after the last one. */
   goOn(): boolean {
     const { diff } = this.hero;
     this.card = null;
@@ -136,7 +136,8 @@ export class Traveller {
     return this.hero.diff > diff;
   }
 
-  /** Without a word to the game, as phones do it. He comes back in the valley. */
+  /** Closes the page without a word to the game, as phones do, and starts the stored hero in the valley again. Notes
+   * what he has lost by it. */
   closePage(): void {
     if (!this.hasty) return;
     const { hero, v } = this;
@@ -155,14 +156,14 @@ export class Traveller {
     this.v = this.enter("vale", back);
   }
 
-  weigh(item: RpgItem): void {
-    if (item.kind !== "equip" || this.weighed.has(item)) return;
-    this.weighed.add(item);
+  countGear(item: RpgItem): void {
+    if (item.kind !== "equip" || this.counted.has(item)) return;
+    this.counted.add(item);
     this.gear.found++;
     if (item.req <= this.hero.level) this.gear.worn++;
   }
 
-  /** The valley goes on meanwhile. */
+  /** Lets some time pass, and fights whoever comes near. */
   rest(seconds: number): void {
     this.until(
       () => false,
@@ -202,7 +203,8 @@ export class Traveller {
     if (level >= 10) this.mark("level 10");
   }
 
-  /** His next blow falls on the button that a card has chosen for him. */
+  /** Lets the next blow of a hasty player press the button that the open screen has selected. Notes if that would
+   * have begun the next difficulty. */
   private strikeCard(): void {
     this.sinceStrike = 0;
     const { card, hero, v } = this;
@@ -222,7 +224,7 @@ export class Traveller {
     for (const item of inv) if (item) this.owed.delete(item.uid);
     if (this.lyingBefore < 0) return;
     for (const { item } of this.v.loot.slice(this.lyingBefore)) {
-      // The same blow may have felled others. What is common is theirs.
+      // The blow may have killed other monsters too. Common items are probably theirs.
       if (item?.kind === "equip" && item.rarity > 0) this.owed.add(item.uid);
     }
     this.lyingBefore = -1;
@@ -276,13 +278,13 @@ export class Traveller {
     return v;
   }
 
-  // What he does with his hands.
+  // What the player does with mouse and keys.
 
   order(order: Order): void {
     giveOrder(this.v, order, true);
   }
 
-  /** Clicks his way there, from bend to bend: what is far lies outside the picture. */
+  /** Clicks the next bend of the way, since a goal far away is out of the picture. */
   private head(x: number, z: number): void {
     const { grid, order } = this.v;
     if (order?.type === "move") return;
@@ -290,7 +292,7 @@ export class Traveller {
     this.order({ type: "move", x: bend[0], z: bend[1] });
   }
 
-  /** Goes somewhere, and fights who is in the way. */
+  /** Walks to a place and fights whoever is in the way. Answers whether the hero got there. */
   walkTo(x: number, z: number, near = 2): boolean {
     const there = () => Math.hypot(this.body.x - x, this.body.z - z) <= near;
     return this.until(
@@ -302,7 +304,8 @@ export class Traveller {
     );
   }
 
-  /** Fights whoever is close and in sight, else the nearest one whom `wanted` allows. Answers whether there is one. */
+  /** Fights a monster that is close and in sight, else the nearest one that `wanted` accepts. Answers whether there
+   * is one. */
   fightNear(reach: number, wanted: (unit: Unit) => boolean = () => false): boolean {
     const { v } = this;
     const { x, z } = this.body;
@@ -321,7 +324,7 @@ export class Traveller {
     return true;
   }
 
-  /** The strongest thing that is ready. Jumps and raised bodies are beyond him. */
+  /** Casts the strongest skill that is ready and sensible. This player neither jumps nor raises the dead. */
   private cast(target: Unit): void {
     const { data, res } = this.v;
     const distance = dist(target, this.body);
@@ -337,7 +340,7 @@ export class Traveller {
     }
   }
 
-  /** Who leads a monster far from its home loses it, and it heals there. */
+  /** Answers whether a roll would lead the monster too far from its home, where it would let go and heal. */
   private wouldLure({ spawnX, spawnZ }: Unit): boolean {
     return Math.hypot(this.body.x - spawnX, this.body.z - spawnZ) > LURED;
   }
@@ -352,7 +355,7 @@ export class Traveller {
     this.spendPoints();
   }
 
-  /** A bite between two fights. */
+  /** Eats cheese while no monster is near. */
   private eat(): void {
     const { x, z } = this.body;
     const food = this.hero.inv.find((item) => item?.base === "queijo");
@@ -372,12 +375,12 @@ export class Traveller {
     }
   }
 
-  /** Takes what lies about and puts on what is better. */
+  /** Picks up what lies around, and wears what is better. */
   tidyUp(): void {
     const { hero, v } = this;
     for (const loot of [...v.loot]) {
       const near = loot.quest !== "" || (dist(loot, this.body) < 14 && hero.inv.includes(null));
-      if (loot.item) this.weigh(loot.item);
+      if (loot.item) this.countGear(loot.item);
       if (!loot.item || !near) continue;
       this.until(
         () => !v.loot.includes(loot),
@@ -393,7 +396,7 @@ export class Traveller {
     });
   }
 
-  /** What a player sees in a thing: how strong he is with it. */
+  /** Rates an item by how strong the hero is with it. */
   worth(item: RpgItem | undefined): number {
     const { data } = this.v;
     if (!item) return 0;
@@ -405,7 +408,7 @@ export class Traveller {
   }
 }
 
-/** What the button does that keys and gamepad press first. */
+/** Gives the action of the button that keys and gamepad press first. */
 function chosen({ text }: Markup): string {
   return /class="[^"]*k-main[^"]*" data-act="(\w+)"/.exec(text)?.[1] ?? "";
 }
