@@ -13,7 +13,10 @@ const PAGE = { width: 240, height: 360, edge: 5, gap: 5 } as const;
 
 /** Each row of a grid: its part of the height, and whether it is one wide panel. */
 const GRIDS = {
-  full: [{ part: 1, wide: true }],
+  two: [
+    { part: 0.42, wide: true },
+    { part: 0.58, wide: true },
+  ],
   four: [
     { part: 0.5, wide: false },
     { part: 0.5, wide: false },

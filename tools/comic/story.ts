@@ -25,29 +25,38 @@ export interface Panel extends PlaceOptions {
 }
 
 export interface StoryPage {
-  /** One panel, two by two, or a wide one above or below two. */
-  readonly grid: "full" | "four" | "top" | "bottom";
+  /** Two wide panels, two by two, or a wide one above or below two. */
+  readonly grid: "two" | "four" | "top" | "bottom";
   readonly panels: readonly Panel[];
 }
 
 export const PAGES: readonly StoryPage[] = [
-  // The first picture fills the page.
+  // The garden, then who lives there. With one balloon a panel, none waits empty beside the one that is read.
   {
-    grid: "full",
+    grid: "two",
     panels: [
       {
         place: "campo",
-        ground: 0.72,
+        ground: 0.62,
         seed: 2,
         cast: [
-          ["coruja", 0.84, 0.735],
-          ["wrigglet_ola", 0.42, 0.93, 3],
-          ["flor", 0.82, 0.95, 2],
+          ["coruja", 0.86, 0.66],
+          ["buraco", 0.3, 0.9],
+          ["flor", 0.12, 0.94, 1],
+          ["flor", 0.66, 0.95, 2],
         ],
-        say: [
-          { text: "No quintal mora uma minhoca muito elegante.", x: 0.5, top: 0.04, kind: "caption" },
-          { text: "Bom dia! Senhor Wrigglet, às suas ordens.", x: 0.6, top: 0.27, from: [0.36, 0.52] },
+        say: [{ text: "No quintal mora uma minhoca muito elegante.", x: 0.42, top: 0.05, kind: "caption" }],
+      },
+      {
+        place: "campo",
+        ground: 0.6,
+        seed: 5,
+        clouds: false,
+        cast: [
+          ["wrigglet_ola", 0.36, 0.96, 3],
+          ["flor", 0.84, 0.95, 2],
         ],
+        say: [{ text: "Bom dia! Senhor Wrigglet, às suas ordens.", x: 0.72, top: 0.05, from: [0.27, 0.52] }],
       },
     ],
   },
@@ -163,9 +172,9 @@ export const PAGES: readonly StoryPage[] = [
         cast: [
           ["palco", 0.5, 0.96],
           ["pinto_canta", 0.52, 0.88, 2],
-          ["notas", 0.2, 0.4],
+          ["notas", 0.16, 0.46],
         ],
-        say: [{ text: "Eu sou o Pinto João! Eu canto!", x: 0.52, top: 0.05, from: [0.4, 0.4] }],
+        say: [{ text: "Eu sou o Pinto João! Eu canto!", x: 0.62, top: 0.05, from: [0.4, 0.4] }],
       },
       {
         place: "mato",

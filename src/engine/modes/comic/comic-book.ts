@@ -23,6 +23,7 @@ export const COMIC_HOST = [
   "muted",
   "restMusic",
   "achieve",
+  "markDone",
   "pause",
   "toMenu",
 ] as const satisfies readonly (keyof ModeHost)[];
@@ -294,6 +295,7 @@ export class ComicBook implements ModeController {
     );
     this.host.achieve(`comic_end_${kind}`, 1, "max");
     this.host.achieve("comic_endings", SAVE.get().endings.length, "max");
+    this.host.markDone();
     this.layer.set("end", () => endCard(kind));
   }
 }

@@ -5,7 +5,7 @@ import { menuName } from "../../../ui/menu-name";
 import { starRow } from "../../../ui/pieces";
 import { BOOK, SAVE } from "../content";
 import { MINIGAMES } from "../mini-games";
-import type { AlbumEntry, ComicChapter } from "../rules/book";
+import { type AlbumEntry, type AltEndingScene, type ComicChapter, LAST_CHAPTER } from "../rules/book";
 import type { Ending } from "../rules/save";
 import { firstPage, lastPage } from "../rules/story";
 import { COMIC_BACKGROUNDS, COMIC_SPRITES, OWN_PICTURES, PAGE_IMAGES, pictureUrl } from "../view/pictures";
@@ -88,21 +88,36 @@ function tile(open: boolean, act: string, argument: string, content: Markup): Ma
 
 const thumb = (url: string) => (url ? html`<img src="${url}" alt="" draggable="false">` : html`<i></i>`);
 
+/** Whoever has chosen an ending once reads both again from the list. */
+const choseEnding = () => SAVE.get().endings.length > 0;
+
+/** Who stands in the scene first, before its background. */
+function sceneThumb({ actors, bg }: AltEndingScene): Markup {
+  const front = pictureUrl(COMIC_SPRITES, actors[0]?.sprite ?? "");
+  const back = pictureUrl(COMIC_BACKGROUNDS, bg);
+  return html`<i class="wg-stand" style="background-image: url(${front}), url(${back})"></i>`;
+}
+
 export function chapterList(): Markup {
-  const { chapters, games } = BOOK.meta;
+  const { altEnding, chapters, games } = BOOK.meta;
   const cards = chapters.map((chapter, i) => {
     const game = games[chapter.game];
     const extra = game
       ? html`<span>${sign("game")} ${translate(game.name)} ${starsHtml(SAVE.get().stars[chapter.game] ?? 0)}</span>`
       : chapter.choice && html`<span>${sign("choice")} ${translate("Escolha o final")}</span>`;
     return tile(
-      i === 0 || chapterSeen(chapter),
+      i === 0 || chapterSeen(chapter) || (chapter.id === LAST_CHAPTER && choseEnding()),
       "chapter",
       String(i),
       html`${thumb(pictureUrl(PAGE_IMAGES, BOOK.pages[firstPage(chapter)].img))}
         <b>${i + 1}. ${translate(chapter.name)}</b>${extra}`,
     );
   });
+  const last = altEnding.at(-1);
+  if (choseEnding() && last) {
+    const label = html`<b>${translate("Final alternativo")}</b>`;
+    cards.push(tile(true, "ending", "alt", html`${sceneThumb(last)}${label}`));
+  }
   const erase = SAVE.get().seen > 0 ? button("reset", translate("Apagar progresso"), "faint") : raw("");
   return list(translate("Capítulos"), "", cards, "wg-chapters", erase);
 }

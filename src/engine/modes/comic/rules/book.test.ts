@@ -97,6 +97,17 @@ test("the camera goes to panels; on a page of one it follows balloons in a wide 
   expect(cameraTarget(page(1, []), { panel: 0, balloon: -1 }, wide)).toBeNull();
 });
 
+test("a panel takes an upright phone's whole width; a page that fits stays in the middle of the window", () => {
+  const upright = { width: 390, height: 844 };
+  const half = cameraShot([0, 0, 0.5, 0.5], { width: 366, height: 549 }, upright);
+  expect(half.zoom * 366 * 0.5).toBeCloseTo(0.94 * 390);
+  expect(half.x).toBeCloseTo(366 / 4);
+  const wide = cameraShot([0, 0, 1, 0.4], { width: 366, height: 549 }, upright);
+  expect([wide.x, wide.y]).toEqual([0, 0]);
+  const desktop = cameraShot([0, 0, 0.5, 0.5], { width: 465, height: 697 }, { width: 1280, height: 800 });
+  expect([desktop.x, desktop.y]).toEqual([0, 697 / 4]);
+});
+
 test("on a small screen the balloon that is read comes closer and stays beside the bars", () => {
   const balloon = { panel: 0, box: [0.05, 0.05, 0.3, 0.08], text: "", size: 0.01 } as const;
   const size = { width: 192, height: 288 };

@@ -24,10 +24,10 @@ const LOW = 560;
 const BESIDE = 250;
 
 /** What bars and edges leave of the window. */
-function room({ height, width }: Size, bars = BARS): Size {
+function room({ height, width }: Size, bars = BARS, edges = EDGES): Size {
   return height <= LOW && width > height
     ? { width: width - BESIDE, height: height - EDGES / 2 }
-    : { width: width - EDGES, height: height - bars };
+    : { width: width - edges, height: height - bars };
 }
 
 export function pageSize(window: Size, aspect: number): Size {
@@ -64,16 +64,19 @@ export interface CameraShot {
 
 export const WHOLE_PAGE: CameraShot = { zoom: 1, x: 0, y: 0 };
 
+/** Brings a panel to the middle of the window. Where the page has room in its whole width or height, it stays in the
+ * middle itself: else a third of the window would be blank. */
 export function cameraShot([x, y, width, height]: Box, page: Size, window: Size): CameraShot {
-  const free = room(window, ZOOM_BARS);
+  const free = room(window, ZOOM_BARS, 0);
+  const zoom = Math.min(
+    LARGEST_ZOOM,
+    (ZOOM_FILLS * free.width) / (width * page.width),
+    (ZOOM_FILLS * free.height) / (height * page.height),
+  );
   return {
-    zoom: Math.min(
-      LARGEST_ZOOM,
-      (ZOOM_FILLS * free.width) / (width * page.width),
-      (ZOOM_FILLS * free.height) / (height * page.height),
-    ),
-    x: (0.5 - x - width / 2) * page.width,
-    y: (0.5 - y - height / 2) * page.height,
+    zoom,
+    x: page.width * zoom <= free.width ? 0 : (0.5 - x - width / 2) * page.width,
+    y: page.height * zoom <= free.height ? 0 : (0.5 - y - height / 2) * page.height,
   };
 }
 

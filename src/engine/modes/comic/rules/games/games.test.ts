@@ -1,5 +1,5 @@
 // The little games by their numbers, played in steps without a page.
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { makeRng } from "../../../../core/random";
 import type { MiniGameDef } from "../book";
 import type { MiniGame, MiniHost } from "../mini-game";
@@ -134,7 +134,11 @@ test("a perfect song scores 141, a late one 47, and one that nobody sings can't 
   expect(sing(0)).toMatchObject({ score: 141, love: 100, failed: false });
   expect(sing(0.15)).toMatchObject({ score: 47, failed: false });
   const silent = open(SingGame);
+  const said = vi.spyOn(silent, "say");
   run(silent, 40);
+  // Who complains hides no note.
+  const overLanes = said.mock.calls.filter(([, x]) => x > LANE_X[0] - 150 && x < LANE_X[3] + 150);
+  expect([said.mock.calls.length > 7, overLanes]).toEqual([true, []]);
   expect(silent).toMatchObject({ score: 0, failed: false, over: true });
   expect(silent.time).toBeCloseTo(32.36, 1);
 });

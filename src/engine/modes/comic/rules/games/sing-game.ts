@@ -21,6 +21,8 @@ const MIDDLE_C = 261.63;
 const PERFECT = 0.08;
 const GOOD = 0.2;
 const FAINTED_FOR = 3;
+/** Half the width of the widest balloon. */
+const HALF_BALLOON = 153;
 
 /** Beat and degree of the scale. */
 const SONG_NOTES = (
@@ -56,6 +58,13 @@ export type Judgement = "" | "Perfeito!" | "Bom!" | "Desafinou!";
 function noteFrequency(degree: number): number {
   const octave = Math.floor(degree / MAJOR_SCALE.length);
   return MIDDLE_C * 2 ** ((MAJOR_SCALE[degree % MAJOR_SCALE.length] + 12 * octave) / 12);
+}
+
+/** Where a balloon over this place hides no note: it stands to the left or right of the lanes. */
+function besideLanes(x: number): number {
+  const reach = 48 + HALF_BALLOON;
+  const [left, right] = [LANE_X[0] - reach, LANE_X[3] + reach];
+  return x < (left + right) / 2 ? Math.min(x, left) : Math.max(x, right);
 }
 
 export class SingGame extends MiniGame {
@@ -146,7 +155,7 @@ export class SingGame extends MiniGame {
     const fan = this.fans.find(({ faint }) => faint === 0);
     if (!fan) return;
     fan.faint = FAINTED_FOR;
-    this.say("AI MEUS OUVIDOS!", fan.x, 560, 1.1);
+    this.say("AI MEUS OUVIDOS!", besideLanes(fan.x), 560, 1.1);
   }
 
   private showJudgement(judge: Judgement): void {
