@@ -55,8 +55,13 @@ export class BibleReader implements ModeController {
     // The frame loop runs, so the reader is one level of a larger game. A game that is nothing but the reader freezes
     // it.
     if (dt > 0) this.app.inGame = true;
-    this.app.hasKeys = active && !menuOpen;
-    if (this.app.hasKeys && this.app.frame.shown) this.pad.update();
+    const { app } = this;
+    const hadKeys = app.hasKeys;
+    app.hasKeys = active && !menuOpen;
+    if (!app.hasKeys || !app.frame.shown) return;
+    // A menu of the host had the focus.
+    if (!hadKeys) app.frame.takeKeys();
+    this.pad.update();
   }
 
   dispose(): void {

@@ -111,8 +111,14 @@ export class ChapterPage {
   }
 
   clearSelection(): void {
+    const { main } = this.desk.frame;
+    const spans = main.querySelectorAll<HTMLElement>(".bf-v.sel");
+    // The bar disappears, and whoever steers by keys goes on from the verse.
+    if (main.querySelector(".bf-selbar")?.contains(document.activeElement)) {
+      spans[0]?.focus({ preventScroll: true });
+    }
     this.selected.clear();
-    for (const span of this.desk.frame.main.querySelectorAll(".bf-v.sel")) span.classList.remove("sel");
+    for (const span of spans) span.classList.remove("sel");
     this.drawSelectionBar();
   }
 

@@ -73,7 +73,7 @@ export class Frame {
     this.main.onscroll = null;
     this.main.innerHTML = content.text;
     this.scroller.scrollTop = top;
-    if (this.sheetHidden) this.scroller.focus({ preventScroll: true });
+    if (this.sheetHidden) this.takeKeys();
   }
 
   drawTabs(current: Tab): void {
@@ -93,7 +93,12 @@ export class Frame {
     });
     this.main.inert = content !== null;
     this.tabs.inert = content !== null;
-    (content ? this.panel : this.scroller).focus({ preventScroll: true });
+    this.takeKeys();
+  }
+
+  /** Gives the focus to what the arrow keys should scroll. */
+  takeKeys(): void {
+    (this.sheetHidden ? this.scroller : this.panel).focus({ preventScroll: true });
   }
 
   toast(text: string, big = false): void {
