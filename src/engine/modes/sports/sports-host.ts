@@ -58,7 +58,7 @@ const FOLLOWING = 5;
 /** The camera behind a player looks down from higher up. */
 const BACK_PITCH = { pingpong: 6, other: 12 };
 /** Of an upright window's height: what score and thumbs leave to the court, and how far that is above the middle. */
-const UPRIGHT = { bowling: { free: 0.5, above: -0.07 }, other: { free: 0.7, above: 0.05 } };
+const UPRIGHT = { bowling: { share: 0.5, above: -0.07 }, other: { share: 0.7, above: 0.05 } };
 
 export class SportsHost implements ModeController, Announcer {
   readonly settings: ModeSettings;
@@ -208,7 +208,7 @@ export class SportsHost implements ModeController, Announcer {
     if (!this.hub) this.crowd.face(this.scene.camera.yawWant);
   }
 
-  /** Null where it is a thumb button. */
+  /** What the button for hits is called in a player's hand; null where it is a thumb button. */
   private hitName(player: number): string | null {
     const device = this.host.device();
     if (!this.shared) return device === "touch" ? null : hitName(null, device);
@@ -359,7 +359,7 @@ export class SportsHost implements ModeController, Announcer {
     });
   }
 
-  /** From each level's name to the level. */
+  /** What leads to each sport, by the id of its level. */
   private ways(): CardHandlers {
     return Object.fromEntries(
       SPORT_IDS.map((id) => SPORTS_CATALOGUE[id].level).map((level) => [level, wayTo(this.host, level)]),
@@ -515,9 +515,9 @@ export class SportsHost implements ModeController, Announcer {
     const height = heightFor(this.info.area, camera.yawWant, camera.pitchWant, aspect, highest);
     camera.viewH = Math.max(0.8 * lookOf(this.sport).viewH, height) * CLOSEST;
     if (!this.live || !this.upright) return;
-    const { above, free } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
+    const { above, share } = UPRIGHT[this.sport === "bowling" ? "bowling" : "other"];
     const depth = heightFor(this.info.area, camera.yawWant, camera.pitchWant, Number.POSITIVE_INFINITY, 1.5);
-    camera.viewH = Math.max(camera.viewH, depth / free);
+    camera.viewH = Math.max(camera.viewH, depth / share);
     const nearer = (above * camera.viewH) / Math.sin(camera.pitchWant);
     const { yaw } = this.host.cam;
     this.lookOver(nearer * Math.sin(yaw), 1, nearer * Math.cos(yaw));

@@ -78,7 +78,7 @@ export class LiveMatch {
   versus = true;
   over = false;
   /** Grows with everything that the HUD may show. */
-  news = 0;
+  changes = 0;
 
   private readonly view: MatchView;
   private readonly steps = new FixedStep(SPORTS_STEP);
@@ -129,7 +129,7 @@ export class LiveMatch {
   obey(sides: MatchPlan["sides"], skills: MatchPlan["skills"]): void {
     this.plan = { ...this.plan, sides, skills };
     for (const athlete of this.match.athletes) athlete.skill = skills[athlete.team];
-    this.news++;
+    this.changes++;
   }
 
   /** Every frame of play. */
@@ -183,7 +183,7 @@ export class LiveMatch {
     this.game.sound("sp_whistle", "checkpoint");
     this.after(VERSUS.panel, () => {
       this.versus = false;
-      this.news++;
+      this.changes++;
       this.countDown(3);
     });
   }
@@ -206,7 +206,7 @@ export class LiveMatch {
     match.resetServe(serveTeam, serverIdx[serveTeam], keepFaults);
     match.settle();
     this.steps.clear();
-    this.news++;
+    this.changes++;
   }
 
   // What the rules report.
@@ -231,7 +231,7 @@ export class LiveMatch {
       count: (kind, team) => this.count(kind, team),
       say: (text, sub, vars) => {
         game.banner(translate(text, vars), sub, TEAM_COLOURS[this.match.lastTeam === 1 ? 1 : 0]);
-        this.news++;
+        this.changes++;
       },
       waitThen: (seconds, action) => this.after(seconds, action),
     };
@@ -239,7 +239,7 @@ export class LiveMatch {
 
   private onPoint(team: Team | -1, text: string, value = 1): void {
     if (this.over) return;
-    this.news++;
+    this.changes++;
     if (team === -1) {
       this.fault(text);
       return;
@@ -313,7 +313,7 @@ export class LiveMatch {
         game.sound("sp_whistle", "checkpoint");
         referee.nextSet();
       }
-      this.news++;
+      this.changes++;
     });
   }
 
@@ -334,7 +334,7 @@ export class LiveMatch {
   private finish(winner: Team): void {
     this.over = true;
     this.freeze = 0;
-    this.news++;
+    this.changes++;
     for (const athlete of this.match.team(winner)) athlete.play("fight");
     for (const athlete of this.match.team(otherTeam(winner))) athlete.play("idle");
     const won = this.plan.sides[winner].humans.length > 0;

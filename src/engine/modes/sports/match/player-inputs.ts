@@ -52,7 +52,7 @@ export function hintsOf(info: SportDef): readonly Hint[] {
 }
 
 function wordOf({ touch }: SportDef, name: Press): string | undefined {
-  return touch.free?.[name]?.both ?? touch[name];
+  return touch.without?.[name]?.both ?? touch[name];
 }
 
 /** The actions that a sport takes by the player's bindings, each with the sport's own word. */

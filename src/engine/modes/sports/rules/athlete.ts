@@ -12,7 +12,7 @@ export interface AthleteInput {
   hit: boolean;
   dive: boolean;
   hitHeld: boolean;
-  /** Held: slice, lob, clear. */
+  /** The button for slices, lobs and clears is held. */
   special: boolean;
 }
 
@@ -37,7 +37,7 @@ export class Athlete {
   dvz = 0;
   /** Place of the player's input record, or -1 for the machine. */
   human = -1;
-  /** The machine's, 0 to 1. */
+  /** How well the machine plays this athlete, 0 to 1. */
   skill = 0.5;
   /** Seconds until the athlete can touch the ball again. */
   cd = 0;
@@ -76,7 +76,7 @@ export class Athlete {
     readonly slot: number,
   ) {}
 
-  /** Units a second. */
+  /** How fast it runs, in units a second. */
   get speed(): number {
     return 4 + 0.45 * this.char.speed;
   }
@@ -108,7 +108,7 @@ export class Athlete {
     this.facing.z = z;
   }
 
-  /** The clocks that run in every step. */
+  /** Moves everything on that counts seconds. */
   tick(dt: number): void {
     this.was.x = this.x;
     this.was.y = this.y;

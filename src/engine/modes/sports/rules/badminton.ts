@@ -23,7 +23,7 @@ const LAUNCHES = {
   tip: { angle: 30, margin: 0.05 },
   firm: { angle: 12, margin: 0.15 },
   hit: { angle: 26, margin: 0.15 },
-  /** In place of a smash that would end in the net. */
+  /** Is played in place of a smash that would end in the net. */
   flat: { angle: 10, margin: 0.1 },
 } as const satisfies Record<string, Launch>;
 
@@ -44,13 +44,13 @@ const HOP = { speed: 4, gravity: 26 };
 export class BadmintonSport extends DiagonalSport<Stroke> {
   protected readonly R = 0.08;
   protected readonly G = 11 * this.s ** 2;
-  /** By degrees: the way of a shuttle can only be tried out. */
+  /** A stroke is lifted by degrees and tried out, since no formula tells the way of a shuttle. */
   protected readonly lift = { netTop: NET.top, shrink: 1, rise: 7, times: 8 };
   protected readonly stride = { gain: 3.5, least: 0.72, bySkill: 0.28, near: 0.06 };
   protected readonly halfWidth = COURT.width;
   protected readonly serveReach = 2.2;
 
-  /** Until the first return. */
+  /** The serve is in the air, and nobody has returned it yet. */
   private serving = false;
   private readonly drag = 0.42 / this.s;
   private readonly forecast = { p: { x: 0, y: 0, z: 0 }, v: { x: 0, y: 0, z: 0 } };
@@ -226,7 +226,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return { depth: COURT.length * (0.6 - 0.3 * push), z: this.aimedAcross(athlete) };
   }
 
-  /** Short when the rival stands far back. Masters play into the farthest corner. */
+  /** A machine plays short when its rival stands far back. A master plays into the corner farthest from him. */
   private aimOfMachine(athlete: Athlete, rival: Athlete): Aim {
     const z = this.awayFrom(rival);
     if (this.host.random() < this.mastery(athlete)) {
@@ -247,7 +247,7 @@ export class BadmintonSport extends DiagonalSport<Stroke> {
     return 0.1 + (5 - control) * 0.07 + (human < 0 ? (1 - skill) * 0.45 : 0);
   }
 
-  /** As steep as the net allows. */
+  /** Strikes the shuttle down as steeply as the net allows. */
   private smash(athlete: Athlete, x: number, z: number): void {
     const { host } = this;
     const { p, v } = this.ball;

@@ -20,7 +20,7 @@ export interface LeapCue {
   seconds: number;
 }
 
-/** Kept by a sport whose score is more than a number a side. */
+/** The score of a sport in which it is more than a number a side. */
 export interface ScoreCard {
   readonly turn: Team;
   readonly frames: number;
@@ -53,7 +53,7 @@ export abstract class BallSport {
   serveSide: 1 | -1 = 1;
   readonly scoreCard: ScoreCard | null = null;
 
-  /** Of the ball, units/s². */
+  /** How strongly the ball is pulled down, in units/s². */
   protected abstract readonly G: number;
   /** Radius of the ball. */
   protected abstract readonly R: number;
@@ -78,7 +78,7 @@ export abstract class BallSport {
     for (const { ai } of this.athletes) ai.think = FIRST_PLANS * host.random();
   }
 
-  /** Everybody and the ball to their places. A server's index may exceed the team: it goes round. */
+  /** Puts everybody and the ball on their places. A server's index beyond the team counts on from its first athlete. */
   abstract resetServe(team: Team, serverIndex?: number, keepFaults?: boolean): void;
   protected abstract stepAthlete(athlete: Athlete, input: Readonly<AthleteInput>, dt: number): void;
   protected abstract stepBall(dt: number): void;
@@ -215,7 +215,7 @@ export abstract class BallSport {
     return p.y + v.y * seconds - (this.G * seconds * seconds) / 2;
   }
 
-  /** Gravity and way of the ball for one step. */
+  /** Moves the ball on by one step and lets it fall. */
   protected fly(dt: number): void {
     const { p, v } = this.ball;
     v.y -= this.G * dt;

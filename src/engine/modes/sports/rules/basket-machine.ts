@@ -21,7 +21,7 @@ export function keenness({ skill }: Athlete): number {
 export class BasketMachine {
   constructor(
     private readonly match: BasketSport,
-    /** From the middle to each hoop. */
+    /** How far each hoop is from the middle of the court. */
     private readonly hoop: number,
     private readonly random: Rng,
   ) {}
@@ -61,7 +61,7 @@ export class BasketMachine {
     else input.hit = match.holdT > 6 || (match.holdT > 3.5 && distance < range + 2);
   }
 
-  /** To the hoop, round whoever presses. */
+  /** Runs to the hoop, and round rivals who press. */
   private run(athlete: Athlete, input: AthleteInput): void {
     const x = this.match.attackX(athlete.team, this.hoop) - athlete.x;
     let z = -0.8 * athlete.z;
@@ -83,7 +83,7 @@ export class BasketMachine {
     ai.tz = z;
   }
 
-  /** Between a rival and the own hoop. True when the athlete lunges at the carrier. */
+  /** Goes between a rival and the own hoop. Answers whether the athlete lunges at the carrier. */
   private guard(athlete: Athlete, carrier: Athlete, input: AthleteInput): boolean {
     const { ai, slot, team } = athlete;
     const rivals = this.match.team(carrier.team);
@@ -116,7 +116,7 @@ export class BasketMachine {
     if (comes && !athlete.airborne) input.jump = this.random() < 0.3 + 0.5 * skill;
   }
 
-  /** Leaps with a shooter, or with a carrier in the air. Decided once a shot. */
+  /** Whether the athlete leaps to block a shooter or a carrier in the air. It decides that once a shot. */
   private contests(athlete: Athlete): boolean {
     const { flight, carrier, rally } = this.match;
     const other = flight && !flight.done ? flight.shooter : carrier;

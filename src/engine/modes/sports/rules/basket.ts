@@ -18,7 +18,7 @@ const LEAST = 0.15;
 const DRIBBLE = { ahead: 0.38, pace: 8.5, height: 0.85 };
 const LUNGE = { seconds: 0.25, speed: 6.5, rest: 0.3, reach: 0.8 };
 const SPRINT = { seconds: 0.5, factor: 1.35 };
-/** Across the court, by slot: of the side that restarts, and of the other. */
+/** Where the athletes stand across the court by slot, with and without the ball. */
 const LANES = { with: [0, -2.2, 2.2], without: [0, -1.8, 1.8] };
 
 /** A shot in the air. */
@@ -147,7 +147,7 @@ export class BasketSport extends CarrySport {
     athlete.play("fight");
   }
 
-  /** One try a lunge. */
+  /** A lunge has one try to take the ball. */
   private trySteal(athlete: Athlete): void {
     const { carrier } = this;
     if (!carrier || carrier.team === athlete.team || carrier.airborne) return;
@@ -205,7 +205,7 @@ export class BasketSport extends CarrySport {
     return clamp(0.96 - 0.075 * range + skilled - 0.18 * defenders, LEAST, 0.9);
   }
 
-  /** Misses aim beside the hoop, and a bit beyond it. */
+  /** A shot that misses is aimed beside the hoop, and a bit beyond it. */
   private throwAt(hoop: number, range: number, dunk: boolean, goesIn: boolean): void {
     const offset = goesIn ? 0 : this.randomRange(0.42, 0.75);
     const turn = this.randomRange(0, 2 * Math.PI);

@@ -19,9 +19,9 @@ const HOOK = 1.6;
 const LONGEST_ROLL = 7;
 const NEXT_ROLL_SECONDS = 1.4;
 const ROLL_OFF_BALLS = 5;
-/** From the bowler to the pins, for the machine's aim. */
+/** How far the pins are from the bowler. */
 const AIM_DISTANCE = 11;
-/** Beside the head pin. */
+/** How far beside the head pin a good ball is aimed. */
 const POCKET = 0.09;
 /** The arrow swings so far to each side. */
 export const SWING = 0.075;
@@ -34,9 +34,9 @@ export class BowlingSport extends BallSport implements ScoreCard {
   readonly frames = this.host.target;
   turn: Team = 0;
   phase: "pos" | "power" | "roll" = "pos";
-  /** Seconds of the arrow's swing or of the power's. */
+  /** Seconds since the arrow or the power began to swing. */
   aimT = 0;
-  /** Of the aim, toward +z. */
+  /** Where the arrow points: the angle toward +z. */
   angle = 0;
   /** 0 to 1. */
   power = 0;
@@ -170,7 +170,7 @@ export class BowlingSport extends BallSport implements ScoreCard {
     const through = ball.p.x > DECK_END && still && this.rollT > 1;
     if (!through && this.rollT <= LONGEST_ROLL) return;
     this.state = "dead";
-    // Below the floor, behind the pins.
+    // The ball is hidden below the floor, behind the pins.
     this.placeBall(8.8, -2, 0);
     this.settle();
     this.endRoll();

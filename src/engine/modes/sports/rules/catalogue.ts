@@ -18,7 +18,7 @@ export type Scoring = "rally" | "pingpong" | "tennis" | "goals" | "basket" | "bo
 export type CourtView = "side" | "back";
 
 /** What a button does for a player without the ball, and both in one for who reads them together. */
-interface FreeLabel {
+interface WithoutLabel {
   readonly does: string;
   readonly both: string;
 }
@@ -29,7 +29,7 @@ export type TouchButton = "hit" | "jump" | "dive" | "special";
 interface TouchLabels extends Partial<Readonly<Record<TouchButton, string>>> {
   readonly hit: string;
   /** Of the buttons that do something else while the player hasn't got the ball. */
-  readonly free?: Partial<Readonly<Record<TouchButton, FreeLabel>>>;
+  readonly without?: Partial<Readonly<Record<TouchButton, WithoutLabel>>>;
 }
 
 export interface SportDef {
@@ -45,11 +45,11 @@ export interface SportDef {
   readonly points: readonly number[];
   readonly pointsDef: number;
   readonly pointsLabel: string;
-  /** Best of so many; empty for sports without sets. */
+  /** A match is the best of so many sets; empty for sports without sets. */
   readonly sets: readonly number[];
   /** The athletes' jump matters. */
   readonly jump: boolean;
-  /** The jump button strikes. */
+  /** The jump button strikes, since nobody jumps. */
   readonly spaceHits: boolean;
   readonly dive: boolean;
   /** To choose from; the first is the default. Two players who play against each other are seen from the side where
@@ -57,7 +57,7 @@ export interface SportDef {
   readonly views: readonly [CourtView, ...CourtView[]];
   /** Half of the length and width that the camera must see. */
   readonly area: readonly [x: number, z: number];
-  /** Of the athletes' height. */
+  /** Share of the athletes' usual height. */
   readonly scale: number;
   readonly rules: string;
   readonly touch: TouchLabels;
@@ -160,7 +160,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       hit: "Chutar",
       jump: "Passe",
       dive: "Carrinho",
-      free: { hit: { does: "Carrinho", both: "Chutar / carrinho" } },
+      without: { hit: { does: "Carrinho", both: "Chutar / carrinho" } },
     },
     keys1: "Setas/WASD andam · J ou clique: chutar (sem a bola: carrinho) · Espaço: passe · Shift: carrinho",
     keys2: TEAM_KEYS_2P,
@@ -224,7 +224,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       hit: "Arremessar (basquete)",
       jump: "Passe",
       dive: "Arrancada (basquete)",
-      free: {
+      without: {
         hit: { does: "Roubar", both: "Arremessar / roubar" },
         jump: { does: "Pular (salto)", both: "Passe / pulo" },
         dive: { does: "Roubar", both: "Arrancada / roubo" },
@@ -296,7 +296,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       hit: "Chutar",
       jump: "Passe",
       dive: "Tranco",
-      free: { hit: { does: "Tranco", both: "Chutar / tranco" } },
+      without: { hit: { does: "Tranco", both: "Chutar / tranco" } },
     },
     keys1: "Setas/WASD patinam · J ou clique: chutar (sem o disco: tranco) · Espaço: passe · Shift: tranco",
     keys2: TEAM_KEYS_2P,
@@ -330,7 +330,7 @@ export const SPORTS_CATALOGUE: Readonly<Record<SportId, SportDef>> = {
       "Acerte os rivais com a bola para queimar! Queimado vai para o cemitério, atrás do outro time, e volta se queimar alguém de lá. Agarre a bola no ar para se defender.",
     touch: {
       hit: "Arremessar",
-      free: { hit: { does: "Agarrar", both: "Arremessar / agarrar" } },
+      without: { hit: { does: "Agarrar", both: "Arremessar / agarrar" } },
       jump: "Passe",
       dive: "Esquivar",
     },

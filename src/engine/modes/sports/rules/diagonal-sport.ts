@@ -5,7 +5,7 @@ import type { Athlete, AthleteInput } from "./athlete";
 import type { Team } from "./match-host";
 import { RacketSport } from "./racket-sport";
 
-/** Units from the net, and across. */
+/** Where a stroke should land: how far from the net, and across. */
 export interface Aim {
   depth: number;
   z: number;
@@ -24,7 +24,7 @@ export abstract class DiagonalSport<Kind extends string> extends RacketSport<Kin
   /** How far to the side a server may walk. */
   protected abstract readonly serveReach: number;
 
-  /** Where the machine sends an athlete, into its notes. */
+  /** Decides where the machine sends an athlete, and writes it into its notes. */
   protected abstract plan(athlete: Athlete): void;
   protected abstract serve(server: Athlete, input: Readonly<AthleteInput>): void;
 

@@ -18,7 +18,7 @@ interface Zone {
 
 const HALF = { near: 0.3, far: 6.8 };
 const GRAVEYARD = { near: 7.25, far: 8.8 };
-/** By team. */
+/** The half of each team. */
 const HALVES: readonly Zone[] = [
   { side: -1, ...HALF },
   { side: 1, ...HALF },
@@ -220,7 +220,7 @@ export class DodgeballSport extends CarrySport {
     this.host.sfx("sp_throw", "dash", { vol: 0.9 });
   }
 
-  /** Where the stick points, or else who is near and not dodging. */
+  /** The rival at whom the stick points, or else one who is near and not dodging. */
   private pickTarget(athlete: Athlete): Athlete | null {
     const standing = this.rivals(athlete).filter((rival) => !rival.faded);
     const pointed = athlete.human >= 0 ? this.pointedAt(athlete, standing) : null;
@@ -236,7 +236,7 @@ export class DodgeballSport extends CarrySport {
     return best;
   }
 
-  /** Into the graveyard or back, unless the stick says otherwise. */
+  /** A pass goes into the graveyard or back from there, unless the stick points at somebody. */
   private pass(athlete: Athlete): void {
     const mates = this.team(athlete.team).filter((mate) => mate !== athlete);
     if (mates.length === 0) {

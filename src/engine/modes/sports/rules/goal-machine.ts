@@ -20,11 +20,11 @@ export interface GoalPlan {
   /** How far in front of the goal the carrier heads for. */
   readonly slot: number;
   readonly dodge: number;
-  /** What defenders stand before: the goal, or a point so far behind it. */
+  /** Defenders stand between the ball and a point so far behind their goal line. */
   readonly behindGoal: number;
   readonly guard: number;
   readonly defender: number;
-  /** Ahead of the carrier: the attacker, the others. */
+  /** How far ahead of the carrier the attacker runs, and how far the others. */
   readonly support: readonly [attacker: number, others: number];
   readonly supportX: number;
   readonly flank: readonly [base: number, bySlot: number];
@@ -126,7 +126,7 @@ export class GoalMachine {
     return false;
   }
 
-  /** To the goal, round whoever presses. */
+  /** Runs to the goal, and round rivals who press. */
   private run(athlete: Athlete, input: AthleteInput): void {
     const { slot, dodge } = this.plan;
     let x = this.match.attackX(athlete.team, this.line - slot) - athlete.x;

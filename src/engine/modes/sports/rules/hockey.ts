@@ -137,7 +137,7 @@ export class HockeySport extends GoalSport {
     }
   }
 
-  /** Speeds up and slows down little by little: who wants to stop brakes early. */
+  /** A skater speeds up and slows down little by little, so whoever wants to stop brakes early. */
   private skate(athlete: Athlete, x: number, z: number, dt: number, factor = 1): void {
     const length = Math.hypot(x, z);
     const steered = length > STEERED;

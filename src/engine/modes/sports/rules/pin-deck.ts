@@ -47,13 +47,13 @@ export class PinDeck {
 
   constructor(
     private readonly random: Rng,
-    /** Told how hard a pin was hit that falls. */
+    /** Hears of each pin that falls, and how hard it was hit. */
     private readonly onFall: (force: number) => void,
   ) {
     this.rack();
   }
 
-  /** All ten to their places. */
+  /** Puts all ten pins on their places. */
   rack(): void {
     let next = 0;
     for (let row = 0; row < 4; row++) {
@@ -83,7 +83,7 @@ export class PinDeck {
     }
   }
 
-  /** Without a ball when none is on the deck. Answers whether all pins lie or stand still. */
+  /** `ball` is null when none is on the deck. Answers whether no pin moves. */
   step(ball: Ball | null, dt: number): boolean {
     const { pins } = this;
     if (ball) for (const pin of pins) if (!pin.gone) this.meetBall(pin, ball);

@@ -12,7 +12,7 @@ const LONG_RALLY = { ofPeople: 5, withMachine: 16, stray: 1 };
 /** Skill from which a machine plays like a master. */
 const MASTER = { from: 0.7, over: 0.2 };
 
-/** How strokes are lifted that would end in the net. */
+/** How a stroke is lifted that would end in the net. */
 interface Lift {
   readonly netTop: number;
   readonly shrink: number;
@@ -50,7 +50,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     super.startServe(server);
   }
 
-  /** During a rally, after the ball has moved: the first who can and wants to strikes. */
+  /** Lets the first athlete strike who can and wants to. Call it in a rally after the ball has moved. */
   protected strokes(): void {
     for (const athlete of this.athletes) {
       if (!this.canHit(athlete) || !this.wantsTo(athlete)) continue;
@@ -69,7 +69,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     return human >= 0 ? 0 : clamp((skill - MASTER.from) / MASTER.over, 0, 1);
   }
 
-  /** By what the error of a stroke is multiplied. */
+  /** How much a stroke's error grows in a long rally: it is multiplied by this. */
   protected stray(athlete: Athlete): number {
     if (athlete.human < 0) return 1;
     const { ofPeople, withMachine, stray } = LONG_RALLY;
@@ -77,7 +77,7 @@ export abstract class RacketSport<Kind extends string> extends BallSport {
     return 1 + stray * Math.max(0, this.rally - from);
   }
 
-  /** The books of a stroke. `swing` is how long the racket is seen to move. */
+  /** Notes who has struck and how. `swing` is how long the racket is seen to move. */
   protected struck(athlete: Athlete, kind: Kind | "serve", swing: number): void {
     this.lastTeam = athlete.team;
     this.last = athlete;

@@ -3,7 +3,7 @@ import type { Scoring } from "./catalogue";
 import { otherTeam, type Pair, type Team } from "./match-host";
 
 export interface Ruling {
-  /** The largest thing that this point has ended. */
+  /** What this point has ended. The last point of a match also ends a set, and that isn't told. */
   readonly ended: "rally" | "game" | "set" | "match";
   /** Seconds until the next serve, or until the results. */
   readonly wait: number;
@@ -12,7 +12,7 @@ export interface Ruling {
 }
 
 const CALLS = ["0", "15", "30", "40"] as const;
-/** Points from the target from which one more shot may end it. */
+/** What one shot may be worth: so near to the target the next one may end the match. */
 const SHOT_WORTH = { goals: 1, basket: 3 };
 
 export class Referee {
@@ -68,7 +68,7 @@ export class Referee {
     return { ended: "match", wait: 1.8, looms: null };
   }
 
-  /** After a set that ended with a rally. */
+  /** Begins the next set. Tennis does that by itself. */
   nextSet(): void {
     this.score = [0, 0];
     this.firstServe = otherTeam(this.firstServe);

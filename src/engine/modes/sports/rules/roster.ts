@@ -14,20 +14,20 @@ export interface RosterChar {
   readonly power: number;
   readonly control: number;
   readonly quote: string;
-  /** There from the first game on. */
+  /** Plays with the player from the first game on. */
   readonly start: boolean;
-  /** Of the usual height. */
+  /** The figure's height as a share of the usual one. */
   readonly size: number;
 }
 
-/** By slot, until the player chooses: his side, and the machines of a quick match. */
+/** Who plays until the player chooses: on his side, and against him in a quick match. */
 export const FIRST_TEAM = ["rato", "esquilo", "castor"] as const;
 export const FIRST_RIVALS = ["gato_vira_lata", "gato_preto", "gato_capataz"] as const;
 
 export interface RivalDef {
   readonly name: string;
   readonly chars: readonly string[];
-  /** 0 to 1. */
+  /** How strong he is, 0 to 1. */
   readonly level: number;
   /** Length of a match with him; 0 leaves it to the player. */
   readonly points: number;

@@ -37,7 +37,7 @@ export class TennisSport extends DiagonalSport<Stroke> {
   protected readonly halfWidth = COURT.width;
   protected readonly serveReach = 2.45;
 
-  /** Of this point's serve. */
+  /** How many serves of this point were faults. */
   private faults = 0;
   /** The serve hasn't bounced yet. */
   private serving = false;

@@ -58,7 +58,7 @@ export class VolleyMachine {
 
   // Aims.
 
-  /** Away from where the rivals stand, -1 to 1. */
+  /** Where across the court to serve, -1 to 1: away from the rivals. */
   serveAim(server: Athlete): number {
     const rivals = this.match.team(otherTeam(server.team));
     const middle = rivals.reduce((sum, { z }) => sum + z, 0) / rivals.length;
@@ -144,7 +144,7 @@ export class VolleyMachine {
     this.letGo = out && this.random() < 0.25 + 0.7 * athlete.skill;
   }
 
-  /** Of those who may touch the ball. */
+  /** Who of those that may touch the ball is nearest to a spot. */
   private nearestTo(spot: Spot, { team }: Athlete): Athlete | undefined {
     let nearest: Athlete | undefined;
     let least = Number.POSITIVE_INFINITY;
@@ -226,7 +226,7 @@ export class VolleyMachine {
     }
   }
 
-  /** Leaps when the ball will be right above at the top of the leap. */
+  /** Whether the athlete leaps to spike: the ball will be right above when it is highest. */
   private attacksNow(athlete: Athlete): boolean {
     const { match, lands } = this;
     const { skill, team } = athlete;
@@ -251,7 +251,7 @@ export class VolleyMachine {
     return ai.leaps;
   }
 
-  /** Leaps with a rival who rises at the net. */
+  /** Whether the athlete leaps to block, because a rival rises at the net. */
   private blocksNow(athlete: Athlete): boolean {
     const { match } = this;
     if (Math.abs(athlete.x) >= 1.3 || match.ball.p.y <= NET.top) return false;
@@ -261,7 +261,7 @@ export class VolleyMachine {
     return rises && this.random() < 0.08 + 0.3 * athlete.skill;
   }
 
-  /** For a ball that can't be reached on foot; decided once a touch. */
+  /** An athlete may dive for a ball that it can't reach on foot. It decides that once a touch. */
   private maybeDive(athlete: Athlete, input: AthleteInput): void {
     const { match, lands } = this;
     const { ai, skill } = athlete;

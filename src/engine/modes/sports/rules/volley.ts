@@ -13,15 +13,15 @@ type Contact = "pass" | "set" | "spike" | "tip" | "dive" | "hit";
 const EARLY_PRESS = 0.28;
 /** A ball above this can be spiked. */
 const SPIKE_HEIGHT = 1.85;
-/** Where the hand meets it best. */
+/** Height at which the hand meets a ball best. */
 const SPIKE_AT = 2.3;
-/** From the net. */
+/** How far from the net a spike is possible. */
 const SPIKE_DISTANCE = 3.6;
 /** Speed from which a ball may slip off the arms. */
 const HARD = 7;
 
 export class VolleySport extends BeachSport {
-  /** Of the side that played the ball last. */
+  /** How often the side that played the ball last has touched it. */
   touches = 0;
   lastKind: Contact | "serve" | "block" = "serve";
 
@@ -52,7 +52,7 @@ export class VolleySport extends BeachSport {
     this.startServe(server);
   }
 
-  /** A mate's set is the other's to spike. */
+  /** Where and when the person should leap to spike a mate's set. */
   override leapCue(): Readonly<LeapCue> | null {
     const { cue, last, meets } = this;
     if (this.state !== "rally" || this.lastKind !== "set" || !last) return null;
@@ -100,7 +100,7 @@ export class VolleySport extends BeachSport {
     return this.machine.think(athlete, this.fresh(athlete), dt);
   }
 
-  /** Then it may not touch the ball again, but for after a block. */
+  /** Whether the athlete touched the ball last and must leave it to others. A block doesn't count. */
   playedLast(athlete: Athlete): boolean {
     return this.last === athlete && this.lastKind !== "block";
   }
@@ -265,7 +265,7 @@ export class VolleySport extends BeachSport {
     return this.aim(this.ball.p, x, setting ? 2.65 : 1.35, z, (setting ? 1.05 : 1.2) / this.s);
   }
 
-  /** Deeper until it passes the net, then slower. */
+  /** A spike is aimed deeper until it passes the net, and then played slower. */
   private spike(athlete: Athlete, spot: Spot): Point {
     const { p } = this.ball;
     const toward = -this.side(athlete.team);
@@ -295,7 +295,7 @@ export class VolleySport extends BeachSport {
     return shot;
   }
 
-  /** From the sand; who has no mate plays flatter. */
+  /** A ball over the net from the sand. Whoever plays without a mate sends it flatter. */
   private sendOver(athlete: Athlete, spot: Spot, seconds = this.overSeconds(athlete)): Point {
     const toward = -this.side(athlete.team);
     const error = this.err(athlete);
@@ -311,7 +311,7 @@ export class VolleySport extends BeachSport {
     return this.mateOf(athlete) ? 1.45 - 0.06 * athlete.power : 1.1 - 0.05 * athlete.power;
   }
 
-  /** Toward the rivals is deep, back is short. */
+  /** A stick pushed toward the rivals aims deep, one pulled back aims short. */
   private aimPad(athlete: Athlete): Spot {
     const { x, z } = this.padOf(athlete);
     const side = this.side(athlete.team);

@@ -48,7 +48,7 @@ export class MatchHud {
     parent.append(this.score, tools, this.versus);
   }
 
-  /** Every frame; writes only after news. */
+  /** Every frame; writes only after a change. */
   update(live: LiveMatch): void {
     const card = live.match.scoreCard;
     const flags =
@@ -59,9 +59,9 @@ export class MatchHud {
       32 * DEVICES.indexOf(this.words.device());
     const frame = card ? 2 * card.frameNo() + card.turn : 0;
     const { seen } = this;
-    if (live === this.live && seen[0] === live.news && seen[1] === flags && seen[2] === frame) return;
+    if (live === this.live && seen[0] === live.changes && seen[1] === flags && seen[2] === frame) return;
     this.live = live;
-    seen[0] = live.news;
+    seen[0] = live.changes;
     seen[1] = flags;
     seen[2] = frame;
     this.render(live);

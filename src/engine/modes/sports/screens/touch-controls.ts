@@ -14,7 +14,7 @@ export class TouchControls {
   private readonly letGoButtons: () => void;
   private readonly down = new Set<string>();
   private readonly hits = new Set<string>();
-  private free = false;
+  private without = false;
 
   constructor(
     parent: HTMLElement,
@@ -36,12 +36,12 @@ export class TouchControls {
   }
 
   /** Every frame: what the buttons do for somebody with or without the ball. */
-  tell(free: boolean): void {
-    if (free === this.free) return;
-    this.free = free;
+  tell(without: boolean): void {
+    if (without === this.without) return;
+    this.without = without;
     const { touch } = this.info;
-    for (const [name, label] of Object.entries(touch.free ?? {})) {
-      const text = free ? label.does : touch[name as TouchButton]!;
+    for (const [name, label] of Object.entries(touch.without ?? {})) {
+      const text = without ? label.does : touch[name as TouchButton]!;
       this.el.querySelector(`[data-touch="${name}"]`)!.textContent = translate(text);
     }
   }

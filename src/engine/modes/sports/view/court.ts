@@ -252,20 +252,22 @@ export class Court {
     }
   }
 
-  /** A part that can fade by itself. Finish it like the court. */
-  part(): Court {
-    const part = new Court();
-    this.own.push(part);
-    this.root.add(part.root);
-    return part;
+  /** A piece of the court that can fade by itself. Whoever asks for it builds and finishes it. */
+  piece(): Court {
+    const piece = new Court();
+    this.own.push(piece);
+    this.root.add(piece.root);
+    return piece;
   }
 
-  /** 1 is solid; below that one sees who stands behind. Only for parts of solids and nets. */
+  /** 1 is solid; below that one sees who stands behind. Only for pieces of solids and nets. */
   fade(opacity: number): void {
     for (const { material } of this.root.children as Mesh<BufferGeometry, MeshLambertMaterial>[]) {
       material.opacity = opacity;
       material.transparent = opacity < 1;
       material.depthWrite = opacity === 1;
+      // A material's program is written for solid or for clear things.
+      material.needsUpdate = true;
     }
   }
 

@@ -36,23 +36,23 @@ export const BASKET_LOOK: SportLook<BasketSport> = {
 const GLASS = 0.4;
 
 class Hoop implements MovingPart {
-  private readonly part: Court;
+  private readonly piece: Court;
   private near = false;
 
   constructor(
     { court }: Stage,
     private readonly end: 1 | -1,
   ) {
-    this.part = court.part();
-    buildHoop(this.part, end);
-    this.part.finish();
+    this.piece = court.piece();
+    buildHoop(this.piece, end);
+    this.piece.finish();
   }
 
   update(yaw: number): void {
     const near = this.end * Math.sin(yaw) > 0.5;
     if (near === this.near) return;
     this.near = near;
-    this.part.fade(near ? GLASS : 1);
+    this.piece.fade(near ? GLASS : 1);
   }
 }
 
