@@ -10,7 +10,7 @@ export interface Filling {
   readonly group?: string;
 }
 
-/** Skins for what the light falls on less and less: `tooth_root` is followed by `tooth_root_2`. */
+/** How many tones each skin has, from light to shade. The second tone of `tooth_root` is `tooth_root_2`. */
 const TONES: Readonly<Record<string, number>> = {
   tooth_enamel: 4,
   tooth_far: 3,
@@ -19,14 +19,14 @@ const TONES: Readonly<Record<string, number>> = {
 };
 const LIGHT = [-0.35, 0.72, 0.6] as const;
 
-/** A cell's number, counted from below, then from behind, then from the left. */
+/** Numbers a cell: first by height, then from back to front, then from left to right. */
 function keyOf(x: number, y: number, z: number): number {
   return ((y + 128) * 256 + z + 128) * 256 + x + 128;
 }
 
 export class Carving {
   private readonly cells = new Map<number, { readonly at: Place; readonly filling: Filling }>();
-  /** The cells that can be seen, once all is carved. */
+  /** The cells that can be seen, known once everything is carved. */
   private readonly surface = new Set<number>();
 
   get(x: number, y: number, z: number): Filling | undefined {
@@ -48,7 +48,7 @@ export class Carving {
         }
   }
 
-  /** Gives each surface the tone of its slope, so that what is round looks round. */
+  /** Gives each visible cell the tone that fits its slope, so that round shapes look round. */
   light(): void {
     for (const [key, { at }] of this.cells) if (!this.isBuried(at)) this.surface.add(key);
     for (const key of this.surface) {
@@ -58,7 +58,8 @@ export class Carving {
     }
   }
 
-  /** From 0 in the shade to 1 where the surface faces the light: it faces the way where least stands. */
+  /** Tells how much a cell's surface faces the light, from 0 to 1. A surface faces the side where most cells are
+   * empty. */
   private slope([x, y, z]: Place): number {
     const out = [0, 0, 0];
     for (const [dx, dy, dz] of AROUND) {
@@ -72,7 +73,8 @@ export class Carving {
     return (LIGHT[0] * out[0] + LIGHT[1] * out[1] + LIGHT[2] * out[2]) / length;
   }
 
-  /** Few boxes that show the same from where anybody looks. What is buried may take any skin, or stay hollow. */
+  /** Writes everything down as few boxes. They look the same from where a player can look; hidden cells may take any
+   * skin or stay empty. */
   boxes(): BlockEntry[] {
     const left = new Set(this.surface);
     const entries: BlockEntry[] = [];
@@ -88,7 +90,7 @@ export class Carving {
     return entries;
   }
 
-  /** The far corner of the box that one cell grows to, along one axis after the other. */
+  /** Gives the far corner of the largest box that grows from a cell, along one axis after the other. */
   private grow(at: Place, axes: readonly number[], filling: Filling): [number, number, number] {
     const to: [number, number, number] = [...at];
     for (const axis of axes) while (this.canGrow(at, to, axis, filling)) to[axis]++;
@@ -106,7 +108,7 @@ export class Carving {
     });
   }
 
-  /** Covered on all sides that can be seen: nobody comes behind or below. Dirt may be taken away. */
+  /** Tells whether a cell can't be seen, even when dirt beside it is gone. Nobody looks from behind or from below. */
   private isBuried([x, y, z]: Place): boolean {
     return SEEN_SIDES.every(([dx, dy, dz]) => {
       const beside = this.get(x + dx, y + dy, z + dz);
@@ -124,7 +126,7 @@ export const SIDES: readonly Place[] = [
   [0, 0, -1],
 ];
 
-/** Orders of the axes in which a box grows. */
+/** The orders in which a box may grow along the axes. */
 const GROWTHS = [
   [0, 2, 1],
   [0, 1, 2],

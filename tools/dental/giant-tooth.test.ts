@@ -13,7 +13,7 @@ test("the level's blocks are what the recipe gives (else run npm run assets -- t
   expect(giantTooth()).toEqual(level.blocks);
 });
 
-/** Where the camera can go, from the middle to its limits. */
+/** Gives places all over the area where the camera can go. */
 function cameras(): Vector3[] {
   const { distance, height, pitchDown, pitchUp, yawLimit } = findComponent(
     level.components!,
@@ -41,7 +41,7 @@ test("nothing stands in the camera's way, and from somewhere it sees each piece 
     expect(raycastBlocks(world, start, way.clone().normalize(), way.length())).toBeNull();
   }
   const dirt = world.blocks.filter(({ group }) => group);
-  // The rest is cleaned away first.
+  // Other dirt may hide a piece, but can be cleaned away first.
   for (const block of dirt) block.hidden = true;
   const unseen = dirt.filter((block) => {
     block.hidden = false;
@@ -57,7 +57,7 @@ test("nothing stands in the camera's way, and from somewhere it sees each piece 
   expect(unseen.map(({ group, x, y, z }) => `${group} ${x} ${y} ${z}`)).toEqual([]);
 });
 
-/** A little inside a block's own corners. */
+/** Points a little inside a block's own corners. */
 const CORNERS = [-0.35, 0.35].flatMap((x) =>
   [-0.35, 0.35].flatMap((y) => [-0.35, 0.35].map((z) => new Vector3(x, y, z))),
 );

@@ -41,7 +41,7 @@ function girth(y: number): readonly [number, number] {
   return [low[1] + (high[1] - low[1]) * share, low[2] + (high[2] - low[2]) * share];
 }
 
-/** Four cusps, with a cross of grooves between them. */
+/** The chewing surface has four cusps, with a cross of grooves between them. */
 function chewingHeight(x: number, z: number): number {
   const cusps = CUSPS.map(([cx, cz]) => Math.exp(-((x - cx) ** 2 + (z - cz) ** 2) / 9));
   return FISSURE + CUSP * Math.max(...cusps);
@@ -50,7 +50,7 @@ function chewingHeight(x: number, z: number): number {
 function inCrown(x: number, y: number, z: number): boolean {
   if (y < 0 || y > chewingHeight(x, z)) return false;
   const [width, depth] = girth(y);
-  // The groove between two cusps runs down the cheek's side.
+  // The groove between the two front cusps runs down the tooth's front.
   const groove = Math.abs(x) < 1 && z > 0 ? smoothstep(4, 8, y) : 0;
   return Math.abs(x / width) ** 2.8 + Math.abs(z / (depth - groove)) ** 2.8 <= 1;
 }
@@ -63,7 +63,7 @@ function inRoot(x: number, y: number, z: number): boolean {
   return ((Math.abs(x) - middle) / width) ** 2 + (z / (4.4 - 3 * deep)) ** 2 <= 1;
 }
 
-/** The jaw curves away from the giant on both sides, as far as anybody looks closely. */
+/** The jaw curves back on both sides of the giant up to this distance, and then runs straight. */
 const CURVED = 32;
 const jaw = (x: number) => -0.011 * Math.min(CURVED, Math.abs(x)) ** 2;
 const NEIGHBORS = [-46, -31, -16, 16, 31, 46];
@@ -86,7 +86,7 @@ function gumAt(x: number, y: number, z: number): Filling | null {
   const round = 2.6 * (1 - clamp((top - y) / 4, 0, 1)) ** 2;
   if (Math.abs(across) > 8.4 - round) return null;
   if (inWindow(x, y)) return across < -1 && across > -4 ? FLESH : null;
-  // Nobody looks in from behind or below: hollow, it loads faster.
+  // Nobody looks in from behind or below, so the jaw is hollow there and loads faster.
   const hollow = y < top - 4 && across < (Math.abs(x) > 11 ? 4 : -4);
   return hollow ? null : GUM;
 }
@@ -121,13 +121,13 @@ function carveMouth(): Carving {
   return carving;
 }
 
-/** The upper teeth, round the far side of the mouth. */
+/** Where the upper teeth stand, round the far side of the mouth. */
 const UPPER = [-75, -52, -31, -10, 10, 31, 52, 75].map((degrees) => {
   const angle = (degrees * Math.PI) / 180;
   return [Math.round(34 * Math.sin(angle)), Math.round(-8 - 27 * Math.cos(angle))] as const;
 });
 
-/** A spot of dirt: in the enamel, or on it. */
+/** A spot of dirt. It lies on the enamel, or has eaten its way into it. */
 interface Spot extends Filling {
   readonly at: Place;
   readonly radius: number;
@@ -174,7 +174,7 @@ export function giantTooth(): BlockEntry[] {
   return carving.boxes();
 }
 
-/** One entry a line, as the linter formats them. */
+/** Writes the blocks into the level, one entry a line, as the formatter leaves them. */
 export function makeGiantTooth(): void {
   const lines = giantTooth().map((entry) => {
     const fields = Object.entries(entry).map(

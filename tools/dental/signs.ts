@@ -5,7 +5,7 @@ import { textGrid } from "../pictures/kit/text-grid";
 
 const INK = "#1d1430";
 
-/** A tooth; the letters `d` and `e` are its dirt, and white where it is clean. */
+/** Draws a tooth. The letters `d` and `e` are its dirt. */
 const tooth = (text: string, dirt: Ink, edge: Ink = dirt) =>
   textGrid({ o: INK, a: "#dfe7ee", b: "#ffffff", d: dirt, e: edge }, text);
 

@@ -23,7 +23,7 @@ function lighter(ink: Ink): Ink {
     .join("")}`;
 }
 
-/** Below 1 inside the blots. They go on at the opposite side, so that neighbours join. */
+/** Gives a number below 1 inside the blots. They go on at the opposite side, so that neighbours join. */
 function blots(x: number, y: number, seed: number, count: number, radius: number): number {
   const wrapped = (far: number) => Math.min(Math.abs(far), SIZE - Math.abs(far));
   let nearest = 9;
@@ -35,7 +35,7 @@ function blots(x: number, y: number, seed: number, count: number, radius: number
   return nearest;
 }
 
-/** Nearly one colour: the shape speaks, not the single block. */
+/** A surface of nearly one colour: many blocks together show the shape, not each for itself. */
 const plain =
   (face: Ink): Tone =>
   (x, y) =>
@@ -46,7 +46,7 @@ const resin: Tone = (x, y) => {
   return noise(x >> 1, y >> 1, 2) < 0.12 ? "#cfe6ee" : "#e6f3f4";
 };
 
-/** Dirt has no edges: many blocks of it make one spot. */
+/** Dirt has no edges, since many blocks of it make one spot. */
 const dirt =
   (seed: number, [dark, face, light]: readonly [Ink, Ink, Ink]): Tone =>
   (x, y) => {
@@ -55,7 +55,7 @@ const dirt =
     return noise(x >> 1, y >> 1, seed) > 0.85 ? light : face;
   };
 
-/** The same surface in less and less light. */
+/** Names the same surface in less and less light. */
 function tones(key: string, faces: readonly Ink[]): Readonly<Record<string, Tone>> {
   return Object.fromEntries(faces.map((face, i) => [i === 0 ? key : `${key}_${i + 1}`, plain(face)]));
 }

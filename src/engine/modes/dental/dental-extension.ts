@@ -35,7 +35,7 @@ const MIRROR_STATES = new Set(["playing", "paused"]);
 /** How far the mouth opens for a smile. */
 const SMILE = 0.3;
 const MIRRORED_TOOL = 0.45;
-/** So long a line stays at least: the next stroke must not close it unread. */
+/** A line that somebody says stays open at least this long, so that the next stroke doesn't close it unread. */
 const LINE_SECONDS = 0.7;
 const hintsFor = (turn: string): readonly Hint[] => [
   { press: ["rotateLeft", "rotateRight"], text: turn },
@@ -72,7 +72,7 @@ class DentalExtension implements PlayExtension {
   private readonly start = new Vector3();
   private readonly caster = new Raycaster();
   private readonly inMirror = new Vector2();
-  /** What the last aim was taken with: it holds until one of them changes. */
+  /** The pointer aims again only when the camera, the pointer or what stands in its way has changed since. */
   private readonly aimedFrom = new Matrix4();
   private aimedAt = "";
   private blockChanges = 0;
@@ -160,7 +160,7 @@ class DentalExtension implements PlayExtension {
     const { player } = this.services.play.rig;
     player.invuln = Math.max(0, player.invuln - dt);
     this.aim();
-    // A tap can be over before its step.
+    // A tap can begin and end between two steps.
     const pressed = this.pointer.takePress();
     this.works = this.pointer.down || pressed;
     const events = this.tool.work(dt, this.works, pressed);
@@ -252,14 +252,15 @@ class DentalExtension implements PlayExtension {
 
   private readonly restore = () => this.mouth?.restore();
 
-  /** A lesson ends when the player has heard every tooth's name. */
+  /** A treatment ends at the level's goal, a lesson when the player has heard every tooth's name. */
   private get isDone(): boolean {
     const { level } = this.services.host;
     if (level.has("dentalEdu")) return this.lesson?.allHeard ?? false;
     return level.has("cleaning") && this.tool.percent >= this.tool.goal;
   }
 
-  /** The patient smiles, and the level's rules may let somebody speak: the end waits until he has finished. */
+  /** The patient smiles, and a rule of the level may let somebody speak. Answers true while somebody speaks: the
+   * level ends only after that. */
   private saysGoodbye(): boolean {
     if (this.mouth && !this.lesson && !this.smiles) {
       this.smiles = true;
@@ -317,7 +318,7 @@ class DentalExtension implements PlayExtension {
     this.lesson = new DentalLesson(renderer.domElement, this.mouth, camera, () => host.sfx.play("ui_move"));
   }
 
-  /** Steps come more often than pointer, camera and jaw change. */
+  /** Finds what the tool points at, but only when something has moved: steps come more often than that. */
   private aim(): void {
     const { mirror, mouth, pointer, tool } = this;
     const camera = this.services.camera();

@@ -27,7 +27,7 @@ function mouthWith(options: Partial<MouthOptions>): Mouth {
   });
 }
 
-/** From in front of the mouth onto a place of one of its parts. */
+/** Gives a ray from in front of the mouth to a place on one of its parts. */
 function rayTo(mouth: Mouth, part: string, at: readonly [number, number, number]): Ray {
   const goal = mouth.parts.get(part)!.localToWorld(new Vector3(...at));
   const origin = goal.clone().add(new Vector3(0, 0, 8));

@@ -15,7 +15,7 @@ export const GRAPHICS_STYLE_LABELS: Readonly<Record<GraphicsStyle, string>> = {
   pixel: "Realista pixelado",
 };
 
-/** The style, and that of the build in which it was chosen. */
+/** The chosen style, and the default style of the build in which it was chosen. */
 const CHOICE = new StoredRecord<string>(
   storageKey("graphics"),
   "own",

@@ -2,7 +2,7 @@
 import type { ComponentRecord } from "../../level/components";
 import type { GraphicsStyle } from "./graphics-choice";
 
-/** The picture that each style brings; the cartoon is drawn without the chain. */
+/** The post-processing that each style brings. The cartoon has none. */
 const CHAINS: Record<GraphicsStyle, ComponentRecord | null> = {
   real: {
     type: "postfx",

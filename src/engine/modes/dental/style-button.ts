@@ -10,7 +10,7 @@ import {
   storeGraphicsStyle,
 } from "./graphics-choice";
 
-/** So long the question stands; a double tap is no answer to it. */
+/** The question stands this long. A double tap doesn't answer it. */
 const ASK_MS = 6000;
 const ANSWER_FROM_MS = 500;
 
@@ -20,8 +20,8 @@ export class StyleButton {
   private askedAt = -Infinity;
   private timer = 0;
 
-  /** `own` is how the level is drawn by itself. A new style starts the patient over: `works` tells whether that would
-   * cost anything. */
+  /** `own` gives the level's own style. A new style starts the patient over, so `works` tells whether something would
+   * be lost. */
   constructor(
     parent: HTMLElement,
     private readonly own: () => GraphicsStyle,
@@ -37,7 +37,7 @@ export class StyleButton {
         this.ask(event.timeStamp);
         return;
       }
-      // The pixelated look of a level itself counts as the real one.
+      // A level that is pixelated by itself counts as realistic here.
       const current = storedGraphicsStyle() ?? (own() === "cartoon" ? "cartoon" : "real");
       const next = GRAPHICS_STYLES[(GRAPHICS_STYLES.indexOf(current) + 1) % GRAPHICS_STYLES.length];
       storeGraphicsStyle(next);
@@ -61,7 +61,7 @@ export class StyleButton {
     this.timer = window.setTimeout(() => this.refresh(), ASK_MS);
   }
 
-  /** Another level may have another style of its own. */
+  /** Shows the label again, since another level may have another style of its own. */
   refresh(): void {
     window.clearTimeout(this.timer);
     this.askedAt = -Infinity;

@@ -23,7 +23,7 @@ export class TitleMouth {
       },
       { signal },
     );
-    // A finger is near only while it touches.
+    // A finger is near the mouth only while it touches the screen.
     const leave = ({ pointerType }: PointerEvent) => pointerType !== "mouse" && this.at.set(9, 9);
     window.addEventListener("pointerup", leave, { signal });
     window.addEventListener("pointercancel", leave, { signal });
@@ -36,7 +36,7 @@ export class TitleMouth {
     const { x, y } = this.spot.set(0, -0.6, 1.2).project(camera);
     const far = Math.hypot(((this.at.x - x) * clientWidth) / clientHeight, this.at.y - y);
     const want = far < NEAR || this.tap > 0;
-    // Also after a game that left it open.
+    // Asked in every frame, since a game may have left the mouth open.
     mouth.setOpen(want ? 1 : 0);
     const begins = want && !this.wanted;
     this.wanted = want;

@@ -18,10 +18,10 @@ import { DIRT_FAINTEST, DIRT_LAYER_INDEX, DIRT_LAYERS, type DirtLayer } from "./
 import { Neighbours, VertexGrid } from "./vertex-grid";
 
 const DIRT_ATTRIBUTES = ["dirtA", "dirtB", "dirtC"] as const;
-/** A piece with less of its dirt left is done. */
+/** A removable piece counts as clean when less of its dirt than this is left. */
 const PIECE_LEFT = 0.12;
 const PIECE_SPEED = 1.8;
-/** How much of the progress a whole piece is worth, whatever its size. */
+/** Every removable piece counts this much in the progress, whatever its size. */
 const PIECE_WEIGHT = 40;
 const PIECE_LAYERS: ReadonlySet<DirtLayer> = new Set(["comida", "aparelho", "encaixe"]);
 const FARTHEST = 500;
@@ -29,28 +29,28 @@ const CARIES = DIRT_LAYER_INDEX.carie;
 const HOLE = DIRT_LAYER_INDEX.buraco;
 
 export interface PaintOptions {
-  /** Stops rays and views, and holds no dirt. */
+  /** The mesh stops rays and views, but holds no dirt. */
   readonly blocker?: boolean;
-  /** Changes its shape: its search tree is built by `rebuildTree`. */
+  /** The mesh changes its shape, so its search tree is built by `rebuildTree`. */
   readonly dynamic?: boolean;
-  /** Worked as a whole, and gone when it is clean. */
+  /** The piece is worked on as a whole, and vanishes when it is clean. */
   readonly removable?: boolean;
   readonly noPrune?: boolean;
-  /** A hurting tool hurts here. */
+  /** A hurting tool hurts the patient here. */
   readonly sensitive?: boolean;
-  /** What level rules call a press on it. */
+  /** The name by which level rules know a press on this mesh. */
   readonly press?: string;
-  /** In place of hiding a piece that is done. */
+  /** Called instead of hiding a piece that is done. */
   readonly onDone?: () => void;
 }
 
 export interface PaintEntry {
   readonly mesh: Mesh;
   readonly options: PaintOptions;
-  /** Three vertex attributes of four layers each; none on a blocker. */
+  /** Three vertex attributes with four layers each. A blocker has none. */
   readonly dirt: readonly BufferAttribute[];
   readonly grid: VertexGrid | null;
-  /** All its dirt when play began. */
+  /** How much dirt the mesh held when play began. */
   start: number;
   done: boolean;
 }
@@ -58,7 +58,7 @@ export interface PaintEntry {
 export interface SurfaceHit {
   readonly entry: PaintEntry;
   readonly point: Vector3;
-  /** Of the surface, towards the eye. */
+  /** The surface's normal, on the side of the eye. */
   readonly normal: Vector3;
   readonly distance: number;
 }
@@ -76,7 +76,7 @@ export class DirtLayers {
   /** For each layer, how many removable pieces hold some of it. */
   private readonly pieces = new Uint16Array(DIRT_LAYERS.length);
   private holeAdded = 0;
-  /** Grows with every change of what a ray meets. */
+  /** Grows with every change that could make a ray hit something else. */
   version = 0;
 
   private readonly caster = new Raycaster();
@@ -85,7 +85,7 @@ export class DirtLayers {
   private readonly local = new Vector3();
   private readonly scale = new Vector3();
   private readonly inverse = new Matrix4();
-  /** Round which hit, and how far, `neighbours` lie: a tool asks several times for the same. */
+  /** The last search for vertices round a hit, kept because a tool asks several times for the same. */
   private readonly neighbours = new Neighbours();
   private nearHit: SurfaceHit | null = null;
   private nearRadius = 0;
@@ -117,7 +117,7 @@ export class DirtLayers {
     return this.byMesh.get(mesh);
   }
 
-  /** Painting never lowers what is there. */
+  /** Adds dirt to a layer. Dirt that is already there never becomes less. */
   setLayer(
     mesh: Mesh,
     layer: DirtLayer,
@@ -140,7 +140,7 @@ export class DirtLayers {
     dirt.needsUpdate = true;
   }
 
-  /** What is there now is the level's whole. */
+  /** Takes what is painted now as the whole that the player has to clean. */
   finish(): void {
     this.initial.fill(0);
     this.pieces.fill(0);
@@ -175,7 +175,7 @@ export class DirtLayers {
         if (!hit.face || (best && hit.distance >= best.distance)) continue;
         best = hit;
         owner = entry;
-        // What lies behind it needs no answer.
+        // Meshes behind this hit can't be nearer.
         caster.far = hit.distance;
       }
     }
@@ -186,7 +186,7 @@ export class DirtLayers {
     return { entry: owner, point: best.point, normal, distance: best.distance };
   }
 
-  /** The average of every layer round the point. */
+  /** Gives the average of every layer round the hit. */
   sample(hit: SurfaceHit, radius: number, into: Float64Array): Float64Array {
     const { dirt, done } = hit.entry;
     into.fill(0);
@@ -204,7 +204,7 @@ export class DirtLayers {
     return into;
   }
 
-  /** Answers how much went. */
+  /** Wears a layer away round the hit, and answers how much went. */
   work(hit: SurfaceHit, layer: DirtLayer, radius: number, amount: number): number {
     const { entry } = hit;
     const index = DIRT_LAYER_INDEX[layer];
@@ -228,7 +228,7 @@ export class DirtLayers {
     return removed;
   }
 
-  /** With `withFill` the drilled holes count too, until they are filled. */
+  /** Tells how much of these layers is cleaned. With `withFill`, drilled holes count too until they are filled. */
   progress(layers: readonly DirtLayer[], withFill: boolean): { done: number; total: number } {
     let done = 0;
     let total = 0;
@@ -249,10 +249,10 @@ export class DirtLayers {
     return { done, total };
   }
 
-  /** A mesh that changes its shape goes without while it moves. */
+  /** Builds or drops the search tree of a mesh. A mesh that changes its shape does without one while it moves. */
   rebuildTree({ geometry }: Mesh, build: boolean): void {
     this.version++;
-    // The index is rewritten with every change of shape, and must keep its order.
+    // The triangles' order must stay, since the index is rewritten with every change of shape.
     if (build) geometry.boundsTree = new MeshBVH(geometry, { indirect: true });
     else delete geometry.boundsTree;
   }
@@ -296,7 +296,7 @@ export class DirtLayers {
     const at = vertex * 4 + (HOLE & 3);
     const before = hole.array[at];
     hole.array[at] = Math.min(1, before + gone);
-    // As it was stored, with less digits: the sums must come out even when all is filled.
+    // The value is read back as it was stored, with fewer digits: the sums must come out even when all is filled.
     const opened = hole.array[at] - before;
     this.current[HOLE] += opened;
     this.holeAdded += opened;

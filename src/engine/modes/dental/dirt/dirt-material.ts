@@ -14,14 +14,14 @@ const NOISE = /* glsl */ `
   }
 `;
 
-/** A film with a ragged edge. Its last factor keeps clean places clean where the noise is low. */
+/** Draws a film with a ragged edge. Its last factor keeps clean places clean where the noise is low. */
 const film = (value: string, edge: number, color: string, strength: number, mask: number) => /* glsl */ `
   m = smoothstep(n - ${edge}, n + ${edge}, 1.1 * ${value}) * smoothstep(0.0, 0.06, ${value});
   c = mix(c, ${color}, m * ${strength.toFixed(2)});
   dirtMask = max(dirtMask, m * ${mask.toFixed(2)});
 `;
 
-/** From the thinnest to what lies on top of it. */
+/** The kinds of dirt, from the lowest film to what lies on top. */
 const ROWS = [
   film("vDirtA.x", 0.1, "vec3(0.84, 0.72, 0.36) * (0.9 + 0.2 * g)", 0.86, 0.7),
   film("vDirtA.z", 0.15, "vec3(0.5, 0.32, 0.15)", 0.65, 0.3),

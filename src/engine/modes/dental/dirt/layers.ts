@@ -1,8 +1,8 @@
 // The twelve kinds of dirt of a mouth, in the order in which they are stored on its vertices.
 interface LayerLook {
-  /** Of particles and rings. */
+  /** The colour of its particles, and of the ring round the tool. */
   readonly color: string;
-  /** What is thinner is hardly drawn any more, so it counts as gone. */
+  /** Less dirt than this is hardly drawn, so it counts as gone. */
   readonly faintest?: number;
 }
 
@@ -32,7 +32,7 @@ export const DIRT_LAYER_INDEX = Object.fromEntries(
   DIRT_LAYERS.map((layer, index) => [layer, index]),
 ) as Readonly<Record<DirtLayer, number>>;
 
-/** In the order in which the tools must come. */
+/** The layers in the order in which tools must remove them. */
 export const DIRT_FROM_ABOVE: readonly DirtLayer[] = [
   "sangue",
   "podre",

@@ -13,12 +13,12 @@ import { MeshBVH } from "three-mesh-bvh";
 import { type DirtLayers, isShownInScene, type PaintEntry } from "./dirt-layers";
 import { DIRT_FAINTEST } from "./layers";
 
-/** A piece of which less can be seen is taken away whole. */
+/** A removable piece is left out if a smaller share of it than this can be seen. */
 const PIECE_SEEN = 0.3;
 
 const sideOf = (mesh: Mesh) => (Array.isArray(mesh.material) ? mesh.material[0] : mesh.material).side;
 
-/** All that stops a view, as one search tree over world-space triangles. */
+/** Everything that can hide dirt from the player, as one search tree over triangles in the world. */
 class Occluders {
   private readonly owners: Mesh[] = [];
   private readonly first: number[] = [];
@@ -58,7 +58,7 @@ class Occluders {
   }
 }
 
-/** Dirt closer than `reach` to some that can be seen stays. */
+/** Removes dirt that the player can never see. Dirt closer than `reach` to some that can be seen stays. */
 export function prune(dirt: DirtLayers, viewpoints: readonly Vector3[], reach: number): void {
   const occluders = new Occluders(dirt.entries);
   for (const entry of dirt.entries) {
@@ -99,7 +99,7 @@ function dirtyVertices({ dirt }: PaintEntry): number[] {
   return vertices;
 }
 
-/** One vertex speaks for all that lie beside it and face the same way. */
+/** Tells which vertices can be seen. One vertex speaks for all that lie beside it and face the same way. */
 function seenVertices(
   { mesh }: PaintEntry,
   dirty: readonly number[],

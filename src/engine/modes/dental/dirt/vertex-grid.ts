@@ -3,18 +3,18 @@ import { Box3, type BufferAttribute, type InterleavedBufferAttribute, Vector3 } 
 
 type Positions = BufferAttribute | InterleavedBufferAttribute;
 
-/** What a search found, kept for the next one: only the first `count` entries are of it. */
+/** The result of a search. It is used again for the next one, so only its first `count` entries count. */
 export class Neighbours {
   count = 0;
   readonly vertices: number[] = [];
-  /** From 1 at the point to 0 at the radius. */
+  /** How much each vertex is affected, from 1 at the point to 0 at the radius. */
   readonly weights: number[] = [];
 }
 
 export class VertexGrid {
   private readonly low = new Vector3();
   private readonly size = new Vector3();
-  /** Where each cell's vertices begin in `list`; one more entry for the end. */
+  /** The place in `list` where each cell's vertices begin, with one more entry for the end. */
   private readonly starts: Uint32Array;
   private readonly list: Uint32Array;
 

@@ -53,13 +53,13 @@ function lessonMarkup(): Markup {
 }
 
 export class DentalLesson {
-  /** The player has put one. */
+  /** True once the player has put a problem on a tooth or the tongue. */
   hasProblems = false;
   private readonly root = document.createElement("div");
   private readonly info: HTMLElement;
   private readonly numbers: NumberTags;
   private pending: Problem | null = null;
-  /** Numbers of the teeth that were pressed, and so named. */
+  /** The numbers of the teeth that the player has pressed, and so heard the names of. */
   private readonly heard = new Set<number>();
   private shown = true;
   private readonly caster = new Raycaster();
@@ -78,9 +78,9 @@ export class DentalLesson {
     this.root.addEventListener("pointerdown", (event) => this.choose(event));
     const { signal } = this.listening;
     canvas.addEventListener("pointermove", (event) => this.point(event), { signal });
-    // A finger that taps doesn't move.
+    // A finger that taps sends no move before it.
     canvas.addEventListener("pointerdown", (event) => this.point(event), { signal });
-    // Before the tool, which must not see a press that puts a problem.
+    // The lesson hears a press before the tool does, since a press that puts a problem must not clean.
     window.addEventListener("pointerdown", (event) => this.paint(event), { signal, capture: true });
     document.body.append(this.root);
   }
@@ -95,7 +95,7 @@ export class DentalLesson {
     this.root.hidden = !show;
   }
 
-  /** Each frame. */
+  /** Places the numbers, in each frame. */
   update(): void {
     if (this.shown) this.numbers.update(this.canvas, this.camera());
   }
@@ -164,7 +164,7 @@ export class DentalLesson {
   }
 }
 
-/** Between the vertices of a phone's coarse teeth a small hole would not show. */
+/** Gives the vertex next to a point. On a phone's coarse teeth a small hole between two vertices would not show. */
 function nearestVertex({ geometry }: Mesh, point: Vector3): Vector3 {
   const positions = geometry.getAttribute("position");
   const vertex = new Vector3();

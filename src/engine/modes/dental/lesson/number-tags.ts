@@ -4,24 +4,25 @@ import type { Mouth } from "../mouth/mouth";
 import { SeenSpots, type SeenTooth } from "./seen-spots";
 import { toothInfo } from "./tooth-names";
 
-/** How wide open the mouth must be. */
+/** The numbers show once the mouth is open wider than this. */
 const NUMBERS_FROM = 0.6;
-/** From here back one tooth stands behind the other, and their numbers beside them. */
+/** From this place backwards one tooth hides the next, so their numbers stand beside the row. */
 const BACK_TEETH = 4;
-/** From the biting edge, in ways to the middle: the crown stays free for what is put on it. */
+/** How far the numbers lie from the biting edge, in distances to the tooth's middle. The crown stays free for
+ * problems. */
 const TO_GUM = 1.9;
 const TO_CHEEK = 0.9;
-/** Free pixels between two numbers, and between a number and the end of a line. */
+/** Pixels that stay free between two numbers, and between a number and the end of a line. */
 const GAP = 2;
 const TIP = 4;
-/** More than any view needed; then they overlap a little. */
+/** No view needs more rounds than this to part the numbers; else some overlap a little. */
 const ROUNDS = 40;
 
 interface NumberTag extends SeenTooth {
   readonly element: HTMLElement;
   readonly line: HTMLElement;
   shown: boolean;
-  /** Its middle, and the end of its line, in pixels of the canvas. */
+  /** The number's middle and the end of its line, in pixels of the canvas. */
   x: number;
   y: number;
   tipX: number;
@@ -33,10 +34,10 @@ export class NumberTags {
   private readonly tags: readonly NumberTag[];
   private readonly spots: SeenSpots;
   private numbers = false;
-  /** Of the canvas. */
+  /** The size of the canvas. */
   private wide = 0;
   private high = 0;
-  /** Of a number. */
+  /** The size of a number. */
   private width = 0;
   private height = 0;
   private readonly at = new Vector3();
@@ -77,11 +78,11 @@ export class NumberTags {
     this.spots = new SeenSpots(mouth, this.tags);
   }
 
-  /** Each frame. */
+  /** Places all numbers, in each frame. */
   update(canvas: HTMLCanvasElement, camera: Camera): void {
     const { mouth, tags } = this;
     const numbers = this.on && mouth.open > NUMBERS_FROM;
-    // Lips that move are slow to hit.
+    // Rays against moving lips are slow, so they wait.
     const looked = numbers && !mouth.moving && this.spots.update(camera);
     const resized = this.measure(canvas);
     if (numbers === this.numbers && !looked && !resized && !mouth.moving) return;
@@ -91,7 +92,7 @@ export class NumberTags {
     for (const tag of tags) place(tag);
   }
 
-  /** Numbers are as large as the page draws them on this screen. Answers whether anything has another size. */
+  /** Reads how large the canvas and the numbers are drawn. Answers whether that has changed. */
   private measure({ clientHeight, clientWidth }: HTMLCanvasElement): boolean {
     const element = this.tags.find(isShown)?.element;
     const width = element?.offsetWidth ?? this.width;
@@ -108,7 +109,7 @@ export class NumberTags {
     return !same;
   }
 
-  /** Where its line ends, and where it would like to stand. */
+  /** Finds where a number's line ends, and where the number would like to stand. */
   private aim(tag: NumberTag, camera: Camera): void {
     const { at, high, wide } = this;
     const { mesh } = tag;
@@ -122,7 +123,7 @@ export class NumberTags {
     tag.y = ((1 - at.y) / 2) * high;
   }
 
-  /** Numbers give way to each other and to the ends of all lines. Answers whether one had to. */
+  /** Moves numbers off each other and off the ends of lines. Answers whether one had to move. */
   private spread(): boolean {
     const { height, tags, width } = this;
     let moved = false;
@@ -142,7 +143,7 @@ export class NumberTags {
 
 const isShown = ({ shown }: NumberTag) => shown;
 
-/** Both go half the shorter way. */
+/** Parts two numbers along the shorter way; each goes half of it. */
 function part(a: NumberTag, b: NumberTag, width: number, height: number): boolean {
   const overX = width - Math.abs(a.x - b.x);
   const overY = height - Math.abs(a.y - b.y);

@@ -3,21 +3,22 @@ import { type Camera, Matrix4, type Mesh, Raycaster, Vector2, Vector3 } from "th
 import type { Mouth } from "../mouth/mouth";
 
 const SAMPLES = 48;
-/** In halves of the picture. */
+/** Two spots are close to each other within this distance, in halves of the picture. */
 const CLOSE_BY = 0.012;
 const ROUND = 8;
-/** With fewer of them seen close by, there is hardly a tooth to point at. */
+/** With fewer seen spots close by than this, there is hardly a tooth to point at. */
 const FEWEST = 2;
 
-/** How far the spot lies from the middle of what is seen towards the number. */
+/** How far a line's end moves from the middle of what is seen towards the number. */
 const TO_NUMBER = 0.3;
 
 export interface SeenTooth {
   readonly mesh: Mesh;
-  /** Where its number would like to stand, and what it tells of: both from the tooth's own middle. */
+  /** Where the tooth's number would like to stand, and the spot that its line points at, both from the tooth's own
+   * middle. */
   readonly home: Vector3;
   readonly spot: Vector3;
-  /** Nothing is before that spot. */
+  /** True if nothing hides that spot. */
   seen: boolean;
 }
 
@@ -27,10 +28,11 @@ export class SeenSpots {
   private readonly point = new Vector3();
   private readonly normal = new Vector3();
   private readonly place = new Vector2();
-  /** Of the samples that are seen. */
+  /** Where the samples are that can be seen. */
   private readonly x = new Float32Array(SAMPLES);
   private readonly y = new Float32Array(SAMPLES);
-  /** Rays are sent only while camera and jaw move, and until each tooth had its own after that. */
+  /** The camera at the last look. Rays are sent only while camera or jaw moves, and then until each tooth had its
+   * turn. */
   private readonly from = new Matrix4();
   private open = -1;
   private left = 0;
@@ -41,7 +43,7 @@ export class SeenSpots {
     private readonly teeth: readonly SeenTooth[],
   ) {}
 
-  /** Each frame that shows them looks at one tooth; answers whether any spot may have changed. */
+  /** Looks at one tooth in each frame. Answers whether a spot may have changed. */
   update(camera: Camera): boolean {
     const { mouth, teeth } = this;
     if (!this.from.equals(camera.matrixWorld) || this.open !== mouth.open) {
@@ -56,7 +58,7 @@ export class SeenSpots {
     return true;
   }
 
-  /** Among the vertices that are seen, one well inside. */
+  /** Finds a vertex that can be seen and lies well inside the tooth's visible part. */
   private look(tooth: SeenTooth, camera: Camera): void {
     const { eye, point, x, y } = this;
     const { mesh } = tooth;
@@ -90,7 +92,8 @@ export class SeenSpots {
     if (tooth.seen) this.findInside(tooth, x[best], y[best], camera);
   }
 
-  /** Of a narrow strip the vertex may be the very edge: the spot goes to the middle of what is seen close by. */
+  /** Moves the spot to the middle of what is seen close by, since the vertex may lie on the very edge of a narrow
+   * strip. */
   private findInside(tooth: SeenTooth, x: number, y: number, camera: Camera): void {
     const { mesh } = tooth;
     let count = 1;

@@ -24,11 +24,11 @@ import type { Mouth } from "../mouth/mouth";
 import { toolPicture } from "../tool/tool-picture";
 
 const FROM_TOP = 64;
-/** On upright phones the HUD wraps into two rows. */
+/** On upright phones the HUD has two rows, so the window stands lower. */
 const FROM_TOP_UPRIGHT = 116;
 const FROM_RIGHT = 18;
 const UP = new Vector3(0, 1, 0);
-/** From where the mirror shows the lips, in front of the mouth. */
+/** The place in front of the mouth from which the mirror shows the lips. */
 const BEFORE_LIPS = new Vector3(0, -0.5, 6.5);
 const LIPS = new Vector3(0, -0.5, 1.5);
 
@@ -40,14 +40,15 @@ export class DentalMirror {
     new CylinderGeometry(0.04, 0.04, 2.2, 8),
     toonMaterial({ color: "#c9d3dc" }),
   );
-  /** As the level's own picture is drawn: on the screen every material would be set up anew in each frame. */
+  /** The mirror's view is drawn into this picture first: drawn straight to the screen, every material would be set up
+   * anew in each frame. */
   private readonly picture = new WebGLRenderTarget(1, 1, { type: HalfFloatType, samples: 4 });
   private readonly shown = round(new MeshBasicMaterial({ map: this.picture.texture, depthTest: false }));
   private readonly square = new FullScreenQuad(this.shown);
   private readonly frame = document.createElement("div");
   private label = "";
   private place = "";
-  /** Of the window in normalised device coordinates. */
+  /** Two corners of the window in normalised device coordinates. */
   private readonly low = new Vector2(9, 9);
   private readonly high = new Vector2(9, 9);
   private readonly size = new Vector2();
@@ -59,7 +60,7 @@ export class DentalMirror {
     private readonly scene: Scene,
     private readonly ui: HTMLElement,
   ) {
-    // Not true metal: that is black in styles without anything to mirror.
+    // The glass is no true metal, since metal is black where nothing can be mirrored.
     const glass = new CylinderGeometry(0.42, 0.42, 0.04, 24).rotateX(Math.PI / 2);
     const disc = new Mesh(glass, toonMaterial({ color: "#e8f2f8", emissive: "#5f7684" }));
     const rim = new Mesh(new TorusGeometry(0.43, 0.035, 8, 24), toonMaterial({ color: "#9aa4ae" }));
@@ -87,7 +88,7 @@ export class DentalMirror {
     this.model.visible = this.on = true;
   }
 
-  /** The mirror is held before the patient, who sees his smile. The head may move: called in each frame. */
+  /** Holds the mirror before the patient, so that he sees his smile. Called in each frame, since his head may move. */
   showSmile({ group }: Mouth): void {
     group.localToWorld(this.camera.position.copy(BEFORE_LIPS));
     this.camera.lookAt(group.localToWorld(this.lips.copy(LIPS)));
@@ -101,7 +102,7 @@ export class DentalMirror {
     this.frame.classList.add("hidden");
   }
 
-  /** Where the pointer is within the window, in its own coordinates; null outside of it. */
+  /** Gives the pointer's place in the window's own coordinates, or null if it is outside. */
   inside({ x, y }: Vector2, into: Vector2): Vector2 | null {
     const { high, low } = this;
     if (!this.on || x < low.x || x > high.x || y < low.y || y > high.y) return null;
@@ -109,7 +110,7 @@ export class DentalMirror {
     return into.length() <= 1 ? into : null;
   }
 
-  /** Over the finished picture. */
+  /** Draws the window over the finished picture. */
   draw(visible: boolean, viewer: Camera): void {
     const shown = this.on && visible;
     this.frame.classList.toggle("hidden", !shown);
@@ -142,7 +143,7 @@ export class DentalMirror {
     }
   }
 
-  /** The handle comes out of the mouth towards who holds it. */
+  /** Turns the handle so that it comes out of the mouth towards the player. */
   private turnStem(viewer: Camera): void {
     const { stem, toViewer } = this;
     toViewer.setFromMatrixPosition(viewer.matrixWorld);
@@ -151,7 +152,7 @@ export class DentalMirror {
     stem.quaternion.setFromUnitVectors(UP, toViewer);
   }
 
-  /** `x` and `y` from the bottom left, in pixels of the page. */
+  /** Draws the view into its square. `x` and `y` count from the bottom left, in pixels of the page. */
   private drawSquare(x: number, y: number, side: number, width: number): void {
     const { model, renderer, size } = this;
     // In the pixelated style the drawing buffer counts coarse pixels.
@@ -197,7 +198,7 @@ export class DentalMirror {
   }
 }
 
-/** Leaves the corners of its square to what lies behind. */
+/** Cuts a material to the circle inside its square. */
 function round(material: MeshBasicMaterial): MeshBasicMaterial {
   material.onBeforeCompile = (shader) => {
     shader.fragmentShader = shader.fragmentShader.replace(

@@ -5,12 +5,12 @@ export type ToothKind = "inc" | "can" | "pm" | "mol";
 
 export interface ToothSize {
   readonly kind: ToothKind;
-  /** Along the arch. */
+  /** The tooth's width along the arch. */
   readonly w: number;
-  /** From the biting edge to the gum. */
+  /** The tooth's height from the biting edge to the gum. */
   readonly h: number;
   readonly d: number;
-  /** Height of the biting edge. */
+  /** The height at which the biting edge lies. */
   readonly tip: number;
   readonly tilt: number;
 }
@@ -24,7 +24,7 @@ const tooth = (kind: ToothKind, w: number, h: number, d: number, tip: number, ti
   tilt,
 });
 
-/** From the midline backwards. */
+/** The teeth from the midline backwards. */
 const UPPER_TEETH: readonly ToothSize[] = [
   tooth("inc", 0.86, 1.05, 0.7, 0, -0.2),
   tooth("inc", 0.66, 0.9, 0.62, 0.04, -0.17),
@@ -63,7 +63,7 @@ const LOWER_ARCH: ArchPoints = UPPER_ARCH.map(([x, z]) => [0.92 * x, 0.95 * z - 
 interface ArchPoint {
   readonly p: Vector3;
   readonly t: Vector3;
-  /** Away from the inside of the mouth. */
+  /** The direction that leads out of the mouth. */
   readonly out: Vector3;
 }
 
@@ -77,7 +77,7 @@ class ArchCurve {
     this.length = this.curve.getLength();
   }
 
-  /** So far from the midline, to the left below 0; not beyond the ends. */
+  /** Gives the place on the curve at a distance from the midline. Distances to the left are negative. */
   at(far: number): ArchPoint {
     const share = Math.min(1, Math.abs(far) / this.length);
     const p = this.curve.getPointAt(share);
@@ -93,7 +93,7 @@ export interface Arch {
   readonly curve: ArchCurve;
   readonly sizes: readonly ToothSize[];
   readonly spans: readonly ArchSpan[];
-  /** Where the last tooth ends. */
+  /** The distance from the midline at which the last tooth ends. */
   readonly end: number;
 }
 
@@ -118,7 +118,7 @@ function makeArch(upper: boolean): Arch {
 export const UPPER = makeArch(true);
 export const LOWER = makeArch(false);
 
-/** Beyond the last tooth its span goes on. */
+/** Gives the stretch at a distance from the midline. Beyond the last tooth it is that tooth's. */
 export function spanAt({ spans }: Arch, far: number): ArchSpan {
   return spans.find(({ a, b }) => far >= a && far < b) ?? spans.at(-1)!;
 }

@@ -8,7 +8,7 @@ import type { ToothRecord } from "./teeth";
 import type { Tissues } from "./tissues";
 
 const RUBBER_COLORS = ["#3fb6ff", "#ff5fa0", "#7be05a", "#ffcf3a", "#b07bff"];
-/** Incisors, canine and premolars. */
+/** Brackets sit on the incisors, the canine and the premolars. */
 const LAST_PLACE = 4;
 const FRONTS = [0.76, 0.76, 0.86, 0.97, 0.97];
 
@@ -70,7 +70,7 @@ export function buildBraces(
   }
 }
 
-/** Full in the middle, nothing from `far` 1 on. */
+/** Gives a spot's strength at a distance: the full one in the middle, none from 1 on. */
 export function spot(far: number, strength: number): number {
   return far < 1 ? Math.min(1, (1 - far * far) * strength) : 0;
 }

@@ -3,7 +3,7 @@ import { CanvasTexture, RepeatWrapping } from "three";
 
 export type Bump = "stipple" | "papillae" | "pores" | "lines" | "rugae";
 
-/** How it draws: the canvas, its size, and chance. */
+/** What a relief is drawn with: the canvas, its size, and seeded chance. */
 interface Brush {
   readonly pen: CanvasRenderingContext2D;
   readonly size: number;

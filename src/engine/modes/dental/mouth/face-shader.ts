@@ -1,8 +1,8 @@
 // What the skin's and the lips' materials draw beyond their colour: a clean edge at the mouth, a nose, soft borders.
 import { Color, type Material, type Vector3, type WebGLProgramParametersWithUniforms } from "three";
 
-/** Its triangles are coarser than the lips' edge: the skin ends there to the pixel. `mouthGap` is half width, opening,
- * smile. */
+/** Cuts the skin along the lips' edge to the pixel, since its triangles are coarser. `mouthGap` is half the mouth's
+ * width, its opening, and the smile. */
 const GAP = /* glsl */ `
   float gapW = 1.0 - vFaceAt.x * vFaceAt.x / pow(mouthGap.x + 0.03, 2.0);
   float gapK = 0.06 * smoothstep(0.3, 0.0, gapW);
@@ -19,7 +19,7 @@ const CHEEKS = /* glsl */ `
   }
 `;
 
-/** The nose is a smooth bump, which from the front reads as a bruise: nostrils and wings make it a nose. */
+/** Draws nostrils and wings, without which the smooth bump would look like a bruise from the front. */
 const NOSE = /* glsl */ `
   {
     vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
@@ -30,7 +30,7 @@ const NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.84, 0.66, 0.6), wing);
   }
 `;
-/** A cartoon needs no more of it than its lower edge and two dots. */
+/** A cartoon's nose is only its lower edge and two dots. */
 const DRAWN_NOSE = /* glsl */ `
   {
     vec2 q = vec2(abs(vFaceAt.x), vFaceAt.y);
@@ -40,7 +40,7 @@ const DRAWN_NOSE = /* glsl */ `
     diffuseColor.rgb *= mix(vec3(1.0), vec3(0.62, 0.3, 0.28), max(edge, nostril));
   }
 `;
-/** Eyes, brows and hair of a cartoon. `faceLook` is where the eyes look, and how far the lids are down. */
+/** Draws the eyes, brows and hair of a cartoon. `faceLook` says where the eyes look and how far the lids are down. */
 const DRAWN_EYES = /* glsl */ `
   if (vFaceAt.y > 3.9 || abs(vFaceAt.x) > 7.0) {
     float side = vFaceAt.x < 0.0 ? -1.0 : 1.0;
@@ -79,7 +79,7 @@ function extend<M extends Material>(
   return material;
 }
 
-/** What the skin's shader is told of a face. */
+/** What the skin's shader must know about a face. */
 export interface FaceTraits {
   readonly gap: Vector3;
   readonly look: Vector3;
@@ -87,7 +87,7 @@ export interface FaceTraits {
   readonly eyes: Color;
 }
 
-/** For the skin, and for its outline. */
+/** Cuts the skin, or its dark outline, along the lips. */
 export function cutAtLips<M extends Material>(
   material: M,
   traits: FaceTraits,
@@ -113,7 +113,8 @@ export function cutAtLips<M extends Material>(
   });
 }
 
-/** `vLipAt.x` runs from corner to corner, `vLipAt.y` from the outer edge to .25, where the lips meet. */
+/** Colours the lips. `vLipAt.x` runs from corner to corner, `vLipAt.y` from the outer edge to .25, where the lips
+ * meet. */
 function colorLips<M extends Material>(material: M, key: string, tone: Color, color: string): M {
   return extend(material, key, (shader) => {
     shader.uniforms.lipTone = { value: tone };
@@ -127,7 +128,7 @@ function colorLips<M extends Material>(material: M, key: string, tone: Color, co
   });
 }
 
-/** Flat lips are a stain: a line where they meet and a light make them round. */
+/** Makes a cartoon's lips look round, by a dark line where they meet and a light. */
 export function drawLips<M extends Material>(material: M): M {
   return colorLips(
     material,
@@ -140,7 +141,7 @@ export function drawLips<M extends Material>(material: M): M {
   );
 }
 
-/** A hard outer border would be lipstick, and the same on every skin. */
+/** Lets the lips fade into the skin. With a hard border they would look painted. */
 export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
   const tone = new Color(skin);
   tone.multiply(tone.clone().lerp(new Color("#d98a80"), 0.22));
@@ -155,7 +156,7 @@ export function fadeIntoSkin<M extends Material>(material: M, skin: string): M {
   );
 }
 
-/** Every point a little outwards, for the dark line round things. */
+/** Moves every point a little outwards, for the dark outline. */
 export function pushOut<M extends Material>(material: M): M {
   return extend(material, "mouth-outline", (shader) => {
     shader.vertexShader = shader.vertexShader.replace(

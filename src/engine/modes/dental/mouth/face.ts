@@ -17,7 +17,7 @@ import { bell, smoothstep } from "./noise";
 import type { MouthDetail, MouthOptions } from "./options";
 import { type Tissues, tint } from "./tissues";
 
-/** Height of the lip's edge, its half height, its depth, and where its front lies. */
+/** A cut through a lip: the height of its edge, half its thickness, its depth, and where its front lies. */
 interface LipSection {
   readonly y: number;
   readonly r: number;
@@ -25,7 +25,7 @@ interface LipSection {
   readonly z: number;
 }
 
-/** Hair and eyes of the patients, one after the other by their seed. */
+/** The patients' hair and eyes. The mouth's seed chooses one. */
 const PEOPLE = [
   ["#3a2630", "#6b4226"],
   ["#d0702c", "#3c8f5a"],
@@ -39,7 +39,7 @@ const BLINK_SECONDS = 0.09;
 
 const FACE_WIDTH = 19;
 const FACE_MIDDLE = -0.5;
-/** So far beyond the corners the lips sink into the skin: from the side one would look behind their ends. */
+/** The lips sink this far into the skin beyond their corners; else one would look behind their ends from the side. */
 const LIP_TUCK = 0.09;
 
 function noseZ(x: number, y: number): number {
@@ -52,14 +52,14 @@ function faceZ(x: number, y: number): number {
   return 1.3 - 0.045 * x * x - 0.028 * (y + 1) ** 2 + noseZ(x, y) - groove + chin;
 }
 
-/** So much higher than their middle the corners of closed lips are: straight ones look cross. */
+/** The corners of closed lips lie this much higher than their middle, since straight lips look cross. */
 const SMILE = 0.34;
 
 const lipHalfWidth = (open: number) => 2.45 + 0.35 * open;
 
 const smileOf = (open: number) => SMILE * (1 - open);
 
-/** The corners of both lips meet; closed, the lips touch. */
+/** Gives the cut through a lip at a place. The lips meet at their corners, and everywhere when closed. */
 function lipLine(x: number, upper: boolean, open: number): LipSection {
   const w = Math.max(0, 1 - (x / lipHalfWidth(open)) ** 2);
   const corner = (1 - w) ** 3;
@@ -137,14 +137,14 @@ export class Face {
     if (drawn) this.addHair(parent, hair, tissues);
   }
 
-  /** The eyes blink, and follow the work in an open mouth. */
+  /** Lets the eyes blink, and follow the work in an open mouth. */
   update(dt: number, open: number): void {
     this.time = (this.time + dt) % BLINK_EVERY;
     const lids = Math.max(0, 1 - Math.abs(this.time - BLINK_EVERY / 2) / BLINK_SECONDS);
     this.traits.look.set(0, -0.3 * Math.min(1, 2 * open), lids);
   }
 
-  /** Search trees for rays: built when the jaw rests, dropped while it moves. */
+  /** Builds the search trees for rays when the jaw rests, and drops them while it moves. */
   setTrees(on: boolean): void {
     if (on === this.hasTrees) return;
     this.hasTrees = on;
@@ -160,7 +160,7 @@ export class Face {
     this.cavity.position.set(0, -0.1 - 1.4 * open, -3.4);
   }
 
-  /** Flat, and behind all that an open mouth shows. */
+  /** Adds the hair as a flat shape behind everything that an open mouth shows. */
   private addHair(parent: Group, color: string, tissues: Tissues): void {
     const material = tissues.make("skin");
     tint(material, color);
@@ -171,7 +171,7 @@ export class Face {
     hair.raycast = () => {};
   }
 
-  /** The upper lip mirrors the lower one, and so do its triangles: else its outside would be its back. */
+  /** Builds a lip. The upper one is a mirrored lower one, so its triangles are mirrored too. */
   private lipSheet(upper: boolean): BufferGeometry {
     const { lipColumns, lipSegments } = this;
     const uvs: number[] = [];
@@ -195,7 +195,7 @@ export class Face {
     return geometry;
   }
 
-  /** Denser near the mouth, and flushed round it. */
+  /** Builds the face, with finer triangles near the mouth. */
   private faceSheet(rows: number, skin: string, hasNose: boolean): BufferGeometry {
     const { columns, rest } = this;
     const spread = (share: number) => 0.3 * share + 0.7 * share ** 3;
@@ -232,7 +232,7 @@ export class Face {
     const half = lipHalfWidth(open);
     const sign = upper ? 1 : -1;
     for (let column = 0, i = 0; column < this.lipColumns; column++) {
-      // Columns stand closer at the corners, where the lips bend most.
+      // Columns stand closer together at the corners, where the lips bend most.
       const share = -1 + (2 * column) / (this.lipColumns - 1);
       const x = (half + LIP_TUCK) * (0.4 * share + 0.6 * Math.sin((Math.PI / 2) * share));
       const { y, r, d, z: front } = lipLine(x, upper, open);
@@ -288,7 +288,7 @@ export class Face {
       shown[count++] = b;
       shown[count++] = c;
     }
-    // What is left over counts for normals and bounds, but draws nothing.
+    // The unused rest of the list still counts for normals and bounds, but draws nothing.
     shown.fill(0, count);
     index.needsUpdate = true;
     this.face.geometry.setDrawRange(0, count);

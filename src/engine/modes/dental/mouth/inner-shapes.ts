@@ -12,14 +12,14 @@ import { type Arch, spanAt, UPPER } from "./arches";
 import { bell, latticeNoise, smoothstep } from "./noise";
 import type { MouthDetail } from "./options";
 
-/** Rows of points, each joined to the next. */
+/** Builds a surface from rows of points, each joined to the next row. */
 class Sheet {
   private readonly positions: number[] = [];
   private readonly uvs: number[] = [];
 
   constructor(
     private readonly columns: number,
-    /** Which way round the triangles run. */
+    /** Turns all triangles round, so that they are seen from the other side. */
     private readonly flipped = false,
   ) {}
 
@@ -49,7 +49,8 @@ class Sheet {
   }
 }
 
-/** Across the strip, from lips to tongue: outwards from the face of the teeth, and up from the gum's edge. */
+/** The gum's profile from the lips to the tongue: distances outwards from the teeth, and upwards from the gum's
+ * edge. */
 const GUM_PROFILE: readonly (readonly [out: number, up: number])[] = [
   [0.3, 1.45],
   [0.27, 1.05],
@@ -80,7 +81,7 @@ function gumEdge(arch: Arch, far: number) {
     const nearer = far - span.a < span.b - far ? -1 : 1;
     const beside = spans[spans.indexOf(span) + nearer]?.size;
     if (beside) {
-      // Two teeth of different size meet half-way.
+      // Between two teeth of different size, the edge meets half-way.
       const share = 0.5 * (1 - smoothstep(0, 0.3, gap));
       h = lerp(h, beside.h, share);
       tip = lerp(tip, beside.tip, share);
@@ -98,7 +99,7 @@ function gumEdge(arch: Arch, far: number) {
   return { y: upper ? tip + height : tip - height, depth: d, papilla, drop, lean };
 }
 
-/** An arch over each tooth, with a papilla between two; leans with the roots. */
+/** The gum has an arch over each tooth and a papilla between two. It leans with the roots. */
 export function gumShape(arch: Arch, detail: MouthDetail): BufferGeometry {
   const { curve, end, upper } = arch;
   const columns = detail.pick(260, 170, 90);
@@ -126,7 +127,8 @@ export function gumShape(arch: Arch, detail: MouthDetail): BufferGeometry {
 
 const SOFT_ROWS = 10;
 
-/** The vault, and behind it the soft palate, which rises to an arch. Also where the uvula hangs from. */
+/** The palate is a vault, and behind it the soft palate rises to an arch. Also gives the place where the uvula
+ * hangs. */
 export function palateShape(detail: MouthDetail): {
   geometry: BufferGeometry;
   hook: readonly [number, number];
@@ -170,7 +172,7 @@ export function palateShape(detail: MouthDetail): {
   return { geometry: sheet.build(), hook };
 }
 
-/** A drop: wide where it hangs from the palate, a waist, a round end. */
+/** The uvula is a drop with a waist. */
 export function uvulaShape(): BufferGeometry {
   const geometry = new CapsuleGeometry(0.22, 0.75, 6, 14);
   const positions = geometry.getAttribute("position");
@@ -205,7 +207,7 @@ export function tongueShape(detail: MouthDetail): BufferGeometry {
 export const CAVITY_WIDTH = 4.7;
 export const CAVITY_DEPTH = 5.6;
 
-/** Pressed flat behind the face, for every opening of the jaw. */
+/** The dark cavity is pressed flat behind the face, so that it fits every opening of the jaw. */
 export function cavityShape(): BufferGeometry {
   const geometry = new SphereGeometry(1, 64, 48);
   const positions = geometry.getAttribute("position");

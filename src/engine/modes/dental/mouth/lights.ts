@@ -58,7 +58,7 @@ export class MouthLights {
     this.all.push(aim(new DirectionalLight("#cfe0ff", 0.25), group, [-8, 3, -2], CENTRE));
   }
 
-  /** Something moved that its shadows show. */
+  /** Asks for new shadows, after something has moved. */
   redrawShadows(): void {
     if (this.lamp) this.lamp.shadow.needsUpdate = true;
   }

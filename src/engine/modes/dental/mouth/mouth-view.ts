@@ -5,15 +5,17 @@ import type { Mouth } from "./mouth";
 
 const TITLE_FOV = 30;
 const WIDEST_FOV = 80;
-/** Closed lips are seen with their face; as they open the picture comes closer. A cartoon's has eyes and hair. */
+/** How much wider the view is for closed lips than for an open mouth, so that it shows the face. A cartoon's face has
+ * eyes and hair. */
 const FACE = { drawn: 1.8, real: 1.4 } as const;
 const CLOSE_FROM = 0.5;
-/** Closed lips wait so far below the picture's middle, or the eyes would be above it: in wide and in narrow windows. */
+/** Closed lips stand this much lower than the picture's middle, in wide and in narrow windows. Else the eyes would be
+ * above it. */
 const LOWERED = { wide: 2, narrow: 3 } as const;
 
 const at = new Vector3();
 
-/** `seen` is the mouth that is looked at. */
+/** The view of a mouth. `seen` gives the mouth that is looked at. */
 export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
   placeTitle(camera, aspect) {
     let far = 14.5;
@@ -38,17 +40,17 @@ export const mouthView = (seen: () => Mouth | null): ExtensionView => ({
 
 const faceShown = ({ open }: Mouth) => 1 - MathUtils.smoothstep(open, 0, CLOSE_FROM);
 
-/** How far the head is moved up in play. */
+/** Gives the height by which the head is moved in play. */
 export function headY(mouth: Mouth, aspect: number): number {
   if (mouth.options.style !== "cartoon") return 0;
   const narrow = 1 - MathUtils.smoothstep(aspect, 0.6, 1.4);
   return -faceShown(mouth) * MathUtils.lerp(LOWERED.wide, LOWERED.narrow, narrow);
 }
 
-/** A tooth of blocks is as high as it is wide. */
+/** The view of a tooth of blocks, which is as high as it is wide. */
 export const BLOCKS_VIEW: ExtensionView = { playFov: (own, aspect) => wider(own, 0.75 / aspect) };
 
-/** In a narrow window a wider lens still shows the whole width. */
+/** Widens the lens in a narrow window, so that it still shows the whole width. */
 function wider(own: number, times: number): number {
   if (times <= 1) return own;
   const wide = 2 * Math.atan(Math.tan(MathUtils.degToRad(own) / 2) * times);

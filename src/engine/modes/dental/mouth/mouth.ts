@@ -30,7 +30,7 @@ import { Teeth } from "./teeth";
 import { Tissues } from "./tissues";
 import { Water } from "./water";
 
-/** Above and behind the last molars. */
+/** The jaw turns about this point, above and behind the last molars. */
 const JAW_PIVOT = new Vector3(0, 0.9, -8);
 const JAW_ANGLE = 0.42;
 const PRUNE_REACH = 0.1;
@@ -46,19 +46,19 @@ export interface MouthSpot {
 }
 
 export interface MouthSetting {
-  /** None where a level is played without a page. */
+  /** What the mouth is drawn with. It is null where a level is played without a page. */
   readonly drawn: {
     readonly renderer: WebGLRenderer;
     readonly scene: Scene;
     readonly sky: string;
-    /** Bands of light of the flat styles. */
+    /** The bands of light of the flat styles. */
     readonly toon: Texture;
   } | null;
   readonly coarsePointer: boolean;
   readonly viewpoints: readonly Vector3[];
   readonly spots: readonly MouthSpot[];
   readonly hasMirror: boolean;
-  /** How wide the level ever opens it. */
+  /** How wide the level ever opens the mouth. */
   readonly widest: number;
 }
 
@@ -66,7 +66,7 @@ export class Mouth {
   readonly options: MouthOptions;
   readonly group = new Group();
   readonly paint = new DirtLayers();
-  /** Teeth, gums and tongue, by the ids that levels use. */
+  /** Teeth, gums and tongue by the ids that levels use. */
   readonly parts = new Map<string, Mesh>();
   readonly water: Water;
   open = 0;
@@ -79,7 +79,7 @@ export class Mouth {
   private readonly teeth: Teeth;
   private readonly face: Face;
   private reflections: WebGLRenderTarget | null = null;
-  /** Dirt and pieces changed since the lamp's shadows were drawn. */
+  /** The dirt's version for which the lamp's shadows were drawn. */
   private shadowVersion = -1;
 
   constructor(
@@ -111,7 +111,7 @@ export class Mouth {
       paintDirt(this.teeth.records, tongue, options, this.paint);
       if (options.lingual > 0) paintLingual(this.teeth.records, options, this.paint);
     }
-    // What was placed with the mouth closed moves with the jaw from now on.
+    // The jaw's parts were placed with the mouth closed; here they become its own.
     for (const child of this.jaw.children) child.position.sub(JAW_PIVOT);
     this.jaw.position.copy(JAW_PIVOT);
     this.water = new Water(this.jaw, JAW_PIVOT.y, JAW_PIVOT.z);
@@ -140,7 +140,8 @@ export class Mouth {
     this.face.setTrees(true);
   }
 
-  /** `toolMoved` is whether something else stands in the lamp's light. */
+  /** Moves the jaw and draws shadows anew where needed. `toolMoved` tells whether something else stands in the lamp's
+   * light. */
   update(dt: number, toolMoved = false): void {
     this.face.update(dt, this.open);
     const flies = this.teeth.update(dt);
@@ -158,7 +159,7 @@ export class Mouth {
     this.lights.redrawShadows();
   }
 
-  /** Draws anew what a lost graphics context took: the renderer brings back only what it draws in every frame. */
+  /** Draws anew what a lost graphics context took. The renderer brings back only what it draws in every frame. */
   restore(): void {
     const { drawn } = this.setting;
     if (drawn && this.reflections) {
@@ -183,7 +184,7 @@ export class Mouth {
     this.paint.setLayer(mesh, layer, (at) => a * spot(at.distanceTo(centre) / radius, 1.5));
   }
 
-  /** Where the dental mirror looks at a point from: the middle of the mouth. */
+  /** Gives the place from which the dental mirror looks at a point: it lies towards the middle of the mouth. */
   mirrorPose(point: Vector3): { pos: Vector3; look: Vector3 } {
     this.group.updateMatrixWorld(true);
     const at = this.group.worldToLocal(point.clone());
@@ -196,7 +197,7 @@ export class Mouth {
     return { pos: this.group.localToWorld(pos), look: point.clone() };
   }
 
-  /** From where the mirror can look at the teeth. */
+  /** Gives the places from which the mirror can look at the teeth. */
   innerViews(): Vector3[] {
     this.group.updateMatrixWorld(true);
     return INNER_PLACES.flatMap((far) => {
@@ -227,7 +228,7 @@ export class Mouth {
     this.builtOpen = this.open;
     this.jaw.rotation.x = this.open * JAW_ANGLE;
     this.face.reshape(this.open);
-    // Rays go through it before the next picture is drawn.
+    // Rays go through the mouth before it is first drawn, so its matrices are needed now.
     this.group.updateMatrixWorld(true);
   }
 
@@ -252,7 +253,7 @@ export class Mouth {
     return addPart("lingua", tongue);
   }
 
-  /** A shell behind the head in the level's sky colour: a head in a clinic, not skin on brown. */
+  /** Puts a shell in the level's sky colour behind the head, so that one doesn't see skin on brown. */
   private buildBackdrop(sky: string): void {
     const geometry = new SphereGeometry(45, 24, 16);
     const positions = geometry.getAttribute("position");
@@ -274,7 +275,7 @@ export class Mouth {
     this.group.add(shell);
   }
 
-  /** With the jaw as wide open as in play: what only a wider mouth shows would be missing in a clean one. */
+  /** Removes dirt that can't be seen with the jaw as wide open as the level ever opens it. */
   private pruneUnseen(): void {
     const { hasMirror, viewpoints, widest } = this.setting;
     if (viewpoints.length === 0) return;

@@ -2,7 +2,7 @@
 import type { Vector3 } from "three";
 import { clamp, lerp } from "../../../core/maths";
 
-/** 0 to 1, always the same for the same four numbers. */
+/** Gives a number from 0 to 1, always the same one for the same four numbers. */
 export function mouthHash(a: number, b: number, c: number, d: number): number {
   const wave = Math.sin(127.1 * a + 311.7 * b + 74.7 * c + 17.17 * d) * 43758.5453;
   return wave - Math.floor(wave);
@@ -35,7 +35,7 @@ export function signedPow(x: number, power: number): number {
   return Math.sign(x) * Math.abs(x) ** power;
 }
 
-/** A hill of height 1 round 0. */
+/** Gives a hill of height 1 round 0. */
 export function bell(x: number): number {
   return Math.exp(-x * x);
 }

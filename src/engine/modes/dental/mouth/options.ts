@@ -5,17 +5,17 @@ export type MouthOptions = ComponentOf<"mouth3d">;
 
 const PLAIN_STYLES: readonly string[] = ["toon", "cartoon", "pbr"];
 
-/** A style that nobody knows is drawn as the realistic one. */
+/** Replaces an unknown style by the realistic one. */
 export function withKnownStyle(options: MouthOptions): MouthOptions {
   return PLAIN_STYLES.includes(options.style) ? options : { ...options, style: "real" };
 }
 
 export interface MouthDetail {
-  /** The finest meshes: realistic, and not on a phone. */
+  /** The mouth has the finest meshes: it is realistic, and not on a phone. */
   readonly fine: boolean;
-  /** Drawn without shadows and reflections. */
+  /** The mouth is drawn without shadows and reflections. */
   readonly flat: boolean;
-  /** One of three values, by how finely the mouth is built. */
+  /** Gives one of three values, depending on how finely the mouth is built. */
   pick<T>(fine: T, normal: T, coarse: T): T;
 }
 

@@ -20,7 +20,7 @@ function crumbShape(radius: number, seed: number): BufferGeometry {
   return geometry;
 }
 
-/** Crumbs between the back teeth; every third one above. */
+/** Puts crumbs between the back teeth, every third one above. */
 export function buildFood(
   { food, seed }: MouthOptions,
   parents: { readonly upper: Group; readonly lower: Group },
@@ -46,7 +46,8 @@ export function buildFood(
 const outer = (t: number) => smoothstep(-0.3, 0.4, t);
 const inner = (t: number) => smoothstep(0.3, -0.5, t);
 
-/** Tartar grows where the spit comes out: behind the lower front teeth and beside the upper molars. */
+/** Tells how much tartar a tooth has. It grows where spit comes out: behind the lower front teeth and beside the
+ * upper molars. */
 function tartarShare({ i, upper }: ToothRecord): number {
   if (upper) return i >= 5 ? 1 : 0.15;
   return i <= 2 ? 1 : 0.35;
@@ -98,13 +99,13 @@ export function paintDirt(
   }
 }
 
-/** Each on a tooth of its own. */
+/** Puts each cavity on a tooth of its own. */
 function paintCaries(teeth: readonly ToothRecord[], count: number, seed: number, dirt: DirtLayers): void {
   const taken = new Set<number>();
   for (let e = 0; e < Math.min(teeth.length, count); e++) {
     let k = Math.floor(mouthHash(e, seed, 3, 9) * teeth.length);
     for (let steps = 1; taken.has(k); steps++) {
-      // Five at a time can lead round in a circle: then one place on.
+      // Steps of five can lead round in a circle, so then one place more is taken.
       k = (k + (steps % teeth.length === 0 ? 6 : 5)) % teeth.length;
     }
     taken.add(k);
@@ -119,7 +120,7 @@ function paintCaries(teeth: readonly ToothRecord[], count: number, seed: number,
   }
 }
 
-/** What only the mirror shows. */
+/** Paints the dirt that only the mirror shows. */
 export function paintLingual(
   teeth: readonly ToothRecord[],
   { caries, lingual, seed }: MouthOptions,
@@ -149,7 +150,7 @@ export function paintLingual(
   }
 }
 
-/** Round the vertex with the best score. */
+/** Paints a cavity round the vertex with the best score. */
 function rot(
   { mesh }: ToothRecord,
   score: (vertex: number) => number,
@@ -161,7 +162,7 @@ function rot(
   let bestScore = -Infinity;
   for (let vertex = 0; vertex < positions.count; vertex++) {
     const value = score(vertex);
-    // Beyond rounding: the first of several equals.
+    // Of several equal scores the first counts, whatever the rounding.
     if (value <= bestScore + 1e-9) continue;
     best = vertex;
     bestScore = value;

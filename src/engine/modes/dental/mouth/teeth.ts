@@ -13,7 +13,7 @@ export interface ToothRecord {
   readonly mesh: Mesh;
   readonly shape: ToothShape;
   readonly size: ToothSize;
-  /** Its place from the midline, 0 to 6. */
+  /** The tooth's place from the midline, 0 to 6. */
   readonly i: number;
   readonly upper: boolean;
   readonly side: 1 | -1;
@@ -35,7 +35,7 @@ const GAP_LEAN = 0.22;
 
 const toothId = (upper: boolean, place: number, letter: string) => `${upper ? "U" : "L"}${place}${letter}`;
 
-/** Premolars and molars, which alone can be missing or rotten. */
+/** The premolars and molars. Only they can be missing or rotten. */
 const BACK_TEETH = [true, false].flatMap((upper) =>
   SIDES.flatMap(({ letter }) => [4, 5, 6, 7].map((place) => toothId(upper, place, letter))),
 );
@@ -51,7 +51,7 @@ function pickTeeth(count: number, seed: number, first: number, taken: ReadonlySe
 }
 
 export class Teeth {
-  /** Upper arch first; without missing ones and implants. */
+  /** The teeth, those of the upper arch first. Missing ones and implants aren't among them. */
   readonly records: readonly ToothRecord[];
   private readonly missing: ReadonlySet<string>;
   private readonly rotten: ReadonlySet<string>;
@@ -75,7 +75,7 @@ export class Teeth {
     return this.sockets.some((socket) => socket.visible && this.dirt.entryOf(socket)?.done === false);
   }
 
-  /** Lets extracted teeth fly; true while one does. */
+  /** Lets extracted teeth fly. Answers true while one does. */
   update(dt: number): boolean {
     if (this.pulling.length === 0) return false;
     for (const tooth of this.pulling) {
@@ -154,7 +154,7 @@ export class Teeth {
   private toExtract(mesh: Mesh, size: ToothSize, upper: boolean, parent: Group): void {
     const socket = this.buildSocket(mesh.matrix, mesh.quaternion, size, upper, parent);
     const onDone = () => {
-      // Out of its socket, past the biting edge.
+      // An extracted tooth flies out of its socket, past the biting edge.
       const dir = new Vector3(0, upper ? -1 : 1, 0).applyQuaternion(mesh.quaternion);
       this.pulling.push({ mesh, t: 0, dir });
       socket.visible = true;

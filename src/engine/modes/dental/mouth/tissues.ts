@@ -26,7 +26,7 @@ import type { MouthOptions } from "./options";
 interface Tissue {
   readonly color: string;
   readonly cartoon: string;
-  /** In the plain physical style. */
+  /** How rough the tissue is in the plain physical style. */
   readonly roughness: number;
   readonly bothSides?: boolean;
   readonly vertexColors?: boolean;
@@ -121,7 +121,7 @@ type TissueKind = keyof typeof TISSUES;
 export type TissueMaterial = MeshToonMaterial | MeshStandardMaterial;
 
 const REFLECTION = 0.3;
-/** Three equal bands of light. */
+/** The cartoon's light has three equal bands. */
 const CARTOON_BANDS = [90, 90, 175, 175, 255, 255];
 
 export class Tissues {
@@ -134,7 +134,7 @@ export class Tissues {
   constructor(
     private readonly options: MouthOptions,
     private reflections: Texture | null,
-    /** The bands of toon light; none where there is no page, and so no canvas for textures. */
+    /** The bands of toon light. It is null where there is no page, and so no canvas for textures. */
     private readonly toon: Texture | null,
   ) {}
 
@@ -142,7 +142,7 @@ export class Tissues {
     return this.options.style === "toon" || this.options.style === "cartoon";
   }
 
-  /** The same material for all that ask. */
+  /** Gives the material that everybody shares. */
   of(kind: TissueKind, dirt = false): TissueMaterial {
     const key = `${kind}${dirt}`;
     let material = this.shared.get(key);
@@ -153,7 +153,7 @@ export class Tissues {
     return material;
   }
 
-  /** One of its own, to be changed. */
+  /** Makes a new material that its owner may change. */
   make(kind: TissueKind, dirt = false): TissueMaterial {
     const material = this.keep(this.plain(TISSUES[kind], kind));
     return dirt ? patchDirtMaterial(material) : material;
@@ -177,7 +177,7 @@ export class Tissues {
     );
   }
 
-  /** Of a piece that waits to be put in place. */
+  /** Gives the material of a piece that waits to be put in place. */
   ghost(): Material {
     return this.keep(
       new MeshBasicMaterial({ color: "#5fd4ff", transparent: true, opacity: 0.42, depthWrite: false }),
@@ -202,7 +202,7 @@ export class Tissues {
     return material;
   }
 
-  /** The cartoon draws a dark line round it. */
+  /** Makes a mesh. In the cartoon it gets a dark outline. */
   mesh(geometry: BufferGeometry, material: Material, parent: Object3D, shadows = true): Mesh {
     const mesh = new Mesh(geometry, material);
     mesh.castShadow = mesh.receiveShadow = shadows && !this.flat;
@@ -216,7 +216,7 @@ export class Tissues {
     return mesh;
   }
 
-  /** Shows other surroundings in all that reflects them. */
+  /** Changes what all reflecting materials reflect. */
   reflect(surroundings: Texture): void {
     this.reflections = surroundings;
     for (const material of this.materials) {
@@ -248,7 +248,7 @@ export class Tissues {
       return new MeshStandardMaterial({ color, vertexColors, side, roughness: tissue.roughness });
     }
     const material = new MeshPhysicalMaterial({ color, vertexColors, side, ...tissue.real });
-    // Its strength counts only for a map that the material holds itself.
+    // A material's strength of reflection counts only if it holds the map itself.
     material.envMap = this.reflections;
     material.envMapIntensity = REFLECTION;
     if (tissue.bump && this.toon) {

@@ -11,13 +11,13 @@ export interface ToothShape {
   readonly vt: Float32Array;
   /** -1 to 1 along the arch. */
   readonly u: Float32Array;
-  /** -1 at the tongue, 1 at lips and cheeks. */
+  /** -1 on the side of the tongue, 1 on that of lips and cheeks. */
   readonly t: Float32Array;
 }
 
 const SQUARENESS: Record<ToothKind, number> = { inc: 0.72, can: 0.72, pm: 0.6, mol: 0.6 };
 
-/** Width and depth of the crown, `m` of the way from root to edge. */
+/** Width and depth of the crown at a height; `m` is 0 at the root and 1 at the edge. */
 const PROFILES: Record<ToothKind, (m: number) => readonly [width: number, depth: number]> = {
   inc: (m) => [0.8 + 0.2 * m, 1 - 0.72 * m ** 1.6],
   can: (m) => [0.88 + 0.12 * m - 0.4 * m ** 3, 1 - 0.3 * m],
@@ -25,7 +25,7 @@ const PROFILES: Record<ToothKind, (m: number) => readonly [width: number, depth:
   mol: (m) => [0.92 + 0.06 * Math.sin(Math.PI * m), 0.96],
 };
 
-/** How far the biting edge reaches beyond a plain end, at a place across it. */
+/** How far the biting edge reaches beyond a plain end, at each place across it. */
 const CUSPS: Record<ToothKind, (across: number, deep: number) => number> = {
   inc: () => 0,
   can: (across) => 0.13 * (1 - Math.min(1, Math.abs(across))) ** 1.6,
@@ -90,7 +90,7 @@ const COOL = new Color("#cfe8ff");
 const EDGE = new Color("#d6e0e6");
 const NECK = new Color("#e3cf9e");
 
-/** Clear towards the biting edge, and yellower at the neck. */
+/** Colours the enamel: clear towards the biting edge, yellower at the neck. */
 export function enamelColors(
   { style, enamel }: MouthOptions,
   kind: ToothKind,

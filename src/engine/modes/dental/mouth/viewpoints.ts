@@ -4,7 +4,7 @@ import type { ComponentOf } from "../../../level/components";
 import type { LevelDef } from "../../../level/level-def";
 
 const WIDEST = 0.6;
-/** Degrees, for cameras that turn all the way round. */
+/** For a camera that turns all the way round, places up to so many degrees aside count. */
 const FREE_YAW = 35;
 
 export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, start: Vector3): Vector3[] {
@@ -30,7 +30,7 @@ export function mouthViewpoints(follow: ComponentOf<"cameraFollow"> | null, star
   });
 }
 
-/** By the level's rules; 1 where they leave it as it starts. */
+/** Gives the widest opening that the level's rules ask for, or 1 if they leave the mouth as it starts. */
 export function widestOpening({ rules = [] }: Pick<LevelDef, "rules">): number {
   const openings = rules.flatMap((rule) => rule.do ?? []).filter(({ type }) => type === "mouth");
   return openings.length > 0 ? Math.max(...openings.map(({ n }) => Number(n))) : 1;

@@ -16,7 +16,7 @@ export class Water {
   });
   private readonly pool = new Mesh(new CircleGeometry(1, 40).rotateX(-Math.PI / 2), this.material);
 
-  /** The pool tilts with the jaw, whose pivot lies so far above and behind it. */
+  /** The pool tilts with the jaw, whose pivot lies this far above and behind it. */
   constructor(
     jaw: Group,
     private readonly pivotHeight: number,

@@ -1,10 +1,10 @@
-// The first solid block on a ray, cell by cell.
+// Finds the first solid block on a ray, cell by cell.
 import { Vector3 } from "three";
 import type { World } from "../../../world/world";
 
 export interface BlockHit {
   readonly cell: Vector3;
-  /** Of the face by which the ray came in. */
+  /** The normal of the face through which the ray came in. */
   readonly normal: Vector3;
   readonly point: Vector3;
 }

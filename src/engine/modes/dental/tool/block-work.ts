@@ -13,7 +13,7 @@ export class BlockWork {
   private readonly fillable: readonly Block[];
   private readonly live: Set<Block>;
   private readonly filled = new Set<Block>();
-  /** 0 to 1 while it is cleaned, 1 to 2 while it is filled. */
+  /** How far the work on a block is: 0 to 1 while it is cleaned, 1 to 2 while it is filled. */
   private readonly wear = new Map<Block, number>();
   private cleaned = 0;
 
@@ -30,7 +30,7 @@ export class BlockWork {
     this.live = new Set(this.dirt);
   }
 
-  /** Blocks to fill count twice: to clean, and to fill. */
+  /** A block that is to be filled counts twice: once to clean it, once to fill it. */
   get total(): number {
     return this.dirt.length + this.fillable.length;
   }
@@ -68,7 +68,7 @@ export class BlockWork {
     return events;
   }
 
-  /** The cleaned block that a ray through its emptied cell means. */
+  /** Finds the cleaned block that the player means: the ray goes through its empty cell and hits what lies behind. */
   toFill({ groups }: ToolDef, { point }: BlockHit): Block | null {
     let best: Block | null = null;
     let nearest = FILL_REACH;

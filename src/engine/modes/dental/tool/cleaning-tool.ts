@@ -1,4 +1,4 @@
-// The tool at work: what it touches, what it wears away there, and how clean all is. Knows no page.
+// The tool at work: what it touches, what it wears away there, and how clean everything is. It knows no page.
 import type { Ray, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import type { World } from "../../../world/world";
@@ -12,20 +12,20 @@ import { type Cleaning, readTools, splitList, type ToolDef, toolLayers } from ".
 const SCRUB_PAUSE = 0.06;
 const FILL_PAUSE = 0.08;
 const WRONG_PAUSE = 1.6;
-/** So much of a layer makes one event. */
+/** A tool reports its success each time that this much of a layer is gone. */
 const EVENT_AMOUNT = 6;
 const FOREIGN = 0.12;
-/** A mouth counts as much as so many blocks. */
+/** In the progress, a mouth counts as much as this many blocks. */
 const MOUTH_WEIGHT = 60;
 const FILL_COLOR = "#9fe8ff";
 
 export class CleaningTool {
   readonly tools: readonly ToolDef[];
   current = 0;
-  /** At most one of the two is set. */
+  /** What the tool touches: a block, a place in the mouth, or neither. */
   hit: BlockHit | null = null;
   surfaceHit: SurfaceHit | null = null;
-  /** It wears something away in this step. */
+  /** The tool wears something away in this step. */
   loaded = false;
   readonly radius: number;
   private readonly blocks: BlockWork;
@@ -78,7 +78,7 @@ export class CleaningTool {
     return total === 0 ? 100 : Math.floor((done / total) * 100);
   }
 
-  /** What lies under the pointer; the nearer of block and mouth counts. */
+  /** Finds what lies under the pointer. Of a block and a mouth, the nearer one counts. */
   aim(ray: Ray | null): void {
     this.hit = ray && this.world && raycastBlocks(this.world, ray.origin, ray.direction);
     this.surfaceHit = (ray && this.surface?.raycast(ray)) ?? null;
@@ -87,7 +87,7 @@ export class CleaningTool {
     else this.surfaceHit = null;
   }
 
-  /** `pressed` in the first step of a press, `down` as long as it lasts. */
+  /** Works for one step. `down` is true while the button is held, `pressed` only in the first step of a press. */
   work(dt: number, down: boolean, pressed: boolean): ToolEvent[] {
     this.wrongT = Math.max(0, this.wrongT - dt);
     this.loaded = false;
@@ -98,7 +98,7 @@ export class CleaningTool {
     return events;
   }
 
-  /** Green where it helps, orange where another would, red where it hurts. */
+  /** The cursor is green where the tool helps, orange where another one would, and red where it hurts. */
   cursorColor(): string {
     const { config, hit, surface, surfaceHit, tool } = this;
     if (!config) return "#ffffff";
@@ -154,7 +154,7 @@ export class CleaningTool {
     events.push({ type: "clean", group, at: hit.point, color });
   }
 
-  /** Of the last sample: what lies on top of all that this tool leaves. */
+  /** Gives the uppermost dirt at the last sample that this tool can't remove. */
   private foreignLayer(own: readonly DirtLayer[]): DirtLayer | null {
     return (
       DIRT_FROM_ABOVE.find(
@@ -213,7 +213,7 @@ export class CleaningTool {
     events.push({ type: "scrub", at, normal, color, model: this.tool.model });
   }
 
-  /** Names the tool that would help. */
+  /** Reports that another tool is needed, and which one. */
   private wrong(group: string, events: ToolEvent[]): void {
     if (this.wrongT > 0) return;
     this.wrongT = WRONG_PAUSE;

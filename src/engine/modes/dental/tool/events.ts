@@ -1,4 +1,4 @@
-// What a step of the tool brings about, in order.
+// What a step of the tool can bring about.
 import type { Vector3 } from "three";
 import type { Block } from "../../../world/world";
 import type { ToolDef } from "./tools";
@@ -13,18 +13,18 @@ export type ToolEvent =
       readonly model: string;
     }
   | WorkEvent
-  /** The dirt there needs another tool; none may have it. */
+  /** The dirt there needs another tool, `right`, unless the level has none for it. */
   | { readonly type: "wrong"; readonly tool: ToolDef; readonly right: ToolDef | undefined }
   | { readonly type: "hurt" }
   | { readonly type: "mirror"; readonly at: Vector3 };
 
-/** A block is done, or enough of a layer went. */
+/** A block is done, or enough of a layer is gone. */
 export interface WorkEvent {
   readonly type: "clean";
   readonly group: string;
   readonly block?: Block;
   readonly at: Vector3;
   readonly color: string;
-  /** Art that the block takes. */
+  /** The picture that the block shows from then on. */
   readonly fill?: string;
 }

@@ -1,16 +1,16 @@
-// Mouse or finger on the 3D view: where it is, and whether it presses.
+// The mouse or finger on the 3D view: where it is, and whether it presses.
 import { Vector2 } from "three";
 
 const MAIN_BUTTON = 0;
 
 export class Pointer {
-  /** In normalised device coordinates; 9 is off the view. */
+  /** The pointer's place in normalised device coordinates. At 9 it is off the view. */
   readonly at = new Vector2(9, 9);
   down = false;
   /** Grows with every move and press. */
   version = 0;
   private pressed = false;
-  /** Which finger holds the tool: others turn the view meanwhile. */
+  /** The finger that holds the tool. Other fingers turn the view meanwhile. */
   private finger = 0;
   private readonly listening = new AbortController();
 
@@ -23,7 +23,7 @@ export class Pointer {
     canvas.addEventListener(
       "pointerdown",
       (event) => {
-        // The first finger of a new touch always counts, should the end of the last one be lost.
+        // The first finger of a new touch always counts, in case the end of the last touch was lost.
         if (event.button !== MAIN_BUTTON || (isOther(event) && !event.isPrimary)) return;
         this.finger = event.pointerId;
         this.follow(event);
@@ -57,7 +57,7 @@ export class Pointer {
     return Math.abs(this.at.x) <= 1 && Math.abs(this.at.y) <= 1;
   }
 
-  /** A press is told once: to the tool, or to a dialog that is open. */
+  /** Tells of each press once: either the tool hears of it, or an open dialog. */
   takePress(): boolean {
     const { pressed } = this;
     this.pressed = false;

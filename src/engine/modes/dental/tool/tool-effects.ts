@@ -21,9 +21,9 @@ const SOFT = new Set(["brush", "sponge", "spray"]);
 const WET = new Set(["spray", "scraper", "drill"]);
 const PIXEL = 1 / 32;
 const CLEAN_SOUND_PAUSE = 0.32;
-/** So long a warning stands: several of them would hide the mouth. */
+/** A warning stands this long. Several at once would hide the mouth. */
 const WARNING_SECONDS = 5;
-/** Who has just cleaned something may well cross other dirt on his way. */
+/** For this long after a success, other dirt in the tool's way brings no warning. */
 const ON_ITS_WAY = 2;
 const FULL = 0.78;
 const CALM = 0.5;
@@ -32,15 +32,15 @@ type Scrub = Extract<ToolEvent, { type: "scrub" }>;
 type Wrong = Extract<ToolEvent, { type: "wrong" }>;
 
 export class ToolEffects {
-  /** Seconds of this level. */
+  /** Seconds since the level began. */
   private time = 0;
   private lastCleanSound = -9;
   private fluidWarned = false;
-  /** The tool that the last warning was about: the wrong one, or the one whose turn it is. */
+  /** The tool that the last warning named: the wrong one, or the one whose turn it is. */
   private warnedOf: ToolDef | null = null;
   private warnedAt = 0;
   private workedAt = -9;
-  /** The level's rules are still to hear that something is cleaner. */
+  /** Something is cleaner, and the level's rules haven't heard of it yet. */
   private changed = false;
 
   constructor(
@@ -51,7 +51,7 @@ export class ToolEffects {
     private readonly placeMirror: (at: Vector3) => void,
   ) {}
 
-  /** False when it ended the play. */
+  /** Shows what a step brought about. Answers false if that ended the play. */
   show(events: readonly ToolEvent[], dt: number): boolean {
     this.time += dt;
     if (this.tool.loaded) this.workedAt = this.time;
@@ -62,7 +62,7 @@ export class ToolEffects {
     return true;
   }
 
-  /** Rises while the tool makes wet or a socket bleeds. False when it ended the play. */
+  /** Lets the water in the mouth rise and fall. Answers false if that ended the play. */
   flow(dt: number, works: boolean): boolean {
     const { mouth, services, tool } = this;
     if (!mouth || !tool.tools.some(({ mode }) => mode === "suction")) return true;
@@ -111,10 +111,10 @@ export class ToolEffects {
     }
   }
 
-  /** Each tool is told once what helps, then it only sounds wrong until that has been read. */
+  /** Names the right tool once for each wrong one. Until the player has read that, only a sound follows. */
   private wrong({ right, tool }: Wrong): void {
     const { sfx, ui } = this.services.host;
-    // A hole that waits for its filling is as it should be: nobody did anything wrong.
+    // A hole that waits for its filling is no mistake of the player's.
     const isDone = right?.mode === "fill";
     if (!isDone) {
       if (this.time - this.workedAt < ON_ITS_WAY) return;
@@ -132,7 +132,7 @@ export class ToolEffects {
     }
   }
 
-  /** Foam rises, chips fall. */
+  /** Lets foam rise or chips fall from where the tool works. */
   private scrub({ at, color, model, normal }: Scrub): void {
     const { fxAdd, host } = this.services;
     const soft = SOFT.has(model);
@@ -168,14 +168,14 @@ export class ToolEffects {
     this.changed = true;
   }
 
-  /** The tool is lifted: now a patient may speak without cutting a stroke short. */
+  /** The tool was lifted, so a patient may speak without interrupting a stroke. */
   rest(): void {
     if (!this.changed) return;
     this.changed = false;
     this.services.play.fire("change");
   }
 
-  /** A bracket makes thirty events in a second, and one snap. */
+  /** Plays a sound for a success, but not for each of many in a row: a bracket alone brings thirty. */
   private cleanSounds(group: string): void {
     const { sfx } = this.services.host;
     if (this.time - this.lastCleanSound <= CLEAN_SOUND_PAUSE) return;

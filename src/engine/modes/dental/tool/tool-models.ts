@@ -1,5 +1,5 @@
-// The fourteen tools as small models: the handle points up, the working tip lies at y 0. One mesh each, and one more
-// for what spins. A dark line round them parts white bristles from white teeth.
+// The fourteen tools as small models, with the handle up and the working tip at y 0. What spins is a mesh of its own.
+// A dark line round them parts white bristles from white teeth.
 import {
   BackSide,
   BoxGeometry,
@@ -20,12 +20,12 @@ interface Part {
   readonly shape: () => BufferGeometry;
   readonly color: string;
   readonly at: readonly [x: number, y: number, z: number];
-  /** About z, radians. */
+  /** The part's turn about z, in radians. */
   readonly tilt: number;
   readonly spins?: boolean;
 }
 
-/** A part as it is seen from the front: round, or a bar. */
+/** A part as it looks from the front: a disc or a bar. */
 export interface ToolOutline {
   readonly x: number;
   readonly y: number;
@@ -138,10 +138,10 @@ export function isToolModel(model: string): boolean {
   return Object.hasOwn(PARTS, model);
 }
 
-/** None of an unknown model. */
+/** Gives a model's parts. An unknown model has none. */
 const partsOf = (model: string): readonly Part[] => (isToolModel(model) ? PARTS[model] : []);
 
-/** The tool's own look from the front, of which the button shows the working end. */
+/** Gives a tool's look from the front. Its button shows the working end. */
 export function toolOutlines(model: string): readonly ToolOutline[] {
   return partsOf(model).map(({ at: [x, y], color, shape, tilt }) => {
     const geometry = shape();
@@ -153,7 +153,7 @@ export function toolOutlines(model: string): readonly ToolOutline[] {
   });
 }
 
-/** `grown` is by how much it is thicker in every direction. */
+/** Makes a part and puts it in place. `grown` makes it that much thicker in every direction. */
 function placed({ at, color, shape, tilt }: Part, grown = 0): BufferGeometry {
   const geometry = shape();
   if (grown > 0) {
@@ -179,7 +179,7 @@ function merged(parts: readonly Part[], material: Material, grown = 0): Mesh {
 export class ToolModel {
   readonly root = new Group();
   readonly spin: Mesh | null;
-  // Toon-shaded metal too: full metal would be black in styles without anything to mirror.
+  // Even metal is toon-shaded, since real metal would be black where nothing can be mirrored.
   private readonly material = toonMaterial({ vertexColors: true });
   private readonly line = new MeshBasicMaterial({ color: LINE_COLOR, side: BackSide });
 
@@ -200,7 +200,7 @@ export class ToolModel {
     this.line.dispose();
   }
 
-  /** The parts, with their dark line behind them. */
+  /** Makes one mesh of the parts, with their dark line behind it. */
   private build(parts: readonly Part[]): Mesh | null {
     if (parts.length === 0) return null;
     return merged(parts, this.material).add(merged(parts, this.line, LINE));

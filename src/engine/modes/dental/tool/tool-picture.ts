@@ -1,4 +1,4 @@
-// The picture on a tool's button: its model drawn flat, with a dark outline, so that it needs no font.
+// Draws the picture on a tool's button from the tool's own model, so that no font is needed.
 import { type ToolOutline, toolOutlines } from "./tool-models";
 
 const INK = "#1d1430";
@@ -13,7 +13,7 @@ function shapeOf({ h, round, tilt, w, x, y }: ToolOutline, paint: string, grown 
     : `<rect x="${-wide / 2}" y="${-high / 2}" width="${wide}" height="${high}" ${look}/>`;
 }
 
-/** An address for an image. */
+/** Gives the picture's address for an image. */
 export function toolPicture(model: string): string {
   let picture = pictures.get(model);
   if (!picture) {

@@ -1,4 +1,4 @@
-// The tool as it is seen: its model at the pointer, a ring on the mouth, a wire round a block.
+// What one sees of the tool: its model at the pointer, a ring on the mouth, a wire round a block.
 import {
   BoxGeometry,
   type Camera,
@@ -36,7 +36,7 @@ export class ToolView {
       opacity: 0.8,
       depthTest: false,
       side: DoubleSide,
-      // Else it is drawn and set up twice, once for each side.
+      // Otherwise the ring would be drawn twice, once for each side.
       forceSinglePass: true,
       toneMapped: false,
     }),
@@ -64,7 +64,7 @@ export class ToolView {
     this.scale = scale;
   }
 
-  /** Where the pointer is now. */
+  /** Moves the tool to what the pointer touches. */
   follow({ hit, surfaceHit }: CleaningTool): void {
     const touched = surfaceHit ?? hit;
     if (touched) this.pos.copy(touched.point).addScaledVector(touched.normal, this.lift);
@@ -96,7 +96,7 @@ export class ToolView {
     this.showCursor(tool);
   }
 
-  /** In the mirror the handle would hide the tooth. */
+  /** Draws the tool smaller for the mirror, where its handle would hide the tooth. */
   shrink(share: number): void {
     for (const { root } of this.models) root.scale.setScalar(this.scale * share);
   }

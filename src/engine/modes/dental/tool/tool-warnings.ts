@@ -1,10 +1,10 @@
-// What a level asks of its tools and can't get.
+// Warns a level's author of tools that can't work.
 import { warnOnce } from "../../../core/warn-once";
 import { isDirtLayer } from "../dirt/layers";
 import { isToolModel } from "./tool-models";
 import { type Cleaning, TOOL_NUMBERS, type ToolDef, toolField } from "./tools";
 
-/** Tells the level's author of tools that can't do anything. */
+/** Tells of unknown models and modes, and of tools whose dirt the level doesn't have. */
 export function warnOfTools(
   cleaning: Cleaning,
   tools: readonly ToolDef[],

@@ -8,21 +8,21 @@ const TOOL_MODES = ["clean", "fill", "paint", "mirror", "suction"] as const;
 type ToolMode = (typeof TOOL_MODES)[number];
 
 export interface ToolDef {
-  /** A source text. */
+  /** The name in Portuguese, which is the key of its translations. */
   readonly name: string;
   readonly model: string;
-  /** Block groups and layers of dirt. */
+  /** The groups of blocks and the layers of dirt that the tool works on. */
   readonly groups: readonly string[];
   readonly mode: ToolMode;
-  /** Art of a block that it fills or paints. */
+  /** The picture that a block takes when the tool fills or paints it. */
   readonly skin: string;
-  /** Seconds for one block, or for a full layer. */
+  /** Seconds that one block takes, or a full layer. */
   readonly time: number;
   readonly hurts: boolean;
   readonly color: string;
 }
 
-/** A level may say something about each of these. */
+/** The numbers of the tools that a level can describe. */
 export const TOOL_NUMBERS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
 type ToolNumber = (typeof TOOL_NUMBERS)[number];
 type ToolField = "Name" | "Model" | "Mode" | "Group" | "Time" | "Hurts" | "Color" | "Skin";
@@ -44,7 +44,7 @@ export function splitList(text: string): string[] {
     .filter(Boolean);
 }
 
-/** What the level says about one of its tools, counted from 1. */
+/** Gives what the level says about one of its tools. */
 export function toolField<F extends ToolField>(cleaning: Cleaning, number: ToolNumber, field: F) {
   return cleaning[`tool${number}${field}` as const];
 }
@@ -69,7 +69,7 @@ function readTool(cleaning: Cleaning, number: ToolNumber): ToolDef {
   };
 }
 
-/** What it wears away in a mouth. */
+/** Gives the layers that a tool wears away in a mouth. */
 export function toolLayers({ groups, mode }: ToolDef): readonly DirtLayer[] {
   if (mode === "fill") return ["buraco"];
   return mode === "mirror" || mode === "suction" ? [] : groups.filter(isDirtLayer);
