@@ -34,7 +34,7 @@ import type { Valley } from "../../../src/engine/modes/rpg/rules/valley-record";
 import { WalkGrid } from "../../../src/engine/modes/rpg/rules/walk-grid";
 import { wear } from "../../../src/engine/modes/rpg/rules/wear";
 import type { GroundLoot, Order, Unit } from "../../../src/engine/modes/rpg/rules/world";
-import { legendScreen, onwardScreen } from "../../../src/engine/modes/rpg/ui/story-screens";
+import { confirmNightmareScreen, nightmareScreen } from "../../../src/engine/modes/rpg/ui/story-screens";
 import { World } from "../../../src/engine/world/world";
 
 const STEP = 1 / 30;
@@ -214,8 +214,8 @@ export class Pilot {
       return;
     }
     const next = DATA.difficulties[hero.diff + 1];
-    const asked = chosen(legendScreen(hero, next, openQuests(v)));
-    if (asked === "stay" || chosen(onwardScreen(next)) === "stay") return;
+    const asked = chosen(nightmareScreen(hero, next, openQuests(v)));
+    if (asked === "stay" || chosen(confirmNightmareScreen(next)) === "stay") return;
     this.lost.push("every quest, by a strike that met a card,");
   }
 

@@ -18,10 +18,12 @@ import {
 const REPEAT = 0.15;
 /** Seconds for which a resting pointer still aims. */
 const AIMS_FOR = 6;
+/** Units farther from the hero than this, on either axis, are in no window. */
 const SEEN = 24;
 /** A click on somebody or something is no order to walk. It becomes one when the held pointer moves farther than
  * this. */
 const DRAG = 16;
+/** The bits of the mouse buttons in an event's `buttons`. */
 const BUTTONS = { left: 1, right: 2 };
 const PORTAL_REACH = 1.2;
 const STASH_REACH = 1;
@@ -30,8 +32,10 @@ const STASH_REACH = 1;
 export interface Hover {
   unit: Unit | null;
   loot: GroundLoot | null;
+  /** The waypoint. */
   wp: Waypoint | null;
   prop: Prop | null;
+  /** The plant or ore that can be gathered. */
   node: GatherSpot | null;
 }
 
@@ -68,7 +72,7 @@ export class RpgPointer {
   /** The id of the pointer that steers the hero. Of several fingers it is the last one. */
   private finger = 0;
   /** Whether the click was meant for somebody to talk to or something to use. Holding it then does nothing more. */
-  private settled = false;
+  private clickDone = false;
   /** Whether the click began an attack. When the monster is dead, the hero stands still, instead of walking in among
    * the others. */
   private attacking = false;
@@ -114,7 +118,7 @@ export class RpgPointer {
 
   /** Runs before each step. The hero follows the pointer while the button is held. */
   hold(dt: number): void {
-    if (!this.pressed || this.settled || this.attacking) return;
+    if (!this.pressed || this.clickDone || this.attacking) return;
     this.repeat -= dt;
     if (this.repeat > 0) return;
     this.repeat = REPEAT;
@@ -200,7 +204,7 @@ export class RpgPointer {
     this.y = clientY;
     this.over = true;
     this.movedAt = this.valley.time;
-    if (Math.hypot(clientX - this.pressX, clientY - this.pressY) > DRAG) this.settled = false;
+    if (Math.hypot(clientX - this.pressX, clientY - this.pressY) > DRAG) this.clickDone = false;
   }
 
   private release({ pointerId, pointerType, target }: PointerEvent): void {
@@ -220,7 +224,7 @@ export class RpgPointer {
     if (!valley.heroUnit || valley.phase !== "play" || this.covered) return;
     const order = (fresh && this.thingOrder()) || this.groundOrder(fresh);
     this.attacking = order?.type === "attack";
-    this.settled = order !== null && order.type !== "move" && !this.attacking;
+    this.clickDone = order !== null && order.type !== "move" && !this.attacking;
     if (order) giveOrder(valley, order, fresh);
   }
 

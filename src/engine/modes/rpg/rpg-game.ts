@@ -54,6 +54,7 @@ export const RPG_HOST = [
 type Host = Pick<ModeHost, (typeof RPG_HOST)[number]>;
 
 const AMBIENCE = "rpg-amb";
+/** The most seconds that the rules play in one step. A slower frame loses the rest. */
 const LONGEST_STEP = 0.05;
 const ZOOM = { least: 7, most: 18 };
 /** The least world units that the view of the campfire shows, from top to bottom and from side to side. */
@@ -68,8 +69,10 @@ const NEARER = 0.8;
 /** Seconds between two looks at what seldom changes: where the canvas lies, and whether the player wants sound. */
 const LOOK_EVERY = 0.5;
 
+/** The hero with whom the training begins. */
 const TRAINING = { level: 10, rank: 5 };
 
+/** The keys and gamepad buttons that open and close each window. */
 const WINDOW_KEYS = [
   ["inv", "KeyI", "KeyB", PAD.bag],
   ["char", "KeyC"],
@@ -77,6 +80,7 @@ const WINDOW_KEYS = [
   ["quests", "KeyL"],
   ["map", "Tab", PAD.map],
 ] as const;
+/** While one of these keys is held, all items on the ground show their names. */
 const LABEL_KEYS = ["AltLeft", "AltRight"] as const;
 
 /** Gives how many world units a picture shows from top to bottom when it shows so many from side to side. */

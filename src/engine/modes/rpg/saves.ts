@@ -25,6 +25,7 @@ export function loadHeroes({ classes }: Pick<RpgData, "classes">): RpgHero[] {
   return heroes.sort((a, b) => b.last - a.last);
 }
 
+/** Tells what has become of a hero since this window read him. */
 export function heroStatus({ created, id, last }: RpgHero): HeroStatus {
   const saved = lastSaved(id);
   if (saved === undefined) return last === created ? "ours" : "deleted";
@@ -54,6 +55,7 @@ export function deleteHero(id: string): void {
   HEROES.change((heroes) => heroes.filter((hero) => hero.id !== id));
 }
 
+/** Gives when a hero was last saved, or undefined for one who is deleted or new. */
 function lastSaved(id: string): number | undefined {
   const listed = HEROES.get().find((hero) => hero.id === id)?.last;
   const living = Object.hasOwn(LIVING.get(), id) ? LIVING.get()[id] : undefined;

@@ -45,6 +45,7 @@ export function nearestUnit(
   return nearest;
 }
 
+/** Gives the nearest living monster that is closer than `within`. With `inSight`, walls hide monsters. */
 export function nearestEnemy(v: Valley, x: number, z: number, within: number, inSight = false): Unit | null {
   return nearestUnit(
     v,

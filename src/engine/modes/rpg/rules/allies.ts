@@ -13,6 +13,7 @@ import type { Unit } from "./world";
  * the hero from beyond `lost`, and stands still within `beside`. */
 const NEAR = { foe: 8, chase: 10, lost: 14, beside: 2.5 };
 
+/** Plays one step of an ally. */
 export function allyAI(v: Valley, unit: Unit, dt: number): void {
   const hero = v.heroUnit!;
   if (hero.dead) return;

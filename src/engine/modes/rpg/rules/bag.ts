@@ -4,6 +4,7 @@ import type { RpgItem } from "./items";
 import type { Valley } from "./valley-record";
 import type { GroundLoot } from "./world";
 
+/** How loot differs from a plain item: it can be gold, belong to a quest, or come only once. */
 export type Dropped = Partial<Pick<GroundLoot, "gold" | "quest" | "earned">>;
 
 export function addLoot(v: Valley, x: number, z: number, item: RpgItem | null, dropped: Dropped = {}): void {
@@ -90,6 +91,7 @@ export function bringCount({ hero }: Valley, base: string): number {
   return count;
 }
 
+/** Takes so many items of this base out of the bag. */
 export function takeItems({ hero }: Valley, base: string, count: number): void {
   if (!hero) return;
   let left = count;

@@ -16,6 +16,7 @@ import { inSafe } from "./zones";
 
 /** Monsters farther from the hero than this stand still. */
 const ACTIVE_RANGE = 30;
+/** Bodies farther from the hero than this don't push each other apart. */
 const JOSTLE_RANGE = 20;
 /** A monster that notices a target sends the other monsters within this distance after it. */
 const CALL_RANGE = 5;
@@ -31,6 +32,7 @@ interface ShotKind {
   readonly homing?: boolean;
 }
 
+/** How the shots of monsters fly, by the `proj` of their data. */
 const SHOTS: Readonly<Record<string, ShotKind>> = {
   flecha: { speed: 14, color: "#e8d8b0", el: "fisico", arrow: true },
   veneno: { speed: 8, color: "#7ae04a", el: "veneno" },
@@ -43,6 +45,7 @@ const STONE: ShotKind = { speed: 8, color: "#e8d8b0", el: "fisico" };
 const awake: Unit[] = [];
 const friends: Unit[] = [];
 
+/** Plays one step of everybody but the hero. */
 export function updateUnits(v: Valley, dt: number): void {
   const { heroUnit: hero, units } = v;
   if (!hero) return;
@@ -249,6 +252,7 @@ function flee(v: Valley, unit: Unit, speed: number, dt: number): void {
   if (unit.fleeT <= 0) giveUp(v, unit);
 }
 
+/** Looks for the nearest target that the monster can see, and calls others if it has just noticed one. */
 function lookOut(v: Valley, unit: Unit, def: MonsterDef): void {
   unit.target = null;
   const sight = def.aggro ?? (def.ai === "boss" ? 10 : def.ai === "ranged" || def.ai === "caster" ? 8 : 7);

@@ -12,8 +12,12 @@ import type { Valley } from "./valley-record";
 import type { Unit } from "./world";
 
 const SKILLS = ["dash", "nova", "summon"] as const;
+/** The boss aims for `aims` seconds, then runs `steps` steps. `power` multiplies its damage, and `stun` is in
+ * seconds. */
 const CHARGE = { aims: 0.55, step: 0.35, steps: 25, reach: 1.2, power: 1.4, stun: 0.6 };
+/** The boss gathers strength for `winds` seconds. `power` multiplies the damage of each shot. */
 const NOVA = { winds: 0.5, shots: 14, speed: 6, range: 9, power: 0.6 };
+/** The boss calls `called` helpers at once, but none while `most` are alive. */
 const HELPERS = { most: 6, called: 3 };
 
 export function bossSkill(v: Valley, boss: Unit, target: Unit): void {

@@ -9,7 +9,9 @@ import type { Valley } from "./valley-record";
 import type { Point } from "./world";
 import { zoneAt } from "./zones";
 
+/** The seconds over which a life potion heals. */
 const POTION_SECONDS = 1.5;
+/** The seconds that it takes to read a portal scroll. */
 const READING_SECONDS = 1.1;
 
 /** Drinks a potion from the belt. */
@@ -79,6 +81,7 @@ export function useScroll(v: Valley): void {
   }
 }
 
+/** Uses up a scroll, opens a portal here and one in town, and puts the hero beside the second. */
 export function openTownPortal(v: Valley): void {
   const { hero, heroUnit, places, stage } = v;
   if (!hero || !heroUnit || hero.scrolls <= 0) return;

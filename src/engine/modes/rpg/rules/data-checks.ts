@@ -205,6 +205,7 @@ const questDef = entry<QuestDef>(
 );
 const NORMAL: DifficultyDef = { name: "Normal", lvl: 0, hp: 1, dmg: 1, xp: 1, gold: 1 };
 const pages = listOf<StoryPage>(fields({ title: "", text: "" }));
+/** The rules for data that doesn't set its own. */
 const RULES: RpgRules = {
   invCols: 8,
   invRows: 4,

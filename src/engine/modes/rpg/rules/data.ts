@@ -6,12 +6,15 @@ export type Range = readonly [least: number, most: number];
 /** Entries by their ids. */
 export type Table<T> = ReadonlyMap<string, T>;
 
+/** The elements of damage: physical, fire, ice, lightning, poison, shadow, bone and holy. */
 export type Element = "fisico" | "fogo" | "gelo" | "raio" | "veneno" | "sombra" | "osso" | "sagrado";
 
+/** The hero's attributes: strength, dexterity, vitality and energy. */
 export const ATTRIBUTES = ["for", "des", "vit", "ene"] as const;
 export type Attribute = (typeof ATTRIBUTES)[number];
 export type Attributes = Record<Attribute, number>;
 
+/** The places where the hero wears something: weapon, head, body, hands, feet, ring and amulet. */
 export const EQUIP_SLOTS = ["arma", "cabeca", "corpo", "maos", "pes", "anel", "amuleto"] as const;
 export type Slot = (typeof EQUIP_SLOTS)[number];
 
@@ -43,6 +46,7 @@ export interface ClassDef {
   readonly name: string;
   readonly role: string;
   readonly desc: string;
+  /** The picture of the class's figure. */
   readonly sheet: string;
   readonly base: Readonly<Attributes>;
   /** The attribute of which each point adds one percent of damage. */
@@ -197,6 +201,7 @@ export interface ConsumableDef {
   readonly heal?: number;
   /** The share of the full resource that it restores at once. */
   readonly mana?: number;
+  /** The seconds over which it heals, 5 if this is missing. */
   readonly time?: number;
 }
 
@@ -217,6 +222,7 @@ export interface MonsterDef {
   readonly range: number;
   /** Seconds between two attacks. */
   readonly cd: number;
+  /** The experience that its death gives at level 1. */
   readonly xp: number;
   /** "ally", "ranged", "caster", "brute", "boss" or "passive". Monsters with anything else fight hand to hand. */
   readonly ai?: string;
@@ -240,16 +246,19 @@ export interface MonsterDef {
 }
 
 export interface BossDef {
+  /** The boss's id in the monster table. */
   readonly mob: string;
   readonly pos: readonly [x: number, z: number];
   readonly level: number;
 }
 
+/** How often each id is drawn, compared with the others. */
 export type Weights = readonly (readonly [id: string, weight: number])[];
 
 export interface ZoneDef {
   readonly id: string;
   readonly name: string;
+  /** The first and the last column and row that belong to the zone. */
   readonly rect: readonly [x0: number, z0: number, x1: number, z1: number];
   readonly level: number;
   /** How many monsters the zone keeps. */
@@ -269,9 +278,11 @@ export interface DungeonDef {
   readonly entrance: readonly [x: number, z: number];
   /** The level of the monsters. */
   readonly mlevel: number;
+  /** How many monsters the dungeon has when the hero enters. */
   readonly count: number;
   readonly mobs: Weights;
   readonly boss: string;
+  /** The quest that begins when the hero enters. */
   readonly quest?: string;
 }
 
@@ -288,6 +299,7 @@ export interface QuestGoal {
   readonly type: "kill" | "boss" | "collect" | "talk" | "bring" | "reach";
   /** The id of a monster, quest item, character or item, or the name of a waypoint. */
   readonly target: string;
+  /** How many are needed. */
   readonly n: number;
   /** The monsters that drop the quest items to collect. */
   readonly from?: readonly string[];

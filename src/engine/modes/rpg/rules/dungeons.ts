@@ -31,6 +31,7 @@ function recordOf({ hero }: Valley, id: string) {
   return hero.dungeons[id];
 }
 
+/** Creates the dungeon's monsters and its boss, and hides the chest if it has been opened. */
 export function fillDungeon(v: Valley, dungeon: DungeonDef): void {
   const { grid, places, random } = v;
   for (let attempt = 0, placed = 0; attempt < ATTEMPTS && placed < dungeon.count; attempt++) {
@@ -65,6 +66,7 @@ export function useProp(v: Valley, prop: Prop): void {
   else openChest(v, prop);
 }
 
+/** Saves the hero for the dungeon's level and goes there. */
 export function enterDungeon(v: Valley, id: string): void {
   const dungeon = v.data.dungeons.find((each) => each.id === id);
   if (!dungeon || !v.hero) return;

@@ -18,6 +18,7 @@ const DEATH_SCREEN_AFTER = 1.4;
  * `loss`, until only `least` is left. */
 const TOO_EASY = { levels: 5, loss: 0.15, least: 0.1 };
 
+/** Shakes the picture, if the player likes that. */
 export function shake(v: Valley, amount: number): void {
   if (v.prefs.shake) v.stage.shake(amount);
 }
@@ -101,6 +102,7 @@ export function payForDeath(v: Valley): void {
   if (loss > 0) stage.toast(translate("Você perdeu {n} de ouro", { n: loss }), "#ffb0a0");
 }
 
+/** Wakes a dead hero. */
 export function respawnHero(v: Valley): void {
   const { hero, heroUnit } = v;
   if (!hero || !heroUnit?.dead) return;

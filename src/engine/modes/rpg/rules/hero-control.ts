@@ -17,13 +17,18 @@ import { followPath, step } from "./walk";
 import type { Order, Unit, Waypoint } from "./world";
 
 const RUN_SPEED = 4.4;
+/** How many cells a search for the hero's path may visit. */
 const PATH_BUDGET = 2500;
 /** Seconds after which the hero looks for a new way to a unit that may have moved. */
 const LOOK_AGAIN = 0.4;
+/** A dodge takes `steps` steps of this length. Nothing hurts the hero for `safe` seconds, and he can't dodge again
+ * for `pause` seconds. */
 const DODGE = { key: "_dodge", pause: 1.2, safe: 0.25, steps: 10, length: 0.32 };
 /** After a kill, a chain of attacks goes on with a monster within this distance. */
 const CHAIN_REACH = 7;
-const FOUND_FROM = 2.5;
+/** The hero discovers a waypoint from this distance. */
+const DISCOVERY_RANGE = 2.5;
+/** How near something has to be for the hero to use it. */
 export const IN_REACH = 2.2;
 
 /** Gives the hero an order. `fresh` marks a new click; a held button repeats the last order. */
@@ -47,6 +52,7 @@ export function select(v: Valley, monster: Unit): void {
   v.selected = monster;
 }
 
+/** Carries out the player's commands, except walking. */
 export function updateHeroInput(v: Valley): void {
   const { commands, data, hero, heroUnit } = v;
   if (!hero || !heroUnit || heroUnit.dead || v.phase !== "play") return;
@@ -81,6 +87,7 @@ function dodge(v: Valley, hero: Unit): void {
   v.stage.sound("rpg_swing", "dash", { pitch: 1.4, volume: 0.5 });
 }
 
+/** Plays one step of the hero: he recovers, reads, walks or follows his order. */
 export function updateHero(v: Valley, dt: number): void {
   const { commands, heroUnit: hero } = v;
   if (!hero || hero.dead) return;
@@ -243,7 +250,7 @@ function use(v: Valley, hero: Unit, order: Order): void {
 
 function discover(v: Valley, hero: Unit): void {
   for (const waypoint of v.places.waypoints) {
-    if (dist(hero, waypoint) > FOUND_FROM || v.hero!.wps.includes(waypoint.name)) continue;
+    if (dist(hero, waypoint) > DISCOVERY_RANGE || v.hero!.wps.includes(waypoint.name)) continue;
     v.hero!.wps.push(waypoint.name);
     v.stage.sound("rpg_waypoint", "checkpoint");
     v.stage.banner(translate("Ponto de viagem descoberto"), translate(waypoint.name), "#9ac4ff");
@@ -284,6 +291,7 @@ export function interactNear(v: Valley): void {
   if (nearest) use(v, hero, nearest);
 }
 
+/** Takes the hero to a waypoint. */
 export function travel(v: Valley, { x, z }: Waypoint): void {
   v.stage.sound("rpg_waypoint", "portal");
   v.stage.fade(() => teleport(v, x + 1.5, z + 1.5));

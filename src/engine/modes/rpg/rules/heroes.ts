@@ -14,6 +14,7 @@ export const ATTR_NAMES: Readonly<Record<Attribute, string>> = {
   vit: "Vitalidade",
   ene: "Energia",
 };
+/** What each attribute is good for. `{c}` stands for the classes that it strengthens most. */
 export const ATTR_HELP: Readonly<Record<Attribute, string>> = {
   for: "Dano corpo a corpo ({c})",
   des: "Dano com arco, armadura e crítico",
@@ -154,6 +155,7 @@ export function addGold(v: Valley, amount: number): void {
   achieve(v, "rpg_gold", v.hero.gold, "max");
 }
 
+/** Gives the hero experience, and the levels that it brings. */
 export function gainXp(v: Valley, amount: number): void {
   const { data, hero } = v;
   const { maxLevel, skillPerLevel, statPerLevel } = data.rules;

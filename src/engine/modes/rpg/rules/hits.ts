@@ -10,6 +10,7 @@ import { playAnim } from "./units";
 import type { Valley } from "./valley-record";
 import type { DamageRoll, Unit } from "./world";
 
+/** The factor of a critical hit's damage. */
 const CRITICAL = 1.6;
 /** The extra damage of these elements against the undead, as a share. */
 const AGAINST_UNDEAD: Partial<Record<Element, number>> = { sagrado: 0.6, osso: 0.3 };

@@ -36,6 +36,7 @@ export interface ItemSource {
 }
 
 interface RollOptions {
+  /** Multiplies the odds of the better rarities. */
   luck?: number;
   minRarity?: Rarity;
   slot?: Slot;
@@ -132,6 +133,7 @@ export function stackBase(data: RpgData, { base }: RpgItem): ConsumableDef | Que
   return data.consumables.get(base) ?? data.questItems.get(base);
 }
 
+/** Answers whether a class can use items of this base. */
 export function usableBy({ cls }: BaseDef, classId: string | undefined): boolean {
   return !cls || classId === undefined || cls.includes(classId);
 }
@@ -142,6 +144,7 @@ export function levelNeeded(level: number, bonus = 0): number {
   return Math.max(1, level - bonus - 2);
 }
 
+/** Rolls a weapon, armour or jewel of this level. */
 export function randomItem(from: ItemSource, level: number, options: RollOptions = {}): RpgItem {
   const { random } = from;
   const rarity = rollRarity(random, options);
@@ -246,6 +249,7 @@ function rollAffix(random: Rng, min: number, max: number, level: number, pct: bo
   return pct ? Math.round(value * 100) / 100 : Math.max(1, Math.round(value));
 }
 
+/** Creates a legendary item. It has at least its own level. */
 export function uniqueItem(from: ItemSource, unique: UniqueDef, level: number): RpgItem {
   const base = baseOf(from.data, unique.base)!;
   const item = newEquip(from, unique.base, base, 3, Math.max(level, unique.lvl), unique.lvl);
@@ -299,6 +303,7 @@ export function itemName(data: RpgData, item: RpgItem): string {
   return affix ? `${baseName} ${translate(affix.name)}`.trim() : baseName;
 }
 
+/** Gives what a shop asks for an item, or with `selling` what it pays. */
 export function itemPrice(data: RpgData, item: RpgItem, selling = false): number {
   if (item.kind !== "equip") {
     const price = data.consumables.get(item.base)?.price ?? 0;

@@ -11,6 +11,7 @@ import { dist } from "./units";
 import type { Valley } from "./valley-record";
 import { type GatherSpot, type GroundLoot, RPG_GROUND_Y, type Unit } from "./world";
 
+/** The hero picks up what is this near. */
 const REACH = 1;
 const ORE = "minerio";
 
@@ -76,6 +77,7 @@ export function updateLoot(v: Valley): void {
   }
 }
 
+/** Gives the hero what lies here, or tells him that his bag is full. */
 export function pickUp(v: Valley, entry: GroundLoot): void {
   const { hero, random, stage } = v;
   const { item, quest, x, z } = entry;
@@ -116,6 +118,7 @@ function bagFull({ stage }: Valley): void {
   stage.toast(translate("Mochila cheia!"), REFUSED);
 }
 
+/** Picks a plant or ore, which then has to grow back. */
 export function gather(v: Valley, spot: GatherSpot): void {
   if (!spot.ready) return;
   const { random, stage } = v;

@@ -3,6 +3,7 @@ import type { Attribute } from "./data";
 import { refreshStats, saveSoon, skillBar } from "./heroes";
 import type { Valley } from "./valley-record";
 
+/** Puts one point into an attribute, or all that are left. Answers whether there was one. */
 export function spendPoint(v: Valley, attribute: Attribute, all = false): boolean {
   const { hero } = v;
   if (!hero || hero.statPts <= 0) return false;

@@ -17,6 +17,7 @@ export type QuestState = "locked" | "available" | "active" | "ready" | "done";
  * difficulty. */
 const ENDING_AFTER = 2.5;
 
+/** Gives the state of a quest by its id. */
 export function qs(v: Valley, id: string): QuestState {
   const quest = v.data.quests.find((each) => each.id === id);
   return quest ? stateOf(v, quest) : (v.hero?.quests[id]?.s ?? "locked");
@@ -42,6 +43,7 @@ export function isOpen(v: Valley, quest: QuestDef): boolean {
   return state === "active" || state === "ready" || (state === "available" && !quest.dungeon);
 }
 
+/** Counts the quests that the hero still has to do. */
 export function openQuests(v: Valley): number {
   return v.data.quests.filter((quest) => isOpen(v, quest)).length;
 }

@@ -41,6 +41,7 @@ const LOOKS: Partial<Record<Element, ShotLook>> = {
 };
 /** How fast a homing shot turns towards its target. */
 const TURN = 2.5;
+/** A trap does nothing for `sleeps` seconds, and explodes with this radius. */
 const TRAP = { sleeps: 0.3, radius: 2.2 };
 /** The skill whose damage the circling hammer deals. */
 const HAMMER = "martelo";

@@ -35,6 +35,7 @@ const RAISABLE_FOR = 12.5;
 /** The skill that shoots two more arrows with every second rank. */
 const MANY_ARROWS = "multiflecha";
 
+/** What the hero does, by the kind of the skill. */
 export const SKILL_ACTS: Readonly<Record<SkillKind, (v: Valley, cast: Cast) => void>> = {
   melee(v, { dirX, dirZ, hero, id, skill }) {
     const { arc = 90, el = "fisico", gain = 0, range = 1.5 } = skill;

@@ -13,9 +13,11 @@ import type { Unit } from "./world";
 /** A held key asks for its skill in each step. Refusals are told only once in so many seconds. */
 const NO_RESOURCE = { key: "_nores", pause: 0.6 };
 const REFUSAL = { key: "_no_", pause: 2 };
+/** The cooldown of all skills in training without cooldowns. */
 const CHEATED_COOLDOWN = 0.08;
 /** The skill whose damage the whirl deals. */
 const WHIRL = "redemoinho";
+/** How far a whirling hero turns in a second, in radians. */
 const WHIRL_TURN = 18;
 
 /** Casts a skill if nothing speaks against it, and answers whether it was cast. Without an aim, the hero finds his

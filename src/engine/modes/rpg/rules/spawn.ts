@@ -19,10 +19,12 @@ interface SpawnOptions {
 
 /** The monster id of the companion who joins the hero in a quest. */
 export const COMPANION = "bigodes";
+/** The chance that a pack consists of champions. */
 export const CHAMPION_ODDS = 0.12;
 /** The least distance of a new pack from the monsters that are there already. */
 const LEAST_ROOM = 5;
-const PLACES_SEEN = 10;
+/** How many places are drawn for each new pack. */
+const PLACES_TRIED = 10;
 
 /** Gives null when the data doesn't know the monster. */
 export function spawnMob(
@@ -98,7 +100,7 @@ export function roomyPlace(
 ): Point | null {
   let best: Point | null = null;
   let widest = LEAST_ROOM;
-  for (let i = 0; i < PLACES_SEEN; i++) {
+  for (let i = 0; i < PLACES_TRIED; i++) {
     const place = draw();
     if (!free(...place)) continue;
     const room = roomAt(v, ...place);

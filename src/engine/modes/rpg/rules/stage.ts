@@ -82,5 +82,6 @@ export interface Stage {
   storyCompleted(): void;
 }
 
-/** The windows that the rules can open. For a dialog, `about` is the id of the character. */
+/** The windows that the rules can open. "nightmare" offers the next difficulty. For a dialog, `about` is the id of the
+ * character. */
 export type RpgWindow = "dialog" | "death" | "intro" | "ending" | "nightmare" | "waypoints" | "stash";

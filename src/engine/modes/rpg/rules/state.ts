@@ -22,6 +22,7 @@ export function heroClass({ data, hero }: Valley): ClassDef {
   return found;
 }
 
+/** Counts for an achievement, except in training. */
 export function achieve(v: Valley, id: string, value: number, mode: "add" | "max"): void {
   if (!v.test) v.stage.achieve(id, value, mode);
 }
@@ -52,6 +53,7 @@ export function headOf({ height }: Unit): number {
   return RPG_GROUND_Y + 1.2 * height;
 }
 
+/** Marks the cells of a circle as seen. */
 export function reveal({ explored, grid }: Valley, x: number, z: number, radius: number): void {
   const most = Math.floor(radius);
   for (let dz = -most; dz <= most; dz++) {

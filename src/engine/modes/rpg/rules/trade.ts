@@ -36,6 +36,7 @@ export function buyConsumable(v: Valley, id: string): boolean {
   return buy(v, price, () => stow(v, item) || addToInv(v, item));
 }
 
+/** Buys the item at this place of a shop's stock. Answers whether the hero could pay and carry it. */
 export function buyItem(v: Valley, stock: RpgItem[], place: number): boolean {
   const item = stock[place];
   return (

@@ -12,8 +12,10 @@ import type { Valley } from "./valley-record";
 import { spawnFixed } from "./zones";
 
 const DPS_SECONDS = 5;
-const CALLED_AT = 5;
-const ROLLS = 20;
+/** How far from the hero called monsters appear. */
+const CALL_DISTANCE = 5;
+/** How often a weapon is rolled at most, until the hero can use it. */
+const WEAPON_ROLLS = 20;
 
 /** Replaces the training hero by one of this class, level and skill rank. He stands where the last one stood. */
 export function startTest(v: Valley, cls: string, level: number, rank: number): void {
@@ -45,7 +47,7 @@ function trainee(v: Valley, cls: string, level: number, rank: number): RpgHero {
     const roll = () => randomItem(v, level, { minRarity: 1, cls, slot, luck: 0 });
     let item = roll();
     const fits = () => usableBy(itemBase(v.data, item)!, cls);
-    for (let i = 0; slot === "arma" && i < ROLLS && !fits(); i++) item = roll();
+    for (let i = 0; slot === "arma" && i < WEAPON_ROLLS && !fits(); i++) item = roll();
     item.req = Math.min(item.req, level);
     hero.equip[slot] = item;
   }
@@ -57,14 +59,15 @@ export function spawnNear(v: Valley, mobId: string, count: number, champion = fa
   if (!hero || !heroUnit) return;
   for (let i = 0; i < count; i++) {
     const angle = v.random() * 2 * Math.PI;
-    const x = heroUnit.x + CALLED_AT * Math.cos(angle);
-    const z = heroUnit.z + CALLED_AT * Math.sin(angle);
+    const x = heroUnit.x + CALL_DISTANCE * Math.cos(angle);
+    const z = heroUnit.z + CALL_DISTANCE * Math.sin(angle);
     const unit = spawnMob(v, mobId, x, z, hero.level, { champion, zone: "test" });
     if (!unit) return;
     v.stage.burst(unit.x, 0.4, unit.z, { count: 10, colour: "#ffffff", spread: 1, life: 0.5, size: 3 });
   }
 }
 
+/** Removes all monsters but those that belong to the level. */
 export function clearEnemies(v: Valley): void {
   removeUnits(v, ({ faction, zone }) => faction === 1 && zone !== "fixed");
 }

@@ -108,6 +108,7 @@ export function halt(unit: Unit): void {
   if (unit.pose.anim === "run") playAnim(unit, "idle");
 }
 
+/** Turns a unit towards a point. */
 export function face(unit: Unit, x: number, z: number): void {
   const { pose } = unit;
   const dx = x - unit.x;

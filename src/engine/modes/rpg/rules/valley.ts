@@ -27,6 +27,7 @@ const FIRST_LEVEL = "vale";
 
 /** Seconds between two saves. */
 const SAVE_EVERY = 8;
+/** Seconds between two updates of the cells that the hero has seen. */
 const REVEAL_EVERY = 0.4;
 
 const NO_STATS: HeroStats = {
@@ -145,6 +146,7 @@ export function clearWorld(v: Valley): void {
   v.dodgeT = 0;
 }
 
+/** Clears the valley and begins to play with this hero. */
 export function startHero(v: Valley, hero: RpgHero): void {
   clearWorld(v);
   v.hero = hero;

@@ -24,6 +24,7 @@ const GROUND_COLORS: Readonly<Record<string, string>> = {
   rpg_madeira: "#7a5432",
 };
 
+/** The pictures of things that nobody can walk through. */
 const BLOCKING_PROPS = new Set([
   "rpg_lapide",
   "rpg_cruz",
@@ -35,11 +36,14 @@ const BLOCKING_PROPS = new Set([
   "rpg_portal",
   "rpg_cerca",
 ]);
+/** Rocks of at least this scale block the way. */
 const BLOCKING_ROCK = 1.2;
 
 /** Half the width of the widest body. */
 const WIDEST = 0.3;
+/** The distance between the points at which a straight walk is checked. */
 const SIGHT_STEP = 0.35;
+/** How many cells away a free cell is still near. */
 const FARTHEST_RING = 11;
 /** The gap that keeps a body which just fits into a cell from touching the next one. */
 const TOUCH = 1e-3;

@@ -11,6 +11,7 @@ import { inSafe } from "./zones";
 const REACHED = 0.12;
 /** The least and the most seconds until a unit looks for a new path. */
 const LOOK_AGAIN: Range = [0.6, 0.9];
+/** How many cells a search for a monster's path may visit. */
 const PATH_BUDGET = 900;
 
 /** Moves a unit by one step and lets it slide along walls. Monsters don't enter towns. Answers whether the unit moved

@@ -27,6 +27,7 @@ export function wear(v: Valley, cell: number): boolean {
   return true;
 }
 
+/** Moves what the hero wears there into his bag. Answers whether there was room. */
 export function takeOff(v: Valley, slot: Slot): boolean {
   const { hero, stage } = v;
   const item = hero?.equip[slot];

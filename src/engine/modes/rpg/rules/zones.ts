@@ -20,6 +20,7 @@ const CLEAR_OF_HERO = 12;
 const BOSS_REST = 300;
 /** A zone with less than this share of its monsters is refilled. */
 const THINNED_OUT = 0.55;
+/** Seconds for which a corpse fades at the end. */
 const FADING = 1.5;
 
 function holds({ rect }: ZoneDef, x: number, z: number, margin = 0): boolean {
@@ -30,6 +31,7 @@ function hasZones({ dungeon, test }: Valley): boolean {
   return !test && !dungeon;
 }
 
+/** Gives the zone at this point, or null where there is none. */
 export function zoneAt(v: Valley, x: number, z: number): ZoneDef | null {
   if (!hasZones(v)) return null;
   for (const zone of v.data.zones) if (holds(zone, x, z)) return zone;
@@ -60,6 +62,7 @@ export function inSafe({ grid, safe }: Valley, x: number, z: number): boolean {
   return safe[grid.idx(x, z)] === 1;
 }
 
+/** Counts the living monsters of a zone. */
 export function zoneAlive({ units }: Valley, id: string): number {
   let alive = 0;
   for (const unit of units) if (unit.zone === id && !unit.dead) alive++;
@@ -85,6 +88,7 @@ export function spawnFixed(v: Valley): void {
   }
 }
 
+/** Adds about `count` monsters in packs. With `far`, they appear out of the hero's sight. */
 function fillZone(v: Valley, zone: ZoneDef, count: number, far: boolean): void {
   const { grid, random } = v;
   const [x0, z0, x1, z1] = zone.rect;

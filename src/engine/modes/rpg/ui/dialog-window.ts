@@ -21,6 +21,7 @@ export interface DialogEvents {
 
 type Answer = readonly [act: string, icon: string, text: string];
 
+/** What characters offer besides talking, by their role. */
 const SERVICES: Readonly<Record<NonNullable<NpcDef["role"]>, readonly Answer[]>> = {
   shop: [["shop:shop", "it_ouro", "Comprar e vender"]],
   smith: [["shop:smith", "ui_forja", "Armas e armaduras"]],

@@ -24,6 +24,7 @@ import type { UiHost } from "./ui-host";
 import "./hud.css";
 import "./thumbs.css";
 
+/** The buttons of the menu: window, icon, key, name, and gamepad button. */
 const MENU = [
   ["char", "ui_heroi", "C", "Herói", ""],
   ["inv", "ui_bolsa", "I", "Inventário", PAD.bag],
@@ -34,7 +35,9 @@ const MENU = [
 ] as const;
 
 const MOST_QUESTS = 4;
+/** The life of a boss shows within this distance. */
 const BOSS_SIGHT = 18;
+/** The orb of life blinks below this share. */
 const LOW_LIFE = 0.3;
 const FLASH = 0.6;
 const LIFE = "#c8202a";

@@ -7,7 +7,8 @@ import { interfaceZoom } from "./movable-window";
 const SLACK = 10;
 /** A finger that has rested for more milliseconds than this was reading. */
 const LOOK = 450;
-const HALF = 24;
+/** Half the size of the icon at the pointer, in interface pixels. */
+const HALF_ICON = 24;
 /** The milliseconds within which the browser may still send a click for this press. */
 const CLICK_FOLLOWS = 100;
 
@@ -64,8 +65,8 @@ export class ItemDrag {
       held.from.classList.add("lifted");
     }
     const zoom = interfaceZoom(ghost);
-    ghost.style.left = `${clientX / zoom - HALF}px`;
-    ghost.style.top = `${clientY / zoom - HALF}px`;
+    ghost.style.left = `${clientX / zoom - HALF_ICON}px`;
+    ghost.style.top = `${clientY / zoom - HALF_ICON}px`;
   }
 
   private release({ clientX, clientY, pointerType, timeStamp }: PointerEvent): void {

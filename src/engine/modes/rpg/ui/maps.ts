@@ -16,12 +16,15 @@ import { drawSign } from "./pixel-signs";
 
 /** How many cells the small map shows from side to side. */
 const ACROSS = 52;
-const REDRAW = 0.2;
-const LOOK_ANEW = 1;
+/** Seconds between two pictures of the small map. */
+const REDRAW_EVERY = 0.2;
+/** Seconds until newly seen cells appear on it. */
+const FOG_EVERY = 1;
+/** Monsters and allies within this distance show on the maps. */
 const UNIT_SIGHT = 30;
 /** The height that the words above and below the large map need. */
 const WORDS = 92;
-const FACES = '"Pixelify Sans", monospace';
+const FONTS = '"Pixelify Sans", monospace';
 
 /** Turns places of the world into pixels of a map. */
 interface MapScale {
@@ -60,7 +63,7 @@ export class Maps {
   update(dt: number, mini: HTMLCanvasElement): void {
     this.miniWait -= dt;
     if (this.miniWait > 0) return;
-    this.miniWait = REDRAW;
+    this.miniWait = REDRAW_EVERY;
     this.drawMini(mini);
   }
 
@@ -136,9 +139,9 @@ export class Maps {
     if (!heroUnit) return;
     canvas.classList.toggle("hidden", !prefs.minimap);
     if (!prefs.minimap) return;
-    this.fogWait -= REDRAW;
+    this.fogWait -= REDRAW_EVERY;
     if (this.fogWait <= 0 || this.seen !== this.v.explored) {
-      this.fogWait = LOOK_ANEW;
+      this.fogWait = FOG_EVERY;
       this.updateFog();
     }
     const { x, z } = heroUnit;
@@ -197,7 +200,7 @@ export class Maps {
   private drawNames(context: CanvasRenderingContext2D, scale: MapScale, cell: number, side: number): void {
     const { data, explored, grid, hero, places } = this.v;
     const line = Math.max(12, 2.2 * cell);
-    context.font = `${line}px ${FACES}`;
+    context.font = `${line}px ${FONTS}`;
     context.textAlign = "center";
     context.textBaseline = "middle";
     context.lineJoin = "round";

@@ -50,6 +50,7 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   confirm: ["Enter", "Pad0"],
 };
 
+/** How many pixels a press scrolls. */
 const SCROLL = 120;
 const DROP_KEYS = ["Delete", PAD.drop];
 

@@ -22,11 +22,11 @@ const MOST_NAMES = 6;
 const RARITY_REACH = 2;
 const MOST_RATIO = 2;
 /** Bold letters of these fonts run together at small sizes. */
-const FACES = '"Pixelify Sans", monospace';
+const FONTS = '"Pixelify Sans", monospace';
 const FONT = {
-  small: `12px ${FACES}`,
-  name: `12px ${FACES}`,
-  boss: `15px ${FACES}`,
+  small: `12px ${FONTS}`,
+  name: `12px ${FONTS}`,
+  boss: `15px ${FONTS}`,
   mark: "22px Silkscreen, monospace",
   number: "12px Silkscreen, monospace",
   bigNumber: "16px Silkscreen, monospace",
@@ -39,6 +39,7 @@ const OUTLINE = "rgba(0,0,0,.85)";
 const CREAM = "#e8e2d4";
 const MOST_POPUPS = 60;
 const POPUP_TIME = 1;
+/** The colour of waypoints and exits. */
 const NEAR_BLUE = "#9ac4ff";
 
 /** The name of an item on the ground, with its box in window pixels. */

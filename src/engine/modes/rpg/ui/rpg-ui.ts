@@ -239,7 +239,7 @@ export class RpgUi {
 
   openNightmare(): void {
     this.closePanels();
-    this.screens.legend();
+    this.screens.nightmare();
   }
 
   banner(title: string, line: string, colour: string): void {

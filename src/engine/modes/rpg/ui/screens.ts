@@ -11,7 +11,7 @@ import { nextDifficulty } from "../rules/valley";
 import type { Valley } from "../rules/valley-record";
 import { deleteHero, loadHeroes } from "../saves";
 import { createScreen, eraseScreen, LONGEST_NAME, selectScreen } from "./hero-screens";
-import { deathScreen, legendScreen, onwardScreen, storyScreen } from "./story-screens";
+import { confirmNightmareScreen, deathScreen, nightmareScreen, storyScreen } from "./story-screens";
 import type { UiHost } from "./ui-host";
 import "./screens.css";
 
@@ -180,7 +180,7 @@ export class Screens {
     });
   }
 
-  legend(): void {
+  nightmare(): void {
     const { data, hero } = this.v;
     if (!hero) return;
     const next = data.difficulties[hero.diff + 1];
@@ -192,9 +192,9 @@ export class Screens {
         this.events.arrived();
       });
     };
-    this.show(() => legendScreen(hero, next, openQuests(this.v)), "story", {
+    this.show(() => nightmareScreen(hero, next, openQuests(this.v)), "story", {
       stay,
-      next: () => this.show(() => onwardScreen(next), "story", { stay, begin }),
+      next: () => this.show(() => confirmNightmareScreen(next), "story", { stay, begin }),
     });
   }
 

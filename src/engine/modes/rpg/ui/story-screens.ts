@@ -5,6 +5,7 @@ import type { DifficultyDef, StoryPage } from "../rules/data";
 import type { RpgHero } from "../rules/hero-record";
 import { coin } from "./pieces";
 
+/** The ids of cats in the monster table begin like this. */
 const CATS = /^gat[oa]_/;
 
 /** `close` is the text of the last page's button. */
@@ -48,7 +49,7 @@ export function waitingText(next: DifficultyDef, openQuests: number): string {
 
 /** The screen may open while the player is still striking, so a press that wasn't meant for it must change nothing:
  * the main button goes on exploring. */
-export function legendScreen(
+export function nightmareScreen(
   { level, name }: RpgHero,
   next: DifficultyDef | undefined,
   openQuests: number,
@@ -69,7 +70,7 @@ export function legendScreen(
 
 /** Asks once more before the next difficulty, since there is no way back. The button to stay lies where both buttons
  * were before. */
-export function onwardScreen(next: DifficultyDef): Markup {
+export function confirmNightmareScreen(next: DifficultyDef): Markup {
   return html`
     <div class="rpg-page">
       <h2>${translate(next.name)}</h2>

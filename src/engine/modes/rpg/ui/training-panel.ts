@@ -18,14 +18,16 @@ import "./training-panel.css";
 
 const LEVELS = [1, 5, 10, 15, 20, 30] as const;
 const RANKS = [1, 5, 10] as const;
-const CALLS = [1, 3, 6] as const;
+const CALL_COUNTS = [1, 3, 6] as const;
 const CHEATS = [
   ["god", "it_cota", "Imortal"],
   ["infRes", "it_pocao_mana", "Recurso"],
   ["noCd", "sk_relampago", "Sem recarga"],
 ] as const;
+/** The rarities of the items that the panel lays on the ground. */
 const GIFTS: readonly Rarity[] = [3, 2, 2, 1, 1, 1];
-const BLOW = 0.6;
+/** The share of his life that the hero loses at the player's wish. */
+const SELF_DAMAGE = 0.6;
 const NOTE =
   "Nada aqui é salvo. Bonecos não morrem; o Gato de Treino bate em você para testar cura e poções.";
 /** These actions make no sound of their own. */
@@ -122,7 +124,7 @@ export class TrainingPanel {
     fill: () => healAll(this.v),
     hurt: () => {
       const { heroUnit, st } = this.v;
-      this.v.hp = Math.max(1, this.v.hp - BLOW * st.maxHp);
+      this.v.hp = Math.max(1, this.v.hp - SELF_DAMAGE * st.maxHp);
       if (heroUnit) heroUnit.pose.flash = 1;
     },
     drain: () => {
@@ -207,7 +209,7 @@ export class TrainingPanel {
         ([id, { boss, name }]) =>
           html`<option value="${id}"${id === this.monster && html` selected`}>${translate(name)}${boss && " ☠"}</option>`,
       )}</select>${button("monster", pixelSign("next"))}</div>
-      <nav>${CALLS.map((count) => button(`call:${count}`, `×${count}`))}${button("champion", `★ ${translate("Campeão")}`)}</nav>
+      <nav>${CALL_COUNTS.map((count) => button(`call:${count}`, `×${count}`))}${button("champion", `★ ${translate("Campeão")}`)}</nav>
       <nav>
         ${button("clear", `${CROSS} ${translate("Limpar")}`)}${button("dummies", marked("sk_marca", "Bonecos"))}
         ${button("gifts", marked("ui_bolsa", "Itens"))}

@@ -78,7 +78,7 @@ export class AreasView {
   private fly({ atX, atZ }: RpgArea, mesh: Flat, camera: Camera, dt: number): void {
     mesh.position.set(atX, HAMMER_HEIGHT, atZ);
     mesh.quaternion.copy(camera.quaternion);
-    if (dt > 0) this.sparks.one(atX, HAMMER_HEIGHT, atZ, "#cfe0ff", 0, 0.35, 3, 1, 1, 0.3);
+    if (dt > 0) this.sparks.particle(atX, HAMMER_HEIGHT, atZ, "#cfe0ff", 0, 0.35, 3, 1, 1, 0.3);
   }
 
   private smoulder({ color, kind, life, r, t, x, z }: RpgArea, mesh: Flat, dt: number): void {
@@ -87,7 +87,7 @@ export class AreasView {
     const burns = kind === "fire";
     const turn = Math.random() * 2 * Math.PI;
     const distance = r * Math.sqrt(Math.random());
-    this.sparks.one(
+    this.sparks.particle(
       x + distance * Math.cos(turn),
       0.7,
       z + distance * Math.sin(turn),

@@ -143,7 +143,7 @@ export class Effects {
       z - METEOR_FROM.aside * left,
     );
     const { position } = mesh;
-    this.sparks.one(position.x, position.y, position.z, "#ffb040", 0.5, 0.5, 4, 1, 1, 0.6);
+    this.sparks.particle(position.x, position.y, position.z, "#ffb040", 0.5, 0.5, 4, 1, 1, 0.6);
   };
 
   update(dt: number, facing: { quaternion: Flat["quaternion"] }): void {

@@ -12,6 +12,7 @@ export const RPG_SHEETS = new FigureSheets(
 
 const RPG_ANIMS: Anims = sheetAnims(12, 16);
 const HIT = new Color("#ff5050");
+/** How much of a flash fades in a second. */
 const FLASH_FALL = 5;
 
 function footing(height: number): Footing {

@@ -94,7 +94,7 @@ export class Fixtures {
     ring.rotation.y += 0.6 * dt;
     ring.material.opacity = found ? 0.6 + 0.3 * Math.sin(3 * time) : 0.25;
     if (found && Math.random() < 6 * dt) {
-      this.sparks.one(at.x + scatter(1), 0.6, at.z + scatter(1), PORTAL_BLUE, 1.2, 1, 2);
+      this.sparks.particle(at.x + scatter(1), 0.6, at.z + scatter(1), PORTAL_BLUE, 1.2, 1, 2);
     }
   }
 
@@ -123,7 +123,7 @@ export class Fixtures {
     portal.position.set(x, RPG_GROUND_Y + 1, z);
     portal.rotation.y += dt;
     if (Math.random() < 20 * dt) {
-      this.sparks.one(
+      this.sparks.particle(
         x + scatter(0.5),
         0.2 + 1.6 * Math.random(),
         z + scatter(0.5),
@@ -140,7 +140,7 @@ export class Fixtures {
     if (!fire || Math.random() >= 12 * dt) return;
     const [x, z] = fire;
     const colour = Math.random() < 0.5 ? "#ffb040" : "#ff6a20";
-    this.sparks.one(x + scatter(0.2), 0.9, z + scatter(0.2), colour, 1.4, 1, 2, 2, 1, 0.3);
+    this.sparks.particle(x + scatter(0.2), 0.9, z + scatter(0.2), colour, 1.4, 1, 2, 2, 1, 0.3);
   }
 
   private markSelected(): void {

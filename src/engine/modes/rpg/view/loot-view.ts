@@ -14,6 +14,7 @@ import type { Valley } from "../rules/valley-record";
 import { type GroundLoot, RPG_GROUND_Y } from "../rules/world";
 import { glowing } from "./flat-shapes";
 
+/** Loot farther from the camera's target than this is out of the picture. */
 const SEEN = 24;
 const GOLD_ICON = "it_ouro";
 const FLOATS_AT = 0.75;

@@ -7,7 +7,9 @@ import { RpgFigure } from "./figure-pool";
 
 /** Where the figures stand in a level without a campfire. */
 export const NO_FIRE: Point = [0, 0];
+/** The distance of the figures from the campfire. */
 const REACH = 2.3;
+/** The part of the circle on which the figures stand, in radians. */
 const ARC_FROM = 0.15 * Math.PI;
 const ARC = 0.7 * Math.PI;
 

@@ -26,21 +26,21 @@ const LOOKS: Readonly<Record<ShotLook, Look>> = {
     texture: glowTexture,
     trail({ x, y, z }, sparks) {
       for (let i = 0; i < 2; i++)
-        sparks.one(x, y, z, even() ? "#ffb040" : "#ff4a1a", 1.2, 0.45, 4, 1, 1, 0.4);
+        sparks.particle(x, y, z, even() ? "#ffb040" : "#ff4a1a", 1.2, 0.45, 4, 1, 1, 0.4);
     },
   },
   orb: {
     width: 0.75,
     height: 0.75,
     texture: glowTexture,
-    trail: ({ x, y, z }, sparks) => sparks.one(x, y, z, "#5a1a7a", 0, 0.5, 4, 2, 0.8, 0.2),
+    trail: ({ x, y, z }, sparks) => sparks.particle(x, y, z, "#5a1a7a", 0, 0.5, 4, 2, 0.8, 0.2),
   },
   bolt: {
     width: 0.45,
     height: 0.45,
     texture: glowTexture,
     trail({ color, x, y, z }, sparks) {
-      for (let i = 0; i < 2; i++) sparks.one(x, y, z, even() ? "#ffffff" : color, 0, 0.25, 2, 2, 1, 0.5);
+      for (let i = 0; i < 2; i++) sparks.particle(x, y, z, even() ? "#ffffff" : color, 0, 0.25, 2, 2, 1, 0.5);
     },
   },
   spit: {
@@ -48,7 +48,7 @@ const LOOKS: Readonly<Record<ShotLook, Look>> = {
     height: 0.5,
     texture: glowTexture,
     trail({ color, x, y, z }, sparks) {
-      if (Math.random() < 0.7) sparks.one(x, y, z, color, 0, 0.35, 3, 1, 1, 0.2);
+      if (Math.random() < 0.7) sparks.particle(x, y, z, color, 0, 0.35, 3, 1, 1, 0.2);
     },
   },
 };

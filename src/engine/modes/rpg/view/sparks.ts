@@ -15,7 +15,7 @@ export class Sparks {
 
   constructor(private readonly host: Pick<ModeHost, "fx">) {}
 
-  /** `y` is the world height. */
+  /** Throws a burst of particles. `y` is the world height. */
   throw(x: number, y: number, z: number, burst: Burst): void {
     const { around = 0, count, rise = 0, size = DEFAULT_SIZE, spread = 0 } = burst;
     const { pos, spec, vel } = this;
@@ -37,7 +37,7 @@ export class Sparks {
   }
 
   /** Throws one particle, for trails and flames. */
-  one(
+  particle(
     x: number,
     y: number,
     z: number,

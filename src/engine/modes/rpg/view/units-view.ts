@@ -6,7 +6,8 @@ import { FigurePool, type RpgFigure } from "./figure-pool";
 
 /** Nobody farther from the camera's target than this is in the picture. */
 const SEEN = 24;
-const GREETED = 5;
+/** Town characters turn to a hero who is this near. */
+const GREETING_RANGE = 5;
 
 export class UnitsView {
   private readonly pool: FigurePool;
@@ -62,7 +63,7 @@ export class UnitsView {
     const dx = hero.x - npc.x;
     const dz = hero.z - npc.z;
     const distance = Math.hypot(dx, dz);
-    if (distance > GREETED || distance < 0.01) return;
+    if (distance > GREETING_RANGE || distance < 0.01) return;
     npc.pose.facingX = dx / distance;
     npc.pose.facingZ = dz / distance;
   }
