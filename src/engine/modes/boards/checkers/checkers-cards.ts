@@ -34,9 +34,10 @@ export function setupCard(set: CheckersSettings): Markup {
   return cardHtml(
     labelled("⛀", "Damas"),
     html`<div class="chess-fields">
-        <p class="bg-sub">${translate(
+        <p class="bg-sub forced-only">${translate(
           "Regra brasileira: captura obrigatória pela maioria, dama voadora, a pedra captura para trás.",
         )}</p>
+        <p class="bg-sub free-only">${translate("Regra brasileira: dama voadora, a pedra captura para trás.")}</p>
         ${picker("mode", "Modo", [
           ["2p", labelled("👥", "2 jogadores")],
           ["ai", labelled("🤖", "Contra a máquina")],

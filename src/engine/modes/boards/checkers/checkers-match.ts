@@ -97,7 +97,10 @@ export class CheckersMatch extends BoardGame {
   protected override showStart(): void {
     this.hideHud();
     Object.assign(this.set, settingsOf(CHECKERS_SETTINGS));
-    const showParts = (card: HTMLElement) => card.classList.toggle("is-ai", this.set.mode === "ai");
+    const showParts = (card: HTMLElement) => {
+      card.classList.toggle("is-ai", this.set.mode === "ai");
+      card.classList.toggle("is-free", !this.set.forced);
+    };
     const store = () => CHECKERS_SETTINGS.change((stored) => ({ ...stored, ...this.set }));
     const card = this.openSetup(setupCard(this.set), this.set, CHECKERS_SETTINGS, (changed) => {
       showParts(changed);

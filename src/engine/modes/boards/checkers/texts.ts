@@ -8,6 +8,12 @@ export const TEXTS: TextEntries = {
     fr: "Règles brésiliennes : prise majoritaire obligatoire, dame volante, le pion prend aussi en arrière.",
     zh: "巴西规则：必须吃最多的子，王可斜走任意多格，兵也能向后吃。",
   },
+  "Regra brasileira: dama voadora, a pedra captura para trás.": {
+    en: "Brazilian rules: kings fly, and men also take backwards.",
+    es: "Reglas brasileñas: dama voladora y el peón captura hacia atrás.",
+    fr: "Règles brésiliennes : dame volante, le pion prend aussi en arrière.",
+    zh: "巴西规则：王可斜走任意多格，兵也能向后吃。",
+  },
   "Captura obrigatória": {
     en: "Captures",
     es: "Captura obligatoria",

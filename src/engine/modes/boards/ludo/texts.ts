@@ -8,10 +8,10 @@ export const TEXTS: TextEntries = {
   Azul: { en: "Blue", es: "Azul", fr: "Bleu", zh: "蓝色" },
   "Leve os 4 ratinhos da sua cor até o centro. Tire 6 para sair da base; parar em cima de um adversário manda ele de volta.":
     {
-      pt: "Leve os 4 ratinhos da sua cor até o centro. Tire 6 para sair da base; parar em cima de um adversário manda ele de volta, menos nas estrelas e casas coloridas.",
-      en: "Bring the 4 little mice of your colour to the centre. Roll a 6 to leave the base; landing on a rival sends it back, except on stars and coloured squares.",
-      es: "Lleva los 4 ratoncitos de tu color al centro. Saca un 6 para salir de la base; caer sobre un rival lo manda de vuelta, salvo en estrellas y casillas de color.",
-      fr: "Mène les 4 souris de ta couleur au centre. Fais un 6 pour sortir ; tomber sur un adversaire le renvoie chez lui, sauf sur une étoile ou une case colorée.",
+      pt: "Leve seus 4 ratinhos até o centro. Tire 6 para sair; parar em cima de um adversário manda ele de volta, menos em estrela ou cor.",
+      en: "Bring your 4 little mice to the centre. Roll a 6 to leave the base; landing on a rival sends it back, except on stars and colours.",
+      es: "Lleva tus 4 ratoncitos al centro. Saca un 6 para salir; caer sobre un rival lo devuelve, salvo en estrellas y colores.",
+      fr: "Mène tes 4 souris au centre. Fais un 6 pour sortir ; tomber sur un adversaire le renvoie, sauf sur étoile ou couleur.",
       zh: "把自己颜色的4只小老鼠送到中心。掷出6才能出发；落在对手身上会把它送回基地（星格和彩格除外）。",
     },
   Pessoa: { en: "Person", es: "Persona", fr: "Humain", zh: "玩家" },
