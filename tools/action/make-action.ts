@@ -5,9 +5,9 @@ import { closeHoles } from "../pictures/kit/holes";
 import { encodePng } from "../pictures/kit/png";
 import { LAND_PICTURES } from "./land-pictures";
 import { RESCUE_PICTURES } from "./rescue-pictures";
-import { SHOOTER_PICTURES } from "./shooter-pictures";
+import { STRIKE_PICTURES } from "./strike-pictures";
 
-const MODES = { platformer: LAND_PICTURES, rescue: RESCUE_PICTURES, shooter: SHOOTER_PICTURES };
+const MODES = { plat3d: LAND_PICTURES, rescue: RESCUE_PICTURES, strike: STRIKE_PICTURES };
 
 export const ACTION_PICTURES = Object.entries(MODES).flatMap(([mode, drawings]) =>
   Object.entries(drawings).map(([key, draw]) => {

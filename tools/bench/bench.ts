@@ -14,13 +14,13 @@ import type { Figure } from "./figures";
 import { measureFigures } from "./figures-crowd";
 import { measureMatch3 } from "./match3";
 import { measureMeadow } from "./meadow";
-import { measurePlatformer } from "./platformer";
+import { measurePlat3d } from "./plat3d";
 import { measureReader } from "./reader";
 import { measureRescue } from "./rescue";
-import { measureShooter } from "./shooter";
 import { measureSiege } from "./siege";
 import { measureSoccer, measureVolley } from "./sports";
 import { measureShots, measureSquare } from "./square";
+import { measureStrike } from "./strike";
 import { measureValley } from "./valley";
 
 interface Scene {
@@ -41,11 +41,11 @@ const SCENES: readonly Scene[] = [
   { game: "playground", at: "level=siege&kpauto", width: 1280, height: 800, measure: measureSiege },
   { game: "playground", at: "level=quadrinho", width: 844, height: 390, measure: measureComic },
   { game: "playground", at: "level=biblia", width: 390, height: 844, measure: measureReader },
-  { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlatformer },
+  { game: "playground", at: "level=clockwork-keep", width: 1280, height: 800, measure: measurePlat3d },
   { game: "playground", at: "level=tabuleiro", width: 1280, height: 800, measure: measureBoards },
   { game: "playground", at: "level=jornada", width: 1280, height: 800, measure: measureJourney },
   { game: "playground", at: "level=roof-gardens", width: 1280, height: 800, measure: measureRescue },
-  { game: "playground", at: "level=cheese-market", width: 1280, height: 800, measure: measureShooter },
+  { game: "playground", at: "level=cheese-market", width: 1280, height: 800, measure: measureStrike },
   { game: "playground", at: "level=plaza", width: 1280, height: 800, measure: measureSquare },
   { game: "playground", at: "level=moth-tower", width: 1280, height: 800, measure: measureShots },
   { game: "playground", at: "level=futebol", width: 844, height: 390, measure: measureSoccer },

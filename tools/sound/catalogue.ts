@@ -1,6 +1,6 @@
 // All sounds by their key: where they belong and how they are played.
 import { fileURLToPath } from "node:url";
-import { PLATFORMER_EFFECTS, RESCUE_EFFECTS, SHOOTER_EFFECTS } from "./action-sounds";
+import { PLAT3D_EFFECTS, RESCUE_EFFECTS, STRIKE_EFFECTS } from "./action-sounds";
 import { BOARDS_EFFECTS, BOARDS_LOOPS } from "./boards-sounds";
 import { DENTAL_EFFECTS, DENTAL_LOOPS } from "./dental-sounds";
 import { ENGINE_EFFECTS, GAME_EFFECTS } from "./effects";
@@ -94,9 +94,9 @@ export const SOUND_RECIPES: readonly SoundRecipe[] = [
   ...ofMode("boards", BOARDS_EFFECTS, BOARDS_LOOPS),
   ...ofMode("sports", SPORTS_EFFECTS, SPORTS_LOOPS),
   ...ofMode("rpg", RPG_EFFECTS, RPG_LOOPS),
-  ...ofMode("platformer", PLATFORMER_EFFECTS),
+  ...ofMode("plat3d", PLAT3D_EFFECTS),
   ...ofMode("rescue", RESCUE_EFFECTS),
-  ...ofMode("shooter", SHOOTER_EFFECTS),
+  ...ofMode("strike", STRIKE_EFFECTS),
   ...ofMode("match3", MATCH3_EFFECTS),
   ...ofMode("bubbles", BUBBLES_EFFECTS),
   ...ofMode("siege", SIEGE_EFFECTS),

@@ -1,4 +1,4 @@
-// What the shooter says. The Portuguese text is the key.
+// What the shoot-out says. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {

@@ -3,12 +3,12 @@
 import { PerspectiveCamera, Vector3 } from "three";
 import type { Rng } from "../../../src/engine/core/random";
 import type { Vec3 } from "../../../src/engine/level/level-def";
-import type { AgentCommand, StrikeAgent } from "../../../src/engine/modes/shooter/rules/agent";
-import { angleDiff } from "../../../src/engine/modes/shooter/rules/bot-brain";
-import type { StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
-import { AgentPlaces } from "../../../src/engine/modes/shooter/view/agent-places";
-import type { MatchSight } from "../../../src/engine/modes/shooter/view/match-view";
-import { ThirdView } from "../../../src/engine/modes/shooter/view/third-view";
+import type { AgentCommand, StrikeAgent } from "../../../src/engine/modes/strike/rules/agent";
+import { angleDiff } from "../../../src/engine/modes/strike/rules/bot-brain";
+import type { StrikeMatch } from "../../../src/engine/modes/strike/rules/match";
+import { AgentPlaces } from "../../../src/engine/modes/strike/view/agent-places";
+import type { MatchSight } from "../../../src/engine/modes/strike/view/match-view";
+import { ThirdView } from "../../../src/engine/modes/strike/view/third-view";
 
 const REACTION = 0.3;
 /** Half of what the screen shows, in radians. */

@@ -1,6 +1,6 @@
 // The 3D platformer as the modes' table lists it.
 import { defineMode } from "../../contracts/mode";
-import { PLAT3D_HOST, Plat3dGame } from "./platformer-game";
+import { PLAT3D_HOST, Plat3dGame } from "./plat3d-game";
 
 export const mode = defineMode({
   type: "plat3d",

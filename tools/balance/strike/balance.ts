@@ -1,7 +1,7 @@
 // Five bots against five at each difficulty: whether both sides of the market have their chance.
 import { quantile } from "../../lib/quantile";
 import { Crew } from "../crew";
-import type { ShooterTasks } from "./worker";
+import type { StrikeTasks } from "./worker";
 
 /** Sixty would leave three points of chance on the shares. */
 const MATCHES = 240;
@@ -9,7 +9,7 @@ const WITH_PERSON = 60;
 const DIFFICULTIES = ["facil", "normal", "dificil"] as const;
 
 export async function balance(): Promise<boolean> {
-  const crew = new Crew<ShooterTasks>(new URL("./worker.ts", import.meta.url));
+  const crew = new Crew<StrikeTasks>(new URL("./worker.ts", import.meta.url));
   const played = await Promise.all(
     DIFFICULTIES.map(async (difficulty) => {
       const seeds = Array.from({ length: MATCHES }, (_, i) => 101 + 7 * i);

@@ -1,6 +1,6 @@
 // The shooter as the modes' table lists it.
 import { defineMode } from "../../contracts/mode";
-import { STRIKE_HOST, StrikeGame } from "./shooter-game";
+import { STRIKE_HOST, StrikeGame } from "./strike-game";
 
 export const mode = defineMode({
   type: "strike",

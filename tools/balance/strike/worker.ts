@@ -1,5 +1,5 @@
 // A child process that plays what it is sent. Of the steps' times only the middle one comes back.
-import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-brain";
+import type { Difficulty } from "../../../src/engine/modes/strike/rules/bot-brain";
 import { quantile } from "../../lib/quantile";
 import { serve } from "../crew";
 import { play } from "./play";
@@ -14,6 +14,6 @@ const TASKS = {
     return { deaths, kills, rounds: rounds.length, won };
   },
 };
-export type ShooterTasks = typeof TASKS;
+export type StrikeTasks = typeof TASKS;
 
 serve(TASKS);

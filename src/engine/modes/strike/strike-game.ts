@@ -18,7 +18,7 @@ import { STRIKE_EMOJI, STRIKE_ICONS } from "./ui/strike-icons";
 import { closeStrikeVisualPanel, openStrikeVisualPanel, steerStrikeVisualPanel } from "./ui/visual-panel";
 import { StrikeScene } from "./view/strike-scene";
 import { STRIKE_VISUAL } from "./visual-prefs";
-import "./shooter.css";
+import "./strike.css";
 
 export const STRIKE_HOST = [
   "dom",

@@ -110,7 +110,7 @@ const SLAB: Readonly<Vec3> = [1.5, 0.25, 1.5];
 const BUMP_SECONDS = 0.2;
 const POP_SECONDS = 0.55;
 
-/** What the platformer makes of an entity; undefined for those that stay as they are. */
+/** What the 3D platformer makes of an entity; undefined for those that stay as they are. */
 export function objectKind({ type, tag }: EntityDef): ObjectKind | undefined {
   return type === "thing" ? THINGS.get(tag?.split(":")[0] ?? "") : TYPES.get(type);
 }

@@ -121,7 +121,7 @@ function cheeseShelf(): Picture {
     .put(cheeseWedge().mirrored(), 16, 17);
 }
 
-export const SHOOTER_PICTURES: Drawings = {
+export const STRIKE_PICTURES: Drawings = {
   rf_caixa: crate,
   rf_porta: door,
   rf_queijos: cheeseShelf,

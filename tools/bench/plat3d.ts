@@ -1,24 +1,24 @@
 // The keep in play: the hero runs back and forth on the battlements while all cats watch, and reloading gives everything
 // back.
 import type { Page } from "playwright-core";
-import type { Plat3dGame } from "../../src/engine/modes/platformer/platformer-game";
+import type { Plat3dGame } from "../../src/engine/modes/plat3d/plat3d-game";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
 const RELOADS = 10;
 
-export async function measurePlatformer(page: Page): Promise<Figure[]> {
+export async function measurePlat3d(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   await holdFrames(page);
   await page.evaluate(keepRunning);
-  const frames = await measureFrames(page, "platformer");
+  const frames = await measureFrames(page, "plat3d");
   const first = await page.evaluate(reload);
   for (let i = 1; i < RELOADS; i++) await page.evaluate(reload);
   const last = await page.evaluate(reload);
   return [
     ...frames,
-    ["platformer: memory of the graphics card", first / 1e6, "MB"],
-    [`platformer: the same after ${RELOADS} reloads`, last / 1e6, "MB"],
+    ["plat3d: memory of the graphics card", first / 1e6, "MB"],
+    [`plat3d: the same after ${RELOADS} reloads`, last / 1e6, "MB"],
   ];
 }
 

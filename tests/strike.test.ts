@@ -1,7 +1,7 @@
 // The shooter as somebody plays it: from the lobby through shop, rounds and result to a rematch, and back another day.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { StrikeGame } from "../src/engine/modes/shooter/shooter-game";
+import type { StrikeGame } from "../src/engine/modes/strike/strike-game";
 import { openBrowser } from "./browser";
 import { holdTime, openGame } from "./game-page";
 

@@ -23,7 +23,7 @@ import { HeroView, placeBetweenSteps } from "./view/hero-view";
 import { Parts } from "./view/parts";
 import { PickupsView } from "./view/pickups";
 import { SightLine } from "./view/sight-line";
-import "./platformer.css";
+import "./plat3d.css";
 
 export const PLAT3D_HOST = [
   "uiEl",

@@ -1,8 +1,8 @@
 // Plays a platformer level by a list of places: runs toward the next, jumps at edges and walls, waits for platforms and
 // comes down on cats. It never hesitates, so its times are the best a player can hope for.
-import type { Plat3dMover } from "../../../src/engine/modes/platformer/rules/level-objects";
-import { PLAT3D_PHYSICS } from "../../../src/engine/modes/platformer/rules/physics";
-import { feetOf, type Plat3dInput, type Plat3dRun } from "../../../src/engine/modes/platformer/rules/run";
+import type { Plat3dMover } from "../../../src/engine/modes/plat3d/rules/level-objects";
+import { PLAT3D_PHYSICS } from "../../../src/engine/modes/plat3d/rules/physics";
+import { feetOf, type Plat3dInput, type Plat3dRun } from "../../../src/engine/modes/plat3d/rules/run";
 import { cellOf } from "../../../src/engine/world/views";
 
 /** One place on the way, or a platform to ride until the next place is near. */

@@ -1,4 +1,4 @@
-// Icons of the shooter on a grid of 32, in the flat planes of the common ones.
+// Icons of the shoot-out on a grid of 32, in the flat planes of the common ones.
 import { type Cutout, round } from "../../../kit/cards/shapes";
 
 const CHEESE = "2,17 20,5 30,12 30,28 2,28";

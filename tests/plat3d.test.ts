@@ -1,7 +1,7 @@
 // The platformer as somebody plays it: from the first coin over a lost life to the mast, and again by thumbs.
 import type { Browser, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
-import type { Plat3dGame } from "../src/engine/modes/platformer/platformer-game";
+import type { Plat3dGame } from "../src/engine/modes/plat3d/plat3d-game";
 import { openBrowser } from "./browser";
 import { holdTime, openGame, settled } from "./game-page";
 

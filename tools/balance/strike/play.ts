@@ -3,12 +3,12 @@ import { readFileSync } from "node:fs";
 import { makeMulberryRng } from "../../../src/engine/core/random";
 import { componentDefaults } from "../../../src/engine/level/components";
 import type { LevelDef } from "../../../src/engine/level/level-def";
-import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/shooter/rules/agent";
-import { StrikeArena } from "../../../src/engine/modes/shooter/rules/arena";
-import type { Difficulty } from "../../../src/engine/modes/shooter/rules/bot-brain";
-import { StrikeBot } from "../../../src/engine/modes/shooter/rules/bots";
-import { StrikeMatch } from "../../../src/engine/modes/shooter/rules/match";
-import { STRIKE_MODES, type StrikeFx } from "../../../src/engine/modes/shooter/rules/match-record";
+import { type AgentCommand, StrikeAgent } from "../../../src/engine/modes/strike/rules/agent";
+import { StrikeArena } from "../../../src/engine/modes/strike/rules/arena";
+import type { Difficulty } from "../../../src/engine/modes/strike/rules/bot-brain";
+import { StrikeBot } from "../../../src/engine/modes/strike/rules/bots";
+import { StrikeMatch } from "../../../src/engine/modes/strike/rules/match";
+import { STRIKE_MODES, type StrikeFx } from "../../../src/engine/modes/strike/rules/match-record";
 import { World } from "../../../src/engine/world/world";
 import { Person } from "./person";
 

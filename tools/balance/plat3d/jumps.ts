@@ -1,7 +1,7 @@
 // Measures each jump of the hero on flat ground. The levels' gaps and steps are built to these figures.
-import { PLAT3D_STEP } from "../../../src/engine/modes/platformer/rules/physics";
-import { feetOf, makeRun } from "../../../src/engine/modes/platformer/rules/run";
-import { step } from "../../../src/engine/modes/platformer/rules/step";
+import { PLAT3D_STEP } from "../../../src/engine/modes/plat3d/rules/physics";
+import { feetOf, makeRun } from "../../../src/engine/modes/plat3d/rules/run";
+import { step } from "../../../src/engine/modes/plat3d/rules/step";
 
 interface Jump {
   readonly name: string;

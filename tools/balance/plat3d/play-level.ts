@@ -2,8 +2,8 @@
 // out a little later.
 import { readFileSync } from "node:fs";
 import type { LevelDef } from "../../../src/engine/level/level-def";
-import { makeRun, type Plat3dRun } from "../../../src/engine/modes/platformer/rules/run";
-import { step } from "../../../src/engine/modes/platformer/rules/step";
+import { makeRun, type Plat3dRun } from "../../../src/engine/modes/plat3d/rules/run";
+import { step } from "../../../src/engine/modes/plat3d/rules/step";
 import { World } from "../../../src/engine/world/world";
 import { type Leg, Pilot } from "./pilot";
 

@@ -1,10 +1,10 @@
 // Ten against ten in the middle of a fight: all stand round the player in the market's widest place and shoot.
 import type { Page } from "playwright-core";
-import type { StrikeGame } from "../../src/engine/modes/shooter/shooter-game";
+import type { StrikeGame } from "../../src/engine/modes/strike/strike-game";
 import type { Figure } from "./figures";
 import { holdFrames, measureFrames } from "./frames";
 
-export async function measureShooter(page: Page): Promise<Figure[]> {
+export async function measureStrike(page: Page): Promise<Figure[]> {
   await page.waitForFunction(() => __game!.clock.state === "playing");
   // Attackers begin with all others before them.
   for (const act of ["side:atk", "mode:mayhem", "start"]) {
