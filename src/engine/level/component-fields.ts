@@ -1,4 +1,4 @@
-// The kinds of field that a component type can have, and the builders that the catalogue is written with.
+// The kinds of field that a component type can have, and the functions with which the catalogue describes them.
 
 interface NumberRange {
   readonly min?: number;
@@ -29,7 +29,7 @@ interface SelectField<Option extends string = string> {
 
 export type ComponentField = NumberField | BoolField | TextField | SelectField;
 
-/** What a field holds once the defaults are laid below the stored entry. */
+/** The type of a field's value in a component whose missing fields were filled in with the defaults. */
 export type FieldValue<F> =
   F extends SelectField<infer Option>
     ? Option
@@ -39,7 +39,7 @@ export type FieldValue<F> =
         ? boolean
         : string;
 
-/** The range is the meaningful one; stored values are not held to it. */
+/** `range` tells level makers which numbers make sense. Numbers in level files aren't held to it. */
 export function numberField(value: number, range: NumberRange = {}): NumberField {
   return { type: "number", default: value, ...range };
 }

@@ -1,4 +1,5 @@
-// The catalogue of component types: the words by which a level says what it is. The types follow from it.
+// The catalogue of component types, by which a level says how it is played and what it looks like. The TypeScript
+// types of components are derived from it.
 import {
   boolField,
   type ComponentField,
@@ -9,13 +10,13 @@ import {
 } from "./component-fields";
 
 export interface ComponentTypeInfo {
-  /** Shown when the type is granted in play. */
+  /** The name that the player reads when a rule adds the component during play. */
   readonly label: string;
-  /** Whether entries belong to a level's list or to an entity's. */
+  /** Tells whether a level or an entity has components of this type. */
   readonly scope: "level" | "entity";
-  /** The single-choice role that the type fills. */
+  /** The role of the type. A level has one component for each role. */
   readonly slot?: "controller" | "camera" | "avatar";
-  /** The type stands for a whole game of its own. */
+  /** True for a game mode, which is a whole game of its own. */
   readonly mode?: boolean;
   readonly fields: Readonly<Record<string, ComponentField>>;
 }

@@ -1,4 +1,4 @@
-// Reads component lists: a level's stored entries laid over the defaults of the catalogue.
+// Reads the components of a level, and fills in the catalogue's defaults for what they lack.
 import type { FieldValue } from "./component-fields";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
 
@@ -6,13 +6,14 @@ type Catalogue = typeof COMPONENT_TYPES;
 
 export type ComponentType = keyof Catalogue;
 
-/** One entry as levels store it. Types and keys that the catalogue lacks stay in it, unread. */
+/** A component as a level's file holds it. Types and fields that the catalogue doesn't know stay in it, but nothing
+ * reads them. */
 export interface ComponentRecord {
   type: string;
   [key: string]: unknown;
 }
 
-/** An entry of a known type with all its fields. */
+/** A component of a known type, with all its fields. */
 export type ComponentOf<T extends ComponentType> = T extends ComponentType
   ? { readonly type: T } & { [K in keyof Catalogue[T]["fields"]]: FieldValue<Catalogue[T]["fields"][K]> }
   : never;
@@ -28,7 +29,7 @@ export function isComponentType(type: string): type is ComponentType {
   return Object.hasOwn(COMPONENT_TYPES, type);
 }
 
-/** The type stands for a whole game of its own, whether this build knows it or not. */
+/** Tells whether the type is a game mode, even if this build doesn't carry that mode. */
 export function isModeType(type: string): boolean {
   return isComponentType(type) && (COMPONENT_TYPES[type] as ComponentTypeInfo).mode === true;
 }
@@ -39,7 +40,7 @@ export function componentDefaults<T extends ComponentType>(type: T): ComponentOf
   return entry as ComponentOf<T>;
 }
 
-/** The entry's values win, whatever they are. */
+/** The component's own values win over the defaults, even 0, false and null. */
 function withDefaults<T extends ComponentType>(type: T, entry: ComponentRecord): ComponentOf<T> {
   return { ...componentDefaults(type), ...entry };
 }
@@ -49,7 +50,7 @@ interface ComponentSource {
   readonly doubleJump?: boolean | number | null;
 }
 
-/** What a level without a list of its own plays with. */
+/** The components of a level whose file lists none. */
 function classicComponents(level: ComponentSource): ComponentRecord[] {
   const airJumps = Number(level.doubleJump ?? 0);
   return [
@@ -62,7 +63,7 @@ function classicComponents(level: ComponentSource): ComponentRecord[] {
   ];
 }
 
-/** The level's own list, even when it is empty. */
+/** Gives the components that the level lists, even if the list is empty. */
 export function levelComponents(level: ComponentSource): ComponentRecord[] {
   return level.components ?? classicComponents(level);
 }
@@ -79,7 +80,7 @@ function fillsSlot(entry: ComponentRecord, slot: Slot): boolean {
   return isComponentType(entry.type) && (COMPONENT_TYPES[entry.type] as ComponentTypeInfo).slot === slot;
 }
 
-/** The first entry that fills the slot, or the type that stands in when the list has none. */
+/** Gives the first component that has this role, or a default one if there is none. */
 export function slotComponent<S extends Slot>(
   list: readonly ComponentRecord[],
   slot: S,

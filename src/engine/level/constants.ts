@@ -1,12 +1,12 @@
-// The engine's constants: how the built-in play moves, the host's fixed times, and the default look of the world.
+// The engine's constants: how the player moves, a few fixed times and sizes, and the look of the world.
 
-/** Art pixels of one block. */
+/** How many pixels of a picture cover the length of one block. */
 export const PIXELS_PER_UNIT = 32;
 
 export const COLOR_CHANNELS = ["green", "blue", "red", "yellow"] as const;
 export type ColorChannel = (typeof COLOR_CHANNELS)[number];
 
-/** `name` is a source text. */
+/** `name` is Portuguese and gets translated where it is shown. */
 export const COLOR_STYLES: Readonly<
   Record<ColorChannel, { main: string; light: string; dark: string; name: string }>
 > = {
@@ -16,27 +16,28 @@ export const COLOR_STYLES: Readonly<
   yellow: { main: "#ffd21f", light: "#fff4a6", dark: "#b8780a", name: "Amarelo" },
 };
 
-/** In blocks and seconds. */
+/** How the player moves. Lengths are blocks, times are seconds. */
 export const PHYSICS = {
   gravity: 34,
   maxFall: 18,
   runSpeed: 5.6,
   isoRunSpeed: 7.6,
   sprintMul: 1.55,
-  /** A full stamina bar empties in this time. */
+  /** This many seconds of running fast empty a full stamina bar. */
   sprintTime: 2.8,
   sprintRecover: 2.2,
-  /** An exhausted body may sprint again from this share of the bar. */
+  /** Once the bar has run empty, the player can run fast again when it is filled up to this share. */
   sprintTiredAt: 0.4,
   accelGround: 60,
   accelAir: 30,
   decelGround: 55,
   jumpVel: 12.8,
-  /** Applied once to the upward speed when jump is let go. */
+  /** When the jump button is let go, the upward speed is multiplied by this. */
   jumpCut: 0.45,
   doubleJumpVel: 11.5,
-  /** A jump still works this long after the edge. */
+  /** The player can still jump so many seconds after running off an edge. */
   coyoteTime: 0.1,
+  /** A jump that is pressed so many seconds before landing still happens. */
   jumpBuffer: 0.13,
   halfW: 0.3,
   halfH: 0.45,
@@ -54,16 +55,17 @@ export const PHYSICS = {
 } as const;
 
 export const GAME_TUNING = {
-  /** Hearts before the first level says otherwise. */
+  /** The player's hearts until the first level has loaded. */
   maxHp: 3,
   rotateDuration: 0.42,
-  /** Visible blocks in height; a `cameraSide` with exactly this height takes the automatic one. */
+  /** How many blocks high the picture is. A `cameraSide` component with exactly this height takes the one that fits
+   * the screen. */
   viewHeight: 12.5,
   titleViewHeight: 34,
   fixedDt: 1 / 120,
 } as const;
 
-/** The look of a game. A game may lay its own groups over it before a level loads. */
+/** The look of the world. A game's `look.json` replaces whole groups of it before anything is built. */
 export const VISUAL_CONFIG = {
   pixel: { blocksVisible: 12.5, saturation: 1.08, vignette: 0.35 },
   light: {
@@ -79,13 +81,13 @@ export const VISUAL_CONFIG = {
   island: {
     grassLip: ["#6cbf3f", "#62b53a", "#78c845"],
     grassLipEnabled: true,
-    /** Layers of the undersides, from the top down. */
+    /** Colours of the layers below an island, from the top down. */
     strata: ["#d2ac6c", "#b58a52", "#b58a52", "#94683e", "#94683e", "#6e4a30", "#5a3a26"],
-    /** Factor on the depth of the undersides; 0 switches them off. */
+    /** The depth of the layers below an island is multiplied by this; 0 leaves them out. */
     undersideDepth: 0.9,
   },
   trees: {
-    /** Darkest first. */
+    /** Colours, the darkest first. */
     leaf: ["#3f8f3a", "#4fa83f", "#62bf45", "#7fd252", "#a6e06a"],
     trunk: ["#6e4a30", "#5a3a24", "#7f5636"],
     sizeMin: 1.1,
@@ -97,7 +99,7 @@ export const VISUAL_CONFIG = {
     flowerChance: 0.5,
     rockChance: 0.15,
     flowerColors: ["#ff9a3c", "#ff6fae", "#ffd84a", "#ffffff"],
-    /** Blade, then tip. */
+    /** The colour of a blade, then that of its tip. */
     grass: ["#62bf45", "#a6e06a"],
     rock: "#b9b4c4",
   },
@@ -106,7 +108,7 @@ export const VISUAL_CONFIG = {
     islandGrass: ["#6cbf3f", "#78c845", "#62b53a"],
     islandStrata: ["#d2ac6c", "#b58a52", "#94683e", "#6e4a30", "#5a3a26"],
     pillarStone: ["#c9c3b8", "#b3ada2", "#a39d93"],
-    /** Upper colour, then that of the bottom layer. */
+    /** The colour of the clouds, then that of their lowest layer. */
     cloud: ["#ffffff", "#dbe8f5"],
     cloudSea: true,
     islandsPerSide: 4,
@@ -115,7 +117,8 @@ export const VISUAL_CONFIG = {
 
 export type VisualConfig = typeof VISUAL_CONFIG;
 
-/** Each group that the style names replaces that whole group; the next level load shows it. */
+/** Each group in `style` replaces the whole group of that name. Levels that load later show it, except for
+ * `pixel.saturation` and `light.ambient`: these are read only once, when the game is built. */
 export function overrideVisualConfig(style: Partial<VisualConfig>): void {
   Object.assign(VISUAL_CONFIG, structuredClone(style));
 }

@@ -2,7 +2,7 @@
 
 const FILES = import.meta.glob<unknown>("@game/design/*.json", { eager: true, import: "default" });
 
-/** The file's content as it stands, for the mode to check; undefined when the game has none. */
+/** Gives the file's content unchecked, or undefined when the game has no such file. */
 export function designData(name: string): unknown {
   const path = Object.keys(FILES).find((each) => each.endsWith(`/${name}.json`));
   return path === undefined ? undefined : FILES[path];

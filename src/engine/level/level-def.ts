@@ -54,26 +54,26 @@ export interface BlockEntry {
   skin?: PictureKey;
 }
 
-/** What can stand in a level: every type of entity, with what its record can say besides what all of them can. */
+/** All types of entities, each with the fields that only this type has. */
 export interface EntityTypes {
-  /** Walks to and fro in side view, and is beaten by a jump on its head. */
+  /** A walker of the side view. A jump on its head beats it. */
   enemy: {
     kind?: "blob" | "slime" | "ghost" | "brute";
     color?: ColorChannel;
     skin?: "auto" | "normal" | "snow" | "rain" | "fire";
-    /** Blocks that it walks to either side. */
+    /** How many blocks it walks to either side. */
     range?: number;
     speed?: number;
     drops?: Drops;
   };
-  /** Comes for the player, and is beaten with weapons and spells. */
+  /** A foe that comes for the player. Weapons and spells beat it. */
   foe: {
-    /** How it moves and looks. Any other name is a slime that rules know by that name. */
+    /** How it moves and looks. A foe of any other kind is a slime, and rules know it by that name. */
     kind?: "slime" | "zombie" | "skeleton" | "bat" | "firebat" | "eye" | (string & {});
     name?: string;
     sheet?: SheetKey;
     height?: number;
-    /** 0 to 1. */
+    /** The hue of its picture, from 0 to 1. */
     hue?: number;
     hp?: number;
     /** Factor on the speed of its kind. */
@@ -86,33 +86,33 @@ export interface EntityTypes {
     shootRange?: number;
     drops?: Drops;
   };
-  /** Gives its colour to the player. */
+  /** A crystal that gives its colour to the player. */
   crystal: { color?: ColorChannel };
-  /** Heals by one. */
+  /** A heart that heals by one. */
   heart: object;
-  /** Counts for the level's portal, and for good. */
+  /** A star. The portal can ask for it, and the player keeps it for good. */
   star: object;
-  /** For spells. */
+  /** A bottle that refills the mana for spells. */
   mana: { amount?: number };
-  /** Ends the level when it is read. */
+  /** A book that ends the level when it is read. */
   book: object;
-  /** Ends the level once all that it asks for is there. */
+  /** A portal that ends the level once the player has all that it asks for. */
   portal: { color?: Colour };
-  /** The player comes back here after a fall or a defeat. */
+  /** A flag to which the player comes back after a fall or a defeat. */
   checkpoint: {
-    /** View to come back in. */
+    /** From which side one looks at the level then. */
     view?: number;
   };
-  /** Shows and hides a group of blocks. */
+  /** A lever that shows and hides a group of blocks. */
   lever: { group: GroupName };
-  /** Shows its text to whoever stands at it. */
+  /** A sign whose text is shown to whoever stands at it. */
   sign: { text: string };
   /** Something to sweep away. */
   dirt: { hp?: number; skin?: PictureKey };
   /** A picture or a plain shape; its `components` say what it does. */
   thing: {
     shape?: "sprite" | "sphere" | "box";
-    /** Of a sprite. */
+    /** The picture of a sprite. */
     key?: PictureKey;
     color?: Colour;
     scale?: number;
@@ -122,26 +122,26 @@ export interface EntityTypes {
     key: ModelKey;
     scale?: number;
     rot?: number;
-    /** False keeps its own animation still. */
+    /** `false` stops the model's own animation. */
     anim?: boolean;
   };
   /** A plant, a rock or a picture that only stands there. */
   deco: {
     kind?: "grass" | "flower" | "tree" | "rock" | "sprite";
-    /** Of a sprite. */
+    /** The picture of a sprite. */
     key?: PictureKey;
     scale?: number;
     seed?: number;
-    /** Sideways shift [x, z]. */
+    /** How far it is shifted sideways: [x, z]. */
     off?: [number, number];
     rot?: number;
   };
-  /** The disc under a stop of the level map. */
+  /** The disc under a level's place on the map. */
   node: {
-    /** Counted from 1. */
+    /** The level's number on the map, from 1. */
     level: number;
   };
-  /** Leads from the hub to a level. What `need…` names must be won first. */
+  /** A door that leads from the hub to a level. The player must first have what the fields `need…` name. */
   door: {
     level: LevelId;
     /** The level's own name when missing. */
@@ -154,7 +154,7 @@ export interface EntityTypes {
     needStars?: number;
     needItems?: Record<ItemId, number>;
   };
-  /** Heals, and the player comes back here. In the hub it also saves. */
+  /** A well that heals, and to which the player comes back. In the hub it also saves. */
   well: {
     /** "fonte" is a fountain. */
     kind?: "fonte";
@@ -173,25 +173,26 @@ export interface EntityTypes {
   };
   /** A light to collect against the clock. */
   light: { kind?: "gold" | "magnet" | "shield" };
-  /** Lures with its light, and takes time from whoever comes near. */
+  /** A fish that lures the player with its light and takes time from whoever comes near. */
   lanternfish: { rot?: number; alert?: number; chase?: number };
 }
 
 type Drops = Record<ItemId, number>;
 
-/** What every entity's record can say. */
+/** What every entity can have. */
 interface AnyEntity {
   type: string;
   pos: Vec3;
   /** Name by which rules and cutscenes address it. */
   tag?: TagName;
-  /** Not there until a rule shows it. */
+  /** The entity is missing until a rule shows it. */
   hidden?: boolean;
   components?: ComponentRecord[];
-  /** In a hub: there once that level is won, or only until then. Of several, all must be won. */
+  /** In a hub: the entity is there once that level is won (`show…`), or only until then (`hide…`). If there are
+   * several levels, all of them must be won. */
   showWhenLevel?: LevelId | LevelId[];
   hideWhenLevel?: LevelId | LevelId[];
-  /** In a hub: there once that friend has moved in. */
+  /** In a hub: the entity is there once that friend has moved in. */
   showFriend?: string;
 }
 
@@ -200,32 +201,32 @@ type ValueIn<T, K> = T extends object ? (K extends keyof T ? T[K] : never) : nev
 type OwnField = NamesIn<EntityTypes[keyof EntityTypes]>;
 type OwnValue<K> = ValueIn<EntityTypes[keyof EntityTypes], K>;
 
-/** One placed object, of whatever type. */
+/** One entity in a level's file, of whatever type. */
 export type EntityDef = AnyEntity & {
   [K in OwnField]?: OwnValue<K> extends string | undefined ? string : OwnValue<K>;
 };
 
 export interface WeatherDef {
   type?: "none" | "rain" | "snow" | "embers";
-  /** Held to 0.1 to 2. */
+  /** How strong it is, from 0.1 to 2. */
   intensity?: number;
   lightning?: boolean;
 }
 
 export interface DecorDef {
-  /** Plants and rocks grow on open ground by themselves, on a mode's board too, unless this is false. */
+  /** `false` keeps plants and rocks from growing on open ground by themselves. They grow on a mode's board, too. */
   auto?: boolean;
   seed?: number;
-  /** Factor on the chances of tufts, flowers, rocks and trees. */
+  /** The chances of tufts, flowers, rocks and trees are multiplied by this. */
   density?: number;
   trees?: boolean;
   underside?: boolean;
 }
 
-/** Atmosphere settings; those that a record lacks come from its preset or from what is on already. */
+/** Settings of the atmosphere. What they lack comes from their preset, or stays as it is. */
 export type AtmosphereDef = Partial<Omit<ComponentOf<"atmosphere">, "type">>;
 
-/** The corners may stand in any order. */
+/** A box between two corners, given in any order. */
 export interface RegionDef {
   from: Vec3;
   to: Vec3;
@@ -236,7 +237,7 @@ export interface RegionDef {
 }
 
 export interface TerrainDef {
-  /** "procedural", "none", "meshfield"; any other name gives a floor without the rising rim. */
+  /** "procedural", "none" or "meshfield". Any other name gives a floor whose rim doesn't rise. */
   type: string;
   size: number;
   height: number;
@@ -252,7 +253,7 @@ export interface PropDef {
   /** "rock", "pillar", "coral", "wall", "orig:<mesh>" or "glb:<model>". */
   type: string;
   pos: Vec3;
-  /** Radians. */
+  /** The turn in radians. */
   rotY?: number;
   scale?: number;
   seed?: number;
@@ -272,7 +273,7 @@ export interface Scene3dDef {
   palette?: PictureKey;
   terrain: TerrainDef;
   props?: PropDef[];
-  /** What swims stays in it; as wide as the terrain when absent. */
+  /** Fish stay within these corners. When missing, they have the whole width of the terrain. */
   bounds?: { min: Vec3; max: Vec3 };
   flocks?: SchoolDef[];
   bubbles?: Vec3[];
@@ -287,17 +288,17 @@ export interface CutsceneStep {
   show?: TagName[];
   hide?: TagName[];
   move?: { tag: TagName; to: Vec3; speed?: number }[];
-  /** The player's figure stands `at` a place and walks `to` another. */
+  /** The player's figure starts `at` one place and walks `to` another. */
   lumo?: { at?: Vec3; to?: Vec3; speed?: number; hide?: boolean; show?: boolean };
   atmo?: string | AtmosphereDef;
   text?: string;
-  /** Who says it. */
+  /** The name of the speaker. */
   who?: string;
   sfx?: SoundKey;
   fx?: ("flash" | "shake" | "burst" | "colors")[];
 }
 
-/** Places are shares of the canvas, sizes its pixels. */
+/** Positions are shares of the canvas, and sizes are in its pixels. */
 export interface CinematicSprite {
   key?: LookKey;
   frames?: PictureKey[];
@@ -331,11 +332,11 @@ export interface LevelDef {
   entities: EntityDef[];
   /** Where the player begins. `view` is the side from which one looks at first, 0 to 3. */
   start: { pos: Vec3; view: number };
-  /** Absent: the set of a classic side-view level. */
+  /** When missing, the level is a classic side view. */
   components?: ComponentRecord[];
-  /** Read only without `components`. */
+  /** Counts only in a level without `components`. */
   doubleJump?: boolean | number;
-  /** Whoever falls below this height has lost; 12 blocks below the lowest one when missing. */
+  /** Whoever falls below this height has lost. When missing, it is 12 blocks below the lowest block. */
   killY?: number;
   weather?: WeatherDef;
   decor?: DecorDef;
@@ -356,7 +357,7 @@ export interface LevelDef {
 
   /** The hint at the start. `{fase}` stands for the level's name. */
   intro?: string;
-  /** Makes the level a story: it is completed when this has been told. */
+  /** Makes the level a story, which is completed when it has been told. */
   cutscene?: CutsceneStep[];
   /** The level that follows. When missing, the hub follows, or the next level of the campaign. */
   next?: LevelId;
@@ -369,10 +370,10 @@ export interface LevelDef {
   unlocks?: { needLevels: LevelId[]; group: GroupName; text?: string }[];
   /** Coins for completing the level the first time, when it was entered from the hub; 10 when missing. */
   reward?: number;
-  /** Of which crystal the player then gets a piece, too. */
+  /** The colour of a crystal of which the player then gets a piece, too. */
   piece?: ColorChannel;
 
-  /** Parts of the level with a name, weather or air of their own. */
+  /** Parts of the level that have a name, weather or atmosphere of their own. */
   regions?: RegionDef[];
   rules?: LevelRule[];
   items?: ItemDef[];

@@ -1,5 +1,5 @@
-// Reads level files that people wrote: what is meant is understood, what is wrong is left out with a warning that
-// names it, and the rest plays.
+// Reads level files that people wrote. It understands what is meant, leaves out what is wrong, and warns of it by
+// name.
 import { type Check, listOf, type Report } from "../core/checks";
 import { isRecord } from "../core/plain-record";
 import { COMPONENT_TYPES, type ComponentTypeInfo } from "./component-types";
@@ -8,20 +8,20 @@ import { COLOR_CHANNELS } from "./constants";
 import type { DecorDef, LevelDef, Scene3dDef, WeatherDef } from "./level-def";
 
 type Fields = Record<string, unknown>;
-/** Undefined for what can't be read. */
+/** Reads one value, and gives undefined if it can't. */
 type Read = Check<unknown>;
 type Readers = Readonly<Record<string, Read>>;
 
 const text: Read = (value) => (typeof value === "string" ? value : undefined);
 
-/** Also one that is written as a text, and `false` for none. */
+/** Reads a number, also one that is written as a text. False counts as 0 and true as 1. */
 const number: Read = (value) => {
   const written = typeof value === "boolean" || (typeof value === "string" && value.trim() !== "");
   const read = written ? Number(value) : value;
   return Number.isFinite(read) ? read : undefined;
 };
 
-/** Also 0 and 1. */
+/** Reads true or false, also written as 1 or 0. */
 const flag: Read = (value, ...rest) => {
   const read = number(value, ...rest);
   return read === 0 || read === 1 ? read === 1 : undefined;
@@ -37,7 +37,7 @@ const anything: Read = (value) => value ?? null;
 
 const isMissing = (value: unknown) => value === undefined || value === null;
 
-/** A list that counts only whole. */
+/** Reads a list. One wrong entry makes the whole list wrong. */
 const every =
   (read: Read, length?: number): Read =>
   (value, ...rest) => {
@@ -52,7 +52,7 @@ const cell: Read = (value, ...rest) => {
   return read?.every(Number.isInteger) ? read : undefined;
 };
 
-/** A record that counts only with all of these, and with those of the others that it has. */
+/** Reads a record. It is wrong if one of the needed fields is missing, or if any field that it has is wrong. */
 function entry(needed: Readers, others: Readers = {}): Read {
   const readers = Object.entries({ ...needed, ...others });
   return (value, report, at) => {
@@ -67,7 +67,7 @@ function entry(needed: Readers, others: Readers = {}): Read {
   };
 }
 
-/** A record that loses the fields that can't be read. */
+/** Reads a record and leaves out its wrong fields. */
 const settings =
   (readers: Readers): Read =>
   (value, report, at) =>
@@ -85,7 +85,7 @@ function readFields(record: Fields, readers: Readers, report: Report, at = ""): 
   return kept;
 }
 
-/** A block without any position passes: the world tells of it. */
+/** Reads a block. One that has no position at all is let through, since the world warns of it. */
 const block: Read = (value, ...rest) =>
   entry({ type: text, at: cell })(value, ...rest) ??
   entry({ type: text }, { at: cell, from: cell, to: cell })(value, ...rest);
@@ -107,8 +107,8 @@ function readLike(value: number | boolean | string): Read {
   return (written) => text(typeof written === "number" ? String(written) : written, () => {}, "");
 }
 
-/** Rules find it by its tag, which may be written as a number. */
-const thing: Read = (value, ...rest) => {
+/** Reads an entity. Its tag may be written as a number. */
+const entity: Read = (value, ...rest) => {
   const read = entry({ type: text, pos: place })(value, ...rest);
   return read && settings({ tag: readLike("") })(read, ...rest);
 };
@@ -140,7 +140,7 @@ const scenery = settings({
 const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read } = {
   name: text,
   blocks: listOf(block),
-  entities: listOf(thing),
+  entities: listOf(entity),
   components: listOf(component),
   doubleJump: number,
   killY: number,
@@ -181,10 +181,10 @@ const PARTS: { readonly [K in Exclude<keyof LevelDef, "id" | "start">]-?: Read }
   testRoute: listOf(text),
 };
 
-/** Lists that every level has, be they empty. A file may leave them out. */
+/** Lists that a file may leave out, and that are then empty. */
 export const FILLED_IN = ["entities", "requiredCrystals"] as const satisfies readonly (keyof LevelDef)[];
 
-/** Null for a file that no level can be made of. */
+/** Gives null if the file has no blocks or no start, since no level can be made of it. */
 export function readLevel(file: unknown, id: string): LevelDef | null {
   const start = isRecord(file) && isRecord(file.start) ? file.start : {};
   const ignore = () => {};

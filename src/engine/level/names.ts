@@ -1,5 +1,5 @@
-// What the texts of a level's file can name. To the game they are plain texts; `npm start` looks each name up and
-// tells those that nothing bears.
+// What the texts in a level's file can name. For the program these types are plain texts. `npm start` looks each name
+// up and warns of those that don't exist.
 
 /** A file in the game's levels/, without ".json". */
 export type LevelId = string;
@@ -17,8 +17,8 @@ export type ModelKey = string;
 export type SoundKey = string;
 /** A clip of assets/audio/ whose name begins with "music_". */
 export type MusicKey = string;
-/** Something that the player has some of: one of the level's `items`, one of the engine's own, or any other that
- * rules count. */
+/** Something of which the player can have any number: one of the level's `items`, one of the engine's own, or any
+ * other that rules count. */
 export type ItemId = string;
 /** The `group` of some blocks. */
 export type GroupName = string;

@@ -16,7 +16,7 @@ import type {
 
 export interface ItemDef {
   id: string;
-  /** Translated; the id when missing. */
+  /** The name that the player reads. When missing, it is the id. */
   name?: string;
   /** How many the player has at the start. */
   start?: number;
@@ -41,15 +41,15 @@ export interface EngineItems {
   tiro: number;
   /** A shield. It takes one blow and is back after a while. */
   escudo: number;
-  /** Strength: every one makes all blows harder. */
+  /** Strength. Each one makes all blows harder. */
   forca: number;
-  /** Hearts beside those that the level gives. */
+  /** Hearts that the player has beyond those of the level. */
   vida: number;
   /** How much dirt was swept in this level. */
   limpeza: number;
   /** How many fires were put out in this level. */
   fogo: number;
-  /** Pieces of a colour, which doors of a hub give back. */
+  /** Pieces of a coloured crystal. With them, the doors of a hub give the colour back. */
   peca_green: number;
   peca_blue: number;
   peca_red: number;
@@ -60,14 +60,14 @@ export interface HudButtonDef {
   id: string;
   icon?: Icon;
   label?: string;
-  /** The key that presses it. */
+  /** The key that presses the button. */
   key?: KeyCode;
   color?: Colour;
-  /** Of the screen. */
+  /** The corner of the screen. */
   corner?: "tl" | "tr" | "bl" | "br" | (string & {});
 }
 
-/** What a rule can wait for: the `type` of its `when`, with what stands beside it there. */
+/** What a rule can wait for. The name is the `type` of its `when`, and the fields stand beside it there. */
 export interface RuleEvents {
   /** The level begins. */
   start: object;
@@ -87,19 +87,20 @@ export interface RuleEvents {
   clean: { target?: string };
   /** A tool is pressed on that group of blocks or part of the mouth. */
   press: { target?: string };
-  /** So many seconds go by, again and again. */
+  /** So many seconds have gone by, again and again. */
   every: { seconds: number };
-  /** So many seconds after the start, once. */
+  /** So many seconds have gone by since the start. This happens once. */
   after: { seconds: number };
 }
 
-/** What a rule can do: the `type` of an entry of its `do`, with what stands beside it there. `n` is 1 when missing. */
+/** What a rule can do. The name is the `type` of an entry of its `do`, and the fields stand beside it there. `n` is 1
+ * when missing. */
 export interface RuleActions {
   give: { item: ItemId; n?: number };
   take: { item: ItemId; n?: number };
   /** A line at the top of the screen. `{coin}` in a text stands for how many of the item `coin` there are. */
   message: { text: string };
-  /** Somebody says it, a line for each line break. */
+  /** Somebody says the text, line by line. */
   say: { text: string; name?: string };
   win: object;
   lose: object;
@@ -113,21 +114,21 @@ export interface RuleActions {
   hide: { target: TagName };
   /** A group of blocks that is there vanishes, a hidden one appears. */
   blocks: { group: GroupName };
-  /** Blocks of that colour become solid; without one, none is. */
+  /** Blocks of that colour become solid. Without a colour, no coloured block is solid. */
   channel: { channel?: ColorChannel | "" };
-  /** The player stands where the entity with that tag is. */
+  /** The player is moved to the entity with that tag. */
   teleport: { target: TagName };
-  /** The level gets that component, as the catalogue has it. */
+  /** The level gets this component with its default fields. */
   power: { mechanic: ComponentType };
   unpower: { mechanic: ComponentType };
-  /** How often one can jump again in the air. */
+  /** How often the player can jump again in the air. */
   airJumps: { n?: number };
   sound: { sound: SoundKey };
   /** How far the mouth opens, from 0 to 1. */
   mouth: { n?: number };
 }
 
-/** What conditions can ask for beside the counts of items. */
+/** What a condition can ask for besides the number of an item. */
 export interface GameVariables {
   /** The score. */
   $pontos: number;
@@ -200,14 +201,14 @@ export interface ShopItem {
   name: string;
   desc?: string;
   icon?: Icon;
-  /** In the item `moeda`. */
+  /** How many `moeda` it costs. */
   price: number;
-  /** Weapon level that buying it sets. */
+  /** The weapon's level after buying it. */
   level?: number;
-  /** How many one can have; 1 when missing. */
+  /** How many the player can have; 1 when missing. */
   max?: number;
-  /** Item that one must have before. */
+  /** An item that the player must have first. */
   needs?: ItemId;
-  /** Stars that one must have before. */
+  /** How many stars the player must have first. */
   stars?: number;
 }
