@@ -308,6 +308,27 @@ test("who goes on striking neither walks into the mob nor into a harder valley",
   expect(await page.locator(".rpg-screen:not(.hidden)").count()).toBe(0);
   expect((await hero()).diff).toBe(0);
 
+  // A fighter also steers, and his way can lead over both buttons that begin the next difficulty.
+  await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
+  for (const [i, way] of ["ArrowRight", "ArrowUp", "ArrowUp"].entries()) {
+    await settled(page);
+    await page.evaluate(
+      ([code, timeStamp]) => {
+        for (const key of [code, "Enter"]) {
+          const event = new KeyboardEvent("keydown", { code: key });
+          window.dispatchEvent(Object.defineProperty(event, "timeStamp", { value: timeStamp }));
+          __game!.sim(0.05);
+          window.dispatchEvent(new KeyboardEvent("keyup", { code: key }));
+        }
+      },
+      [way, 1e6 + 500 * i] as const,
+    );
+  }
+  expect(await page.locator('[data-act="begin"]').count()).toBe(1);
+  await press(page, "stay");
+  await pass(page, 1);
+  expect((await hero()).diff).toBe(0);
+
   // A player who chooses the next difficulty on purpose gets there, and begins in town.
   await page.evaluate(() => (__game!.slot.controller() as RpgGame).valley.stage.open("nightmare"));
   for (const act of ["next", "begin"]) {

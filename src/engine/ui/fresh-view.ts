@@ -4,6 +4,8 @@ import { betweenOks, noteView, QUICK_MS, viewChangedSince } from "../input/input
 
 /** Two presses that lie closer together than so many pixels are meant for the same place. */
 const SAME_PLACE = 24;
+/** In a fight, a player presses again within so many milliseconds. */
+const STRIKE_MS = 700;
 const BUTTONS = "button, a[href], [data-act], [data-a]";
 
 let changes = 0;
@@ -67,8 +69,10 @@ export function pressSelected(button: HTMLElement | null | undefined): void {
 }
 
 /** Answers whether a press by keys or gamepad counts. The first one always does, since the selection lies on no
- * button by chance. */
+ * button by chance. A button with `data-final` does what nothing can undo, so it ignores presses that follow each
+ * other as in a fight. */
 export function answersKeys(button: HTMLElement): boolean {
+  if (button.dataset.final !== undefined && betweenOks() <= STRIKE_MS) return false;
   return getComputedStyle(button).pointerEvents !== "none" || betweenOks() > QUICK_MS;
 }
 

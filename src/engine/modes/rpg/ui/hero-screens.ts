@@ -32,7 +32,7 @@ export function eraseScreen(data: RpgData, hero: RpgHero): Markup {
     <h2>${translate("Escolha seu herói")}</h2>
     <div class="rpg-heroes rpg-erase">
       ${heroButton(data, hero, true)}
-      <button type="button" data-act="erase">${CROSS} ${translate("Clique de novo para apagar")}</button>
+      <button type="button" data-act="erase" data-final>${CROSS} ${translate("Clique de novo para apagar")}</button>
     </div>
     <div class="rpg-go rpg-keep">
       <button type="button" class="k-main" data-act="keep">${translate("Voltar")}</button>

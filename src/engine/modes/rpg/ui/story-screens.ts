@@ -74,7 +74,7 @@ export function confirmNightmareScreen(next: DifficultyDef): Markup {
   return html`
     <div class="rpg-page">
       <h2>${translate(next.name)}</h2>
-      <button type="button" class="rpg-grave" data-act="begin">${beginText(next)}</button>
+      <button type="button" class="rpg-grave" data-act="begin" data-final>${beginText(next)}</button>
       <p>${translate("Todas as missões recomeçam, os monstros ficam mais fortes, e não há volta. Nível, itens e ouro continuam seus.")}</p>
       <div class="rpg-go rpg-keep">
         <button type="button" class="main k-main" data-act="stay">${translate("Continuar explorando")}</button>
