@@ -135,7 +135,7 @@ test("a reward suits who has earned it, and waits for him when his bag is full",
   }
 });
 
-test("the ending waits for the hero, and who missed it is offered the next difficulty when he comes back", () => {
+test("the ending waits until the hero lives and fights nobody, and who missed it is offered the next difficulty when he comes back", () => {
   const opened: string[] = [];
   const open = (window: string) => opened.push(window);
   const v = valleyWith({ stage: { open } });
@@ -148,8 +148,11 @@ test("the ending waits for the hero, and who missed it is offered the next diffi
   expect(v.hero.ended).toBe(true);
   v.phase = "dead";
   for (let i = 0; i < 80; i++) runWaits(v, 0.05);
-  expect(opened).toEqual([]);
   v.phase = "play";
+  const beetle = spawnMob(v, "besouro", 5, 0, 1)!;
+  for (let i = 0; i < 80; i++) runWaits(v, 0.05);
+  expect(opened).toEqual([]);
+  beetle.dead = true;
   for (let i = 0; i < 30; i++) runWaits(v, 0.05);
   expect([v.phase, ...opened]).toEqual(["story", "ending"]);
   // A player who leaves before the ending's pages are read sees them when he comes back.

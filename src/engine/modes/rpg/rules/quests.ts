@@ -1,5 +1,6 @@
 // The quests: who offers them, what advances them, and what they give.
 import { translate } from "../../../texts/translate";
+import { nearestEnemy } from "./aim";
 import { addToInv, bringCount, dropItem, takeItems } from "./bag";
 import { GOLD } from "./colours";
 import type { QuestDef, QuestGoal, QuestReward } from "./data";
@@ -16,6 +17,8 @@ export type QuestState = "locked" | "available" | "active" | "ready" | "done";
 /** Seconds between the end of a quest and the window that follows: the story's ending, or the offer of the next
  * difficulty. */
 const ENDING_AFTER = 2.5;
+/** A monster that is this near and in sight keeps that window from opening, since the player may be striking. */
+const FIGHT_RANGE = 10;
 
 /** Gives the state of a quest by its id. */
 export function qs(v: Valley, id: string): QuestState {
@@ -221,9 +224,11 @@ function joinHero(v: Valley, id: string): void {
   achieve(v, "rpg_ally", 1, "add");
 }
 
-/** Opens a window as soon as the hero is alive and the player isn't reading anything else. */
+/** Opens a window as soon as the hero is alive and out of danger, and the player isn't reading anything else. */
 function openInPlay(v: Valley, window: "ending" | "nightmare"): void {
-  if (v.phase !== "play" || v.stage.isReading()) {
+  const { heroUnit: hero } = v;
+  const fighting = hero !== null && nearestEnemy(v, hero.x, hero.z, FIGHT_RANGE, true) !== null;
+  if (v.phase !== "play" || fighting || v.stage.isReading()) {
     after(v, 0.5, () => openInPlay(v, window));
     return;
   }
