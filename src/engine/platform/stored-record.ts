@@ -1,31 +1,36 @@
-// The records that outlive the page. Several windows may have the game open, and a stored record may be older,
-// newer or damaged: every change is made on what is stored at that moment, and nothing is lost by reading.
-// A window hears a moment late what another has written, and may write over it. So each leaves a mark behind the
-// stored text, in blanks that JSON skips, and makes its last changes again where its mark is missing.
+// The records that outlive the page. A stored record may be older than this build, newer or damaged, and several
+// windows may change it at once. A browser tells a window a moment late what another one has stored, so one window's
+// change can be overwritten. Each window therefore writes a mark of its own behind the JSON text, made of blanks that
+// JSON ignores. Here two windows add coins to a stored 5, and the second overwrites the first:
+//   window A reads 5, adds 1 and stores    6 + mark a
+//   window B still reads 5, adds 2, stores 7 + mark b             A's coin is lost
+//   A finds its mark missing, adds 1 again 8 + marks a and b      both changes are kept
 import { type Check, readWith } from "../core/checks";
 import { warnOnce } from "../core/warn-once";
 import { platform } from "./platform";
 import type { KeyValueStorage } from "./storage";
 
-/** "earned" goes when the player erases his progress; "own" (settings, names, notes) stays. */
+/** Erasing one's progress removes "earned" records; "own" ones (settings, names, notes) stay. */
 export type Keeping = "earned" | "own";
 
 interface OwnChange<T> {
   readonly edit: (record: T) => T;
   readonly mark: string;
-  /** null while the storage lacks it: there was no room, or another window has written over it. */
+  /** Milliseconds as `performance.now()` counts them; null while the change isn't in the storage, because there was
+   * no room or because another window has overwritten it. */
   storedAt: number | null;
 }
 
-/** Milliseconds after which every open window has heard of a change. */
-const HEARD = 3000;
+/** Milliseconds after which every open window surely knows of a change, so that nobody overwrites it any more. */
+const KNOWN_AFTER = 3000;
 const MARK_LENGTH = 16;
-/** More windows than ever write one record within that time. */
+/** Marks that are kept behind a text. So many windows never change one record within that time. */
 const MOST_MARKS = 8;
 
 const records = new Map<string, StoredRecord<unknown>>();
 
-/** What a player should hear about his records: the device keeps nothing more, or something stored can't be read. */
+/** What players are told about their records: "full" means that the device stores nothing more, "damaged" that
+ * something stored can't be read. */
 export type StorageTrouble = "full" | "damaged";
 
 const troubles = new Set<StorageTrouble>();
@@ -37,13 +42,13 @@ function noteTrouble(trouble: StorageTrouble): void {
   tellTrouble(trouble);
 }
 
-/** `tell` hears of each trouble once, also of what happened before. */
+/** Calls `tell` once for each kind of trouble, at once for those that have occurred already. */
 export function onStorageTrouble(tell: (trouble: StorageTrouble) => void): void {
   tellTrouble = tell;
   troubles.forEach(tell);
 }
 
-/** What troubles the records at this moment, or null. */
+/** The trouble that the records have at this moment, or null. */
 export function storageTrouble(): StorageTrouble | null {
   if ([...records.values()].some((record) => record.lacking)) return "full";
   return troubles.has("damaged") ? "damaged" : null;
@@ -53,18 +58,18 @@ export class StoredRecord<T> {
   private value!: T;
   /** The stored text that `value` was read from or written as. */
   private text: string | null | undefined;
-  /** Another window may have written since. */
+  /** Whether another window may have changed the stored text since it was read. */
   private stale = true;
-  /** The text holds something that can't be read. */
+  /** Whether part of the stored text can't be read. */
   private damaged = false;
-  /** This window's changes that may be lost yet, in their order. */
+  /** The changes made in this window that another one may still overwrite, oldest first. */
   private own: OwnChange<T>[] = [];
-  /** Of the windows whose changes are in what was read last, or were in what somebody has erased since. */
+  /** The marks behind the text that was read last, or behind the text that has been erased since. */
   private marks = "";
-  /** This window's, behind its last change that was stored. */
+  /** The mark of this window's last stored change. */
   private mark = "";
 
-  /** `key` is the full one, as a rule from `storageKey`. One record a key, made when its file loads. */
+  /** `key` is the whole storage key, usually from `storageKey`. Each key has one record, made when its file loads. */
   constructor(
     readonly key: string,
     readonly keeping: Keeping,
@@ -74,35 +79,35 @@ export class StoredRecord<T> {
     records.set(key, this as StoredRecord<unknown>);
   }
 
-  /** To read only: the same object until this or another window changes the record. */
+  /** The record, for reading only. It is the same object until this window or another one changes the record. */
   get(): Readonly<T> {
     if (this.stale) this.read();
     return this.value;
   }
 
-  /** Gives `edit` the record as it is stored now, its to change, and stores what it gives back. Write there what
-   * has just happened ("five coins more"), never a copy from earlier: it may be called again, on what another window
-   * has stored in the same moment, and on a full device later. */
+  /** Calls `edit` with a copy of the record as it is stored now, and stores what `edit` returns. `edit` may change
+   * the copy. It must add what has just happened ("five coins more") and never return an earlier copy, since it is
+   * called again when another window has overwritten the change, or when a full device has room again. */
   change(edit: (record: T) => T): void {
     this.read();
     this.value = edit(structuredClone(this.value));
-    // Where storage is forbidden no other window stores anything either, and a list would only grow.
+    // Where storage is forbidden, no other window can overwrite a change, and the list of changes would only grow.
     this.own = this.text === null && this.lacking ? [] : this.own.filter(mayBeLost);
     this.own.push({ edit, mark: newMark(), storedAt: null });
     this.write();
   }
 
-  /** Whether a change lives in this window alone, because the device has no room for it. */
+  /** Whether a change exists in this window only, because the device has no room for it. */
   get lacking(): boolean {
     return this.own.some(({ storedAt }) => storedAt === null);
   }
 
-  /** Whether anything is kept under this key. */
+  /** Whether the record holds anything, in the storage or in this window only. */
   get kept(): boolean {
     return this.lacking || this.stored;
   }
 
-  /** Whether any of it outlives the page. */
+  /** Whether the storage holds anything under this key, so that it outlives the page. */
   get stored(): boolean {
     return this.storage.getItem(this.key) !== null;
   }
@@ -116,7 +121,8 @@ export class StoredRecord<T> {
     this.stale = true;
   }
 
-  /** Another window may have written, perhaps over a change of this one. */
+  /** Reads the stored text again, in case another window has changed it, and restores changes of this window that
+   * were overwritten. */
   lookAgain(): void {
     this.stale = true;
     if (this.own.length === 0) return;
@@ -125,6 +131,7 @@ export class StoredRecord<T> {
     this.stale = true;
   }
 
+  /** Where a copy of a damaged text is kept. */
   private get asideKey(): string {
     return `${this.key}.damaged`;
   }
@@ -137,7 +144,7 @@ export class StoredRecord<T> {
     this.damaged = false;
     this.value = readWith(this.check, this.parse(text), (place) => {
       this.damaged = true;
-      // A setting that is no longer offered is no loss.
+      // A single unreadable setting is usually one that is no longer offered. Players needn't be told of it.
       if (this.keeping === "earned" || place === "") noteTrouble("damaged");
       warnOnce(`[storage] ${this.key}: ilegível e descartado: ${place || "tudo"}`);
     });
@@ -146,10 +153,10 @@ export class StoredRecord<T> {
     this.redo(marks);
   }
 
-  /** Makes the changes again that a text with these marks lacks. */
+  /** Repeats the changes of this window that are missing in a text that has these marks. */
   private redo(marks: string): void {
     const last = this.own.findLastIndex(({ mark }) => marks.includes(mark));
-    // A text without marks comes from somebody who has erased the record or knows none: he has seen what was stored.
+    // A text without marks was written after the record was erased, or by an old build. Nothing was overwritten then.
     const lost = this.own.slice(last + 1).filter((one) => one.storedAt === null || (marks && mayBeLost(one)));
     for (const one of lost) {
       this.value = one.edit(this.value);
@@ -167,7 +174,7 @@ export class StoredRecord<T> {
     }
   }
 
-  /** Without room for it the record lives on in memory. */
+  /** Stores the record. On a full device it stays in memory. */
   private write(): void {
     const json = JSON.stringify(this.value);
     if (json === this.text?.trimEnd()) {
@@ -188,7 +195,8 @@ export class StoredRecord<T> {
     for (const one of this.own) one.storedAt ??= performance.now();
   }
 
-  /** Keeps a copy of what could not be read. Of two copies the longer stays: it holds more of the player's. */
+  /** Stores a copy of a damaged text, and answers whether that worked or wasn't needed. Only the longest damaged
+   * text is kept, since it holds most. */
   private setAside(): boolean {
     if (!this.damaged || !this.text) return true;
     const before = this.storage.getItem(this.asideKey) ?? "";
@@ -197,14 +205,15 @@ export class StoredRecord<T> {
     return true;
   }
 
-  /** Storage fails without a word, so its answer is what it then holds. */
+  /** Answers whether the text was stored. A storage reports no failure, so the text is read back. */
   private store(key: string, text: string): boolean {
     this.storage.setItem(key, text);
-    // Some storage keeps the bare text.
+    // Some kinds of storage cut off the blanks at the end.
     return this.storage.getItem(key)?.trimEnd() === text.trimEnd();
   }
 }
 
+/** A row of random blanks that no other window will draw. */
 function newMark(): string {
   return Array.from({ length: MARK_LENGTH }, () => " \t\n\r"[Math.floor(4 * Math.random())]).join("");
 }
@@ -214,26 +223,26 @@ function marksOf(text: string | null): string {
 }
 
 function mayBeLost({ storedAt }: { readonly storedAt: number | null }): boolean {
-  return storedAt === null || performance.now() - storedAt < HEARD;
+  return storedAt === null || performance.now() - storedAt < KNOWN_AFTER;
 }
 
 /** Forgets what the player has earned, in every mode of this build. */
 export function eraseEarned(): void {
-  // The copies of what was damaged go, too.
+  // Erasing also removes the copies of damaged texts.
   troubles.delete("damaged");
   for (const record of records.values()) if (record.keeping === "earned") record.erase();
 }
 
-/** Where storage is forbidden there is nothing, and the settings say so. */
+/** Whether the storage holds anything that the player has earned. */
 export function hasEarned(): boolean {
   return [...records.values()].some((record) => record.keeping === "earned" && record.stored);
 }
 
-/** Another window may have written. */
+/** Makes every record read its stored text again, in case another window has changed it. */
 export function lookAgain(): void {
   for (const record of records.values()) record.lookAgain();
 }
 
-// Other windows tell what they write, but not to a page that sleeps in the browser's history.
+// A "storage" event tells what another window has stored. A page that was kept in the browser's history missed them.
 globalThis.window?.addEventListener("storage", lookAgain);
 globalThis.window?.addEventListener("pageshow", lookAgain);
