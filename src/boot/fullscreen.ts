@@ -1,8 +1,8 @@
-// The first touch may take the whole screen, where the platform allows it.
+// Goes fullscreen at the first touch, where the platform allows it.
 import { GAME_CONFIG } from "../engine/platform/config";
 import { platform } from "../engine/platform/platform";
 
-/** Not every browser can lock, and the page's types don't know it. */
+/** Only some browsers can lock the orientation, and TypeScript's types lack the method. */
 type LockableOrientation = ScreenOrientation & { lock?(orientation: string): Promise<void> };
 
 async function goFullscreen(): Promise<void> {
@@ -11,7 +11,7 @@ async function goFullscreen(): Promise<void> {
     const orientation = screen.orientation as LockableOrientation;
     await orientation.lock?.(GAME_CONFIG.portrait ? "portrait" : "landscape");
   } catch {
-    // Refused: the game runs in its window.
+    // The browser refused, so the game stays in its window.
   }
 }
 

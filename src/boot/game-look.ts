@@ -1,4 +1,4 @@
-// What the game's folder says about its look: a look.json there replaces whole groups of the engine's visual config.
+// Applies the look of the game's folder: each group in its look.json replaces one of the engine's visual config.
 import { overrideVisualConfig, type VisualConfig } from "../engine/level/constants";
 
 const LOOKS = import.meta.glob<Partial<VisualConfig>>("@game/look.json", { eager: true, import: "default" });

@@ -1,5 +1,5 @@
-// The `reset` switch of the address: forgets what the player has earned, once. Anybody can send him such an address, so
-// he is asked first.
+// The `reset` switch of the address: erases once what the player has earned. Anybody can send a player such a link,
+// so the page asks first.
 import { html } from "../engine/core/markup";
 import { eraseEarned, hasEarned } from "../engine/platform/stored-record";
 import { translate } from "../engine/texts/translate";
@@ -14,7 +14,7 @@ export async function applyReset(): Promise<void> {
   if (hasEarned() && (await wantsToErase())) eraseEarned();
 }
 
-/** Whatever else he does than press that one button, he keeps everything. */
+/** Resolves to true only if the player presses the button that erases. */
 function wantsToErase(): Promise<boolean> {
   const dialog = document.createElement("dialog");
   dialog.className = "reset-question";

@@ -1,4 +1,4 @@
-// What the player reads when the game can't start, as in a browser without 3D graphics.
+// Shows a message when the game can't start, for example in a browser without 3D graphics.
 import { translate } from "../engine/texts/translate";
 import "./start-failure.css";
 
@@ -7,6 +7,6 @@ export function showStartFailure(): void {
   message.className = "start-failure";
   message.setAttribute("role", "alert");
   message.textContent = translate("O jogo não abriu. Atualize o navegador ou tente em outro aparelho.");
-  // Neither the splash nor what stands of the game is of use any more.
+  // The message replaces the splash screen and all that was built of the game.
   document.body.replaceChildren(message);
 }

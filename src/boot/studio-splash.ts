@@ -1,4 +1,4 @@
-// The studio's name over the page while the game loads.
+// The studio's name, which covers the page while the game loads.
 import { html } from "../engine/core/markup";
 import { GAME_CONFIG } from "../engine/platform/config";
 import "./studio-splash.css";
@@ -7,16 +7,16 @@ const SPLASH_MIN_MS = 1400;
 const SPLASH_FADE_MS = 450;
 const REMOVAL_DELAY_MS = 500;
 
-/** Whoever asks for a level or a picture by the address wants to see it at once. */
+/** Address switches that skip the splash, since who uses them wants to see a level or picture at once. */
 const SKIPPING_SWITCHES = ["level", "shots", "nosplash"];
 
-/** Longer than any picture takes; a page that lies in the background draws none at all. */
+/** Milliseconds to wait for the first picture at most. A page in a background tab draws none at all. */
 const LONGEST_WAIT_MS = 400;
 
 interface StudioSplash {
-  /** Settles when the player sees it: what keeps the browser busy from here on would hold back its first picture. */
+  /** Resolves when the splash is on the screen. Work that starts earlier would delay the browser's first picture. */
   readonly seen: Promise<void>;
-  /** The game runs: the splash leaves when it has been seen, or at a press. */
+  /** Call it when the game runs. The splash then leaves after its full time, or at a press. */
   done(): void;
 }
 
@@ -53,7 +53,7 @@ export function showStudioSplash(): StudioSplash {
 function firstPicture(): Promise<void> {
   return new Promise((resolve) => {
     setTimeout(resolve, LONGEST_WAIT_MS);
-    // The task after the frame's own work runs when the picture has been handed over.
+    // A task that starts after the frame's work runs when the picture is on its way to the screen.
     requestAnimationFrame(() => setTimeout(resolve));
   });
 }

@@ -10,9 +10,9 @@ export interface LeaderboardConfig {
 
 export interface ScoreEntry {
   name: string;
-  /** Lights collected in the run: the score. */
+  /** Lights collected in the run. They are the score. */
   lights: number;
-  /** Whole seconds. */
+  /** Length of the run in whole seconds. */
   time: number;
   platform: string;
   /** Day of the daily challenge, as `todayStamp` gives it. */
@@ -23,10 +23,11 @@ export type ScoreRow = Omit<ScoreEntry, "day">;
 
 const SERVICE = "https://firestore.googleapis.com";
 const NAME_LENGTH = 16;
-/** A board that takes longer counts as down. */
+/** Milliseconds after which a board that hasn't answered counts as unreachable. */
 const ANSWER_LIMIT_MS = 10_000;
 
-/** Anybody may have written it. Marks that turn the direction of writing would turn what stands beside it, too. */
+/** The name as it may be shown. Anybody can write anything to the board, also characters that reverse the direction
+ * of all text beside them. */
 function shownName(name: string): string {
   return [...name.replace(/\p{Bidi_Control}|\p{Cc}/gu, "")].slice(0, NAME_LENGTH).join("").trim();
 }
@@ -58,7 +59,7 @@ function topScoresQuery(collectionId: string, limit: number, day?: string): obje
   };
 }
 
-/** A row of the answer; null for a result record without a document. */
+/** Reads one row of the answer. Null for a row without a document. */
 function readRow(result: unknown): ScoreRow | null {
   if (!isRecord(result) || !isRecord(result.document)) return null;
   const fields = isRecord(result.document.fields) ? result.document.fields : {};
@@ -90,19 +91,20 @@ export class LeaderboardClient {
     this.collection = config.collection || "scores";
   }
 
-  /** True when the database took the score. */
+  /** Resolves to true when the database has stored the score. */
   async submitScore(entry: ScoreEntry): Promise<boolean> {
     return (await this.post(`/${this.collection}`, scoreDocument(entry), async () => true)) ?? false;
   }
 
-  /** Best first: more lights, then the longer time. Empty when the board can't be read. */
+  /** The best scores first: most lights, then the longest time. Empty when the board can't be read. */
   async fetchTopScores(limit = 10, day?: string): Promise<ScoreRow[]> {
     const query = topScoresQuery(this.collection, limit, day);
     const answer = await this.post<unknown>(":runQuery", query, (response) => response.json());
     return Array.isArray(answer) ? answer.map(readRow).filter((row) => row !== null) : [];
   }
 
-  /** What `read` makes of the answer, or null when the board is off, down, slow or refuses. */
+  /** Sends a request, and answers what `read` makes of the response. Null when the board is off, unreachable, slow or
+   * refuses. */
   private async post<T>(
     path: string,
     body: object,

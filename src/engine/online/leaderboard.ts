@@ -1,4 +1,4 @@
-// This build's leaderboard: off unless the game's folder holds a leaderboard.json.
+// This build's leaderboard. It is off unless the game's folder has a leaderboard.json.
 import { inNativeApp } from "../platform/native-app";
 import {
   LeaderboardClient,
@@ -30,7 +30,7 @@ export function platformKind(): "steam" | "android" | "mobile" | "web" {
   return inNativeApp() ? "mobile" : "web";
 }
 
-/** Today's local date as "yyyymmdd"; also the name of the daily challenge. */
+/** Today's local date as "yyyymmdd", which is also the name of the daily challenge. */
 export function todayStamp(): string {
   const now = new Date();
   const two = (part: number) => String(part).padStart(2, "0");

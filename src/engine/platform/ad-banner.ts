@@ -1,10 +1,12 @@
-// The banner at the bottom of the screen: follows the game's wish, and publishes the height it covers.
+// The ad banner at the bottom of the screen. It appears while the game wants it, and tells the page's styles how high
+// it is.
 import type { AdPlugin } from "./ad-plugin";
 
-/** Screens that follow one another each wish for the banner anew; it stays up in between. */
+/** Milliseconds that the banner stays after the last screen with a banner closed, so that it doesn't flicker between
+ * two such screens. */
 const HIDE_DELAY_MS = 600;
 
-/** Keeps the layout clear of the bottom strip that an ad covers. */
+/** Tells the styles how many pixels at the bottom are covered by the ad. */
 function setAdBottom(height: number): void {
   const pixels = Math.max(0, Math.round(height));
   document.documentElement.style.setProperty("--ad-bottom", `${pixels}px`);
@@ -26,7 +28,7 @@ export class AdBanner {
 
   async start(plugin: AdPlugin): Promise<void> {
     await plugin.addListener("bannerAdSizeChanged", ({ height }) => {
-      // The size may arrive before the show request settles.
+      // The size may arrive before the request to show the banner has ended.
       this.height = height;
       this.publishHeight();
     });
@@ -67,7 +69,8 @@ export class AdBanner {
       console.warn("[admob] banner", error);
     }
     this.busy = false;
-    // The wish may have changed meanwhile. A failed banner waits for the next wish.
+    // The game may have changed its wish while the request ran. After a failure, the banner is tried again at the
+    // next wish.
     if (this.shown) this.follow();
   }
 

@@ -30,18 +30,18 @@ export interface AdPlugin {
   prepareInterstitial(request: AdRequest): Promise<unknown>;
   showInterstitial(): Promise<unknown>;
   prepareRewardVideoAd(request: AdRequest): Promise<unknown>;
-  /** Resolves when the reward was granted. */
+  /** Resolves when the player has earned the reward. */
   showRewardVideoAd(): Promise<unknown>;
   showBanner(request: BannerRequest): Promise<unknown>;
   removeBanner(): Promise<void>;
   addListener(event: AdEvent, tell: (info: { height: number }) => void): Promise<{ remove(): Promise<void> }>;
 }
 
-/** The plugin stays inside its module record: handed over alone, a promise would take it for another promise,
- * since it answers to every method name. */
+/** The plugin inside its module record. The plugin answers to every method name, also to `then`, so a promise that
+ * resolved to the bare plugin would wait for it for ever. */
 export type AdPluginModule = { AdMob: AdPlugin };
 
-/** Null in a plain browser: the plugin's stand-in there opens ads that never tell when they end. */
+/** Null in a plain browser, where the plugin's replacement opens ads that never report their end. */
 export async function loadNativePlugin(): Promise<AdPluginModule | null> {
   if (!inNativeApp()) return null;
   return (await import("@capacitor-community/admob")) as unknown as AdPluginModule;

@@ -1,8 +1,8 @@
-// What every platform adapter offers. A build carries one.
+// What every platform adapter offers. A build uses one adapter.
 import type { KeyValueStorage } from "./storage";
 
-/** Given by whoever asks for an ad: `pause` right before it shows, `resume` once when it is over. When no ad
- * shows neither is called. */
+/** Callbacks of whoever asks for an ad: `pause` is called right before the ad shows, `resume` once when it is over.
+ * Without an ad, neither is called. */
 export interface AdPauseHooks {
   pause(): void;
   resume(): void;
@@ -10,23 +10,23 @@ export interface AdPauseHooks {
 
 export interface Platform {
   readonly name: "admob" | "crazygames";
-  /** The page may go fullscreen on the first touch. */
+  /** Whether the page may go fullscreen on the first touch. */
   readonly allowFullscreen: boolean;
-  /** Settles in every case. */
+  /** The promise resolves even if the platform's services fail. */
   init(): Promise<void>;
   readonly storage: KeyValueStorage;
   loading(on: boolean): void;
   gameplay(on: boolean): void;
   happytime(): void;
-  /** Settles when the break is over, or at once when there is no ad to show. */
+  /** Resolves when the ad is over, or at once when there is no ad to show. */
   midgameAd(hooks: AdPauseHooks): Promise<void>;
   onMute(callback: (muted: boolean) => void): void;
   readonly rewarded?: {
     ready(): boolean;
-    /** True when the reward was earned. */
+    /** Resolves to true when the player has earned the reward. */
     show(hooks: AdPauseHooks): Promise<boolean>;
   };
-  /** The wish for a bottom banner. */
+  /** Tells whether the game wants a banner at the bottom. */
   banner?(on: boolean): void;
   lang?(): string;
   readonly fallbackLang?: string;

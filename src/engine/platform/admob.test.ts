@@ -71,7 +71,7 @@ test("an interstitial pauses the game until it is dismissed, and the next one wa
   const first = platform.midgameAd(hooks);
   expect(await settled(first)).toBe(false);
   expect(hooks.pause).toHaveBeenCalledTimes(1);
-  // While it is open, other ads answer at once and touch no hooks.
+  // While one ad is open, a request for another answers at once and calls no hooks.
   expect(await platform.rewarded?.show(hooks)).toBe(false);
   await platform.midgameAd(hooks);
   expect(hooks.pause).toHaveBeenCalledTimes(1);

@@ -1,5 +1,5 @@
-// The ad-network adapter, for phones whose native app carries the ad plugin. Whatever fails there, the game
-// plays on without ads.
+// The ad network's adapter, for phones whose native app carries the ad plugin. If anything fails there, the game goes
+// on without ads.
 import { withinMs } from "../core/time-limit";
 import { AdBanner } from "./ad-banner";
 import { type AdPlugin, type AdPluginModule, loadNativePlugin } from "./ad-plugin";
@@ -8,15 +8,16 @@ import type { AdUnits } from "./config";
 import { FullScreenAd, INTERSTITIAL, REWARDED } from "./full-screen-ad";
 import type { KeyValueStorage } from "./storage";
 
-/** Seconds from the end of one interstitial to the next. */
+/** Least seconds between the end of one full-screen ad and the start of the next. */
 const INTERSTITIAL_GAP = 90;
 
-/** The start of the game waits for the plugin, but not for ever. */
+/** The longest time that the game's start waits for the plugin. */
 const START_LIMIT_MS = 8000;
-/** A player may take their time over the consent form, a form that hangs may not. */
+/** The longest time that the game's start waits for the consent form. Players may read it calmly, but a form that
+ * hangs must not block the game. */
 const CONSENT_LIMIT_MS = 60_000;
 
-/** The network's public sample units. */
+/** The ad network's public sample units, for tests. */
 const SAMPLE_UNITS = {
   interstitial: "ca-app-pub-3940256099942544/1033173712",
   rewarded: "ca-app-pub-3940256099942544/5224354917",

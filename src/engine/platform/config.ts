@@ -1,15 +1,15 @@
-// The build config: one record per build, written in the game's game.json and never changed at run time.
+// The build config: the game's game.json, which never changes at run time.
 import record from "@game/game.json";
 
 export interface AdUnits {
-  /** Read only by the native app's own build. */
+  /** The application's id, which only the native app's own build reads. */
   readonly appId?: string;
   readonly interstitial?: string;
   readonly rewarded?: string;
   readonly banner?: string;
 }
 
-/** A folder below games/. */
+/** The name of a folder in games/. */
 type GameFolder = string;
 
 interface GameConfig {
@@ -18,16 +18,16 @@ interface GameConfig {
   readonly description: string;
   readonly version: string;
   readonly icon: string;
-  /** Played upright; else in landscape. */
+  /** True for games that are played upright, false for landscape. */
   readonly portrait: boolean;
-  /** Whose assets this game borrows. */
+  /** The game whose pictures, models and sounds this game may use, too. */
   readonly assetsFrom?: GameFolder;
   readonly privacyUrl?: string;
   readonly termsUrl?: string;
-  /** False switches the studio splash off. */
+  /** False removes the studio's splash screen. */
   readonly studioSplash?: boolean;
   readonly graphics?: "real" | "cartoon" | "pixel";
-  /** False forbids the player's own choice of graphics style. */
+  /** False removes the choice of graphics style from the settings. */
   readonly graphicsToggle?: boolean;
   readonly firebase?: Readonly<Record<string, string>>;
   readonly android: {
@@ -39,7 +39,7 @@ interface GameConfig {
 
 export const GAME_CONFIG = record as GameConfig;
 
-/** The full key of a per-game record: "save" gives "<game id>.save". */
+/** The full storage key of a record of this game: "save" gives "<game id>.save". */
 export function storageKey(name: string): string {
   return `${GAME_CONFIG.id}.${name}`;
 }

@@ -1,4 +1,5 @@
-// Messages from the page that embeds the game, such as an editor that previews it. Any other sender is ignored.
+// Receives messages from the page that embeds the game, such as an editor that previews it. Messages from other
+// senders are ignored.
 
 declare const __EDITOR_ORIGINS__: string;
 
@@ -6,7 +7,7 @@ const EDITOR_ORIGINS = __EDITOR_ORIGINS__.split(",").map((origin) => origin.trim
 
 export function fromEmbeddingPage(event: MessageEvent): boolean {
   if (window.parent === window || event.source !== window.parent) return false;
-  // Sandboxed and local pages all call themselves "null", so that name proves nothing.
+  // All sandboxed and local pages have the origin "null", so it doesn't tell who the sender is.
   if (event.origin === "" || event.origin === "null") return false;
   return event.origin === window.location.origin || EDITOR_ORIGINS.includes(event.origin);
 }

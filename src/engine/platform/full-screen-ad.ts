@@ -1,4 +1,4 @@
-// One kind of full-screen ad: loaded ahead, shown over a paused game, over exactly once.
+// One kind of full-screen ad. It is loaded in advance, and the game pauses while it shows.
 import type { AdEvent, AdPlugin } from "./ad-plugin";
 import type { AdPauseHooks } from "./adapter";
 
@@ -10,7 +10,7 @@ interface AdKind {
   readonly failed: AdEvent;
   readonly earned?: AdEvent;
   readonly noneYet: string;
-  /** Milliseconds until a failed load is tried again; without it the failure stands. */
+  /** Milliseconds until a failed load is tried again. Without it, a failed load isn't repeated. */
   readonly retryMs?: number;
 }
 
@@ -34,7 +34,7 @@ export const REWARDED: AdKind = {
   retryMs: 30_000,
 };
 
-/** An ad that has not appeared by then never will, and the game must not wait for its end. */
+/** Milliseconds after which an ad that hasn't appeared is given up, so that the game needn't wait for its end. */
 const OPENING_LIMIT_MS = 10_000;
 
 export class FullScreenAd {
@@ -58,7 +58,7 @@ export class FullScreenAd {
     }
   }
 
-  /** Resolves when the ad is over: true when it earned a reward. The next one is then on its way. */
+  /** Resolves when the ad is over: to true when the player earned a reward. The next ad is loading by then. */
   show(hooks: AdPauseHooks): Promise<boolean> {
     const { plugin, kind } = this;
     this.ready = false;
@@ -77,7 +77,8 @@ export class FullScreenAd {
       const opening = setTimeout(end, OPENING_LIMIT_MS);
       const opened = () => {
         clearTimeout(opening);
-        // The ad covers the page: a press that arrives here proves it gone, though it never told its end.
+        // The ad covers the page. A press that reaches the page proves that the ad is gone, even if it never reported
+        // its end.
         window.addEventListener("pointerdown", end, { signal: over.signal });
       };
       const listen = async (event: AdEvent, tell: () => void) => plugin.addListener(event, tell);
@@ -89,7 +90,7 @@ export class FullScreenAd {
           }),
         );
       }
-      // Without its listeners the ad could not tell its end.
+      // If a listener can't be added, the ad couldn't report its end. So it counts as over.
       for (const handle of handles) handle.catch(end);
       hooks.pause();
       const request = async () => plugin[kind.show]();

@@ -1,4 +1,5 @@
-// Whether the page runs inside the native app, whose bridge puts itself on the window before the page's scripts.
+// Tells whether the page runs inside the native app. The app adds its bridge to the window before the page's scripts
+// run.
 
 interface BridgedWindow {
   androidBridge?: unknown;

@@ -1,9 +1,9 @@
-// Before a page loads itself anew it must know that it can: offline a browser would show its own error page instead.
+// Tells whether the page could be loaded again now. Reloading it offline would end in the browser's own error page.
 
 const PATIENCE_MS = 4000;
 
 export async function isPageThere(): Promise<boolean> {
-  // Nobody can ask for a file, and it needs no network.
+  // A local file can't be requested, and needs no network.
   if (location.protocol === "file:") return true;
   try {
     const answer = await fetch(location.href, {

@@ -1,4 +1,4 @@
-// The one road to the host platform: storage, ads, fullscreen, and what the platform is told about play.
+// The platform that the game runs on: storage, ads, fullscreen, and the calls that tell the platform about play.
 import { makeAdMobPlatform } from "./admob";
 import { GAME_CONFIG } from "./config";
 import { makeSafeStorage } from "./storage";

@@ -2,7 +2,7 @@
 import { vi } from "vitest";
 import type { KeyValueStorage } from "./storage";
 
-/** Stubs the page's storage with these entries and gives them: they show what the code stored. */
+/** Replaces the page's storage by one with these entries. The returned object shows what the code stores. */
 export function stubStorage(entries: Record<string, string> = {}): Record<string, string> {
   vi.stubGlobal("localStorage", {
     getItem: (key: string) => entries[key] ?? null,
@@ -23,14 +23,14 @@ export function stubForbiddenStorage(): void {
   vi.stubGlobal("localStorage", { getItem: refuse, setItem: refuse, removeItem: refuse });
 }
 
-/** One storage that several windows share as browsers do it: each reads its own copy at once and hears a moment late
+/** One storage that several windows share, as in a browser: each window reads its own copy, and hears a moment late
  * what the others have written. */
 export class SharedStorage {
   private readonly entries = new Map<string, string>();
   private readonly copies: { readonly entries: Map<string, string>; readonly hear: () => void }[] = [];
   private writes: { readonly key: string; readonly value: string | undefined }[] = [];
 
-  /** `hear` is called when something was written. */
+  /** Opens a window. `hear` is called whenever another window has written something. */
   window(hear: () => void): KeyValueStorage {
     const entries = new Map(this.entries);
     this.copies.push({ entries, hear });
@@ -45,7 +45,7 @@ export class SharedStorage {
     };
   }
 
-  /** The moment passes, until nobody has anything more to say. */
+  /** Delivers all news between the windows, until none is left. */
   settle(): void {
     while (this.writes.length > 0) {
       for (const { key, value } of this.writes.splice(0))

@@ -1,4 +1,4 @@
-// Guarded access to the web view's key-value storage: it may be forbidden or full, and play goes on.
+// Access to the browser's key-value storage. It may be forbidden or full; then the game goes on without it.
 import { warnOnce } from "../core/warn-once";
 
 export interface KeyValueStorage {
@@ -11,7 +11,7 @@ function guarded<T>(access: () => T, otherwise: T): T {
   try {
     return access();
   } catch (error) {
-    // Tools and simulations run without a page and have nothing to keep.
+    // Tools and simulations run without a page. They have no storage, and need no warning.
     if ("localStorage" in globalThis) warnOnce("[storage] indisponível: o progresso pode se perder", error);
     return otherwise;
   }
@@ -25,10 +25,10 @@ export function makeSafeStorage(): KeyValueStorage {
   };
 }
 
-/** What belongs to this device and not to the player's account on a platform: language, volume, key bindings. */
+/** For what belongs to this device and not to the player's account on a platform: language, volume, key bindings. */
 export const deviceStorage = makeSafeStorage();
 
-/** For records that are one plain text and are stored as it is. */
+/** A storage for records that are one plain text, stored without quotes. */
 export function plainTexts(storage: KeyValueStorage): KeyValueStorage {
   return {
     getItem: (key) => {
