@@ -1,5 +1,5 @@
-// Which keys and buttons stand for which action: the defaults, the player's own choice with its
-// storing, and the names that players know the keys by.
+// Which keys and gamepad buttons stand for which action: the defaults, what the player has changed, and the names by
+// which players know the keys.
 import { type Check, fields, tableOf } from "../core/checks";
 import { storageKey } from "../platform/config";
 import { deviceStorage } from "../platform/storage";
@@ -81,7 +81,7 @@ export const REBIND_ACTIONS = [
 
 export type RebindDevice = "keys" | "pad";
 
-/** Codes by action. The first of a list is its main code, the one that interfaces show. */
+/** The codes of each action. The first code of a list is the one that the interface shows. */
 type KeyBindings = Readonly<Record<RebindDevice, Readonly<Record<string, readonly string[]>>>>;
 
 const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly string[]>>>> = {
@@ -89,8 +89,8 @@ const DEFAULTS: Readonly<Record<RebindDevice, Readonly<Record<Action, readonly s
   pad: DEFAULT_PAD,
 };
 
-/** Keys and buttons have names like "KeyA" and "Pad14". Any other, such as "constructor", would find something else
- * than a label in the tables of labels. */
+/** Codes of keys and buttons look like "KeyA" and "Pad14". Any other word in a stored record, such as "constructor",
+ * could name a member that every object has. */
 const CODE = /^[A-Z][A-Za-z0-9]{0,30}$/;
 
 const codeList: Check<readonly string[]> = (value) =>
@@ -98,7 +98,7 @@ const codeList: Check<readonly string[]> = (value) =>
     ? value
     : undefined;
 
-/** What the player has changed. */
+/** The lists of codes that differ from the defaults. */
 const CONTROLS = new StoredRecord<KeyBindings>(
   storageKey("controls"),
   "own",
@@ -118,7 +118,7 @@ function current(): KeyBindings {
   return inUse;
 }
 
-/** The bindings in use: every test of an action goes through them. */
+/** The bindings in use. Every question whether an action is pressed reads them. */
 export const bindings: KeyBindings = {
   get keys() {
     return current().keys;
@@ -134,15 +134,15 @@ function withDefaults({ keys, pad }: KeyBindings): KeyBindings {
   return { keys: over(keys, DEFAULTS.keys), pad: over(pad, DEFAULTS.pad) };
 }
 
-/** What differs from the defaults. */
+/** The lists of codes that differ from the defaults. */
 function changedOf(lists: KeyBindings["keys"], device: RebindDevice): KeyBindings["keys"] {
   const isUsual = (action: Action) => String(lists[action]) === String(DEFAULTS[device][action]);
   const changed = REBIND_ACTIONS.filter((action) => !isUsual(action));
   return Object.fromEntries(changed.map((action) => [action, lists[action]]));
 }
 
-/** Makes `code` the action's main code. Another action that held it takes the old main code in its place, or
- * just loses it. Gives the action that lost the code. */
+/** Makes `code` the action's main code. If another action had that code, it gets this action's old main code in
+ * exchange, or just loses the code. Returns the action that lost it. */
 export function rebind(device: RebindDevice, action: Action, code: string): Action | null {
   let loser: Action | null = null;
   CONTROLS.change((stored) => {
@@ -229,28 +229,28 @@ const STICK_LABELS: Readonly<Record<string, string>> = {
   PadDown: "L ↓",
 };
 
-/** Letters, digits and the number block are named by what stands on the key. */
+/** Codes of letters, digits and the number pad begin so, and end with the character on the key. */
 const PREFIXES = [
   ["Key", ""],
   ["Digit", ""],
   ["Numpad", "Num "],
 ] as const;
 
-/** Keys that bear another sign on this keyboard than on an American one. */
+/** Keys that show another character on the player's keyboard than on an American one. */
 let ownNames: ReadonlyMap<string, string> = new Map();
 
 interface KeyboardNavigator {
   readonly keyboard?: { getLayoutMap(): Promise<ReadonlyMap<string, string>> };
 }
 
-/** Where the browser tells what stands on its keys, they are named so: French keyboards have Z where others have W.
- * Answers whether any has a name of its own. */
+/** Learns what is printed on the player's keys, where the browser tells it: French keyboards have Z where American
+ * ones have W. Resolves to true if any key has another name than before. */
 export async function learnKeyNames(): Promise<boolean> {
   ownNames = new Map();
-  // A page that embeds the game may forbid the question.
+  // The browser refuses the question when a page that embeds the game forbids it.
   const signs = await (navigator as KeyboardNavigator).keyboard?.getLayoutMap().catch(() => null);
   const names = [...(signs ?? [])].map(([code, sign]) => [code, sign.toUpperCase()] as const);
-  // Digits stay what they are where they need Shift.
+  // On some keyboards digits need Shift. Their keys are named by the digit all the same.
   ownNames = new Map(names.filter(([code, name]) => !code.startsWith("Digit") && name !== keyLabel(code)));
   return ownNames.size > 0;
 }

@@ -1,4 +1,4 @@
-// What the first connected gamepad holds down, as codes.
+// Reads which buttons and sticks of a gamepad are held, as codes.
 
 const PAD_AXIS_THRESHOLD = 0.5;
 
@@ -8,8 +8,8 @@ export function firstPad(): Gamepad | null {
   return padAt(0);
 }
 
-/** Of the connected gamepads the one at this place, from 0: each player's own. A page that embeds the game may forbid
- * gamepads, which makes the question itself fail. */
+/** The connected gamepad at this place, counted from 0, so that each player has his own. A page that embeds the game
+ * may forbid gamepads; then there is none. */
 export function padAt(place: number): Gamepad | null {
   if (!allowed) return null;
   let before = 0;
@@ -26,7 +26,7 @@ export function isPadCode(code: string): boolean {
   return code.startsWith("Pad");
 }
 
-/** Fills `held` with the codes of the buttons and stick directions held now. */
+/** Fills `held` with the codes of all buttons and stick directions that are held now. */
 export function readPad(held: Set<string>): void {
   held.clear();
   const pad = firstPad();

@@ -26,7 +26,7 @@ beforeEach(() => {
   input = new Input();
 });
 
-/** Sends an event to the page; true when the browser's own handling was stopped. */
+/** Sends an event to the page. True when the browser's own handling was prevented. */
 function send(type: string, fields: object = {}): boolean {
   const event = new Event(type, { cancelable: true });
   for (const [name, value] of Object.entries(fields)) Object.defineProperty(event, name, { value });
@@ -108,7 +108,7 @@ test("stick and buttons count past half way, and the device follows the last pre
   send("pointerdown", { pointerType: "touch" });
   input.poll();
   expect(input.device).toBe("touch");
-  // A control on the screen under a mouse is no finger.
+  // A mouse on a control of the screen doesn't count as touch.
   send("keydown", { code: "KeyZ" });
   input.touch("dash", true);
   expect([input.held("dash"), input.device]).toEqual([true, "keys"]);

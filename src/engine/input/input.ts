@@ -1,14 +1,14 @@
-// What the player holds, has pressed and has released in this frame: keys, gamepad and touch controls alike,
-// read as named actions.
+// What the player holds, has pressed and has released in this frame. Keys, gamepad and touch controls are read alike,
+// as named actions.
 import { bindings } from "./bindings";
 import { isPadCode, readPad } from "./gamepad";
 
 export type Device = "keys" | "pad" | "touch";
 
-/** Their own use would scroll the page or rename a file. */
+/** Keys with a use in the browser, such as scrolling, which the game prevents. */
 const TAKEN_KEYS = ["Space", "ArrowLeft", "ArrowRight", "ArrowUp", "ArrowDown", "F2"];
 
-/** Menus obey these whatever the bindings. */
+/** The codes that work in menus whatever the player has bound. */
 const MENU_CODES = {
   up: ["ArrowUp", "KeyW", "Pad12", "PadUp"],
   down: ["ArrowDown", "KeyS", "Pad13", "PadDown"],
@@ -20,7 +20,7 @@ const MENU_CODES = {
 
 const NO_CODES: readonly string[] = [];
 
-/** Milliseconds. Who presses twice within them meant one press. */
+/** Milliseconds. Two presses within this time count as one that the player meant. */
 export const QUICK_MS = 350;
 
 let lastOk = Number.NEGATIVE_INFINITY;
@@ -39,17 +39,17 @@ function noteOk(code: string, time: number): void {
   lastOkCode = code;
 }
 
-/** Milliseconds between the last two times that the player chose something by keys or gamepad. */
+/** Milliseconds between the last two confirming presses by keys or gamepad. */
 export function betweenOks(): number {
   return lastOk - okBefore;
 }
 
-/** The player chooses by this code, and did so by the same or another just before. */
+/** Whether this code confirms and follows within `QUICK_MS` after another confirming press. */
 export function isQuickOk(code: string): boolean {
   return isOk(code) && betweenOks() <= QUICK_MS;
 }
 
-/** A card or a screen has come or gone. */
+/** Call it when a card or a screen opens or closes. */
 export function noteView(): void {
   lastView = performance.now();
 }
@@ -58,18 +58,19 @@ export function viewChangedSince(time: number): boolean {
   return lastView > time;
 }
 
-/** The first press changed the view, and this one follows too quickly to be meant for what is there now. Another key is:
- * who starts by Enter may jump at once. */
+/** Whether the press is the second half of a double press whose first half changed the view, so that it isn't meant
+ * for what shows now. A press of a different key counts: whoever starts by Enter may jump at once. */
 function isSecondOk(code: string): boolean {
   return isQuickOk(code) && isSameOk && viewChangedSince(okBefore);
 }
 
-/** The key as the game knows it: the number pad's Enter is no other than the large one. */
+/** The key's code. Both Enter keys have the same one. */
 export function codeOf({ code }: KeyboardEvent): string {
   return code === "NumpadEnter" ? "Enter" : code;
 }
 
-/** A slider takes the two keys that move it and leaves the rest to the menu. */
+/** Whether the key belongs to a field of the page. A slider needs only the two keys that move it; all others go to
+ * the menu. */
 function isTyping({ code, target }: KeyboardEvent): boolean {
   if (target instanceof HTMLInputElement && target.type === "range") {
     return code === "ArrowLeft" || code === "ArrowRight";
@@ -88,25 +89,25 @@ function startDevice(): Device {
 }
 
 export class Input {
-  /** Codes held now, of keyboard and gamepad. */
+  /** The codes held now, of keyboard and gamepad. */
   readonly down = new Set<string>();
-  /** Codes pressed and released since the last `endFrame`. */
+  /** The codes pressed since the last `endFrame`; below, those released. */
   readonly pressed = new Set<string>();
   readonly released = new Set<string>();
-  /** The same for the actions of the touch controls. */
+  /** The actions of touch controls that are held, pressed and released. */
   readonly tHeld = new Set<string>();
   readonly tPressed = new Set<string>();
   readonly tReleased = new Set<string>();
-  /** Keys that do in the page only what the game wants of them. Play adds its own while it needs them. */
+  /** Keys whose use in the browser is prevented. Built-in play adds some while it needs them. */
   readonly takenKeys = new Set(TAKEN_KEYS);
-  /** And those that the mode in the slot wants. */
+  /** Further such keys, which the running mode needs. */
   modeKeys: readonly string[] = NO_CODES;
-  /** The device used last. */
+  /** The device that the player used last. */
   device: Device = startDevice();
   private readonly padHeld = new Set<string>();
 
   constructor() {
-    // Also of keys that a page of its own takes before the game hears of them.
+    // This listener comes first, so that it also counts presses that another page element handles.
     window.addEventListener("keydown", (event) => event.repeat || noteOk(codeOf(event), event.timeStamp), {
       capture: true,
     });
@@ -118,7 +119,7 @@ export class Input {
       (event) => {
         if (event.pointerType === "touch") this.device = "touch";
       },
-      // Before any other handler, which may ask for the device.
+      // This listener comes before all others, since they may ask for the device.
       { capture: true },
     );
   }
@@ -141,15 +142,15 @@ export class Input {
     this.released.add(code);
   }
 
-  /** Keys held while the window was left must not stay stuck. The gamepad's codes are read afresh anyway; dropped
-   * here, what it still holds would count as pressed again. */
+  /** Releases all keys and touch controls when the window loses the focus, since their release can't be heard then.
+   * The gamepad's codes stay: they are read anew in each frame, and would count as pressed again. */
   private letGo(): void {
     for (const code of this.down) if (!isPadCode(code)) this.down.delete(code);
     for (const action of this.tHeld) this.tReleased.add(action);
     this.tHeld.clear();
   }
 
-  /** Reads the gamepad; the first thing in every frame. */
+  /** Reads the gamepad. Call it first in every frame. */
   poll(): void {
     readPad(this.padHeld);
     for (const code of this.padHeld) {
@@ -159,7 +160,7 @@ export class Input {
     for (const code of this.down) if (isPadCode(code) && !this.padHeld.has(code)) this.release(code);
   }
 
-  /** The last thing in every frame. */
+  /** Call it last in every frame. */
   endFrame(): void {
     this.pressed.clear();
     this.released.clear();
@@ -167,7 +168,7 @@ export class Input {
     this.tReleased.clear();
   }
 
-  /** A control on the screen goes down or up, under a finger or a mouse. */
+  /** Tells that a control on the screen is pressed or released, by finger or mouse. */
   touch(action: string, down: boolean): void {
     if (down === this.tHeld.has(action)) return;
     if (down) {
@@ -213,7 +214,7 @@ export class Input {
     return this.tHeld.has(action);
   }
 
-  /** The first code pressed this frame that begins so. */
+  /** The first code pressed in this frame that begins with `prefix`. */
   firstPressed(prefix: string): string | null {
     for (const code of this.pressed) if (code.startsWith(prefix)) return code;
     return null;
@@ -231,7 +232,7 @@ export class Input {
     };
   }
 
-  /** Forgets this frame's presses: one that a menu used does nothing more. */
+  /** Forgets all presses of this frame, when a menu has used them. */
   flush(): void {
     this.pressed.clear();
     this.tPressed.clear();
@@ -243,13 +244,13 @@ export class Input {
     for (const code of this.codes(action)) this.pressed.delete(code);
   }
 
-  /** For test drivers: exactly these codes are held. */
+  /** For test drivers: holds exactly these codes. */
   simHold(codes: readonly string[]): void {
     for (const code of this.down) if (!codes.includes(code)) this.release(code);
     for (const code of codes) this.down.add(code);
   }
 
-  /** For test drivers: a press of the code. */
+  /** For test drivers: presses the code. */
   simPress(code: string): void {
     this.down.add(code);
     this.pressed.add(code);
