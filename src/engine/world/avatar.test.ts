@@ -3,7 +3,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
 import { Avatar, type AvatarPose } from "./avatar";
 import { PlayerSprite } from "./player-sprite";
 
-/** The pictures that the game brings in a test. */
+/** The pictures that the tested game has. */
 const art = vi.hoisted(() => new Set<string>());
 
 vi.mock("../assets/art", async (original) => ({

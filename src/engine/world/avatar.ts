@@ -1,4 +1,4 @@
-// What stands for the player in the world: one of five looks, chosen by the level.
+// The player's figure in the world, in one of five looks that the level chooses.
 import { Color, Group, type InstancedMesh, Vector3 } from "three";
 import { hasArt } from "../assets/art";
 import { AnimatedModel, hasModel } from "../assets/models";
@@ -11,7 +11,7 @@ import { PlayerSprite, type ShatterPoint, type SpritePose } from "./player-sprit
 type AvatarModel = "sprite" | "lumo" | "fish" | "thimba" | "sheet";
 
 export interface AvatarPose extends SpritePose {
-  /** Where a swimmer heads, radians. */
+  /** The direction in which a swimmer heads, in radians. */
   heading: number;
   moving: boolean;
   casting: boolean;
@@ -43,7 +43,7 @@ export class Avatar {
   ) {
     switch (drawnModel(model, key)) {
       case "lumo":
-        // Scaled about the body's centre, its feet must still reach the ground.
+        // The sprite is scaled around the body's centre, so it gets a matching half height to stand on the ground.
         this.lumo = new PlayerSprite(halfH / scale);
         this.lumo.root.scale.setScalar(scale);
         this.root.add(this.lumo.root);
@@ -97,7 +97,7 @@ export class Avatar {
     this.lumo?.root.scale.setScalar(this.scale);
   }
 
-  /** Where the figure breaks into coloured points. */
+  /** Gives the coloured points into which the figure breaks. */
   shatterPoints(step = 2): ShatterPoint[] {
     if (this.lumo) return this.lumo.shatterPoints(step);
     const colors = this.fish ? FISH_COLORS : CLOTH_COLORS;
@@ -168,7 +168,7 @@ export class Avatar {
   }
 }
 
-/** A look whose pictures or model the game does not bring is drawn as the voxel figure. */
+/** Gives the look that is drawn. If the game lacks its pictures or model, the voxel figure stands in. */
 function drawnModel(model: string, key: string): AvatarModel {
   switch (model) {
     case "sprite":

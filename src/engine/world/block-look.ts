@@ -1,4 +1,4 @@
-// What each kind of block looks like: its pictures, its shape, and which of its neighbours it hides.
+// What each kind of block looks like: its pictures, its shape, and which faces of its neighbours it hides.
 import { BoxGeometry, type BufferGeometry } from "three";
 import { RoundedBoxGeometry } from "three/addons/geometries/RoundedBoxGeometry.js";
 import { hasArt } from "../assets/art";
@@ -12,7 +12,7 @@ import type { Block, World } from "./world";
 interface GroundTiles {
   readonly side: string;
   readonly top: string;
-  /** Also on the sides of a cell that another one covers. */
+  /** The sides have this picture, too, when another block lies on top. */
   readonly bottom: string;
 }
 
@@ -30,19 +30,19 @@ const PLAIN_TILES: Readonly<Record<string, string>> = {
   coral: "tile_coral",
 };
 
-/** Types with a look of their own, which no skin replaces. */
+/** These types have a look of their own, which no skin replaces. */
 const SPECIAL = new Set(["color", "gate", "water", "spikes", "fire"]);
 
-/** A film on a neighbour's face instead of a cube. */
+/** A thin layer on a neighbour's face, drawn instead of a cube. */
 export interface ThinShape {
-  /** Shift of the centre, then the size. */
+  /** How far its centre is shifted from the middle of the cell. */
   readonly offset: readonly [number, number, number];
   readonly size: readonly [number, number, number];
 }
 
 export class BlockLook {
   readonly biome: Biome;
-  /** The plain cube, and the rounded one of levels that want it. */
+  /** The plain cube. */
   readonly cube: BufferGeometry = new BoxGeometry(1, 1, 1);
   private readonly rounded: BufferGeometry | null = null;
   private readonly roundedSkins: ReadonlySet<string> = new Set();
@@ -69,33 +69,34 @@ export class BlockLook {
     return block.type in GROUND_TILES;
   }
 
-  /** Shows a picture of its own instead of its type's. */
+  /** Tells whether the block shows a picture of its own instead of its type's. */
   wearsSkin(block: Block): block is Block & { skin: string } {
     return block.skin !== undefined && hasArt(block.skin);
   }
 
-  /** The biome whose colours the ground has: grass takes the level's, snow and ash keep their own. */
+  /** Gives the biome whose colours a ground block has. Grass takes the level's biome, snow and ash keep their own. */
   groundBiome(block: Block): Biome {
     return block.type === "snow" || block.type === "ash" ? block.type : this.biome;
   }
 
-  /** Switched on and off in play, one by one or with their group. */
+  /** Tells whether the block can appear and vanish during play, alone or with its group. */
   isSwitching(block: Block): boolean {
     return block.group !== undefined || block.type === "color" || block.type === "gate";
   }
 
-  /** Stands as a block of the terrain from the first frame to the last. */
+  /** Tells whether the block is a visible part of the terrain that never changes. */
   isStatic(block: Block | undefined): block is Block {
     return block !== undefined && !block.hidden && !this.isSwitching(block) && this.sideTile(block) !== null;
   }
 
-  /** Art key of one face of a terrain block; null for blocks that are drawn otherwise, or not at all. */
+  /** Gives the picture of one face of a terrain block, or null if the terrain doesn't draw this block. `covered`
+   * means that another block lies on top. */
   tile(block: Block, face: number, covered: boolean): string | null {
     if (SPECIAL.has(block.type)) return null;
     if (this.wearsSkin(block)) return block.skin;
     if (!this.isGround(block)) return PLAIN_TILES[block.type] ?? null;
     const tiles = GROUND_TILES[this.groundBiome(block)];
-    // A covered top shows where the corners are round, and while what stands on it is hidden.
+    // The top under another block can be seen past that one's round corners, or while that one is hidden.
     if (face === 2) return covered && this.isRounded(block) ? tiles.bottom : tiles.top;
     return face === 3 || covered ? tiles.bottom : tiles.side;
   }
@@ -104,7 +105,7 @@ export class BlockLook {
     return this.tile(block, 0, false);
   }
 
-  /** Every picture that the terrain needs. */
+  /** Gives the keys of all pictures that the terrain needs. */
   tilesInUse(): Set<string> {
     const tiles = new Set<string>();
     for (const block of this.world.blocks) {
@@ -122,12 +123,12 @@ export class BlockLook {
     return this.isRounded(block) ? this.rounded! : this.cube;
   }
 
-  /** Nothing of the neighbour's face toward this block can be seen. */
+  /** Tells whether this block covers the whole face of the block beside it. */
   hidesFace(block: Block | undefined): boolean {
     return this.isStatic(block) && !this.isRounded(block);
   }
 
-  /** The film that a block with a thin skin makes on its neighbour; null for a whole cube. */
+  /** Gives the thin layer that the block makes on its neighbour, or null if the block is a whole cube. */
   thinShape(block: Block): ThinShape | null {
     if (!this.thin || !this.thinSkins.has(block.skin ?? "")) return null;
     const directions = FILM_FACES.filter((face) => this.carriesFilm(this.neighbor(block, face)));
@@ -161,7 +162,7 @@ export class BlockLook {
   }
 }
 
-/** Sides first, then down, then up. */
+/** A thin layer lies on a side neighbour if there is one, else on the floor, else on the ceiling. */
 const FILM_FACES = [0, 1, 4, 5, 3, 2] as const;
 
 function skinSet(list: string): Set<string> {

@@ -1,7 +1,7 @@
 // Collects single faces of boxes and merges them into one geometry, coloured or textured.
 import { Box3, BufferAttribute, BufferGeometry, Sphere, Vector3 } from "three";
 
-/** The faces of a box, in the order that face indexes follow everywhere. */
+/** The outward directions of a box's six faces. A face's index in this list is its number everywhere. */
 export const FACE_NORMALS = [
   [1, 0, 0],
   [-1, 0, 0],
@@ -11,7 +11,8 @@ export const FACE_NORMALS = [
   [0, 0, -1],
 ] as const;
 
-/** Signs of each face's corners: lower left, lower right, upper right, upper left, seen from outside. */
+/** The corners of each face as signs of x, y and z: lower left, lower right, upper right and upper left, seen from
+ * outside. */
 const FACE_CORNERS = [
   [1, -1, 1, 1, -1, -1, 1, 1, -1, 1, 1, 1],
   [-1, -1, -1, -1, -1, 1, -1, 1, 1, -1, 1, -1],
@@ -21,12 +22,12 @@ const FACE_CORNERS = [
   [1, -1, -1, -1, -1, -1, -1, 1, -1, 1, 1, -1],
 ] as const;
 
-/** Numbers a corner takes in each list. Normals and colours carry one more, to lie on whole words. */
+/** How many numbers each corner has for its paint. Colours need three, and a fourth fills them up to whole 32-bit
+ * words. */
 const PAINT_SIZE = { color: 4, uv: 2 } as const;
 const FULL = 65535;
 
 export class BoxFaces {
-  /** Number of faces. */
   count = 0;
   private positions = new Float32Array(0);
   private normals = new Int8Array(0);
@@ -37,13 +38,13 @@ export class BoxFaces {
     this.paintSize = PAINT_SIZE[paint];
   }
 
-  /** Starts anew and keeps the room: a collection that is used again makes no garbage. */
+  /** Removes all faces but keeps the memory, so that a collection can be filled again without garbage. */
   clear(): this {
     this.count = 0;
     return this;
   }
 
-  /** Adds one face of a box with that centre and size. Colour or texture follow in a call of their own. */
+  /** Adds one face of a box with this centre and size. `color` or `texture` must then be called to paint it. */
   add(face: number, x: number, y: number, z: number, sx: number, sy: number, sz: number): void {
     const corners = FACE_CORNERS[face];
     const start = this.start(FACE_NORMALS[face]);
@@ -54,13 +55,13 @@ export class BoxFaces {
     }
   }
 
-  /** A triangle stands as a face whose last two corners meet. */
+  /** Adds a triangle, as a face whose last two corners lie at one point. */
   addTriangle(corners: ArrayLike<number>, normal: ArrayLike<number>): void {
     const start = this.start(normal);
     for (let i = 0; i < 12; i++) this.positions[start + i] = corners[i < 9 ? i : i - 3];
   }
 
-  /** Colours the last face, in the renderer's working space. */
+  /** Colours the face that was added last. The numbers are in the renderer's linear colour space. */
   color(r: number, g: number, b: number): void {
     const end = this.count * 16;
     for (let i = end - 16; i < end; i += 4) {
@@ -71,7 +72,7 @@ export class BoxFaces {
     }
   }
 
-  /** Lays a part of the texture over the last face. */
+  /** Lays a part of the texture over the face that was added last. */
   texture(left: number, bottom: number, right: number, top: number): void {
     const start = (this.count - 1) * 8;
     this.paints[start] = this.paints[start + 6] = left * FULL;
@@ -116,7 +117,7 @@ export class BoxFaces {
     return geometry;
   }
 
-  /** Round the box that holds all faces: a little wide, and found in one pass. */
+  /** Gives the sphere around the box that holds all faces. It is a little larger than needed, but quick to find. */
   private boundingSphere(): Sphere {
     const min = [Infinity, Infinity, Infinity];
     const max = [-Infinity, -Infinity, -Infinity];
@@ -132,7 +133,7 @@ export class BoxFaces {
     );
   }
 
-  /** Makes room for one more face, writes its normal, and tells where its positions begin. */
+  /** Makes room for one more face, writes its normal, and gives the index at which its positions begin. */
   private start(normal: ArrayLike<number>): number {
     this.reserve(this.count + 1);
     const start = this.count * 16;

@@ -20,7 +20,8 @@ const BURST_EVERY = 5;
 const SIZE = 0.55;
 const LEAN = Math.tan((25 * Math.PI) / 180);
 
-// The size is in world units under either kind of camera, and for whatever target is drawn into.
+// The shader turns the bubbles' size from world units into pixels. This works for both kinds of camera and any size
+// of picture.
 const VERTEX = /* glsl */ `
   uniform float size;
   uniform float halfHeight;
@@ -59,7 +60,7 @@ export class BubbleColumns {
     this.position = new BufferAttribute(new Float32Array(count * 3), 3).setUsage(DynamicDrawUsage);
     for (let i = 0; i < count; i++) {
       this.respawn(i);
-      // The columns stand there from the start.
+      // Each bubble begins at a random age, so that the columns are full from the start.
       for (let age = Math.random() * BUBBLE_LIFE; this.ages[i] < age; ) this.rise(i, 0.1);
     }
     const material = new ShaderMaterial({
@@ -130,7 +131,7 @@ export class BubbleColumns {
   }
 }
 
-/** A clear bubble with a bright rim and one highlight. */
+/** Draws a clear bubble with a bright rim and one highlight. */
 function makeBubbleTexture(): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = 64;

@@ -1,4 +1,4 @@
-// Characters wear a render layer of their own: the one-pixel outline is drawn round what is on it.
+// Marks characters by a render layer of their own. A one-pixel outline is drawn around all objects in that layer.
 import type { Object3D } from "three";
 
 export const CHARACTER_LAYER = 2;

@@ -1,14 +1,14 @@
-// Dithers away the blocks between the player and the sky or the camera, so that no roof and no wall hides him.
+// Removes the blocks that hide the player from the camera, such as roofs and walls, in a dotted pattern.
 import { type Material, Vector3 } from "three";
 
-/** Shared by every patched material: one write steers them all. */
+/** The settings of the cutaway. All materials share them, so one change steers all. */
 export const CUTAWAY_UNIFORMS = {
   center: { value: new Vector3() },
-  /** From the centre this way, of length one. Nothing below the centre goes. */
+  /** The direction of the cut from its centre, with length 1. Blocks below the centre always stay. */
   toward: { value: new Vector3(0, 1, 0) },
-  /** World units. */
+  /** How wide the cut is, in world units. */
   radius: { value: 6 },
-  /** Strength, 0 to 1; at 0 everything is drawn in full. */
+  /** How much is removed, from 0 (nothing) to 1. */
   on: { value: 0 },
 };
 

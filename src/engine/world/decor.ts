@@ -1,4 +1,4 @@
-// Trees, grass, flowers and stones on open ground: where they stand, and their shapes.
+// Trees, grass, flowers and stones on open ground: their places and their shapes.
 import { makeRng, type Rng } from "../core/random";
 import { VISUAL_CONFIG } from "../level/constants";
 import type { Vec3 } from "../level/level-def";
@@ -11,7 +11,7 @@ type DecorKind = "tree" | "tuft" | "flower" | "rock";
 
 interface DecorItem {
   readonly kind: DecorKind;
-  /** Where its foot stands. */
+  /** The place of its foot. */
   readonly x: number;
   readonly y: number;
   readonly z: number;
@@ -19,14 +19,14 @@ interface DecorItem {
   readonly seed: number;
 }
 
-/** How many shapes of a kind a level grows; every piece is a copy of one of them. */
+/** How many shapes of each kind a level has. Every piece is a copy of one of them. */
 const VARIANTS: Record<DecorKind, number> = { tree: 8, tuft: 5, flower: 5, rock: 6 };
 
-/** Radius of a boulder that lies where a tree of size 1 would stand. */
+/** The radius of the boulder that lies on ash where a tree of size 1 would stand. */
 const BOULDER = 0.35;
 
 export class Decor {
-  /** Cells on which an entity stands or the player starts. */
+  /** The blocks on which an entity stands or the player starts. */
   private readonly taken: ReadonlySet<Block | undefined>;
   private readonly placedTrees: readonly Vec3[];
   private readonly shapes = new Map<string, BoxFaces>();
@@ -34,7 +34,7 @@ export class Decor {
   constructor(
     private readonly world: World,
     private readonly look: BlockLook,
-    private readonly dim: (block: Block) => boolean,
+    private readonly isDimmed: (block: Block) => boolean,
   ) {
     const { entities, start } = world.def;
     this.taken = new Set([...entities, start].map(({ pos: [x, y, z] }) => world.get(x, y - 1, z)));
@@ -43,7 +43,7 @@ export class Decor {
       .map((entity) => entity.pos);
   }
 
-  /** Adds all pieces that stand on some cells of the level. */
+  /** Adds all pieces that stand on these blocks. */
   addTo(faces: BoxFaces, blocks: readonly Block[]): void {
     if (this.world.def.decor?.auto === false) return;
     for (const { kind, x, y, z, scale, seed } of this.plan(blocks)) {
@@ -51,19 +51,19 @@ export class Decor {
     }
   }
 
-  /** The same level always gets the same pieces at the same places. */
+  /** Gives the pieces that stand on these blocks. They are the same every time the level loads. */
   plan(blocks: readonly Block[]): DecorItem[] {
     return blocks.flatMap((block) => (this.isOpenGround(block) ? this.planCell(block) : []));
   }
 
-  /** Grows every shape ahead of play. */
+  /** Builds every shape before play begins. */
   prewarm(): void {
     for (const kind of Object.keys(VARIANTS) as DecorKind[]) {
       for (let variant = 0; variant < VARIANTS[kind]; variant++) this.shape(kind, variant);
     }
   }
 
-  /** Uncovered ground that stays and that nothing stands on. */
+  /** Tells whether the block is open ground: it never changes, and nothing lies or stands on it. */
   private isOpenGround(block: Block): boolean {
     const { x, y, z } = block;
     return (
@@ -71,7 +71,7 @@ export class Decor {
       this.look.isStatic(block) &&
       !this.world.get(x, y + 1, z) &&
       !this.taken.has(block) &&
-      !this.dim(block)
+      !this.isDimmed(block)
     );
   }
 
@@ -94,7 +94,7 @@ export class Decor {
     if (trees && this.isInland(block) && rng() < autoChance * density && !this.isNearPlacedTree(block)) {
       const at = place(0.4);
       const scale = sizeMin + rng() * (sizeMax - sizeMin);
-      // Nothing grows on ash: boulders lie where the trees would be.
+      // Nothing grows on ash, so boulders lie where the trees would be.
       return biome === "ash"
         ? [{ kind: "rock", ...at, scale: scale * BOULDER, seed: pieceSeed() }]
         : [{ kind: "tree", ...at, scale, seed: pieceSeed() }];
@@ -134,7 +134,7 @@ export class Decor {
   }
 }
 
-/** One piece in its natural size; rocks measure 1 in radius. */
+/** Builds one shape in its natural size. Rocks have a radius of 1. */
 function grow(kind: DecorKind, rng: Rng): BoxFaces {
   if (kind === "rock") return rockFaces(rng, 1);
   const batch = new VoxelBatch();

@@ -1,4 +1,4 @@
-// Spikes, fire and water. They follow their block: hidden ones draw nothing, a group's ones come and go with it.
+// Draws spikes, fire and water. While a block is hidden, nothing of it is drawn.
 import {
   BoxGeometry,
   type BufferGeometry,
@@ -30,7 +30,7 @@ export class Elements {
   private readonly embers: CellSet;
   private readonly flames: Flames;
   private readonly water: Water;
-  /** Fires that were put out: their charred ground stays. */
+  /** Blocks whose fire was put out. Their charred ground stays. */
   private readonly charred = new Set<Block>();
 
   constructor(world: World, look: BlockLook, parent: Object3D) {
@@ -71,7 +71,7 @@ export class Elements {
   }
 }
 
-/** A plate with nine points, every other one shorter. */
+/** Builds a plate with nine points, every other one shorter. */
 function spikesShape(): BufferGeometry {
   const faces = new BoxFaces("color");
   const plate = new Color("#6e6e82");
@@ -98,7 +98,7 @@ function spikesShape(): BufferGeometry {
   return faces.geometry();
 }
 
-/** All flames of the level in one draw; they flicker on the graphics card. */
+/** All flames of the level as one mesh. The graphics card makes them flicker. */
 class Flames {
   private readonly mesh: InstancedMesh;
   private readonly heights: InstancedBufferAttribute;
@@ -130,7 +130,7 @@ class Flames {
         );
         this.mesh.setMatrixAt(i, place);
         this.mesh.setColorAt(i, color.set(FLAME_COLORS[flame % 4]));
-        // The middle one is the tallest.
+        // The flame in the middle is the tallest.
         this.fullHeights[i] = 0.35 + jitter(2) * 0.55 - 0.12 * (Math.abs(column) + Math.abs(row));
         phases[i] = jitter(3) * TAU;
       }
@@ -187,15 +187,15 @@ function flameMaterial(time: { value: number }): MeshBasicMaterial {
   return material;
 }
 
-/** What lies under water loses its warm colours: without this, sand shows through it as grey. */
+/** The colour of the film over the ground under water. Without it, sand would look grey through the water. */
 const DEPTH = { color: "#0a86b4", opacity: 0.8 };
 
-/** Bodies of water: only their outer faces, so that no walls show inside. */
+/** Bodies of water. Only their outer faces are drawn, so that no walls show inside. */
 class Water {
   private readonly mesh: Mesh<BufferGeometry, MeshBasicMaterial>;
   /** A film over the ground that the water touches. */
   private readonly bed: Mesh<BufferGeometry, MeshBasicMaterial>;
-  /** What was hidden when the mesh was built. */
+  /** Tells for each block whether it was hidden when the meshes were built. */
   private readonly hidden: boolean[];
 
   constructor(
@@ -257,7 +257,7 @@ class Water {
     const faces = new BoxFaces("uv");
     for (const { x, y, z, hidden } of this.blocks) {
       if (hidden) continue;
-      // The surface lies a little below the edge; water under water fills its cell.
+      // The water's surface lies a little below the block's top, unless there is more water above.
       const height = this.isWater(this.world.get(x, y + 1, z)) ? 1 : 0.9;
       for (let face = 0; face < 6; face++) {
         const normal = FACE_NORMALS[face];

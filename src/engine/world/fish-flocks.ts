@@ -31,7 +31,7 @@ interface FlockSettings {
   follow?: number;
 }
 
-/** Pushes a point out of obstacles in place. */
+/** Moves the point out of obstacles. */
 type Collide = (point: Vector3, r: number) => unknown;
 
 interface Fish {
@@ -77,7 +77,7 @@ export class FishFlocks {
   }
 
   update(dt: number, playerPos?: Vector3Like | null): void {
-    // A long frame must not fling the fish apart.
+    // A long frame must not throw the fish apart.
     const step = Math.min(dt, 1 / 20);
     this.time.value += step;
     for (const school of this.schools) this.swim(school, step, playerPos ?? null);
@@ -119,7 +119,7 @@ export class FishFlocks {
     });
   }
 
-  /** One fish, its head toward +z; nothing where the game does not bring the model. */
+  /** Gives the shape of one fish with its head toward +z, or null if the game doesn't have the model. */
   private fishShape(): { geometry: BufferGeometry; material: Material } | null {
     const model = this.settings.model ?? "FlocksFish";
     const source = hasModel(model) ? meshesOf(cloneModel(model).root)[0] : undefined;
@@ -188,7 +188,7 @@ export class FishFlocks {
     steer.y += 0.08 * Math.cos(0.7 * this.time.value + 1.7 * index);
   }
 
-  /** Sums up what the fish sees of its neighbours. */
+  /** Sums up the places and directions of the fish around this one. */
   private lookAround(all: readonly Fish[], fish: Fish): void {
     const { apart, course, middle, away } = this;
     apart.set(0, 0, 0);
@@ -215,7 +215,7 @@ export class FishFlocks {
     }
   }
 
-  /** Meeting obstacles is the costly part, so each fish has its turn every fourth frame. */
+  /** Obstacles are costly to check, so each fish is checked in every fourth frame only. */
   private leaveObstacles(collide: Collide): void {
     const turn = this.frame++ % 4;
     for (const { fish } of this.schools) {
@@ -230,7 +230,8 @@ export class FishFlocks {
   }
 }
 
-/** Which fish are in which cell, as chains through one array: refilled every frame without garbage. */
+/** Finds the fish in a cell. The fish of a cell form a chain through one array, so filling it every frame makes no
+ * garbage. */
 class NeighbourGrid {
   private readonly heads = new Map<number, number>();
   private chain = new Int32Array(0);
@@ -263,7 +264,7 @@ function cellKey(pos: Vector3, dx: number, dy: number, dz: number): number {
 
 const randomOffset = () => new Vector3(Math.random() - 0.5, Math.random() - 0.5, Math.random() - 0.5);
 
-/** A model's first mesh without its bones; model files look toward -z. */
+/** Gives the shape of a model's first mesh without its bones. Model files look toward -z, so it is turned around. */
 function modelFish(source: Mesh): BufferGeometry {
   const geometry = source.geometry.clone().applyMatrix4(source.matrixWorld);
   geometry.deleteAttribute("skinIndex");
@@ -271,7 +272,7 @@ function modelFish(source: Mesh): BufferGeometry {
   return geometry.rotateY(Math.PI);
 }
 
-/** Swings each fish sideways, most at the tail, every one out of step with the others. */
+/** Makes each fish swing sideways, most at its tail, and each at its own time. */
 function wiggle(material: Material, time: { value: number }, tail: number, length: number): void {
   material.onBeforeCompile = (shader) => {
     shader.uniforms.swimTime = time;

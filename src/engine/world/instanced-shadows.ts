@@ -1,11 +1,11 @@
-// What instanced meshes cast their shadows with. The renderer has one such material for everybody, and sets it up anew
-// whenever the next mesh is of another kind: dozens of times a frame.
+// Materials with which instanced meshes cast their shadows. The renderer's own material would be set up again
+// whenever the next mesh is of another kind, which is dozens of times a frame.
 import { type InstancedMesh, MeshDepthMaterial } from "three";
 
 const plain = new MeshDepthMaterial();
 const coloured = new MeshDepthMaterial();
 
-/** To be called when the mesh has its colours, if any. */
+/** Must be called after the mesh got its colours, if it has any. */
 export function shareShadowMaterial(mesh: InstancedMesh): void {
   mesh.customDepthMaterial = mesh.instanceColor ? coloured : plain;
 }

@@ -1,4 +1,4 @@
-// The part of a buffer that is in use: all that an upload sends to the graphics card.
+// The used part of a buffer. Only this part is sent to the graphics card.
 import type { BufferAttribute } from "three";
 
 interface Part {
@@ -6,10 +6,8 @@ interface Part {
   count: number;
 }
 
-/**
- * Takes the place of the attribute's own list of parts. That one is sorted and emptied with every upload, and
- * leaves garbage each time; this one holds a single part for good.
- */
+/** Replaces the attribute's own list of changed parts. The original sorts and empties its list at every upload, which
+ * makes garbage. This list keeps one part for good. */
 export class LivePart extends Array<Part> {
   private readonly part: Part = { start: 0, count: 0 };
 
@@ -20,7 +18,7 @@ export class LivePart extends Array<Part> {
     attribute.clearUpdateRanges = () => {};
   }
 
-  /** Counts items: vertices or instances. */
+  /** Marks a part for the next upload. `first` and `count` are numbers of items, which are corners or instances. */
   upload(first: number, count: number): void {
     const { itemSize } = this.attribute;
     this.part.start = first * itemSize;

@@ -1,4 +1,4 @@
-// The small round-about map: a picture of the level from above, turned so that the player looks up.
+// The small round map: a picture of the level from above, turned so that the player always looks up.
 import {
   Color,
   type DirectionalLight,
@@ -17,14 +17,14 @@ export interface MinimapMarker {
   x: number;
   z: number;
   color: string;
-  /** Screen pixels. */
+  /** The radius in screen pixels. */
   r: number;
 }
 
 const WATER = "#06123a";
 const MARGIN = 10;
 const PICTURE_WIDTH = 1024;
-/** Very long levels get fewer pixels a block instead of a picture that no card can hold. */
+/** The map of a very long level gets fewer pixels per block, since no graphics card could hold a longer picture. */
 const MAX_PICTURE_HEIGHT = 2048;
 const CAMERA_HEIGHT = 150;
 
@@ -40,14 +40,14 @@ export class Minimap {
   private readonly mapContext = this.map.getContext("2d")!;
   private source: MapSource | null = null;
   private bounds: MapArea = { minX: 0, minZ: 0, maxX: 1, maxZ: 1 };
-  /** Picture pixels of one block. */
+  /** How many pixels of the picture one block takes. */
   private scale = 1;
 
   constructor(private readonly canvas: HTMLCanvasElement) {
     this.context = canvas.getContext("2d")!;
   }
 
-  /** Draws the map of a level afresh: what is under `roots`, within the bounds. */
+  /** Draws a new map of all objects under `roots` within this area. */
   rebuild(renderer: WebGLRenderer, scene: Scene, roots: readonly Object3D[], area: MapArea): void {
     this.source = { renderer, scene, roots };
     this.bounds = {
@@ -64,11 +64,11 @@ export class Minimap {
     this.addArea(this.bounds);
   }
 
-  /** Draws a part of the map again, for ground that came later. */
+  /** Draws a part of the map again after its ground has changed. */
   addArea(area: MapArea): void {
     if (!this.source) return;
     const { minX, minZ, maxX, maxZ } = this.bounds;
-    // Whole pixels, so that neighbouring parts meet without a seam.
+    // The part is widened to whole pixels, so that no seam shows between parts.
     const left = Math.max(0, Math.floor((maxX - area.maxX) * this.scale));
     const top = Math.max(0, Math.floor((maxZ - area.maxZ) * this.scale));
     const right = Math.min(this.map.width, Math.ceil((maxX - area.minX) * this.scale));
@@ -93,13 +93,13 @@ export class Minimap {
     this.mapContext.putImageData(tinted(pixels, right - left), left, top);
   }
 
-  /** A world point in pixels of the map. */
+  /** Gives the place of a world point in pixels of the map. */
   toMap(x: number, z: number): [number, number] {
     const { minX, minZ, maxX, maxZ } = this.bounds;
     return [((maxX - x) / (maxX - minX)) * this.map.width, ((maxZ - z) / (maxZ - minZ)) * this.map.height];
   }
 
-  /** Shows `halfSize` blocks on each side of the player, who looks along `angle`. */
+  /** Draws the map around the player, who looks along `angle`. It reaches `halfSize` blocks to each side. */
   draw(
     pos: { readonly x: number; readonly z: number },
     angle: number,
@@ -143,7 +143,7 @@ export class Minimap {
   }
 }
 
-/** Renders only what lies under the source's roots. Rows come from the bottom up. */
+/** Takes a picture of the objects under the roots, and gives its pixels row by row from the bottom up. */
 function photograph(
   { renderer, scene, roots }: MapSource,
   camera: OrthographicCamera,
@@ -154,14 +154,14 @@ function photograph(
   target.texture.colorSpace = SRGBColorSpace;
   const pixels = new Uint8Array(width * height * 4);
   const hidden = hideOthers(scene, roots);
-  // Shadows are only there near the camera.
+  // Shadows exist only near the player's camera, so the map goes without.
   const suns = scene.getObjectsByProperty("isDirectionalLight", true) as DirectionalLight[];
   for (const { shadow } of suns) shadow.intensity = 0;
   const { background, fog } = scene;
   const { autoUpdate } = renderer.shadowMap;
   const previous = renderer.getRenderTarget();
   scene.background = new Color(WATER);
-  // A fog that begins nowhere keeps the shaders as they are; without a fog they would be compiled anew.
+  // The fog is moved out of sight instead of removed, since shaders would have to be compiled again without a fog.
   scene.fog = fog && (fog instanceof FogExp2 ? new FogExp2(fog.color, 0) : new Fog(fog.color, 1e6, 2e6));
   renderer.shadowMap.autoUpdate = false;
   renderer.setRenderTarget(target);
@@ -176,7 +176,7 @@ function photograph(
   return pixels;
 }
 
-/** Hides what is neither wanted nor needed for light, and answers with what it hid. */
+/** Hides all objects that are neither wanted nor needed for light, and gives a list of them. */
 function hideOthers(scene: Scene, roots: readonly Object3D[]): Object3D[] {
   const hidden: Object3D[] = [];
   const needed = (object: Object3D): boolean =>
@@ -194,7 +194,7 @@ function hideOthers(scene: Scene, roots: readonly Object3D[]): Object3D[] {
   return hidden;
 }
 
-/** The picture from the top down, in the deep blue of the map. */
+/** Turns the picture upright and colours it in the map's deep blue. */
 function tinted(pixels: Uint8Array, width: number): ImageData {
   const picture = new ImageData(width, pixels.length / width / 4);
   for (let row = 0; row < picture.height; row++) {

@@ -1,7 +1,7 @@
-// What the world takes out of loaded models, and what it has to free of its copies.
+// Helpers for loaded models: finding their meshes, and freeing what each copy has of its own.
 import { type Mesh, type Object3D, PropertyBinding, SkinnedMesh } from "three";
 
-/** The meshes below a model's root, all of them or those that the model file calls `name`. */
+/** Gives the meshes below a model's root, or only those that the model's file calls `name`. */
 export function meshesOf(root: Object3D, name?: string): Mesh[] {
   root.updateMatrixWorld(true);
   const meshes: Mesh[] = [];
@@ -16,7 +16,8 @@ export function meshesOf(root: Object3D, name?: string): Mesh[] {
   return meshes;
 }
 
-/** A copy shares shapes and pictures with the others; only its bones are its own on the graphics card. */
+/** Frees the bones of a model's copy. Copies share their shapes and pictures, but each has its own bones on the
+ * graphics card. */
 export function freeBones(root: Object3D): void {
   root.traverse((part) => {
     if (part instanceof SkinnedMesh) part.skeleton.dispose();

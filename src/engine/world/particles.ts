@@ -1,4 +1,4 @@
-// A pool of square point particles: sparks, dust, bursts and drops that stick where they land.
+// A fixed number of square particles: sparks, dust, bursts, and drops that stick where they land.
 import {
   AdditiveBlending,
   BufferAttribute,
@@ -16,29 +16,30 @@ import { LivePart } from "./live-part";
 
 export interface ParticleSpec {
   pos: Vector3Like;
-  /** Units a second. */
+  /** World units a second. */
   vel?: Vector3Like;
-  /** Random speed added on x and y; a third of it on z. */
+  /** The largest random speed that is added to x and y. For z it is a third. */
   spread?: number;
   color?: string | Color;
   life?: number;
-  /** World units. */
+  /** The size in world units. */
   size?: number;
   sizeEnd?: number;
-  /** Downward pull; a negative one rises. */
+  /** How strongly the particle is pulled down. With a negative number it rises. */
   gravity?: number;
   drag?: number;
   alpha?: number;
-  /** Comes to rest where the collider reports a contact. */
+  /** The particle stops where the collider reports a contact. */
   sticky?: boolean;
   stickLife?: number;
   stickSize?: number;
 }
 
-/** Gives the point of contact or nothing. Its argument is reused for every call: answer with another point. */
+/** Gives the point where the particle touches something, or nothing. `point` is used again for the next call, so a
+ * collider must not return it. */
 type ParticleCollider = (point: Vector3) => Vector3Like | null | undefined;
 
-// What each particle carries besides position, velocity, colour and size.
+// The places of a particle's numbers in its record.
 const LIFE = 0;
 const LIFE_TOTAL = 1;
 const SIZE_START = 2;
@@ -78,7 +79,7 @@ const FRAGMENT = /* glsl */ `
   }
 `;
 
-/** Parsed once: effects name the same few colours over and over. */
+/** Effects use the same few colours again and again, so each is parsed only once. */
 const parsedColors = new Map<string, Color>();
 
 function parsedColor(color: string | Color): Color {
@@ -173,7 +174,8 @@ export class Particles {
   }
 
   update(dt: number): void {
-    // From the end, so that a particle moved into a freed slot has had its turn already.
+    // The loop runs backwards, since a particle from the end takes the place of a removed one and must not move
+    // twice.
     for (let slot = this.n - 1; slot >= 0; slot--) {
       const at = slot * RECORD;
       const life = this.record[at + LIFE] - dt;
@@ -193,7 +195,7 @@ export class Particles {
     this.upload();
   }
 
-  /** Sizes are world units: the caller says how many target pixels one unit takes. */
+  /** Tells how many pixels one world unit takes, so that the particles have the right size. */
   setScale(pixelsPerUnit: number): void {
     this.points.material.uniforms.scale!.value = pixelsPerUnit;
   }
@@ -243,7 +245,7 @@ export class Particles {
     this.tone.setW(slot, record[at + ALPHA] * Math.min(1, 3 * left));
   }
 
-  /** The last particle takes the freed slot, so the live ones stay in a row. */
+  /** Removes a particle. The last one takes its place, so that there are no gaps. */
   private drop(slot: number): void {
     const last = --this.n;
     if (slot === last) return;

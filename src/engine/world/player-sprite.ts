@@ -1,4 +1,4 @@
-// The player's figure as a flat pixel-art sprite that turns to the camera and picks its frame from the pose.
+// The player's figure as a flat sprite that turns to the camera and chooses its picture by the pose.
 import {
   Color,
   DoubleSide,
@@ -17,12 +17,12 @@ export type Pose = "idle" | "run" | "jump" | "fall" | "wall" | "hurt";
 
 export interface SpritePose {
   pose: Pose;
-  /** -1 or 1. */
+  /** The side to which the player looks: -1 or 1. */
   facing: number;
-  /** Horizontal speed. */
+  /** The horizontal speed. */
   speed: number;
   vy: number;
-  /** Seconds of invulnerability left. */
+  /** For how many more seconds nothing can hurt the player. */
   invuln: number;
   camYaw: number;
 }
@@ -37,10 +37,10 @@ type Frame = (typeof RUN_FRAMES)[number] | "idle" | "j1" | "j2" | "j3" | "wall" 
 
 const HURT_TIME = 0.45;
 const SWING_TIME = 0.22;
-/** The first part of a swing, counted from its end. */
+/** When so much of a swing's time is left, its second picture is shown. */
 const SWING_TURN = 0.13;
 
-/** Stands in for frames that the game does not bring; drawn for menus, so it needs to grow. */
+/** This picture is shown when the game lacks the wanted one. It was drawn small, for menus, so it is enlarged. */
 const PLAIN_KEY = "icon_player";
 const PLAIN_SCALE = 1.4;
 
@@ -55,7 +55,7 @@ export class PlayerSprite {
     depthWrite: false,
     fog: false,
   });
-  /** Drawn only where something nearer covers the figure. */
+  /** Draws the figure only where something in front covers it. */
   readonly ghostMat = new MeshBasicMaterial({
     transparent: true,
     alphaTest: 0.15,
@@ -73,7 +73,7 @@ export class PlayerSprite {
   tool: string | null = null;
   dead = false;
 
-  /** Steps taken, in frames: it runs on evenly while the speed changes. */
+  /** How many pictures of the run have gone by. Counted step by step, the run stays smooth while the speed changes. */
   private stride = 0;
   private flash = 0;
   private atkT = 0;
@@ -88,7 +88,7 @@ export class PlayerSprite {
     this.setFrame("idle", true);
   }
 
-  /** The picture of the current frame: with the held tool, without it, or the plain one. */
+  /** Gives the picture of the current frame: with the tool in hand, else without it, else the plain one. */
   get key(): string {
     const { tool, color, frame } = this;
     const bare = frame === "a1" || frame === "a2" ? "idle" : frame;
@@ -118,7 +118,7 @@ export class PlayerSprite {
     this.flash = HURT_TIME;
   }
 
-  /** On: the world hides the figure and a ghost shows where. Off: the figure is drawn over the world. */
+  /** `true` lets the world cover the figure, which then shines through. `false` draws the figure over everything. */
   setOcclusion(on: boolean): void {
     this.mat.depthTest = on;
     this.mesh.renderOrder = on ? 10 : 100;
@@ -160,7 +160,7 @@ export class PlayerSprite {
       if (this.tool) frame = this.atkT > SWING_TURN ? "a1" : "a2";
     }
     this.setFrame(frame);
-    // On a wall the figure looks away from it.
+    // While sliding down a wall, the figure looks away from it.
     const side = pose.pose === "wall" ? -pose.facing : pose.facing;
     this.mesh.scale.x = Math.abs(this.mesh.scale.x) * (side < 0 ? -1 : 1);
     this.flash = Math.max(0, this.flash - dt);
@@ -169,7 +169,7 @@ export class PlayerSprite {
     this.mesh.visible = pose.invuln <= 0 || Math.floor(pose.invuln * 12) % 2 === 0;
   }
 
-  /** The figure's solid pixels as coloured points in the world. */
+  /** Gives the solid pixels of the figure as coloured points in the world. */
   shatterPoints(step = 2): ShatterPoint[] {
     const { key } = this;
     if (!hasArt(key)) return [];

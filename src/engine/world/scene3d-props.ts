@@ -1,4 +1,4 @@
-// The scenery's shared stock, kept between levels: prop geometries by kind and seed, and the palette.
+// Shapes and colours of the sea floor's props. Both are kept from level to level.
 import {
   type BufferGeometry,
   Color,
@@ -21,7 +21,8 @@ import { type Band, PALETTE_CELLS, propGeometry } from "./scene3d-shapes";
 
 const propGeometryCache = new Map<string, BufferGeometry>();
 
-/** Kinds with a colon name a loaded model: "orig:<mesh>" one of the level model's meshes, "glb:<key>" a whole one. */
+/** Gives the shape of a prop, or null if there is none. A type with a colon names a model: "orig:<mesh>" is one mesh
+ * of the model "level", and "glb:<key>" a whole model. */
 export function cachedPropGeometry(prop: PropDef): BufferGeometry | null {
   const seed = prop.seed || 1;
   const fromModel = prop.type.includes(":");
@@ -52,7 +53,7 @@ function modelGeometry(type: string): BufferGeometry | null {
   return merged.translate(-(min.x + max.x) / 2, -min.y, -(min.z + max.z) / 2);
 }
 
-/** A copy in world space with nothing but positions, normals and texture coordinates. */
+/** Copies a mesh into world space and keeps only its positions, normals and texture coordinates. */
 function plainGeometry(mesh: Mesh): BufferGeometry {
   const source = mesh.geometry.clone().applyMatrix4(mesh.matrixWorld);
   const geometry = source.index ? source.toNonIndexed() : source;
@@ -68,7 +69,7 @@ function plainGeometry(mesh: Mesh): BufferGeometry {
   return geometry;
 }
 
-/** Colours of the bands while the game brings no palette picture of its own. */
+/** The colours that are used while the game has no palette picture. */
 const PLAIN_PALETTE: Record<Band, string> = {
   deep: "#c4ab82",
   mid: "#e8d8b4",
@@ -82,7 +83,7 @@ const PLAIN_PALETTE: Record<Band, string> = {
 
 let palette: { key: string; texture: Texture } | null = null;
 
-/** Only the last palette is kept. */
+/** Gives the palette's texture. Only the palette that was used last is kept. */
 export function paletteTexture(key: string): Texture {
   if (palette?.key === key) return palette.texture;
   palette?.texture.dispose();

@@ -1,9 +1,9 @@
-// Faceted shapes of the sea floor: every triangle takes its colour from one cell of a small palette picture.
+// Angular shapes for the sea floor. Each triangle has one colour, taken from a cell of a small palette picture.
 import { BufferAttribute, BufferGeometry, IcosahedronGeometry, Vector3 } from "three";
 import { TAU } from "../core/maths";
 import { makeMulberryRng, type Rng } from "../core/random";
 
-/** Column and row of each colour band in the 8 x 8 palette, from its upper left. */
+/** The column and row of each colour in the palette of 8 x 8 cells, counted from its upper left. */
 export const PALETTE_CELLS = {
   deep: [3, 6],
   mid: [2, 6],
@@ -17,7 +17,7 @@ export const PALETTE_CELLS = {
 
 export type Band = keyof typeof PALETTE_CELLS;
 
-/** A growing list of triangles. */
+/** A list of triangles that grows into a shape. */
 export class TriangleSoup {
   private readonly positions: number[] = [];
   private readonly uvs: number[] = [];
@@ -39,7 +39,7 @@ export class TriangleSoup {
   }
 }
 
-/** A closed lump: corners that meet are moved by the same jitter. */
+/** Adds a closed, irregular lump. Triangles that share a corner stay joined, since it is moved only once. */
 function addBlob(
   soup: TriangleSoup,
   rng: Rng,
@@ -70,7 +70,7 @@ function addBlob(
   ball.dispose();
 }
 
-/** A tapering three-sided twig and the branches that grow from its tip. */
+/** Adds a three-sided twig that gets thinner, and the branches that grow from its tip. */
 function addCoralBranch(
   soup: TriangleSoup,
   rng: Rng,
@@ -108,7 +108,7 @@ function addCoralBranch(
   }
 }
 
-/** The geometry of one kind of prop; any other kind is a wall of the arena. */
+/** Builds the shape of one kind of prop. Any unknown kind is a wall around the sea floor. */
 export function propGeometry(type: string, seed: number): BufferGeometry {
   const rng = makeMulberryRng(seed * 13 + 5);
   const soup = new TriangleSoup();

@@ -1,4 +1,4 @@
-// The sea floor's heights and mesh, and where its props stand.
+// The sea floor: its heights, its mesh, and the places of its props.
 import { type Material, Mesh, Vector3 } from "three";
 import { lerp, TAU } from "../core/maths";
 import { makeMulberryRng } from "../core/random";
@@ -9,7 +9,7 @@ export type HeightAt = (x: number, z: number) => number;
 
 const CELL = 2.2;
 
-/** Value noise in [0, 1) over several octaves. */
+/** Makes a function that gives smooth random heights from 0 to 1. Each octave adds finer detail. */
 function makeValueNoise(seed: number): (x: number, y: number, octaves?: number) => number {
   const rng = makeMulberryRng(seed);
   const values = Float64Array.from({ length: 256 }, rng);
@@ -58,7 +58,8 @@ export function buildFloor(terrain: TerrainDef, material: Material): { mesh: Mes
   return { mesh, groundAt };
 }
 
-/** A jittered grid with straight borders; its diagonals alternate so that no direction stands out. */
+/** Builds the floor as an uneven grid with straight edges. The diagonals alternate, so that the floor shows no
+ * direction. */
 function floorGrid({ size, height, seed }: TerrainDef, heightAt: HeightAt): TriangleSoup {
   const rng = makeMulberryRng(seed);
   const edge = size / 2 + 10;

@@ -1,5 +1,5 @@
-// Low-poly scenery beside the blocks: a sea floor with rocks, pillars and corals, and the queries that
-// swimmers, cameras and fish ask of it.
+// Low-poly scenery without blocks: a sea floor with rocks, pillars and corals. Swimmers, cameras and fish ask it
+// where they touch something.
 import {
   Box3,
   type BufferGeometry,
@@ -27,16 +27,16 @@ const PUSH_PASSES = 3;
 const DOWN = new Vector3(0, -1, 0);
 
 interface Scene3dOptions {
-  /** The light material; false takes a rough physical one. */
+  /** `true` uses a simple material, `false` a rough and shaded one. */
   lambert?: boolean;
 }
 
 export class Scene3d {
   readonly group = new Group();
-  /** Over everything drawn; nothing where there is nothing to meet. */
+  /** Finds what a sphere or a ray touches. It is null if the scenery is empty. */
   readonly collider: MeshBVH | null;
   readonly bounds: { min: Vector3; max: Vector3 };
-  /** The floor's height where it is made of noise. */
+  /** Gives the floor's height at a place, if the floor was made from a formula. */
   readonly groundAt: HeightAt | null = null;
 
   private readonly materials: Material[] = [];
@@ -62,7 +62,8 @@ export class Scene3d {
       options.lambert === false
         ? new MeshStandardMaterial({ map, flatShading: true, roughness: 0.88, metalness: 0 })
         : new MeshLambertMaterial({ map, flatShading: true });
-    // With the far faces, which lie in the ground, shadows would begin beside the rocks and not at them.
+    // Only the front faces cast shadows. The back faces lie in the ground, so their shadows would begin beside the
+    // rocks.
     material.shadowSide = FrontSide;
     this.materials.push(material);
 
@@ -73,7 +74,7 @@ export class Scene3d {
       floor.mesh.receiveShadow = true;
       this.group.add(floor.mesh);
       this.groundAt = floor.groundAt;
-      // Kept in the record, so that a reload shows the same props.
+      // The scattered props are stored in the definition, so that a reload shows the same ones.
       def.props ??= scatterProps(terrain, floor.groundAt);
     }
     this.addProps(material);
@@ -81,7 +82,7 @@ export class Scene3d {
     this.bounds = boundsOf(def, terrain);
   }
 
-  /** Moves `point` out of the scenery and into the bounds; says whether it moved. */
+  /** Moves `point` out of the scenery and into the bounds. The result tells whether it had to move. */
   collideSphere(point: Vector3, r: number): boolean {
     this.centre.copy(point);
     this.radius = r;
@@ -108,7 +109,7 @@ export class Scene3d {
     return hit ? Math.min(hit.distance, max) : max;
   }
 
-  /** The ground's height straight below, or minus infinity. */
+  /** Gives the ground's height straight below, or minus infinity if there is none. */
   groundBelow(x: number, y: number, z: number): number {
     this.ray.origin.set(x, y, z);
     this.ray.direction.copy(DOWN);
@@ -133,7 +134,7 @@ export class Scene3d {
     this.pushed = true;
   }
 
-  /** The floor meshes of the game's own level model. */
+  /** Adds the floor meshes of the game's model "level". */
   private addModelFloor(): void {
     if (!hasModel("level")) return;
     for (const source of meshesOf(cloneModel("level").root, "Plane")) {

@@ -8,7 +8,7 @@ import { World } from "./world";
 import { levelOf, worldOf } from "./world-for-tests";
 
 function planned(blocks: BlockEntry[], decor: DecorDef = { density: 100 }, entities: EntityDef[] = []) {
-  // Elsewhere than on the block in question: nothing grows where the player starts.
+  // The player starts away from the tested block, since nothing grows where the player starts.
   const start: LevelDef["start"] = { pos: [0, 0, 0], view: 0 };
   const world = new World(levelOf(blocks, { decor, entities, start }));
   return new Decor(world, new BlockLook(world), () => false).plan(world.blocks);

@@ -1,4 +1,4 @@
-// The backdrop: a dithered gradient with the sun, and far islands that drift as the camera moves.
+// The background: a dotted gradient with the sun, and far islands that move a little with the camera.
 import {
   type BufferGeometry,
   CircleGeometry,
@@ -20,9 +20,9 @@ export const SKY_DISTANCE = 480;
 const SUN_DISTANCE = 470;
 
 interface LayerSpec {
-  /** How far beyond the level it stands. */
+  /** How far behind the level the layer stands. */
   distance: number;
-  /** 1 follows the camera fully and seems not to move. */
+  /** How much the layer follows the camera. At 1 it seems to stand still. */
   parallax: number;
   scale: number;
 }
@@ -33,7 +33,8 @@ const LAYERS: readonly LayerSpec[] = [
   { distance: 70, parallax: 0.4, scale: 0.9 },
 ];
 
-/** The side view knows no perspective: islands as large as their layer's clouds would stand there like walls. */
+/** Far islands don't look smaller in the side view. As large as the clouds of their layer, they would look like
+ * walls. */
 const ISLAND_SCALE = 0.8;
 
 const VERTEX = /* glsl */ `
@@ -44,7 +45,7 @@ const VERTEX = /* glsl */ `
   }
 `;
 
-// Fifteen bands, blended into each other by the classic 4 x 4 ordered pattern.
+// The sky has fifteen bands of colour. A 4 x 4 pattern of dots blends them.
 const FRAGMENT = /* glsl */ `
   uniform sampler2D colors;
   varying vec2 vUv;
@@ -69,9 +70,9 @@ interface Layer {
 }
 
 export class Sky {
-  /** Hangs under the camera. */
+  /** The sky and the sun, which hang in front of the camera. */
   readonly sky = new Group();
-  /** The far islands; part of the level. */
+  /** The far islands, which are a part of the level. */
   readonly world = new Group();
   readonly skyMesh: Mesh<PlaneGeometry, Material>;
   readonly sun: Mesh<CircleGeometry, MeshBasicMaterial>;
@@ -97,7 +98,7 @@ export class Sky {
     for (const { group } of this.layers) this.world.add(group);
   }
 
-  /** For an orthographic view of that size in world units. */
+  /** Fits the sky to a camera without perspective, whose view has this size in world units. */
   update(target: Vector3Like, viewWidth: number, viewHeight: number): void {
     this.fit(1.2 * viewWidth, 1.2 * viewHeight);
     this.sun.scale.setScalar(0.06 * viewHeight);
@@ -107,7 +108,7 @@ export class Sky {
     }
   }
 
-  /** After `update`, where a perspective camera carries the sky. */
+  /** Fits the sky to a perspective camera. It must be called after `update`. */
   fitPerspective(fovDegrees: number, aspect: number): void {
     const height = 2 * SKY_DISTANCE * Math.tan((fovDegrees * Math.PI) / 360) * 1.1;
     this.fit(height * aspect, height);
@@ -130,7 +131,7 @@ export class Sky {
 }
 
 function skyMaterial(): Material {
-  // Without its picture the sky is one plain colour.
+  // If the game has no picture of the sky, the sky has one plain colour.
   if (!hasArt("sky")) {
     return new MeshBasicMaterial({ color: VISUAL_CONFIG.sky.fog, fog: false, depthWrite: false });
   }
@@ -142,7 +143,7 @@ function skyMaterial(): Material {
   });
 }
 
-/** The far islands of the last level that had any: trying it again must not build them anew. */
+/** The far islands of the last level that had any. A new try of the same level uses them again. */
 let backdrop: { name: string; layers: BufferGeometry[][] } | null = null;
 
 function hangLayers(center: Vector3Like, radius: number): Layer[] {
@@ -160,9 +161,9 @@ function hangLayers(center: Vector3Like, radius: number): Layer[] {
   });
 }
 
-/** For each layer one geometry a side view, since only one of the four is ever in sight. */
+/** Builds one shape for each layer and side view, since only one of the four sides can be seen at a time. */
 function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] {
-  // One seed for all levels: everywhere the same far islands.
+  // The seed is fixed, so all levels have the same far islands.
   const rng = makeRng(1234);
   return LAYERS.map((layer) =>
     [0, 1, 2, 3].map((view) => {
@@ -173,7 +174,7 @@ function buildBackdrop(center: Vector3Like, radius: number): BufferGeometry[][] 
   );
 }
 
-/** What stands behind the level in one of its four side views. */
+/** Adds what stands behind the level in one of its four side views. */
 function addBackdrop(
   batch: VoxelBatch,
   rng: Rng,

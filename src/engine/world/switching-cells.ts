@@ -1,5 +1,5 @@
-// Blocks that come and go in play: colour blocks, gates and everything in a group. Alike blocks are one draw;
-// each shrinks away and pops back on its own.
+// Blocks that appear and vanish during play: colour blocks, gates, and all blocks of a group. Blocks that look alike
+// are drawn as one mesh, yet each one grows and shrinks on its own.
 import {
   type BufferGeometry,
   Color,
@@ -23,15 +23,15 @@ interface Cell {
   readonly block: Block;
   readonly center: Vector3;
   readonly size: Vector3;
-  /** 0 gone, 1 in full size. */
+  /** The share of its full size, from 0 (gone) to 1. */
   shown: number;
 }
 
-/** Blocks with the same shape and picture. */
+/** Blocks that have the same shape and picture. */
 export class CellSet {
   readonly cells: Cell[] = [];
   mesh: InstancedMesh;
-  /** Scale that all of the set take besides their own. */
+  /** A factor on the size of all blocks in the set. */
   scale = 1;
   private drawnScale = Infinity;
 
@@ -54,13 +54,13 @@ export class CellSet {
     return this.cells.some((cell) => cell.block === block);
   }
 
-  /** The block goes over as it stands, thin or half gone. */
+  /** Moves a block to another set just as it is, thin or half gone. */
   moveTo(other: CellSet, block: Block): void {
     const place = this.cells.findIndex((cell) => cell.block === block);
     other.cells.push(...this.cells.splice(place, 1));
   }
 
-  /** Draws the cells as they are now; called after adding and removing. */
+  /** Builds the mesh again. This is needed after blocks were added or removed. */
   rebuild(): void {
     this.mesh.removeFromParent();
     this.mesh.dispose();
@@ -69,7 +69,7 @@ export class CellSet {
     this.mesh.castShadow = this.mesh.receiveShadow = true;
     this.parent.add(this.mesh);
     for (let i = 0; i < this.cells.length; i++) this.write(i, this.cells[i], 1);
-    // Over the full sizes: they never grow beyond.
+    // The sphere is computed while all blocks have their full size, since they never get larger.
     this.mesh.computeBoundingSphere();
     this.drawnScale = Infinity;
   }
@@ -112,13 +112,13 @@ export class CellSet {
 const place = new Matrix4();
 const WHOLE: ThinShape = { offset: [0, 0, 0], size: [1, 1, 1] };
 
-/** The blocks of one colour, solid and as a ghost. */
+/** All blocks of one colour, drawn solid and as ghosts. */
 interface ColorPair {
   readonly solid: CellSet;
   readonly ghost: CellSet;
-  /** One like them that is never hidden: it tells whether their colour makes them solid. */
+  /** A block of this colour that is never hidden. It tells whether the colour makes blocks solid. */
   readonly sample: Block;
-  /** Eased towards 1 while the colour makes the blocks solid. */
+  /** Moves towards 1 while the colour makes the blocks solid, and towards 0 otherwise. */
   presence: number;
 }
 
@@ -139,7 +139,7 @@ export class SwitchingCells {
     this.update(0, 0);
   }
 
-  /** Draws the block with another picture. */
+  /** Gives the block another picture. */
   setSkin(block: Block, artKey: string): void {
     if (!hasArt(artKey)) return;
     const worn = this.sets().filter((set) => set.has(block));
@@ -189,7 +189,8 @@ export class SwitchingCells {
     for (const set of this.setsFor(block, block.skin, shape)) set.add(block, film);
   }
 
-  /** Where blocks like this one are: one set, or for a colour the solid ones and then their ghosts. */
+  /** Gives the sets in which blocks like this one are drawn. For coloured blocks these are two: solid ones and
+   * ghosts. */
   private setsFor(block: Block, skin: string | undefined, shape: BufferGeometry): CellSet[] {
     const art = skin !== undefined && hasArt(skin) ? skin : plainArt(block);
     const name = [block.type, block.color, art, shape.id].join("|");
@@ -235,7 +236,7 @@ function plainArt(block: Block): string {
   return block.type === "wood" ? "tile_wood" : PLAIN_ART;
 }
 
-/** A block whose picture is missing shows its colour, or a plain grey. */
+/** Gives the block's picture. If that is missing, the block has its colour or a plain grey. */
 function picture(art: string, block: Block): { map?: Texture; color?: Color } {
   if (hasArt(art)) return { map: artTexture(art) };
   const { color = "" } = block;

@@ -1,4 +1,5 @@
-// The solid ground of a chunk: only the faces that can be seen, merged, and the grass that hangs over its edges.
+// The solid ground of a chunk, merged into few meshes without the faces that nobody can see. Grass hangs over its
+// edges.
 import {
   type BufferGeometry,
   Color,
@@ -32,7 +33,7 @@ const LIP_COLORS: Record<Exclude<Biome, "grass">, readonly string[]> = {
   ash: ["#3b3436", "#2c2628", "#4a4042"],
 };
 
-/** What is drawn together: blocks that look alike to the light. */
+/** Blocks that can be drawn as one mesh, since the light treats them alike. */
 interface Layer {
   readonly dimmed: boolean;
   readonly shadows: boolean;
@@ -43,15 +44,15 @@ export class Terrain {
   private readonly material: MeshToonMaterial;
   private readonly dimmedMaterial: MeshToonMaterial;
   private readonly faces = new BoxFaces("uv");
-  /** Rounded cubes by the pictures of their faces. */
+  /** The shapes of rounded blocks, by the pictures of their faces. */
   private readonly roundedShapes = new Map<string, BufferGeometry>();
 
   constructor(
     private readonly world: World,
     private readonly look: BlockLook,
     private readonly underside: Underside,
-    private readonly dim: (block: Block) => boolean,
-    /** Wide ground in streamed levels casts no shadows: they would fall on nothing. */
+    private readonly isDimmed: (block: Block) => boolean,
+    /** True for large levels that are built bit by bit. Their ground casts no shadows, which would fall on nothing. */
     private readonly streamed: boolean,
   ) {
     this.atlas = new TileAtlas(look.tilesInUse());
@@ -60,7 +61,7 @@ export class Terrain {
     this.dimmedMaterial = applyCutaway(toonMaterial({ map, color: DIMMED }));
   }
 
-  /** The meshes of some static blocks of the level. */
+  /** Builds the meshes of blocks that never change. */
   build(blocks: readonly Block[]): Object3D[] {
     const meshes: Object3D[] = [];
     for (const dimmed of [false, true]) {
@@ -83,7 +84,7 @@ export class Terrain {
   private isIn(block: Block, layer: Layer): boolean {
     const wide = block.type === "sand" || (this.look.isGround(block) && !this.look.wearsSkin(block));
     const shadows = !(this.streamed && wide);
-    return this.dim(block) === layer.dimmed && shadows === layer.shadows;
+    return this.isDimmed(block) === layer.dimmed && shadows === layer.shadows;
   }
 
   private buildLayer(blocks: readonly Block[], layer: Layer): Object3D[] {
@@ -115,7 +116,7 @@ export class Terrain {
     const { x, y, z } = block;
     const covered = this.world.hasNeighborAbove(block);
     for (let face = 0; face < 6; face++) {
-      // Nobody sees what the mass below covers, but in its place it casts the shadow, with far fewer faces.
+      // The mass below the block covers this face. It also casts the shadow, with far fewer faces.
       if (face === BOTTOM && this.streamed && this.underside.hangsBelow(block)) continue;
       const normal = FACE_NORMALS[face];
       if (this.look.hidesFace(this.world.get(x + normal[0], y + normal[1], z + normal[2]))) continue;
@@ -125,7 +126,7 @@ export class Terrain {
     }
   }
 
-  /** A rounded block goes to those with the same pictures, unless other blocks bury it. */
+  /** Adds a rounded block to those with the same pictures. It is left out if other blocks bury it. */
   private fileRounded(rounded: Map<string, Block[]>, block: Block): void {
     const { x, y, z } = block;
     if (FACE_NORMALS.every(([nx, ny, nz]) => this.look.isStatic(this.world.get(x + nx, y + ny, z + nz)))) {
@@ -140,7 +141,7 @@ export class Terrain {
     if (!this.roundedShapes.has(name)) this.roundedShapes.set(name, this.texturedShape(block, tiles));
   }
 
-  /** The rounded cube with each face's pictures moved to their place in the atlas. */
+  /** Gives the rounded shape with each face's picture taken from the atlas. */
   private texturedShape(block: Block, tiles: readonly string[]): BufferGeometry {
     const shape = this.look.shape(block).clone();
     const plain = shape.getAttribute("uv");
@@ -153,13 +154,13 @@ export class Terrain {
     return shape.setAttribute("uv", new Float32BufferAttribute(uv, 2));
   }
 
-  /** Ragged strips over the open sides of uncovered grass, snow and ash. */
+  /** Adds ragged strips that hang over the open sides of uncovered grass, snow and ash. */
   addLips(faces: BoxFaces, blocks: readonly Block[]): void {
     if (!VISUAL_CONFIG.island.grassLipEnabled) return;
     for (const block of blocks) {
       // Strips would stand off from round edges.
       if (!this.look.isGround(block) || this.look.wearsSkin(block) || this.look.isRounded(block)) continue;
-      if (this.dim(block) || this.world.hasNeighborAbove(block)) continue;
+      if (this.isDimmed(block) || this.world.hasNeighborAbove(block)) continue;
       const biome = this.look.groundBiome(block);
       const colors = biome === "grass" ? VISUAL_CONFIG.island.grassLip : LIP_COLORS[biome];
       for (const side of SIDES) this.addLip(faces, block, side, colors);
@@ -177,7 +178,7 @@ export class Terrain {
         width * (1 + Math.floor(hash4(LIP_STRIPS * x + strip, y, LIP_STRIPS * z + 3 * dx + dz, 7) * 2.4));
       color.set(colors[strip % colors.length]);
       for (let face = 0; face < 6; face++) {
-        // The back lies on the block.
+        // The strip's back lies on the block, so it can't be seen.
         const normal = FACE_NORMALS[face];
         if (normal[0] === -dx && normal[2] === -dz && face !== TOP && face !== BOTTOM) continue;
         const cx = x + (dx ? 0.5625 * dx : along);

@@ -1,8 +1,8 @@
-// The pictures of a level's blocks in one texture, so that a whole chunk is one draw.
+// One texture that holds the pictures of all blocks of a level, so that a whole chunk is drawn at once.
 import { CanvasTexture, NearestFilter, SRGBColorSpace } from "three";
 import { artImage, hasArt } from "../assets/art";
 
-/** Where a picture lies in the texture, from 0 to 1. */
+/** The place of a picture in the texture, from 0 to 1. */
 interface TileRegion {
   readonly left: number;
   readonly bottom: number;
@@ -12,7 +12,7 @@ interface TileRegion {
 
 const PLAIN_SIZE = 32;
 const PLAIN_COLOR = "#b9b4c4";
-/** Each picture's edge is repeated round it, so that rounding never shows its neighbour. */
+/** The edge of each picture is repeated around it by so many pixels, so that its neighbour never shows. */
 const MARGIN = 1;
 
 export class TileAtlas {
@@ -56,7 +56,7 @@ export class TileAtlas {
     this.texture.colorSpace = SRGBColorSpace;
   }
 
-  /** The region of one of the keys that the atlas was made with. */
+  /** Gives the place of a picture whose key was given to the constructor. */
   region(artKey: string): TileRegion {
     return this.regions.get(artKey)!;
   }
@@ -66,7 +66,8 @@ export class TileAtlas {
   }
 }
 
-/** Copies a pixel aside make the margin: its corners first, then its sides. The last one lies in place. */
+/** Each picture is drawn nine times, shifted by one pixel, which repeats its edges. The last copy lies in the right
+ * place. */
 const EDGES = [
   [-1, -1],
   [1, -1],

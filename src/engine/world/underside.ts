@@ -1,4 +1,4 @@
-// The stepped mass that hangs below islands, deep in their middle and shallow at the rim.
+// The earth below islands, in steps: deep under their middle and shallow at their edges.
 import { Color } from "three";
 import { VISUAL_CONFIG } from "../level/constants";
 import type { Biome } from "../level/level-def";
@@ -14,7 +14,8 @@ const STRATA: Record<Exclude<Biome, "grass">, readonly string[]> = {
 };
 const DIMMED_STRATA = ["#9a948f", "#86807b", "#736d69", "#5f5a57"];
 
-/** Blocks from the rim at which the depth no longer grows: so far a chunk must know its neighbours. */
+/** The earth gets deeper up to so many blocks from an island's edge. Within this distance a chunk must know its
+ * neighbours. */
 const REACH = 3;
 export const UNDERSIDE_CONTEXT = REACH + 1;
 
@@ -29,8 +30,8 @@ export class Underside {
   constructor(
     private readonly world: World,
     private readonly look: BlockLook,
-    private readonly dim: (block: Block) => boolean,
-    /** Voxels along a block's edge. */
+    private readonly isDimmed: (block: Block) => boolean,
+    /** How many small cubes lie along a block's edge. */
     private readonly detail: number,
   ) {
     const { undersideDepth, strata } = VISUAL_CONFIG.island;
@@ -44,7 +45,7 @@ export class Underside {
     };
   }
 
-  /** Something hangs below the block and covers its lower face. */
+  /** Tells whether earth hangs below the block and covers its lower face. */
   hangsBelow(block: Block): boolean {
     return (
       this.enabled &&
@@ -54,15 +55,16 @@ export class Underside {
     );
   }
 
-  /** Adds what hangs below `cells`. The islands are measured over `context`, which holds the neighbours too. */
+  /** Adds the earth below `cells`. `context` also holds the blocks around them, by which the distance to the edge is
+   * measured. */
   addTo(faces: BoxFaces, cells: readonly Block[], context: readonly Block[]): void {
     const own = byHeight(cells.filter((block) => this.hangsBelow(block)));
     const all = byHeight(context.filter((block) => own.has(block.y) && this.hangsBelow(block)));
     for (const [y, blocks] of own) {
       const depths = new DepthMap(this.world, all.get(y)!, this.detail);
       for (const block of blocks) {
-        const strata = this.strata[this.dim(block) ? "dimmed" : this.look.groundBiome(block)];
-        // Between round blocks one sees down to the mass.
+        const strata = this.strata[this.isDimmed(block) ? "dimmed" : this.look.groundBiome(block)];
+        // Between rounded blocks the top of the earth can be seen.
         const bare = this.look.isRounded(block);
         depths.eachPlace(block, (_, column, row) => {
           this.addColumn(faces, depths, column, row, y - 0.5, strata, bare);
@@ -71,7 +73,7 @@ export class Underside {
     }
   }
 
-  /** Only what shows: sides that stand free of the neighbours, and the lower end. */
+  /** Adds one column of cubes, but only the faces that can be seen: free sides and the lower end. */
   private addColumn(
     faces: BoxFaces,
     depths: DepthMap,
@@ -88,7 +90,7 @@ export class Underside {
     let first = depth - 1;
     for (const side of SIDES) first = Math.min(first, depths.beside(column, row, side));
     for (let layer = bare ? 0 : first; layer < depth; layer++) {
-      // Some voxels take the next deeper colour.
+      // Some cubes take the colour of the next deeper layer.
       const strayed = hash4(column, row, layer, 5) < 0.15 ? 1 : 0;
       const band = Math.floor((layer / Math.max(depth, 4)) * strata.length + strayed);
       const { r, g, b } = strata[Math.min(strata.length - 1, band)];
@@ -103,7 +105,7 @@ export class Underside {
   }
 }
 
-/** Free cells below a block, as far as the mass could reach. */
+/** Counts the free cells below a block, up to the greatest depth of the earth. */
 function freeBelow(world: World, { x, y, z }: Block): number {
   let free = 0;
   while (free < REACH + 1 && !world.get(x, y - free - 1, z)) free++;
@@ -120,7 +122,7 @@ function byHeight(blocks: readonly Block[]): Map<number, Block[]> {
   return levels;
 }
 
-/** How many voxels hang below each place of one height. */
+/** The depth of the earth at each place below blocks of one height, counted in small cubes. */
 class DepthMap {
   private readonly left: number;
   private readonly back: number;
@@ -140,7 +142,7 @@ class DepthMap {
       minZ = Math.min(minZ, z);
       maxZ = Math.max(maxZ, z);
     }
-    // One empty place all round stands for the open air.
+    // One empty place all around stands for the open air.
     this.left = minX * detail - 1;
     this.back = minZ * detail - 1;
     this.width = (maxX - minX + 1) * detail + 2;
@@ -180,7 +182,8 @@ class DepthMap {
     }
   }
 
-  /** Steps to the nearest empty place, diagonals counting one: once forward, once back. */
+  /** Measures how many steps each place is from the nearest empty one, where a diagonal step counts as one. It goes
+   * once forward and once back. */
   private measureRim(): void {
     const { width, length } = this;
     for (let row = 1; row < length - 1; row++) {
@@ -191,7 +194,7 @@ class DepthMap {
     }
   }
 
-  /** A place is at most one step further from the rim than the four neighbours behind or ahead. */
+  /** A place is at most one step farther from the edge than the nearest of its four neighbours on this side. */
   private lower(index: number, way: 1 | -1): void {
     const { depths, width } = this;
     const row = index + way * width;

@@ -1,6 +1,7 @@
-// The four quarter-turn side views: how a view's screen axis `u` and its depth lie in the world.
+// The four side views, each turned by 90 degrees. In a view, `u` grows to the right of the screen and the depth grows
+// toward the viewer.
 
-/** Weights of x and z. */
+/** The factors of x and z. */
 const U_AXES = [
   [1, 0],
   [0, -1],
@@ -14,13 +15,13 @@ const DEPTH_AXES = [
   [-1, 0],
 ] as const;
 
-/** Grows to the right of the screen. */
+/** Gives the place along the screen. */
 export function viewU(x: number, z: number, view: number): number {
   const axis = U_AXES[view];
   return x * axis[0] + z * axis[1];
 }
 
-/** Grows toward the viewer. */
+/** Gives the depth. */
 export function viewDepth(x: number, z: number, view: number): number {
   const axis = DEPTH_AXES[view];
   return x * axis[0] + z * axis[1];
@@ -32,7 +33,7 @@ export function viewToWorld(u: number, depth: number, view: number): { x: number
   return { x: u * ux + depth * dx, z: u * uz + depth * dz };
 }
 
-/** Index of the cell that holds a coordinate; a border belongs to the cell above it. */
+/** Gives the index of the cell that holds a coordinate. A border belongs to the cell above it. */
 export function cellOf(value: number): number {
   return Math.floor(value + 0.5);
 }
@@ -41,7 +42,7 @@ export function wrapView(view: number): number {
   return ((view % 4) + 4) % 4;
 }
 
-/** Yaw of the camera that looks at the view. */
+/** Gives the turn of the camera that shows this view, in radians. */
 export function viewYaw(view: number): number {
   return (view * Math.PI) / 2;
 }

@@ -1,4 +1,4 @@
-// Small props as voxels: a collector of coloured boxes, and the builders that fill it.
+// Small props made of coloured boxes: trees, flowers, grass, clouds, rocks, and pictures with a thickness.
 import {
   BoxGeometry,
   CanvasTexture,
@@ -20,17 +20,17 @@ import { VISUAL_CONFIG } from "../level/constants";
 import { BoxFaces, FACE_NORMALS } from "./box-faces";
 import { shareShadowMaterial } from "./instanced-shadows";
 
-/** Shared by every instanced voxel figure. */
+/** The shape of a box, shared by all instanced meshes. */
 const UNIT_BOX = new BoxGeometry(1, 1, 1);
 
 const BOX_NUMBERS = 9;
 const colors = new Map<ColorRepresentation, Color>();
 const tintedTextures = new Map<string, Texture>();
 
-/** White, for boxes that bring their colours with each instance. */
+/** A white material for boxes whose colours come with each instance. */
 const voxelMaterial = toonMaterial({ color: "#ffffff" });
 
-/** For merged boxes, whose colours lie in the geometry. */
+/** A material for merged boxes, whose colours are stored in the mesh. */
 export const mergedVoxelMaterial = toonMaterial({ vertexColors: true });
 
 function parsed(color: ColorRepresentation): Color {
@@ -41,9 +41,9 @@ function parsed(color: ColorRepresentation): Color {
 }
 
 export class VoxelBatch {
-  /** Centre, size and colour of each box. */
+  /** The centre, size and colour of each box. */
   private readonly boxes: number[] = [];
-  /** Places inside a solid shape: nothing is drawn there, and no face toward them. */
+  /** Places inside a solid shape. Nothing is drawn there, and neither are the faces toward them. */
   private readonly cores: number[] = [];
 
   get count(): number {
@@ -62,12 +62,12 @@ export class VoxelBatch {
     this.boxes.push(x, y, z, sx, sy, sz, r, g, b);
   }
 
-  /** Says that a cube inside a shape can never be seen into. */
+  /** Marks a cube inside a shape as a place into which nobody can see. */
   addCore(x: number, y: number, z: number, size: number): void {
     this.cores.push(x, y, z, size, size, size, 0, 0, 0);
   }
 
-  /** One instance a box: right for a few hundred boxes. */
+  /** Builds a mesh with one instance for each box. This suits up to a few hundred boxes. */
   build(material: Material = voxelMaterial, shadows = true): InstancedMesh {
     const mesh = new InstancedMesh(UNIT_BOX, material, Math.max(1, this.count));
     const place = new Matrix4();
@@ -84,8 +84,8 @@ export class VoxelBatch {
     return mesh;
   }
 
-  /** One mesh without the faces between equal neighbours: right for dense shapes. A material that doesn't show
-   * the boxes' colours is copied, and the copy is the mesh's own. */
+  /** Builds one mesh without the faces between boxes of the same size. This suits dense shapes. A material that
+   * doesn't show the boxes' colours is copied, and the mesh owns the copy. */
   buildCulled(material: Material = mergedVoxelMaterial, shadows = true): Mesh {
     const colored = material.vertexColors ? material : material.clone();
     colored.vertexColors = true;
@@ -109,7 +109,7 @@ export class VoxelBatch {
   }
 }
 
-/** Finds equal boxes side by side. Places count in quarters of a box's own size. */
+/** Finds boxes of the same size that lie side by side. Places are counted in quarters of a box's size. */
 class PlaceGrid {
   private readonly places = new Map<number, Set<number>>();
   private readonly min = [Infinity, Infinity, Infinity];
@@ -136,12 +136,12 @@ class PlaceGrid {
     }
   }
 
-  /** An equal box touches that side of the box at `i`. */
+  /** Tells whether a box of the same size touches this side of the box at `i`. */
   has(list: readonly number[], i: number, side: readonly [number, number, number]): boolean {
     return this.places.get(sizeKey(list, i))!.has(this.key(list, i, side));
   }
 
-  /** Small numbers for small shapes, which are quick to look up. */
+  /** Gives a place as one number. It is small for a small shape, which makes it quick to find. */
   private key(list: readonly number[], i: number, step: readonly [number, number, number]): number {
     const { min, span } = this;
     const x = quarters(list, i, 0) + 4 * step[0] - min[0];
@@ -157,7 +157,7 @@ function quarters(list: readonly number[], i: number, axis: number): number {
   return Math.round((list[i + axis] / list[i + 3 + axis]) * 4);
 }
 
-/** On a grid of 1/64, for boxes up to 16 long. */
+/** Gives a box's size as one number. Sizes are rounded to 1/64 and must be below 16. */
 function sizeKey(list: readonly number[], i: number): number {
   return (
     Math.round(list[i + 3] * 64) + 1024 * (Math.round(list[i + 4] * 64) + 1024 * Math.round(list[i + 5] * 64))
@@ -165,17 +165,17 @@ function sizeKey(list: readonly number[], i: number): number {
 }
 
 export interface VoxelizeOptions {
-  /** Edge of one voxel. */
+  /** The edge of one voxel in world units. */
   voxel?: number;
-  /** Inner pixels grow up to 2 x maxDepth - 1 voxels thick. */
+  /** The middle of the picture is at most 2 x maxDepth - 1 voxels thick. */
   maxDepth?: number;
   anchor?: "bottom" | "center";
   tint?: ColorRepresentation;
-  /** Edits each voxel's colour in place. */
+  /** Changes the colour of a voxel. */
   recolor?: (color: Color) => void;
 }
 
-/** A picture as a puffy relief: thin at its edges, thick in the middle. */
+/** Turns a picture into a shape that is thin at the picture's edges and thick in its middle. */
 export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): InstancedMesh {
   const { voxel = 1 / 32, maxDepth = 3, anchor = "bottom", tint, recolor } = options;
   const { width, height, data } = artPixels(artKey);
@@ -199,7 +199,7 @@ export function voxelizeSprite(artKey: string, options: VoxelizeOptions = {}): I
   return batch.build();
 }
 
-/** In pixels along rows and columns, and no more than `most`. */
+/** Gives the distance to the picture's edge in pixels, along rows and columns and at most `most`. */
 function distanceToRim(solid: (x: number, y: number) => boolean, x: number, y: number, most: number): number {
   const isInside = (reach: number) =>
     solid(x - reach, y) && solid(x + reach, y) && solid(x, y - reach) && solid(x, y + reach);
@@ -208,7 +208,7 @@ function distanceToRim(solid: (x: number, y: number) => boolean, x: number, y: n
   return distance;
 }
 
-/** Grows from the foot at (x, y, z). */
+/** Adds a tree whose foot stands at (x, y, z). */
 export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
   const { trunk } = VISUAL_CONFIG.trees;
   const edge = 0.125 * scale;
@@ -227,15 +227,15 @@ export function addTree(batch: VoxelBatch, x: number, y: number, z: number, rng:
 }
 
 interface Crown {
-  /** The middle of its lowest layers. */
+  /** The middle of the crown's lowest layers. */
   readonly x: number;
   readonly y: number;
   readonly z: number;
-  /** Of a leaf. */
+  /** The edge of a leaf. */
   readonly edge: number;
 }
 
-/** One of the ragged balls that a crown is made of, without the leaves that others have in the same place. */
+/** Adds one of the ragged balls of which a crown is made. Places that already have a leaf are left out. */
 function addShell(batch: VoxelBatch, { x, y, z, edge }: Crown, leaves: Set<number>, rng: Rng): void {
   const { leaf } = VISUAL_CONFIG.trees;
   const cx = (rng() - 0.5) * 6;
@@ -248,7 +248,7 @@ function addShell(batch: VoxelBatch, { x, y, z, edge }: Crown, leaves: Set<numbe
         const distance = Math.sqrt((i - cx) ** 2 + ((j - cy) * 1.15) ** 2 + (k - cz) ** 2);
         const ragged = (rng() - 0.5) * 0.8;
         if (distance > radius + ragged) continue;
-        // The crown as a whole stays round: large shells are cut off at its rim, and closed there.
+        // Large balls are cut off where the crown ends, and closed there, so that the whole crown stays round.
         const outward = Math.sqrt(i * i + (j - 0.5) ** 2 + k * k);
         if (outward > 6.6) continue;
         if (distance < radius - 1.6 && outward < 5.5) {
@@ -258,7 +258,7 @@ function addShell(batch: VoxelBatch, { x, y, z, edge }: Crown, leaves: Set<numbe
         const place = (i + 8) * 256 + (j + 8) * 16 + k + 8;
         if (leaves.has(place)) continue;
         leaves.add(place);
-        // Higher leaves and those toward the sun are lighter.
+        // Leaves are lighter near the top and toward the sun.
         const light = (j - cy) / radius - (0.4 * (i - cx)) / radius + (rng() - 0.5) * 0.6;
         const tone = clamp(Math.round(1.6 + 1.8 * light), 0, leaf.length - 1);
         batch.add(x + i * edge, y + j * edge, z + k * edge, edge, leaf[tone]);
@@ -295,10 +295,8 @@ export function addGrassTuft(batch: VoxelBatch, x: number, y: number, z: number,
 
 const PUFF_LAYERS = 8;
 
-/**
- * Puffs in a diagonal row, which is wide from all four sides; each is half a ball in thin layers. (x, y, z) is the
- * middle of the bank's bottom.
- */
+/** Adds a cloud of several puffs. They lie in a diagonal row, which looks wide from all four sides. Each puff is half
+ * a ball in thin layers. (x, y, z) is the middle of the cloud's bottom. */
 export function addCloudBank(batch: VoxelBatch, x: number, y: number, z: number, rng: Rng, scale = 1): void {
   const [white, shade] = VISUAL_CONFIG.background.cloud;
   const unit = 0.5 * scale;
@@ -317,7 +315,7 @@ export function addCloudBank(batch: VoxelBatch, x: number, y: number, z: number,
   }
 }
 
-/** A faceted stone as faces, centred on the origin. */
+/** Builds an angular stone around the origin. */
 export function rockFaces(rng: Rng, radius: number): BoxFaces {
   const solid = new DodecahedronGeometry(radius);
   solid.scale(1, 0.6 + rng() * 0.4, 0.8 + rng() * 0.4);
@@ -341,7 +339,8 @@ export function makeRock(rng: Rng, radius = 0.35): Mesh {
   return rock;
 }
 
-/** The picture in another hue, with its greys only made lighter or darker. Without a hue, the plain one. */
+/** Gives the picture with all its colours in one hue, while greys only get lighter or darker. Without a hue, it gives
+ * the picture as it is. */
 export function hueShiftedTexture(artKey: string, hue: number | undefined | null, light = 1): Texture {
   if (hue === undefined || hue === null) return artTexture(artKey);
   const key = `${artKey}|${hue}|${light}`;

@@ -1,4 +1,4 @@
-// Rain, snow and embers: small boxes that fall through a box of air kept round the camera's target.
+// Rain, snow and embers: small boxes that fall through the air around the camera's target. Comments call them flakes.
 import {
   AdditiveBlending,
   BoxGeometry,
@@ -17,13 +17,13 @@ interface WeatherPreset {
   count: number;
   size: readonly [number, number, number];
   color: string;
-  /** Units a second; embers rise. */
+  /** World units a second. Embers have a negative speed, since they rise. */
   fall: number;
   drift: number;
   opacity: number;
-  /** Steady wind across the view. */
+  /** The speed of a steady wind across the view. */
   wind: number;
-  /** Lean of a flake in its own plane, radians. */
+  /** How far a flake leans to the side, in radians. */
   tilt: number;
   tint: string;
   tintAmount: number;
@@ -82,7 +82,7 @@ interface WeatherTint {
 export class Weather {
   readonly root = new Group();
   readonly mesh: InstancedMesh<BoxGeometry, MeshBasicMaterial> | null = null;
-  /** Each flake's place relative to the target: across the view, up, toward the camera. */
+  /** The place of each flake, relative to the camera's target: to the right, up, and toward the camera. */
   readonly pos: Float32Array = new Float32Array(0);
   readonly phase: Float32Array = new Float32Array(0);
   readonly baseOpacity: number = 0;
@@ -94,7 +94,7 @@ export class Weather {
   private t = 0;
   private flash = 0;
   private nextFlash = FIRST_FLASH;
-  /** Half the box that the flakes fill; 0 until they are scattered. */
+  /** Half the size of the space that the flakes fill. It is 0 until they are scattered. */
   private halfWidth = 0;
   private halfHeight = 0;
 
@@ -116,7 +116,7 @@ export class Weather {
     this.root.add(this.mesh);
   }
 
-  /** `none` as well for a kind that no preset knows. */
+  /** Gives "none" for an unknown type, too. */
   get type(): WeatherType {
     return this.preset && this.def ? (this.def.type as WeatherType) : "none";
   }
@@ -125,10 +125,10 @@ export class Weather {
     return this.flash;
   }
 
-  /** The colour laid over the picture. The record is reused. */
+  /** Gives the colour that is laid over the picture. Each call returns the same record. */
   tint(): WeatherTint {
     const amount = this.preset?.tintAmount ?? 0;
-    // Lightning clears the gloom for a moment.
+    // Lightning makes the picture brighter for a moment.
     this.tinted.amount = (this.type === "rain" ? amount - 0.3 * this.flash : amount) * this.strength;
     return this.tinted;
   }
@@ -139,7 +139,7 @@ export class Weather {
     this.t += dt;
     mesh.visible = this.strength > 0.01;
     mesh.material.opacity = this.baseOpacity * this.strength;
-    // A window of no size has no air to fill.
+    // While the window has no size, there is no space for flakes.
     if (!mesh.visible || !(viewWidth > 0 && viewHeight > 0)) return;
 
     if (this.halfWidth === 0) this.scatterDepths();
@@ -160,7 +160,7 @@ export class Weather {
     for (let i = 2; i < this.pos.length; i += 3) this.pos[i] = (Math.random() * 2 - 1) * HALF_DEPTH;
   }
 
-  /** A wider view takes flakes from where they fell so far into its new margins: it is evenly full again. */
+  /** When the view gets wider, some flakes move to its new edges, so that it is evenly filled again. */
   private fill(halfWidth: number, halfHeight: number): void {
     if (halfWidth > this.halfWidth) this.spread(0, this.halfWidth, halfWidth);
     if (halfHeight > this.halfHeight) this.spread(1, this.halfHeight, halfHeight);
@@ -185,7 +185,8 @@ export class Weather {
     }
   }
 
-  /** Writes the matrices in place: every flake shares one turn, only embers differ in size. */
+  /** Places the flakes. The numbers are written straight into the mesh, since all flakes have the same turn and only
+   * embers differ in size. */
   private place(mesh: InstancedMesh, preset: WeatherPreset, target: Vector3Like, yaw: number): void {
     const { pos, phase } = this;
     const matrices = mesh.instanceMatrix.array;
@@ -242,7 +243,7 @@ function buildFlakes(preset: WeatherPreset, count: number, embers: boolean) {
   return mesh;
 }
 
-/** The view may shrink a lot between two frames, so a flake can be several widths outside. */
+/** Brings a value back between -half and half. After a sudden change of the view, it can be several widths outside. */
 function wrapWithin(value: number, half: number): number {
   if (value >= -half && value <= half) return value;
   const width = half * 2;

@@ -1,4 +1,5 @@
-// Draws the block world. The ground is built in chunks: all at once, or nearest first while the game runs.
+// Draws the blocks of a level. Its ground is built in square chunks: all at once, or during play and the nearest
+// first.
 import { Group, InstancedMesh, Mesh, type Object3D } from "three";
 import { toonMaterial } from "../assets/art";
 import { BlockLook } from "./block-look";
@@ -11,10 +12,10 @@ import { Terrain } from "./terrain";
 import { UNDERSIDE_CONTEXT, Underside } from "./underside";
 import type { Block, World } from "./world";
 
-/** Small levels are mostly in sight as a whole: fewer pieces are cheaper there. */
+/** Small levels can mostly be seen as a whole, so a few large chunks are cheaper there. */
 const CHUNK_SIZE = { streamed: 16, whole: 32 };
 
-/** For lips, undersides and decor of every level. */
+/** The material of hanging grass, undersides and plants in all levels. */
 const SCENERY = applyCutaway(toonMaterial({ vertexColors: true }));
 
 export interface MapArea {
@@ -25,7 +26,7 @@ export interface MapArea {
 }
 
 interface WorldRendererOptions {
-  /** Chunks wait for `stream` instead of being built at once. */
+  /** Chunks are built by `stream`, bit by bit, instead of all at once. */
   stream?: boolean;
 }
 
@@ -36,13 +37,13 @@ interface Chunk {
   readonly centerZ: number;
   readonly root: Group;
   readonly blocks: Block[];
-  /** Building steps done so far. */
+  /** How many building steps are done. */
   steps: number;
 }
 
 export class WorldRenderer {
   readonly root = new Group();
-  /** Told of each piece of ground that streaming adds. */
+  /** Is called for each piece of ground that `stream` has finished. */
   onBuilt: ((area: MapArea) => void) | null = null;
 
   private readonly look: BlockLook;
@@ -51,14 +52,14 @@ export class WorldRenderer {
   private readonly decor: Decor;
   private readonly switching: SwitchingCells;
   private readonly elements: Elements;
-  /** Where scenery is gathered before it becomes a mesh. */
+  /** Collects the faces of a piece of scenery before they become a mesh. */
   private readonly faces = new BoxFaces("color");
   private readonly chunks = new Map<string, Chunk>();
   private readonly waiting: Chunk[];
   private readonly chunkSize: number;
   private time = 0;
 
-  /** Ground, undersides and decor of a chunk, in the order in which they are built. */
+  /** The steps that build a chunk, in their order. */
   private readonly steps: readonly ((chunk: Chunk) => void)[] = [
     (chunk) => this.buildGround(chunk),
     (chunk) => this.buildUnderside(chunk),
@@ -67,16 +68,16 @@ export class WorldRenderer {
 
   constructor(
     private readonly world: World,
-    /** Blocks that are drawn greyed and bare. */
-    dim: (block: Block) => boolean = () => false,
+    /** Tells which blocks are drawn in grey and without plants. */
+    isDimmed: (block: Block) => boolean = () => false,
     private readonly opts: WorldRendererOptions = {},
   ) {
     const { streamed } = this;
     this.chunkSize = CHUNK_SIZE[streamed ? "streamed" : "whole"];
     this.look = new BlockLook(world);
-    this.underside = new Underside(world, this.look, dim, streamed ? 1 : 4);
-    this.terrain = new Terrain(world, this.look, this.underside, dim, streamed);
-    this.decor = new Decor(world, this.look, dim);
+    this.underside = new Underside(world, this.look, isDimmed, streamed ? 1 : 4);
+    this.terrain = new Terrain(world, this.look, this.underside, isDimmed, streamed);
+    this.decor = new Decor(world, this.look, isDimmed);
     this.switching = new SwitchingCells(world, this.look, this.root);
     this.elements = new Elements(world, this.look, this.root);
     for (const block of world.blocks) {
@@ -86,22 +87,22 @@ export class WorldRenderer {
     if (!streamed) this.stream(0, 0, Infinity, Infinity);
   }
 
-  /** The level is built bit by bit, round the camera. */
+  /** Tells whether the level is built bit by bit around the camera. */
   get streamed(): boolean {
     return Boolean(this.opts.stream);
   }
 
-  /** Chunks that are not finished. */
+  /** The number of chunks that aren't finished. */
   get pendingChunks(): number {
     return this.waiting.length;
   }
 
-  /** Builds chunks near (x, z), nearest first, until the time is spent. Answers how many still wait. */
+  /** Builds chunks near (x, z), the nearest first, until the time is used up. Gives the number of unfinished chunks. */
   stream(x: number, z: number, radius: number, budgetMs: number): number {
     const end = performance.now() + budgetMs;
     let before = performance.now();
     let now = before;
-    // Stops when a step like the last one would no longer fit.
+    // The loop stops when another step as long as the last one would take too much time.
     while (now + (now - before) <= end) {
       const next = this.nextChunk(x, z, radius + this.chunkSize);
       if (next < 0) break;
@@ -115,26 +116,26 @@ export class WorldRenderer {
     return this.waiting.length;
   }
 
-  /** Shows only the chunks near a point. */
+  /** Shows the chunks near a point and hides all others. */
   setFocus(x: number, z: number, radius: number): void {
-    // From a chunk's middle to its corner, and a little more.
+    // This is the distance from a chunk's middle to its corner, and a little more.
     const reach = radius + 0.75 * this.chunkSize;
     for (const chunk of this.chunks.values()) {
       chunk.root.visible = distance(chunk, x, z) < reach;
     }
   }
 
-  /** Grows what a streamed level plants, ahead of play. */
+  /** Builds the shapes of plants and stones before play begins, if the level needs them later. */
   prewarmDecor(): void {
     if (this.streamed && this.world.def.decor?.auto !== false) this.decor.prewarm();
   }
 
-  /** Swaps the picture of a block that can come and go. */
+  /** Changes the picture of a block that can appear and vanish. */
   setSkin(block: Block, artKey: string): void {
     this.switching.setSkin(block, artKey);
   }
 
-  /** The cell's fire was put out: its charred ground stays. */
+  /** Must be called when the fire of this cell was put out, so that its charred ground stays. */
   extinguish(x: number, y: number, z: number): void {
     const block = this.world.get(x, y, z);
     if (block) this.elements.extinguish(block);
@@ -181,7 +182,8 @@ export class WorldRenderer {
     return chunk;
   }
 
-  /** Place in the queue of the chunk to work on: one that is begun, else the nearest. */
+  /** Gives the place in the queue of the chunk to work on: one that is begun, else the nearest. It is -1 if no chunk
+   * is near enough. */
   private nextChunk(x: number, z: number, radius: number): number {
     let nearest = -1;
     let nearestDistance = radius;
@@ -198,7 +200,8 @@ export class WorldRenderer {
 
   private finish({ centerX, centerZ }: Chunk, place: number): void {
     this.waiting.splice(place, 1);
-    // Blocks reach half a unit past their cell's number, and trees further: the neighbours' rim is told too.
+    // Blocks reach half a unit beyond their cell's centre, and trees reach farther, so the area includes the edges of
+    // the neighbours.
     const reach = this.chunkSize / 2 + 1;
     this.onBuilt?.({
       minX: centerX - 0.5 - reach,
@@ -223,7 +226,7 @@ export class WorldRenderer {
     this.addScenery(chunk, true);
   }
 
-  /** The chunk's own blocks and those of its neighbours that lie near. */
+  /** Gives the chunk's blocks and those of its neighbours that are near. */
   private blocksRound(chunk: Chunk, margin: number): Block[] {
     const reach = this.chunkSize / 2 + margin;
     const near: Block[] = [];
@@ -238,7 +241,7 @@ export class WorldRenderer {
     return near;
   }
 
-  /** Turns the faces gathered last into a mesh of the chunk. */
+  /** Turns the collected faces into a mesh of the chunk. */
   private addScenery(chunk: Chunk, shadows: boolean): void {
     if (!this.faces.count) return;
     const mesh = new Mesh(this.faces.geometry(), SCENERY);
@@ -246,14 +249,15 @@ export class WorldRenderer {
     this.place(chunk, mesh);
   }
 
-  /** Nothing in a chunk moves, so its matrices are never computed again. */
+  /** Adds a mesh to the chunk. It never moves, so its matrix need not be computed in each frame. */
   private place(chunk: Chunk, mesh: Object3D): void {
     mesh.matrixAutoUpdate = false;
     chunk.root.add(mesh);
   }
 }
 
-/** In every frame for every chunk, where `Math.hypot` would make garbage. */
+/** Gives the distance to a chunk's centre. It runs for every chunk in every frame, where `Math.hypot` would make
+ * garbage. */
 function distance({ centerX, centerZ }: Chunk, x: number, z: number): number {
   return Math.sqrt((centerX - x) ** 2 + (centerZ - z) ** 2);
 }

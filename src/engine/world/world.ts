@@ -1,5 +1,6 @@
-// The block grid of one level, and every question about what is solid, what hurts and where the floor is.
-// The queries run many times a step: they make no garbage, and say no to fractional and outside cells.
+// The blocks of one level. They tell what is solid, what hurts and where the floor is. These questions are asked many
+// times in each step, so answering them makes no garbage. Places outside the level and between whole numbers have no
+// block.
 import type { BlockEntry, LevelDef, Vec3 } from "../level/level-def";
 import { cellOf, viewDepth, viewU } from "./views";
 
@@ -10,13 +11,13 @@ export interface Block {
   readonly type: string;
   readonly color?: string;
   readonly group?: string;
-  /** A hidden cell is neither solid nor a hazard, and is not drawn. */
+  /** A hidden block is not drawn, isn't solid and doesn't hurt. */
   hidden: boolean;
   skin?: string;
 }
 
 export interface ColorState {
-  /** The colour channel that is switched on. */
+  /** The colour that is switched on. */
   activeColor: string | null;
 }
 
@@ -26,10 +27,10 @@ interface Bounds {
 }
 
 const EMPTY_COLUMN: readonly Block[] = [];
-/** Keeps a box that exactly touches a cell's face out of that cell. */
+/** Boxes are tested smaller by this, so that a box isn't inside a block whose face it only touches. */
 const TOUCH = 1e-4;
 
-/** More cells than any page can draw: a mistyped corner would hold it up for good. */
+/** A level can't have more blocks than this. A mistyped corner could otherwise freeze the page. */
 const MOST_CELLS = 1_000_000;
 
 const PASSABLE = new Set(["spikes", "fire", "water"]);
@@ -41,18 +42,19 @@ function isHazard(block: Block): boolean {
 }
 
 export class World {
-  /** Every cell, in the order in which the level first filled it. */
+  /** All blocks, in the order in which the level first filled their cells. */
   readonly blocks: readonly Block[];
-  /** Over all cells, hidden ones too; zeros for an empty world. */
+  /** The box around all blocks, hidden ones too. An empty world has zeros. */
   readonly bounds: Bounds;
   readonly state: ColorState = { activeColor: null };
 
   private readonly cells = new Map<number, Block>();
-  /** The box that holds every entry of the level; cell keys count from its corner. */
+  /** The box around all entries of the level, also those of air. The keys of the cells are counted from its corner. */
   private readonly frame: Bounds;
   private readonly width: number;
   private readonly length: number;
-  /** Made when a view is first asked for: a level seen from above never needs them. */
+  /** The columns of each side view. They are built when a view is first asked for, since a level seen from above
+   * never needs them. */
   private readonly columns: (Map<number, Block[]> | undefined)[] = [];
 
   constructor(readonly def: LevelDef) {
@@ -70,11 +72,12 @@ export class World {
 
   get(x: number, y: number, z: number): Block | undefined {
     const block = this.cells.get(this.key(x, y, z));
-    // Outside and fractional coordinates can meet the key of another cell.
+    // A place outside the level or between whole numbers can have the key of another cell.
     return block && block.x === x && block.y === y && block.z === z ? block : undefined;
   }
 
-  /** A colour block is solid while its colour is on, a gate while it is not. */
+  /** Tells whether a block is solid. A colour block is solid while its colour is switched on, and a gate while it is
+   * not. */
   isSolid(block: Block, state: ColorState = this.state): boolean {
     if (block.hidden) return false;
     if (block.type === "color") return block.color !== undefined && block.color === state.activeColor;
@@ -82,7 +85,7 @@ export class World {
     return !PASSABLE.has(block.type);
   }
 
-  /** The cells that a side view shows at one place, front first. */
+  /** Gives the blocks that lie behind each other at one place of a side view, the front one first. */
   column(u: number, y: number, view: number): readonly Block[] {
     this.columns[view] ??= this.buildColumns(view);
     const column = this.columns[view].get(this.columnKey(u, y, view));
@@ -108,7 +111,8 @@ export class World {
     return false;
   }
 
-  /** A solid cell anywhere in the column shields from its spikes and fire. */
+  /** Tells whether spikes or fire hurt at this place of a side view. A solid block in front or behind protects from
+   * them. */
   hazardAt(u: number, y: number, view: number): boolean {
     if (this.solidAt(u, y, view)) return false;
     const column = this.column(u, y, view);
@@ -116,7 +120,7 @@ export class World {
     return false;
   }
 
-  /** A box of half width `hw` and half height `hh` overlaps something solid. */
+  /** Tells whether a box with these half sizes overlaps something solid. */
   boxSolid(
     u: number,
     y: number,
@@ -135,7 +139,8 @@ export class World {
     return false;
   }
 
-  /** Only the feet and the lower body meet hazards, and brushing past one does not hurt. */
+  /** Tells whether a body with these half sizes is hurt by spikes or fire. Only its feet and lower half can be hurt,
+   * and brushing past doesn't count. */
   boxHazard(u: number, y: number, hw: number, hh: number, view: number): boolean {
     const lastU = cellOf(u + hw - 0.12);
     const lastY = cellOf(y + hh - 0.45);
@@ -156,7 +161,7 @@ export class World {
     return this.solid3(cellOf(x), cellOf(y), cellOf(z));
   }
 
-  /** A solid cell lies closer to the point than `r`. */
+  /** Tells whether a solid block is closer to the point than `r`. */
   sphereSolid(x: number, y: number, z: number, r: number, state: ColorState = this.state): boolean {
     for (let i = cellOf(x - r); i <= cellOf(x + r); i++) {
       for (let j = cellOf(y - r); j <= cellOf(y + r); j++) {
@@ -172,7 +177,7 @@ export class World {
     return false;
   }
 
-  /** Height of the first solid top at or below `fromY` in the column of cell (x, z). */
+  /** Gives the height of the first solid top at or below `fromY`, or null if there is none. */
   floorBelow(x: number, z: number, fromY: number): number | null {
     for (let y = Math.min(Math.floor(fromY), this.bounds.max[1]); y >= this.bounds.min[1]; y--) {
       if (this.solid3(x, y, z)) return y + 0.5;
@@ -185,7 +190,7 @@ export class World {
     return block !== undefined && isHazard(block);
   }
 
-  /** Distance along the unit vector `d` to the first solid point, at most `max`. */
+  /** Gives the distance to the first solid point in the direction `d`, which has length 1. It is at most `max`. */
   raycast(
     ox: number,
     oy: number,
@@ -203,7 +208,7 @@ export class World {
     return max;
   }
 
-  /** Puts out the fire of a cell; false when there was none. */
+  /** Puts out the fire of a cell. Gives false if there was none. */
   extinguish(x: number, y: number, z: number): boolean {
     const block = this.get(x, y, z);
     if (block?.type !== "fire" || block.hidden) return false;
@@ -211,7 +216,7 @@ export class World {
     return true;
   }
 
-  /** Answers with the cells that changed. */
+  /** Shows or hides a group of blocks, and gives the blocks that changed. */
   setGroupHidden(group: string, hidden: boolean): Block[] {
     const changed = this.blocks.filter((block) => block.group === group && block.hidden !== hidden);
     for (const block of changed) block.hidden = hidden;
@@ -222,7 +227,7 @@ export class World {
     return block !== undefined && TERRAIN.has(block.type);
   }
 
-  /** Something stands on the cell that keeps its grass from the light. */
+  /** Tells whether another block lies on this one and keeps grass from growing. */
   hasNeighborAbove(block: Block): boolean {
     const above = this.get(block.x, block.y + 1, block.z);
     return above !== undefined && !UNCOVERING.has(above.type);
@@ -231,7 +236,7 @@ export class World {
   private fill(entry: BlockEntry, { min, max }: Bounds): void {
     const { type } = entry;
     const hidden = Boolean(entry.hidden);
-    // Files write null for none.
+    // Level files may write null for nothing.
     const color = entry.color ?? undefined;
     const group = entry.group ?? undefined;
     const skin = entry.skin ?? undefined;
@@ -248,7 +253,7 @@ export class World {
     }
   }
 
-  /** Whole and small for every world that fits into memory. */
+  /** Gives a cell's place in the level as one whole number. */
   private key(x: number, y: number, z: number): number {
     const { min } = this.frame;
     return x - min[0] + this.width * (z - min[2] + this.length * (y - min[1]));
@@ -276,7 +281,7 @@ export class World {
   }
 }
 
-/** The cells that each entry covers, both corners included; null for one that can't be filled. */
+/** Gives the box of cells that each entry fills, or null for an entry that can't be filled. */
 function readBoxes({ id, blocks }: LevelDef): (Bounds | null)[] {
   let room = MOST_CELLS;
   return blocks.map((entry) => {
