@@ -18,9 +18,9 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
   readonly settings: ModeSettings = { actions: {} };
 
   protected readonly layer: CanvasLayer;
-  /** An ad may outlive the phase that asked for it. */
+  /** Drops what an ad would lead to if the game has gone on meanwhile. */
   protected readonly current = new Current();
-  /** The host plays, and none of its menus is open. */
+  /** Whether the game is played at this moment, with none of the host's menus open. */
   protected active = false;
 
   private readonly hintLine: HintLine;
@@ -92,7 +92,7 @@ export abstract class CanvasGame<Host extends CanvasHost = CanvasHost> implement
     void this.current.wait(ad(), then);
   }
 
-  /** Shows a rewarded ad, one at a time. Whoever goes on without waiting for it has no use for its reward. */
+  /** Shows a rewarded ad, one at a time. If the player has gone on meanwhile, the reward is dropped. */
   protected watch(rewarded: () => Promise<boolean>, then: (paid: boolean) => void): void {
     if (this.watching) return;
     this.watching = true;

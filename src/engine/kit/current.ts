@@ -1,14 +1,15 @@
-// What waits for an ad, a worker or a file may find its match, card or level gone when it is over.
+// Guards what waits for an ad, a worker or a file: when the answer arrives, its match, card or level may be gone.
 
 export class Current {
   private turn = 0;
 
-  /** Something new begins, or the owner goes: whatever was waited for until now comes to nothing. */
+  /** Call it when something new begins or the owner goes. All that is still waited for is dropped. */
   renew(): void {
     this.turn++;
   }
 
-  /** `then` runs only if nothing new has begun meanwhile. A promise that fails gives undefined. */
+  /** Calls `then` with the promise's value, unless something new has begun meanwhile. A promise that fails gives
+   * undefined. */
   async wait<T>(promise: Promise<T>, then: (value: T | undefined) => void): Promise<void> {
     const { turn } = this;
     const value = await promise.catch(() => undefined);

@@ -1,19 +1,22 @@
-// Rules that move in steps of one length, whatever the frames do.
+// Runs rules in steps of one length, whatever the frame rate.
 
-/** A step that falls due within this much of a frame's end is taken now, not a frame later. */
+/** Seconds. A step that is due within this time after a frame's end belongs to that frame, so that rounding delays no
+ * step. */
 const ROUNDING = 1e-6;
 
 export class FixedStep {
   private owed = 0;
 
-  /** Of a frame longer than `longest` the rest is forgotten: better slow than far. */
+  /** `longest` limits the seconds that one frame may take. What is longer is dropped: the game slows down instead of
+   * jumping. */
   constructor(
     private readonly step: number,
     private readonly longest = 0.1,
   ) {}
 
-  /** Takes the steps that are due. What was pressed belongs to the `first`; false ends the frame. On fast screens a frame
-   * may have no step: keep its presses for the next. */
+  /** Takes the steps that are due, and tells each whether it is the frame's first, which alone gets what was pressed.
+   * The frame ends when `take` returns false. On fast screens a frame may have no step; keep what was pressed for the
+   * next frame then. */
   run(dt: number, take: (first: boolean) => boolean): void {
     this.owed += Math.min(dt, this.longest);
     for (let first = true; this.owed >= this.step - ROUNDING; first = false) {
@@ -25,7 +28,7 @@ export class FixedStep {
     }
   }
 
-  /** How far the next step has come, 0 to 1: for pictures between two of them. */
+  /** How much of the next step has passed, 0 to 1. Pictures between two steps use it. */
   get share(): number {
     return Math.max(0, this.owed) / this.step;
   }

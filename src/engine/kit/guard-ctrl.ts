@@ -1,6 +1,7 @@
-// Games that crouch or dive with Ctrl and run with W close the browser's tab, and no page can stop that.
+// Some games crouch or dive with Ctrl and run with W. Both keys together close the browser's tab, and a page can only
+// ask whether to leave.
 
-/** While Ctrl is held in play, leaving the page asks first. Gives what ends it. */
+/** While Ctrl is held in play, the browser asks before it leaves the page. Returns a function that ends this. */
 export function guardCtrl(playing: () => boolean): () => void {
   const listeners = new AbortController();
   let ctrl = false;

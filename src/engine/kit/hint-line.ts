@@ -1,4 +1,4 @@
-// One line that tells what keys, pad buttons or thumbs do, in the words of the device that the player holds.
+// One line that tells what keys, gamepad buttons or thumbs do, for the device that the player uses.
 import { html, type Markup } from "../core/markup";
 import { bindings } from "../input/bindings";
 import { isPadCode } from "../input/gamepad";
@@ -9,19 +9,19 @@ import { makeDiv } from "../ui/pieces";
 import "./hint-line.css";
 
 export interface Hint {
-  /** Actions, which are named as the player bound them, and codes that are the mode's own: of both devices together. With
-   * none of them the text alone is told, to everybody. */
+  /** Actions and codes whose keys or buttons the hint names. Actions are named as the player has bound them. Without
+   * any, the hint's text is shown for every device. */
   readonly press: readonly string[];
-  /** What stands on the thumb button, or the gesture. Thumbs are told nothing else. */
+  /** The label of the thumb button, or the name of the gesture. On touch screens, a hint without it isn't shown. */
   readonly thumb?: string;
-  /** Source text, like `thumb`. */
+  /** What the press does, as a source text. */
   readonly text: string;
 }
 
-/** Long enough to read it; then the picture is free. */
+/** Seconds that a line stays by default. */
 const SECONDS = 9;
 
-/** What the player presses there, one name a key or button. */
+/** The names of what the player presses for these actions and codes, one for each key or button. */
 export function pressNames(press: readonly string[], device: "keys" | "pad"): string[] {
   return press.flatMap((name) => {
     const bound = Object.hasOwn(bindings[device], name);
@@ -46,7 +46,7 @@ export class HintLine {
   private left = 0;
   private shown = false;
 
-  /** `classes` place it. A line that stays for as long as its hints hold has endless `seconds`. */
+  /** `classes` places the line. A line that shall stay for as long as its hints apply has endless `seconds`. */
   constructor(
     parent: HTMLElement,
     classes = "",
@@ -56,7 +56,7 @@ export class HintLine {
     parent.append(this.el);
   }
 
-  /** Every frame; null while there is nothing to tell. The same hints are told once a device. */
+  /** Call it in every frame, with null while there is nothing to tell. The same hints show once for each device. */
   update(dt: number, device: Device, hints: readonly Hint[] | null): void {
     if (hints !== this.hints || device !== this.device) {
       if (hints && (hints !== this.told || device !== this.device)) this.left = this.seconds;
@@ -74,12 +74,12 @@ export class HintLine {
     this.el.remove();
   }
 
-  /** Also when they come back from behind a menu, where language and keys may have changed. */
+  /** Also writes the hints again after a menu, since language and keys may have changed there. */
   private write(hints: readonly Hint[], device: Device): void {
     this.told = hints;
     this.device = device;
     const entries = hints.flatMap((hint) => hintMarkup(hint, device) ?? []);
-    // While it fades, the line keeps its words.
+    // While the line fades out, its words stay.
     if (entries.length > 0) this.el.innerHTML = html`${entries}`.text;
     else this.left = 0;
   }

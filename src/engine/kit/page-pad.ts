@@ -1,4 +1,5 @@
-// A gamepad on a page that was made for Tab and mouse: the cross chooses a button or scrolls, A presses, B leads back.
+// Lets a gamepad use a page that was made for Tab and mouse: the cross selects a button or scrolls, A presses it, B
+// leads back.
 import type { CodeInput } from "../contracts/mode";
 import { CardSelection } from "./cards/card-selection";
 import "./page-pad.css";
@@ -23,15 +24,16 @@ const KEYS: Readonly<Record<string, readonly string[]>> = {
   ArrowLeft: LEFT,
   ArrowRight: RIGHT,
 };
-/** Of the scrolled part's height. */
+/** Share of the scrolled part's height that one press scrolls. */
 const SCROLL = 0.4;
 
-/** The gamepad was pressed where the keyboard has this key. */
+/** Whether the gamepad was pressed where the keyboard has this key. */
 export function hitByPad({ hit }: CodeInput, key: string): boolean {
   return KEYS[key]?.some(hit) ?? false;
 }
 
-/** Keys by code, with the gamepad's cross for the arrows, A for Enter and Space, B for Escape. */
+/** The input with the gamepad's buttons added to the keys: the cross to the arrows, A to Enter and Space, B to
+ * Escape. */
 export function withPad(keys: CodeInput): CodeInput {
   return {
     held: (code) => keys.held(code) || (KEYS[code]?.some(keys.held) ?? false),
@@ -46,14 +48,15 @@ export class PagePad {
     page: HTMLElement,
     private readonly keys: CodeInput,
     private readonly back: () => void,
-    /** What lies between far buttons is there to be read. */
+    /** `scrolled` gives the part of the page that scrolls between buttons that are far apart, so that what stands
+     * between them can be read. */
     private readonly scrolled: () => HTMLElement | null = () => null,
   ) {
     page.classList.add("k-pad-page");
     this.selection = new CardSelection(page, () => {}, null);
   }
 
-  /** Every frame in which the page is open. */
+  /** Call it in every frame in which the page is open. */
   update(): void {
     const { keys, selection } = this;
     if (keys.hit("Pad1")) {
@@ -67,7 +70,7 @@ export class PagePad {
       selection.navigate({ hit: (asked) => asked === action, held: () => false });
   }
 
-  /** Down may go on and on, so left and right lead out of a list where nothing lies beside. */
+  /** A list can be long, so left and right leave it when no button lies beside the selected one. */
   private leaveList(action: string): boolean {
     const part = this.scrolled();
     const sideways = action === "left" || action === "right";

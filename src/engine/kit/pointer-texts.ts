@@ -1,10 +1,10 @@
-// Some work takes a finger or a mouse, and whoever holds a gamepad is told so.
+// Tells players with a gamepad that something needs a finger or a mouse.
 import type { TextEntries } from "../texts/text-table";
 import type { Hint } from "./hint-line";
 
 export const NEEDS_POINTER: readonly Hint[] = [{ press: [], text: "Aqui se joga com o mouse ou com o dedo" }];
 
-/** Whoever gives this notice lays them beside his own. */
+/** The texts of this notice, for each mode that shows it. */
 export const POINTER_TEXTS: TextEntries = {
   "Aqui se joga com o mouse ou com o dedo": {
     en: "This part needs a mouse or a finger",

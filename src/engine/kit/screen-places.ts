@@ -1,8 +1,8 @@
-// Where a place in the world lies on the screen, in the overlay's own pixels, and what is pinned there.
+// Finds where a place in the world is on the screen, in the overlay's pixels, and pins page elements there.
 import { type Camera, Vector3 } from "three";
 
 const MEASURE_EVERY = 0.5;
-/** Pixels of which one notices a move. */
+/** Pixels by which an element must move before the player can notice it. */
 const SEEN = 0.25;
 
 const point = new Vector3();
@@ -28,7 +28,7 @@ export class ScreenPlaces {
     private readonly camera: () => Camera,
   ) {}
 
-  /** Asking the page for sizes makes it lay itself out, so it is not done in every frame. */
+  /** Asking the page for sizes makes it compute its layout, so this happens only now and then. */
   update(dt: number): void {
     this.wait -= dt;
     if (this.wait > 0) return;
@@ -48,7 +48,8 @@ export class ScreenPlaces {
     return into;
   }
 
-  /** Puts an element over a place, `aside` pixels off the window's sides and `below` off its top. */
+  /** Puts an element over a place in the world. It stays at least `aside` pixels from the window's sides and `below`
+   * from its top. */
   pin(element: HTMLElement, x: number, y: number, z: number, aside = 0, below = 0): void {
     const { left, top, width, zoom } = this;
     const place = this.find(x, y, z, found);
@@ -59,7 +60,7 @@ export class ScreenPlaces {
       shown = { x: Number.NaN, y: Number.NaN };
       this.pinned.set(element, shown);
     }
-    // What stands still is left alone: every change makes the page lay itself out.
+    // An element that has hardly moved isn't touched, since each change makes the page compute its layout.
     if (Math.abs(px - shown.x) < SEEN && Math.abs(py - shown.y) < SEEN) return;
     shown.x = px;
     shown.y = py;

@@ -1,5 +1,5 @@
-// A full settings page of a mode, in place of the built-in screen: the mode's own choices, volumes, the key table, records
-// and three buttons. It answers to pointer, keys and gamepad.
+// A mode's own settings page, which replaces the built-in screen: the mode's choices, volumes, the key table, records
+// and three buttons. Pointer, keys and gamepad can use it.
 import { LEFT, RIGHT } from "../core/signs";
 import "./settings-page.css";
 import { html, type Markup, raw } from "../core/markup";
@@ -20,7 +20,7 @@ import { icon } from "./cards/pieces";
 type Options = Parameters<SettingsPage["open"]>[0];
 type Directions = Parameters<SettingsPage["nav"]>[0];
 
-/** What a mode adds. Labels and hints are source texts. */
+/** A setting that the mode adds. Labels and hints are source texts. */
 export type SettingsItem =
   | {
       readonly kind: "name";
@@ -40,7 +40,7 @@ export type SettingsItem =
 export interface SettingsRecord {
   readonly value: string;
   readonly icon: string;
-  /** Shown as it is. */
+  /** The label as it is shown, already translated. */
   readonly label: string;
 }
 
@@ -49,7 +49,7 @@ const YES_NO = [
   [false, WORDS.no],
 ] as const;
 
-/** A choice between yes and no. */
+/** A setting that is on or off. */
 export function switchItem(label: string, get: () => boolean, set: (on: boolean) => void): SettingsItem {
   return { kind: "choice", label, choices: YES_NO, get, set: (value) => set(value === true) };
 }
@@ -80,7 +80,8 @@ const MOVES: Readonly<Record<string, "up" | "down" | "left" | "right">> = {
   KeyD: "right",
 };
 
-/** `records` gets the unlocked achievements, to stand where the mode wants them. `art` is the picture beside the title. */
+/** `records` gets the element with the unlocked achievements and puts it where the mode wants it. `art` is the picture
+ * beside the title. */
 export function makeSettingsPage(
   classes: string,
   items: () => readonly SettingsItem[],
@@ -95,14 +96,14 @@ class ModeSettingsPage implements SettingsPage {
   private options!: Options;
   private rows: readonly Row[] = [];
   private cursor = 0;
-  /** Of the key table. */
+  /** The selected column of the key table. */
   private column: RebindDevice = "keys";
   private readonly capture = new KeyCapture({
     changed: () => this.render(),
     toast: (text) => this.options.toast(text),
     bound: () => this.options.sound("ui_select"),
   });
-  /** "Erase" was pressed once. */
+  /** Whether "Erase" was pressed once, so that the next press erases. */
   private armed = false;
   private readonly onKey = (event: KeyboardEvent) => this.keydown(event);
 
@@ -160,7 +161,8 @@ class ModeSettingsPage implements SettingsPage {
     const binds = hasBindings();
     const actions = binds ? listedActions() : [];
     const restore: Button[] = binds ? ["restore"] : [];
-    // Once armed, the button that erases changes places with the way out: a second press there does no harm.
+    // After the first press, the button that erases changes places with the one that leaves, so that a quick second
+    // press does no harm.
     const buttons: Button[] = this.armed ? ["reset", ...restore, "back"] : ["back", ...restore, "reset"];
     this.rows = [
       ...this.items(),
@@ -170,14 +172,14 @@ class ModeSettingsPage implements SettingsPage {
     ];
   }
 
-  // What the rows do.
+  // What happens when a row is changed or pressed.
 
   private get row(): Row {
     return this.rows[this.cursor];
   }
 
   private move(step: number): void {
-    // Buttons beside each other are one row, which left and right go along.
+    // Buttons side by side form one row, along which left and right move.
     const from = this.buttonTop(this.cursor);
     do this.cursor = (this.cursor + step + this.rows.length) % this.rows.length;
     while (from !== undefined && from === this.buttonTop(this.cursor));
@@ -257,18 +259,18 @@ class ModeSettingsPage implements SettingsPage {
       sound("deny");
     }
     this.listRows();
-    // Whoever presses on without reading keeps what he has.
+    // After the first press on "Erase", the button that leaves is selected, so that another press keeps everything.
     if (this.armed) this.cursor = this.rows.findIndex((row) => row.kind === "button" && row.id === "back");
     this.render();
   }
 
-  // Pointer and keys.
+  // What pointer and keys do.
 
   private rowEl(index: number): HTMLElement | null {
     return this.el?.querySelector(`[data-i="${index}"]`) ?? null;
   }
 
-  /** The pointer selects without a new drawing, which would take the element away from under it. */
+  /** The pointer selects without a new drawing, which would replace the element under it. */
   private point(event: PointerEvent): void {
     const place = (event.target as Element).closest<HTMLElement>("[data-i]")?.dataset.i;
     if (place === undefined || this.capture.current || Number(place) === this.cursor) return;
@@ -298,7 +300,7 @@ class ModeSettingsPage implements SettingsPage {
   private keydown(event: KeyboardEvent): void {
     const { target } = event;
     const code = codeOf(event);
-    // It hears the window's keys, too.
+    // The key capture listens to the window's keys, too.
     if (this.capture.current) return;
     if (target instanceof HTMLInputElement && this.el?.contains(target)) {
       event.stopPropagation();
@@ -312,16 +314,16 @@ class ModeSettingsPage implements SettingsPage {
     if (!way && !["Enter", "Space", "Escape"].includes(code)) return;
     event.preventDefault();
     event.stopPropagation();
-    // A key that is still held opened this page or chose the row.
+    // A repeated key is still held from the press that opened this page or chose the row.
     if (event.repeat && !way) return;
     if (way === "up" || way === "down") this.move(way === "up" ? -1 : 1);
     else if (way) this.change(way === "left" ? -1 : 1);
     else if (code === "Escape") this.close();
-    // By keys the column that left and right chose counts.
+    // With keys, the column counts that left and right have chosen.
     else this.activate();
   }
 
-  // What is seen.
+  // How the page is written.
 
   private render(): void {
     const { el, options } = this;

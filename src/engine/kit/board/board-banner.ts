@@ -1,4 +1,4 @@
-// A few large words over the board that go away by themselves. A new message takes the last one's place.
+// A few large words over the board, which vanish after a while. A new message replaces the old one.
 import { html } from "../../core/markup";
 import { makeDiv } from "../../ui/pieces";
 

@@ -1,4 +1,5 @@
-// How a board is looked at: from which side and height, how much of it, and round which point. Angles are radians.
+// How the camera looks at a board: from which side and height, how much of the board it shows, and round which point
+// it turns. Angles are in radians.
 import { Vector2, Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import { clamp, damp, wrapAngle } from "../../core/maths";
@@ -6,27 +7,28 @@ import { boardPrefs } from "./board-prefs";
 
 const NEAREST = 5;
 const PITCH = { least: 0.35, most: 1.45 };
-/** Degrees. A narrow window sees the board from higher up. */
+/** Tilt in degrees. In a narrow window the camera looks from higher up. */
 const UPRIGHT_PITCH = 60;
 const QUARTER_TURN = Math.PI / 4;
 const RIM = 0.9;
-/** Between a board and the panels round it. */
+/** Room between the board and the panels round it, in world units. */
 const MARGIN = 0.3;
 
-/** What has to be seen. */
+/** What the camera must show. */
 export interface BoardView {
-  /** Visible height, or more. */
+  /** Least height that must be visible, in world units. */
   readonly height: number;
-  /** Units that fit into the window's width. */
+  /** Width that must be visible, in world units. */
   readonly width: number;
-  /** Tilt in degrees; without one it stays as it is. */
+  /** Tilt in degrees. Without it the tilt stays as it is. */
   readonly elevation?: number;
-  /** It is a square board along the world's axes, with figures of this height: seen whole however it is turned, and
-   * beside the panels of the HUD. */
+  /** Height of the figures on a square board that lies along the world's axes. Such a board is seen whole however it
+   * is turned, and stands beside the panels of the HUD. */
   readonly figures?: number;
 }
 
-/** Edges of a part of the window, from its middle to the right and upwards, in heights of the window. */
+/** The edges of a part of the window, measured from the window's middle to the right and upwards, in heights of the
+ * window. */
 export interface WindowPart {
   readonly left: number;
   readonly right: number;
@@ -38,7 +40,7 @@ export function degrees(angle: number): number {
   return (angle * Math.PI) / 180;
 }
 
-/** The yaw that looks along a direction on the ground. */
+/** The yaw at which the camera looks along a direction on the ground. */
 export function yawToward(dx: number, dz: number): number {
   return Math.atan2(-dx, -dz);
 }
@@ -47,19 +49,19 @@ export class BoardCamera {
   /** The yaw to which the camera is turning. */
   yawWant = 0;
   pitchWant: number;
-  /** Visible height. */
+  /** Height that is visible now, in world units. */
   viewH: number;
-  /** The player can zoom out so far, or until everything is seen that has to be. */
+  /** Largest visible height to which the player can zoom out. It is larger where showing everything needs it. */
   farthest = 26;
   readonly lookAt = new Vector3();
   private view: BoardView = { height: NEAREST, width: 0 };
   private free: WindowPart | null = null;
-  /** How far the board's middle is from the window's, to the right and upwards. */
+  /** How far the board's middle is from the window's middle, to the right and upwards. */
   private readonly aside = new Vector2();
   private readonly middle = new Vector3();
-  /** Visible height at which all of it is seen. */
+  /** Visible height at which the whole board shows. */
   private fitting = NEAREST;
-  /** Width by height of the window. */
+  /** Width of the window divided by its height. */
   private aspect = 0;
 
   constructor(
@@ -70,7 +72,7 @@ export class BoardCamera {
     this.pitchWant = degrees(elevation);
   }
 
-  /** Whether the window has another shape than when it was last looked at. */
+  /** Whether the window's shape has changed since the last call. */
   reshaped(): boolean {
     const { clientWidth, clientHeight } = this.host.dom;
     const aspect = clientWidth / clientHeight || 1;
@@ -90,17 +92,17 @@ export class BoardCamera {
     this.viewH = this.fitting;
   }
 
-  /** The part that the HUD leaves to the board. */
+  /** Tells which part of the window the HUD leaves to the board. */
   keepWithin(free: WindowPart): void {
     this.free = free;
   }
 
-  /** Gives the height at which all is seen, and moves the board aside for the panels. */
+  /** Returns the height at which everything shows, and moves the board out of the panels' way. */
   private fit(): number {
     const { figures, height, width } = this.view;
     const { yaw } = this.host.cam;
     const flat = Math.sin(this.pitchWant);
-    // A square board that shows a corner to the viewer is wider, and reaches farther up and down.
+    // A square board that turns a corner to the viewer is wider, and reaches farther up and down.
     const more = figures === undefined ? 0 : width * (Math.abs(Math.cos(yaw)) + Math.abs(Math.sin(yaw)) - 1);
     const depth = (width + more) * flat;
     const whole = Math.max(NEAREST, height + more * flat, (width + more + RIM) / this.aspect);
@@ -124,12 +126,12 @@ export class BoardCamera {
     this.yawWant = this.near(yaw);
   }
 
-  /** Does the same, unless the player has locked the board. */
+  /** Turns the camera to that yaw, unless the player has locked the board. */
   aim(yaw: number): void {
     if (!boardPrefs().lockCamera) this.face(yaw);
   }
 
-  /** One step to the left or to the right. */
+  /** Turns the camera one step to the left or right. */
   step(way: 1 | -1): void {
     this.yawWant += way * QUARTER_TURN;
   }
@@ -150,13 +152,13 @@ export class BoardCamera {
     cam.yaw = damp(cam.yaw, this.near(this.yawWant), 7, dt);
     cam.pitch = damp(cam.pitch, this.pitchWant, 7, dt);
     if (this.view.figures === undefined) return;
-    // The view stays as near as the player has brought it.
+    // Keeps the view as near as the player has brought it.
     const nearness = this.viewH / this.fitting;
     this.fitting = damp(this.fitting, this.fit(), 7, dt);
     this.viewH = nearness * this.fitting;
   }
 
-  /** What lies in the middle of the window. */
+  /** The point in the middle of the window. */
   get focus(): Vector3 {
     const { yaw } = this.host.cam;
     const across = -this.aside.x;

@@ -1,4 +1,4 @@
-// The cards of a board scene: one at a time, over the board and under the host's screens, with what stands on them.
+// The cards of a board scene: one at a time, over the board and under the host's screens.
 import type { ActionInput, ModeHost } from "../../contracts/mode";
 import { html, type Markup } from "../../core/markup";
 import { translate } from "../../texts/translate";
@@ -8,26 +8,27 @@ import { settingsHook } from "../../ui/settings-hook";
 import { CardSelection } from "../cards/card-selection";
 import { WORDS } from "./board-texts";
 
-/** What a button does, by its `data-a`. Null takes the button off the card. */
+/** What each button does, by its `data-a`. A button whose value is null is removed from the card. */
 export type CardHandlers = Readonly<Record<string, (() => void) | null>>;
-/** For a button that leads to another level. A game without that level has no such button. */
+/** What a button does that leads to another level. Null in a game without that level, so that the button is
+ * removed. */
 export function wayTo(host: Pick<ModeHost, "goto" | "hasLevel">, level: string): (() => void) | null {
   return host.hasLevel(level) ? () => host.goto(level) : null;
 }
 
-/** A value of a picker and its label. */
+/** One choice of a picker: its value and its label. */
 export type SegOption = readonly [value: string | number | boolean, label: string | Markup];
 
 interface OpenCard {
   readonly el: HTMLElement;
-  /** Hidden below a question until that is answered. */
+  /** The card that is hidden below this question until it is answered. */
   readonly below: OpenCard | null;
   readonly selection: CardSelection;
-  /** Ends what the card listens for outside its element. */
+  /** Ends the listeners that the card has outside its element. */
   readonly life: AbortController;
 }
 
-/** The paper with a ribbon that every card is written on. */
+/** A card's markup: paper with a ribbon for its title. */
 export function cardHtml(title: string | Markup, content: Markup, classes = ""): Markup {
   return html`<div class="chess-card k-panel ${classes}"><h2>${title}</h2>${content}</div>`;
 }
@@ -71,7 +72,7 @@ export class BoardCards {
     this.current = null;
   }
 
-  /** Writes the open card anew. The same button stays selected. */
+  /** Writes the open card again. The selected button stays selected. */
   redraw(content: Markup): void {
     if (!this.current) return;
     const { el, selection } = this.current;
@@ -85,8 +86,8 @@ export class BoardCards {
     });
   }
 
-  /** Asks over the open card, which comes back as it was. "No" is selected: two presses of one key must not give a game
-   * up. */
+  /** Asks a question over the open card, which comes back afterwards. "No" is selected, so that a double press can't
+   * give a game up. */
   confirm(text: string, onYes: () => void): void {
     const before = this.current;
     before?.el.classList.add("hidden");
@@ -106,7 +107,7 @@ export class BoardCards {
     listen(asked.el, { y: answer(onYes), n: answer(() => this.sound("ui_move")) });
   }
 
-  /** Lets keys and gamepad move over the open card, in every frame in which the mode plays. */
+  /** Moves over the open card by keys and gamepad. Call it in every frame in which the mode plays. */
   navigate(input: ActionInput): void {
     this.current?.selection.navigate(input);
   }
@@ -123,7 +124,7 @@ export class BoardCards {
     listen(el, Object.fromEntries(loud) as CardHandlers);
   }
 
-  /** Pickers and fields write into `values` as soon as they change. */
+  /** Pickers and fields write the player's choice into `values` at once. */
   bindSegs(el: HTMLElement, values: object, onChange: () => void): void {
     const into = values as Record<string, unknown>;
     for (const seg of el.querySelectorAll<HTMLElement>(".chess-seg[data-name]")) {
@@ -136,7 +137,7 @@ export class BoardCards {
             each.setAttribute("aria-pressed", String(each === button));
           }
           this.sound("ui_move");
-          // Other rows may come and go with the choice.
+          // Some rows show only with certain choices, so the view is drawn again.
           redrawView(el, onChange);
         });
       }
@@ -185,7 +186,7 @@ function remove({ el, life }: OpenCard): void {
   life.abort();
 }
 
-/** Escape presses the card's way back, where it has one, before the game takes it for a pause. */
+/** Escape presses the card's button that leads back, if it has one. Otherwise the game would pause. */
 function goBack(el: HTMLElement, event: KeyboardEvent): void {
   if (settingsHook.mode?.page?.isOpen) return;
   const back = event.code === "Escape" && el.querySelector<HTMLElement>('[data-a="back"]');

@@ -6,13 +6,13 @@ import type { BoardScene } from "./board-scene";
 import { BoardSprite, type BoardSpriteOptions } from "./board-sprite";
 import { moveFigures, type Tween } from "./figure-moves";
 
-/** Height of a hop, the least seconds of a hop and of a run, and the seconds of a fight. */
+/** How figures move: height of a hop, least seconds of a hop and of a run, and seconds of a fight. */
 export interface Gait {
   readonly arc: number;
   readonly hop: number;
   readonly run: number;
   readonly fight: number;
-  /** The player's speed for the boards changes nothing. */
+  /** Whether the player's setting for the speed of the boards is ignored. */
   readonly steady?: boolean;
 }
 
@@ -62,7 +62,7 @@ export class BoardFigures {
     this.tweens.length = 0;
   }
 
-  /** Every frame, also under the pause screen. */
+  /** Moves the figures. Call it in every frame, also under the pause screen. */
   update(dt: number): void {
     const { host } = this.scene;
     const running = this.tweens.some(({ arc }) => arc === 0);
@@ -86,7 +86,7 @@ export class BoardFigures {
     this.tweens.push({ s, from: from.clone(), to: to.clone(), t: 0, dur, arc: hop ? arc : 0, done });
   }
 
-  /** Lets a figure walk from point to point. `onStep` hears how many steps are done. */
+  /** Lets a figure walk from point to point. `onStep` gets the number of finished steps. */
   walk(
     s: BoardSprite,
     points: readonly Vector3[],
@@ -109,7 +109,7 @@ export class BoardFigures {
     step(0);
   }
 
-  /** One figure strikes another down. The victim leaves the board by itself. */
+  /** Lets one figure strike another one, which then falls and leaves the board by itself. */
   strike(attacker: BoardSprite | null, victim: BoardSprite, done?: () => void): void {
     if (attacker) {
       const [from, to] = [attacker.root.position, victim.root.position];

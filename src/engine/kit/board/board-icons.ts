@@ -24,7 +24,7 @@ const HORN = "2,11 11,11 24,3 24,28 11,21 2,21";
 const HEAD = "10,3 22,3 25,7 25,13 20,18 12,18 7,13 7,7";
 const SHOULDERS = "3,31 5,22 12,18 20,18 27,22 29,31";
 
-/** A piece of a thick ring, from one angle to another. */
+/** The points of a piece of a thick ring, from one angle to another. */
 function arc(from: number, to: number): string {
   const places = Array.from({ length: 8 }, (_, i) => from + ((to - from) * i) / 7);
   const along = (radius: number, angles: readonly number[]) =>
@@ -44,7 +44,7 @@ function turn(shape: (points: string) => string): Cutout {
   return { outline: parts, planes: parts.map((points): Plane => ["sail2", points]) };
 }
 
-/** The first plane is the whole outline. */
+/** An icon whose first shape is also its whole outline. */
 function one(paint: Plane[0], points: string, ...more: Plane[]): Cutout {
   return { outline: [points], planes: [[paint, points], ...more] };
 }
@@ -296,7 +296,7 @@ export const BOARD_ICONS = {
       ["wood2", "5,26 27,26 27,31 5,31"],
     ],
   },
-  /** The common tick would be lost on a green disc. */
+  /** The common tick would be hard to see on a green disc. */
   check: one("sail2", ICONS.tick.outline[0]),
   castle: one(
     "stone2",

@@ -6,7 +6,7 @@ import { WORDS } from "./board-texts";
 
 export class BoardLock {
   private readonly el = document.createElement("button");
-  /** What the button shows. */
+  /** Whether the button shows a closed lock; null before its first drawing. */
   private shown: boolean | null = null;
 
   constructor(
@@ -20,7 +20,7 @@ export class BoardLock {
     this.el.addEventListener("click", () => this.toggle());
   }
 
-  /** Every frame. */
+  /** Call it in every frame. `away` hides the button. */
   update(away: boolean): void {
     const { el } = this;
     if (el.classList.contains("hidden") !== away) el.classList.toggle("hidden", away);
@@ -38,8 +38,8 @@ export class BoardLock {
     this.el.remove();
   }
 
-  /** Puts the button first among the HUD's tools, or by itself where there are none. A HUD that is written anew has
-   * dropped it. */
+  /** Puts the button first among the HUD's tools, or alone where there are none. A HUD that was written anew has lost
+   * the button. */
   private settle(): void {
     const { parentElement } = this.el;
     if (parentElement?.isConnected && parentElement !== this.uiEl) return;

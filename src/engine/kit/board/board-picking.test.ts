@@ -26,7 +26,8 @@ beforeEach(() => {
   }
 });
 
-/** What answers a press at that share of a figure's frame. */
+/** The figure that is found by a press at this place of a figure's frame. `u` and `v` go from 0 to 1, from the left
+ * and from below. */
 function pressed(on: BoardSprite, u: number, v: number): BoardSprite | null {
   const point = on.mesh.localToWorld(new Vector3(u - 0.5, v, 0)).project(camera);
   return picking.pick(new Vector2(point.x, point.y), camera, [boss, neighbour]).sprite;

@@ -1,15 +1,15 @@
-// What lies under a point of the window: a place on the board's top, and a figure.
+// Finds what is under a point of the window: a place on the board's top, and a figure.
 import { type Camera, type Mesh, Plane, Raycaster, type Vector2, Vector3 } from "three";
 import type { BoardSprite } from "./board-sprite";
 
 export interface Picked {
-  /** On the board's top. */
+  /** The point on the board's top, or null beside it. */
   readonly floor: Vector3 | null;
   readonly sprite: BoardSprite | null;
 }
 
 const NOTHING: Picked = { floor: null, sprite: null };
-/** Above this share of its frame's height nobody aims at a figure. */
+/** Share of a frame's height above which a press isn't meant for its figure. */
 const HIGHEST = 0.85;
 
 export class BoardPicking {
@@ -18,7 +18,7 @@ export class BoardPicking {
   private readonly floor = new Vector3();
   private readonly meshes: Mesh[] = [];
 
-  /** `middle` is the share of a frame's width in which a figure stands; beside it is air. */
+  /** `middle` is the share of a frame's width that its figure takes. The rest is air. */
   constructor(
     height: number,
     private readonly middle: number,
@@ -26,15 +26,16 @@ export class BoardPicking {
     this.ground = new Plane(new Vector3(0, 1, 0), -height);
   }
 
-  /** `mouse` from -1 to 1 both ways; outside there is nothing. The point is good until the next call. */
+  /** `mouse` goes from -1 to 1 in both directions; outside of that nothing is found. The returned point changes at the
+   * next call. */
   pick(mouse: Vector2, camera: Camera, sprites: readonly BoardSprite[]): Picked {
     if (Math.abs(mouse.x) > 1 || Math.abs(mouse.y) > 1) return NOTHING;
     this.ray.setFromCamera(mouse, camera);
     return { floor: this.ray.ray.intersectPlane(this.ground, this.floor), sprite: this.nearest(sprites) };
   }
 
-  /** The figure that is seen under the pointer, also through the empty part of a nearer frame. A press right beside a
-   * figure is still meant for it. */
+  /** The figure that is visible under the pointer, also through the empty part of a nearer frame. Where none is, a
+   * figure right beside the pointer counts. */
   private nearest(sprites: readonly BoardSprite[]): BoardSprite | null {
     this.meshes.length = 0;
     for (const { dying, root, pickMesh } of sprites) if (!dying && root.visible) this.meshes.push(pickMesh);

@@ -1,21 +1,21 @@
-// The pointer over a board: a drag turns the view, two fingers or the wheel zoom, and what does neither is a click.
+// The pointer over a board: dragging turns the view, two fingers or the wheel zoom, any other press is a click.
 import { Vector2 } from "three";
 
-/** Pixels that a press may wander and still be a click. */
+/** Pixels that a pointer may move during a press that still counts as a click. */
 const SLACK = { touch: 14, other: 8 };
 const AWAY = 9;
 
-/** How a board answers. */
+/** What the pointer's gestures do. */
 interface PointerActs {
-  /** Presses on the board count now. */
+  /** Whether a press on the board counts at this moment. */
   presses(): boolean;
   zooms(): boolean;
-  /** Turns the view by so many pixels. */
+  /** Turns the view by a drag of so many pixels. */
   turn(dx: number, dy: number): void;
-  /** Zooms. Above 1 the player sees more of the world. */
+  /** Zooms by a factor. Above 1 the player sees more of the world. */
   zoom(factor: number): void;
   click(): void;
-  /** The player has moved the pointer or pressed. */
+  /** Called when the player has moved the pointer or pressed. */
   used(): void;
 }
 
@@ -27,7 +27,7 @@ type Listen = <E extends Event>(
 ) => void;
 
 export class BoardPointer {
-  /** From -1 to 1 over the canvas; (9, 9) when there is none. */
+  /** The pointer's place, from -1 to 1 over the canvas. It is (9, 9) when there is no pointer. */
   readonly mouse = new Vector2(AWAY, AWAY);
   readonly drag = { on: false, moved: false, x: 0, y: 0, button: 0 };
   private readonly down = new Map<number, { x: number; y: number }>();
@@ -40,7 +40,8 @@ export class BoardPointer {
   ) {
     on<PointerEvent>(dom, "pointerdown", (event) => this.press(event));
     on<PointerEvent>(window, "pointermove", (event) => this.move(event));
-    // Before a card can keep it to itself: one may have opened under the pointer since the press.
+    // This listener comes first, since a card that has opened under the pointer during the press would stop the
+    // event.
     on<PointerEvent>(window, "pointerup", (event) => this.release(event), { capture: true });
     on<PointerEvent>(window, "pointercancel", (event) => this.release(event), { capture: true });
     on(dom, "pointerleave", () => this.leave());
@@ -67,7 +68,7 @@ export class BoardPointer {
 
   private move(event: PointerEvent): void {
     const last = this.down.get(event.pointerId);
-    // A mouse over a card or a button is not over the board.
+    // While the mouse is over a card or a button, it isn't over the board.
     if (last || (event.pointerType === "mouse" && event.target === this.dom)) this.place(event);
     if (!last || !this.drag.on) return;
     const [dx, dy] = [event.clientX - last.x, event.clientY - last.y];
@@ -112,7 +113,7 @@ export class BoardPointer {
     this.acts.used();
   }
 
-  /** Distance of the first two fingers. */
+  /** Distance in pixels between the first two fingers. */
   private spread(): number {
     const [a, b] = [...this.down.values()];
     return a && b ? Math.hypot(a.x - b.x, a.y - b.y) : 0;

@@ -1,28 +1,29 @@
-// What a press on a board means: the figure or the place that the pointer or the keys have reached, and its light.
+// Which place or figure of a board the player points at, by pointer or by keys, and the light that shows it.
 import { Vector2, type Vector3 } from "three";
 import type { BoardFigures } from "./board-figures";
 import { type BoardMark, boardEdgeMesh, boardTileMesh, disposeMark } from "./board-marks";
 import { BoardPicking, type Picked } from "./board-picking";
 import type { BoardScene } from "./board-scene";
 
-/** How a game takes them. A picked floor point is good until the next one. */
+/** What a game tells about its board. */
 export interface PointingActs {
-  /** Somebody may press now. While figures run or a card is open nobody is asked. */
+  /** Whether the player may press now. While figures run or a card is open, he may not. */
   ready(): boolean;
-  /** The place that lights up under the pointer. */
+  /** The place to light up under the pointer, or null. */
   hoverAt(picked: Picked): Vector3 | null;
-  /** Whether a press on the lit place does something. The pointer is then a hand. */
+  /** Whether a press on this place does something. The pointer then looks like a hand. */
   answers?(point: Vector3): boolean;
   press(picked: Picked): void;
-  /** Whether a press there would choose a figure and do no more. */
+  /** Whether a press there would only choose a figure. */
   chooses?(picked: Picked): boolean;
-  /** The place beside `from` in that direction for the keys, or where they begin when `from` is null. */
+  /** The place beside `from` in this direction, for the keys. When `from` is null, the place where the keys begin. */
   beside(from: Vector3 | null, dx: number, dz: number): Vector3 | null;
 }
 
 /** The share of a frame's width in which its figure stands. */
 const MIDDLE = 0.5;
-/** Pixels by which a fingertip misses, and the ways it does: mostly it is too high. */
+/** Pixels round a fingertip within which a figure is searched, and the directions of that search. Most presses land
+ * too high. */
 const FINGER = 10;
 const WAYS = [6, 5, 7, 4, 0, 3, 1, 2]
   .map((eighth) => (eighth * Math.PI) / 4)
@@ -36,14 +37,14 @@ const KEYS = [
 
 export class BoardPointing {
   private readonly light: BoardMark = boardTileMesh("#ffffff", 0.22);
-  /** Round the keys' place: gold with a dark edge, to be seen on every square. */
+  /** The frame round the place that the keys have reached. Gold with a dark edge can be seen on every square. */
   private readonly frame = [boardEdgeMesh("#1b1230", 0.75, 1.07), boardEdgeMesh("#ffd23f", 0.81, 1.01)];
   private readonly picking: BoardPicking;
-  /** What the pointer's light was last found by. */
+  /** The pointer's place, the view and the game's state when the light was last moved. */
   private readonly looked = { stale: true, x: 0, y: 0, yaw: 0, pitch: 0, viewH: 0, ready: false };
-  /** Where the keys have gone; null while the pointer points. */
+  /** The place that the keys have reached; null while the player uses the pointer. */
   private keyPoint: Vector3 | null = null;
-  /** The pointer was used after the keys. */
+  /** Whether the player has used the pointer since he last used the keys. */
   private pointed = false;
   private readonly tip = new Vector2();
 
@@ -69,30 +70,30 @@ export class BoardPointing {
     this.looked.stale = true;
   }
 
-  /** A match begins. Whoever plays by keys or gamepad sees at once where he is. */
+  /** Call it when a match begins. Players with keys or gamepad see at once where they are. */
   begin(): void {
     if (this.pointed || this.scene.host.device() === "touch") return;
     this.keyPoint ??= this.acts.beside(null, 0, 0);
   }
 
-  /** Somebody has used the keys, whatever he used before. They are at this place. */
+  /** Moves the keys' frame to this place, whatever the player used before. */
   takeUp(at: Vector3): void {
     this.keyPoint = at.clone();
     this.pointed = false;
   }
 
-  /** Takes the keys along to where the game goes on. */
+  /** Moves the keys' frame to where the game continues, if the player uses keys. */
   lead(to: Vector3): void {
     if (this.keyPoint) this.keyPoint = to.clone();
   }
 
-  /** The pointer moved or pressed: the keys' place is forgotten. */
+  /** Removes the keys' frame, since the player has moved the pointer or pressed. */
   byPointer(): void {
     this.keyPoint = null;
     this.pointed = true;
   }
 
-  /** Every frame of play without a card. */
+  /** Call it in every frame of play without a card. */
   steer(): void {
     const { cam, input } = this.scene.host;
     const way = KEYS.find(({ action }) => input.hit(action));
@@ -109,7 +110,7 @@ export class BoardPointing {
     }
   }
 
-  /** Along the board's lines, as the camera sees them. */
+  /** The place beside the keys' frame, along the board's lines as the camera sees them. */
   private beside({ away, right }: (typeof KEYS)[number], yaw: number): Vector3 | null {
     const x = right * Math.cos(yaw) - away * Math.sin(yaw);
     const z = -right * Math.sin(yaw) - away * Math.cos(yaw);
@@ -134,7 +135,7 @@ export class BoardPointing {
     }
   }
 
-  /** Whether something else may lie under the pointer than in the last frame. */
+  /** Whether something else may be under the pointer than in the last frame. */
   private looksElsewhere(ready: boolean): boolean {
     const { camera, host, pointer } = this.scene;
     const { pitch, yaw } = host.cam;
@@ -167,7 +168,8 @@ export class BoardPointing {
     return point !== null && (this.acts.answers?.(point) ?? true);
   }
 
-  /** A finger that hits bare floor where nothing happens was meant for the figure right beside it. */
+  /** What the player has pressed. A finger on bare floor where nothing happens was meant for the figure right beside
+   * it. */
   private pressed(): Picked {
     const { host, pointer } = this.scene;
     const exact = this.pick();

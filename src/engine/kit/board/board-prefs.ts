@@ -14,16 +14,16 @@ export interface BoardPrefs {
   /** Show where a piece can go. */
   hints: boolean;
   speed: "normal" | "fast" | "turbo";
-  /** Turn the board to whose turn it is. */
+  /** Turn the board towards the player whose turn it is. */
   turnCamera: boolean;
   confirmResign: boolean;
-  /** The board doesn't turn. */
+  /** Keep the board from turning. */
   lockCamera: boolean;
-  /** A line round the pieces. */
+  /** Draw a line round the pieces. */
   outline: boolean;
-  /** A small icon beside each piece that says what it is. */
+  /** Show a small icon beside each piece that tells its kind. */
   pieceIcons: boolean;
-  /** The near, steep view. */
+  /** Show the board from near and high up. */
   bigBoard: boolean;
 }
 
@@ -53,8 +53,8 @@ export function boardPrefs(): Readonly<BoardPrefs> {
   return BOARD_PREFS.get();
 }
 
-/** Chess keeps its own copy of three of them, which the player may change there for chess alone. So only what changes
- * here changes there. */
+/** Stores these choices. Chess has its own copy of three of them, which players can change for chess alone; that copy
+ * follows only what changes here. */
 export function setBoardPrefs(patch: Partial<BoardPrefs>): void {
   BOARD_PREFS.change((prefs) => ({ ...prefs, ...patch }));
   const { name, level, turnCamera } = patch;

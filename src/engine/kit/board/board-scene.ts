@@ -1,5 +1,5 @@
-// What every board game and the sports hold: a camera that circles the place, a HUD and cards over it, the pointer, and
-// steps that wait their turn.
+// What all board games and the sports need: a camera that circles the place, a HUD and cards over it, the pointer,
+// and steps that run after a while.
 import "./board-scene.css";
 import { Group } from "three";
 import type { FxOptions, LoopOptions } from "../../audio/sound-engine";
@@ -20,7 +20,7 @@ import { BoardPointer } from "./board-pointer";
 import { boardPrefs } from "./board-prefs";
 import { BoardTools } from "./board-tools";
 
-/** The services that the scene itself needs; a mode asks for these and its own. */
+/** The host's services that the scene needs. A mode asks for these and for those that it needs itself. */
 export const BOARD_HOST = [
   "dom",
   "uiEl",
@@ -36,7 +36,7 @@ export const BOARD_HOST = [
 type BoardHost = Pick<ModeHost, (typeof BOARD_HOST)[number]>;
 
 interface BoardSceneConfig {
-  /** Visible height to start with. */
+  /** Height that is visible at first, in world units. */
   readonly zoom: number;
   /** Tilt of the camera in degrees. */
   readonly elevation: number;
@@ -48,11 +48,11 @@ interface BoardSceneConfig {
 
 /** What a game does for its scene. */
 interface SceneActs {
-  /** The window has another shape. */
+  /** Called when the window's shape has changed. */
   fitView(): void;
-  /** A press on the canvas that was no drag. */
+  /** Called when the player has pressed the canvas without dragging. */
   press(): void;
-  /** The pointer moved or pressed. */
+  /** Called when the pointer has moved or pressed. */
   pointed?(): void;
 }
 
@@ -65,9 +65,9 @@ export class BoardScene {
   readonly cards: BoardCards;
   readonly banner: BoardBanner;
   readonly pointer: BoardPointer;
-  /** For what waits for an ad or a machine: renew it when a match begins or ends. */
+  /** Guards waiting for an ad or for the machine's move. Renew it when a match begins or ends. */
   readonly current = new Current();
-  /** Steps of the running match. Clear them when it ends: what they would do belongs to it. */
+  /** Steps of the running match that wait for their time. Clear them when the match ends. */
   readonly waits = new Delays();
 
   private readonly listeners = new AbortController();
@@ -84,7 +84,7 @@ export class BoardScene {
     this.ambienceSound = { vol: cfg.ambienceVolume };
     this.camera = new BoardCamera(host, { height: cfg.zoom, elevation: cfg.elevation });
     host.uiEl.append(this.hud);
-    // A tool that the pointer pressed must not hear the next Space.
+    // A tool that the pointer has pressed loses the focus, or the next Space would press it again.
     this.on<MouseEvent>(this.hud, "click", ({ detail }) => {
       if (detail > 0) (document.activeElement as HTMLElement | null)?.blur();
     });
@@ -126,7 +126,7 @@ export class BoardScene {
     this.silence();
   }
 
-  /** Every frame of play. */
+  /** Call it in every frame of play. */
   update(): void {
     const { camera, cards, host, phase } = this;
     const { input } = host;
@@ -137,7 +137,8 @@ export class BoardScene {
     this.playAmbience();
   }
 
-  /** Every frame. `active`: play runs or is paused; `uiOpen`: one of the host's screens lies over it. */
+  /** Call it in every frame. `active` tells whether play runs or is paused, `uiOpen` whether one of the host's screens
+   * is open. */
   updateVisual(dt: number, active: boolean, uiOpen: boolean): void {
     const { camera, cfg, phase } = this;
     this.hideUnder(uiOpen);
@@ -162,12 +163,12 @@ export class BoardScene {
     this.removeIcons();
   }
 
-  /** Writes the HUD anew. What hasn't changed stays as it is. */
+  /** Writes the HUD. Parts that haven't changed stay as they are. */
   writeHud(content: Markup): void {
     this.tools.renew(() => redrawView(this.hud, () => setMarkup(this.hud, content)));
   }
 
-  /** Seconds of the scene's time, which runs on under the pause screen. */
+  /** Runs `step` after so many seconds of the scene's time, which also passes under the pause screen. */
   after(seconds: number, step: () => void): void {
     this.waits.later(seconds * 1000, step);
   }
@@ -176,7 +177,7 @@ export class BoardScene {
     this.host.sfx(name, options, fallback);
   }
 
-  /** A listener that goes with the scene. */
+  /** Adds a listener that is removed together with the scene. */
   on<E extends Event>(
     target: EventTarget,
     type: string,
@@ -186,8 +187,7 @@ export class BoardScene {
     target.addEventListener(type, fn as EventListener, { ...options, signal: this.listeners.signal });
   }
 
-  /** Starts the ambience again and again: its clip may still be loading, or the player has only now switched the
-   * sound on. */
+  /** Starts the ambient sound. It tries again while the clip is loading or the sound is off. */
   private playAmbience(): void {
     const { ambience } = this.cfg;
     if (ambience) this.host.loop("chess-amb", ambience, this.ambienceSound);

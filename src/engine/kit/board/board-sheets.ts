@@ -19,24 +19,24 @@ const TEAM_FILES = import.meta.glob<string>(
   { eager: true, query: "?inline", import: "default" },
 );
 
-/** A pixel is drawn from this opacity on, of 255. */
+/** Opacity, of 255, from which a pixel counts as part of the figure. */
 const SOLID = 127;
 
-/** An unknown figure is a pawn. */
+/** The sheets by their names. An unknown name shows a pawn. */
 export const BOARD_SHEETS = new FigureSheets({ ...KIT_FILES, ...MODE_FILES }, "peao_claro");
 
-/** Which pixels of a standing figure are opaque, seen from all four sides. */
+/** Which pixels of a standing figure are opaque, from all four sides. */
 interface Shape {
-  /** Pixels of a side of a frame; the frames lie one below the other. */
+  /** Width and height of a frame in pixels. The four frames are stored one after the other. */
   readonly size: number;
   readonly alpha: Uint8Array;
-  /** How much of its frame's height it fills, seen from the front. */
+  /** Share of its frame's height that the figure fills, seen from the front. */
   readonly top: number;
 }
 
 const shapes = new Map<string, Shape>();
 
-/** Null until its sheet is decoded. */
+/** The shape of a figure; null until its sheet is decoded. */
 function shapeOf(key: string): Shape | null {
   const known = shapes.get(key);
   const image = !known && BOARD_SHEETS.image(key);
@@ -55,13 +55,13 @@ function shapeOf(key: string): Shape | null {
   return shape;
 }
 
-/** How much of its frame's height a figure fills; all of it until its sheet is decoded. */
+/** Share of its frame's height that a figure fills; 1 until its sheet is decoded. */
 export function figureTop(key: string): number {
   return shapeOf(key)?.top ?? 1;
 }
 
-/** Whether a figure is to be seen at that share of its frame, from the left and from below. `row` is that of its sheet.
- * Nowhere until its sheet is decoded. */
+/** Whether the figure covers a place of its frame. `u` and `v` go from 0 to 1, from the left and from below; `row` is
+ * the row of its sheet. False until the sheet is decoded. */
 export function figureCovers(key: string, row: number, u: number, v: number): boolean {
   const shape = shapeOf(key);
   if (!shape) return false;
@@ -75,12 +75,12 @@ export function figureCovers(key: string, row: number, u: number, v: number): bo
 const PIECE_SHEET_NAMES = ["", "peao", "cavalo", "bispo", "torre", "dama", "rei"];
 const PIECE_SIGNS = "·♟♞♝♜♛♚";
 
-/** `side` is above 0 for the light army. */
+/** The sheet of a chess piece. `side` is above 0 for the light army. */
 export function chessSheet(type: number, side: number): string {
   return `${PIECE_SHEET_NAMES[type]}_${side > 0 ? "claro" : "escuro"}`;
 }
 
-/** The figure as it stands before the camera, for cards. */
+/** Markup that shows the figure from the front, for cards. */
 export function boardSheetIconHtml(key: string, size = 32, shadow = ""): Markup {
   return sheetIcon(key, size, "♟", shadow);
 }
@@ -89,7 +89,7 @@ export function chessPieceIconHtml(type: number, side: number, size = 32): Marku
   return sheetIcon(chessSheet(type, side), size, PIECE_SIGNS[type] ?? "♟");
 }
 
-/** Address of an army's portrait; empty when there is none. */
+/** The address of an army's portrait; empty when there is none. */
 export function chessTeamImage(side: number): string {
   const name = side > 0 ? "/claro.png" : "/escuro.png";
   return Object.entries(TEAM_FILES).find(([path]) => path.endsWith(name))?.[1] ?? "";

@@ -1,5 +1,5 @@
-// A figure of a board game or an athlete: a billboard with a line round it, which can carry a badge and a sign of its
-// kind, and leaves the board by itself when it is struck.
+// A figure of a board game or an athlete: a flat picture with a line round it. It can carry a badge and a sign of its
+// kind, and leaves the board by itself after it has fallen.
 import {
   type Camera,
   type ColorRepresentation,
@@ -18,30 +18,30 @@ import { PieceTypeIcon } from "./piece-type-icon";
 import { addSpriteOutline } from "./sprite-outline";
 
 const BOARD_ANIMS = sheetAnims(14, 14);
-/** Of every sheet on a board, in pixels. */
+/** Width and height of every figure's sheet, in pixels. */
 const SHEET_SIZE = [1160, 160] as const;
 const AWAY = new Vector3();
 const ABOVE_HEAD = 0.27;
 const BADGE = { disc: "#2b1f45", rim: "#ffd23f" };
-/** Seconds that a figure stands still before it turns to the viewer: between two leaps it looks ahead. */
+/** Seconds that a figure stands still before it turns to the viewer. Between two leaps it looks ahead. */
 const TURN_AFTER = 0.25;
-/** A fallen figure lies still for so long, and then fades at this rate. */
+/** Seconds that a fallen figure lies still, and the rate at which it fades afterwards. */
 const REST_SECONDS = 0.25;
 const FADES_PER_SECOND = 2.5;
-/** A fallen figure lies so much farther from the camera, since whoever struck it comes to stand on the same place. */
+/** How much farther from the camera a fallen figure lies, since its attacker comes to stand on the same place. */
 const BEHIND = 0.1;
 
 export interface BoardSpriteOptions {
   /** Height in world units. */
   readonly h: number;
-  /** Radius of its shadow; by its height when absent. */
+  /** Radius of the shadow. It depends on the height when absent. */
   readonly shadow?: number;
   readonly tint?: ColorRepresentation;
-  /** Colour of a ring under the figure. Without one it never has a ring. */
+  /** Colour of the ring under the figure. Without it the figure never has a ring. */
   readonly ring?: ColorRepresentation;
-  /** An emoji or short text over its head. */
+  /** An emoji or a short text over the figure's head. */
   readonly badge?: string;
-  /** False for somebody who is no piece here: nothing beside him says which one. */
+  /** False for figures that are no pieces, so that no sign tells their kind. */
   readonly sign?: false;
 }
 
@@ -52,7 +52,7 @@ export class BoardSprite extends Billboard {
 
   private badge: Sprite | null = null;
   private readonly typeIcon = new PieceTypeIcon(this);
-  /** Whether it may ever have a ring. */
+  /** Whether the figure may ever have a ring. */
   private readonly ringable: boolean;
 
   constructor(
@@ -71,7 +71,7 @@ export class BoardSprite extends Billboard {
     if (options.sign !== false) this.typeIcon.set(sheet);
   }
 
-  /** What a pointer's ray can hit. */
+  /** The mesh that a pointer's ray can hit. */
   get pickMesh(): Mesh {
     return this.mesh;
   }
@@ -81,12 +81,12 @@ export class BoardSprite extends Billboard {
     return figureTop(this.sheet);
   }
 
-  /** Whether the figure itself is at that place of its frame, or the air beside it. */
+  /** Whether the figure covers this place of its frame. The rest is air. */
   covers({ x, y }: Vector2): boolean {
     return figureCovers(this.sheet, this.row, x, y);
   }
 
-  /** What is heard when it is struck. */
+  /** The sound that the figure makes when it is struck. */
   get squeak(): string {
     return "chess_squeak";
   }
@@ -97,7 +97,7 @@ export class BoardSprite extends Billboard {
     this.typeIcon.set(key);
   }
 
-  /** Multiplies the picture's colours. */
+  /** Multiplies the picture's colours by this one. */
   setTint(colour: ColorRepresentation): void {
     this.mesh.material.color.set(colour);
   }
@@ -106,13 +106,13 @@ export class BoardSprite extends Billboard {
     if (this.ringable) super.setRing(colour);
   }
 
-  /** Whoever stands still shows his face. `yaw` is the camera's. */
+  /** Turns a figure that stands still towards the viewer. `yaw` is the camera's. */
   turnToViewer(yaw: number, atOnce = false): void {
     if (atOnce || (this.anim === "idle" && this.animT > TURN_AFTER))
       this.facing.set(Math.sin(yaw), Math.cos(yaw));
   }
 
-  /** An empty text takes it away. */
+  /** Sets the badge; an empty text removes it. */
   setBadge(text: string): void {
     this.dropBadge();
     if (!text) return;
@@ -150,7 +150,8 @@ export class BoardSprite extends Billboard {
     this.dead = this.fade === 0;
   }
 
-  /** Above the head as it is seen: from high up, what floats over the ground would cover the face. */
+  /** Puts the badge above the head as the viewer sees it. Seen from high up, a badge straight above the figure would
+   * cover its face. */
   protected placeBadge(badge: Sprite): void {
     const above = this.height * this.top + ABOVE_HEAD;
     badge.position.set(0, above, 0).applyQuaternion(this.mesh.quaternion);

@@ -10,7 +10,7 @@ export interface GameStats {
   draws: number;
 }
 
-/** A game that counts for nobody, such as one between two people, is "played". */
+/** How a game ended. "played" is one that nobody won or lost for the records, such as a game between two people. */
 export type Outcome = "win" | "loss" | "draw" | "played";
 
 const NOTHING: GameStats = { played: 0, wins: 0, losses: 0, draws: 0 };

@@ -1,5 +1,5 @@
-// What the boards, the sports and their settings page say. Both modes lay this table beside their own; a game without
-// them carries none of it.
+// The texts that boards, sports and their settings page share. Both modes add this table to their own; a game without
+// them doesn't carry it.
 import type { TextEntries } from "../../texts/text-table";
 import type { Strength } from "./strength";
 

@@ -1,4 +1,4 @@
-// The way for keys and gamepad over the buttons of a board's HUD: they begin where the board ends, at its near edge.
+// Lets keys and gamepad reach the buttons of a board's HUD: the way to them leads over the board's near edge.
 import type { ActionInput } from "../../contracts/mode";
 import { pressSelected } from "../../ui/fresh-view";
 
@@ -12,7 +12,7 @@ export class BoardTools {
     private readonly onMove: () => void,
   ) {}
 
-  /** The keys move over the buttons, not over the board. */
+  /** Whether the keys are on the buttons and not on the board. */
   get open(): boolean {
     return this.chosen !== null;
   }
@@ -25,7 +25,7 @@ export class BoardTools {
     this.choose(null);
   }
 
-  /** Every frame of play without a card. */
+  /** Call it in every frame of play without a card. */
   steer(input: ActionInput): void {
     if (!this.chosen) return;
     if (input.hit("confirm")) pressSelected(this.chosen);
@@ -36,7 +36,7 @@ export class BoardTools {
     this.onMove();
   }
 
-  /** The HUD is written anew: the same tool is chosen, or the next one that can be pressed. */
+  /** Writes the HUD anew by `write`. The selected tool stays selected, or the next one that can be pressed. */
   renew(write: () => void): void {
     const place = this.chosen ? this.buttons.indexOf(this.chosen) : -1;
     const name = this.chosen?.dataset.a;

@@ -4,7 +4,7 @@ import { chessSheet } from "./board-sheets";
 import { BoardSprite } from "./board-sprite";
 
 export class ChessPieceView extends BoardSprite {
-  /** From 0 to 63; the match sets it. */
+  /** The piece's square, from 0 to 63. The match sets it. */
   square = 0;
 
   /** `type` is 1 for a pawn to 6 for a king, `side` 1 for the light army and -1 for the dark one. */
@@ -17,7 +17,7 @@ export class ChessPieceView extends BoardSprite {
     super(chessSheet(type, side), { h: height, ring, shadow: 0.34 });
   }
 
-  /** A pawn is promoted. */
+  /** Changes the piece when a pawn is promoted. */
   setType(type: number): void {
     this.type = type;
     this.setSheet(chessSheet(type, this.side));

@@ -1,4 +1,4 @@
-// What the player chose for his last game of chess. What he never chose is missing: the level has defaults for it.
+// What the player chose for the last game of chess. For what was never chosen, the level has defaults.
 import { amount, type Check, like, oneOf } from "../../core/checks";
 import { isRecord } from "../../core/plain-record";
 import { storageKey } from "../../platform/config";
@@ -9,16 +9,16 @@ export interface ChessSettings {
   /** Two people, or one against the machine. */
   mode: "2p" | "ai";
   level: Strength;
-  /** The person's army against the machine; 0 draws one for each game. */
+  /** The person's army against the machine: 1 is the light one, -1 the dark one, 0 a random one for each game. */
   team: 1 | -1 | 0;
   nameLight: string;
   nameDark: string;
   yourName: string;
   /** Minutes for each side; 0 for no clock. */
   clock: number;
-  /** Seconds more after each move. */
+  /** Seconds that each side gets back after a move. */
   inc: number;
-  /** Turn the board to whose turn it is. */
+  /** Turn the board towards the player whose turn it is. */
   turnCamera: boolean;
 }
 

@@ -1,5 +1,5 @@
-// An emoji or a short text as a texture: badges over figures, and marks on a board. Emoji are our own icons, since a
-// device may lack them.
+// Turns an emoji or a short text into a texture, for badges over figures and marks on a board. Emoji are drawn with
+// our own icons, since a device may lack them.
 import { CanvasTexture, SRGBColorSpace } from "three";
 import { EMOJI_ICONS, ICONS } from "../cards/icons";
 import { type Cutout, drawCutout } from "../cards/shapes";
@@ -7,18 +7,18 @@ import { BOARD_EMOJI, BOARD_ICONS } from "./board-icons";
 
 const ALL_ICONS: Readonly<Record<string, Cutout>> = { ...ICONS, ...BOARD_ICONS };
 const ICON_NAMES: Readonly<Record<string, string>> = { ...EMOJI_ICONS, ...BOARD_EMOJI };
-/** The share of the texture's width that an icon fills. */
+/** Share of the texture's width that an icon fills. */
 const ICON_PART = 0.62;
-/** Width of a rim, as a share of the texture's. */
+/** Width of a rim, as a share of the texture's width. */
 const RIM = 0.08;
 /** Clear pixels round a disc. */
 const EDGE = 2;
 
-/** Colour of signs that have none of their own, which would vanish on their disc. */
+/** Colour of signs that have no colour of their own. They would be invisible on their disc otherwise. */
 const INK = "#2b1a12";
 
-/** A texture of an icon or a short text. With a colour for `disc` it stands on a filled circle, which may have a rim.
- * The caller disposes of it. */
+/** A texture with an icon or a short text. With a colour for `disc` it is drawn on a filled circle, which may have a
+ * rim. The caller disposes of the texture. */
 export function emojiBadgeTexture(text: string, size = 64, disc = "", rim = ""): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = size;

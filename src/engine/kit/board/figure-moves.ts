@@ -1,4 +1,4 @@
-// Figures on their way from one place to another, running or in a hop.
+// Moves figures from one place to another, running or in a hop.
 import type { Vector3 } from "three";
 import { easeInOutQuad } from "../../core/maths";
 import type { BoardSprite } from "./board-sprite";
@@ -7,18 +7,18 @@ export interface Tween {
   readonly s: BoardSprite;
   readonly from: Vector3;
   readonly to: Vector3;
-  /** Seconds since it began. */
+  /** Seconds since the move began. */
   t: number;
   readonly dur: number;
-  /** Height of a hop; 0 for running. */
+  /** Height of the hop; 0 for running. */
   readonly arc: number;
   readonly done?: () => void;
 }
 
-/** Moves all figures on. Those that have arrived leave the list and are told. */
+/** Moves all figures on. Those that have arrived are removed from the list, and their `done` is called. */
 export function moveFigures(tweens: Tween[], dt: number): void {
   if (tweens.length === 0) return;
-  // The loop runs over a copy: a figure that arrives may set off again, or clear the board.
+  // The loop uses a copy, since a figure that arrives may start another move or clear the board.
   for (const tween of [...tweens]) {
     if (!tweens.includes(tween)) continue;
     const { s, from, to, dur, arc, done } = tween;

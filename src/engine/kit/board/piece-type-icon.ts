@@ -1,4 +1,4 @@
-// The small sign beside a chess piece that says what it is.
+// The small sign beside a chess piece that tells its kind.
 import { Color, DataTexture, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
 import type { Billboard } from "../figures/billboard";
 import { boardPrefs } from "./board-prefs";
@@ -18,12 +18,12 @@ const PIECE_GLYPHS = {
 type Piece = keyof typeof PIECE_GLYPHS;
 
 const PIECES = Object.keys(PIECE_GLYPHS) as Piece[];
-/** Two icons for each piece, the light army's first. */
+/** Number of icons: two for each kind, the light army's first. */
 const COUNT = 2 * PIECES.length;
 
 let icons: readonly SpriteMaterial[] | undefined;
 
-/** The glyph on a tile with a frame and rounded corners, dark on light for the light army. */
+/** Paints an icon on a tile with a frame and rounded corners. The light army's icons are dark on light. */
 function paintIcon(pixels: Uint8Array, place: number): void {
   const piece = PIECES[place >> 1];
   const light = place % 2 === 0;
@@ -36,14 +36,14 @@ function paintIcon(pixels: Uint8Array, place: number): void {
       if (atSide && atEnd) continue;
       const drawn = atSide || atEnd || PIECE_GLYPHS[piece][y - 2]?.[x - 2] === "#";
       const hex = drawn ? frame : ground;
-      // The texture's first row is its lowest.
+      // A texture's first row is its lowest one.
       const at = ((last - y) * COUNT + place) * SIZE + x;
       pixels.set([hex >> 16, (hex >> 8) & 255, hex & 255, 255], 4 * at);
     }
   }
 }
 
-/** All icons in one picture, so that they are drawn in one call. */
+/** The materials of all icons. They share one picture, so that all signs are drawn in one call. */
 function iconMaterials(): readonly SpriteMaterial[] {
   if (icons) return icons;
   const pixels = new Uint8Array(SIZE * SIZE * COUNT * 4);
@@ -65,7 +65,7 @@ export class PieceTypeIcon {
 
   constructor(private readonly figure: Billboard) {}
 
-  /** Pawns and figures of other games have none. */
+  /** Shows the sign that belongs to a figure's sheet. Pawns and figures of other games have none. */
   set(sheet: string): void {
     const [, piece, team] = /^(torre|cavalo|bispo|dama|rei)_(claro|escuro)$/.exec(sheet) ?? [];
     this.wanted = piece !== undefined;
@@ -82,7 +82,7 @@ export class PieceTypeIcon {
     this.figure.root.add(this.sprite);
   }
 
-  /** Keeps it at the figure's right as the camera turns. */
+  /** Keeps the sign on the figure's right when the camera turns. */
   update(yaw: number, hidden: boolean): void {
     if (!this.sprite) return;
     this.sprite.visible = this.wanted && !hidden && boardPrefs().pieceIcons;

@@ -1,9 +1,9 @@
-// A line round a flat figure, drawn where a clear pixel of its picture touches a painted one.
+// Draws a line round a flat figure: on each clear pixel of its picture that touches a painted one.
 import { Color, type ColorRepresentation, type IUniform, type MeshBasicMaterial, Vector2 } from "three";
 
 export interface OutlineUniforms {
   readonly uOutline: IUniform<Color>;
-  /** Size of a pixel as a share of the picture. */
+  /** Size of one pixel as a share of the picture. */
   readonly uTexel: IUniform<Vector2>;
   readonly uOn: IUniform<number>;
 }
@@ -15,13 +15,13 @@ const SAMPLE = /* glsl */ `
       max(texture2D(map, vMapUv + vec2(uTexel.x, 0.0)).a, texture2D(map, vMapUv - vec2(uTexel.x, 0.0)).a),
       max(texture2D(map, vMapUv + vec2(0.0, uTexel.y)).a, texture2D(map, vMapUv - vec2(0.0, uTexel.y)).a)
     );
-    // The material's colour tints the figure, not its line.
+    // The material's colour would tint the line too, so the line is divided by it.
     if (beside > 0.5) sampledDiffuseColor = vec4(uOutline / max(diffuse, vec3(0.001)), 1.0);
   }
   diffuseColor *= sampledDiffuseColor;
 `;
 
-/** `size` is the whole picture's, in pixels. `isOn` is asked at each drawing. */
+/** Adds the line to a material. `size` is the whole picture's, in pixels. `isOn` is asked at each drawing. */
 export function addSpriteOutline(
   material: MeshBasicMaterial,
   colour: ColorRepresentation,
@@ -46,7 +46,7 @@ export function addSpriteOutline(
       )
       .replace("#include <map_fragment>", SAMPLE);
   };
-  // One program for all of them.
+  // All such materials share one compiled program.
   material.customProgramCacheKey = () => "piece-outline";
   return uniforms;
 }

@@ -1,4 +1,4 @@
-// How well a machine player plays.
+// How strong the machine plays.
 import { type Check, oneOf } from "../../core/checks";
 
 export const STRENGTHS = ["easy", "medium", "hard"] as const;

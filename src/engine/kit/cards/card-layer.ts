@@ -5,10 +5,10 @@ import { freshView, redrawView } from "../../ui/fresh-view";
 import { nameByHeading } from "../../ui/pieces";
 import { CardSelection } from "./card-selection";
 
-/** What a button does, by its `data-act`. */
+/** What each button does, by its `data-act`. */
 export type CardActs = Readonly<Record<string, () => void>>;
 
-/** What stands on a card. As a function it can be told anew: in another language, with other numbers. */
+/** The content of a card. As a function it can be written again, in another language or with other numbers. */
 export type CardContent = Markup | (() => Markup);
 
 export class CardLayer {
@@ -20,12 +20,12 @@ export class CardLayer {
 
   constructor(
     parent: HTMLElement,
-    /** Hears the select sound with the button's act. */
+    /** Plays the select sound; `act` is that of the pressed button. */
     private readonly sound: (name: string, act?: string) => void,
   ) {
     this.el.className = "k-card hidden";
     this.el.setAttribute("role", "dialog");
-    // No press goes on to the board behind.
+    // Keeps presses on the card from the board behind it.
     for (const type of ["pointerdown", "pointerup"])
       this.el.addEventListener(type, (event) => event.stopPropagation());
     this.el.addEventListener("click", (event) => this.press(event));
@@ -46,7 +46,8 @@ export class CardLayer {
     this.selection.open();
   }
 
-  /** The open card as things stand now: no entrance, the same button selected, lists (`.k-list`) where they were. */
+  /** Writes the open card again with what is true now. The selected button and the scrolled lists (`.k-list`) stay as
+   * they were. */
   redraw(content = this.content): void {
     if (!this.open || !content) return;
     this.content = content;
@@ -68,7 +69,7 @@ export class CardLayer {
     this.el.replaceChildren();
   }
 
-  /** Until the promise settles no button answers. */
+  /** No button answers until the promise settles. */
   async hold<T>(promise: Promise<T>): Promise<T> {
     this.waiting++;
     try {
@@ -78,7 +79,7 @@ export class CardLayer {
     }
   }
 
-  /** Every frame in which the mode plays: keys and gamepad. */
+  /** Moves over the buttons by keys and gamepad. Call it in every frame in which the mode plays. */
   navigate(input: ActionInput): void {
     if (this.acts && this.waiting === 0) this.selection.navigate(input);
   }

@@ -1,11 +1,11 @@
-// The way over a card's buttons by keys and gamepad. One of them is always selected, at first the main one.
+// Moves over a card's buttons by keys and gamepad. One button is always selected, at first the main one.
 import type { ActionInput } from "../../contracts/mode";
 import { ButtonWay } from "../../ui/button-way";
 import { pressSelected } from "../../ui/fresh-view";
 import type { Way } from "../../ui/next-box";
 import { hostHandlesEnter } from "../../ui/pieces";
 
-/** The ways that the steering actions lead on the screen. */
+/** The direction on the screen of each steering action. */
 const WAYS: readonly (readonly [action: string, way: Way])[] = [
   ["forward", "up"],
   ["back", "down"],
@@ -19,12 +19,13 @@ export class CardSelection {
   constructor(
     private readonly card: HTMLElement,
     private readonly onMove: () => void,
-    /** Null leaves Enter to the browser, for pages that the keyboard steers by Tab. */
+    /** Null leaves Enter to the browser, for pages on which the keyboard uses Tab. */
     enter: "host" | null = "host",
   ) {
     if (enter) hostHandlesEnter(card);
     card.addEventListener("focusin", (event) => this.follow(event));
-    // Only a pointer that really moved: under a resting one the buttons change by themselves.
+    // Only a pointer that really moves selects. When buttons change under a resting pointer, the browser sends an
+    // event, too.
     card.addEventListener("pointermove", (event) => {
       if (event.movementX !== 0 || event.movementY !== 0) this.follow(event);
     });
@@ -41,7 +42,7 @@ export class CardSelection {
     this.select(again || this.main || this.card.querySelector("button:not([inert] *)"));
   }
 
-  /** A slow frame may bring both: the way comes first, as in the host's menus. */
+  /** In a slow frame, both a direction and a press may arrive. The direction comes first, as in the host's menus. */
   navigate(input: ActionInput): void {
     this.move(input);
     if (input.hit("confirm")) pressSelected(this.selected);
@@ -56,15 +57,15 @@ export class CardSelection {
     this.onMove();
   }
 
-  /** The button to which this steering action would lead. */
+  /** The button to which this steering action would move. */
   ahead(action: string): HTMLElement | null {
     const way = WAYS.find(([each]) => each === action)?.[1];
     return way && this.selected ? this.way.ahead(this.selected, this.buttons(), way, this.main) : null;
   }
 
-  /** Goes on to the first button behind a list. */
+  /** Moves on to the first button behind a list. */
   leave(list: HTMLElement): void {
-    // What lies in the list follows it too, and is told apart by a second flag.
+    // Buttons inside the list also follow it in the document, so a second flag tells them apart.
     const next = this.buttons().find(
       (button) => list.compareDocumentPosition(button) === Node.DOCUMENT_POSITION_FOLLOWING,
     );

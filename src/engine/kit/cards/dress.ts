@@ -1,5 +1,5 @@
-// Dresses every screen of the page in paper, ribbons and blocks to press (class `dressed`). What style sheets can't hold
-// is made here from the tables: colours and icons as their variables.
+// Dresses every screen of the page in paper, ribbons and thick buttons (class `dressed`). Style sheets can't read the
+// tables of colours and icons, so this file writes them into CSS variables.
 import { EMOJI_ICONS, ICONS } from "./icons";
 import { PAINTS } from "./paints";
 import { type Cutout, cssUrl, cutout, svg } from "./shapes";
@@ -7,18 +7,17 @@ import "./cards.css";
 import "./menus.css";
 
 type Icons = Readonly<Record<string, Cutout>>;
-/** Which icon is drawn in place of an emoji. */
+/** The name of the icon that replaces each emoji. */
 type IconsByEmoji = Readonly<Record<string, string>>;
 
-/** Puts the look on the page, for good. */
+/** Adds the look to the page. It stays until the page closes. */
 export function dressPage(): void {
   const paints = Object.entries(PAINTS).map(([name, colour]) => `--${name}:${colour}`);
   addRules(`.dressed{${paints.join(";")};--i-ribbon:${cssUrl(ribbonSvg())}}${iconRules(ICONS, EMOJI_ICONS)}`);
   document.documentElement.classList.add("dressed");
 }
 
-/** Puts a mode's icons beside the common ones, or in the place of those with the same name or emoji, and gives what
- * takes them off. */
+/** Adds a mode's icons, which replace common ones of the same name or emoji. Returns a function that removes them. */
 export function addIcons(icons: Icons, emoji: IconsByEmoji): () => void {
   const style = addRules(iconRules(icons, emoji));
   return () => style.remove();
@@ -43,7 +42,7 @@ function iconSvg(icon: Cutout): string {
   return svg("-1 -1 34 34", cutout(icon));
 }
 
-/** For `border-image`: the edges stay as they are while the middle stretches. */
+/** A ribbon for `border-image`, whose ends keep their shape while the middle stretches. */
 function ribbonSvg(): string {
   const { night0: ink, red0: dark, red1: face, red2: light } = PAINTS;
   return svg(

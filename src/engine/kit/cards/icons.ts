@@ -65,7 +65,7 @@ const LOCK = {
   body: "5,14 27,14 27,29 5,29",
   shackle: "9,14 9,7 13,2.5 19,2.5 23,7 23,14 19,14 19,8.5 17.5,6.5 14.5,6.5 13,8.5 13,14",
 };
-/** Lying on its side, and the way to get it there. */
+/** A phone that lies on its side, and the arrow that shows how to turn it. */
 const PHONE = {
   body: "2,15 30,15 30,30 2,30",
   turn: "3,12 3,7.5 7.5,3 18,3 21.5,6 24.5,3 24.5,12 15.5,12 18.6,8.8 16.8,7 9.2,7 7,9.2 7,12",
@@ -87,7 +87,7 @@ function heart(dark: Plane[0], face: Plane[0], light: Plane[0], more: readonly P
   };
 }
 
-/** A wheel whose eight teeth are as wide as the gaps between them. */
+/** A wheel with eight teeth, which are as wide as the gaps between them. */
 function gearRim(): string {
   const corners = [
     [-0.3, 10.6],
@@ -105,7 +105,7 @@ function gearRim(): string {
     .join(" ");
 }
 
-/** Red and white bands around the hole. */
+/** Red and white bands round the hole of a life buoy. */
 function buoyBands(): Plane[] {
   const rim = round(16, 16, 14, 16).split(" ");
   const hole = round(16, 16, 6.4, 16).split(" ");
@@ -422,7 +422,7 @@ export const ICONS = {
 } as const satisfies Record<string, Cutout>;
 export type IconName = keyof typeof ICONS;
 
-/** What texts and tables call a picture by, and the icon drawn in its place. */
+/** The icon that is drawn in place of each emoji in texts and tables. */
 export const EMOJI_ICONS: Readonly<Record<string, IconName>> = {
   "🪙": "coin",
   "❤️": "heart",

@@ -1,4 +1,4 @@
-// The colours that cards and screens are painted in: rows from dark to light.
+// The colours of cards and screens, in rows from dark to light.
 
 const ROWS = {
   sea: ["#0f5f80", "#1b8fb0", "#4fd0d8", "#7fd3e8", "#c9f2f4", "#ffffff"],
@@ -17,7 +17,7 @@ const ROWS = {
 type Rows = typeof ROWS;
 type Places<T> = Exclude<keyof T, keyof (readonly unknown[])>;
 
-/** A row and the place in it: "gold2". */
+/** The name of a colour: its row and its place there, such as "gold2". */
 export type Paint = { [R in keyof Rows]: `${R}${Places<Rows[R]> & string}` }[keyof Rows];
 
 export const PAINTS = Object.fromEntries(

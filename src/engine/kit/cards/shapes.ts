@@ -1,16 +1,16 @@
-// Pictures cut from flat planes: points are written as in SVG, "x,y x,y".
+// Pictures made of flat shapes. Points are written as in SVG: "x,y x,y".
 import { PAINTS, type Paint } from "./paints";
 
 export type Plane = readonly [paint: Paint, points: string];
 
 export interface Cutout {
-  /** What gets the dark outline. */
+  /** The shapes that get the dark outline. */
   readonly outline: readonly string[];
-  /** From back to front. */
+  /** The coloured shapes, from back to front. */
   readonly planes: readonly Plane[];
 }
 
-/** A circle with straight sides; with eight of them one lies flat on top. */
+/** The points of a regular polygon. With eight sides, one of them lies flat on top. */
 export function round(x: number, y: number, radius: number, sides = 8): string {
   const points = Array.from({ length: sides }, (_, i) => {
     const angle = ((2 * i + 1) * Math.PI) / sides;
@@ -27,14 +27,14 @@ export function svg(viewBox: string, content: string, more = ""): string {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="${viewBox}"${more}>${content}</svg>`;
 }
 
-/** The planes over their outline. */
+/** The picture as SVG, with the coloured shapes over their outline. */
 export function cutout({ outline, planes }: Cutout, line = 3): string {
   const ink = PAINTS.night0;
   const silhouette = outline.map((points) => `<polygon points="${points}"/>`).join("");
   return `<g fill="${ink}" stroke="${ink}" stroke-width="${line}" stroke-linejoin="round">${silhouette}</g>${planes.map((each) => plane(each)).join("")}`;
 }
 
-/** The same on a canvas: the grid of 32 fills a square of `size`, whose upper left corner is (x, y). */
+/** Draws the picture on a canvas. Its grid of 32 fills a square of `size`, whose upper left corner is (x, y). */
 export function drawCutout(
   pen: CanvasRenderingContext2D,
   icon: Cutout,
@@ -70,7 +70,7 @@ function trace(pen: CanvasRenderingContext2D, points: string): void {
   pen.closePath();
 }
 
-/** For style sheets. */
+/** The picture as an address for style sheets. */
 export function cssUrl(picture: string): string {
   return `url("data:image/svg+xml,${encodeURIComponent(picture)}")`;
 }

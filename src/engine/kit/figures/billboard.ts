@@ -31,7 +31,7 @@ export interface Footing {
   readonly sink: number;
 }
 
-/** As on a board. */
+/** The shadow and ring of a figure on a board. */
 export function boardFooting(height: number): Footing {
   return {
     shadow: 0.34 * (height / 1.5),
@@ -48,7 +48,7 @@ const toCamera = new Vector3();
 const quads = new Map<number, PlaneGeometry>();
 const grounds = new Map<string, BufferGeometry>();
 
-/** One by one, standing on its origin. */
+/** A square with sides of 1, whose lower edge is `sink` below the origin. */
 function quad(sink: number): PlaneGeometry {
   let shape = quads.get(sink);
   if (!shape) {
@@ -59,14 +59,14 @@ function quad(sink: number): PlaneGeometry {
   return shape;
 }
 
-/** Shadow and ring in one shape. Its material has the ring's colour, under which the shadow stays black. */
+/** Shadow and ring in one shape. Its material has the ring's colour, which leaves the black shadow black. */
 function ground({ shadow, shadowOpacity, ring, ringOpacity }: Footing, ringed: boolean): BufferGeometry {
   const key = [shadow, shadowOpacity, ringed ? [ring, ringOpacity] : ""].join();
   let shape = grounds.get(key);
   if (!shape) {
     const parts = [flat(new CircleGeometry(shadow, 12), 0, shadowOpacity, 0.012)];
     if (ringed) {
-      // Its dark edge shows a ring to who can't tell its colour from the ground's.
+      // A dark edge makes the ring visible to players who can't tell its colour from the ground's.
       const [inner, outer] = ring;
       parts.push(flat(new RingGeometry(inner - RING_EDGE, outer + RING_EDGE, 20), 0, 0.8, 0.014));
       parts.push(flat(new RingGeometry(inner, outer, 20), 1, ringOpacity, 0.016));
@@ -85,29 +85,29 @@ function flat(shape: BufferGeometry, white: number, opacity: number, height: num
 }
 
 export class Billboard {
-  /** Place it: its origin is on the ground between the feet. */
+  /** The figure's place in the scene. Its origin is on the ground between the feet. */
   readonly root = new Group();
   readonly mesh: Mesh<PlaneGeometry, MeshBasicMaterial>;
-  /** Where it looks on the ground, as (x, z). */
+  /** The direction on the ground in which the figure looks, as (x, z). */
   readonly facing = new Vector2(0, 1);
   /** Height of the feet above the ground. */
   hop = 0;
   /** Opacity of the whole figure. */
   fade = 1;
-  /** What is drawn together with that of other figures. */
+  /** The parts that are drawn together with those of other figures. */
   readonly parts: CrowdPart[] = [];
   nearness = 0;
 
-  /** Seconds into the animation. Figures made together don't move in step. */
+  /** Seconds since the animation began. It starts at random, so that figures made together don't move in step. */
   protected animT = Math.random() * 3;
-  /** Of its sheet: the side that the camera sees. */
+  /** The row of the sheet that shows the side which the camera sees. */
   protected row = 0;
   private doing: FigureAnim = "idle";
   private window: SheetWindow;
   private hasRing = false;
   private readonly ground: Mesh<BufferGeometry, MeshBasicMaterial>;
 
-  /** Animation names that `anims` lacks show the figure idle. */
+  /** A figure whose animation is missing in `anims` stands idle. */
   constructor(
     sheet: Texture,
     readonly height: number,
@@ -138,7 +138,7 @@ export class Billboard {
     return this.doing;
   }
 
-  /** The current animation has been shown once. */
+  /** Whether the current animation has been shown once. */
   get done(): boolean {
     return this.animT >= this.length;
   }
@@ -149,7 +149,7 @@ export class Billboard {
     this.animT = 0;
   }
 
-  /** Null takes the ring away. */
+  /** Gives the figure's ring this colour; null removes the ring. */
   setRing(colour: ColorRepresentation | null): void {
     const ringed = colour !== null;
     if (ringed !== this.ringed) this.ground.geometry = ground(this.footing, ringed);
@@ -161,7 +161,7 @@ export class Billboard {
     return this.hasRing;
   }
 
-  /** Once a frame, with the camera's yaw. */
+  /** Call it once a frame, with the camera's yaw. */
   update(dt: number, camera: Camera, yaw: number): void {
     this.animT += dt;
     if (this.doing === "fight" && this.done) this.play("idle");

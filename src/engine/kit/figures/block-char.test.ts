@@ -44,7 +44,7 @@ test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => 
     figure.play(anim);
     for (let i = 0; i < 40; i++) {
       figure.update(1 / 20);
-      // A swung foot may dip below by its own height.
+      // A swinging foot may dip below the ground by its own height.
       expect(room.setFromObject(figure.root, true).min.y, anim).toBeGreaterThan(-1);
     }
   }
@@ -53,7 +53,7 @@ test.each(CHAR_SHEETS)("%s stands, runs and cheers above the floor", (sheet) => 
 test("a held pose ends with the next animation, and a hurt figure doesn't aim", () => {
   const figure = new BlockChar("rato");
   const arm = () => {
-    // Long enough to reach the pose.
+    // After these frames the pose is reached.
     for (let i = 0; i < 60; i++) figure.update(1 / 20);
     let angle = Number.NaN;
     figure.root.traverse((joint) => {

@@ -1,5 +1,5 @@
-// A small animal made of textured boxes on joints, moved by poses that follow its speed. Hero, foe and agent of the
-// 3D modes.
+// A small animal made of textured boxes on joints. Poses that follow its speed move it. The 3D modes use it for
+// heroes, foes and other people.
 import { Bone, type ColorRepresentation, DoubleSide, Group, MeshLambertMaterial, type Object3D } from "three";
 import type { JointName } from "./char-builder";
 import { aimArms, cheer, hold, idle, knockedOut, makePose, POSE, type Pose, run, stand } from "./char-poses";
@@ -13,15 +13,15 @@ const BLINK_SECONDS = 0.13;
 const BLINKS_PER_SECOND = 0.3;
 
 export class BlockChar {
-  /** Place it, show it, add it to a scene: its origin is at the feet. */
+  /** The figure's place in the scene. Its origin is at the feet. */
   readonly root = new Group();
-  /** Scale it to squash the figure about its feet. */
+  /** The part to scale for squashing the figure about its feet. */
   readonly body = new Group();
-  /** Pitch at which both arms point forward; null when they are free. */
+  /** Pitch in radians at which both arms point forward; null when the arms swing freely. */
   aim: number | null = null;
-  /** Running cycle in radians; a foot lands at each half turn. */
+  /** How far the running cycle is, in radians. A foot lands at each half turn. */
   phase = 0;
-  /** What it is doing: idle, run, fight or death. Any other name is standing still. */
+  /** The animation: idle, run, fight or death. With any other name the figure stands still. */
   anim = "idle";
   readonly skin: CharSkin;
 
@@ -34,14 +34,14 @@ export class BlockChar {
   private readonly lids: readonly Bone[];
   private readonly mat: MeshLambertMaterial;
   private held: number | null = null;
-  // Figures made together don't breathe in step.
+  // Seconds of the breathing cycle. It starts at random, so that figures made together don't breathe in step.
   private clock = Math.random() * 10;
   private blink = 0;
   private posed = false;
   private readonly current = makePose();
   private readonly target = makePose();
 
-  /** Any sheet name has a figure. `height` is in world units. */
+  /** Every sheet name gives a figure, known or not. `height` is in world units. */
   constructor(
     readonly sheet: string,
     height = 1,
@@ -63,10 +63,10 @@ export class BlockChar {
       this.joints.neck.add(lid);
       return lid;
     });
-    // Below the body, so that the light falls as it should on squashed figures too.
+    // The skin is a child of the body, so that light falls correctly on squashed figures too.
     const bones = [...this.shape.joints.map(({ name }) => this.joints[name]), ...this.lids];
     this.skin = new CharSkin(this.body, this.shape, bones, height, this.mat);
-    // What the hand holds is built in world units.
+    // Held items are built in world units, so the hand undoes the model's scale.
     this.hand.position.set(0, -3.6, 0.2);
     this.hand.rotation.x = Math.PI / 2;
     this.hand.scale.setScalar(1 / this.unit);
@@ -79,34 +79,34 @@ export class BlockChar {
     this.held = null;
   }
 
-  /** Keeps a pose: 1 tucked, 2 leaping, 3 arms up, 5 flailing. The next `play` ends it. */
+  /** Holds a pose until the next `play`: 1 tucked, 2 leaping, 3 arms up, 5 flailing. */
   pose(name: string, held: number): void {
     this.anim = name;
     this.held = held;
   }
 
-  /** At 0 it looks along +z. */
+  /** Turns the figure. At 0 it looks along +z. */
   face(yaw: number): void {
     this.root.rotation.y = yaw;
   }
 
-  /** Turns it about its middle, head forward. */
+  /** Turns the figure head first about its middle. */
   spin(angle: number): void {
     this.center.rotation.x = angle;
   }
 
-  /** Multiplies all its colours. */
+  /** Multiplies all colours of the figure. */
   tint(colour: ColorRepresentation): void {
     this.mat.color.set(colour);
   }
 
-  /** The object stays its owner's to dispose of. */
+  /** Puts an object into the figure's hand, or empties the hand with null. Whoever made the object disposes of it. */
   holdItem(item: Object3D | null): void {
     this.hand.clear();
     if (item) this.hand.add(item);
   }
 
-  /** Once a frame; `speed` 1 is an easy run. */
+  /** Call it once a frame. A `speed` of 1 is an easy run. */
   update(dt: number, speed = 1): void {
     this.clock += dt;
     this.aimAtPose(dt, speed);
@@ -119,7 +119,7 @@ export class BlockChar {
     this.updateBlink(dt);
   }
 
-  /** Geometry and texture belong to all figures of the sheet and stay. */
+  /** Geometry and texture stay, since all figures of the sheet share them. */
   dispose(): void {
     this.root.removeFromParent();
     this.skin.dispose();
@@ -174,7 +174,7 @@ export class BlockChar {
   private updateBlink(dt: number): void {
     this.blink = Math.max(0, this.blink - dt);
     if (this.anim !== "death" && Math.random() < dt * BLINKS_PER_SECOND) this.blink = BLINK_SECONDS;
-    // Bones can't be hidden.
+    // A bone can't be hidden, so an eyelid is shrunk to nothing while the eye is open.
     for (const lid of this.lids) lid.scale.setScalar(this.blink > 0 ? 1 : 0);
   }
 }

@@ -2,9 +2,9 @@
 import { Color, DataTexture, SRGBColorSpace } from "three";
 
 const WIDTH = 256;
-/** The largest figure fills half of it. */
+/** Height of the texture in pixels. The largest figure fills half of it. */
 const HEIGHT = 64;
-/** Corners keep this far from the rectangle's edge, in pixels. */
+/** Texture coordinates keep this far from the edge of their rectangle, in pixels. */
 const INSET = 0.02;
 
 /** Gives a pixel's colour by its column and row, or "clear". */
@@ -17,7 +17,7 @@ export interface AtlasRect {
   readonly height: number;
 }
 
-/** From 0 to 1, the same for the same pixel. */
+/** A random number from 0 to 1 that depends on the pixel and the seed only. */
 export function pixelHash(x: number, y: number, seed: number): number {
   let mixed = (Math.imul(x, 374761393) + Math.imul(y, 668265263) + Math.imul(seed, 2147483647)) | 0;
   mixed = Math.imul(mixed ^ (mixed >>> 13), 1274126177);
@@ -27,7 +27,7 @@ export function pixelHash(x: number, y: number, seed: number): number {
 const known = new Map<string, Color>();
 const mixed = new Color();
 
-/** A little lighter or darker by the pixel's place, which makes plain fur look woven. */
+/** Makes the colour a little lighter or darker, depending on the pixel's place. Plain fur looks woven so. */
 export function jitterColor(colour: string, x: number, y: number, seed: number, amount = 0.07): number {
   let plain = known.get(colour);
   if (!plain) {
@@ -50,7 +50,7 @@ export class CharAtlas {
     this.texture.colorSpace = SRGBColorSpace;
   }
 
-  /** A key is painted once; later its rectangle is given again. */
+  /** The painted rectangle of this key. It is painted at the first call only. */
   rect(key: string, width: number, height: number, seed: number, paint: PixelPaint): AtlasRect {
     const known = this.rects.get(key);
     if (known) return known;
@@ -69,7 +69,7 @@ export class CharAtlas {
     return (y + INSET + (1 - up) * (height - 2 * INSET)) / HEIGHT;
   }
 
-  /** Shelf by shelf, each rectangle with room for a border. */
+  /** Finds room for a rectangle and a border round it. Rectangles fill the texture row by row. */
   private place(width: number, height: number): AtlasRect {
     if (this.nextX + width + 2 > WIDTH) {
       this.nextX = 0;
@@ -82,7 +82,7 @@ export class CharAtlas {
     return rect;
   }
 
-  /** The border repeats the rectangle's edge, so that no neighbour shines through. */
+  /** The border repeats the colours at the rectangle's edge, so that no neighbour shines through. */
   private paint({ x: left, y: top, width, height }: AtlasRect, seed: number, paint: PixelPaint): void {
     for (let y = -1; y <= height; y++) {
       for (let x = -1; x <= width; x++) {

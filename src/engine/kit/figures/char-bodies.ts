@@ -15,7 +15,7 @@ import {
 } from "./char-builder";
 import type { CharKind } from "./char-palettes";
 
-/** A plan's left and right: the joint's last letter and the sign of x. */
+/** The last letter of joint names on the left and right, and the sign of x there. */
 const SIDES = [
   ["L", -1],
   ["R", 1],
@@ -132,7 +132,7 @@ function catHead(builder: CharBuilder): void {
   eyelids(builder);
   ears(builder, [2.6, 5.6, -0.4], (joint, sign) => {
     const size: Place = [3, 3.2, 0.8];
-    // Wide at the root, with the straight edge outward.
+    // Counts the ear's columns from its outer edge, which is straight. The ear is widest at its root.
     const inward = (x: number, width: number) => (sign < 0 ? x : width - 1 - x);
     const reach = (y: number, width: number, height: number) => ((y + 1) / height) * width;
     const gone: Shape = (x, y, width, height) => inward(x, width) > reach(y, width, height);
@@ -225,14 +225,14 @@ function eyelids(builder: CharBuilder): void {
   for (const x of [-1.5, 1.5]) builder.lid([1.2, 1.7, 0.15], [x, 3.25, 3.05], builder.palette.fur);
 }
 
-/** Two pixels wide and three high, with a glint. */
+/** The colour of a pixel in a round eye, two pixels wide and three high, with a glint. Undefined outside the eye. */
 function roundEye(eye: string, x: number, y: number, width: number): string | undefined {
   const column = x === 3 || x === width - 5 ? 0 : x === 4 || x === width - 4 ? 1 : -1;
   if (column < 0 || y < 4 || y > 6) return undefined;
   return column === 0 && y === 4 ? "#ffffff" : eye;
 }
 
-/** The one or two middle columns of a snout. */
+/** Whether x is the middle column, or one of the two middle columns, of a face this wide. */
 function middle(x: number, width: number): boolean {
   return x >= width / 2 - 1 && x <= width / 2;
 }
@@ -244,7 +244,8 @@ function lip(x: number, y: number, width: number, height: number): boolean {
 /** Whether a pixel of the front is cut away. */
 type Shape = (x: number, y: number, width: number, height: number) => boolean;
 
-/** Cuts a box to a shape: each face also loses what the front has lost at its edge, or slivers would hang there. */
+/** Cuts a box to a shape. The other faces lose the pixels whose neighbours at the front are cut, since slivers would
+ * hang there. */
 function cutOut([w, h]: Place, gone: Shape, paint: FacePaint): FacePaint {
   const [width, height] = [pixels(w), pixels(h)];
   return (face, x, y, ...size) => {
@@ -260,7 +261,8 @@ function cutOut([w, h]: Place, gone: Shape, paint: FacePaint): FacePaint {
   };
 }
 
-/** 0 in the middle of a face, 1 where a round shape that fills it ends. */
+/** How far a pixel is from the middle of a face: 0 in the middle, 1 at the edge of a round shape that fills the
+ * face. */
 function fromMiddle(x: number, y: number, width: number, height: number): number {
   return Math.hypot((x - (width - 1) / 2) / (width / 2), (y - (height - 1) / 2) / (height / 2));
 }
@@ -276,7 +278,7 @@ function tail(builder: CharBuilder, root: Place, lengths: readonly number[]): vo
   });
 }
 
-/** A box for each joint of a tail. */
+/** Puts a box on each joint of a tail. */
 function tailBoxes(
   builder: CharBuilder,
   lengths: readonly number[],
@@ -329,7 +331,7 @@ function squirrelTail(builder: CharBuilder): void {
   );
 }
 
-/** A flat paddle. */
+/** A flat tail like a paddle. */
 function beaverTail(builder: CharBuilder): void {
   const { pink } = builder.palette;
   tail(builder, [0, 0.6, -2], [1, 1, 1, 1]);

@@ -6,7 +6,7 @@ import type { CharPalette } from "./char-palettes";
 export type JointName =
   "torso" | "hipL" | "hipR" | "armL" | "armR" | "neck" | "earL" | "earR" | `tail${0 | 1 | 2 | 3}`;
 
-/** x to the side, y up, z forward, in model units: every figure is 17 high. */
+/** A point in model units: x to the side, y up, z forward. Every figure is 17 units high. */
 export type Place = readonly [x: number, y: number, z: number];
 
 /** The faces of a box, as they are numbered in its geometry. */
@@ -17,7 +17,7 @@ export const BOTTOM = 3;
 export const FRONT = 4;
 export const BACK = 5;
 
-/** A pixel's colour, seen from outside with row 0 on top; "clear", or nothing for plain fur. */
+/** Gives a pixel's colour, seen from outside with row 0 on top: a colour, "clear", or undefined for plain fur. */
 export type FacePaint = (
   face: number,
   x: number,
@@ -35,13 +35,13 @@ export function pixels(length: number): number {
 
 interface Joint {
   readonly name: JointName;
-  /** Null hangs on the model itself. */
+  /** The joint that this one hangs on; null for a joint that hangs on the model itself. */
   readonly parent: JointName | null;
   readonly at: Place;
   readonly boxes: BufferGeometry[];
 }
 
-/** What the body plans draw with. */
+/** Collects the boxes, joints and eyelids that a body plan makes. */
 export class CharBuilder {
   readonly joints: Joint[] = [];
   readonly atlas = new CharAtlas();
@@ -53,13 +53,13 @@ export class CharBuilder {
     this.joints.push({ name, parent, at, boxes: [] });
   }
 
-  /** `at` is the middle. Boxes of one name look alike: the first one's paint counts. */
+  /** Adds a box whose middle is at `at`. All boxes of one name are painted like the first of them. */
   box(name: string, size: Place, at: Place, joint: JointName, paint?: FacePaint): void {
     const { boxes } = this.joints.find((each) => each.name === joint)!;
     boxes.push(this.painted(name, size, paint).translate(...at));
   }
 
-  /** An eyelid on the neck, which shows only in a blink. */
+  /** Adds an eyelid to the neck. It shows only when the figure blinks. */
   lid(size: Place, at: Place, colour: string): void {
     this.lids.push({ geometry: this.painted("lid", size, () => colour), at });
   }

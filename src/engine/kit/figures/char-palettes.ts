@@ -10,12 +10,12 @@ export interface CharPalette {
   readonly belly: string;
   readonly pink: string;
   readonly eye: string;
-  /** A backpack and its dark parts. */
+  /** Colours of a backpack and of its dark parts. */
   readonly pack?: string;
   readonly packD?: string;
   readonly stripes?: boolean;
   readonly whisker?: string;
-  /** A headband. */
+  /** Colour of a headband. */
   readonly band?: string;
   readonly crown?: "crown" | "tiara";
 }
@@ -137,7 +137,7 @@ const CHAR_PALETTES = {
 
 export const CHAR_SHEETS = Object.keys(CHAR_PALETTES) as readonly (keyof typeof CHAR_PALETTES)[];
 
-/** Any name has a coat: an unknown cat is the tabby, all else the brown mouse. */
+/** The coat of a sheet name. An unknown cat is a tabby, any other unknown name a brown mouse. */
 export function charPalette(sheet: string): CharPalette {
   const known: Readonly<Record<string, CharPalette>> = CHAR_PALETTES;
   if (Object.hasOwn(known, sheet)) return known[sheet];

@@ -1,8 +1,9 @@
-// How a voxel figure holds itself: the angles of its joints for each animation, by time. Poses are lists of numbers
-// that are written anew in each frame, so moving leaves no garbage.
+// How a voxel figure holds itself: the angles of its joints for each animation, by time. A pose is one list of
+// numbers that is overwritten in each frame, so that moving makes no garbage.
 import type { CharKind } from "./char-palettes";
 
-/** Places in a pose. All are angles but `bob`, the body's lift in model units. */
+/** The place of each value in a pose. All are angles in radians but `bob`, which lifts the body by so many model
+ * units. */
 export const POSE = {
   hipL: 0,
   hipR: 1,
@@ -29,7 +30,7 @@ type PoseTable = Partial<Record<keyof typeof POSE, number>>;
 
 const NEUTRAL: PoseTable = { armLz: 0.08, armRz: -0.08, tail0: -0.5, tail1: 0.25, tail2: 0.3, tail3: 0.2 };
 
-/** A positive angle lifts the tail. */
+/** Tails at rest. A positive angle lifts the tail. */
 const TAILS: Readonly<Record<CharKind, PoseTable>> = {
   rat: {},
   cat: { tail0: 1, tail1: 0.4, tail2: 0.2, tail3: -0.3 },
@@ -65,7 +66,7 @@ const KNOCKED_OUT = byKind({
   earL: -0.6,
   earR: -0.6,
 });
-/** The poses to hold, by number. */
+/** The poses that a figure can hold, by number. */
 const FLAILING = 5;
 const HELD: Readonly<Record<number, PoseByKind>> = {
   /** Tucked into a ball, or busy with something. */
@@ -113,7 +114,8 @@ export function makePose(): Pose {
   return new Float64Array(Object.keys(POSE).length);
 }
 
-/** A held pose, `seconds` into it. Any other number is standing still. */
+/** Fills `pose` with a held pose. `seconds` is the time since it began. An unknown number gives a figure that stands
+ * still. */
 export function hold(pose: Pose, kind: CharKind, number: number, seconds: number): void {
   pose.set((HELD[number] ?? REST)[kind]);
   if (number !== FLAILING) return;
@@ -135,7 +137,7 @@ export function idle(pose: Pose, kind: CharKind, seconds: number): void {
   pose[POSE.earL] = Math.sin(0.9 * seconds) > 0.97 ? 0.5 : 0;
 }
 
-/** `phase` is how far the legs are round: a step is half a turn. */
+/** Fills `pose` with a moment of running. `phase` is in radians; a step is half a turn. */
 export function run(pose: Pose, kind: CharKind, phase: number, speed: number): void {
   const swing = Math.sin(phase);
   const reach = Math.min(1.1, 0.55 + 0.4 * speed);
@@ -158,7 +160,7 @@ export function run(pose: Pose, kind: CharKind, phase: number, speed: number): v
   pose[POSE.tail0] += 0.1 * Math.sin(2 * phase);
 }
 
-/** A dance with both arms up. */
+/** Fills `pose` with a moment of a dance with both arms up. */
 export function cheer(pose: Pose, kind: CharKind, seconds: number): void {
   const sway = Math.sin(10 * seconds);
   const hop = Math.abs(Math.sin(6 * seconds));
@@ -180,7 +182,7 @@ export function stand(pose: Pose, kind: CharKind): void {
   pose.set(REST[kind]);
 }
 
-/** Both arms point forward at this pitch, the left one reaching across. */
+/** Lets both arms point forward at this pitch. The left arm reaches across the chest. */
 export function aimArms(pose: Pose, pitch: number): void {
   pose[POSE.armRx] = -1.5 - pitch;
   pose[POSE.armRz] = -0.05;

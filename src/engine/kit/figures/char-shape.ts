@@ -8,7 +8,7 @@ import { type CharPalette, charPalette } from "./char-palettes";
 export interface CharShape {
   readonly palette: CharPalette;
   readonly texture: Texture;
-  /** Parents before their children. A joint without boxes has no geometry. */
+  /** The joints, parents before their children. A joint without boxes has no geometry. */
   readonly joints: readonly {
     readonly name: JointName;
     readonly parent: JointName | null;
@@ -20,7 +20,7 @@ export interface CharShape {
 
 const shapes = new Map<string, CharShape>();
 
-/** Kept for as long as the page is open. */
+/** The shape of a sheet. It is made once and kept for as long as the page is open. */
 export function charShape(sheet: string): CharShape {
   let shape = shapes.get(sheet);
   if (!shape) {

@@ -15,15 +15,15 @@ import {
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import type { CharShape } from "./char-shape";
 
-/** How far an outline stands out, as a share of each part. */
+/** How much larger a part's outline is than the part itself, as a share. */
 const OUTLINE = 0.08;
 
-/** By shape, and kept for as long as the page is open, like the shape itself. */
+/** Made once for each shape, and kept for as long as the page is open. */
 const bodies = new Map<CharShape, BufferGeometry>();
 const outlines = new Map<CharShape, BufferGeometry>();
 const middle = new Vector3();
 
-/** Lets all corners of a shape follow one bone. */
+/** Ties all corners of a geometry to one bone. */
 export function hangOn(geometry: BufferGeometry, bone: number): BufferGeometry {
   const { count } = geometry.getAttribute("position");
   const only = (value: number) => Array.from({ length: 4 * count }, (_, i) => (i % 4 === 0 ? value : 0));
@@ -31,7 +31,7 @@ export function hangOn(geometry: BufferGeometry, bone: number): BufferGeometry {
   return geometry.setAttribute("skinWeight", new Float32BufferAttribute(only(1), 4));
 }
 
-/** All parts in one; each follows the bone of its place in the list. */
+/** Merges the parts into one geometry. Each part follows the bone that has the part's place in the list. */
 function mergeParts(parts: readonly (BufferGeometry | null)[], grown = 0): BufferGeometry {
   return mergeGeometries(
     parts.flatMap((part, bone) => {
@@ -45,7 +45,7 @@ function mergeParts(parts: readonly (BufferGeometry | null)[], grown = 0): Buffe
   );
 }
 
-/** Shared by all figures of the shape. */
+/** The body's geometry, which all figures of the shape share. */
 export function bodyOf(shape: CharShape): BufferGeometry {
   let body = bodies.get(shape);
   if (!body) {
@@ -55,7 +55,7 @@ export function bodyOf(shape: CharShape): BufferGeometry {
   return body;
 }
 
-/** Without eyelids. */
+/** The outline's geometry, which has no eyelids. */
 export function outlineOf(shape: CharShape): BufferGeometry {
   let outline = outlines.get(shape);
   if (!outline) {
@@ -70,25 +70,25 @@ export function outlineOf(shape: CharShape): BufferGeometry {
 
 export class CharSkin {
   readonly skeleton: Skeleton;
-  /** Hide it where something else draws the figure. */
+  /** The drawn mesh. Hide it where something else draws the figure. */
   readonly body: SkinnedMesh;
 
-  /** `bones` are those of the shape's joints, then those of its eyelids. `height` is in the parent's units. */
+  /** `bones` are those of the shape's joints, followed by those of its eyelids. `height` is in the parent's units. */
   constructor(parent: Object3D, shape: CharShape, bones: Bone[], height: number, material: Material) {
-    // The parts are drawn where their bones are.
+    // The corners of each part are given relative to its own bone, so the bones need no inverse matrices.
     this.skeleton = new Skeleton(
       bones,
       bones.map(() => new Matrix4()),
     );
     this.body = new SkinnedMesh(bodyOf(shape), material);
     this.body.bind(this.skeleton, new Matrix4());
-    // Room for raised arms and a long tail.
+    // The sphere has room for raised arms and a long tail.
     this.body.boundingSphere = new Sphere(new Vector3(0, height / 2, 0), height);
     this.body.castShadow = true;
     parent.add(this.body);
   }
 
-  /** The material stays its owner's to dispose of. */
+  /** Frees what this skin has made. The material belongs to whoever passed it. */
   dispose(): void {
     this.skeleton.dispose();
   }

@@ -25,7 +25,7 @@ function perform() {
   return { actors, stage, troupe };
 }
 
-/** What one call draws, as the renderer finds it. */
+/** The meshes that the renderer draws, each in one call. */
 function drawn(stage: Group): SkinnedMesh[] {
   const found: SkinnedMesh[] = [];
   stage.updateMatrixWorld();
@@ -34,7 +34,7 @@ function drawn(stage: Group): SkinnedMesh[] {
   return found;
 }
 
-/** The figures by their places in the row, told from where the graphics card puts the corners. */
+/** The places in the row of the figures that can be seen, told from where the graphics card puts the corners. */
 function seenIn({ geometry, skeleton }: SkinnedMesh): number[] {
   const { position, skinIndex } = geometry.attributes;
   const joint = new Matrix4();

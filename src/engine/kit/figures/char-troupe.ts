@@ -1,5 +1,5 @@
-// Voxel figures that act together are drawn together: however many they are, their bodies take one call, and so do all
-// outlines of one look and all silhouettes. Figures stay on their own joints; only their meshes are joined.
+// Draws voxel figures that act together in few calls: one for all bodies, one for all outlines of one look, one for
+// all silhouettes. Each figure keeps its own joints; only the meshes are joined.
 import {
   BoxGeometry,
   type BufferAttribute,
@@ -26,11 +26,11 @@ export interface Actor {
   readonly char: BlockChar;
   readonly band: ColorRepresentation;
   readonly outline: Material | null;
-  /** Multiplies the animal's colours, and leaves its band as it is. */
+  /** Colour that multiplies the animal's colours, but not its band's. */
   tint: ColorRepresentation;
-  /** Shows the silhouette too. */
+  /** Whether the figure's silhouette shows too. */
   shines: boolean;
-  /** Below 1 one sees through him, and he has no outline. */
+  /** Below 1 the figure is see-through and has no outline. */
   opacity: number;
 }
 
@@ -38,7 +38,8 @@ const BYTES = 4;
 const UNMOVED = new Matrix4();
 const colour = new Color();
 
-/** Who fades loses every so many pixels of the screen: mixed colours would ask for an order of drawing. */
+/** A see-through figure is drawn with holes, more of them the clearer it is. Blended colours would have to be drawn in
+ * the order of their distance. */
 const SIFT = /* glsl */ `
   ivec2 cell = ivec2(gl_FragCoord.xy) & 3;
   int place = ((cell.x ^ cell.y) & 1) * 8 + (cell.x & 1) * 4 + ((cell.x ^ cell.y) >> 1) * 2 + (cell.x >> 1);
@@ -47,7 +48,7 @@ const SIFT = /* glsl */ `
 
 let bandGeometry: BufferGeometry | undefined;
 
-/** A chest band with a patch at the shoulder. */
+/** The geometry of a band round the chest with a patch at the shoulder. */
 function teamBand(): BufferGeometry {
   bandGeometry ??= mergeGeometries([
     new BoxGeometry(6.4, 1.3, 4.4).translate(0, 3.4, 0),
@@ -56,7 +57,7 @@ function teamBand(): BufferGeometry {
   return bandGeometry;
 }
 
-/** The joints of all actors in a row. Who isn't seen shrinks to nothing. */
+/** The joints of all figures in one list. The joints of a hidden figure are shrunk to nothing. */
 class TroupeSkeleton extends Skeleton {
   constructor(
     private readonly actors: readonly Actor[],
@@ -80,7 +81,7 @@ class TroupeSkeleton extends Skeleton {
   }
 }
 
-/** The coats of all shapes below one another, and a white line. */
+/** The textures of all shapes, one below the other, with a white line at the end. */
 function stackCoats(shapes: readonly CharShape[]): DataTexture {
   const coats = shapes.map(({ texture }) => texture.image as { data: Uint8Array; width: number });
   const size = coats[0].data.length;
@@ -93,7 +94,7 @@ function stackCoats(shapes: readonly CharShape[]): DataTexture {
   return texture;
 }
 
-/** The geometry, moved by joints that begin at another place in the row. */
+/** A copy of the geometry for a figure whose joints begin at `first` in the list of all joints. */
 function onJoints(geometry: BufferGeometry, first: number): BufferGeometry {
   const moved = geometry.clone();
   const joints = moved.getAttribute("skinIndex");
@@ -119,14 +120,14 @@ export class CharTroupe extends Group {
   private readonly bodies: SkinnedMesh<BufferGeometry, MeshLambertMaterial>;
   private readonly silhouettes: SkinnedMesh;
   private readonly meshes: SkinnedMesh[] = [];
-  /** Where each actor's joints begin. */
+  /** The place of each figure's first joint in the list of all joints. */
   private readonly joints: readonly number[];
   private readonly tints: ColorRepresentation[];
   private readonly opacities: number[];
-  /** Where the bands begin, which follow one another, and how many corners each has. */
+  /** The place of the first band's corners, and how many corners each band has. Bands follow one another. */
   private readonly bands = { from: 0, count: 0 };
 
-  /** Put it beside the figures, after them. They stay their owner's to dispose of. */
+  /** Add it to the scene after the figures, at the same place. The figures still belong to whoever made them. */
   constructor(
     private readonly actors: readonly Actor[],
     silhouette: Material,
@@ -160,7 +161,7 @@ export class CharTroupe extends Group {
     this.silhouettes.renderOrder = 20;
   }
 
-  /** The renderer calls it before each picture. */
+  /** The renderer calls this before each picture. */
   override updateMatrixWorld(force?: boolean): void {
     const { actors, bands, bodies, opacities, silhouettes, tints } = this;
     silhouettes.visible = false;
@@ -199,7 +200,7 @@ export class CharTroupe extends Group {
     );
   }
 
-  /** First all animals, then all bands. */
+  /** The geometry holds first all animals, then all bands. */
   private buildBodies(skeleton: Skeleton): SkinnedMesh<BufferGeometry, MeshLambertMaterial> {
     const { actors, joints } = this;
     const shapes = actors.map(({ char }) => charShape(char.sheet));
@@ -249,7 +250,7 @@ export class CharTroupe extends Group {
   ): SkinnedMesh<BufferGeometry, Look> {
     const mesh = new SkinnedMesh(geometry, look);
     mesh.bind(skeleton, UNMOVED);
-    // The figures run about; the mesh stays where it is.
+    // The figures run about while the mesh stays in its place, so the renderer can't tell whether they are in sight.
     mesh.frustumCulled = false;
     this.meshes.push(mesh);
     this.add(mesh);

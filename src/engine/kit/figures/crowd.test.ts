@@ -23,7 +23,7 @@ function makeFigure(x: number, map: Texture | null = null) {
   return figure;
 }
 
-/** What one call draws, as the renderer finds it. */
+/** The meshes that the renderer draws, each in one call. */
 function drawnTogether(ground: Group): InstancedMesh[] {
   const found: InstancedMesh[] = [];
   ground.updateMatrixWorld();

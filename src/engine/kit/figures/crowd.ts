@@ -1,5 +1,5 @@
-// Draws flat figures that stand in one place of the scene together: parts that look alike take one call, however many
-// figures have them. Each part stays a mesh of its figure, which is drawn by itself only while one can see through it.
+// Draws many flat figures in few calls: all parts that look alike, of all figures below the same parent, take one
+// call. Each part stays a mesh of its own figure, and is drawn alone only while the figure is see-through.
 import {
   type BufferGeometry,
   DataTexture,
@@ -19,20 +19,21 @@ export type CrowdPart = Mesh<BufferGeometry, MeshBasicMaterial> | Sprite;
 
 export interface CrowdFigure {
   readonly root: Object3D;
-  /** The larger, the nearer to the camera. */
+  /** How near the figure is to the camera; larger is nearer. */
   readonly nearness: number;
-  /** Children of the root. Those that look alike may differ in colour and in the offset of their map. */
+  /** Children of the root. Parts that look alike may differ in colour and in the offset of their map. */
   readonly parts: readonly CrowdPart[];
 }
 
 const FIRST_ROOM = 8;
-/** Solid pixels come before what is see-through and has the same place in the order. */
+/** Puts solid pixels before see-through ones that have the same place in the drawing order. */
 const EARLIER = 0.1;
 
 const crowds = new WeakMap<Object3D, Crowd>();
 const place = new Matrix4();
 
-/** From now on the figure is drawn with the others beside it, wherever it is added. */
+/** From now on the figure is drawn together with others that have the same parent, also after it moves to another
+ * one. */
 export function joinCrowds(figure: CrowdFigure): void {
   const { root } = figure;
   let crowd: Crowd | undefined;
@@ -46,7 +47,8 @@ export function joinCrowds(figure: CrowdFigure): void {
 
 const isSolid = ({ material }: CrowdPart) => material.opacity === 1;
 
-/** In place: they have hardly moved since the last picture, and the language's own sorting makes garbage. */
+/** Sorts the list itself. Few figures have changed places since the last picture, and the built-in sorting makes
+ * garbage. */
 function sortFarthestFirst(figures: CrowdFigure[]): void {
   for (let i = 1; i < figures.length; i++) {
     const figure = figures[i];
@@ -58,7 +60,7 @@ function sortFarthestFirst(figures: CrowdFigure[]): void {
 
 class Crowd extends Object3D {
   private readonly figures: CrowdFigure[] = [];
-  /** By picture, or by shape where there is none. */
+  /** The looks by their picture, or by their shape where they have no picture. */
   private readonly looks = new Map<object, Look>();
 
   constructor(private readonly ground: Object3D) {
@@ -69,7 +71,7 @@ class Crowd extends Object3D {
 
   join(figure: CrowdFigure): void {
     this.figures.push(figure);
-    // The renderer can prepare what is there before the first picture.
+    // The look is made now, so that the renderer can prepare it before the first picture.
     for (const part of figure.parts) if (isSolid(part)) this.lookOf(part);
   }
 
@@ -81,7 +83,7 @@ class Crowd extends Object3D {
     for (const look of this.looks.values()) look.dispose();
   }
 
-  /** The renderer calls it before each picture, when all figures have taken their places. */
+  /** The renderer calls this before each picture, when all figures have taken their places. */
   override updateMatrixWorld(force?: boolean): void {
     for (const look of this.looks.values()) look.clear();
     sortFarthestFirst(this.figures);
@@ -136,7 +138,7 @@ class Look {
     color.toArray(this.tints.array, 3 * count);
     if (map) {
       this.frames.setXY(count, map.offset.x, map.offset.y);
-      // Above 0 when the picture is there.
+      // The version is above 0 once the picture has been decoded.
       mesh.material.map!.version = map.version;
     }
     this.count++;
@@ -160,7 +162,7 @@ class Look {
 
   private makeRoom(room: number): void {
     const { mesh } = this;
-    // Frees the small buffers on the graphics card; the mesh lives on with larger ones.
+    // Frees the small buffers on the graphics card. The mesh stays and gets larger ones.
     mesh.dispose();
     mesh.geometry.dispose();
     mesh.instanceMatrix = grown(mesh.instanceMatrix, 16, room);
@@ -182,7 +184,7 @@ function grown(
   return attribute;
 }
 
-/** A further window on the same picture: a clone would send that to the graphics card again. */
+/** A further texture of the same picture. A clone would send the picture to the graphics card again. */
 function windowBeside(map: Texture): Texture {
   const window = map instanceof DataTexture ? new DataTexture() : pixelTexture();
   window.source = map.source;
@@ -203,7 +205,7 @@ const CHOSEN = /* glsl */ `
     vMapUv = (mapTransform * vec3(MAP_UV, 0.0)).xy + frame;
   #endif
 `;
-/** As the renderer places sprites. */
+/** Turns instances to the camera in the way in which the renderer turns sprites. */
 const FACING = /* glsl */ `
   mat4 own = modelMatrix * instanceMatrix;
   vec4 mvPosition = viewMatrix * own[3];
@@ -211,7 +213,7 @@ const FACING = /* glsl */ `
   gl_Position = projectionMatrix * mvPosition;
 `;
 
-/** Takes colour and frame from the part that is drawn. */
+/** The material for all parts that look like this one. Colour and frame come from each part. */
 function sharedMaterial(part: CrowdPart): MeshBasicMaterial {
   const own = part.material;
   const { depthTest, map, transparent } = own;

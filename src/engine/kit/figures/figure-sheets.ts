@@ -22,8 +22,8 @@ export class FigureSheets extends PictureSet {
   }
 }
 
-/** A texture that shows one cell of a picture, as a rule a frame of a figure's sheet. The picture is on the graphics
- * card once, however many windows there are; dispose of the window alone. */
+/** A texture that shows one cell of a picture, usually a frame of a figure's sheet. However many windows a picture
+ * has, the graphics card holds it once. Disposing of a window leaves the picture. */
 export class SheetWindow {
   readonly texture = pixelTexture();
 
@@ -36,10 +36,11 @@ export class SheetWindow {
     this.texture.repeat.set(1 / columns, 1 / rows);
   }
 
-  /** Row 0 is the top one. */
+  /** Shows another cell. Row 0 is the top one. */
   show(column: number, row: number): void {
     this.texture.offset.set(column / this.columns, (this.rows - 1 - row) / this.rows);
-    // The picture is decoded by now. `needsUpdate` would send it to the card again for each window.
+    // The picture is decoded by now, so the renderer may use it. `needsUpdate` would send the picture to the graphics
+    // card once more for each window.
     if (this.texture.version === 0 && this.texture.image) this.texture.version = 1;
   }
 }

@@ -1,5 +1,5 @@
-// Figure sheets are 29 columns by 4 rows of square frames: a strip for each animation, and a row for each side of
-// the figure. Which of them to show is told here.
+// Which frame of a figure's sheet to show. A sheet has 29 columns and 4 rows of square frames: each animation is a
+// strip of columns, each row shows one side of the figure.
 
 export const SHEET_COLUMNS = 29;
 export const SHEET_ROWS = 4;
@@ -7,7 +7,7 @@ export const SHEET_ROWS = 4;
 export type FigureAnim = "idle" | "run" | "fight" | "death";
 
 export interface Strip {
-  /** Its first column. */
+  /** The strip's first column. */
   readonly first: number;
   readonly count: number;
   readonly fps: number;
@@ -15,7 +15,7 @@ export interface Strip {
 
 export type Anims = Readonly<Record<FigureAnim, Strip>>;
 
-/** The strips of every sheet; how fast running and fighting go is the mode's taste. */
+/** The strips that every sheet has, with the given speeds for running and fighting. */
 export function sheetAnims(runFps: number, fightFps: number): Anims {
   return {
     idle: { first: 0, count: 6, fps: 6 },
@@ -25,7 +25,7 @@ export function sheetAnims(runFps: number, fightFps: number): Anims {
   };
 }
 
-/** A name from data that no strip has is standing still. */
+/** The strip of an animation. A name that no strip has gives the one for standing still. */
 export function stripOf(anims: Anims, anim: string): Strip {
   return Object.hasOwn(anims, anim) ? anims[anim as FigureAnim] : anims.idle;
 }
@@ -35,8 +35,8 @@ export function stripSeconds({ count, fps }: Strip): number {
   return count / fps;
 }
 
-/** The column to show so long after an animation began. Idle and run go round, death keeps its last frame, and after
- * a fight the figure stands idle. */
+/** The column to show `seconds` after an animation began. Standing and running repeat, death keeps its last frame, and
+ * after a fight the figure stands still. */
 export function frameAt(anims: Anims, anim: FigureAnim, seconds: number): number {
   const strip = stripOf(anims, anim);
   const past = seconds - stripSeconds(strip);
@@ -46,8 +46,8 @@ export function frameAt(anims: Anims, anim: FigureAnim, seconds: number): number
   return strip.first + (once ? Math.min(strip.count - 1, frame) : frame % strip.count);
 }
 
-/** The row from the top for a figure that looks along (x, z) on the ground, seen by a camera at that yaw: its front,
- * its back, looking to the right, or to the left. */
+/** The row that shows a figure which looks along (x, z) on the ground to a camera with this yaw. From the top, the
+ * rows show the figure's front, its back, the figure looking right, and looking left. */
 export function facingRow(x: number, z: number, yaw: number): 0 | 1 | 2 | 3 {
   const toCamera = x * Math.sin(yaw) + z * Math.cos(yaw);
   if (toCamera > 0.7) return 0;
