@@ -159,7 +159,9 @@ export function shopCard({ save }: PirateRun, from: "ready" | "results"): Markup
   return html`
     <h2>${icon("⚓")} ${translate("Melhorias")}</h2>
     <div class="k-stats">${stat("Cofre", coinTag(save.coins))}</div>
-    ${hasAllUpgrades(save) && html`<p class="k-line">${ALL_UPGRADES()}</p>`}
-    <div class="bw-ups k-list">${rows.map((row) => shopRow(row, save.coins))}</div>
+    <div class="bw-ups k-list">
+      ${rows.map((row) => shopRow(row, save.coins))}
+      ${hasAllUpgrades(save) && html`<p class="k-line">${ALL_UPGRADES()}</p>`}
+    </div>
     ${mainButton("back", from === "ready" ? "JOGAR" : "Jogar de novo")}`;
 }
