@@ -1,5 +1,5 @@
-// Steering by keys, by a finger or the mouse, and by gamepad. Pointers are heard at the window: the whole picture is
-// the steering wheel.
+// Steers the ship by keys, by a finger or the mouse, and by gamepad. Fingers may drag anywhere, so the whole window
+// listens to pointers.
 import { firstPad } from "../../input/gamepad";
 import type { Hint } from "../../kit/hint-line";
 import type { PirateHost } from "./pirate-host";
@@ -13,18 +13,19 @@ const STEERING = {
   down: ["ArrowDown", "KeyS"],
 } as const;
 
-/** For keys and gamepad; the ready card tells fingers and mice. */
+/** The hint for keys and gamepad. Fingers and mice read theirs on the ready card. */
 export const STEERING_HINT: readonly Hint[] = [
   { press: ["left", "forward", "back", "right"], text: "Navegar" },
 ];
 
-/** Of a gamepad's stick: worn ones never come back to the middle. */
+/** How far a gamepad's stick must move to count, since worn sticks never come back to the middle. */
 const DEAD_ZONE = 0.2;
 
-/** The stick's middle can't be seen. A finger that strays farther takes it along, so that turning back works at once. */
+/** Pixels that a finger can be away from the virtual stick's middle. The middle follows a finger that drags farther,
+ * so that turning back works at once. */
 const LONGEST_DRAG = 1.4 * FULL_DRAG;
 
-/** The finger that steers: the place it is measured from, and where a drag's target stood when it went down. */
+/** A finger that steers: where its way is measured from, and where the ship was heading when the finger went down. */
 interface Drag {
   readonly id: number;
   x: number;
@@ -39,7 +40,7 @@ export class PirateControls {
   constructor(
     private readonly run: PirateRun,
     private readonly host: Pick<PirateHost, "input" | "keys">,
-    /** The player may steer now. */
+    /** Whether the player may steer now. */
     private readonly steers: () => boolean,
   ) {
     const { signal } = this.listeners;
@@ -47,9 +48,9 @@ export class PirateControls {
     window.addEventListener("pointermove", (event) => this.onMove(event), { signal });
     window.addEventListener("pointerup", (event) => this.onUp(event), { signal });
     window.addEventListener("pointercancel", (event) => this.onUp(event), { signal });
-    // A long press would open the browser's menu and end the drag.
+    // A long press would open the browser's menu, which ends the drag.
     window.addEventListener("contextmenu", (event) => this.drag && event.preventDefault(), { signal });
-    // What is released while the window is away is never heard of.
+    // While another window has the focus, the page isn't told when keys and fingers are released.
     window.addEventListener("blur", () => this.letGo(), { signal });
   }
 
@@ -59,10 +60,11 @@ export class PirateControls {
     this.run.input.mv.z = 0;
   }
 
-  /** Writes what is held now into the run; before each of its steps. */
+  /** Writes what the player holds into the run. Call it before each of the run's steps. */
   read(): void {
     const { input, survivor } = this.run;
-    // It also counts as the four directions, which would make full speed of every touch.
+    // The stick also counts as the four direction keys. Those would give full speed however little the stick is
+    // moved.
     const byStick = survivor && !this.drag && this.readStick();
     input.left = this.isHeld("left", "left", byStick);
     input.right = this.isHeld("right", "right", byStick);
@@ -79,7 +81,7 @@ export class PirateControls {
     return STEERING[way].some((code) => keys.held(code)) || (!byStick && input.held(action));
   }
 
-  /** The gamepad's stick steers as a finger does; false while it rests. */
+  /** Steers by the gamepad's stick as by a finger. False while the stick rests. */
   private readStick(): boolean {
     const [x = 0, y = 0] = firstPad()?.axes ?? [];
     const steers = Math.hypot(x, y) > DEAD_ZONE;
@@ -88,17 +90,18 @@ export class PirateControls {
   }
 
   private onDown(event: PointerEvent): void {
-    // A second finger must not take the wheel from the first.
+    // A second finger must not take over the steering from the first one.
     if (!this.drag || this.drag.id === event.pointerId) this.takeWheel(event);
   }
 
   private onMove(event: PointerEvent): void {
     const { drag, run } = this;
-    // A finger that was down before steering began, or that outlived a lost focus, goes on from where it is.
+    // A finger that was down before steering began, or before the window lost its focus, steers on from where it is
+    // now.
     if (!drag && event.buttons !== 0) this.takeWheel(event);
     if (event.pointerId !== drag?.id) return;
     if (event.buttons === 0) {
-      // It was lifted where the page could not see it.
+      // The finger was lifted outside the page.
       this.letGo();
       return;
     }

@@ -1,4 +1,4 @@
-// The pirate game's controller: steps the run, tells picture, sound and cards what happened in it, and leads
+// The pirate game's controller. It steps the run, tells picture, sound and cards what has happened in it, and leads
 // from card to card.
 import type { ModeController } from "../../contracts/mode";
 import { makeRng } from "../../core/random";
@@ -42,7 +42,8 @@ const LONGEST_STEP = 0.05;
 
 const save = (survivor: boolean) =>
   new StoredRecord(storageKey(pirateSaveKey(survivor)), "earned", pirateSaveCheck);
-/** Made with the file, so that erasing progress reaches the one that isn't played too. */
+/** The saves of both variants. They are made when the file loads, so that erasing the progress also reaches the
+ * variant that isn't being played. */
 const SAVES = { run: save(false), survivor: save(true) };
 
 export class PirateGame implements ModeController {
@@ -58,12 +59,12 @@ export class PirateGame implements ModeController {
   private readonly hints: HintLine;
   private readonly listeners = new AbortController();
 
-  /** Between `begin` and `idle`. */
+  /** Whether the mode runs, from `begin` to `idle`. */
   private started = false;
-  /** An ad is open, or about to be: until it is over no card answers. */
+  /** Whether an ad is open or about to open. Until it is over, no card answers. */
   private watching = false;
   private menuOpen = false;
-  /** Achievements of the moments in which a captain goes down: their pop-ups would cover him. */
+  /** Achievements earned while a captain goes down. They show afterwards, since their pop-ups would cover him. */
   private readonly awards: EventOf<"achieve">[] = [];
   private readonly gainPlace = { x: 0, y: 0 };
   private result: RunResult = { value: 0, record: false };
@@ -166,7 +167,7 @@ export class PirateGame implements ModeController {
     this.cards.dispose();
   }
 
-  /** The phase is there for the player: neither title nor a screen of the host covers it. */
+  /** Whether this phase shows, with neither the title nor another of the host's screens over it. */
   private isOpen(phase: PiratePhase): boolean {
     return this.started && !this.menuOpen && this.run.phase === phase;
   }
@@ -175,27 +176,27 @@ export class PirateGame implements ModeController {
     return this.run.phase === "play" || this.run.phase === "sinking";
   }
 
-  /** The run could still go on, if only by a life buoy. */
+  /** Whether the run could still go on, even if only by a life buoy. */
   private get unfinished(): boolean {
     return this.underWay || this.run.phase === "offer";
   }
 
-  /** The host's pause is told by its screen. */
+  /** Called when one of the host's screens opens or closes. */
   private onMenu(open: boolean): void {
     this.menuOpen = open;
-    // Phones may end a paused game without a word, and in the settings the player may have erased his progress.
+    // Phones may close a paused game without notice, and the player may have erased his progress in the settings.
     this.store();
     if (!open) this.cards.redraw();
   }
 
-  /** Stores what play has changed, and takes over what others have. */
+  /** Stores what the player has earned and spent, and takes over what other windows have stored. */
   private store(): void {
     if (this.unfinished) keepRecord(this.run);
-    // A card that is open sells at the new prices.
+    // The open card must show the new prices.
     if (this.vault.store()) this.cards.redraw();
   }
 
-  /** The page may be gone in a moment. */
+  /** Stores everything, since the page may be closed in a moment. */
   private keepAll(): void {
     payDelayed(this.run);
     this.tellAwards();
@@ -206,7 +207,7 @@ export class PirateGame implements ModeController {
     const { host, run } = this;
     for (const { counter, amount, how } of this.awards.splice(0)) {
       host.achieve(counter, amount, how);
-      // The lane has no end: its first captain is what there is to beat.
+      // The run along the lane has no end, so its first sunk captain counts as completing the level.
       if (counter === "bw_boss" && !run.survivor && run.bossesRun === 1) host.markDone();
     }
   }
@@ -223,7 +224,7 @@ export class PirateGame implements ModeController {
     openShop: () => this.openShop(),
     useBuoy: () => {
       if (this.run.phase !== "offer" || this.watching) return;
-      // Another window may have used it.
+      // Another window may have used the life buoy meanwhile.
       this.store();
       if (continueWithBuoy(this.run)) this.sailOn();
       else this.showResults();
@@ -243,7 +244,7 @@ export class PirateGame implements ModeController {
     this.host.banner(true);
   }
 
-  /** The shop leads back to where it was opened from. */
+  /** The card from which the shop was opened. Leaving the shop leads back to it. */
   private shopFrom: "ready" | "results" = "ready";
 
   private openShop(): void {
@@ -276,7 +277,7 @@ export class PirateGame implements ModeController {
     this.start();
   }
 
-  /** The run starts or goes on. */
+  /** Starts the run or continues it. */
   private sailOn(): void {
     platform.gameplay(true);
     this.cards.hide();
@@ -329,7 +330,7 @@ export class PirateGame implements ModeController {
     return this.host.adsAllowed && this.host.rewardReady();
   }
 
-  /** Waits for an ad; one that fails has earned nothing. */
+  /** Waits for an ad. An ad that fails gives undefined, and the player earns nothing. */
   private async watch<T>(ad: () => Promise<T>): Promise<T | undefined> {
     this.watching = true;
     try {
@@ -351,7 +352,7 @@ export class PirateGame implements ModeController {
     return true;
   }
 
-  /** Once a frame. What an answer adds to the list is shown in the same round. */
+  /** Shows the events of this frame. Answers can add further events, which show in the same frame. */
   private showEvents(): void {
     const { events } = this.run;
     for (const event of events.list) {
@@ -361,7 +362,7 @@ export class PirateGame implements ModeController {
     events.clear();
   }
 
-  /** What an event means beyond the picture. */
+  /** What an event changes besides the picture. */
   private answer(event: PirateEvent): void {
     const { host } = this;
     switch (event.type) {

@@ -1,4 +1,4 @@
-// What the pirate game asks of the host.
+// The host's services that the pirate game uses.
 import type { ModeHost } from "../../contracts/mode";
 
 export const PIRATE_HOST = [

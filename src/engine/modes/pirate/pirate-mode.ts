@@ -1,4 +1,4 @@
-// The pirate game as the modes' table lists it.
+// The pirate game's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
 import { PirateGame } from "./pirate-game";
 import { PIRATE_HOST } from "./pirate-host";

@@ -1,7 +1,8 @@
-// The test switches of the page address, which may also stand in its path-like tail ("?jogo/fleet=all").
+// The pirate game's switches in the page address, for tests. They may also follow a path-like part
+// ("?jogo/fleet=all").
 import type { PirateConfig, PirateSwitches } from "./rules/config";
 
-/** The text after `name=`, empty without an equals sign, null when the address lacks the switch. */
+/** The text after `name=`. It is empty without an equals sign, and null when the address lacks the switch. */
 export function urlParam(name: string, search = window.location.search): string | null {
   const found = new RegExp(`[?&/]${name}(?:=([^&?#/]*)|(?=[&?#/]|$))`).exec(search);
   return found ? (found[1] ?? "") : null;
@@ -15,7 +16,8 @@ export function readSwitches(search = window.location.search): PirateSwitches {
   };
 }
 
-/** Size factor of the crews, 0 for empty decks: "group" empties them, or fills and grows them. */
+/** Size factor of the crews; 0 leaves the decks empty. "group" in the address empties the decks, or fills them with
+ * larger crews. */
 export function crewScale(config: PirateConfig, search = window.location.search): number {
   const group = urlParam("group", search);
   if (group === "0" || (group === null && !config.crew)) return 0;

@@ -1,4 +1,4 @@
-// The texts of the pirate mode. The Portuguese text is the key.
+// The pirate game's texts. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {

@@ -6,7 +6,7 @@ import { type PirateSave, pirateSaveCheck, readPirateSave } from "./rules/config
 import { ownedOf, priceOf, SHOP_ITEMS } from "./rules/shop";
 import { Vault } from "./vault";
 
-/** What everything in this save has cost. */
+/** What the player has paid for everything in this save. */
 function worth(save: Readonly<PirateSave>): number {
   const fresh = readPirateSave({});
   let sum = 0;

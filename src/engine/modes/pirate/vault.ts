@@ -1,12 +1,13 @@
-// The save that a window plays on: several may have the game open, and each earns, spends and buys on what is stored.
+// The save of one window. Several windows may have the game open; each adds what was earned, spent and bought there
+// to the stored save.
 import type { StoredRecord } from "../../platform/stored-record";
 import { type PirateSave, withPlay } from "./rules/config";
 import { buy, ownedOf, type ShopItem } from "./rules/shop";
 
 export class Vault {
-  /** The run's own, which changes as it is played. */
+  /** The save that the run changes while it is played. */
   readonly save: PirateSave;
-  /** As it was stored or read last. */
+  /** The save as it was last stored or read. */
   private known: PirateSave;
 
   constructor(private readonly record: StoredRecord<PirateSave>) {
@@ -14,7 +15,8 @@ export class Vault {
     this.save = structuredClone(this.known);
   }
 
-  /** Stores what play has changed, and takes over what others have: true when there was any of that. */
+  /** Stores what play has changed, and takes over what other windows have stored. Returns whether they had stored
+   * anything. */
   store(): boolean {
     const { known, record, save } = this;
     const shown = JSON.stringify(save);
@@ -26,7 +28,8 @@ export class Vault {
     return JSON.stringify(save) !== shown;
   }
 
-  /** False when the vault is too small by now, or another window has bought the same: then the price has changed. */
+  /** Buys an item. False when the coins don't suffice any more, or when another window has bought the same item and so
+   * changed its price. */
   buy(item: ShopItem): boolean {
     const shown = ownedOf(this.save, item);
     this.store();

@@ -1,11 +1,11 @@
-// What the banners over a run say.
+// The texts of the banners over a run.
 import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
 import { type BOSS_NAMES, ESCORT_KINDS, type EscortKind } from "../rules/catalogue";
 import type { BannerKey } from "../rules/events";
 
-/** The only one who is a woman. */
+/** The only captain who is a woman, for languages in which that changes the text. */
 const QUEEN: (typeof BOSS_NAMES)[number] = "Rainha das Marés";
 
 type BannerText = (name: string, count: number) => Markup;

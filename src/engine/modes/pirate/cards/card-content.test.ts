@@ -1,4 +1,4 @@
-// The cards offer what the run and the vault allow, and nothing else.
+// Each card offers exactly what the run and the player's coins allow.
 import { expect, test } from "vitest";
 import { makeRng } from "../../../core/random";
 import { bossIntro } from "../rules/bosses";
@@ -20,7 +20,7 @@ test.each([
   expect(card).toContain(`<h2>${heading}</h2>`);
   expect(card).toContain("5:00");
   expect(card).not.toContain("double");
-  // No boss comes there.
+  // No boss comes in this run, so no count of bosses shows.
   expect(card).not.toContain("Bosses");
 });
 

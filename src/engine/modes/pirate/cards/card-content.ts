@@ -1,4 +1,4 @@
-// What stands on each card. The buttons' `data-act` says what they do.
+// The content of each card. The buttons' `data-act` tells what they do.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
@@ -14,7 +14,7 @@ import { coinTag, phrases } from "./pieces";
 
 export interface ResultsCard extends RunResult {
   won: boolean;
-  /** A rewarded ad can double the run's coins. */
+  /** Whether a rewarded ad can double the run's coins. */
   canDouble: boolean;
 }
 
@@ -29,7 +29,7 @@ function mainButton(act: string, label: string): Markup {
 const shopButton = () =>
   html`<button type="button" class="k-btn" data-act="shop">${icon("⚓")} ${translate("Melhorias")}</button>`;
 
-/** A continue or coins for a buoy or an ad. */
+/** A button that gives a continue or coins for a life buoy or an ad. */
 function giftButton(act: string, emoji: string, label: Markup, small: string): Markup {
   return html`
     <button type="button" class="k-gift" data-act="${act}">
@@ -85,7 +85,7 @@ export function offerCard(run: PirateRun, by: "buoy" | "ad"): Markup {
 
 export function resultsCard(run: PirateRun, { value, record, won, canDouble }: ResultsCard): Markup {
   const heading = won ? "Sobreviveu!" : record ? "Novo recorde!" : "Fim da viagem";
-  // On the open sea few voyages last until a captain sinks; else the coins have the row to themselves.
+  // On the open sea, few runs sink a captain. Without one, the coins have the row to themselves.
   const bosses = (!run.survivor || run.bossesRun > 0) && stat("Chefes", html`${icon("☠")} ${run.bossesRun}`);
   const double = () =>
     giftButton(
@@ -108,9 +108,9 @@ interface ShopRow {
   item: ShopItem;
   emoji: string;
   name: string;
-  /** Translated already. */
+  /** The text as it is shown, already translated. */
   text: Markup;
-  /** Null at the maximum. */
+  /** The price; null at the maximum. */
   price: number | null;
   pips?: Markup;
 }

@@ -1,8 +1,8 @@
-// What passes by over HUD and cards: banners, and coins on their way to the counter.
+// What moves over HUD and cards: banners, and coins on their way to the counter.
 import type { Markup } from "../../../core/markup";
 
 const BANNER_MS = 2600;
-/** So long a banner stands at least when others wait; a long text takes longer to read. */
+/** Milliseconds that a banner stays at least when others wait. Longer texts stay longer. */
 const SHORT_BANNER_MS = 1100;
 const LONG_BANNER_MS = 2100;
 const LONG_BANNER = 16;
@@ -11,7 +11,7 @@ const LANDS_AFTER_MS = 560;
 const MOST_IN_FLIGHT = 40;
 const MEASURED_FOR_MS = 500;
 
-/** In the overlay's own pixels. */
+/** A place in the overlay's own pixels. */
 interface Place {
   readonly x: number;
   readonly y: number;
@@ -24,21 +24,21 @@ interface Flight {
 }
 
 export class FlyLayer {
-  /** What follows things on the sea (speech bubbles, escort tags) is put in here too. */
+  /** The layer's element. The view puts speech bubbles and escorts' tags into it, too. */
   readonly el = document.createElement("div");
   private readonly banners = document.createElement("div");
   private readonly waiting: { readonly key: string; readonly text: Markup }[] = [];
-  /** Of the banner on show: when it has been read, and when its time is over. */
+  /** Times at which the current banner has been read, and at which it ends. */
   private readAt = 0;
   private endsAt = 0;
   private readonly flights: Flight[] = [];
-  /** They are in the vault already, but not yet for the player's eyes. */
+  /** Coins that fly to the counter. The player owns them already, but the counter doesn't show them yet. */
   coinsInFlight = 0;
   private counter: Place = { x: 0, y: 0 };
   private measuredAt = Number.NEGATIVE_INFINITY;
   private readonly calm = window.matchMedia("(prefers-reduced-motion: reduce)");
 
-  /** `onLanding` is told of each coin that reached the counter. */
+  /** `onLanding` is called for each coin that reaches the counter. */
   constructor(private readonly onLanding: () => void) {
     this.el.className = "bw-fly";
     this.banners.className = "bw-banners";
@@ -55,17 +55,17 @@ export class FlyLayer {
     this.el.replaceChildren(this.banners);
   }
 
-  /** They come one at a time; `key` names the text for the style sheet. */
+  /** Shows a banner after those that wait. `key` names the banner for the style sheet. */
   banner(key: string, text: Markup): void {
     this.waiting.push({ key, text });
   }
 
-  /** A banner is up, or waits to be. */
+  /** Whether a banner shows or waits. */
   get announcing(): boolean {
     return this.waiting.length > 0 || this.banners.childElementCount > 0;
   }
 
-  /** No coin flies when too many do already, or when the player wants little motion. */
+  /** Lets a coin fly to the counter. None flies when many do already, or when the player wants little motion. */
   launch(amount: number, from: Place, target: HTMLElement): void {
     if (this.flights.length > MOST_IN_FLIGHT || this.calm.matches) return;
     const to = this.counterPlace(target);
@@ -89,7 +89,8 @@ export class FlyLayer {
     this.coinsInFlight += amount;
   }
 
-  /** Every frame; banners wait unless they are allowed. The coins are in the order of their landing. */
+  /** Moves coins and banners. Call it in every frame. Waiting banners need `bannersAllowed`. Coins are stored in the
+   * order in which they land. */
   update(bannersAllowed: boolean): void {
     if (this.flights.length === 0 && !this.announcing) return;
     const now = performance.now();
@@ -118,7 +119,8 @@ export class FlyLayer {
     this.endsAt = now + BANNER_MS;
   }
 
-  /** Measuring makes the page lay itself out, and a chest pays out twenty times a second. */
+  /** Where the counter is. Measuring makes the page compute its layout, and a chest pays twenty times a second, so the
+   * place is measured rarely. */
   private counterPlace(target: HTMLElement): Place {
     const now = performance.now();
     if (now - this.measuredAt > MEASURED_FOR_MS) {
@@ -128,7 +130,8 @@ export class FlyLayer {
     return this.counter;
   }
 
-  /** Browsers disagree on whether the overlay's zoom is in a measured box, so the layer itself is the measure. */
+  /** The middle of an element. Browsers differ in whether a measured box contains the overlay's zoom, so it is
+   * compared with the layer's own box. */
   private middleOf(target: HTMLElement): Place {
     const layer = this.el.getBoundingClientRect();
     const box = target.getBoundingClientRect();

@@ -1,4 +1,4 @@
-// What stands over a run under way: coins, hearts, the boss or the way to the goal, and the running powers.
+// What shows over a run: coins, hearts, the boss or the way to the goal, and the active powers.
 import { html } from "../../../core/markup";
 import { clamp } from "../../../core/maths";
 import { formatMinSec } from "../../../core/time-text";
@@ -21,7 +21,7 @@ export class Hud {
     this.build();
   }
 
-  /** Also after a change of language. */
+  /** Builds the HUD. Call it again after a change of language. */
   build(): void {
     const { el, run } = this;
     el.innerHTML = html`
@@ -50,7 +50,7 @@ export class Hud {
     if (this.coins.changesTo(coins)) find(this.el, ".bw-coins b").textContent = grouped(coins);
   }
 
-  /** Between runs: of all that stands here only the pause button is left. */
+  /** Whether no run is in progress, so that only the pause button shows. */
   get resting(): boolean {
     return this.el.classList.contains("resting");
   }
@@ -59,7 +59,7 @@ export class Hud {
     this.el.classList.toggle("resting", on);
   }
 
-  /** Where coins fly to. */
+  /** The icon to which coins fly. */
   get coinIcon(): HTMLElement {
     return find(this.el, ".bw-coins .k-coin");
   }
@@ -69,7 +69,7 @@ export class Hud {
   }
 }
 
-/** Looks at the run in every frame, and writes what has changed. */
+/** Reads the run in every frame, and writes what has changed. */
 type HudPart = (run: PirateRun) => void;
 
 function find(root: HTMLElement, selector: string): HTMLElement {
@@ -84,7 +84,7 @@ function heartsPart(root: HTMLElement): HudPart {
     const all = maxHearts(run);
     const changed = hearts.changesTo(run.hearts);
     if (!most.changesTo(all) && !changed) return;
-    // Beside many coins there is room for six; more stand in two rows as even as can be.
+    // A row beside many coins has room for six hearts. More are split into two rows of about the same length.
     row.style.setProperty("--row", String(all <= 6 ? all : Math.ceil(all / 2)));
     row.innerHTML = html`${Array.from(
       { length: all },
@@ -93,7 +93,7 @@ function heartsPart(root: HTMLElement): HudPart {
   };
 }
 
-/** The boss takes the place of the goal while it sails in and fights. */
+/** Shows the boss in place of the goal, from his arrival to the end of his fight. */
 function bossPart(root: HTMLElement): HudPart {
   const name = find(root, ".bw-bossname");
   const bar = find(root, ".bw-bossbar");
@@ -111,7 +111,7 @@ function bossPart(root: HTMLElement): HudPart {
   };
 }
 
-/** A captain's bar lies over the goal's, and the last minute counts: it shows the clock as well. */
+/** Shows the time and the way to the goal. During a captain's fight his bar takes that place, so it shows the time, too. */
 function timePart(root: HTMLElement): HudPart {
   const fill = find(root, ".bw-dist > i");
   const text = find(root, ".bw-dist b");

@@ -1,4 +1,4 @@
-// Why to sail once more: what the run has nearly reached, and what its coins buy.
+// Reasons to play once more: what the run has nearly reached, and what its coins can buy.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { grouped, icon } from "../../../kit/cards/pieces";
@@ -12,10 +12,10 @@ import { firstCaptainAt } from "../rules/survivor-spawner";
 
 export const ALL_UPGRADES = () => translate("Seu navio tem todas as melhorias!");
 
-/** So near a record is a pity; in seconds. */
+/** Seconds that a run may lack to the record for the card to mention it. */
 const NEAR_RECORD = 15;
 
-/** One line about the voyage on the open sea, and one about the shop. */
+/** One line about the run on the open sea, and one about the shop. */
 export function nextGoals(run: PirateRun, result: RunResult & { won: boolean }): Markup[] {
   const shop = hasAllUpgrades(run.save) ? goal("⚓", ALL_UPGRADES()) : shopGoal(run);
   return run.survivor ? [voyageGoal(run, result), shop] : [shop];
@@ -29,7 +29,7 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
     return goal("☠", translate("{nome} escapou com {n}% do casco!", { nome, n: left }));
   }
   const captain = translate(nextBossName(save));
-  // Whoever has won once can't beat the time any more.
+  // After a win the best time can't get any longer, so another goal is named.
   if (won || save.bestTime >= config.survivalGoal) {
     if (hasAllUpgrades(save)) {
       const facts = { n: save.wins, nome: captain };
@@ -47,8 +47,8 @@ function voyageGoal(run: PirateRun, { value, record, won }: RunResult & { won: b
   return goal("☠", translate("Aguente até {tempo}: {nome} espera por você!", { tempo, nome: captain }));
 }
 
-/** The best that this run's coins have brought within reach, or else the first in the shop that the vault can pay, or
- * the nearest. */
+/** The best item that this run's coins have made affordable. Otherwise the first item that the player can pay, or else
+ * the cheapest one. */
 function shopGoal({ runCoins, save }: PirateRun): Markup {
   const offers = UPGRADE_KEYS.filter((key) => save.up[key] < PIRATE_UPGRADES[key].max).map((key) => ({
     ...PIRATE_UPGRADES[key],

@@ -6,7 +6,8 @@ export function coinTag(amount: number): Markup {
   return html`<span class="k-price"><i class="k-coin"></i>${grouped(amount)}</span>`;
 }
 
-/** Each phrase between the dots gets a line of its own: a dot would hang at the end of a narrow one. */
+/** Splits a text at its dots and puts each phrase on a line of its own, since a dot would hang at the end of a narrow
+ * line. */
 export function phrases(text: string): Markup {
   return html`${text.split(" · ").map((part) => html`<span class="bw-phrase">${part}</span> `)}`;
 }

@@ -1,5 +1,5 @@
-// Everything flat that lies over the sea: HUD, cards, banners and flying coins. It reads the run and hands the
-// player's choices back.
+// Everything flat over the sea: HUD, cards, banners and flying coins. It reads the run, and reports what the player
+// chooses.
 import type { ActionInput } from "../../../contracts/mode";
 import { html, type Markup } from "../../../core/markup";
 import { type CardActs, CardLayer } from "../../../kit/cards/card-layer";
@@ -15,19 +15,20 @@ import { Hud } from "./hud";
 import "./hud.css";
 import "./cards.css";
 
-/** What the player can choose. The game checks each choice again: a late second tap does nothing. */
+/** Called for what the player chooses. The game checks each choice again, so a late second press does nothing. */
 export interface CardChoices {
   pause(): void;
-  /** "JOGAR" and "Jogar de novo", on the cards and in the shop. */
+  /** The player pressed "JOGAR" or "Jogar de novo", on a card or in the shop. */
   play(): void;
-  /** From the ready card or the results. */
+  /** The player opened the shop, from the ready card or the results. */
   openShop(): void;
   useBuoy(): void;
   continueWithAd(): void;
-  /** "Não, obrigado" on the continue offer. */
+  /** The player pressed "Não, obrigado" on the offer to continue. */
   refuse(): void;
   doubleCoins(): void;
-  /** False when the item is at its maximum or too dear, or has got another price in another window. */
+  /** Buys an item. False when it is at its maximum, too expensive, or has another price since another window bought
+   * it. */
   buy(item: ShopItem): boolean;
 }
 
@@ -40,7 +41,7 @@ export class PirateCards {
   private readonly undress: () => void;
 
   private language = getLanguage();
-  /** Makes the open card's content as the run stands now. */
+  /** Writes the open card's content from what is true now. */
   private content: (() => Markup) | null = null;
 
   constructor(
@@ -56,29 +57,29 @@ export class PirateCards {
     });
     parent.append(this.hud.el, this.fly.el);
     this.layer = new CardLayer(parent, (name, act) => {
-      // Buying has sounds of its own.
+      // Buying plays its own sounds instead.
       if (name !== "ui_select") sound(name);
       else if (!act?.startsWith("buy-")) sound("bw_select", name);
     });
   }
 
-  /** Over HUD and card; what follows things on the sea (speech bubbles, escort tags) is put in here too. */
+  /** The layer over HUD and cards. The view puts speech bubbles and escorts' tags into it, too. */
   get flyLayer(): HTMLElement {
     return this.fly.el;
   }
 
-  /** A new run begins: nothing of the last one flies on. */
+  /** Call it when a new run begins. It removes banners and coins of the last one. */
   reset(): void {
     this.fly.reset();
   }
 
-  /** A banner is up, or waits to be. */
+  /** Whether a banner shows or waits. */
   get announcing(): boolean {
     return this.fly.announcing;
   }
 
-  /** Every frame; `visible` while neither the title nor another screen covers the game. Beside a card only the pause
-   * button stays. */
+  /** Call it in every frame. `visible` is true while neither the title nor another screen covers the game. Beside a
+   * card, only the pause button shows. */
   update(visible: boolean, underWay: boolean, bannersAllowed: boolean): void {
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
@@ -91,7 +92,7 @@ export class PirateCards {
     if (visible && underWay) this.hud.update(this.run.save.coins - this.fly.coinsInFlight);
   }
 
-  /** Every frame in which a card may be open. */
+  /** Moves over the open card by keys and gamepad. Call it in every frame in which a card may be open. */
   navigate(input: ActionInput): void {
     this.layer.navigate(input);
   }
@@ -121,7 +122,7 @@ export class PirateCards {
     this.fly.banner(text, BANNERS[text](name, count));
   }
 
-  /** Coins won at a place on the screen, in the overlay's own pixels; they fly to the counter. */
+  /** Lets coins fly from a place on the screen to the counter. The place is in the overlay's own pixels. */
   gain(amount: number, x: number, y: number): void {
     if (!this.hud.el.hidden && !this.hud.resting) this.fly.launch(amount, { x, y }, this.hud.coinIcon);
   }
@@ -139,7 +140,7 @@ export class PirateCards {
     this.layer.show(panel(content), this.acts, classes);
   }
 
-  /** The open card as things stand now. */
+  /** Writes the open card again with what is true now. */
   redraw(): void {
     if (this.content) this.layer.redraw(panel(this.content));
   }

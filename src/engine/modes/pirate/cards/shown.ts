@@ -1,9 +1,9 @@
-// The page is touched only when something that it shows has changed.
+// Remembers a number that the page shows, so that the page changes only when the number does.
 
 export class Shown {
   private value = Number.NaN;
 
-  /** True when the number is not the one asked about last. */
+  /** Whether the number differs from that of the last call. */
   changesTo(value: number): boolean {
     if (value === this.value) return false;
     this.value = value;

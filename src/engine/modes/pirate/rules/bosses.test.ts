@@ -106,7 +106,7 @@ test("a young ship meets a weak captain early, a grown one the usual one; new gu
   expect(meet()).toEqual(usual);
   arm(8);
   expect(meet()).toEqual(usual);
-  // Who has erased his progress is young again at once.
+  // After the player has erased his progress, the first captain is weak again at once.
   arm(0);
   expect(meet()).toEqual(fresh);
 });

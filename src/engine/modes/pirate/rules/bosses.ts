@@ -1,5 +1,5 @@
-// The named boss ships: arrival, fight, end and hoard. Distance brings them in the run variant, time on the
-// open sea.
+// The captains, bosses with a ship and a name: their arrival, their fight, their end and their hoard. In the run
+// variant they come after a distance, on the open sea after a time.
 import { damp } from "../../../core/maths";
 import { BOSS_MODEL, BOSS_SIZE, MAX_BUOYS } from "./catalogue";
 import { addFoe, isCrowded } from "./foes";
@@ -9,9 +9,9 @@ import { pastShores } from "./sea-room";
 import { METRES_PER_UNIT, type PirateRun, type SeaThing, SHIP_Z } from "./state";
 import { addBottle, addBuoy, addChest, addCoin, addHeart, makeThing } from "./things";
 
-/** Where it stops to fight. */
+/** Place ahead of the player's ship where a captain stops to fight. */
 const STATION_Z = -28;
-/** His ship on its way round islands and rocks. */
+/** Room that a captain's ship needs to pass islands and rocks. */
 const HULL = { room: 3, halfLength: 7, rocks: true };
 
 export function bossIntro(run: PirateRun, toughness = 1): void {
@@ -20,12 +20,12 @@ export function bossIntro(run: PirateRun, toughness = 1): void {
   run.bossFightT = 0;
   for (const thing of run.things) {
     if (thing.kind === "eshot") thing.dead = true;
-    // Enough to count as fleeing: it sinks away from here on.
+    // A foe flees while `fleeing` is above 0. It then sinks away.
     if (thing.kind === "foe" && !thing.dead) thing.fleeing ||= 0.001;
   }
   run.bossName = nextBossName(run.save);
 
-  // The boss is no part of `things`: their rules for moving, hitting and leaving are not its own.
+  // The boss isn't in `things`, since it moves, gets hit and leaves by rules of its own.
   const boss = makeThing(run, "foe", 0, -98, 4);
   boss.model = BOSS_MODEL;
   boss.size = BOSS_SIZE;
@@ -51,8 +51,8 @@ export function bossStep(run: PirateRun, dt: number): void {
   run.bossT += dt;
   boss.t += dt;
   if (run.survivor) {
-    // The sea carries him off as it does everything; his own sailing below keeps him before the ship, and the last
-    // of his way lets him sink there.
+    // The sea carries a captain's ship as it carries everything. His own course keeps him ahead of the player, and a
+    // sinking ship is left behind slowly.
     const carried = run.bossState === "dying" ? 0.4 : 1;
     boss.x -= carried * run.vel.x * dt;
     boss.z -= carried * run.vel.z * dt;
@@ -91,7 +91,8 @@ function fight(run: PirateRun, boss: SeaThing, dt: number): void {
     for (let i = 0; i < balls; i++) {
       const place = i - (balls - 1) / 2;
       const ball = enemyShot(run, boss.x + 1.4 * place, boss.z + 7, aim + 0.16 * place, 15 + 1.5 * run.loop);
-      // He sails along with the ship, and so do his balls: it takes a change of course to dodge them.
+      // On the open sea a captain keeps pace with the player's ship, and so do his cannon balls. The player must
+      // change course to dodge them.
       if (run.survivor) ball.vx += run.vel.x;
     }
     run.events.sound("bw_eshoot", 0.6, 0.5, "bw_shoot");
@@ -114,7 +115,7 @@ function goDown(run: PirateRun, boss: SeaThing, dt: number): void {
   run.bossT = 0;
 }
 
-/** Takes hit points in a fight; the hit that empties them sinks the boss, once. */
+/** Takes hit points from a captain in a fight. The hit that leaves him none sinks him, once. */
 export function hitBoss(run: PirateRun, boss: SeaThing, damage: number): void {
   if (run.bossState !== "fight") return;
   boss.hp -= damage;

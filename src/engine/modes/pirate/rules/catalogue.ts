@@ -11,7 +11,7 @@ export const PIRATE_UPGRADES = {
 export type UpgradeKey = keyof typeof PIRATE_UPGRADES;
 export const UPGRADE_KEYS = Object.keys(PIRATE_UPGRADES) as UpgradeKey[];
 
-/** What the next level costs when `level` levels are owned. */
+/** The price of the next level when the player owns `level` levels. */
 export function upgradePrice(key: UpgradeKey, level: number): number {
   return Math.round(PIRATE_UPGRADES[key].base * 1.65 ** level);
 }
@@ -22,7 +22,7 @@ export function buoyPrice(owned: number): number {
   return 400 + 150 * owned;
 }
 
-/** A power of 0 seconds works at once; the weights are the chances of a bottle. */
+/** A power of 0 seconds works once, at the moment when it is taken. The weights are the chances to be in a bottle. */
 export const PIRATE_POWERS = {
   triple: { icon: "🔥", colour: "#ffb43a", name: "Tiro Triplo", seconds: 8, weight: 0.3 },
   shield: { icon: "🛡️", colour: "#7af0ff", name: "Escudo", seconds: 6, weight: 0.24 },
@@ -41,10 +41,9 @@ export type PickupKind = "coin" | "chest" | "bottle" | "buoy" | "heart" | "ghear
 
 export type FoeTier = 0 | 1 | 2;
 
-/**
- * Foes from the small boat to the big ship. `speed`, `keepOff` and `shotSpeed` hold on the open sea of the
- * survivor variant, `laneSpeed` and `laneReload` in the run variant, where a reload of 0 means no cannons.
- */
+/** Foes from the small boat to the big ship. `speed`, `keepOff` and `shotSpeed` belong to the open sea of the survivor
+ * variant, `laneSpeed` and `laneReload` to the run variant, where a reload of 0 means that the boat has no
+ * cannons. */
 export const FOE_TIERS = [
   {
     model: "boat_small",
@@ -146,7 +145,7 @@ export const ESCORT_KINDS = {
 export type EscortKind = keyof typeof ESCORT_KINDS;
 export const ESCORT_KEYS = Object.keys(ESCORT_KINDS) as EscortKind[];
 
-/** Places beside the ship; the one straight ahead is the guard's alone. */
+/** Places beside the ship. The one straight ahead belongs to the guard alone. */
 export const ESCORT_SLOTS = [
   { x: 4.2, z: 1.8 },
   { x: -4.2, z: 1.8 },

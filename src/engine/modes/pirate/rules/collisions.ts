@@ -1,4 +1,4 @@
-// The collision pass of a step: balls against balls, foes, rocks and the boss; everything against the ship.
+// Finds what touches what in a step: balls against balls, foes, rocks and the boss, and everything against the ship.
 import { clamp } from "../../../core/maths";
 import { hitBoss } from "./bosses";
 import { hitFoe, SINKING_DAMAGE } from "./foes";
@@ -31,7 +31,7 @@ function meetInFlight(run: PirateRun, ball: SeaThing): void {
   }
 }
 
-/** Balls that come after the one that sank a foe fly on. */
+/** Once a foe has sunk, the balls that would also have hit it fly on. */
 function takeShots(run: PirateRun, thing: SeaThing): void {
   for (const shot of run.things) {
     if (thing.dead || !isLiveShot(shot)) continue;
@@ -63,7 +63,7 @@ function meetShip(run: PirateRun, thing: SeaThing): void {
   } else if (thing.kind === "rock") {
     if (run.invuln > 0) return;
     hurt(run);
-    // The lane's ship is knocked aside; on the open sea her own way takes her off.
+    // In the lane, the touch pushes the ship aside. On the open sea the ship's own speed takes it away.
     if (run.survivor) return;
     const away = run.x >= thing.x ? 3 : -3;
     run.tx = clamp(run.x + away, -LANE_HALF_WIDTH, LANE_HALF_WIDTH);

@@ -76,7 +76,7 @@ test.each([20, 30, 48, 60, 144])("at %i frames a second the same number of balls
     stepRun(run, 1 / frames);
     balls += run.nextId - before;
   }
-  // Three a second from the ship; a ninth more from the gunner, in threes.
+  // The ship fires three balls a second. The gunner adds a ninth of that rate, in volleys of three.
   expect(Math.abs(balls - 45 - 3 * 49)).toBeLessThan(6);
 });
 
@@ -131,7 +131,7 @@ test("the guard blocks balls ahead of the ship until its hearts are gone", () =>
   for (let i = 0; i < 3; i++) {
     enemyShot(run, 0, -6, 0);
     const said = pass(run, 1.3).flatMap((event) => (event.type === "say" ? event.line : []));
-    // First it hurts, then he boasts.
+    // The boat says first that it is hit, and then boasts.
     expect(said).toEqual([i < 2 ? "escortHurt" : "escortSink", "guard"]);
   }
   expect(run.hearts).toBe(3);

@@ -45,13 +45,13 @@ export const PIRATE_DEFAULTS: Readonly<PirateConfig> = {
   chatter: 1,
 };
 
-/** Test switches of the page address that change the rules. */
+/** Switches of the page address that change the rules, for tests. */
 export interface PirateSwitches {
-  /** Survivor variant, whatever the level says. */
+  /** Plays the survivor variant, whatever the level says. */
   survivor: boolean;
-  /** The text after `boss=`; null without the switch. */
+  /** The text after `boss=`; null without that switch. */
   boss: string | null;
-  /** The text after `fleet=`: escort kinds joined by commas, or "all"; null without the switch. */
+  /** The text after `fleet=`, which is "all" or kinds of escorts joined by commas; null without that switch. */
   fleet: string | null;
 }
 
@@ -63,15 +63,13 @@ export interface PirateSave {
   best: number;
   /** Survivor variant: longest survival in whole seconds. */
   bestTime: number;
-  /** Bosses sunk over all runs: picks the next boss's name. */
+  /** Bosses sunk in all runs. The next boss's name depends on it. */
   bosses: number;
   buoys: number;
   /** Survivor variant: runs that reached the goal. */
   wins: number;
-  /**
-   * Survivor variant: how much of the first captain comes, 0 to 1. It is settled when a run ends: what its coins buy
-   * then is the player's lead over him.
-   */
+  /** Survivor variant: how strong the first captain is, as a share from 0 to 1. It is set when a run ends, so that
+   * what the player buys with that run's coins gives an advantage over him. */
   captainGrowth: number;
   up: Record<UpgradeKey, number>;
 }
@@ -116,12 +114,13 @@ export const pirateSaveCheck = fields<PirateSave>(PIRATE_SAVE_DEFAULTS, {
   }),
 });
 
-/** A stored record as the game needs it. */
+/** Reads a stored record and fills in what it lacks. */
 export function readPirateSave(stored: unknown): PirateSave {
   return readWith(pirateSaveCheck, stored, () => {});
 }
 
-/** The stored save with what play has changed since: another window may have earned and spent meanwhile. */
+/** The stored save with the changes of this window's play added, since another window may have earned and spent
+ * meanwhile. */
 export function withPlay(stored: PirateSave, before: PirateSave, now: PirateSave): PirateSave {
   const up = { ...stored.up };
   for (const key of UPGRADE_KEYS)

@@ -1,4 +1,5 @@
-// Actions that a run has put off. They wait in its state and on its own clock, so they end with it.
+// Actions that happen later in a run. They wait in the run's state and by its clock, so they end together with the
+// run.
 import { coinValue } from "./formulas";
 import { gain } from "./pickups";
 import type { DelayedAction, PirateRun } from "./state";
@@ -12,13 +13,13 @@ export function runDelayed(run: PirateRun): void {
   run.delayed.length = kept;
 }
 
-/** The run is over: coins on their way to the ship are paid, everything else is dropped. */
+/** Call it when the run is over. Coins on their way to the ship are paid, everything else is dropped. */
 export function settleDelayed(run: PirateRun): void {
   payDelayed(run);
   run.delayed.length = 0;
 }
 
-/** Pays the coins on their way to the ship at once. */
+/** Pays all coins at once that are on their way to the ship. */
 export function payDelayed(run: PirateRun): void {
   for (const action of run.delayed) if (action.act === "chestCoins") perform(run, action);
   run.delayed = run.delayed.filter(({ act }) => act !== "chestCoins");

@@ -1,4 +1,4 @@
-// The allied boats beside the ship: arrival, service, damage and farewell.
+// The boats that escort the ship: how they arrive, help, are damaged and leave.
 import { clamp, damp } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { ESCORT_KEYS, ESCORT_KINDS, ESCORT_SLOTS, type EscortKind, GUARD_SLOT } from "./catalogue";
@@ -18,7 +18,7 @@ import { type EscortBoat, type PirateRun, SHIP_Z } from "./state";
 
 const STATION_HALF_WIDTH = 9.7;
 const SIDE_SLOTS = [0, 1, 3, 4];
-/** The first moment of sinking or sailing off: any value above 0 ends the service. */
+/** The value at which sinking or leaving begins. Any value above 0 ends a boat's help. */
 const LEAVING = 0.01;
 
 export function addEscort(run: PirateRun, wanted?: EscortKind): void {
@@ -55,7 +55,7 @@ export function addEscort(run: PirateRun, wanted?: EscortKind): void {
     gone: false,
   };
   run.escorts.push(escort);
-  // Several arrivals at once are announced one after another.
+  // When several boats arrive at once, their banners follow one another.
   run.delayed.push({ at: run.time + 1.1 * active.length, act: "escortBanner", kind });
   run.events.say("escortArrive", escort.id);
 }
@@ -66,7 +66,7 @@ function drawKind(run: PirateRun): EscortKind {
   return anyOf(kinds, run.random);
 }
 
-/** The escorts that a run starts with: those named by the address switch, else random ones. */
+/** Adds the escorts that a run starts with: those named in the page address, otherwise random ones. */
 export function addStartingEscorts(run: PirateRun): void {
   const { fleet } = run.switches;
   if (fleet === null) {
@@ -110,7 +110,7 @@ function serve(run: PirateRun, escort: EscortBoat, dt: number): void {
   const slot = ESCORT_SLOTS[escort.slot];
   const z = SHIP_Z + slot.z;
   let station = clamp(run.x + slot.x, -STATION_HALF_WIDTH, STATION_HALF_WIDTH);
-  // The ship keeps room for the boats at its sides; the one ahead has to look out for itself.
+  // The ship stays clear of islands by enough room for the boats at its sides. The boat ahead must avoid them itself.
   if (run.survivor && escort.slot === GUARD_SLOT) station = pastShores(run, station, z, escort.x);
   escort.x = damp(escort.x, station, 5, dt);
   if (!playing) return;
@@ -145,7 +145,8 @@ function blockBalls(run: PirateRun, escort: EscortBoat, z: number): void {
   }
 }
 
-/** With full hearts the timer runs on, so that the first lost heart is healed at once. */
+/** Gives a heart back from time to time. The timer also runs while no heart is missing, so that the first lost heart
+ * is healed at once. */
 function heal(run: PirateRun, escort: EscortBoat, dt: number): void {
   escort.skillT -= dt;
   if (escort.skillT > 0 || run.hearts >= maxHearts(run)) return;

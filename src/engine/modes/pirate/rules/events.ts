@@ -1,7 +1,8 @@
-// What happens in a run, for those who show and sound it. The records are reused: read them before `clear`.
+// What happens in a run, for picture, sound and cards. The event records are used again, so read them before calling
+// `clear`.
 import type { PickupKind } from "./catalogue";
 
-/** Banners, by what they announce; `name` and `count` of the event fill the text in. */
+/** What a banner announces. The event's `name` and `count` are filled into its text. */
 export type BannerKey =
   | "buoy" // count: buoys now owned
   | "heart"
@@ -13,7 +14,7 @@ export type BannerKey =
   | "stronger"
   | "siege";
 
-/** What a crew may say something about. `escortArrive` depends on the speaking escort's kind. */
+/** What a crew may talk about. The lines for `escortArrive` depend on the kind of the boat that speaks. */
 export type SpeechKey =
   | "graze"
   | "oneshot"
@@ -31,13 +32,13 @@ export type SpeechKey =
 
 type CounterKey = "bw_kills" | "bw_boss" | "bw_revive" | "bw_coins" | "bw_dist";
 
-/** One blank record for each type of event: the types follow from this table. */
+/** A blank record for each type of event. The events' types are derived from this table. */
 const BLANKS = {
-  /** `fallback` is empty when the sound has none. */
+  /** `fallback` is the sound to play when `name` has no clip; empty when there is none. */
   sound: () => ({ type: "sound" as const, name: "", pitch: 1, volume: 1, fallback: "" }),
   /** `count` drops or splinters of one colour, without a sound. */
   splash: () => ({ type: "splash" as const, x: 0, z: 0, colour: "", count: 0 }),
-  /** Flying pieces only: boom and shake are events of their own. */
+  /** An explosion adds flying pieces only. Its sound and the shaking of the camera are separate events. */
   explosion: () => ({ type: "explosion" as const, x: 0, z: 0, size: 1 }),
   shake: () => ({ type: "shake" as const, amount: 0 }),
   /** A ball took `damage` hit points from the foe or boss with this id and did not sink it. */
@@ -58,9 +59,9 @@ const BLANKS = {
   }),
   /** The save record should be written now. */
   save: () => ({ type: "save" as const }),
-  /** The ship has gone down: time for the continue offer or the results. */
+  /** The ship has gone down. The continue offer or the results follow. */
   sunk: () => ({ type: "sunk" as const }),
-  /** The survivor goal is reached: time for the results. */
+  /** The survivor variant's goal is reached. The results follow. */
   won: () => ({ type: "won" as const }),
 };
 
@@ -69,7 +70,7 @@ export type EventOf<K extends EventType> = ReturnType<(typeof BLANKS)[K]>;
 export type PirateEvent = EventOf<EventType>;
 
 export class EventQueue {
-  /** Everything since the last `clear`, in order. */
+  /** All events since the last `clear`, in the order in which they happened. */
   readonly list: PirateEvent[] = [];
   private readonly spare: { [K in EventType]?: PirateEvent[] } = {};
 

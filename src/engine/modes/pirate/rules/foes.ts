@@ -6,11 +6,11 @@ import { enemyShot, explode, reload } from "./gunnery";
 import { LANE_HALF_WIDTH, type PirateRun, type SeaThing, SHIP_Z, SPAWN_Z } from "./state";
 import { addCoin, addThing, tryBottle } from "./things";
 
-/** Damage that sinks any foe at once: a ram, a bomb. */
+/** Damage that sinks any foe at once, such as a collision or a bomb. */
 export const SINKING_DAMAGE = 999;
 
 const TWIN_SPREAD = 0.18;
-/** On the open sea. */
+/** Most foes that the open sea has at a time. */
 const MOST_FOES = 14;
 
 export function addFoe(run: PirateRun, tier: FoeTier, x: number, z: number, difficulty: number): SeaThing {
@@ -34,7 +34,7 @@ export function isCrowded(run: PirateRun): boolean {
   return run.survivor && foes >= MOST_FOES;
 }
 
-/** Run variant: a lone big ship, a chevron of small boats or one large boat. */
+/** Adds a group to the lane of the run variant: one big ship, a chevron of small boats, or one large boat. */
 export function foeGroup(run: PirateRun, difficulty: number): void {
   const late = run.loop >= 1 || metres(run) > 450;
   const draw = run.random();
@@ -61,7 +61,7 @@ export function foeAI(run: PirateRun, foe: SeaThing, dt: number, active: boolean
   else sailLane(run, foe, dt, active);
 }
 
-/** Closes in on the ship, then circles it at a distance. */
+/** Moves a foe on the open sea: it approaches the ship, then circles it at a distance. */
 function sailOpenSea(run: PirateRun, foe: SeaThing, dt: number, active: boolean): void {
   const table = FOE_TIERS[foe.tier as FoeTier];
   const dx = run.x - foe.x;
@@ -88,7 +88,7 @@ function sailOpenSea(run: PirateRun, foe: SeaThing, dt: number, active: boolean)
   volley(run, foe, foe.x + 2.2 * Math.sin(aim), foe.z + 2.2 * Math.cos(aim), aim, table.shotSpeed);
 }
 
-/** Comes down the lane; small boats weave and have no cannons. */
+/** Moves a foe down the lane. Small boats weave and have no cannons. */
 function sailLane(run: PirateRun, foe: SeaThing, dt: number, active: boolean): void {
   const table = FOE_TIERS[foe.tier as FoeTier];
   foe.z += foe.vz * dt;

@@ -1,4 +1,4 @@
-// Numbers that follow from the state of a run: hearts, strength, difficulty, coin value, room for escorts.
+// Numbers that follow from the state of a run: hearts, strength, difficulty, the value of coins, room for escorts.
 import { clamp } from "../../../core/maths";
 import { BOSS_NAMES, type EscortKind } from "./catalogue";
 import type { PirateSave } from "./config";
@@ -8,7 +8,7 @@ export function maxHearts(run: PirateRun): number {
   return run.config.hearts + run.save.up.hull + run.bonusHearts;
 }
 
-/** Every boss sunk in a run makes the ship's side stronger: by damage, and by pace of fire. */
+/** The strength of the ship and its escorts. Every boss sunk in a run raises their damage and their rate of fire. */
 export function power(run: PirateRun): number {
   return 1 + 0.12 * Math.min(run.loop, 12);
 }
@@ -25,7 +25,7 @@ export function shotsPerSecond(run: PirateRun): number {
   return run.config.fireRate * rate(run) * (1 + 0.12 * run.save.up.rate);
 }
 
-/** How much longer powers and escorts last than their tables say. */
+/** How many times longer powers and escorts last than the tables say. */
 export function powerStretch(run: PirateRun): number {
   return 1 + 0.15 * run.save.up.power;
 }
@@ -34,33 +34,35 @@ export function metres(run: PirateRun): number {
   return run.dist * METRES_PER_UNIT;
 }
 
-/** Difficulty of the run variant: grows with bosses and metres. */
+/** Difficulty of the run variant. It grows with sunk bosses and with the distance. */
 export function diff(run: PirateRun): number {
   return run.config.difficulty * (1 + 0.32 * run.loop + metres(run) / 5000);
 }
 
-/** Difficulty of the survivor variant: grows with time. */
+/** Difficulty of the survivor variant. It grows with time. */
 export function sdiff(run: PirateRun): number {
   return run.config.difficulty * (1 + run.time / 150);
 }
 
-/** How much faster than in their table foes fire. */
+/** How many times faster foes fire than the tables say. */
 export function foeCadence(run: PirateRun): number {
   return Math.min(2.2, 0.7 + 0.3 * (run.survivor ? sdiff(run) : diff(run)));
 }
 
-/** Always the second after the one sunk last: all of them have their turn, and none comes twice running. */
+/** The next boss's name. It moves on by two places after each sunk boss, so that all names appear and none comes twice
+ * in a row. */
 export function nextBossName(save: Readonly<PirateSave>): string {
   return BOSS_NAMES[(2 * save.bosses) % BOSS_NAMES.length];
 }
 
-/** Run variant: 0 to 1, how near the next boss is. */
+/** Run variant: how near the next boss is, from 0 to 1. */
 export function bossProgress(run: PirateRun): number {
   if (run.bossState !== "none") return 1;
   return clamp(1 - ((run.nextBoss - run.dist) * METRES_PER_UNIT) / run.config.bossGap, 0, 1);
 }
 
-/** Coins for reaching the goal once more: time can't tell one win from the next. */
+/** Coins for reaching the goal. They depend on the number of earlier wins, since the time is the same for every
+ * win. */
 export function winPurse(winsBefore: number): number {
   return 500 * Math.min(10, winsBefore + 1);
 }
@@ -79,7 +81,7 @@ export function escortOf(run: PirateRun, kind: EscortKind): EscortBoat | null {
   return null;
 }
 
-/** How many escorts may be active at once. */
+/** How many escorts may help at a time. */
 export function fleetMax(run: PirateRun): number {
   return Math.min(5, Math.max(1, Math.round(run.config.maxFleet), run.testFleet));
 }

@@ -1,4 +1,4 @@
-// Cannons: the balls of both sides, how the ship aims, and what an explosion does.
+// Cannons: the balls of both sides, how the ship aims, and what an explosion damages.
 import { lengthOf } from "../../../core/maths";
 import { ballDamage } from "./formulas";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
@@ -7,18 +7,17 @@ import { addThing } from "./things";
 const SHOT_SPEED = 42;
 const SPREAD = 0.22;
 const REACH = 34;
-/** From the middle of a captain's ship to its bow. */
+/** Distance from the middle of a captain's ship to its bow. */
 const BOW = 7;
-/** By so much a captain seems nearer than he is: only boats close by take the cannons off him. */
+/** When the ship chooses its target, a captain counts as this much nearer than he is. Only boats close by are shot at
+ * before him. */
 const PRIZE = 14;
 
 /** Below this speed the survivor ship counts as lying still. */
 export const STEERAGE = 1.2;
 
-/**
- * Seconds to the next volley. `left` is what the last wait ended with: a volley comes a part of a step late, and the
- * next wait is shorter by as much, so that cannons fire equally fast at any frame rate.
- */
+/** Seconds to the next volley. `left` is what remained of the last wait, at most 0: a volley comes a part of a step
+ * late, and the next wait is shorter by as much. So cannons fire equally fast at any frame rate. */
 export function reload(left: number, pause: number, dt: number): number {
   return Math.max(left, -dt) + pause;
 }
@@ -46,9 +45,9 @@ export function nearestFoe(run: PirateRun, x: number, z: number, range: number):
   return toBow < range && Math.max(0, toBow - PRIZE) ** 2 < bestSquare ? boss : best;
 }
 
-/** Angle from (x, z) to a target for the ship's side: 0 is straight ahead. */
+/** Angle at which the ship's side fires from (x, z) at a target; 0 is straight ahead. */
 export function aimAt(run: PirateRun, target: SeaThing, x: number, z: number): number {
-  // Boats are where they are; a captain sails along with the ship, so the ball has to meet him.
+  // The shot must lead a captain, who moves along with the ship. For all other targets it aims at where they are.
   const flight = target === run.boss ? lengthOf(target.x - x, target.z + BOW - z) / SHOT_SPEED : 0;
   return Math.atan2(target.x + run.vel.x * flight - x, z - target.z - run.vel.z * flight);
 }
@@ -63,7 +62,7 @@ function addBall(run: PirateRun, kind: "shot" | "eshot", x: number, z: number, v
   return ball;
 }
 
-/** A volley of the ship's side; angles are measured from straight ahead. */
+/** Fires a volley of the ship's side. 0 is straight ahead. */
 export function fire(run: PirateRun, x: number, z: number, dmg: number, triple: boolean, angle = 0): void {
   for (let i = triple ? -1 : 0; i <= (triple ? 1 : 0); i++) {
     const a = angle + SPREAD * i;
@@ -71,7 +70,7 @@ export function fire(run: PirateRun, x: number, z: number, dmg: number, triple: 
   }
 }
 
-/** A ball of a foe; its angle is measured from straight toward the player, +z. */
+/** Fires a foe's ball. At angle 0 it flies straight towards the player, along +z. */
 export function enemyShot(run: PirateRun, x: number, z: number, angle: number, speed = 16): SeaThing {
   return addBall(run, "eshot", x, z, speed * Math.sin(angle), speed * Math.cos(angle));
 }

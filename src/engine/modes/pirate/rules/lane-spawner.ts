@@ -1,4 +1,4 @@
-// What the run variant sends down the lane, by distance.
+// What the ship meets on the lane of the run variant, by distance.
 import { MAX_BUOYS } from "./catalogue";
 import { foeGroup } from "./foes";
 import { diff, maxHearts } from "./formulas";
@@ -58,7 +58,7 @@ function rocks(run: PirateRun, difficulty: number): void {
   }
 }
 
-/** Red hearts for a ship that misses some, and one chance of a gold heart before each boss. */
+/** Adds a red heart when the ship has lost some, and one chance of a gold heart before each boss. */
 function spawnHearts(run: PirateRun, x: number): void {
   const missing = maxHearts(run) - run.hearts;
   if (missing > 0) {

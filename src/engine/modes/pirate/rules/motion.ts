@@ -9,7 +9,7 @@ const TOP_SPEED = 9.5;
 /** Pixels of a drag that give full speed. */
 export const FULL_DRAG = 70;
 
-/** The virtual stick: (dx, dy) are the pixels from where the finger went down. */
+/** Sets the virtual stick. (dx, dy) is the way in pixels from where the finger went down. */
 export function setStick(input: PirateInput, dx: number, dy: number): void {
   const length = lengthOf(dx, dy);
   const strength = length < 6 ? 0 : Math.min(1, length / FULL_DRAG);
@@ -17,7 +17,7 @@ export function setStick(input: PirateInput, dx: number, dy: number): void {
   input.mv.z = strength && (dy / length) * strength;
 }
 
-/** Run variant: where a drag of `pixels` steers that began with the target at `from`. */
+/** Run variant: the place to which a drag of `pixels` steers. `from` is the ship's target when the drag began. */
 export function dragTarget(from: number, pixels: number, windowWidth: number, steer: number): number {
   const moved = (pixels * LANE_HALF_WIDTH * 2.6 * steer) / Math.max(320, windowWidth);
   return clamp(from + moved, -LANE_HALF_WIDTH, LANE_HALF_WIDTH);
@@ -31,7 +31,8 @@ export function steerLane(run: PirateRun, dt: number): void {
   run.x = x;
 }
 
-/** Free sailing: the ship stays where it is and the sea moves, but it has a speed and a heading. */
+/** Moves the ship on the open sea. It keeps its place in the picture and the sea moves, but it has a speed and a
+ * heading. */
 export function moveSurvivor(run: PirateRun, dt: number): void {
   const { input, vel } = run;
   let x = input.mv.x + Number(input.right) - Number(input.left);
@@ -53,14 +54,15 @@ export function moveSurvivor(run: PirateRun, dt: number): void {
   run.bank = damp(run.bank, clamp(1.2 * turn, -1, 1), 6, dt);
 }
 
-/** Without a hand at the wheel the survivor ship loses its way. */
+/** Slows the survivor ship down while nobody steers. */
 export function coast(run: PirateRun, dt: number): void {
   const kept = Math.max(0, 1 - 4 * dt);
   run.vel.x *= kept;
   run.vel.z *= kept;
 }
 
-/** Moves the water and everything afloat; only an `active` sea pulls coins, and only there foes hunt and fire. */
+/** Moves the water and everything on it. Only in an `active` sea coins are pulled to the ship, and foes hunt and
+ * fire. */
 export function animThings(run: PirateRun, dt: number, active: boolean, seaSpeed = 0): void {
   const pull = active ? pullRadius(run) : 0;
   const driftX = run.survivor ? -run.vel.x * dt : 0;

@@ -11,7 +11,7 @@ import { addBottle, addBuoy, addChest, addCoin, addHeart, addIsland, tryBottle }
 
 test("a chest pays in up to 18 gains, rounded up", () => {
   const run = quietRun("run");
-  // Draws of 0.999 and 0 make chests of 21 and 12 coins.
+  // Random draws of 0.999 and 0 make chests of 21 and 12 coins.
   for (const [draw, parts, coins] of [
     [0.999, 18, 36],
     [0, 12, 12],

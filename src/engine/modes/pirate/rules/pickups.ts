@@ -1,4 +1,4 @@
-// What the ship takes from the sea, and what it pays.
+// What the ship picks up from the sea, and what that pays.
 import { hitBoss } from "./bosses";
 import { MAX_BUOYS, PIRATE_POWERS, type PickupKind, type PowerKey } from "./catalogue";
 import { addEscort } from "./escorts";
@@ -9,7 +9,7 @@ import type { PirateRun, SeaThing } from "./state";
 const STREAK_SECONDS = 2.5;
 const STREAK_GAINS = 12;
 
-/** Takes the pickup that the ship touches. */
+/** Gives the ship the pickup that it touches. */
 export function take(run: PirateRun, kind: PickupKind, thing: SeaThing): void {
   thing.dead = true;
   run.events.taken(kind);
@@ -20,7 +20,7 @@ export function take(run: PirateRun, kind: PickupKind, thing: SeaThing): void {
   else takeHeart(run, thing);
 }
 
-/** The vault has the coins at once; the counter may show them later. */
+/** Adds coins to the vault at once. The counter on the screen may show them later. */
 export function gain(run: PirateRun, amount: number, x: number, z: number): void {
   run.runCoins += amount;
   run.save.coins += amount;
@@ -39,7 +39,7 @@ function takeCoin(run: PirateRun, coin: SeaThing): void {
   run.events.sound("bw_coin", 0.95 + 0.25 * run.random(), 0.45);
 }
 
-/** Pays in up to 18 gains, one every 45 ms. */
+/** Pays a chest in up to 18 portions, one every 45 ms. */
 function takeChest(run: PirateRun, chest: SeaThing): void {
   const total = 12 + Math.floor(10 * run.random()) + 4 * run.loop;
   const parts = Math.min(total, 18);

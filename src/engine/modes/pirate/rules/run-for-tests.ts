@@ -1,4 +1,4 @@
-// Runs for the tests: a quiet sea of either variant, and a way to let time pass.
+// Runs for tests: a quiet sea of either variant, and a function that lets time pass.
 import { makeRng } from "../../../core/random";
 import {
   NO_SWITCHES,
@@ -24,7 +24,7 @@ export function testRun(
   );
 }
 
-/** A run under way on which nothing comes by itself. */
+/** A run in progress on which nothing appears by itself. */
 export function quietRun(mode: PirateConfig["mode"], config: Partial<PirateConfig> = {}): PirateRun {
   const run = testRun(mode, config);
   startRun(run);
@@ -32,7 +32,7 @@ export function quietRun(mode: PirateConfig["mode"], config: Partial<PirateConfi
   run.spawnAt = Infinity;
   run.decoAt = Infinity;
   run.nextBoss = Infinity;
-  // The open sea's spawner has done everything that it could want to do.
+  // The plan of the open sea's spawner is done, so that it adds nothing.
   Object.assign(run.plan, {
     mirror: 1,
     pickT: Infinity,
@@ -44,7 +44,7 @@ export function quietRun(mode: PirateConfig["mode"], config: Partial<PirateConfi
   return run;
 }
 
-/** Steps the run and gives what happened, as copies. */
+/** Steps the run, and returns copies of what has happened. */
 export function pass(run: PirateRun, seconds: number): PirateEvent[] {
   const seen: PirateEvent[] = [];
   for (let steps = Math.round(seconds * 60); steps > 0; steps--) {

@@ -1,4 +1,4 @@
-// One pirate run from the first breeze to the results: setting it up, its steps in order, and its ends.
+// One pirate run from its beginning to its results: how it is set up, the order of its steps, and how it ends.
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import { bossIntro, bossStep } from "./bosses";
@@ -26,7 +26,7 @@ import { addIsland, addLaneIsland, ringPoint } from "./things";
 
 const SINKING_SECONDS = 1.4;
 
-/** Adds the level's `startCoins` to the save and gives a run that waits on the ready card. */
+/** Makes a run that waits on the ready card. The level's `startCoins` are added to the save. */
 export function createRun(
   config: PirateConfig,
   save: PirateSave,
@@ -53,7 +53,7 @@ export function createRun(
   return run;
 }
 
-/** A fresh sea for the next run. The phase stays: the cards know what comes next. */
+/** Prepares the sea for the next run. The phase stays, since the cards decide what comes next. */
 export function resetRun(run: PirateRun): void {
   for (const thing of run.things) thing.dead = true;
   for (const escort of run.escorts) escort.gone = true;
@@ -119,7 +119,7 @@ function decorate(run: PirateRun): void {
   }
 }
 
-/** Sets sail, with every heart that the ship has by now: the shop may have been open since the reset. */
+/** Starts a run with all hearts that the ship has. The player may have bought some since the reset. */
 export function startRun(run: PirateRun): void {
   run.phase = "play";
   run.hearts = maxHearts(run);
@@ -129,7 +129,7 @@ export function startRun(run: PirateRun): void {
 
 /** One step of simulated play, while the phase is `play` or `sinking`. */
 export function stepRun(run: PirateRun, dt: number): void {
-  // A picture drawn anew while all stands still; speeds could not be told from it.
+  // A picture that is drawn again while the game stands still. Without time, no speed can be computed.
   if (dt === 0) return;
   run.time += dt;
   runDelayed(run);
@@ -192,7 +192,7 @@ function laneSpeed(run: PirateRun): number {
   return speed * (run.bossState === "fight" ? 0.55 : 1) * (run.phase === "sinking" ? 0.3 : 1);
 }
 
-/** Takes the dead and what is out of reach off the sea. */
+/** Removes what is dead and what the ship can't reach any more. */
 function clearSea(run: PirateRun): void {
   let kept = 0;
   for (const thing of run.things) {
@@ -206,7 +206,7 @@ function isFar(thing: SeaThing): boolean {
   return Math.abs(thing.x) > 36 || Math.abs(thing.z - SHIP_Z) > 62;
 }
 
-/** The sea behind title and cards: it flows on, and nobody fires. On the open sea the ship lies still. */
+/** Moves the sea behind title and cards. It flows on, and nobody fires. On the open sea the ship lies still. */
 export function driftRun(run: PirateRun, dt: number): void {
   if (run.survivor) {
     coast(run, dt);
@@ -217,7 +217,7 @@ export function driftRun(run: PirateRun, dt: number): void {
   animThings(run, 0.3 * dt, false);
 }
 
-/** Spends a life buoy to go on; false when none is owned. */
+/** Uses up a life buoy to continue. False when the player has none. */
 export function continueWithBuoy(run: PirateRun): boolean {
   if (run.save.buoys <= 0) return false;
   run.save.buoys--;
@@ -226,13 +226,13 @@ export function continueWithBuoy(run: PirateRun): boolean {
   return true;
 }
 
-/** Goes on for a watched ad, once a run. */
+/** Continues for a watched ad, once in a run. */
 export function continueWithAd(run: PirateRun): void {
   run.adRevived = true;
   revive(run);
 }
 
-/** Full hearts, a moment of safety and clear water; all else goes on where it was. */
+/** Gives the ship all hearts, a moment of safety and clear water. Everything else continues as it was. */
 function revive(run: PirateRun): void {
   run.phase = "play";
   run.hearts = maxHearts(run);
@@ -257,7 +257,7 @@ export interface RunResult {
   record: boolean;
 }
 
-/** How far the run has come, in whole seconds or metres. A record counts from the moment it is reached. */
+/** How far the run has come, in whole seconds or metres. A new record is kept from the moment when it is reached. */
 export function keepRecord(run: PirateRun): number {
   const { save } = run;
   const value = Math.floor(run.survivor ? run.time : metres(run));
@@ -269,14 +269,14 @@ export function keepRecord(run: PirateRun): number {
   return value;
 }
 
-/** Ends the run: pays what is still due, keeps the record and asks for the save to be written. */
+/** Ends the run: pays what is still due, keeps the record and asks for the save to be stored. */
 export function finishRun(run: PirateRun): RunResult {
   run.phase = "results";
   run.save.captainGrowth = captainGrowth(run);
   settleDelayed(run);
   const { events } = run;
   const value = keepRecord(run);
-  // Another window may have got further meanwhile.
+  // Another window may have set a better record meanwhile.
   const record = run.beaten && value === (run.survivor ? run.save.bestTime : run.save.best);
   run.beaten = false;
   events.save();
@@ -285,7 +285,7 @@ export function finishRun(run: PirateRun): RunResult {
   return { value, record };
 }
 
-/** The run's coins once more, for a watched ad. */
+/** Pays the run's coins once more, for a watched ad. */
 export function doubleCoins(run: PirateRun): void {
   run.save.coins += run.runCoins;
   run.runCoins *= 2;

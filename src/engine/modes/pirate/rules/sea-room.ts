@@ -1,27 +1,27 @@
-// Sea room: on the open sea nothing lies in anything else. Ship and boats glide round shores, boats keep clear
-// of rocks and each other, and what is adrift stays where the ship can reach it.
+// Keeps things on the open sea apart. Ship and boats glide round shores, boats stay clear of rocks and of each other,
+// and what drifts stays where the ship can reach it.
 import { clamp, lengthOf } from "../../../core/maths";
 import { type PirateRun, type SeaThing, SHIP_Z } from "./state";
 
-/** Sand, shallows and foam around what stands firm, as a share of its own size. */
+/** Sand, shallow water and foam round an island or rock, as a share of its own size. */
 const SHORE = 1.2;
-/** The ship's beam with some water beside it, and the same for a ship with escorts at its sides. */
+/** Room that the ship needs to each side, and the room that it needs with escorts at its sides. */
 const SHIP_ROOM = 3;
 const FLEET_ROOM = 5.5;
-/** Pickups lie at least this far off a shore: a ship with escorts at its sides must reach them. */
+/** Pickups lie at least this far from a shore, so that a ship with escorts at its sides can reach them. */
 const PICKUP_ROOM = 2.2;
-/** Between the guard ahead of the ship and a shore, so that it is aside in time. */
+/** Room between a shore and the guard ahead of the ship, so that the guard moves aside in time. */
 const GUARD = { room: 2, halfLength: 0, rocks: false };
-/** What floats keeps so far off the middle of a captain's ship. */
+/** Drifting things stay this far from the middle of a captain's ship. */
 const CAPTAIN_ROOM = 8;
-/** Over this width the ship turns from its course into the one along the shore. */
+/** Width of the belt round a shore in which the ship turns along the shore. */
 const SHALLOWS = 1.5;
-/** Half-sizes of the ship that are added to a thing's own. */
+/** Half the ship's width and length. They are added to a thing's own size to find out whether it touches the ship. */
 export const SHIP_HALF_WIDTH = 1.4;
 const SHIP_HALF_LENGTH = 3;
-/** Units per second at which the ship comes off a rock. */
+/** Units per second at which a rock pushes the ship off. */
 const COMES_OFF = 5;
-/** Units per second at which things give way. */
+/** Units per second at which things make room for each other. */
 const GIVE_WAY = 10;
 
 export function keepSeaRoom(run: PirateRun, dt: number): void {
@@ -51,7 +51,7 @@ function isFirm(thing: SeaThing): boolean {
   return thing.kind === "deco" || thing.kind === "rock";
 }
 
-/** Boats sail on and on; a pickup has found its place soon after it came. */
+/** Boats keep moving, so they always make room. A pickup finds its place soon after it appears. */
 function mayDrift(thing: SeaThing): boolean {
   return floats(thing) && (thing.kind === "foe" || thing.t < 2);
 }
@@ -68,7 +68,7 @@ function shore(thing: SeaThing): number {
   return SHORE * (thing.kind === "deco" ? thing.size : thing.r);
 }
 
-/** Turns the ship's way along the shore, so that an island costs it neither speed nor hearts. */
+/** Turns the ship's course along the shore, so that an island costs it neither speed nor hearts. */
 function followShore(run: PirateRun, island: SeaThing): void {
   const { vel } = run;
   const dx = run.x - island.x;
@@ -79,7 +79,7 @@ function followShore(run: PirateRun, island: SeaThing): void {
   turnAlong(vel, dx / distance, dz / distance, near);
 }
 
-/** A rock has taken its heart as soon as it is touched. Who lay still on it would lose one after another. */
+/** Pushes the ship off a rock that it has touched. Otherwise a ship lying still on it would lose heart after heart. */
 function comeOff({ x, vel }: PirateRun, rock: SeaThing): void {
   const dx = x - rock.x || 0.1;
   const dz = SHIP_Z - rock.z;
@@ -92,7 +92,8 @@ function comeOff({ x, vel }: PirateRun, rock: SeaThing): void {
   vel.z += missing * outZ;
 }
 
-/** Turns a course that leads inward by the share `near` into one along the shore; (outX, outZ) leads away from it. */
+/** Turns a course that leads inward by the share `near` into one along the shore. (outX, outZ) points away from the
+ * shore. */
 function turnAlong(vel: PirateRun["vel"], outX: number, outZ: number, near: number): void {
   if (near === 0 || vel.x * outX + vel.z * outZ >= 0) return;
   const speed = lengthOf(vel.x, vel.z);
@@ -110,7 +111,7 @@ export function touchesShip(run: PirateRun, thing: SeaThing): boolean {
   );
 }
 
-/** Moves a thing out of another, and round it, so that who heads straight for it gets past. */
+/** Moves a thing out of another one, and round it, so that something that heads straight for it gets past. */
 function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): void {
   const dx = thing.x - from.x;
   const dz = thing.z - from.z;
@@ -123,7 +124,7 @@ function giveWay(thing: SeaThing, from: SeaThing, room: number, dt: number): voi
   thing.z += dz * way + dx * round;
 }
 
-/** Where a boat that belongs to (x, z) gets past the islands; `from` is its place across, and tells the side. */
+/** Where a boat whose place is (x, z) can pass the islands. `from` is its x now, which decides the side. */
 export function pastShores(run: PirateRun, x: number, z: number, from: number, hull = GUARD): number {
   let free = x;
   for (const thing of run.things) {

@@ -12,24 +12,24 @@ import type { PirateSave } from "./config";
 export type ShopItem = UpgradeKey | "buoy";
 export const SHOP_ITEMS: readonly ShopItem[] = ["buoy", ...UPGRADE_KEYS];
 
-/** Levels or buoys. */
+/** How many levels of an upgrade, or how many buoys, the player owns. */
 export function ownedOf(save: Readonly<PirateSave>, item: ShopItem): number {
   return item === "buoy" ? save.buoys : save.up[item];
 }
 
-/** Null at the maximum. */
+/** The price of the next one; null at the maximum. */
 export function priceOf(save: Readonly<PirateSave>, item: ShopItem): number | null {
   const owned = ownedOf(save, item);
   if (item === "buoy") return owned >= MAX_BUOYS ? null : buoyPrice(owned);
   return owned >= PIRATE_UPGRADES[item].max ? null : upgradePrice(item, owned);
 }
 
-/** Nothing makes the ship stronger any more; life buoys can still be used up and bought again. */
+/** Whether every upgrade is at its maximum. Life buoys can still be used up and bought again. */
 export function hasAllUpgrades(save: Readonly<PirateSave>): boolean {
   return UPGRADE_KEYS.every((key) => priceOf(save, key) === null);
 }
 
-/** Buys one; false, and nothing changes, at the maximum or when the vault is too small. */
+/** Buys one of the item. False, and nothing changes, at the maximum or when the coins don't suffice. */
 export function buy(save: PirateSave, item: ShopItem): boolean {
   const price = priceOf(save, item);
   if (price === null || price > save.coins) return false;

@@ -1,4 +1,5 @@
-// What the open sea of the survivor variant sends: waves of boats that answer the player, gifts and scenery.
+// What the ship meets on the open sea of the survivor variant: waves of boats that depend on the player, gifts and
+// scenery.
 import { damp, lengthOf, lerp, TAU, wrapAngle } from "../../../core/maths";
 import { bossIntro } from "./bosses";
 import type { FoeTier } from "./catalogue";
@@ -18,16 +19,17 @@ import {
   tryBottle,
 } from "./things";
 
-// Angles around the ship: 0 is straight ahead, plus is to the right.
+// Angles are measured round the ship: 0 is straight ahead, positive ones are to the right.
 
-/** Hit points of every boat, as a share of what the difficulty gives: the first number to turn. */
+/** Hit points of all boats, as a share of what the difficulty gives. Change this number first to make the game easier
+ * or harder. */
 const TOUGHNESS = 0.8;
-/** What each sunk captain adds to them: his hoard and his end make the ship stronger, too. */
+/** What each sunk captain adds to that share, since his hoard makes the ship stronger, too. */
 const REVENGE = 0.5;
 
 interface Wave {
   at: number;
-  /** Off the bow; mirrored in every other run. */
+  /** The side from which the wave comes. It is mirrored in every other run. */
   angle: number;
   small: number;
   large?: number;
@@ -56,22 +58,21 @@ const OPENING_ENDS = 110;
 const FIRST_RING = 55;
 const RING_EVERY = 60;
 
-/**
- * The first captain is a duel, the second brings his fleet: `waves` is the pace of the waves beside him. `toughness`
- * multiplies the hit points that a boss of his level has.
- */
+/** The first captain fights alone, the second with his fleet. `waves` is the rate of the waves during his fight.
+ * `toughness` multiplies the hit points of a boss of his level. */
 const CAPTAINS = [
   { at: 150, toughness: 4, waves: 0.3 },
   { at: 250, toughness: 4, waves: 1 },
 ];
-/** The first one as a ship without upgrades meets him: most of its runs are over before his usual time. */
+/** The first captain as a ship without upgrades meets him: earlier, since most of its runs are over before his usual
+ * time. */
 const YOUNG_CAPTAIN = { at: 70, toughness: 0.88 };
-/** The `might` of a ship that gets him in full: its guns have half of their levels. */
+/** The `might` of a ship that meets the first captain at full strength: its guns have half of their levels. */
 const GROWN = 0.25;
-/** Whoever has not sunk him by then has the waves back as well. */
+/** Seconds after which the usual waves return if a captain isn't sunk yet. */
 const DUEL_SECONDS = 40;
 
-/** Sides that the later waves come from. */
+/** The sides from which later waves come. */
 const SIDES = [0, 0.4, -0.4, 0.7, -0.7];
 
 export function freshPlan(): SurvivorPlan {
@@ -113,11 +114,11 @@ export function spawnSurvivor(run: PirateRun, dt: number): void {
   plan.pickT -= dt;
   if (plan.pickT <= 0) giveNext(run);
   plan.sceneT -= dt;
-  // A captain finds his way round what is there; nothing new gets in it.
+  // A captain's ship steers round what is there already. Nothing new appears while he fights.
   if (plan.sceneT <= 0 && run.bossState === "none") placeScenery(run);
 }
 
-/** A sail in the haze and some coins on the way to it. */
+/** Adds the first sail in the haze, and some coins on the way to it. */
 function welcome(run: PirateRun): void {
   run.plan.mirror = run.random() < 0.5 ? 1 : -1;
   const x = 6 * (run.random() - 0.5);
@@ -125,25 +126,25 @@ function welcome(run: PirateRun): void {
   addFoe(run, 0, 5 * run.plan.mirror, SHIP_Z - 50, 0.5);
 }
 
-// Where things appear
+// Where things appear.
 
-/** How fast the ship has been making way lately. */
+/** How fast the ship has moved lately, smoothed. */
 function way(plan: SurvivorPlan): number {
   return lengthOf(plan.wayX, plan.wayZ);
 }
 
-/** The angle that the ship sails at, on the egg-shaped ring that things appear on. */
+/** The angle at which the ship sails, on the egg-shaped ring where things appear. */
 function course(plan: SurvivorPlan): number {
   if (way(plan) <= 3) return 0;
   return Math.atan2(plan.wayX / 17, -plan.wayZ / (plan.wayZ < 0 ? 30 : 17));
 }
 
-/** Where the player looks: straight ahead, or along the course at full speed. */
+/** The direction in which the player looks: straight ahead for a slow ship, along its course at full speed. */
 function bow(plan: SurvivorPlan): number {
   return way(plan) > 7.5 ? course(plan) : 0;
 }
 
-/** A point in the haze. Wide windows see the strips beside the bow, so nothing appears there. */
+/** A point in the haze at this angle. Wide windows show strips beside the bow, so nothing appears there. */
 function edge(run: PirateRun, angle: number): { x: number; z: number } {
   let turned = wrapAngle(angle);
   const off = Math.abs(turned);
@@ -157,9 +158,9 @@ function count(run: PirateRun, kind: ThingKind): number {
   return found;
 }
 
-// Boats
+// How boats come.
 
-/** 0 to 1: the stronger the guns, the more boats come. */
+/** How strong the ship's guns are, from 0 to 1. Stronger guns bring more boats. */
 function might({ save }: Pick<PirateRun, "save">): number {
   return ((save.up.dmg + save.up.rate) / 16) ** 2;
 }
@@ -167,7 +168,7 @@ function might({ save }: Pick<PirateRun, "save">): number {
 function boat(run: PirateRun, tier: FoeTier, angle: number): void {
   if (isCrowded(run)) return;
   const { x, z } = edge(run, angle);
-  // Loaded cannons: the player has something to dodge as soon as a boat is in range.
+  // The cannons are loaded, so that the player must dodge as soon as a boat is in range.
   const difficulty = TOUGHNESS * sdiff(run) * (1 + REVENGE * run.loop);
   addFoe(run, tier, x, z, difficulty).fire = 0.1 + 0.8 * run.random();
 }
@@ -176,7 +177,7 @@ function row(run: PirateRun, tier: FoeTier, boats: number, angle: number, gap: n
   for (let i = 0; i < boats; i++) boat(run, tier, angle + gap * (i - (boats - 1) / 2));
 }
 
-/** The strongest first: what is over the limit is left out. */
+/** Adds a wave, its strongest boats first, since those over the limit are left out. */
 function wave(run: PirateRun, angle: number, small: number, large = 0, big = 0): void {
   const more = 1 + might(run);
   row(run, 2, big, angle, 0.35);
@@ -190,12 +191,13 @@ function ring(run: PirateRun, boats: number, mixed: boolean): void {
   for (let i = 0; i < total; i++) boat(run, mixed && i % 3 === 0 ? 1 : 0, start + (i * TAU) / total);
 }
 
-/** 0 to 1: how much of the first captain the ship deserves as it is. */
+/** How strong the first captain should be for this ship, from 0 to 1. */
 export function captainGrowth(ship: Pick<PirateRun, "save">): number {
   return Math.min(1, might(ship) / GROWN);
 }
 
-/** Of the one that comes in this run: whoever has erased his progress meets the weak one again at once. */
+/** How strong the captain of this run is. After the player has erased his progress, it is the weak one again at
+ * once. */
 function growthMet(run: PirateRun): number {
   return Math.min(run.save.captainGrowth, captainGrowth(run));
 }
@@ -216,7 +218,7 @@ function sendCaptain(run: PirateRun): void {
   bossIntro(run, first ? lerp(YOUNG_CAPTAIN.toughness, next.toughness, growthMet(run)) : next.toughness);
 }
 
-/** The waves while a captain fights; calm and sieges wait until he is gone. */
+/** Sends the waves while a captain fights. Rings of boats, and waves for a calm sea, wait until he is gone. */
 function sendFleet(run: PirateRun, dt: number): void {
   const { plan } = run;
   plan.waveT -= dt * (run.bossFightT > DUEL_SECONDS ? 1 : CAPTAINS[plan.captains - 1].waves);
@@ -239,7 +241,7 @@ function sendWaves(run: PirateRun, dt: number): void {
     return;
   }
   if (called) wave(run, bow(plan) + 1.4 * (run.random() - 0.5), Math.min(4, 2 + Math.floor(time / 30)));
-  // Of what a captain has kept waiting, only the last comes.
+  // Of all waves that a captain has delayed, only the last one comes.
   while (time >= (OPENING[plan.opening + 1]?.at ?? Infinity)) plan.opening++;
   const next = OPENING[plan.opening];
   if (!next || time < next.at) return;
@@ -247,7 +249,7 @@ function sendWaves(run: PirateRun, dt: number): void {
   wave(run, bow(plan) + next.angle * plan.mirror, next.small, next.large, next.big);
 }
 
-/** A sea that has been nearly empty for a moment calls the next wave. */
+/** Whether the sea has been nearly empty for a moment, so that the next wave may come early. */
 function isCalm(run: PirateRun, dt: number): boolean {
   const { plan } = run;
   plan.calmT = count(run, "foe") < 2 + 4 * might(run) ? plan.calmT + dt : 0;
@@ -261,7 +263,7 @@ function laterWave(run: PirateRun): void {
   const since = run.time - OPENING_ENDS;
   plan.waves++;
   plan.waveT = lerp(7, 5, Math.min(1, since / 180));
-  // A step of 1 to 4 on a round of five: never the same side twice running.
+  // The next side is 1 to 4 places further among five, so no side comes twice in a row.
   plan.side = (plan.side + 1 + Math.floor(4 * run.random())) % SIDES.length;
 
   const boats = Math.round(6 + since / 50);
@@ -282,7 +284,7 @@ function laterWave(run: PirateRun): void {
   wave(run, ahead - 0.6, Math.ceil(small / 2), Math.ceil(large / 2));
 }
 
-/** Nobody outruns the fight: a boat that falls behind the haze comes back across the course. */
+/** Brings boats that have fallen far behind back across the ship's course, so that nobody can flee from a fight. */
 function bringBackBoats(run: PirateRun): void {
   const { plan } = run;
   if (way(plan) <= 3) return;
@@ -292,7 +294,7 @@ function bringBackBoats(run: PirateRun): void {
     if (thing.kind !== "foe" || thing.dead) continue;
     const z = thing.z - SHIP_Z;
     if (thing.x * plan.wayX + z * plan.wayZ >= 0) continue;
-    // The picture reaches further up than down.
+    // The picture shows more of the sea ahead than behind.
     if (lengthOf(thing.x, z < 0 ? (z * 34) / 52 : z) <= 34) continue;
     const place = edge(run, ahead());
     thing.x = place.x;
@@ -312,7 +314,7 @@ function surroundIdler(run: PirateRun, dt: number): void {
   ring(run, 4 + Math.floor(time / 60), time > 90);
 }
 
-// Gifts and scenery
+// How gifts and scenery come.
 
 function gift(run: PirateRun): { x: number; z: number } {
   return edge(run, bow(run.plan) + 0.6 * (run.random() - 0.5));
@@ -326,7 +328,7 @@ function giveHearts(run: PirateRun): void {
   addHeart(run, x, z, false);
 }
 
-/** The first gift that is due; a trail of coins always is. */
+/** Adds the first gift that is due, or a trail of coins when none is. */
 function giveNext(run: PirateRun): void {
   const { plan, time } = run;
   plan.pickT = 5;
@@ -349,7 +351,7 @@ function giveNext(run: PirateRun): void {
   }
 }
 
-/** Islands to the sides, rocks across the bow; what would lie in another waits for the next time. */
+/** Adds islands at the sides and rocks ahead. What has no room is left out until the next time. */
 function placeScenery(run: PirateRun): void {
   const { plan, time } = run;
   plan.sceneT = 2.5;

@@ -1,4 +1,4 @@
-// Puts things on the sea: the common record, pickups, rocks and islands.
+// Adds things to the sea: the record that all have in common, pickups, rocks and islands.
 import { TAU } from "../../../core/maths";
 import { anyOf } from "../../../core/random";
 import { PIRATE_POWERS, POWER_KEYS, type PowerKey, ROCK_MODELS, WRECK_MODEL } from "./catalogue";
@@ -44,7 +44,7 @@ export function addThing(run: PirateRun, kind: ThingKind, x: number, z: number, 
   return thing;
 }
 
-/** A flung coin hops ahead and aside for half a second before it lies on the water. */
+/** A thrown coin hops ahead and to the side for half a second before it lies on the water. */
 export function addCoin(run: PirateRun, x: number, z: number, fling = false): SeaThing {
   const coin = addThing(run, "coin", x, z, 0.9);
   if (fling) {
@@ -59,7 +59,7 @@ export function coinLine(run: PirateRun, x: number): void {
   for (let i = 0; i < 7; i++) addCoin(run, x, SPAWN_Z - 2.2 * i);
 }
 
-/** One full wave across the lane. */
+/** Adds coins in one full wave across the lane. */
 export function coinArc(run: PirateRun): void {
   for (let i = 0; i < 9; i++) addCoin(run, 5 * Math.sin((TAU * i) / 8), SPAWN_Z - 2.4 * i);
 }
@@ -85,7 +85,7 @@ export function addBottle(run: PirateRun, x: number, z: number, power = drawPowe
   bottle.power = power;
 }
 
-/** Bottles stay rare: true when the last one is long enough ago and a new one was placed. */
+/** Adds a bottle, unless the last one was too recent. Returns whether it did. */
 export function tryBottle(run: PirateRun, x: number, z: number): boolean {
   if (run.time - run.lastBottleAt < BOTTLE_MIN_GAP) return false;
   run.lastBottleAt = run.time;
@@ -93,7 +93,7 @@ export function tryBottle(run: PirateRun, x: number, z: number): boolean {
   return true;
 }
 
-/** A full fleet draws no further escort. */
+/** Chooses the power for a bottle. With a full fleet, no escort is among them. */
 function drawPower(run: PirateRun): PowerKey {
   const full = run.escorts.length >= fleetMax(run);
   const allowed = POWER_KEYS.filter((key) => key !== "fleet" || !full);
@@ -131,7 +131,8 @@ export function addLaneIsland(run: PirateRun, z: number): void {
   addIsland(run, side * (13.5 + 2.5 * run.random()), z);
 }
 
-/** A point of the egg-shaped ring around the ship: `k` times 30 ahead and 17 to the sides and behind. */
+/** A point of an egg-shaped ring round the ship, which reaches `k` times 30 units ahead, and `k` times 17 to the sides
+ * and behind. */
 export function ringPoint(run: PirateRun, k: number, angle = run.random() * TAU): { x: number; z: number } {
   const along = Math.sin(angle);
   return { x: 17 * k * Math.cos(angle), z: SHIP_Z + along * (along < 0 ? 30 : 17) * k };

@@ -1,4 +1,4 @@
-// The logo: BRINE over WAKE, cut from planks, bent like a ship's rail, WAKE standing in the water.
+// The logo: BRINE over WAKE, cut from planks and bent like a ship's rail. WAKE stands in the water.
 import { PAINTS, type Paint } from "../../../kit/cards/paints";
 import { svg } from "../../../kit/cards/shapes";
 
@@ -8,7 +8,7 @@ interface Letter {
   holes?: readonly string[];
 }
 
-/** 100 high. */
+/** The letters' shapes, 100 units high. */
 const LETTERS: Readonly<Record<string, Letter>> = {
   B: {
     width: 74,
@@ -32,7 +32,7 @@ const LETTERS: Readonly<Record<string, Letter>> = {
   K: { width: 82, outline: "0,0 27,0 27,36 48,0 80,0 55,47 82,100 51,100 27,60 27,100 0,100" },
 };
 const GAP = 8;
-/** These two lean into each other. */
+/** Pairs of letters that stand closer together than others, and by how much. */
 const CLOSER: Readonly<Record<string, number>> = { WA: -14 };
 
 const OUTLINE = 9;
@@ -44,13 +44,13 @@ interface WordStyle {
   readonly light: Paint;
   readonly dark: Paint;
   readonly side: Paint;
-  /** Height of the side below the face. */
+  /** Height of the side below the letters' faces. */
   readonly depth: number;
-  /** How far the ends of the word rise at the top and at the foot, and how much the top spreads. */
+  /** How far the ends of the word rise at the top and at the bottom, and how much wider the top is. */
   readonly bend: readonly [top: number, foot: number, spread: number];
-  /** Below this height the side is under water. */
+  /** Height below which the letters are under water. */
   readonly waterLine?: number;
-  /** Drawn on the face. */
+  /** SVG that is drawn on the letters' faces. */
   readonly inside?: string;
 }
 
@@ -61,7 +61,7 @@ function bent(x: number, y: number, half: number, [top, foot, spread]: WordStyle
   return `${(x * (1 + spread * (1 - t))).toFixed(1)},${(y - rise).toFixed(1)}`;
 }
 
-/** All letters as one path around the middle, and the width of the word. */
+/** One path with all letters round the middle, and the width of the word. */
 function outline(text: string, bend: WordStyle["bend"]): { path: string; width: number } {
   const letters: { letter: Letter; x: number }[] = [];
   let width = 0;
@@ -88,10 +88,10 @@ function word(text: string, style: WordStyle): string {
   const { path, width } = outline(text, bend);
   const up = Math.max(bend[0], bend[1]);
   const copy = (y: number, paint: Paint) => `<use href="#word" y="${y}" fill="${PAINTS[paint]}"/>`;
-  // Half steps: coarser ones give slanted edges teeth.
+  // The sides are drawn in half steps, since larger ones would give slanted edges teeth.
   const sides = (paint: Paint) =>
     Array.from({ length: depth * 2 }, (_, i) => copy(depth - i / 2, paint)).join("");
-  // The face minus a shifted face leaves an edge.
+  // A face minus the same face moved a little leaves an edge.
   const around = `M${-width},-90H${width}V190H${-width}Z`;
   const edge = (shift: number, paint: Paint) =>
     `<path d="${around}${path}" transform="translate(0 ${shift})" fill="${PAINTS[paint]}" fill-rule="evenodd"/>`;
@@ -114,7 +114,7 @@ function word(text: string, style: WordStyle): string {
   );
 }
 
-/** A zigzag of waves from the left to the right end of a word, and water below it. */
+/** A zigzag of waves from the left to the right end of a word, with water below it. */
 function waves(y: number, height: number, paint: Paint, shift = 0): string {
   const length = 34;
   let path = `M-260,150V${y}`;

@@ -45,7 +45,7 @@ function waves(y: number, height: number, paint: Paint, shift: number, length: n
   return `<path d="${path}V130Z" fill="${PAINTS[paint]}"/>`;
 }
 
-/** The strip over the continue offer. */
+/** The picture at the top of the offer to continue. */
 export function buoySceneSvg(): string {
   const buoy = svg("-1 -1 34 34", cutout(ICONS.buoy), ` x="112" y="4" width="96" height="96"`);
   return svg(

@@ -1,4 +1,4 @@
-// Dresses the page for the pirate game, with logo and title of its own (class `bw-game`).
+// The pirate game's look for the page, with its own logo and title (class `bw-game`).
 import { cssUrl } from "../../../kit/cards/shapes";
 import { brineSvg, wakeSvg } from "./logo";
 import { buoySceneSvg, emblemSvg } from "./pictures";
@@ -10,7 +10,7 @@ function pictureRules(): string {
   return `.bw-game{${variables.join(";")}}`;
 }
 
-/** Puts the theme on the page and gives back what takes it off. */
+/** Adds the look to the page. Returns a function that removes it. */
 export function wearTheme(survivor: boolean): () => void {
   const page = document.documentElement;
   const style = document.createElement("style");

@@ -1,4 +1,4 @@
-// The title's buttons stand in the middle of an upright window, and the ship must not hide behind them.
+// The ship must be visible on the title screen, whose buttons cover the middle of an upright window.
 import { Vector3 } from "three";
 import { expect, test } from "vitest";
 import { testRun } from "../rules/run-for-tests";
@@ -10,7 +10,7 @@ test.each([360 / 640, 390 / 844])(
   (aspect) => {
     const camera = new SeaCamera(testRun("survivor"));
     camera.cam3d.aspect = aspect;
-    /** In parts of the window's width, once the camera has come to rest. */
+    /** Where the ship is once the camera has come to rest, in parts of the window's width. */
     const shipAt = (onTitle: boolean) => {
       for (let i = 0; i < 200; i++) camera.update(0.05, 0, onTitle);
       return (new Vector3(0, 0, SHIP_Z).project(camera.cam3d).x + 1) / 2;

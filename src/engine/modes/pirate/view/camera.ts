@@ -1,10 +1,10 @@
-// The mode's own camera: high over the open sea or behind the ship in its lane, and low in a boss fight.
+// The pirate game's own camera: high over the open sea or behind the ship in its lane, and low in a boss fight.
 import { PerspectiveCamera, Vector3 } from "three";
 import { clamp, damp, lerp } from "../../../core/maths";
 import { type PirateRun, SHIP_Z } from "../rules/state";
 
 const FOLLOW = 6;
-/** How far the ship lies off its usual place while the title covers the middle, in parts of the window. */
+/** How far the ship is from its usual place while the title covers the window's middle, in parts of the window. */
 const BESIDE_TITLE = { portrait: { x: 0.39, y: 0.16 }, landscape: { x: 0.03, y: 0 } } as const;
 
 export class SeaCamera {
@@ -26,7 +26,7 @@ export class SeaCamera {
 
   update(seconds: number, now: number, onTitle: boolean): void {
     const { run, cam3d, focus } = this;
-    // The first picture is no glide from somewhere.
+    // The first picture shows the camera in its place. Only later changes are gradual.
     const dt = this.placed ? seconds : Number.POSITIVE_INFINITY;
     this.placed = true;
     const { aspect } = cam3d;
@@ -45,7 +45,7 @@ export class SeaCamera {
     const beside = BESIDE_TITLE[portrait ? "portrait" : "landscape"];
     this.asideX = damp(this.asideX, onTitle ? beside.x : 0, FOLLOW, dt);
     this.asideY = damp(this.asideY, onTitle ? beside.y : 0, FOLLOW, dt);
-    // The picture slides as it is: the ship keeps its size and its angle.
+    // The whole picture is moved, so that the ship keeps its size and its angle.
     cam3d.setViewOffset(aspect, 1, -this.asideX * aspect, -this.asideY, aspect, 1);
     cam3d.updateMatrixWorld();
   }

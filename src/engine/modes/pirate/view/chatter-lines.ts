@@ -1,4 +1,4 @@
-// What the crews say, how likely, and whether it cuts in on a line that still shows.
+// What crews say, how likely they say it, and whether it replaces a line that still shows.
 import type { EscortKind } from "../rules/catalogue";
 import type { SpeechKey } from "../rules/events";
 
@@ -8,7 +8,7 @@ interface Chatter {
   readonly lines: readonly string[];
 }
 
-/** An arriving escort speaks by its kind. */
+/** The lines for each occasion but the arrival of an escort, which depends on the escort's kind. */
 export const CHATTER_LINES: Record<Exclude<SpeechKey, "escortArrive">, Chatter> = {
   graze: {
     chance: 0.7,

@@ -1,4 +1,4 @@
-// The little figures on a deck: where they stand, and how they wander from spot to spot.
+// The small figures on a deck: where they stand, and how they walk from spot to spot.
 import { Matrix4, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
@@ -7,7 +7,7 @@ import { at, pose, type Stamps } from "./stamps";
 
 const CREW_MODELS = ["pirate_crew", "pirate_officer", "pirate_crew", "pirate_captain"] as const;
 
-/** A captain first, then the others in turn. */
+/** The model of a crew's member: the captain first, then the others in turn. */
 function crewModel(index: number): string {
   return index === 0 ? "pirate_captain" : CREW_MODELS[index % CREW_MODELS.length];
 }
@@ -22,11 +22,11 @@ interface CrewWalker {
   to: DeckSpot;
   wait: number;
   yaw: number;
-  /** Where the figure was drawn last, on the sea. */
+  /** Where the figure was last drawn, in sea coordinates. */
   readonly seen: Vector3;
 }
 
-/** Nearest first; at most as many as a walker chooses from. */
+/** The spots nearest to a figure that looks for its next one, nearest first. */
 const nearest: DeckSpot[] = [];
 const CHOICE = 6;
 const ARRIVED = 0.05;
@@ -60,7 +60,7 @@ export class Crew {
     }
   }
 
-  /** `slideGoal` is how far the deck's tilt lets all of them slip sideways. */
+  /** Moves the crew. `slideGoal` is how far the deck's tilt makes all of them slip sideways. */
   animate(dt: number, slideGoal: number): void {
     this.time += dt;
     this.slide += (slideGoal - this.slide) * Math.min(1, 5 * dt);
@@ -99,7 +99,7 @@ export class Crew {
     walker.yaw += (course - walker.yaw) * Math.min(1, 8 * dt);
   }
 
-  /** One of the six nearest other spots. */
+  /** One of the six nearest spots, chosen at random. */
   private nextSpot(walker: CrewWalker): DeckSpot {
     nearest.length = 0;
     for (const spot of this.spots) {
@@ -118,7 +118,7 @@ function distance(a: DeckSpot, b: DeckSpot): number {
   return Math.sqrt((a.x - b.x) ** 2 + (a.y - b.y) ** 2 + (a.z - b.z) ** 2);
 }
 
-/** Up to `count` spots as far from each other as can be; the first is drawn by chance. */
+/** Chooses up to `count` spots that are as far apart as possible. The first is random. */
 export function spread(spots: readonly DeckSpot[], count: number, random: Rng): DeckSpot[] {
   const left = [...spots];
   const chosen: DeckSpot[] = [];
@@ -137,12 +137,12 @@ export function spread(spots: readonly DeckSpot[], count: number, random: Rng): 
   return chosen;
 }
 
-/** The spots of a shape of side 1 on a ship of this size. */
+/** The spots on a ship of this size. The given ones are measured on a shape with sides of 1. */
 export function scaledSpots(spots: readonly DeckSpot[], size: number): DeckSpot[] {
   return spots.map(({ x, y, z }) => ({ x: x * size, y: y * size, z: z * size }));
 }
 
-/** How far a crew slips when its ship shifts sideways at this speed. */
+/** How far a crew slips when its ship moves sideways at this speed. */
 export function slideAt(speed: number): number {
   return clamp(-0.09 * speed, -0.6, 0.6);
 }

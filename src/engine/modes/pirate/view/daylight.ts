@@ -1,4 +1,4 @@
-// Light and colours of sea and sky, by day and in the sunset of a boss fight.
+// The light and the colours of sea and sky, by day and in the sunset of a boss fight.
 import { Color, DirectionalLight, Group, HemisphereLight } from "three";
 import { lerp } from "../../../core/maths";
 
@@ -8,7 +8,7 @@ const SEA_PALETTES = {
 } as const;
 type Part = keyof typeof SEA_PALETTES.normal;
 
-/** Where things begin to fade, and where they are gone. */
+/** Distances at which things begin to fade into the haze, and at which they are invisible. */
 const FOG = { normal: { near: 40, far: 95 }, boss: { near: 30, far: 80 } } as const;
 
 function colours(palette: Record<Part, string>): Record<Part, Color> {
@@ -47,7 +47,7 @@ export class Daylight {
     this.root.add(this.hemi, sun, sun.target);
   }
 
-  /** 0 is day, 1 the boss fight. */
+  /** Mixes the two lights: 0 is day, 1 the boss fight. */
   blend(amount: number): void {
     if (amount === this.shown) return;
     this.shown = amount;

@@ -1,9 +1,9 @@
-// What flies about: pieces of an explosion, splinters and drops, puffs of powder smoke.
+// Small flying things: pieces of an explosion, splinters and drops, puffs of smoke.
 import { Color, IcosahedronGeometry, Matrix4, MeshStandardMaterial } from "three";
 import { pose, type Stamp, type Stamps, type Stance } from "./stamps";
 
 const ROOM = 400;
-/** An explosion's colours from its middle outwards: evenly mixed they would look like fruit. */
+/** The colours of an explosion from its middle outwards. Evenly mixed they would look like fruit. */
 const FIRE = ["#ffe066", "#ffd34a", "#ff8a2a", "#ff8a2a", "#ff4a2a", "#5a4a46"] as const;
 const GOLDEN_ANGLE = 2.4;
 
@@ -11,13 +11,13 @@ interface Bit extends Stance {
   vx: number;
   vy: number;
   vz: number;
-  /** Share of its speed that the air takes in a second. */
+  /** Share of its speed that a piece loses to the air in a second. */
   drag: number;
   gravity: number;
-  /** `size` when it was new. */
+  /** The size that the piece had at first. */
   fullSize: number;
   life: number;
-  /** Seconds in which it shrinks away at the end. */
+  /** Seconds at its end in which the piece shrinks to nothing. */
   fade: number;
   readonly colour: Color;
 }
@@ -33,7 +33,7 @@ export class Debris {
   constructor(stamps: Stamps) {
     const material = new MeshStandardMaterial({ flatShading: true, roughness: 1 });
     material.onBeforeCompile = (shader) => {
-      // Fire and foam shine a little by themselves.
+      // Fire and foam are a little brighter than the light makes them.
       shader.fragmentShader = shader.fragmentShader.replace(
         "#include <emissivemap_fragment>",
         "totalEmissiveRadiance += 0.35 * diffuseColor.rgb;",
@@ -45,7 +45,7 @@ export class Debris {
 
   explode(x: number, z: number, size: number): void {
     const count = Math.ceil(14 * size);
-    // A larger one has more pieces rather than boulders.
+    // A larger explosion has more pieces instead of larger ones.
     const piece = size ** 0.5;
     for (let i = 0; i < count; i++) {
       const out = i / count;
@@ -100,7 +100,7 @@ export class Debris {
     }
   }
 
-  /** Smoke, and after it fire, out of a hull at this place. */
+  /** Lets smoke, and after it fire, rise from a hull at this place. */
   burn(x: number, y: number, z: number, fire: boolean): void {
     const bit = this.take(fire ? "#ff8a2a" : "#5a4a46");
     bit.x = x;
@@ -116,7 +116,7 @@ export class Debris {
     bit.fade = bit.life;
   }
 
-  /** The water carries what flies over it: `seaDx`, `seaDz` is its way in this frame. */
+  /** Moves all pieces. (seaDx, seaDz) is the way of the water in this frame, which carries them along. */
   update(dt: number, seaDx: number, seaDz: number): void {
     for (const bit of this.bits) {
       if (bit.life <= 0) continue;
@@ -143,7 +143,7 @@ export class Debris {
     for (const bit of this.bits) bit.life = 0;
   }
 
-  /** With all in the air the oldest one goes. */
+  /** A piece to use. When all are flying, it is the oldest one. */
   private take(colour: string): Bit {
     const bit = this.bits[this.next];
     this.next = (this.next + 1) % ROOM;

@@ -7,7 +7,7 @@ import { findDeckSpots } from "./deck-spots";
 
 const DECK = 1;
 
-/** A hull of 4 by 10 with a flat deck, and what else stands on it. */
+/** A hull of 4 by 10 with a flat deck, and more shapes on it. */
 function ship(...more: BufferGeometry[]): BufferGeometry {
   return mergeGeometries([new BoxGeometry(4, DECK, 10).translate(0, DECK / 2, 0), ...more]);
 }

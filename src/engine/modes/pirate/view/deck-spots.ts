@@ -1,4 +1,4 @@
-// Finds where on a ship's deck a figure can stand: open, flat planks above the water line.
+// Finds where figures can stand on a ship's deck: on open, flat planks above the water.
 import type { BufferGeometry } from "three";
 
 export interface DeckSpot {
@@ -9,7 +9,7 @@ export interface DeckSpot {
 
 const ROWS = 45;
 const COLUMNS = 5;
-/** The upward part of a face's normal above which it counts as floor. */
+/** A face counts as floor when the upward part of its normal is larger than this. */
 const FLAT = 0.75;
 
 /** A flat face seen from above: its corners and, in `rise`, its height as a plane over x and z. */
@@ -19,7 +19,7 @@ interface Floor {
   readonly rise: readonly [number, number, number];
 }
 
-/** Looks straight down on a grid of places, bow to stern, as rays would. */
+/** Looks straight down at a grid of places from bow to stern. */
 export function findDeckSpots(shape: BufferGeometry): DeckSpot[] {
   shape.computeBoundingBox();
   const box = shape.boundingBox;
@@ -42,7 +42,8 @@ export function findDeckSpots(shape: BufferGeometry): DeckSpot[] {
         low = Math.min(low, y);
         high = Math.max(high, y);
       }
-      // Below lie keel and water line; something far above is a cabin's roof, a sail or another deck.
+      // The lowest floor must be above keel and water. Another one far above it is a cabin's roof, a sail or another
+      // deck.
       if (low === Infinity || low < min.y + 0.06 * height || high - low > 0.1 * height) continue;
       const crowded = spots.some((spot) => Math.hypot(spot.x - x, spot.y - low, spot.z - z) < 0.08 * width);
       if (!crowded) spots.push({ x, y: low, z });
@@ -72,7 +73,7 @@ function findFloors(shape: BufferGeometry): Floor[] {
   return floors;
 }
 
-/** Whether the place lies inside the face as seen from above, whose corners run one way round. */
+/** Whether the place is inside the face as seen from above. The face's corners must be in one direction of turning. */
 function covers({ x, z }: Floor, px: number, pz: number): boolean {
   const side = (i: 0 | 1 | 2, j: 0 | 1 | 2) => (x[j] - x[i]) * (pz - z[i]) - (z[j] - z[i]) * (px - x[i]);
   return side(0, 1) <= 0 && side(1, 2) <= 0 && side(2, 0) <= 0;

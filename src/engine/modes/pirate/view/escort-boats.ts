@@ -1,4 +1,4 @@
-// The allied boats as they are seen: hull, crew, wake, the ring and the tag that tell their kind.
+// Draws the escorts: hull, crew, wake, and the ring and tag that tell their kind.
 import {
   BoxGeometry,
   Color,
@@ -66,7 +66,7 @@ export class EscortBoats {
     this.flags = stamps.addPainted(medicFlag());
   }
 
-  /** Where an escort is, while it is with us. */
+  /** Where an escort is; null once it has left. */
   placeOf(id: number): Vector3 | null {
     return this.figures.get(id)?.place ?? null;
   }

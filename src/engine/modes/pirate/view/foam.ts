@@ -1,5 +1,5 @@
-// Wakes: foam that ships leave on the water. It stays where it was made and drifts apart, so a wake bends as the
-// ship turns. All of it is one mesh, and the graphics card lets it grow and fade.
+// The foam that ships leave on the water. It stays where it was made and spreads, so a wake bends when the ship
+// turns. All foam is one mesh; the graphics card makes it grow and fade.
 import {
   BufferAttribute,
   DynamicDrawUsage,
@@ -15,7 +15,7 @@ import type { Stance } from "./stamps";
 
 const ROOM = 1024;
 const SIDES = 7;
-/** Crests reach up to .3. */
+/** Height of the foam. The waves' crests reach up to 0.3. */
 const HEIGHT = 0.34;
 
 const FOAM_VERTEX = /* glsl */ `
@@ -26,7 +26,8 @@ uniform float foamTime;
 varying float vFoam;
 `;
 
-/** `born`: place on the sea, time, seconds to live. `grows`: drift in its life, first and last radius. */
+/** `born` holds the place on the sea, the time, and the seconds to live. `grows` holds the drift during that life, and
+ * the first and last radius. */
 const FOAM_PLACE = /* glsl */ `
 float age = clamp((foamTime - born.z) / born.w, 0.0, 1.0);
 vFoam = 0.8 * (1.0 - age);
@@ -61,7 +62,7 @@ export class Foam {
         .replace("#include <common>", "#include <common>\nvarying float vFoam;")
         .replace("#include <color_fragment>", "diffuseColor.a = vFoam;");
     };
-    // Not every frame is drawn: what is new stays so until the graphics card has it.
+    // Some frames aren't drawn, so new patches stay marked as new until the graphics card has them.
     this.grows.onUpload(() => {
       this.firstNew = this.next;
     });
@@ -69,7 +70,7 @@ export class Foam {
     this.mesh.frustumCulled = false;
   }
 
-  /** A patch at a place on the sea that drifts by (driftX, driftZ) in its life. */
+  /** Adds a patch at a place on the sea. During its life it drifts by (driftX, driftZ). */
   add(x: number, z: number, life: number, driftX: number, driftZ: number, from: number, to: number): void {
     const at = 4 * this.next;
     const { foamTime } = this.uniforms;
@@ -86,7 +87,7 @@ export class Foam {
     this.next = (this.next + 1) % ROOM;
   }
 
-  /** `seaX`, `seaZ`: how far the water has moved in all. */
+  /** Call it in every frame. (seaX, seaZ) is how far the water has moved in all. */
   update(dt: number, seaX: number, seaZ: number): void {
     this.uniforms.foamTime.value += dt;
     this.uniforms.foamSea.value.set(seaX, seaZ);
@@ -106,7 +107,7 @@ export class Foam {
 
 function dynamicAttribute(): InstancedBufferAttribute {
   const values = new Float32Array(4 * ROOM);
-  // Nothing is alive yet, and no life is without length.
+  // At first no patch is alive, and none has a life of 0 seconds.
   for (let i = 0; i < ROOM; i++) values.set([0, 0, -99, 1], 4 * i);
   return new InstancedBufferAttribute(values, 4).setUsage(DynamicDrawUsage) as InstancedBufferAttribute;
 }
@@ -122,7 +123,7 @@ function discPoints(): Float32Array {
   return new Float32Array(points);
 }
 
-/** What a hull of this length and width leaves behind itself as it moves through the water. */
+/** The wake behind a hull of this length and width. */
 export class Wake {
   private lastX = Number.NaN;
   private lastZ = 0;
@@ -131,11 +132,11 @@ export class Wake {
   constructor(
     private readonly length: number,
     private readonly width: number,
-    /** From the hull's middle to its stern. */
+    /** Distance from the hull's middle to its stern. */
     private readonly stern: number,
   ) {}
 
-  /** The ship now stands at a place on the sea; yaw 0 is toward +z. */
+  /** Tells where on the sea the ship is now. Yaw 0 points toward +z. */
   trail(foam: Foam, { x, z, yaw }: Readonly<Stance>, dt: number): void {
     const bowX = Math.sin(yaw);
     const bowZ = Math.cos(yaw);
@@ -147,7 +148,7 @@ export class Wake {
     this.lastZ = sternZ;
     const moved = Math.sqrt(dx * dx + dz * dz);
     const gap = this.length / 14;
-    // The first call, or a ship that was put somewhere else.
+    // This is the first call, or the ship was moved to another place.
     if (!(moved < 2)) return;
     this.way += moved;
     if (this.way < gap || dt === 0) return;

@@ -1,4 +1,4 @@
-// Foes and the boss as they are seen: hull, crew, wake, the flash of a hit, and the hull going down.
+// Draws foes and bosses: hull, crew, wake, the flash of a hit, and the sinking hull.
 import { Color, Matrix4 } from "three";
 import { clamp, damp, wrapAngle } from "../../../core/maths";
 import type { PirateRun, SeaThing } from "../rules/state";
@@ -7,7 +7,7 @@ import { type Foam, Wake } from "./foam";
 import { deckSpots, underFlag } from "./model-shapes";
 import { at, pose, restingStance, type Stamps } from "./stamps";
 
-/** By tier, the boss last. */
+/** The models and crews by tier, the boss last. */
 const OUTFITS = [
   { walkers: 1, figure: 0.65, wake: 4, width: 0.6 },
   { walkers: 2, figure: 0.7, wake: 5, width: 0.8 },
@@ -15,10 +15,10 @@ const OUTFITS = [
   { walkers: 9, figure: 1.9, wake: 12, width: 2 },
 ] as const;
 const BOSS_TIER = 3;
-/** Foes sail the player's own ship too. */
+/** Some foes sail the same model as the player. */
 const OWN_MODEL = "ship_light";
 const SINKING_SECONDS = 1.1;
-/** How far a boat that circles turns its bow from the ship into its own course. */
+/** How far a boat that circles the ship turns its bow away from the ship, into its own course. In radians. */
 const BROADSIDE = 1.1;
 
 interface FoeBoat {
@@ -26,13 +26,13 @@ interface FoeBoat {
   readonly model: string;
   readonly crew: Crew | null;
   readonly wake: Wake;
-  /** Its place on the sea in the last frame. */
+  /** The boat's place on the sea in the last frame. */
   seaX: number;
   seaZ: number;
   age: number;
   turn: number;
   flash: number;
-  /** Seconds since it was sunk. */
+  /** Seconds since the boat was sunk. */
   sunk: number;
 }
 
@@ -48,7 +48,7 @@ export class FoeBoats {
     private readonly run: PirateRun,
     private readonly stamps: Stamps,
     private readonly foam: Foam,
-    /** Size factor of the crews; 0 for empty decks. */
+    /** Size factor of the crews; 0 leaves the decks empty. */
     private readonly crewScale: number,
   ) {}
 
@@ -100,7 +100,7 @@ export class FoeBoats {
     this.drawHull(boat);
     if (thing.fleeing === 0) wake.trail(this.foam, at(boat.seaX, 0, boat.seaZ, 1, thing.yaw + boat.turn), dt);
     if (!crew) return;
-    // Crews of foes live in the time of the run, and stand still with it.
+    // Foes' crews move by the time of the run, so they stand still when it does.
     const step = clamp(thing.t - boat.age, 0, 0.1);
     boat.age = thing.t;
     const boss = thing.tier === BOSS_TIER;
@@ -109,7 +109,7 @@ export class FoeBoats {
     crew.draw(this.stamps, deck);
   }
 
-  /** The rules keep every bow on the player's ship; a boat that passes it shows its side. */
+  /** In the rules, every bow points at the player's ship. A boat that passes the ship shows its side here. */
   private turnIntoCourse(boat: FoeBoat, dt: number): void {
     const { thing } = boat;
     const wayX = thing.x - this.run.seaX - boat.seaX;
@@ -129,7 +129,7 @@ export class FoeBoats {
   private goDown(boat: FoeBoat, dt: number, seaDx: number, seaDz: number): void {
     const { thing } = boat;
     boat.sunk += dt;
-    // The rules are done with it; from here on it drifts with the water.
+    // The rules have removed the boat. Here it still drifts with the water.
     thing.x += seaDx;
     thing.z += seaDz;
     this.drawHull(boat);
@@ -140,15 +140,15 @@ export class FoeBoats {
     return thing.hp > 0 || thing.tier === BOSS_TIER || sunk > SINKING_SECONDS;
   }
 
-  /** Leaves the deck's own place and attitude in `deck`. */
+  /** Draws the hull, and leaves the deck's place and tilt in `deck`. */
   private drawHull({ thing, model, turn, flash, sunk }: FoeBoat): void {
-    // How far it has gone down: 0 while it sails.
+    // How far the boat has sunk; 0 while it sails.
     const down = sunk / SINKING_SECONDS;
     stance.x = thing.x;
     stance.y = thing.y - 0.55 * thing.size * down * down;
     stance.z = thing.z;
     stance.size = down > 0 ? 1 : thing.scale;
-    // Models have their bow toward -z.
+    // In the models, the bow points toward -z.
     stance.yaw = thing.yaw + turn + Math.PI;
     stance.roll = thing.roll + 0.9 * down;
     stance.pitch = -0.7 * down;

@@ -1,19 +1,19 @@
-// Cannon balls of both sides with their tracers, and the smoke where they leave the gun.
+// Draws the cannon balls of both sides with the pale wakes behind them, and the smoke where they leave the gun.
 import { BackSide, Color, CylinderGeometry, IcosahedronGeometry, Matrix4, MeshBasicMaterial } from "three";
 import type { SeaThing } from "../rules/state";
 import type { Debris } from "./debris";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
 
 const OWN_TRACER = new Color("#fff2b0");
-/** Still hot: the balls to keep clear of glow. */
+/** Foes' balls glow, so that players see which balls to avoid. */
 const FOE_BALL = new Color(12, 1.6, 0.5);
 const FOE_TRACER = new Color("#ff7a4a");
 
-/** Darker than any water, sand or sky, so that a ball is seen on all of them. */
+/** Colour of the rim. It is darker than water, sand and sky, so that a ball is visible on all of them. */
 const RIM = "#1d1430";
-/** Where a ball reaches to 0.5. A thinner rim can't be seen round a ball that is far away. */
+/** Radius of the rim, where the ball's is 0.5. A thinner rim can't be seen round a ball that is far away. */
 const RIM_RADIUS = 0.64;
-/** Balls look larger than they are, for small screens. */
+/** How many times larger than in the rules balls are drawn, for small screens. */
 const LARGER = 1.5;
 
 const matrix = new Matrix4();
@@ -21,7 +21,7 @@ const matrix = new Matrix4();
 export class Gunfire {
   private readonly tracers: Stamp;
   private readonly rims: Stamp;
-  /** Things come with rising ids: what is above this has just been fired. */
+  /** The highest id drawn so far. New things have rising ids, so a ball above it has just been fired. */
   private lastId = 0;
 
   constructor(
@@ -49,7 +49,7 @@ export class Gunfire {
   }
 }
 
-/** Behind a ball that flies toward +z. */
+/** The wake behind a ball that flies toward +z. */
 function wake(radius: number, length: number): CylinderGeometry {
   return new CylinderGeometry(radius, 0, length, 8).rotateX(Math.PI / 2).translate(0, 0, -0.3 - length / 2);
 }

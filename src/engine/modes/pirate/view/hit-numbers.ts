@@ -1,4 +1,5 @@
-// The damage of a hit, rising from the foe in figures. One mesh holds all of them; the graphics card moves them.
+// Shows the damage of a hit in figures that rise from the foe. One mesh holds all of them; the graphics card moves
+// them.
 import {
   BufferAttribute,
   CanvasTexture,
@@ -14,7 +15,8 @@ import {
 const ROOM = 96;
 const CELL = 64;
 const SECONDS = 0.7;
-/** Balls take few hit points; larger figures read as more of a blow. */
+/** How many points the figures show for a hit point. A ball takes few hit points, and larger figures look like more of
+ * a blow. */
 const PER_HIT_POINT = 10;
 
 const NUMBERS_VERTEX = /* glsl */ `
@@ -24,7 +26,8 @@ uniform vec2 numberSea;
 uniform float numberTime;
 `;
 
-/** `struck`: place on the sea, time, size. `figure`: which digit, and how far right of the middle it stands. */
+/** `struck` holds the place on the sea, the time and the size. `figure` holds the digit, and how far right of the
+ * middle it stands. */
 const NUMBERS_PLACE = /* glsl */ `
 float age = clamp((numberTime - struck.z) / ${SECONDS}, 0.0, 1.0);
 float size = age < 1.0 ? struck.w * (1.0 + 0.6 * exp(-14.0 * age)) * min(1.0, 4.0 - 4.0 * age) : 0.0;
@@ -69,7 +72,7 @@ export class HitNumbers {
     this.mesh.renderOrder = 2;
   }
 
-  /** At a place on the sea. */
+  /** Shows the damage of a hit at this place on the sea. */
   add(x: number, z: number, damage: number): void {
     const text = String(Math.max(1, Math.round(damage * PER_HIT_POINT)));
     const size = text.length > 2 ? 1.6 : 1.25;
@@ -105,7 +108,7 @@ function liveAttribute(size: number): InstancedBufferAttribute {
   return attribute;
 }
 
-/** Ten cells side by side. */
+/** A picture of all ten digits side by side. */
 function digits(): CanvasTexture {
   const canvas = document.createElement("canvas");
   canvas.width = 10 * CELL;

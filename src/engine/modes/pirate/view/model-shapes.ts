@@ -1,16 +1,16 @@
-// The registry's models as bare shapes that can be drawn many times at once: centred over their base, with the
-// largest side 1.
+// The registry's models as shapes that can be drawn many times in one call. Each is centred over its base, and its
+// largest side is 1.
 import { BufferAttribute, BufferGeometry, Color, type HSL, Mesh } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { cloneModel, hasModel } from "../../../assets/models";
 import { clamp } from "../../../core/maths";
 import { type DeckSpot, findDeckSpots } from "./deck-spots";
 
-/** Shared by all levels: the models stay the same, and fitting them takes time. */
+/** The shapes that are ready. All levels share them, since preparing one takes time. */
 const fittedShapes = new Map<string, BufferGeometry>();
 const deckSpotCache = new Map<string, readonly DeckSpot[]>();
 
-/** Both sides sail the same boats: the flag behind a model's key tells whose colours it shows. */
+/** Both sides sail the same models. The word behind a model's key tells whose colours the shape has. */
 const FLAGS = { foe: inFoeColours, ally: inAllyColours } as const;
 export type Flag = keyof typeof FLAGS;
 
@@ -18,7 +18,7 @@ export function underFlag(model: string, flag: Flag): string {
   return `${model}:${flag}`;
 }
 
-/** A model that is not loaded gives an empty shape: the thing is there and is not seen. */
+/** The shape of a model. A model that isn't loaded gives an empty shape, so that its thing works but can't be seen. */
 export function modelShape(key: string): BufferGeometry {
   let shape = fittedShapes.get(key);
   if (!shape) {
@@ -29,7 +29,7 @@ export function modelShape(key: string): BufferGeometry {
   return shape;
 }
 
-/** Where a crew can stand, in the shape's own measure. */
+/** The spots where a crew can stand, in the shape's own measure. */
 export function deckSpots(key: string): readonly DeckSpot[] {
   let spots = deckSpotCache.get(key);
   if (!spots) {
@@ -56,7 +56,7 @@ function loadShape(key: string): BufferGeometry {
   return shape;
 }
 
-/** Position, normal and colour as plain floats, whatever form the file packs them in. */
+/** The mesh's positions, normals and colours as plain floats. Model files may store them in other forms. */
 function plainCopy(mesh: Mesh<BufferGeometry>): BufferGeometry {
   const source = mesh.geometry.index ? mesh.geometry.toNonIndexed() : mesh.geometry;
   const copy = new BufferGeometry();
@@ -77,7 +77,7 @@ const COAT_BLUE = new Color("#2f74d0");
 
 type Repaint = (colour: Color, hsl: HSL) => void;
 
-/** Red sails and rails, black where the player's ship shows blue and gold. */
+/** Recolours a boat for foes: red sails and rails, and black where the player's ship shows blue and gold. */
 function inFoeColours(shape: BufferGeometry): BufferGeometry {
   return repaint(shape, (colour, { h, s, l }) => {
     const brightness = clamp(Math.max(colour.r, colour.g, colour.b), 0.15, 1);
@@ -89,7 +89,7 @@ function inFoeColours(shape: BufferGeometry): BufferGeometry {
   });
 }
 
-/** Blue where the foes' boats are red. */
+/** Recolours a boat for escorts: blue where the foes' boats are red. */
 function inAllyColours(shape: BufferGeometry): BufferGeometry {
   return repaint(shape, (colour, { h, s }) => {
     const red = s > 0.6 && (h < 0.03 || h > 0.94);

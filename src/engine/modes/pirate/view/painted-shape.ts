@@ -1,7 +1,7 @@
-// Shapes built in code get their colours the way the models have theirs: at the corners.
+// Colours shapes that are built in code at their corners, as the models are.
 import { type BufferGeometry, Color, Float32BufferAttribute } from "three";
 
-/** Gives every corner of a shape one colour, and an opacity where one is named. */
+/** Gives every corner of a shape one colour, and an opacity if there is one. */
 export function painted(shape: BufferGeometry, colour: string, alpha?: number): BufferGeometry {
   const { r, g, b } = new Color(colour);
   const one = alpha === undefined ? [r, g, b] : [r, g, b, alpha];

@@ -1,4 +1,4 @@
-// What the ship can pick up: coins, chests, bottles, life buoys and hearts, the rare ones in a glow.
+// Draws what the ship can pick up: coins, chests, bottles, life buoys and hearts. Rare ones glow.
 import {
   type BufferGeometry,
   CircleGeometry,
@@ -38,7 +38,7 @@ export class Pickups {
   private readonly signs: Readonly<Record<PowerKey, Stamp>>;
 
   constructor(private readonly stamps: Stamps) {
-    // Metal has nothing to mirror here: much of it would turn the coins brown.
+    // Polished metal would look brown, since there is nothing here that it could mirror.
     const gold = new MeshStandardMaterial({
       color: "#ffcc33",
       emissive: "#7a5200",
@@ -77,7 +77,7 @@ export class Pickups {
     },
     bottle: ({ x, y, z, size, power: held }) => {
       const power = held ?? "triple";
-      // It lies on its side, which is turned about its foot: the middle stays over the place.
+      // The thing lies on its side and was turned about its foot. This moves its middle back over its place.
       const aside = 0.5 * size * Math.sin(1.2);
       this.stamps.model("bottleLarge").put(pose(matrix, at(x + aside, 0.4 + y, z, size, 0, 1.2)));
       this.glow(x, y, z, 1.2, POWER_COLOURS[power]);
@@ -97,13 +97,13 @@ export class Pickups {
     },
   };
 
-  /** It swells as the thing rises. */
+  /** The glow becomes larger and smaller as the thing rises and falls. */
   private glow(x: number, y: number, z: number, radius: number, colour: Color): void {
     this.glows.put(pose(matrix, at(x, 0.35, z, radius * (0.85 + 0.4 * y), y)), colour);
   }
 }
 
-/** Light on the water with a bright rim: flat, so that it never veils what lies in it. */
+/** A disc of light on the water with a bright rim. It is flat, so that it never covers the thing in it. */
 function haloShape(): BufferGeometry {
   const pool = painted(new CircleGeometry(1.18, 14), "#ffffff", 0.22);
   const rim = painted(new RingGeometry(1.18, 1.3, 14, 1), "#ffffff", 0.85);
@@ -125,7 +125,7 @@ function heartShape(scale: number): BufferGeometry {
   return heart.center().scale(scale, scale, scale).rotateX(-0.9);
 }
 
-/** A ring of eight arcs, red and white in turn. */
+/** A ring of eight parts, red and white in turn. */
 function buoyShape(): BufferGeometry {
   const arcs = Array.from({ length: 8 }, (_, index) => {
     const arc = new TorusGeometry(0.75, 0.26, 8, 6, Math.PI / 4).toNonIndexed();

@@ -1,4 +1,4 @@
-// The picture of a run: reads the run's state in every frame and draws it, and shows what its events tell.
+// The picture of a run. It reads the run's state in every frame, draws it, and shows the run's events.
 import "./labels.css";
 import { ACESFilmicToneMapping, Group, PCFShadowMap } from "three";
 import { type ScreenPlace, ScreenPlaces } from "../../../kit/screen-places";
@@ -21,7 +21,7 @@ import { Stamps } from "./stamps";
 
 interface ViewPlace {
   readonly canvas: HTMLCanvasElement;
-  /** The overlay's root; its zoom counts for all that is pinned to the sea. */
+  /** The overlay's root element. Its zoom matters for everything that is pinned to the sea. */
   readonly overlay: HTMLElement;
   readonly labelLayer: HTMLElement;
 }
@@ -56,7 +56,7 @@ export class PirateView {
   private seaX: number;
   private seaZ: number;
 
-  /** `crewScale` is the size factor of the crews, 0 for empty decks. */
+  /** `crewScale` is the size factor of the crews; 0 leaves the decks empty. */
   constructor(
     private readonly run: PirateRun,
     crewScale: number,
@@ -89,7 +89,7 @@ export class PirateView {
     );
   }
 
-  /** A new run begins: nothing of the last one is left in the air. */
+  /** Call it when a new run begins. It removes all flying pieces of the last one. */
   reset(): void {
     this.foes.clear();
     this.debris.clear();
@@ -142,7 +142,7 @@ export class PirateView {
     this.speech.update(this.screen);
   }
 
-  /** Where a place on the sea lies in the overlay's own pixels. */
+  /** Finds where a place on the sea is on the screen, in the overlay's own pixels. */
   placeOnScreen(x: number, z: number, into: ScreenPlace): ScreenPlace {
     return this.screen.find(x, 1, z, into);
   }
@@ -158,7 +158,7 @@ export class PirateView {
     this.root.removeFromParent();
   }
 
-  /** Smoke rises from a captain's ship as soon as he has lost half his hit points, then fire. */
+  /** A captain's ship smokes once he has lost half his hit points, and burns later. */
   private smoulder(dt: number): void {
     const { boss, bossState } = this.run;
     if (!boss || bossState !== "fight") return;

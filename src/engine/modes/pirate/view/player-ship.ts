@@ -1,4 +1,4 @@
-// The player's ship: its pose on the water, its crew and wake, the shield's bubble and the magnet's ring.
+// Draws the player's ship: how it moves on the water, its crew and wake, the shield's bubble and the magnet's ring.
 import {
   Group,
   Matrix4,
@@ -43,7 +43,7 @@ export class PlayerShip {
     this.root.add(this.shield, this.magnetRing);
   }
 
-  /** `now` in seconds. */
+  /** Call it in every frame. `now` is in seconds. */
   update(dt: number, now: number): void {
     const { run, place, shield, magnetRing } = this;
     const { x, powers, phase } = run;
@@ -81,7 +81,7 @@ export class PlayerShip {
   }
 }
 
-/** Clear in the middle, where the ship is, and bright at the rim. */
+/** The shield's bubble, clear in the middle, where the ship is, and bright at its rim. */
 function bubble(): Mesh<SphereGeometry, MeshLambertMaterial> {
   const material = new MeshLambertMaterial({
     color: "#7af0ff",
@@ -102,7 +102,7 @@ function bubble(): Mesh<SphereGeometry, MeshLambertMaterial> {
   return mesh;
 }
 
-/** Broken in eight, so that one sees it turn. */
+/** The magnet's ring. Its eight gaps let players see that it turns. */
 function ring(): Mesh<RingGeometry, MeshBasicMaterial> {
   const material = new MeshBasicMaterial({
     color: "#ff6ad5",

@@ -1,4 +1,4 @@
-// Over a bottle hangs what it holds: the icon of the power's chip in the HUD, cut from the same planes.
+// Shows over each bottle which power it holds, by the icon that the HUD has for that power.
 import { type BufferGeometry, MeshBasicMaterial, Shape, ShapeGeometry, Vector2 } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { EMOJI_ICONS, ICONS } from "../../../kit/cards/icons";
@@ -8,12 +8,12 @@ import { PIRATE_POWERS, POWER_KEYS, type PowerKey } from "../rules/catalogue";
 import { painted } from "./painted-shape";
 import type { Stamp, Stamps } from "./stamps";
 
-/** Icons are drawn on a grid of 32. */
+/** The middle of the grid of 32 on which icons are drawn. */
 const MIDDLE = 16;
 const SIZE = 0.068;
-/** Each plane lies a little before the last one. */
+/** Distance between an icon's planes, so that each lies a little before the last one. */
 const LAYER = 0.02;
-/** Leans back, toward the camera high over the sea. */
+/** Angle at which the sign leans back, towards the camera high over the sea. */
 const LEAN = -0.75;
 
 export function makePowerSigns(stamps: Stamps): Readonly<Record<PowerKey, Stamp>> {
@@ -24,7 +24,7 @@ export function makePowerSigns(stamps: Stamps): Readonly<Record<PowerKey, Stamp>
   ) as Record<PowerKey, Stamp>;
 }
 
-/** A dark plate with a rim of the power's colour, and the icon on it. */
+/** A dark plate with a rim in the power's colour, and the icon on it. */
 function signShape(power: PowerKey): BufferGeometry {
   const { icon, colour } = PIRATE_POWERS[power];
   const planes = [
@@ -39,7 +39,7 @@ function signShape(power: PowerKey): BufferGeometry {
 function plane(colour: string, points: string, share = 1): BufferGeometry {
   const corners = points.split(" ").map((point) => {
     const [x, y] = point.split(",").map(Number) as [number, number];
-    // Pictures count downwards.
+    // In pictures, y grows downwards.
     return new Vector2(x - MIDDLE, MIDDLE - y).multiplyScalar(share * SIZE);
   });
   return painted(new ShapeGeometry(new Shape(corners)), colour);

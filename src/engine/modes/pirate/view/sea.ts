@@ -1,5 +1,5 @@
-// The water: one colour a facet, and waves that belong to their place on the sea, so that it passes the ship
-// whichever way it sails.
+// The water, whose facets have one colour each. Its waves belong to places on the sea, so they pass the ship in
+// whatever direction it sails.
 import {
   BufferGeometry,
   type Color,
@@ -16,7 +16,7 @@ const CELL_Z = 11 / 7;
 const LEFT = -80;
 const FAR = -170;
 
-/** Chance shifts the grid's points and shades its facets. It hangs on the cell's number on the whole sea. */
+/** Random numbers move the grid's points and shade its facets. They depend on the cell's place on the whole sea. */
 const SEA_VERTEX = /* glsl */ `
 uniform vec2 seaCell;
 uniform vec2 seaCorner;
@@ -48,7 +48,7 @@ vec3 seaPoint(vec2 grid) {
 
 export class Sea {
   readonly mesh: Mesh<BufferGeometry, MeshStandardMaterial>;
-  /** Colours of troughs and crests. */
+  /** Colours of the waves' troughs and crests. */
   private readonly uniforms: {
     seaCell: { value: Vector2 };
     seaCorner: { value: Vector2 };
@@ -83,11 +83,11 @@ export class Sea {
     this.mesh.frustumCulled = false;
   }
 
-  /** `offset` is how far the water has moved in all, `time` lets the waves roll. */
+  /** Call it in every frame. (offsetX, offsetZ) is how far the water has moved in all; `time` makes the waves roll. */
   update(offsetX: number, offsetZ: number, time: number): void {
     const { seaCell, seaCorner, seaOrigin, seaTime } = this.uniforms;
     seaTime.value = time;
-    // The grid's diagonals alternate, so it follows the water by two cells at a time.
+    // The grid's diagonals alternate, so the grid follows the water in steps of two cells.
     seaCell.value.x = 2 * Math.floor((LEFT - offsetX) / CELL_X / 2);
     seaCell.value.y = 2 * Math.floor((FAR - offsetZ) / CELL_Z / 2);
     seaOrigin.value.set(seaCell.value.x * CELL_X, seaCell.value.y * CELL_Z);
@@ -100,7 +100,8 @@ export class Sea {
   }
 }
 
-/** The points hold their column and row. A facet takes the colour of its last corner: no two share one. */
+/** The points store their column and row. A facet takes the colour of its last corner, which belongs to no other
+ * facet. */
 function seaGrid(): BufferGeometry {
   const points: number[] = [];
   for (let row = 0; row <= ROWS; row++)

@@ -1,11 +1,11 @@
-// What stands firm in the water: islands with palms and towers, rocks and wrecks, each in its ring of surf.
+// Draws what stands firm in the water: islands with palms and towers, rocks and wrecks, each in a ring of surf.
 import { BufferGeometry, Color, Float32BufferAttribute, Matrix4, MeshBasicMaterial, Vector3 } from "three";
 import { TAU } from "../../../core/maths";
 import { makeRng } from "../../../core/random";
 import type { SeaThing } from "../rules/state";
 import { at, pose, type Stamp, type Stamps } from "./stamps";
 
-/** From the water's edge to the top: share of the island's radius, height, colour. */
+/** An island's slope from the water's edge to the top: share of its radius, height, colour. */
 const SLOPES = [
   { reach: 1.13, height: -0.1, colour: "#d8b570" },
   { reach: 1, height: 0.24, colour: "#efd08a" },
@@ -18,14 +18,14 @@ const SLOPES = [
 const ISLAND_SIDES = 11;
 const GROUND = 0.86;
 
-/** Bands of surf, from the shore out, as shares of the ring's radius. */
+/** The bands of surf from the shore outwards, as shares of the ring's radius. */
 const SURF = [
   { from: 0.66, to: 0.8, alpha: 0.8 },
   { from: 0.8, to: 0.93, alpha: 0.34 },
   { from: 0.93, to: 1.06, alpha: 0.13 },
 ] as const;
 const SURF_SIDES = 22;
-/** Crests reach up to .3. */
+/** Height of the surf. The waves' crests reach up to 0.3. */
 const SURF_HEIGHT = 0.34;
 
 const PALMS = ["palm_detailed_short", "palm_detailed_long"] as const;
@@ -69,7 +69,7 @@ export class Shores {
   }
 }
 
-/** Further numbers from 0 to 1 out of one. */
+/** A further number from 0 to 1 that depends on a thing's `look`. */
 function chance(look: number, index: number): number {
   return (look * (37.7 + 11.3 * index)) % 1;
 }
@@ -80,7 +80,7 @@ function islandShape(): BufferGeometry {
     Array.from({ length: ISLAND_SIDES }, (_, side) => {
       const angle = (TAU * (side + 0.5 * (random() - 0.5))) / ISLAND_SIDES;
       const radius = reach * (1 + 0.16 * (random() - 0.5));
-      // At the top all points are one.
+      // At the top all points meet, so they must not move apart.
       const bump = reach > 0 ? 0.06 * (random() - 0.5) : 0;
       return [radius * Math.cos(angle), height + bump, radius * Math.sin(angle)];
     }),

@@ -1,4 +1,4 @@
-// The speech bubble: at most one line at a time, over whoever says it.
+// The speech bubble over a ship. Only one line shows at a time.
 import type { Vector3 } from "three";
 import { anyOf } from "../../../core/random";
 import type { ScreenPlaces } from "../../../kit/screen-places";
@@ -12,20 +12,20 @@ import type { Crew } from "./crew";
 const SHOWN_MS = 2600;
 const QUIET_START_MS = 5000;
 
-/** Who speaks, and how high over his place the bubble hangs. */
+/** Who speaks, and how high over that place the bubble is. */
 interface Speaker {
-  /** Null as soon as he has left the sea. */
+  /** The speaker's place; null once he has left the sea. */
   place(): Vector3 | null;
   readonly height: number;
   readonly colour?: string;
-  /** One of our own crew. */
+  /** Whether the speaker is on the player's ship. */
   readonly aboard?: boolean;
 }
 
-/** From the middle of our ship to the sea behind her. */
+/** Distance from the middle of the player's ship to the water behind it. */
 const ASTERN = 3.9;
 
-/** Whom the speech may come from. */
+/** Where speakers may be. */
 interface SpeakingSea {
   readonly shipPlace: Vector3;
   readonly shipCrew: Crew;
@@ -37,7 +37,8 @@ export class Speech {
   private speaker: Speaker | null = null;
   private until = 0;
   private nextSay = 0;
-  /** Our crew's bubble hangs behind the ship as she sails, so that it covers nothing that she comes to. */
+  /** Whether the bubble of the player's crew is below the ship in the picture. It is behind the sailing ship, so that
+   * it covers nothing that the ship comes to. */
   private isBelow = true;
 
   constructor(
@@ -48,7 +49,7 @@ export class Speech {
     this.reset();
   }
 
-  /** A new run: the crew looks around before it talks. */
+  /** Call it when a new run begins. The crew says nothing for a while. */
   reset(): void {
     this.hide();
     this.nextSay = performance.now() + QUIET_START_MS;
@@ -97,7 +98,8 @@ export class Speech {
     } else screen.pin(this.bubble, place.x, place.y + this.speaker.height, place.z, 80, 96);
   }
 
-  /** Whether the ship's wake is below her. While she sails across, the bubble stays where it is. */
+  /** Finds out whether the water behind the ship is below it in the picture. While the ship sails to the side, the
+   * bubble stays where it is. */
   private findSide(): boolean {
     const { boss, heading } = this.run;
     const ahead = Math.cos(heading);
@@ -127,7 +129,8 @@ export class Speech {
     this.speaker = speaker;
   }
 
-  /** Anyone on our deck. The last one aboard reports a boss to our captain, who has the last word on him. */
+  /** Somebody on the player's deck. When a boss appears, the last one aboard reports him, and the captain speaks when
+   * he is gone. */
   private pickSpeaker(event: SpeechKey): Speaker {
     const { walkers } = this.sea.shipCrew;
     let index = Math.floor(Math.random() * walkers.length);

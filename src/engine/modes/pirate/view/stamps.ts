@@ -1,5 +1,5 @@
-// Drawing one shape in many places with one call. A stamp is cleared and set anew in every frame, so nothing has
-// to be kept in step with the run.
+// Draws one shape in many places with one call. A stamp's places are removed and set again in every frame, so nothing
+// has to follow the run's changes.
 import {
   type BufferGeometry,
   Color,
@@ -26,7 +26,7 @@ interface StampOptions {
 export class Stamp {
   readonly mesh: InstancedMesh;
   private count = 0;
-  /** Whether anything ever had a tint: until then the graphics card need not hear of them again. */
+  /** Whether any place ever had a tint. Until then the graphics card needs no new tints. */
   private tinted = false;
   private matrices!: LivePart;
   private tints!: LivePart;
@@ -43,7 +43,7 @@ export class Stamp {
     this.count = 0;
   }
 
-  /** The material's colours are multiplied by the tint. */
+  /** Adds a place. The material's colours are multiplied by the tint. */
   put(matrix: Matrix4, tint = WHITE): void {
     const { mesh } = this;
     if (this.count === mesh.instanceMatrix.count) this.makeRoom(2 * this.count);
@@ -53,7 +53,7 @@ export class Stamp {
     this.count++;
   }
 
-  /** Hands over what was set since `clear`. */
+  /** Shows the places that were added since `clear`. */
   show(): void {
     const { mesh, count } = this;
     mesh.count = count;
@@ -63,10 +63,10 @@ export class Stamp {
     if (this.tinted) this.tints.upload(0, count);
   }
 
-  /** Every stamp has tints: one without would need a program of its own, and stamps share their materials. */
+  /** Every stamp has tints. One without would need another compiled program, and stamps share their materials. */
   private makeRoom(room: number): void {
     const { mesh } = this;
-    // Frees the small buffers on the graphics card; the mesh lives on with larger ones.
+    // Frees the small buffers on the graphics card. The mesh stays and gets larger ones.
     mesh.dispose();
     mesh.instanceMatrix = grown(mesh.instanceMatrix, 16, room);
     mesh.instanceColor = grown(mesh.instanceColor, 3, room);
@@ -76,7 +76,7 @@ export class Stamp {
 }
 
 function grown(old: InstancedBufferAttribute | null, size: number, room: number): InstancedBufferAttribute {
-  // White, as far as these are tints.
+  // 1 everywhere makes the tints white.
   const values = new Float32Array(size * room).fill(1);
   if (old) values.set(old.array);
   const attribute = new InstancedBufferAttribute(values, size);
@@ -84,11 +84,11 @@ function grown(old: InstancedBufferAttribute | null, size: number, room: number)
   return attribute;
 }
 
-/** All stamps of the mode, and the paint that the models share. */
+/** All stamps of the pirate game, and the material that the models share. */
 export class Stamps {
   readonly root = new Group();
   private readonly paint = new MeshStandardMaterial({ vertexColors: true, roughness: 0.85 });
-  /** Apart from the one that the scene's single meshes cast theirs with: that one would change its program twice a
+  /** The stamps' own material for shadows. Sharing the one for single meshes would change its program twice in each
    * frame. */
   private readonly shadow = new MeshDepthMaterial();
   private readonly all: Stamp[] = [];
@@ -102,7 +102,7 @@ export class Stamps {
     return stamp;
   }
 
-  /** A shape that carries its own colours. */
+  /** Adds a stamp for a shape that has colours at its corners. */
   addPainted(geometry: BufferGeometry, options?: StampOptions): Stamp {
     return this.add(geometry, this.paint, options);
   }
@@ -135,7 +135,7 @@ export class Stamps {
   }
 }
 
-/** Place, size and attitude: turned, then pitched, then rolled. */
+/** Place, size and rotation. The shape is turned by `yaw`, then by `pitch`, then by `roll`. */
 export interface Stance {
   x: number;
   y: number;
@@ -146,17 +146,16 @@ export interface Stance {
   pitch: number;
 }
 
-/** Born with fractions: a number that was whole at first would later move into a new box with every change. */
+/** The numbers begin with fractions. The browser stores a number that is whole at first in a way that makes garbage
+ * with each later change. */
 export function restingStance(): Stance {
   return { x: 0.5, y: 0.5, z: 0.5, size: 0.5, yaw: 0.5, roll: 0.5, pitch: 0.5 };
 }
 
 const shared = restingStance();
 
-/**
- * A stance that holds until the next call. Hundreds of things are drawn in a frame, and numbers that are handed
- * to a larger function leave garbage, which a record doesn't.
- */
+/** A stance that is valid until the next call. Hundreds of things are drawn in a frame, and passing many numbers to a
+ * large function makes garbage, which one record doesn't. */
 export function at(x: number, y: number, z: number, size: number, yaw = 0, roll = 0, pitch = 0): Stance {
   shared.x = x;
   shared.y = y;
