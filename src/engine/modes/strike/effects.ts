@@ -1,4 +1,4 @@
-// What the player hears, sees and reads of the match, and what it counts for.
+// What a match makes the player hear, see and read, and what it counts for his achievements.
 import { Vector3 } from "three";
 import type { ModeHost } from "../../contracts/mode";
 import type { Vec3 } from "../../level/level-def";
@@ -13,7 +13,7 @@ import { isRevealed } from "./view/match-view";
 import type { StrikeScene } from "./view/strike-scene";
 import { STRIKE_VISUAL } from "./visual-prefs";
 
-/** Where sounds end, and what is left of them there. */
+/** Distance in blocks beyond which nothing is heard, and the share of the volume that is left there. */
 const HEARING = 45;
 const FAINTEST = 0.06;
 
@@ -24,7 +24,7 @@ const HIT_SPARKS = {
   head: ["#ffd23a", 9],
 } as const;
 const TRACER = { seconds: 0.192, own: 0.128 };
-/** Of a shotgun's pellets that hit nothing, so many leave a beam. */
+/** Share of a shotgun's pellets that leave a beam when they hit nothing. */
 const STRAY_BEAMS = 0.4;
 const KICKS: Readonly<Record<string, number>> = { sniper: 0.12, escopeta: 0.1 };
 const KICK = 0.03;
@@ -39,7 +39,7 @@ interface MatchScene {
   readonly hud: StrikeHud;
   readonly scene: StrikeScene;
   readonly match: () => StrikeMatch;
-  /** Where one listens from. */
+  /** The place from which the player listens. */
   readonly ear: () => Vec3;
   readonly heard: (at: Vec3, shooter: StrikeAgent) => void;
   readonly ended: () => void;

@@ -1,4 +1,4 @@
-// Who plays: the player first, then his friends, then the others, each with a name and a coat.
+// Who plays in a match: the player first, then his friends, then the enemies, each with a name and a figure.
 import { translate } from "../../texts/translate";
 import { STRIKE_ROSTER, type StrikeSheet } from "./roster";
 import { StrikeAgent } from "./rules/agent";

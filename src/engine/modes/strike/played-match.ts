@@ -1,4 +1,4 @@
-// One match from its first round to its result: gives the rules their steps, and shows what comes of them.
+// One match from its first round to its result. It steps the rules and shows what happens in them.
 import type { ModeHost } from "../../contracts/mode";
 import { FixedStep } from "../../kit/fixed-step";
 import type { ComponentOf } from "../../level/components";
@@ -105,7 +105,7 @@ export class PlayedMatch {
     scene.places.share = this.steps.share;
   }
 
-  /** The picture of this moment. `plays` is false once the result shows. */
+  /** Draws this moment of the match. `plays` is false once the result shows. */
   show(dt: number, plays: boolean, active: boolean): void {
     const { host, hud, pointer, scene } = this.room;
     const { frame, human, match, view } = this;
@@ -172,7 +172,7 @@ export class PlayedMatch {
   }
 }
 
-/** Past those that are empty. */
+/** The next slot in this direction that isn't empty. */
 function nextSlot({ nades, primary, slot }: StrikeAgent, way: number): 1 | 2 | 3 {
   const slots = ([1, 2, 3] as const).filter((each) => each === 2 || (each === 1 ? primary : nades > 0));
   const place = slots.indexOf(slot) + way + slots.length;

@@ -1,11 +1,11 @@
-// The mouse in a match: its buttons, its wheel, where it points, and how it is caught to turn the view.
+// The mouse in a match: its buttons, its wheel, its place, and how the page captures it to turn the view.
 
 interface PointerRules {
-  /** A press means something now. */
+  /** Whether a press counts as a shot now. */
   readonly aims: () => boolean;
-  /** The view turns with the mouse, which must be caught for that. */
+  /** Whether the mouse turns the view. The page must capture it for that. */
   readonly catches: boolean;
-  /** The player has taken the caught mouse back. */
+  /** Called when the player has taken the captured mouse back. */
   readonly lost: () => void;
 }
 
@@ -15,14 +15,14 @@ const RIGHT = 2;
 export class AimPointer {
   left = false;
   right = false;
-  /** Pressed, and no step has used it yet. */
+  /** Whether the left button was pressed since the last step. */
   leftHit = false;
-  /** Motion of the caught mouse since it was last read. */
+  /** How far the captured mouse has moved since this was last read. */
   dx = 0;
   dy = 0;
-  /** Notches that no step has used yet. */
+  /** Notches of the wheel since the last step. */
   wheel = 0;
-  /** In the canvas, in window pixels. */
+  /** The mouse's place in the canvas, in window pixels. */
   x = 0;
   y = 0;
   width = 1;
@@ -39,7 +39,7 @@ export class AimPointer {
     private readonly rules: PointerRules,
   ) {
     const { signal } = this.listeners;
-    // Presses on buttons and cards never reach the canvas.
+    // Presses on buttons and cards never reach the canvas, so they don't count as shots.
     canvas.addEventListener("mousedown", (event) => this.press(event), { signal });
     window.addEventListener("mouseup", (event) => this.release(event.button), { signal });
     window.addEventListener("mousemove", (event) => this.move(event), { signal });
@@ -53,11 +53,12 @@ export class AimPointer {
     this.y = this.height / 2;
   }
 
-  /** Has the view turn with the mouse. The browser may refuse for a moment; then the next press asks again. */
+  /** Captures the mouse so that it turns the view. The browser may refuse for a moment; the next press then asks
+   * again. */
   catch(): void {
     const { aims, catches } = this.rules;
     if (!catches || !aims() || this.caught) return;
-    // Older browsers answer nothing.
+    // Older browsers return nothing here.
     const asked = this.canvas.requestPointerLock?.() as Promise<void> | undefined;
     asked?.catch(() => {});
   }
@@ -69,19 +70,19 @@ export class AimPointer {
     document.exitPointerLock();
   }
 
-  /** No button is held any more, and none was pressed. */
+  /** Forgets all buttons, as if none was held or had been pressed. */
   letGo(): void {
     this.left = this.right = this.leftHit = false;
     this.dx = this.dy = this.wheel = 0;
   }
 
-  /** A step has used what was pressed. */
+  /** Call it after each step, which has used the presses. */
   used(): void {
     this.leftHit = false;
     this.wheel = 0;
   }
 
-  /** Its size and place in the window. */
+  /** Reads the canvas's size and place in the window. */
   measure(): void {
     const { height, left, top, width } = this.canvas.getBoundingClientRect();
     this.boxLeft = left;
@@ -129,7 +130,7 @@ export class AimPointer {
     this.canvas.classList.toggle("rf-locked", this.caught);
     if (before && !this.caught && !this.letsGo) this.rules.lost();
     this.letsGo = false;
-    // A card may have opened before the browser had caught it.
+    // A card may have opened before the browser captured the mouse.
     if (this.caught && !this.rules.aims()) this.free();
   }
 }

@@ -1,4 +1,4 @@
-// What is stored may come from an older version, or from anywhere.
+// Stored choices may come from an older version, or be damaged.
 import { expect, test } from "vitest";
 import { readWith } from "../../core/checks";
 import { strikePrefsCheck } from "./strike-prefs";

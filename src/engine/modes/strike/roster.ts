@@ -1,10 +1,10 @@
-// Who can be played, in the order of the lobby, and the colours of the teams.
+// The characters that can be played, in the order of the lobby, and the colours of the teams.
 
 interface RosterEntry {
-  /** The character sheet of the voxel figure. */
+  /** The name of the voxel figure's sheet. */
   readonly sheet: string;
   readonly name: string;
-  /** The town, which has one name in all languages. */
+  /** The character's home town, whose name is the same in all languages. */
   readonly from: string;
   readonly color: string;
 }
@@ -29,5 +29,5 @@ export function rosterColour(sheet: string): string {
   return STRIKE_ROSTER.find((entry) => entry.sheet === sheet)?.color ?? UNKNOWN_COLOUR;
 }
 
-/** As the player sees them, who is always in team 0. */
+/** The teams' colours. The player is always in team 0. */
 export const STRIKE_TEAM_COLOURS = ["#ff8a2a", "#3aa0ff"] as const;

@@ -1,4 +1,4 @@
-// The shop over a match: opened and closed by key, bought from by key or button. In Mayhem it offers the next weapon.
+// The shop that opens over a match. Players buy by key or button. In Mayhem it offers the weapon for the next life.
 import type { ActionInput, ModeHost } from "../../contracts/mode";
 import type { CardLayer } from "../../kit/cards/card-layer";
 import { translate } from "../../texts/translate";
@@ -18,11 +18,11 @@ export class Shopping {
     private readonly human: StrikeAgent,
     private readonly cards: CardLayer,
     private readonly host: Pick<ModeHost, "input" | "keys" | "sfx" | "toast">,
-    /** The mouse is free while the shop is open. */
+    /** Called when the shop opens or closes. While it is open, the mouse is free. */
     private readonly onToggle: (open: boolean) => void,
   ) {}
 
-  /** The hero still runs and jumps: the key for that buys nothing. */
+  /** The input for the shop's card. The player still runs and jumps, so the key for jumping doesn't buy. */
   readonly input: ActionInput = {
     held: () => false,
     hit: (action) => {

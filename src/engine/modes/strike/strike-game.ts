@@ -1,4 +1,4 @@
-// The shooter's controller: the way from the lobby through a match to its result, and the cards and keys on it.
+// The shoot-out's controller: it leads from the lobby through a match to its result, with the cards and keys of each.
 import type { ModeController, ModeHost, PauseWay } from "../../contracts/mode";
 import { addIcons } from "../../kit/cards/dress";
 import { guardCtrl } from "../../kit/guard-ctrl";
@@ -45,12 +45,12 @@ type Host = Pick<ModeHost, (typeof STRIKE_HOST)[number]>;
 const PAGE_CLASS = "rf-game";
 const ISO_CLASS = "rf-iso";
 const MATCH_KEYS = ["Tab", "Space", "KeyB", "ControlLeft"];
-/** On the canvas. */
+/** The class that the canvas has while the mouse aims. */
 const AIM_CLASS = "rf-aims";
 
 export class StrikeGame implements ModeController {
   readonly viewH = 10;
-  /** Filled while a match runs: in the lobby Tab goes from button to button. */
+  /** The keys that the match needs. In the lobby the list is empty, so that Tab moves from button to button. */
   readonly takenKeys: string[] = [];
   stage: "lobby" | "match" | "result" = "lobby";
   played: PlayedMatch | null = null;
@@ -64,7 +64,7 @@ export class StrikeGame implements ModeController {
   private readonly removeIcons = addIcons(STRIKE_ICONS, STRIKE_EMOJI);
   private readonly endGuard: () => void;
   private readonly iso: boolean;
-  /** Its keys are its own and fixed. */
+  /** The match's keys are fixed, so the settings list them without a choice. */
   readonly settings: ModeSettings = {
     actions: {},
     render: (block) => {
@@ -73,9 +73,9 @@ export class StrikeGame implements ModeController {
     },
   };
   private started = false;
-  /** A phone can't play. Whoever holds one sees the market, until a key is pressed. */
+  /** Whether the player can only watch, since a phone has no keys. He sees the market until a key is pressed. */
   private looksOn: boolean;
-  /** A screen of the host lies over the match. */
+  /** Whether one of the host's screens covers the match. */
   private covered = false;
   private language = getLanguage();
 
@@ -161,7 +161,7 @@ export class StrikeGame implements ModeController {
       if (menuOpen) this.pointer.free();
       else this.pointer.catch();
     }
-    // The Esc that paused the match closes the shop too.
+    // Escape pauses the match and also closes the shop.
     if (menuOpen && host.keys.hit("Escape")) this.played?.shop.close();
     if (this.language !== getLanguage()) {
       this.language = getLanguage();
@@ -199,7 +199,8 @@ export class StrikeGame implements ModeController {
     return this.started && this.stage === "match";
   }
 
-  /** Presses on the picture are shots. A finger can't aim, and with the mouse caught it would find no button. */
+  /** Whether a press on the picture is a shot. A finger can't aim, and would find no button while the mouse is
+   * captured. */
   private get aims(): boolean {
     return this.plays && !this.covered && !this.hud.cards.open && this.host.device() !== "touch";
   }
@@ -275,7 +276,7 @@ export class StrikeGame implements ModeController {
   }
 }
 
-/** A zero means nothing here: it counts as missing. */
+/** The level's settings without those that are 0, which counts as missing here. */
 function playable(stored: ComponentOf<"strike">): ComponentOf<"strike"> {
   const given = Object.entries(stored).filter(([, value]) => value !== 0);
   return { ...componentDefaults("strike"), ...Object.fromEntries(given) };

@@ -1,10 +1,10 @@
-// The shooter as the modes' table lists it.
+// The shoot-out's entry in the table of modes.
 import { defineMode } from "../../contracts/mode";
 import { STRIKE_HOST, StrikeGame } from "./strike-game";
 
 export const mode = defineMode({
   type: "strike",
-  // A phone only looks on, however it is held.
+  // Phones only show the market, so they may be held upright, too.
   upright: true,
   host: STRIKE_HOST,
   sounds: "same-name",

@@ -1,4 +1,4 @@
-// What the player chose in the lobby, kept for the next time.
+// What the player has chosen in the lobby. It is stored for the next time.
 import { type Check, fields, oneOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
@@ -9,7 +9,7 @@ export interface StrikePrefs {
   difficulty: "facil" | "normal" | "dificil";
   sheet: StrikeSheet;
   side: "atk" | "def" | "rnd";
-  /** Of the mouse; 1 is the middle. */
+  /** How fast the mouse turns the view; 1 is the middle. */
   sens: number;
 }
 
@@ -17,7 +17,7 @@ export const SENSITIVITY = { min: 0.3, max: 3, step: 0.05 } as const;
 
 const DEFAULTS: StrikePrefs = { mode: "bomb5", difficulty: "normal", sheet: "rato", side: "rnd", sens: 1 };
 
-/** A number that lies outside is no choice that the player has made. */
+/** A check that replaces numbers outside the range by the default, since no player can have chosen them. */
 export function amountWithin(fallback: number, min: number, max: number): Check<number> {
   return (value = fallback) =>
     typeof value === "number" && value >= min && value <= max ? value : undefined;

@@ -1,4 +1,4 @@
-// What the shoot-out says. The Portuguese text is the key.
+// The shoot-out's texts. The Portuguese text is the key.
 import type { TextEntries } from "../../texts/text-table";
 
 export const TEXTS: TextEntries = {

@@ -1,16 +1,16 @@
-// How the player wants scene, outlines, crosshair and tracers to look, kept for the next time.
+// How the player wants the scene, outlines, crosshair and beams to look. It is stored for the next time.
 import { type Check, fields, oneOf } from "../../core/checks";
 import { storageKey } from "../../platform/config";
 import { StoredRecord } from "../../platform/stored-record";
 import { amountWithin } from "./strike-prefs";
 
 export interface StrikeVisualPrefs {
-  /** 0 leaves the scene as it is, 1 is greyest and darkest. */
+  /** 0 leaves the scene as it is, 1 makes it greyest and darkest. */
   tone: number;
   enemy: string;
   ally: string;
   cross: string;
-  /** Empty is each weapon's own. */
+  /** Colour of the beams; empty for each weapon's own colour. */
   tracer: string;
   cb: "off" | keyof typeof COLORBLIND_PRESETS;
 }
@@ -64,13 +64,13 @@ export const strikeVisualCheck = fields<StrikeVisualPrefs>(STRIKE_VISUAL_DEFAULT
 
 export const STRIKE_VISUAL = new StoredRecord(storageKey("strike.visual"), "own", strikeVisualCheck);
 
-/** A preset brings a pair of colours; "off" brings the usual ones back. */
+/** Chooses a preset for colour-blind players. It sets a pair of colours; "off" restores the usual ones. */
 export function chooseColorblind(prefs: StrikeVisualPrefs, cb: StrikeVisualPrefs["cb"]): StrikeVisualPrefs {
   const pair = cb === "off" ? { enemy, ally } : COLORBLIND_PRESETS[cb];
   return { ...prefs, ...pair, cb };
 }
 
-/** An outline of one's own choice belongs to no preset. */
+/** Chooses a colour. An outline colour of the player's own belongs to no preset. */
 export function chooseSwatch(prefs: StrikeVisualPrefs, field: SwatchField, value: string): StrikeVisualPrefs {
   const free = field === "enemy" || field === "ally";
   return { ...prefs, [field]: value, cb: free ? "off" : prefs.cb };

@@ -27,7 +27,7 @@ test("speed depends on the gait and on what is in hand, never on the direction",
   expect(speed({ crouch: true })).toBeCloseTo(2);
   expect(speed({}, held("rifle"))).toBeCloseTo(4.784);
   expect(speed({}, { ...held("sniper"), aiming: true })).toBeCloseTo(2.21);
-  // Who plants or defuses stands still.
+  // An agent that plants or defuses stands still.
   expect(speed({}, { useT: 1 })).toBe(0);
 });
 
@@ -60,7 +60,7 @@ test("stays down under a low ceiling, and comes back from below the map", () => 
   const agent = runner();
   const low = testArena("...", { "quebra:caixa:1": [1, 0] });
   const [lid] = low.breakables;
-  // A shelf 1.3 above the floor.
+  // A shelf 1.3 blocks above the floor.
   lid.min[1] = 1.8;
   lid.max[1] = 2.8;
   place(agent, 1, 0);

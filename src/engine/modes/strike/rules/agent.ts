@@ -1,4 +1,4 @@
-// One fighter, a person or a bot: who it is, what it carries, and how its body moves by one command a step.
+// One fighter, a person or a bot: who it is, what it carries, and how one command a step moves it.
 import { clamp, lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeArena } from "./arena";
@@ -18,31 +18,32 @@ const AGENT_MOVE = {
 } as const;
 
 const STEEPEST = 1.35;
-/** Boxes for shots: half widths, and where the head begins below the top. */
+/** Sizes of the boxes that shots hit: half their widths, how far below the top the head begins, and how far it reaches
+ * above the top. */
 const HIT = { body: 0.34, head: 0.27, neck: 0.42, over: 0.05 };
 const ON_TOP = 1e-4;
 const FALLEN = -20;
 
 /** What an agent does in a step. */
 export interface AgentCommand {
-  /** Right and forward, -1 to 1. */
+  /** Steps to the right and forward, from -1 to 1. */
   mx: number;
   my: number;
   yaw: number;
   pitch: number;
   fire: boolean;
-  /** Pressed in this step. */
+  /** Whether the trigger was pressed in this step. */
   firePress: boolean;
   aim: boolean;
   jump: boolean;
   walk: boolean;
   crouch: boolean;
   reload: boolean;
-  /** Plants or defuses. */
+  /** Whether the agent plants or defuses. */
   use: boolean;
-  /** 0 keeps what is in hand. */
+  /** The slot to take in hand; 0 changes nothing. */
   slot: 0 | 1 | 2 | 3;
-  /** Where shots go in place of the view. */
+  /** The direction of shots, when it differs from that of the view. */
   aimDir?: Vec3;
 }
 
@@ -91,10 +92,10 @@ function setBox({ max, min }: Box, x: number, y0: number, y1: number, z: number,
 }
 
 export class StrikeAgent {
-  /** The feet. */
+  /** The place of the feet. */
   readonly pos: Vec3 = [0, 0.5, 0];
   readonly vel: Vec3 = [0, 0, 0];
-  /** 0 looks toward -z; a positive one turns to the left. */
+  /** Direction in radians. 0 looks toward -z; positive angles are to the left. */
   yaw = 0;
   pitch = 0;
   hp = 100;
@@ -106,25 +107,25 @@ export class StrikeAgent {
   primary: HeldGun | null = null;
   pistol = fullGun("pistola");
   nades = 0;
-  /** In hand: primary, pistol or grenade. */
+  /** What is in hand: 1 the primary weapon, 2 the pistol, 3 a grenade. */
   slot: 1 | 2 | 3 = 2;
   cooldown = 0;
   reloading = 0;
-  /** Spread that recent shots have left. */
+  /** Spread that is left from recent shots. */
   bloom = 0;
   aiming = false;
   shotT = 9;
   hasBomb = false;
-  /** Seconds for which planting or defusing has gone on. */
+  /** Seconds for which the agent has been planting or defusing. */
   useT = 0;
   kills = 0;
   deaths = 0;
   assists = 0;
-  /** Damage since the last spawn, by who dealt it. */
+  /** Damage that each other agent has done since the last spawn. */
   readonly dmgBy = new Map<StrikeAgent, number>();
   respawnT = 0;
   invuln = 0;
-  /** Seconds for which the person's team sees this one. */
+  /** Seconds for which the player's team still sees this agent. */
   seenT = 0;
   side: Side = "atk";
   private readonly boxes: { readonly body: Box; readonly head: Box } = {
@@ -171,7 +172,7 @@ export class StrikeAgent {
     return lengthOf(this.vel[0], this.vel[2]);
   }
 
-  /** Where shots hit. The boxes are written anew by the next call. */
+  /** The boxes that shots hit. The next call changes them. */
   hitBoxes(): { readonly body: Readonly<Box>; readonly head: Readonly<Box> } {
     const { boxes, height, pos } = this;
     const [x, y, z] = pos;
@@ -185,7 +186,7 @@ export class StrikeAgent {
     this.money = clamp(this.money + amount, 0, max);
   }
 
-  /** `keep`: he lived through the last round, and so do his things, refilled. */
+  /** Puts the agent at its start. With `keep` it has survived the last round and keeps its things, refilled. */
   spawn([x, y, z]: Readonly<Vec3>, yaw: number, keep: boolean): void {
     this.pos[0] = x;
     this.pos[1] = y;

@@ -1,9 +1,9 @@
-// What a level's tagged things mean to a match: where sides start, what they fight for, and what breaks.
+// What a level's tagged things mean for a match: where the teams start, what they fight for, and what breaks.
 import type { EntityDef, Vec3 } from "../../../level/level-def";
 
 export type Side = "atk" | "def";
 
-/** Whole cells, both corners belong to it. */
+/** A rectangle in whole cells. Both corners belong to it. */
 export interface ArenaRect {
   readonly x0: number;
   readonly z0: number;
@@ -33,13 +33,13 @@ export interface ArenaThings {
   readonly breakables: Breakable[];
 }
 
-/** Where agents stand. */
+/** Height at which agents stand. */
 export const FLOOR_Y = 0.5;
-/** Health of a block of height. */
+/** Health of breakable things for each block of their height. */
 const BREAKABLE_HP = { caixa: 70, vidro: 1, porta: 140 } as const;
 const SITE_REACH = 4;
 
-/** Two corners in any order; null for anything else. */
+/** Reads a rectangle from two corners in any order. Null for any other text. */
 export function parseRect(text: string | undefined): ArenaRect | null {
   const numbers = text?.split(",").map(Number) ?? [];
   if (numbers.length < 4 || !numbers.slice(0, 4).every(Number.isFinite)) return null;
@@ -79,7 +79,7 @@ function makeSite(name: string, rect: ArenaRect): ArenaSite {
   return { ...rect, name, center: [(rect.x0 + rect.x1) / 2, FLOOR_Y, (rect.z0 + rect.z1) / 2] };
 }
 
-/** An unknown kind is a crate that the first hit breaks. */
+/** An unknown kind becomes a crate that breaks at the first hit. */
 function makeBreakable(kind: string, tall: string | undefined, pos: Vec3): Breakable {
   const [x, z] = [Math.round(pos[0]), Math.round(pos[2])];
   const height = Math.max(1, Number(tall) || 1);

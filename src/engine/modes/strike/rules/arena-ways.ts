@@ -1,4 +1,5 @@
-// Ways through the arena, from cell to cell and away from walls, straightened where one can see ahead.
+// Finds ways through the arena. They lead from cell to cell and keep away from walls. Where one can see ahead, they
+// are straightened.
 import { lengthOf } from "../../../core/maths";
 import { MinHeap } from "../../../core/min-heap";
 import type { Vec3 } from "../../../level/level-def";
@@ -18,7 +19,7 @@ const DIAGONAL = Math.SQRT2;
 const BESIDE_WALL = 0.4;
 const MOST_ROUNDS = 20_000;
 const FARTHEST_RING = 7;
-/** Half the width that has to be free along a straight line. */
+/** Half the width that must be free along a straight part of a way. */
 const ROOM = 0.35;
 const SAMPLE = 0.25;
 
@@ -30,7 +31,7 @@ function distance(dx: number, dz: number): number {
 export class ArenaWays {
   private readonly costs: Float64Array;
   private readonly parents: Int32Array;
-  /** Numbers of the searches that have seen and closed a cell. */
+  /** For each cell, the number of the last search that has seen it, and of the last one that has finished it. */
   private readonly seen: Uint32Array;
   private readonly closed: Uint32Array;
   private readonly open = new MinHeap();
@@ -44,7 +45,7 @@ export class ArenaWays {
     this.closed = new Uint32Array(size);
   }
 
-  /** Empty when there is no way, or none is needed. */
+  /** The points of a way. Empty when there is no way, or none is needed. */
   path(from: Readonly<Vec3>, to: Readonly<Vec3>): Vec3[] {
     const { floor } = this;
     const start = floor.cell(Math.round(from[0]), Math.round(from[2]));
@@ -58,7 +59,7 @@ export class ArenaWays {
     return this.smooth(from, points.reverse());
   }
 
-  /** The cell itself, or the first free one in the rings round it; -1 when there is none. */
+  /** The number of the cell, or of the nearest free one round it; -1 when there is none. */
   private nearestWalkable(x: number, z: number): number {
     const { floor } = this;
     if (floor.walkable(x, z)) return floor.cell(x, z);
@@ -97,7 +98,7 @@ export class ArenaWays {
           const next = cell + dz * width + dx;
           if (closed[next] === search) continue;
           const diagonal = dx !== 0 && dz !== 0;
-          // Nobody cuts corners.
+          // A diagonal step needs both cells beside it free.
           if (diagonal && !(floor.walkable(x + dx, z) && floor.walkable(x, z + dz))) continue;
           const wall = floor.nearWall(x + dx, z + dz) ? BESIDE_WALL : 0;
           const cost = costs[cell] + (diagonal ? DIAGONAL : 1) + wall;
@@ -112,7 +113,7 @@ export class ArenaWays {
     return false;
   }
 
-  /** From each point on to the farthest one that can be walked to straight. */
+  /** Leaves out points of a way wherever a later one can be reached in a straight line. */
   private smooth(from: Readonly<Vec3>, points: Vec3[]): Vec3[] {
     if (points.length < 3) return points;
     const kept: Vec3[] = [];

@@ -17,7 +17,7 @@ test("ways go round corners, end beside what is closed, and are one line where o
   expect(ends(at(0, 5), at(5, 5))).toEqual(["5,5"]);
   expect(ends(at(0, 0), at(5, 5)).at(-1)).toBe("5,5");
   expect(ends(at(0, 0), at(5, 5)).length).toBeGreaterThan(1);
-  // Walled in until the crate breaks.
+  // The cell is walled in until the crate breaks.
   expect(ends(at(0, 5), at(2, 2))).toEqual([]);
   const [crate] = arena.breakables;
   expect([crate.maxHp, arena.damage(crate, 139), arena.damage(crate, 1)]).toEqual([140, false, true]);
@@ -25,7 +25,7 @@ test("ways go round corners, end beside what is closed, and are one line where o
   expect(ends(at(0, 5), at(2, 2)).at(-1)).toBe("2,2");
   arena.resetBreakables();
   expect([arena.version, ends(at(0, 5), at(2, 2))]).toEqual([2, []]);
-  // A wall as the goal leads to the first free cell round it; outside there is no way at all.
+  // A way to a wall ends at the first free cell round it. Outside the map there is no way at all.
   expect(ends(at(0, 5), at(1, 1)).at(-1)).toBe("0,0");
   expect(ends(at(-1, 0), at(5, 5))).toEqual([]);
 });
@@ -61,6 +61,6 @@ test("corners come in any order, and what is no rectangle is none", () => {
     ["A", -1, 7],
     ["B", 0, 1],
   ]);
-  // Nobody knows this kind: the first hit breaks it.
+  // An unknown kind breaks at the first hit.
   expect(arena.damage(arena.breakables[0], 0.1)).toBe(true);
 });

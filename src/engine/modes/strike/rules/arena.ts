@@ -1,4 +1,4 @@
-// The map of a match: what is solid, what is seen, what breaks, and the ways through it.
+// The map of a match: what is solid, what can be seen, what breaks, and the ways through it.
 import type { Rng } from "../../../core/random";
 import type { EntityDef, Vec3 } from "../../../level/level-def";
 import type { World } from "../../../world/world";
@@ -14,17 +14,17 @@ import {
 } from "./arena-things";
 import { ArenaWays } from "./arena-ways";
 
-/** Of a box that touches another, so much doesn't count. */
+/** Two boxes that overlap by less than this only touch. */
 const TOUCH = 1e-4;
-/** Sight ends so much before what one looks at. */
+/** A line of sight ends this much before its goal, so that the goal itself doesn't block it. */
 const SHORT = 0.05;
 const MOST_CELLS = 400;
 const TRIES = 60;
 
-/** A point given as an array that nobody writes to. */
+/** A point as an array that nobody changes. */
 type Spot = Readonly<Vec3>;
 
-/** Distance at which a ray enters a box: 0 inside, null when it misses. */
+/** Distance at which a ray enters a box: 0 when it starts inside, null when it misses. */
 export function rayBoxEntry(origin: Spot, dir: Spot, min: Spot, max: Spot): number | null {
   let near = 0;
   let far = Number.POSITIVE_INFINITY;
@@ -49,14 +49,14 @@ export class StrikeArena {
   readonly breakables: readonly Breakable[];
   readonly minX: number;
   readonly minZ: number;
-  /** In cells. */
+  /** Size of the map in cells. */
   readonly width: number;
   readonly depth: number;
-  /** Another number after something has broken, or stands again. */
+  /** This number changes whenever something breaks or is restored. */
   version = 0;
   private readonly minY: number;
   private readonly height: number;
-  /** The level never changes in a match, so each of its cells is asked for once. */
+  /** Whether each cell is solid. The level never changes during a match, so each cell is asked for once. */
   private readonly solids: Uint8Array;
   private readonly ways: ArenaWays;
   private readonly breakAt = new Map<number, Breakable>();
@@ -86,9 +86,9 @@ export class StrikeArena {
     this.ways = new ArenaWays(this);
   }
 
-  // What breaks.
+  // Breakable things.
 
-  /** Answers whether this broke it. */
+  /** Damages a breakable thing. Returns whether that broke it. */
   damage(breakable: Breakable, amount: number): boolean {
     if (breakable.broken) return false;
     breakable.hp -= amount;
@@ -108,7 +108,7 @@ export class StrikeArena {
 
   // Cells.
 
-  /** The place of a floor cell in lists, or -1 outside. */
+  /** The number of a floor cell in lists; -1 outside the map. */
   cell(x: number, z: number): number {
     const column = x - this.minX;
     const row = z - this.minZ;
@@ -168,7 +168,7 @@ export class StrikeArena {
 
   // Bodies.
 
-  /** Whether an upright box overlaps anything solid. `hw` is half its width. */
+  /** Whether an upright box overlaps anything solid. `hw` is half the box's width. */
   boxHits(x: number, y: number, z: number, hw: number, h: number): boolean {
     const x1 = Math.floor(x + hw - TOUCH + 0.5);
     const y1 = Math.floor(y + h - TOUCH + 0.5);
@@ -185,7 +185,7 @@ export class StrikeArena {
     return false;
   }
 
-  /** Height of the highest floor below a square body, or null. */
+  /** Height of the highest floor below a square body; null when there is none. */
   groundUnder(x: number, y: number, z: number, hw: number): number | null {
     const reach = hw - TOUCH;
     let highest = this.floorUnder(x, y, z);
@@ -247,7 +247,7 @@ export class StrikeArena {
     return max;
   }
 
-  /** The nearest thing that still stands in the way, and how far it is. The answer is written anew by the next call. */
+  /** The nearest breakable thing in the way of a ray, and its distance. The next call changes the answer. */
   rayBreak(origin: Spot, dir: Spot, max: number, skipGlass = false): { t: number; b: Breakable } | null {
     const { found } = this;
     let nearest = max;
@@ -264,7 +264,7 @@ export class StrikeArena {
     return any ? found : null;
   }
 
-  /** Panes don't hide anybody. */
+  /** Whether one point can be seen from another. Glass hides nothing. */
   see(a: Spot, b: Spot): boolean {
     const { sight } = this;
     const [dx, dy, dz] = [b[0] - a[0], b[1] - a[1], b[2] - a[2]];
@@ -278,7 +278,8 @@ export class StrikeArena {
   }
 }
 
-/** Distance to the first border of a cell from a place within it, 0 to 1. */
+/** Distance along a ray to a cell's next border on one axis. `within` is the ray's place in the cell on that axis, from 0
+ * to 1; `dir` is the part of its direction there. */
 function boundary(within: number, dir: number): number {
   if (dir === 0) return Number.POSITIVE_INFINITY;
   return dir > 0 ? (1 - within) / dir : within / -dir;

@@ -1,4 +1,4 @@
-// The cheesebomb falls where its carrier does.
+// Drops the cheesebomb when its carrier falls.
 import { AGENT_BODY, type StrikeAgent } from "./agent";
 import type { MatchRecord } from "./match-record";
 
@@ -8,7 +8,7 @@ export function dropBomb({ arena, bomb, fx }: MatchRecord, carrier: StrikeAgent)
   bomb.carrier = null;
   const [x, y, z] = carrier.pos;
   bomb.pos[0] = x;
-  // Beaten in a jump, he would leave it in the air, where nobody reaches it.
+  // The bomb lands on the floor. A carrier beaten in a jump would leave it in the air, where nobody can reach it.
   bomb.pos[1] = arena.groundUnder(x, y, z, AGENT_BODY.hw) ?? y;
   bomb.pos[2] = z;
   fx.message("Cheesebomb caiu!", "#ffcc33");

@@ -1,4 +1,4 @@
-// The cheesebomb: carried, dropped, taken up, planted, and then defused or not.
+// The cheesebomb: carried, dropped, picked up, planted, and then defused or not.
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";
@@ -9,7 +9,7 @@ const GOLD = "#ffcc33";
 const TAKEN_FROM = 1.1;
 export const DEFUSED_FROM = 1.6;
 const BLAST = { radius: 9, dmg: 400 };
-/** Seconds between two beeps: the fewer are left, the faster. */
+/** Seconds between two beeps. They become shorter as the time to the explosion does. */
 const BEEPS = { slowest: 1, fastest: 0.12, share: 1 / 30 };
 
 export function freshBomb(carrier: StrikeAgent | null): StrikeBomb {

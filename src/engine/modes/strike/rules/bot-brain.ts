@@ -1,17 +1,17 @@
-// What a bot knows and intends, and how well each difficulty plays.
+// What a bot knows and plans, and how well it plays at each difficulty.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 
 export interface BotSkill {
-  /** Seconds before the first shot at somebody new. */
+  /** Seconds before the first shot at a new target. */
   readonly react: number;
-  /** How far the aim is off, as a share of the distance. */
+  /** How far the first aim is off, as a share of the distance. */
   readonly aimErr: number;
-  /** Seconds in which that passes. */
+  /** Seconds until the aim is exact. */
   readonly settle: number;
   readonly headChance: number;
-  /** Shots of a burst. */
+  /** Number of shots in a burst. */
   readonly tap: number;
 }
 
@@ -26,7 +26,7 @@ export type Difficulty = keyof typeof BOT_SKILLS;
 export interface BotBrain {
   path: Vec3[];
   goal: Readonly<Vec3>;
-  /** What the goal is for; empty without one. */
+  /** What the bot walks to its goal for; empty without a goal. */
   goalKey: "" | "hunt" | "post" | "site" | "plant" | "hold";
   repath: number;
   pathVer: number;
@@ -47,7 +47,7 @@ export interface BotBrain {
   burst: number;
   pause: number;
   firePrev: boolean;
-  /** Where the next shot goes. */
+  /** Direction of the next shot. */
   readonly aimDir: Vec3;
   lookYaw: number;
   lookPitch: number;
@@ -97,12 +97,12 @@ export function freshBrain({ pos, yaw }: StrikeAgent): BotBrain {
   };
 }
 
-/** The shorter way round from b to a. */
+/** The angle from b to a, the shorter way round. */
 export function angleDiff(a: number, b: number): number {
   return Math.atan2(Math.sin(a - b), Math.cos(a - b));
 }
 
-/** Turns the view toward a point, the faster the higher `rate` is. */
+/** Turns the view towards a point. A higher `rate` turns it faster. */
 export function lookAt(
   { eyeH, pos }: StrikeAgent,
   brain: BotBrain,

@@ -1,4 +1,4 @@
-// A bot against somebody it sees: aim that settles, bursts, and steps to the side.
+// How a bot fights an enemy that it sees: its aim becomes more exact, it shoots in bursts, and it steps to the side.
 import { lengthOf } from "../../../core/maths";
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
@@ -47,7 +47,7 @@ export function fight(
   if (agent.hp < HURT && botRnd() < 0.2 * dt) command.crouch = true;
 }
 
-/** Finds the point to aim at, with the error that is left, and gives how far it is. */
+/** Sets the direction of the aim, with the error that is left, and returns the distance to the target. */
 function takeAim(agent: StrikeAgent, brain: BotBrain, skill: BotSkill, target: StrikeAgent): number {
   const { eyeH, pos, yaw } = agent;
   aim[0] = target.pos[0];

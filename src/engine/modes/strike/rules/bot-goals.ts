@@ -1,4 +1,4 @@
-// Where a bot wants to be: hunting, planting, defusing, holding a place, or watching the way that the others must come.
+// Where a bot wants to go: to hunt, plant, defuse, hold a place, or watch the way by which the enemies must come.
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { type ArenaRect, type ArenaSite, FLOOR_Y } from "./arena-things";
@@ -11,14 +11,14 @@ type Spot = Readonly<Vec3>;
 
 export interface BotGoal {
   readonly at: Spot;
-  /** Stand there and plant or defuse. */
+  /** Whether the bot plants or defuses there. */
   readonly use: boolean;
 }
 
 const HUNT_SECONDS = 2.5;
 const AT_HAND = 1.2;
 const TRIES = 30;
-/** Heights from which a spot looks, and at which a watcher aims. */
+/** Height of the eyes at a spot, and height at which a bot that watches aims. */
 const LOOKS_FROM = 1.8;
 const WATCHES_AT = 1.3;
 
@@ -27,7 +27,7 @@ function shrinkRect({ x0, x1, z0, z1 }: ArenaRect, by: number): ArenaRect {
 }
 
 export class BotGoals {
-  /** The site that the attackers go for in this round. */
+  /** The site that the attackers choose for this round. */
   plan: ArenaSite | null = null;
   private readonly watched = new Map<number, Vec3>();
   private readonly eye: Vec3 = [0, 0, 0];
@@ -44,7 +44,7 @@ export class BotGoals {
     this.plan = sites[Math.floor(this.match.botRnd() * sites.length)] ?? null;
   }
 
-  /** The answer is written anew by the next call. */
+  /** The goal of a bot; null when it has none. The next call changes the answer. */
   of(agent: StrikeAgent, brain: BotBrain): BotGoal | null {
     const { match } = this;
     if (match.phase === "buy") return null;
@@ -64,7 +64,7 @@ export class BotGoals {
     return this.answer;
   }
 
-  /** Where somebody who waits looks. */
+  /** The point at which a waiting bot looks. */
   watchPoint(agent: StrikeAgent): Spot | null {
     const { arena, bomb, bombMode } = this.match;
     const planted = bomb.state === "planted";
@@ -87,7 +87,8 @@ export class BotGoals {
     return this.watchedBomb;
   }
 
-  /** The farthest point of the way there that can be seen from here; null while others look for their ways. */
+  /** The farthest point of the way to `end` that can be seen from here. Null when too many other ways are searched in
+   * this step. */
   private lastInSight(agent: StrikeAgent, end: Vec3): Vec3 | null {
     const way = this.ways.find(agent.pos, end);
     if (!way) return null;
@@ -164,7 +165,7 @@ export class BotGoals {
     return true;
   }
 
-  /** A free place in a ring round a point that can be seen from there. */
+  /** A free place in a ring round a point from which that point can be seen. */
   private near(point: Spot, least: number, most: number): Spot {
     const { arena, botRnd } = this.match;
     const seen: Vec3 = [point[0], point[1] + 0.5, point[2]];

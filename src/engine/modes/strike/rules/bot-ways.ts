@@ -1,4 +1,5 @@
-// New ways are dear: only so many are looked for in a step, and who comes later waits.
+// Limits how many ways are searched in one step, since each search takes long. Bots that come later wait for the next
+// step.
 import type { Vec3 } from "../../../level/level-def";
 import type { MatchRecord } from "./match-record";
 
@@ -10,7 +11,7 @@ export class BotWays {
 
   constructor(private readonly match: MatchRecord) {}
 
-  /** Null when this step has had its ways. */
+  /** The way, or null when this step has no search left. */
   find(from: Readonly<Vec3>, to: Readonly<Vec3>): Vec3[] | null {
     const { arena, time } = this.match;
     if (this.step !== time) {

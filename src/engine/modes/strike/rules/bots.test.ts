@@ -5,7 +5,7 @@ import { place, testArena, testMatch } from "./match-for-tests";
 
 const FIELD = Array(40).fill(".".repeat(40)).join("\n");
 
-/** One bot at (20, 30) that looks toward -z, and one enemy somewhere; the others are out. */
+/** One bot at (20, 30) that looks toward -z, and one enemy at the given place. All other agents are out. */
 function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, [number, number]>> = {}) {
   const stage = testMatch(testArena(FIELD, things), 6);
   stage.goLive();
@@ -15,15 +15,15 @@ function watch(enemyAt: [x: number, z: number], things: Readonly<Record<string, 
   place(enemy, ...enemyAt);
   place(bot, 20, 30);
   bot.yaw = 0;
-  // Without a site attackers have nowhere to go, and only look.
+  // Without a site, attackers have no goal and only look round.
   bot.side = "atk";
   const bots = new StrikeBot(match, "normal");
-  /** Seconds until it shoots. */
+  /** Seconds until the bot shoots. */
   const shootsAfter = (longest = 1) => {
     for (let i = 0; i < 60 * longest; i++) {
       const command = bots.think(bot, 1 / 60);
       if (command.fire) return i / 60;
-      // It turns its eyes, and stands still.
+      // The bot turns its eyes and stands still.
       bot.yaw = command.yaw;
     }
     return null;
@@ -65,7 +65,7 @@ test("it turns to a shot that it hears, not to one too far away", () => {
   expect([turned(27), turned(30)]).toEqual([true, false]);
 });
 
-/** Six bots: attackers in the open with both sites, defenders behind walls. */
+/** The map for six bots: attackers in the open with both sites, defenders behind walls. */
 const PEN = `
   ..............
   ..............

@@ -1,4 +1,4 @@
-// The machine players of a match: what they see and hear, and what each does in a step.
+// The bots of a match: what they see and hear, and what each does in a step.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import { type AgentCommand, emptyCommand, type StrikeAgent } from "./agent";
@@ -42,7 +42,7 @@ export const BOT_NAMES = [
   "Mascarpone",
 ] as const;
 
-/** More than this off the way one looks is out of sight. */
+/** Cosine of the largest angle from the direction of its view at which a bot sees anything. */
 const SIGHT_COS = Math.cos((75 * Math.PI) / 180);
 const FARTHEST = 60;
 const FELT = 3;
@@ -69,7 +69,7 @@ export class StrikeBot {
     this.goals = new BotGoals(match, this.ways);
   }
 
-  /** Somebody shoots there. */
+  /** Tells the bots that somebody has shot at this place. */
   hear(at: Readonly<Vec3>, shooter: StrikeAgent): void {
     for (const agent of this.match.agents) {
       const brain = this.brains.get(agent);
@@ -81,11 +81,11 @@ export class StrikeBot {
     }
   }
 
-  /** The command is written anew by the agent's next step. */
+  /** The bot's command for this step. The agent's next step changes it. */
   think(agent: StrikeAgent, dt: number): AgentCommand {
     const command = this.blankCommand(agent);
     if (!agent.alive) {
-      // He comes back somewhere else, and his old way would lead him into walls.
+      // The agent comes back at another place, from which its old way would lead into walls.
       this.brains.delete(agent);
       return command;
     }
@@ -153,7 +153,7 @@ export class StrikeBot {
     shopForBot(this.match, agent);
   }
 
-  // Eyes.
+  // What bots see.
 
   private lookRound(agent: StrikeAgent, brain: BotBrain, dt: number): void {
     const { botRnd: rnd } = this.match;
@@ -198,7 +198,7 @@ export class StrikeBot {
     return best;
   }
 
-  /** Head or chest, from the eye that looks at the moment. */
+  /** Whether the bot sees the other agent's head or chest. */
   private sees(other: StrikeAgent): boolean {
     const { eye, point } = this;
     const { arena } = this.match;
@@ -207,7 +207,7 @@ export class StrikeBot {
     return arena.see(eye, point);
   }
 
-  // Feet.
+  // How bots move.
 
   private pursue(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
     const goal = this.goals.of(agent, brain);
@@ -287,7 +287,7 @@ export class StrikeBot {
     brain.stuckT = 0;
   }
 
-  // Hands.
+  // How bots use grenades.
 
   private planGrenade(agent: StrikeAgent, brain: BotBrain, command: AgentCommand, dt: number): void {
     const { botRnd, phase } = this.match;

@@ -1,10 +1,10 @@
-// The match's own dice: one seed gives one match.
+// Random numbers of a match. The same seed gives the same match.
 import type { Rng } from "../../../core/random";
 
 const FACTOR = 16807;
 const MODULUS = 2147483647;
 
-/** The minimal standard generator. Seed 0 counts as 1, since zero would stay zero. */
+/** A simple generator of random numbers from 0 to 1. Seed 0 counts as 1, since it would give nothing but zeros. */
 export function makeMatchRng(seed: number): Rng {
   let state = Math.trunc(seed) % MODULUS || 1;
   return () => {

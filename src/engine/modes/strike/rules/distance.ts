@@ -8,7 +8,7 @@ export function distanceOf(a: Spot, b: Spot): number {
   return lengthOf(b[0] - a[0], b[1] - a[1], b[2] - a[2]);
 }
 
-/** As seen from above. */
+/** Distance on the ground, without the difference in height. */
 export function flatDistance(a: Spot, b: Spot): number {
   return lengthOf(b[0] - a[0], b[2] - a[2]);
 }

@@ -1,4 +1,4 @@
-// What rounds and hits pay.
+// The money that rounds and hits pay.
 
 export const STRIKE_ECONOMY = {
   start: 800,
@@ -6,6 +6,6 @@ export const STRIKE_ECONOMY = {
   kill: 200,
   plant: 300,
   win: 3000,
-  /** By how many rounds in a row were lost before. */
+  /** Pay for a lost round, by the number of rounds lost in a row before it. */
   loss: [1900, 2400, 2900],
 } as const;

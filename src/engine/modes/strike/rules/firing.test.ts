@@ -5,11 +5,11 @@ import { spreadOf } from "./firing";
 import { place, testArena, testMatch } from "./match-for-tests";
 import type { WeaponId } from "./weapons";
 
-/** Shooter and victim in a long lane, the victim so far away, with what lies between. */
+/** A shooter and an enemy at this distance in a long lane, with the given things between them. */
 function duel(id: WeaponId, distance: number, between: Readonly<Record<string, [number, number]>> = {}) {
   const stage = testMatch(testArena(`${".".repeat(80)}\n`, between), 4);
   stage.goLive();
-  // Every shot goes where it is aimed.
+  // Without randomness, every shot goes exactly where it is aimed.
   Object.assign(stage.match, { rnd: () => 0 });
   const [shooter, friend, victim, other] = stage.match.agents;
   other.alive = friend.alive = false;
@@ -77,7 +77,7 @@ test("one press fires a pistol once, a held trigger a rifle ten times a second u
   pistol.play(1);
   expect(pistol.shooter.pistol).toMatchObject({ mag: 11, reserve: 36 });
   const { order, play, shooter } = duel("rifle", 10);
-  // Past the other one.
+  // The shot passes beside the other agent.
   shooter.yaw = 0;
   order(shooter, { fire: true });
   play(0.95);
@@ -95,7 +95,7 @@ test("another weapon in hand ends a reload, and must be raised first", () => {
   order(shooter, { reload: true });
   play(0.1);
   expect(shooter.reloading).toBeGreaterThan(2);
-  // Nothing there to throw.
+  // The agent has no grenade.
   order(shooter, { slot: 3 });
   play(0.1);
   expect(shooter.slot).toBe(1);

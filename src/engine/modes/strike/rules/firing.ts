@@ -1,4 +1,4 @@
-// Weapons in use: what is in hand, the trigger, the cone of a shot, and what it meets on its way.
+// How weapons are used: what is in hand, the trigger, how far a shot scatters, and what it hits.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
@@ -9,18 +9,19 @@ import type { HitKind, MatchRecord } from "./match-record";
 import { STRIKE_WEAPONS, type Weapon, type WeaponId } from "./weapons";
 
 const CALMS = 0.14;
-/** Steps never add up exactly: what is left of a wait by then is none, or each shot would come a step late. */
+/** Seconds. Sums of steps are never exact. A wait that is shorter than this counts as over, or each shot would come a
+ * step late. */
 const ROUNDING = 1e-6;
 const MOST_BLOOM = 0.09;
 const SWAP_SECONDS = 0.35;
 const IN_AIR = 0.12;
 const STEADY = 0.0008;
 const REACH = 120;
-/** A bullet goes on so far behind a pane. */
+/** How far a bullet flies on behind glass. */
 const THROUGH = 0.6;
 const MOST_SEGMENTS = 4;
 
-// Written anew by every shot.
+// Each shot writes its values here, so that shooting makes no garbage.
 const eye: Vec3 = [0, 0, 0];
 const ahead: Vec3 = [0, 0, 0];
 const side: Vec3 = [0, 0, 0];
@@ -91,7 +92,7 @@ function pull(match: MatchRecord, agent: StrikeAgent, command: AgentCommand): vo
   if (gun.mag === 0 && gun.reserve > 0) startReload(match, agent);
 }
 
-/** Half the angle of the cone in which the next shot goes. */
+/** Half the angle of the cone within which the next shot goes. */
 export function spreadOf(agent: StrikeAgent): number {
   if (!agent.gun) return 0;
   const weapon: Weapon = STRIKE_WEAPONS[agent.gun.id];
@@ -125,7 +126,7 @@ function shoot(match: MatchRecord, agent: StrikeAgent, { aimDir }: AgentCommand,
   }
 }
 
-/** Follows a pellet to where it ends, and hurts or breaks what it meets there. */
+/** Follows a bullet or pellet to its end, and damages what it hits there. */
 function trace(match: MatchRecord, shooter: StrikeAgent, weapon: Weapon, id: WeaponId): HitKind {
   const { arena, fx } = match;
   copy(from, eye);

@@ -1,4 +1,4 @@
-// Grenades from the throw to the bang, which the bomb's shares.
+// Grenades from the throw to the explosion. The bomb explodes by the same rules.
 import { lengthOf } from "../../../core/maths";
 import type { Vec3 } from "../../../level/level-def";
 import type { AgentCommand, StrikeAgent } from "./agent";
@@ -14,7 +14,7 @@ const GRAVITY = 20;
 const BOUNCE = -0.45;
 const GRIP = 0.7;
 const HEARD = 2;
-/** The blast of a bigger one goes through walls. */
+/** Size of an explosion from which it also damages through walls. */
 const THROUGH_WALLS = 6;
 const CHEST = 0.8;
 
@@ -29,7 +29,8 @@ export function throwNade(match: MatchRecord, agent: StrikeAgent, { aimDir }: Ag
     pos[i] += 0.4 * vel[i];
     vel[i] *= STRIKE_GRENADE.speed;
   }
-  // With one's nose to a wall the hand would be inside it, and the grenade stay there.
+  // Right before a wall, the hand would be inside it. The grenade then starts at the eyes, or it would stay in the
+  // wall.
   if (solidAt(match, pos)) agent.eye(pos);
   vel[1] += LOB;
   const grenade: StrikeGrenade = { pos, vel, t: STRIKE_GRENADE.fuse, owner: agent };

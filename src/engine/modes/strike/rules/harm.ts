@@ -1,4 +1,5 @@
-// Damage and what it leads to: armour first, then a fall, with its rewards.
+// Damage and its results: it takes armour first, then health, and an agent without health is out, which pays a
+// reward.
 import type { StrikeAgent } from "./agent";
 import { dropBomb } from "./bomb-drop";
 import { STRIKE_ECONOMY } from "./economy";
@@ -6,7 +7,7 @@ import type { MatchRecord } from "./match-record";
 import type { KillerId } from "./weapons";
 
 const RESPAWN_SECONDS = 4;
-/** Seconds for which a hit shows its victim. */
+/** Seconds for which a hit agent is visible to the other team. */
 const REVEALED = 0.4;
 const ASSIST = 40;
 
@@ -46,7 +47,7 @@ function kill(
   if (killer && killer !== victim) {
     killer.kills++;
     if (match.bombMode) killer.credit(STRIKE_ECONOMY.kill, STRIKE_ECONOMY.max);
-    // A grenade may still fly when the match is decided.
+    // A grenade may explode after the match is decided. It counts no more then.
     else if (match.phase === "live") match.score[killer.team]++;
   }
   for (const [helper, dealt] of victim.dmgBy) {

@@ -1,5 +1,5 @@
-// Small matches for tests. Their maps are drawn as text, one sign a cell, the first at (0, 0): . floor, # a wall that
-// nobody sees over, c crate, g pane, a and d where attackers and defenders start.
+// Small matches for tests. Their maps are drawn as text with one character for each cell, beginning at (0, 0): . is
+// floor, # a high wall, c a crate, g glass, a and d are where attackers and defenders start.
 import { componentDefaults } from "../../../level/components";
 import type { EntityDef } from "../../../level/level-def";
 import { World } from "../../../world/world";
@@ -17,7 +17,7 @@ const TAGS: Readonly<Record<string, string>> = {
 const CONFIG: StrikeMatchConfig = { ...componentDefaults("strike"), mode: "bomb3" };
 const STEP = 1 / 60;
 
-/** `tags` name what lies over the map: zones, sites, and what the signs can't say. */
+/** `tags` names things and their places on the map: zones, sites, and whatever the characters can't express. */
 export function testArena(map: string, tags: Readonly<Record<string, [x: number, z: number]>> = {}) {
   const blocks: World["def"]["blocks"] = [];
   const entities: EntityDef[] = [];
@@ -32,14 +32,14 @@ export function testArena(map: string, tags: Readonly<Record<string, [x: number,
   return new StrikeArena(new World({ blocks } as unknown as World["def"]), entities);
 }
 
-/** Team 0 first, half of all in each. */
+/** Half of all agents are in each team; those of team 0 come first. */
 export function testMatch(
   arena: StrikeArena,
   agents: number,
   changes: Partial<StrikeMatchConfig> = {},
   seed = 7,
 ) {
-  /** What the match told, by name and first words. */
+  /** What the match has reported: the names of the calls with their first words. */
   const told: string[] = [];
   const tell = (name: string) => (first: unknown) => void told.push(`${name} ${first}`);
   const nothing = () => {};
@@ -65,7 +65,7 @@ export function testMatch(
   return {
     match,
     told,
-    /** From now on; presses count in one step alone. */
+    /** Gives an agent commands that hold from now on. Presses count in one step only. */
     order,
     play(seconds: number) {
       for (let left = Math.round(seconds / STEP); left > 0; left--) {
@@ -73,7 +73,7 @@ export function testMatch(
         for (const command of commands.values()) command.firePress = false;
       }
     },
-    /** Past the buying. */
+    /** Ends the time for buying. */
     goLive() {
       match.phaseT = 0;
       match.step(STEP, new Map());

@@ -1,4 +1,5 @@
-// What a match knows of itself, and what it tells. The parts of the rules read and write this; the match plays it.
+// The state of a match, and the calls by which it reports what happens. The files of the rules read and change the
+// state; `StrikeMatch` steps it.
 import type { Rng } from "../../../core/random";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
@@ -15,7 +16,7 @@ export const STRIKE_MODES = {
 export interface StrikeMatchConfig {
   readonly mode: keyof typeof STRIKE_MODES;
   readonly roundsToWin: number;
-  /** Seconds, as all times here. */
+  /** Seconds for buying. All times here are in seconds. */
   readonly buyTime: number;
   readonly roundTime: number;
   readonly bombTime: number;
@@ -30,7 +31,7 @@ export type HitKind = "world" | "break" | "agent" | "head" | "none";
 export interface StrikeGrenade {
   readonly pos: Vec3;
   readonly vel: Vec3;
-  /** Seconds left. */
+  /** Seconds left of the phase. */
   t: number;
   readonly owner: StrikeAgent;
 }
@@ -39,14 +40,14 @@ export interface StrikeBomb {
   state: "carried" | "dropped" | "planted" | "defused" | "exploded";
   carrier: StrikeAgent | null;
   readonly pos: Vec3;
-  /** Seconds to the explosion, once planted. */
+  /** Seconds to the explosion, once the bomb is planted. */
   timer: number;
   site: ArenaSite | null;
-  /** Seconds of defusing from which the next attempt goes on. */
+  /** Seconds of defusing that are kept for the next attempt. */
   saved: number;
 }
 
-/** What is seen and heard of a match. Points are only good during the call. Texts are source texts. */
+/** Called for what can be seen and heard of a match. Points are valid only during the call. Texts are source texts. */
 export interface StrikeFx {
   shot(shooter: StrikeAgent, from: Vec3, to: Vec3, weapon: WeaponId, kind: HitKind): void;
   hurt(victim: StrikeAgent, attacker: StrikeAgent, amount: number, head: boolean): void;
@@ -69,13 +70,13 @@ export interface MatchRecord {
   readonly cfg: StrikeMatchConfig;
   readonly arena: StrikeArena;
   readonly fx: StrikeFx;
-  /** Filled before the start. A person is always in team 0. */
+  /** All agents, added before the start. The player is always in team 0. */
   readonly agents: StrikeAgent[];
   readonly bombMode: boolean;
-  /** Rounds won, or kills. */
+  /** Rounds won by each team, or kills in the long fight. */
   readonly score: [number, number];
   readonly round: number;
-  /** The last round before the sides swap. */
+  /** Number of the last round before the teams change sides. */
   readonly halfRound: number;
   readonly phase: "buy" | "live" | "post" | "end";
   readonly time: number;
@@ -83,17 +84,17 @@ export interface MatchRecord {
   readonly bomb: StrikeBomb;
   readonly nades: StrikeGrenade[];
   planted: boolean;
-  /** Seconds to the next look at who sees whom, and to the bomb's next beep. */
+  /** Seconds to the next check of who sees whom, and below, to the bomb's next beep. */
   visT: number;
   beepT: number;
-  /** The weapon with which a person comes back in the long fight. */
+  /** The weapon that the player gets when he comes back in the long fight. */
   readonly mayhemPick: WeaponId;
   readonly rnd: Rng;
-  /** For the bots, so that what they think leaves the match's own dice alone: the same commands give the same match. */
+  /** Random numbers for the bots' decisions alone. So the same commands give the same match. */
   readonly botRnd: Rng;
   sideOf(agent: StrikeAgent): Side;
   teamOf(side: Side): 0 | 1;
-  /** Toward the middle of the map. */
+  /** The direction from this place towards the middle of the map. */
   yawInward(x: number, z: number): number;
   endRound(team: 0 | 1, reason: string): void;
 }

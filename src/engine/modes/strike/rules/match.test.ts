@@ -18,7 +18,7 @@ function market(changes: Parameters<typeof testMatch>[2] = {}) {
     ...stage,
     attackers: match.agents.filter(({ team }) => team === match.teamOf("atk")),
     defenders: match.agents.filter(({ team }) => team === match.teamOf("def")),
-    /** Everybody of a team falls, and the next round begins. */
+    /** All agents of a team fall, and the next round begins. */
     lose(team: 0 | 1) {
       stage.goLive();
       for (const agent of match.agents)
@@ -100,7 +100,7 @@ test("the bomb is planted in one go on a site, and then the clock and the fallen
   for (const agent of attackers) match.damage(agent, null, 999, false, "granada");
   play(30);
   expect(match.phase).toBe("live");
-  // The blast goes through walls, and nobody gets anything for it.
+  // The explosion damages through walls, and pays nobody.
   place(defenders[0], 8, 2);
   play(10.1);
   expect(told.at(-1)).toBe(`round ${match.teamOf("atk")} Cheesebomb explodiu`);
@@ -132,7 +132,7 @@ test("half a defusing is kept, less is not", () => {
   expect([defuse(3.4), match.bomb.state]).toEqual([expect.closeTo(6.9), "planted"]);
   defuse(3.6);
   expect([match.bomb.state, told.at(-1)]).toEqual(["defused", "round 1 Bomba desarmada"]);
-  // They planted, and lost.
+  // The attackers planted the bomb and lost the round.
   expect([carrier.money, defender.money]).toEqual([800 + 1900 + 300, 3800]);
 });
 
@@ -171,7 +171,7 @@ test("a grenade hurts less with distance, its thrower half, and nobody behind a 
   order(thrower, { firePress: true, aimDir: [0, -1, 0] });
   play(1 / 60);
   expect([thrower.nades, thrower.slot, match.nades.length]).toEqual([0, 2, 1]);
-  // At the feet, whatever it bounced to.
+  // Puts the explosion at the feet of the thrower and the friend.
   match.nades[0].t = 0;
   Object.assign(match.nades[0].pos, [2, 1.3, 1]);
   match.nades[0].vel.fill(0);
@@ -207,7 +207,7 @@ test("in the long fight one comes back armed after four seconds; a draw is the p
   expect([human.alive, human.primary?.id]).toEqual([true, "smg"]);
   play(4);
   expect([match.winner, match.tied, told.at(-1)]).toEqual([0, true, "round 0 Tempo esgotado"]);
-  // What still flies changes nothing any more.
+  // After the end, a hit changes nothing any more.
   human.invuln = 0;
   match.damage(human, enemy, 999, false, "granada");
   expect(match.score).toEqual([1, 1]);

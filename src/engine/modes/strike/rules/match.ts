@@ -23,9 +23,9 @@ import { buy, canBuy } from "./shop";
 import { spotEnemies } from "./spotting";
 import type { KillerId, WeaponId } from "./weapons";
 
-/** Seconds after a round, after the deciding one, and after the long fight. */
+/** Seconds of the pause after a round, after the deciding round, and after the long fight. */
 const PAUSE = { round: 5, last: 4, mayhem: 3 };
-/** In the buy phase one may lean so far out of one's zone. */
+/** How far outside its own zone an agent may be while it buys. */
 const ZONE_MARGIN = 0.2;
 const ELBOW_ROOM = 0.62;
 const SAME_FLOOR = 1.2;
@@ -75,7 +75,8 @@ export class StrikeMatch implements MatchRecord {
     return false;
   }
 
-  /** Time has ended the long fight at equal scores. Its winner then is the player's team, but in name alone. */
+  /** Whether time has ended the long fight at equal scores. The winner is then the player's team, but only for the
+   * rules. */
   get tied(): boolean {
     return !this.bombMode && this.winner !== null && this.score[0] === this.score[1];
   }
@@ -193,7 +194,7 @@ export class StrikeMatch implements MatchRecord {
 
   // Rounds.
 
-  /** `fresh`: nobody keeps anything. */
+  /** Begins a round. With `fresh` nobody keeps anything. */
   private newRound(fresh: boolean): void {
     this.round++;
     this.phase = "buy";
@@ -226,7 +227,8 @@ export class StrikeMatch implements MatchRecord {
     }
   }
 
-  /** A planted bomb leaves only its explosion, its defusing, or the end of all defenders. */
+  /** Ends the round when it is decided. Once the bomb is planted, it must explode or be defused, or all defenders must
+   * be out. */
   private judgeRound(): void {
     const [attackers, defenders] = [this.teamOf("atk"), this.teamOf("def")];
     if (!this.anyAlive(defenders)) this.endRound(attackers, "Defesa eliminada");
@@ -278,7 +280,7 @@ export class StrikeMatch implements MatchRecord {
 
   // Bodies.
 
-  /** Those who stand in each other are pushed apart, unless a wall is behind them. */
+  /** Pushes agents apart that stand in each other, unless a wall is behind them. */
   private separate(): void {
     const { living } = this;
     living.length = 0;

@@ -1,4 +1,4 @@
-// How one comes back in the long fight: far from all enemies, and armed.
+// Brings agents back in the long fight, armed and far from all enemies.
 import { fullGun, type StrikeAgent } from "./agent";
 import { FLOOR_Y } from "./arena-things";
 import { distanceOf } from "./distance";
@@ -7,7 +7,7 @@ import type { WeaponId } from "./weapons";
 
 const BOT_WEAPONS = ["smg", "escopeta", "rifle", "rifle", "sniper"] as const satisfies readonly WeaponId[];
 const GEAR = { armor: 25, nades: 1, safe: 2 };
-/** Of two places as far away, either may be the better one. */
+/** A random amount up to this is added to each place's distance, so that chance decides between similar places. */
 const JITTER = 4;
 
 export function respawnMayhem(match: MatchRecord, agent: StrikeAgent): void {

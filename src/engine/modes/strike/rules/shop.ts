@@ -11,7 +11,7 @@ export function canBuy(match: MatchRecord, agent: StrikeAgent): boolean {
   return bombMode && phase === "buy" && agent.alive && arena.inZone(match.sideOf(agent), agent.pos);
 }
 
-/** Refuses what one can't pay or has already. */
+/** Buys something. False when the agent lacks the money or has it already. */
 export function buy(match: MatchRecord, agent: StrikeAgent, id: string): boolean {
   const item = STRIKE_SHOP.find((each) => each.id === id);
   if (!item || !canBuy(match, agent) || agent.money < item.price || !take(agent, item.id)) return false;

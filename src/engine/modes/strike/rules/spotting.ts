@@ -1,4 +1,4 @@
-// Which of the others the person's team sees.
+// Finds out which enemies the player's team sees.
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "./agent";
 import { distanceOf } from "./distance";

@@ -1,9 +1,9 @@
-// What there is to shoot with and to buy. Names and infos are source texts.
+// The weapons, and what can be bought. Names and infos are source texts.
 
 export interface Weapon {
   readonly name: string;
   readonly dmg: number;
-  /** A hit on the head counts so often. */
+  /** How many times more damage a hit on the head does. */
   readonly head: number;
   /** Seconds between two shots. */
   readonly rate: number;
@@ -11,19 +11,20 @@ export interface Weapon {
   readonly mag: number;
   readonly reserve: number;
   readonly reload: number;
-  /** Beyond this, damage falls to `falloffMin` of itself. */
+  /** Distance beyond which the damage becomes less, down to the share `falloffMin`. */
   readonly range: number;
   readonly falloffMin: number;
-  /** Fires as long as the trigger is held. */
+  /** Whether the weapon fires as long as the trigger is held. */
   readonly auto: boolean;
-  /** Half angles of the cone, in radians: standing, what running adds, and what each shot adds. */
+  /** Half the angle in radians within which shots scatter: when standing, and below, what running and each shot
+   * add. */
   readonly spread: number;
   readonly moveSpread: number;
   readonly bloom: number;
-  /** Degrees that one sees while aiming. */
+  /** The view's angle in degrees while aiming. */
   readonly zoomFov: number;
   readonly scope: boolean;
-  /** A factor of the carrier's speed. */
+  /** Factor of the carrier's speed. */
   readonly speed: number;
   readonly sound: string;
   readonly tracer: string;
@@ -138,10 +139,10 @@ export const STRIKE_WEAPONS = {
 } as const satisfies Record<string, Weapon>;
 
 export type WeaponId = keyof typeof STRIKE_WEAPONS;
-/** What somebody can fall by. */
+/** What can beat an agent. */
 export type KillerId = WeaponId | "granada" | "cheesebomb";
 
-/** In the order of the menu and of its number keys. */
+/** The goods in the order of the menu and of its number keys. */
 export const STRIKE_SHOP = [
   { id: "smg", price: 950, name: "Ratatá SMG", info: "Rápida, perto" },
   { id: "escopeta", price: 1300, name: "Escopeta Parmesão", info: "Bem de perto" },

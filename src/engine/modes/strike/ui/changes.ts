@@ -1,9 +1,9 @@
-// The HUD is told everything in every frame and touches the page only where something has changed.
+// The HUD gets all values in every frame. These helpers let it change the page only where a value has changed.
 import { getLanguage } from "../../../texts/translate";
 
 type Value = string | number | boolean | null | undefined;
 
-/** Passes a value on when it is another than the last one. */
+/** Returns a function that calls `write` with a value only when it differs from the last one. */
 export function whenChanged<T>(write: (value: T) => void): (value: T) => void {
   let last: T | undefined;
   return (value) => {
@@ -13,7 +13,7 @@ export function whenChanged<T>(write: (value: T) => void): (value: T) => void {
   };
 }
 
-/** Whether any of the values that a part of the HUD shows has changed. */
+/** Tells whether any of the values that a part of the HUD shows has changed. */
 export class Signature {
   private readonly values: Value[] = [];
   private length = 0;
@@ -28,12 +28,12 @@ export class Signature {
     return this;
   }
 
-  /** Whatever comes next counts as changed. */
+  /** The next values count as changed, whatever they are. */
   forget(): void {
     this.fresh = true;
   }
 
-  /** After all values of a frame. */
+  /** Whether a value has changed. Read it after all values of a frame. */
   get changed(): boolean {
     this.add(getLanguage());
     const changed = this.fresh || this.length !== this.values.length;

@@ -1,4 +1,4 @@
-// What the player is told to do next.
+// The line that tells the player what to do next.
 import { translate } from "../../../texts/translate";
 import type { StrikeAgent } from "../rules/agent";
 import { DEFUSED_FROM } from "../rules/bomb";
@@ -6,7 +6,7 @@ import { distanceOf } from "../rules/distance";
 import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
 
-/** For whoever holds a phone or a gamepad. */
+/** The line for players with a phone or a gamepad. */
 export const needsKeys = (): string => translate("Para jogar é preciso teclado e mouse");
 
 function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
@@ -15,14 +15,14 @@ function beaten({ bombMode }: StrikeMatch, { respawnT }: StrikeAgent): string {
     : translate("Renascendo em {n}…", { n: Math.ceil(respawnT) });
 }
 
-/** The player reads his side's goal for so long after a round has begun. */
+/** Seconds after a round's beginning in which the line tells the goal of the player's side. */
 const GOAL_SECONDS = 8;
 const GOALS = {
   atk: "Plante a cheesebomb numa das letras do mapa ou derrube todos",
   def: "Não deixe plantar a cheesebomb nas letras do mapa",
 } as const;
 
-/** `caught` is false while the mouse must first be caught by a click. */
+/** The line for this moment. `caught` is false while the mouse must first be captured by a click. */
 export function hintFor(match: StrikeMatch, human: StrikeAgent, caught: boolean): string {
   const { arena, bomb, bombMode, cfg, phase, phaseT } = match;
   const { alive, hasBomb, pos, side } = human;

@@ -1,4 +1,4 @@
-// Everything that lies over the match: the HUD, and one card at a time (lobby, shop, result).
+// Everything that shows over the match: the HUD, and one card at a time (lobby, shop, result).
 import { html } from "../../../core/markup";
 import { CardLayer } from "../../../kit/cards/card-layer";
 import { icon } from "../../../kit/cards/pieces";
@@ -17,10 +17,10 @@ import { TopBar } from "./top-bar";
 
 /** What the picture knows and the match doesn't. */
 export interface StrikeHudFrame {
-  /** Half the angle in which shots scatter. */
+  /** Half the angle within which shots scatter. */
   spread: number;
   scoped: boolean;
-  /** The shot won't get to what the crosshair shows. */
+  /** Whether something stops the shot before it reaches what the crosshair shows. */
   blocked: boolean;
   showCross: boolean;
   hint: string;
@@ -94,19 +94,19 @@ export class StrikeHud {
     this.root.classList.toggle("play", on);
   }
 
-  /** Nothing but one line over the picture; an empty one ends that. */
+  /** Shows only this line over the picture. An empty line brings the HUD back. */
   lookOn(line: string): void {
     this.root.classList.toggle("looks-on", line !== "");
     this.setHint(line);
   }
 
-  /** A new match begins with a clean picture. */
+  /** Removes what is left of the last match. */
   clear(): void {
     this.feed.clear();
     this.bannerT = this.hitT = this.hurtT = 0;
     this.boardOpen = false;
     this.parts.board.classList.remove("on");
-    // Others play now, maybe with the same scores.
+    // Other agents play now, perhaps with the same scores, so the table must be written again.
     this.boardShown.forget();
   }
 
@@ -136,7 +136,7 @@ export class StrikeHud {
     this.root.style.setProperty("--rf-cross", colour);
   }
 
-  /** Where crosshair and hit mark stand, as shares of the picture. */
+  /** Puts crosshair and hit mark at this place, given as shares of the picture. */
   aimAt(x: number, y: number): void {
     this.setAimX(x);
     this.setAimY(y);
@@ -218,7 +218,7 @@ export class StrikeHud {
   });
 }
 
-/** Finer steps than these nobody sees. */
+/** Writes an opacity only when it has changed visibly. */
 function opacityOf(element: () => HTMLElement): (opacity: number) => void {
   const write = whenChanged<number>((steps) => {
     element().style.opacity = String(steps / 20);

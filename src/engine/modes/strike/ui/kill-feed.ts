@@ -1,4 +1,4 @@
-// Who has beaten whom, the latest on top.
+// The list of who has beaten whom, with the latest on top.
 import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -10,7 +10,7 @@ const SECONDS = 5;
 const FADE = 0.5;
 const MOST = 6;
 
-/** What beats others without being a gun. */
+/** The names of what beats agents without being a gun. */
 const OTHERS: Readonly<Record<string, string>> = { granada: "Granada", cheesebomb: "Cheesebomb" };
 
 function weaponName(id: string): string {

@@ -42,7 +42,7 @@ const KEYS = {
 const MOVES = "Espaço pula · C agacha · Shift anda devagar";
 export type ViewKind = keyof typeof KEYS;
 
-/** A button's act: "side:atk". */
+/** The act of a button, such as "side:atk". */
 const act = (field: keyof StrikePrefs, value: string) => `${field}:${value}`;
 
 function row(title: string, content: Markup | readonly Markup[], kind = ""): Markup {
@@ -69,7 +69,7 @@ function cast(chosen: string): Markup[] {
   );
 }
 
-/** Also stands in the settings. */
+/** The slider for the mouse's speed, which is in the settings, too. */
 export function sensitivitySlide(sens: number): Markup {
   const { max, min, step } = SENSITIVITY;
   return html`
@@ -83,13 +83,13 @@ export function sensitivitySlide(sens: number): Markup {
     </section>`;
 }
 
-/** A line ends between two of them, never between a key and what it does. */
+/** The keys and what they do. A line may break between two of them, but not within one. */
 function keys(view: ViewKind): Markup[] {
   const each = `${translate(KEYS[view])} · ${translate(MOVES)}`.split(" · ");
   return each.map((key, i) => html`<span>${withKeyNames(key)}${i < each.length - 1 && " ·"}</span> `);
 }
 
-/** Keys such as "WASD", "Q/E" or "V" by what stands on them here. */
+/** Replaces names such as "WASD", "Q/E" or "V" by what is printed on those keys of the player's keyboard. */
 function withKeyNames(text: string): string {
   return text.replace(/\b(?:WASD|[A-Z](?:\/[A-Z])*)\b/g, (letters) =>
     letters.replace(/[A-Z]/g, (letter) => keyLabel(`Key${letter}`)),

@@ -1,4 +1,4 @@
-// The round map in the corner. It turns, so that the way ahead is up.
+// The round map in the corner. It turns so that the direction of the view is up.
 import { STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeArena } from "../rules/arena";
@@ -6,11 +6,11 @@ import type { StrikeMatch } from "../rules/match";
 
 const SIZE = 180;
 const MIDDLE = SIZE / 2;
-/** Canvas pixels. */
+/** Size of a cell in canvas pixels. */
 const CELL = 3;
 const BOMB_SIZE = 8;
 const NAME_SIZE = 32;
-/** From the middle: names of farther sites stand at the rim. */
+/** Largest distance of a site's name from the map's middle. Names of sites farther away are at the rim. */
 const NAME_REACH = MIDDLE - 14;
 const SIGHT = 8;
 const BLINKS_PER_SECOND = 2;
@@ -29,7 +29,7 @@ function cellColour(arena: StrikeArena, x: number, z: number): string | null {
   return arena.inZone("def", place) ? COLOURS.def : COLOURS.floor;
 }
 
-/** Walls, zones and sites never change. */
+/** Draws the map once, since walls, zones and sites never change. */
 function bakeMap(arena: StrikeArena): HTMLCanvasElement {
   const { depth, minX, minZ, width } = arena;
   const map = document.createElement("canvas");
@@ -47,7 +47,7 @@ function bakeMap(arena: StrikeArena): HTMLCanvasElement {
   return map;
 }
 
-/** Writing takes the page much longer than drawing a picture. */
+/** Draws a name once as a picture, since writing text takes the browser much longer. */
 function bakeName(name: string): HTMLCanvasElement {
   const canvas = document.createElement("canvas");
   canvas.width = canvas.height = NAME_SIZE;
@@ -102,7 +102,8 @@ export class MiniMap {
     pen.stroke();
   }
 
-  /** Upright, however the map is turned, and always in sight: attackers begin far from them. */
+  /** Writes the sites' names. They stay upright however the map turns, and always show, since attackers start far
+   * away. */
   private nameSites(arena: StrikeArena, human: StrikeAgent, yaw: number): void {
     const { pen } = this;
     const { sites } = arena;

@@ -1,4 +1,5 @@
-// Names over allies and under the badges of the beaten, and health over enemies, as they stand in the picture.
+// Labels over agents in the picture: names over allies and below the badges of beaten agents, and health over
+// enemies.
 import type { Vector3 } from "three";
 import { html } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
@@ -14,27 +15,27 @@ interface Label {
   carries: boolean;
   beaten: boolean;
   shown: boolean;
-  /** Asked for in this frame, and not in anybody's way. */
+  /** Whether the label is needed in this frame and covers no other. */
   wanted: boolean;
   measured: boolean;
   width: number;
   height: number;
-  /** Its middle. */
+  /** The middle of the label. */
   x: number;
   y: number;
 }
 
-/** Labels may stand half outside. */
+/** Distance from the window's sides in pixels. It is negative, so labels may be partly outside. */
 const OUTSIDE = -400;
-/** Of their size: nearer to each other one of two names goes, and comes back once they are apart. In between nothing
- * changes, else they would flicker. */
+/** Share of their size at which two names count as too close, so that one is hidden. It comes back only when they are
+ * fully apart, since it would flicker otherwise. */
 const TOUCHING = 0.75;
 const APART = 1.25;
 
 const place = { x: 0, y: 0 };
 
 export class NameLabels {
-  /** By the agent's number. */
+  /** The labels by the agents' numbers. */
   private readonly labels: Label[] = [];
 
   constructor(
@@ -42,14 +43,15 @@ export class NameLabels {
     private readonly places: ScreenPlaces,
   ) {}
 
-  /** Since the last frame. */
+  /** Whether this agent's label showed in the last frame. */
   shows(id: number): boolean {
     return this.labels[id]?.shown ?? false;
   }
 
-  // Each frame adds them anew, the nearest first: a name that would cover an earlier one is left out.
+  // Labels are added again in each frame, the nearest first. A name that would cover an earlier one is left out.
 
-  /** Its lower middle stands at this place of the world. `carries`: the cheesebomb. */
+  /** Adds the name of an ally. The middle of its lower edge is at this place of the world. `carries` tells whether he
+   * has the cheesebomb. */
   addFriend(id: number, at: Vector3, name: string, colour: string, carries: boolean): void {
     this.add(this.fill(id, name, colour, 0, carries, false), at);
   }
@@ -58,12 +60,12 @@ export class NameLabels {
     this.add(this.fill(id, "", colour, Math.max(0, Math.round(hp)), false, false), at);
   }
 
-  /** Its upper middle stands there. */
+  /** Adds the name of a beaten agent. The middle of its upper edge is at this place. */
   addBeaten(id: number, at: Vector3, name: string, colour: string): void {
     this.add(this.fill(id, name, colour, 0, false, true), at);
   }
 
-  /** After the last one of a frame: hides those that nobody needed. */
+  /** Call it after the last label of a frame. It hides the labels that weren't added. */
   finish(): void {
     for (const label of this.labels) {
       if (label.wanted !== label.shown) {
@@ -76,7 +78,7 @@ export class NameLabels {
   }
 
   private add(label: Label, { x, y, z }: Vector3): void {
-    // What the page has drawn already costs nothing to measure.
+    // Measuring is free for what the page has drawn already.
     if (label.shown && !label.measured) {
       label.measured = true;
       label.width = label.el.offsetWidth;
@@ -127,7 +129,7 @@ export class NameLabels {
     };
   }
 
-  /** Without a text there is a bar. */
+  /** Writes a label's text, or shows a health bar when there is none. */
   private fill(
     id: number,
     text: string,

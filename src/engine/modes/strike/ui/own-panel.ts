@@ -1,4 +1,4 @@
-// What the player has: health, shield, money, and the weapons he can reach for.
+// What the player has: health, shield, money, and the weapons that he can take in hand.
 import { html, type Markup } from "../../../core/markup";
 import { icon } from "../../../kit/cards/pieces";
 import { translate } from "../../../texts/translate";
@@ -42,7 +42,7 @@ export class OwnPanel {
 
   constructor(private readonly el: HTMLElement) {}
 
-  /** Without money where nothing is bought. */
+  /** Call it in every frame. `paid` is false in matches without buying, which show no money. */
   update(human: StrikeAgent, paid: boolean): void {
     const { alive, armor, gun, hasBomb, hp, money, nades, primary, reloading, slot } = human;
     const { shown } = this;

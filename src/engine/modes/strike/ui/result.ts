@@ -1,4 +1,4 @@
-// How the match has ended.
+// The card that tells how the match has ended.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { menuName } from "../../../ui/menu-name";

@@ -1,11 +1,11 @@
-// The table of both teams, during the match and on its result.
+// The table of both teams, which shows during the match and on its result.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import { rosterColour, STRIKE_TEAM_COLOURS } from "../roster";
 import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 
-/** Each has a letter or two in every language. */
+/** The headings of the columns. In every language they have one or two letters. */
 const COUNTS = ["Abates (placar)", "Mortes (placar)", "Assistências (placar)"] as const;
 
 function rank(agent: StrikeAgent, human: StrikeAgent, paid: boolean): Markup {

@@ -1,4 +1,4 @@
-// The shop of the bomb modes, and the choice of the next weapon where nothing is bought.
+// The shop's card, and the card for choosing the next weapon in matches without buying.
 import { html, type Markup } from "../../../core/markup";
 import { translate } from "../../../texts/translate";
 import type { StrikeAgent } from "../rules/agent";
@@ -6,7 +6,7 @@ import type { StrikeMatch } from "../rules/match";
 import { canBuy } from "../rules/shop";
 import { STRIKE_SHOP, STRIKE_WEAPONS } from "../rules/weapons";
 
-/** In the order of their keys. */
+/** The weapons in the order of their keys. */
 export const MAYHEM_PICKS = ["smg", "escopeta", "rifle", "sniper"] as const;
 
 type Goods = (typeof STRIKE_SHOP)[number]["id"];
@@ -17,7 +17,7 @@ function owns({ armor, nades, primary }: StrikeAgent, id: Goods): boolean {
   return id === "granada" ? nades > 0 : primary?.id === id;
 }
 
-/** `first` is the one that keys and gamepad begin at. */
+/** An item of the shop. `first` is true for the one that keys and gamepad select at first. */
 function ware(human: StrikeAgent, i: number, buyable: boolean, first: boolean): Markup {
   const { id, info, name, price } = STRIKE_SHOP[i];
   const own = owns(human, id);

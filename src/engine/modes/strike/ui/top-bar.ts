@@ -1,4 +1,4 @@
-// Score, clock and who still stands, at the top of the picture.
+// The score, the clock and who is still standing, at the top of the picture.
 import { html, type Markup } from "../../../core/markup";
 import { formatMinSec } from "../../../core/time-text";
 import { icon } from "../../../kit/cards/pieces";
@@ -8,7 +8,7 @@ import type { StrikeAgent } from "../rules/agent";
 import type { StrikeMatch } from "../rules/match";
 import { Signature } from "./changes";
 
-/** Only a clock that has run out shows zero. */
+/** The clock's text. It shows zero only when the time is really over. */
 function formatRoundClock(seconds: number): string {
   return formatMinSec(Math.ceil(seconds));
 }

@@ -1,4 +1,4 @@
-// The page on which the player sets how the match looks. It lies over everything, also over a pause.
+// The page on which players set how the match looks. It covers everything, also a pause.
 import type { ActionInput } from "../../../contracts/mode";
 import { html, type Markup } from "../../../core/markup";
 import { CardSelection } from "../../../kit/cards/card-selection";
@@ -85,7 +85,7 @@ function changed(prefs: StrikeVisualPrefs, field: string, value: string): Strike
 
 class VisualPanel {
   readonly el = document.createElement("div");
-  /** The browser's own keys steer the page; this is for gamepads. */
+  /** The selection for gamepads. Keys use the browser's own one. */
   private readonly selection = new CardSelection(this.el, () => {}, null);
 
   constructor(
@@ -103,7 +103,7 @@ class VisualPanel {
     el.addEventListener("keydown", (event) => {
       if (event.code === "Escape") this.close();
     });
-    // Neither presses nor keys mean anything to the game behind.
+    // Keeps presses and keys from the game behind the page.
     for (const type of ["mousedown", "pointerdown", "keydown"])
       el.addEventListener(type, (event) => event.stopPropagation());
     document.body.append(el);
@@ -117,7 +117,7 @@ class VisualPanel {
 
   private draw(): void {
     const { el, prefs } = this;
-    // The button that was pressed stays selected, or one would begin at the top again.
+    // The pressed button stays selected, or the selection would begin at the top again.
     const { act } = this.selection;
     const scrolled = el.querySelector(".k-list")?.scrollTop ?? 0;
     el.innerHTML = content(prefs).text;
@@ -135,7 +135,7 @@ class VisualPanel {
     }
   }
 
-  /** The slider must stay where it is under the finger. */
+  /** Changes a value without drawing the page again, so that the slider stays under the finger. */
   private slide({ target }: Event): void {
     const tone = Number((target as HTMLInputElement).value);
     this.el.querySelector("output")!.textContent = percent(tone);
@@ -163,7 +163,7 @@ export function closeStrikeVisualPanel(): void {
   open = null;
 }
 
-/** Answers whether the panel is open, and takes what the gamepad says. */
+/** Passes the gamepad's input to the panel. Returns whether the panel is open. */
 export function steerStrikeVisualPanel(input: ActionInput): boolean {
   open?.navigate(input);
   return open !== null;

@@ -1,4 +1,4 @@
-// One agent as the player sees him: the animal with its band and weapon, its outline, and the badge it leaves.
+// One agent as the player sees it: the animal with its band and weapon, its outline, and the badge that it leaves.
 import { type Group, Object3D, type Sprite, type Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import type { Actor } from "../../../kit/figures/char-troupe";
@@ -12,13 +12,13 @@ import type { Holder } from "./weapon-rack";
 
 /** How the player sees an agent in this frame. */
 export interface AgentSight {
-  /** His team knows where the agent is. */
+  /** Whether the player's team knows where the agent is. */
   readonly revealed: boolean;
-  /** The figure stands where the camera looks from. */
+  /** Whether the figure is where the camera is, so that it must be hidden. */
   readonly inTheWay: boolean;
-  /** A friend whom a wall hides, or who is far away. */
+  /** Whether the figure shows through walls, as friends do that are hidden or far away. */
   readonly throughWalls: boolean;
-  /** Below 1 he stands between the camera and what it looks at. */
+  /** Below 1 the figure is see-through, since it is between the camera and what the camera shows. */
   readonly opacity: number;
 }
 
@@ -31,19 +31,19 @@ const CROUCHED = 0.78;
 const RECOIL = { seconds: 0.07, pitch: 0.18 };
 const RELOADING_PITCH = -0.6;
 const BLINKS_PER_SECOND = 10;
-/** More than three flashes a second do some people harm. */
+/** More than three flashes a second are dangerous for some people. */
 const calm = globalThis.matchMedia?.("(prefers-reduced-motion: reduce)");
 const TINTS = { safe: "#a0c0ff", plain: "#ffffff" } as const;
 const GRENADE_SLOT = 3;
 
-/** The beaten one throws up his arms for so long; then the badge stands there. */
+/** Seconds in which a beaten agent throws up its arms, before its badge appears. */
 const FALL_SECONDS = 0.6;
 const BADGE = { height: 0.35, opacity: 0.9, seconds: 5 };
 
 export class AgentFigure implements Holder {
-  /** Since he was beaten; 0 while he stands. */
+  /** Seconds since the agent was beaten; 0 while it stands. */
   deadT = 0;
-  /** The figure is in the picture, as far as the camera sees it. */
+  /** Whether the figure was drawn in this frame. */
   shown = false;
   held: HeldId | "" = "";
   readonly grip = new Object3D();
@@ -51,7 +51,7 @@ export class AgentFigure implements Holder {
   readonly teamColour: string;
   private readonly char: BlockChar;
   private badge: Sprite | null = null;
-  /** The player has seen him fall. */
+  /** Whether the player has seen the agent fall. */
   private fallSeen = false;
 
   constructor(
@@ -59,7 +59,8 @@ export class AgentFigure implements Holder {
     readonly agent: StrikeAgent,
     human: StrikeAgent,
     height: number,
-    /** Over the shoulder everybody knows which one he is, and an outline would only cover the view. */
+    /** Whether the player's own figure has an outline. Over the shoulder it needs none, and the outline would cover
+     * the view. */
     outlinesHuman: boolean,
   ) {
     const ally = agent.team === human.team;
@@ -92,13 +93,13 @@ export class AgentFigure implements Holder {
     else this.showBeaten(dt, sight, fades);
   }
 
-  /** Where the barrel ends in the world; null when nobody can see it. */
+  /** Writes the place of the barrel's end in the world. Null when nobody can see the barrel. */
   muzzle(into: Vector3): Vector3 | null {
     if (!this.shown || !this.held) return null;
     return this.grip.localToWorld(into.set(...muzzleAt(this.held)));
   }
 
-  /** False while he has left none. */
+  /** Writes the place of the agent's badge. False when there is none. */
   findBadge(into: Vector3): boolean {
     if (!this.badge?.visible) return false;
     into.copy(this.badge.position);
@@ -145,7 +146,7 @@ export class AgentFigure implements Holder {
 
   private hold(): void {
     const { gun, slot, useT } = this.agent;
-    // A weapon can't fade: it goes with the better half of him.
+    // A weapon can't be see-through. It is hidden once the figure is less than half visible.
     const empty = useT > 0 || this.actor.opacity < 0.5;
     this.held = empty ? "" : slot === GRENADE_SLOT ? "granada" : (gun?.id ?? "");
   }

@@ -1,4 +1,4 @@
-// Which names and health bars stand over the agents, and which names under the badges that they leave.
+// Chooses which agents have a name or a health bar in the picture, and which badges have a name.
 import { type PerspectiveCamera, Vector3 } from "three";
 import type { Vec3 } from "../../../level/level-def";
 import type { StrikeAgent } from "../rules/agent";
@@ -10,13 +10,13 @@ import { isRevealed } from "./match-view";
 import { BADGE_FOOT } from "./tombstone";
 
 const OVER_HEAD = 0.35;
-/** Of enemies and badges, over the shoulder. */
+/** Distance up to which enemies and badges have labels, when the camera is behind the shoulder. */
 const FARTHEST = 25;
-/** Of the picture's half width and height. */
+/** Places up to this far from the picture's middle count as visible, in halves of its width and height. */
 const MARGIN = 1.1;
-/** The living come first, however far they are. */
+/** Added to the rank of beaten agents, so that all living ones come before them. */
 const BEATEN = 1000;
-/** Who has his name shown keeps it until another is so much nearer: else names would flicker. */
+/** An agent with a label keeps it until another one is nearer by this much. Otherwise labels would flicker. */
 const KEPT = 2;
 const NONE = Number.POSITIVE_INFINITY;
 
@@ -30,7 +30,7 @@ const screen = new Vector3();
 const up = new Vector3();
 
 export class AgentLabels {
-  /** Nearly in order since the last frame. */
+  /** All agents by rank. The list is sorted again in each frame and changes little. */
   private ranked: Ranked[] = [];
   private readonly from = [0, 0, 0] as Vec3;
   private readonly to = [0, 0, 0] as Vec3;
@@ -63,12 +63,12 @@ export class AgentLabels {
     labels.finish();
   }
 
-  /** Finds the label's place. The lowest rank comes first; who shows no label has none. */
+  /** Finds the label's place and returns its rank. The lowest rank comes first. `NONE` means no label. */
   private rank({ at, figure }: Ranked, match: StrikeMatch, human: StrikeAgent): number {
     const { agent } = figure;
     const { camera } = this;
     if (!agent.alive) {
-      // Among the many who fall in Mayhem, names on the ground would hide who stands behind them.
+      // In Mayhem many agents fall. Names on the ground would hide those who stand behind them.
       if ((this.third && !match.bombMode) || !figure.findBadge(at)) return NONE;
     } else if (agent === human || !isRevealed(match, human, agent)) return NONE;
     else this.places.find(agent, at, agent.height + OVER_HEAD);
@@ -79,14 +79,14 @@ export class AgentLabels {
     if (z > 1 || Math.abs(x) > MARGIN || Math.abs(y) > MARGIN) return NONE;
     // The team must see who carries the bomb.
     if (agent.alive) return agent.hasBomb ? 0 : far;
-    // What hides the badge hides its name.
+    // What hides the badge also hides its name.
     if (!match.arena.see(camera.position.toArray(this.from), at.toArray(this.to))) return NONE;
     at.addScaledVector(up.setFromMatrixColumn(camera.matrixWorld, 1), -BADGE_FOOT * far);
     return BEATEN + far;
   }
 }
 
-/** By hand: the built-in one leaves garbage. */
+/** Sorts the list itself, since the built-in sorting makes garbage. */
 function sort(ranked: Ranked[]): void {
   for (let i = 1; i < ranked.length; i++) {
     const each = ranked[i];

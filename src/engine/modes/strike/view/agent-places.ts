@@ -1,16 +1,16 @@
-// Where agents stand between two steps of the rules, so that they move evenly at any frame rate.
+// Finds where agents are between two steps of the rules, so that they move evenly at any frame rate.
 import type { Vector3 } from "three";
 import type { StrikeAgent } from "../rules/agent";
 
-/** Nobody runs so far in one step: he was put there. */
+/** Blocks. An agent that has moved farther than this in one step was put at another place. */
 const JUMP = 1;
 
 export class AgentPlaces {
   private readonly before = new Map<StrikeAgent, Float64Array>();
-  /** How far the next step has come. */
+  /** How much of the next step has passed, from 0 to 1. */
   share = 1;
 
-  /** Before each step. */
+  /** Stores where all agents are. Call it before each step. */
   remember(agents: readonly StrikeAgent[]): void {
     for (const agent of agents) {
       let before = this.before.get(agent);
@@ -22,7 +22,7 @@ export class AgentPlaces {
     }
   }
 
-  /** His feet, or so far above them. */
+  /** Writes the place of the agent's feet, or of a point this far above them. */
   find(agent: StrikeAgent, into: Vector3, above = 0): Vector3 {
     const { pos } = agent;
     into.set(pos[0], pos[1] + above, pos[2]);

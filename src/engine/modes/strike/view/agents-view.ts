@@ -1,4 +1,4 @@
-// All agents of a match.
+// Draws all agents of a match.
 import { Group, Mesh, MeshBasicMaterial, type PerspectiveCamera, RingGeometry, Vector3 } from "three";
 import { clamp } from "../../../core/maths";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
@@ -12,10 +12,10 @@ import { isRevealed } from "./match-view";
 import { OUTLINE_MATERIALS } from "./outlines";
 import { WeaponRack } from "./weapon-rack";
 
-/** Friends farther away shine through everything. */
+/** Distance from which friends show through everything. */
 const FAR_FRIEND = 14;
-/** From here on the player and his friends fade as they come nearer to the lens, in so many steps; at the end they are
- * left out. */
+/** The player and his friends become see-through as they come near the camera. These are the distances at which that
+ * begins and ends, and the number of steps between them. At the end they are hidden. */
 const FADES = { from: 2.9, to: 1.1, steps: 8 };
 const CHEST = 0.9;
 const ABOVE_GROUND = 0.04;
@@ -32,14 +32,14 @@ export class AgentsView {
   readonly root = new Group();
   readonly labels: AgentLabels;
   private readonly figures = new Map<StrikeAgent, AgentFigure>();
-  /** Seen from above, the player finds himself by the ring that he stands in. */
+  /** The ring under the player's figure, by which he finds himself when the camera looks from above. */
   private readonly ring = new Mesh(
     new RingGeometry(0.54, 0.7, 32).rotateX(-Math.PI / 2),
     new MeshBasicMaterial({ color: "#ffe14a" }),
   );
   private troupe: CharTroupe | null = null;
   private rack: WeaponRack | null = null;
-  /** Told anew for each figure. */
+  /** What a figure needs to know in this frame. It is written again for each figure. */
   private readonly sight: { -readonly [K in keyof AgentSight]: AgentSight[K] } = {
     revealed: false,
     inTheWay: false,
@@ -53,7 +53,7 @@ export class AgentsView {
     private readonly camera: PerspectiveCamera,
     private readonly places: AgentPlaces,
     private readonly height: number,
-    /** Over the shoulder the camera stands among the figures. */
+    /** Whether the camera is behind the shoulder, among the figures. */
     private readonly third: boolean,
   ) {
     this.labels = new AgentLabels(camera, places, third);
@@ -86,7 +86,7 @@ export class AgentsView {
     for (const agent of match.agents) {
       const ally = agent.team === human.team && agent !== human;
       this.places.find(agent, chest, CHEST);
-      // Beside a steady aim his own figure is in nobody's way.
+      // While the player aims, his own figure is beside the line of sight and may stay.
       const fades = this.third && (agent === human ? !agent.aiming : ally);
       sight.opacity = fades ? opacityAt(chest.distanceTo(this.camera.position)) : 1;
       sight.revealed = isRevealed(match, human, agent);
@@ -111,7 +111,7 @@ export class AgentsView {
     this.ring.material.dispose();
   }
 
-  /** Whether the friend at `chest` is hard to see. */
+  /** Whether the friend whose chest is at `chest` is hard to see. */
   private isCovered(match: StrikeMatch, human: StrikeAgent): boolean {
     this.places.find(human, eye);
     if (this.third && chest.distanceTo(eye) > FAR_FRIEND) return true;

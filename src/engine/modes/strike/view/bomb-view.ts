@@ -1,10 +1,10 @@
-// The cheesebomb on the ground, and the grenades that fly.
+// Draws the cheesebomb on the ground, and grenades in flight.
 import { BoxGeometry, CylinderGeometry, Group, Mesh, MeshBasicMaterial, SphereGeometry } from "three";
 import type { StrikeMatch } from "../rules/match";
 import { mergePainted, PAINTED_LOOK } from "./painted-parts";
 
 const LIFT = 0.13;
-/** Blinks a second, and how many when it gets serious. */
+/** How often the planted bomb blinks in a second, and below, how often shortly before the explosion. */
 const BLINKS = 3;
 const LAST = { seconds: 10, blinks: 8 };
 const SPIN = 8;

@@ -1,4 +1,4 @@
-// Crates, doors and panes of the arena, all of one size in a single call.
+// Draws crates, doors and glass. All things of one kind and height take one call.
 import {
   BoxGeometry,
   Group,
@@ -17,9 +17,9 @@ type Kind = Breakable["kind"];
 
 const PICTURES = { caixa: "rf_caixa", porta: "rf_porta" } as const;
 const PLAIN = "#b08050";
-/** A door has a little air at its sides. */
+/** Widths in blocks. Doors and glass leave a little air at their sides. */
 const WIDTHS: Readonly<Record<Kind, number>> = { caixa: 1, porta: 0.96, vidro: 0.96 };
-/** How far a hit shoves what doesn't break. */
+/** How far a hit pushes a thing that doesn't break. */
 const SHOVE = 0.03;
 
 function pictured(kind: keyof typeof PICTURES): MeshToonMaterial {
@@ -29,7 +29,7 @@ function pictured(kind: keyof typeof PICTURES): MeshToonMaterial {
   return toonMaterial({ color: PLAIN });
 }
 
-/** A crate's picture is one block high: taller ones show it once a block. */
+/** The box of a kind and height. A crate's picture is one block high, so tall crates repeat it. */
 function makeBox(kind: Kind, height: number): BoxGeometry {
   const geometry = new BoxGeometry(WIDTHS[kind], height, WIDTHS[kind]);
   if (kind !== "caixa") return geometry;
@@ -84,7 +84,7 @@ class Stack {
     const [x, z] = [(min[0] + max[0]) / 2, (min[2] + max[2]) / 2];
     const aside = () => shove * (2 * Math.random() - 1);
     place.position.set(x + aside(), (min[1] + max[1]) / 2, z + aside());
-    // Nobody puts crates down in a straight line.
+    // Crates are turned a little, so that they don't stand in perfect rows.
     place.rotation.y =
       kind === "caixa" && this.height === 1 ? ((((13 * x + 7 * z) % 5) + 5) % 5) * 0.06 - 0.12 : 0;
     place.scale.setScalar(broken ? 0 : 1);

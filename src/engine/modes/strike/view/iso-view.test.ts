@@ -5,7 +5,7 @@ import { AgentPlaces } from "./agent-places";
 import { IsoView } from "./iso-view";
 import type { MatchSight } from "./match-view";
 
-/** The view at rest, with the mouse somewhere in a window of 100 pixels. */
+/** The view at rest, with the mouse at this place of a window of 100 by 100 pixels. */
 function lookFrom(x: number, y: number) {
   const human = new StrikeAgent(0, "", 0, "rato", true);
   const enemy = new StrikeAgent(1, "", 1, "rato", false);

@@ -1,4 +1,4 @@
-// From above, at a slant. The player looks where the mouse points, and the view turns by quarters.
+// Shows a match from above, at a slant. The player's figure looks at the mouse, and the view turns by quarters.
 import { Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import { damp } from "../../../core/maths";
@@ -12,14 +12,15 @@ const QUARTER = Math.PI / 2;
 const DIAGONAL = Math.PI / 4;
 const TURN_RATE = 10;
 const FOLLOW_RATE = 8;
-/** How high the chest is: there one aims and looks. */
+/** Height of the chest, at which agents aim. */
 const CHEST = 0.8;
 const SCOPE_DISTANCE = 1.35;
-/** How far the picture runs ahead toward the mouse. */
+/** How far the picture moves towards the mouse: at most, as a share of the mouse's distance, and that share while
+ * aiming. */
 const AHEAD = { most: 8, share: 0.22, aiming: 0.45 };
-/** The mouse catches enemies a little beside them too. */
+/** How far beside an enemy the mouse still points at it. */
 const CATCH = 0.15;
-/** Nearer to the eyes the mouse gives no direction. */
+/** Distance of the mouse from the figure below which it gives no direction. */
 const TURNS_FROM = 0.2;
 
 const ahead = new Vector3();
@@ -57,7 +58,7 @@ export class IsoView implements MatchView {
     command.yaw = Math.hypot(way.x, way.z) > TURNS_FROM ? Math.atan2(-way.x, -way.z) : human.yaw;
     command.pitch = 0;
     command.aimDir = way.normalize().toArray(this.aimDir);
-    // From the screen to the world, and from there to the way that the figure faces.
+    // Changes a direction on the screen into one in the world, and that into one relative to the figure's view.
     const turned = this.yaw - command.yaw;
     command.mx = Math.cos(turned) * right - Math.sin(turned) * forward;
     command.my = Math.sin(turned) * right + Math.cos(turned) * forward;
@@ -92,7 +93,7 @@ export class IsoView implements MatchView {
     camera.updateMatrixWorld();
   }
 
-  /** What the mouse points at: an enemy's chest, or the air at that height over the floor. */
+  /** The point at which the mouse aims: an enemy's chest, or the air at that height over the floor. */
   private aimPoint(agent: StrikeAgent): Vector3 {
     const { camera, pointer } = this.sight;
     const { aim } = this;

@@ -1,4 +1,4 @@
-// The chosen animal in its corner of the arena while the lobby is open, seen from a camera that sways before it.
+// Shows the chosen animal in its corner of the arena while the lobby is open. The camera moves slowly before it.
 import { type Group, Object3D, type PerspectiveCamera, Vector3 } from "three";
 import { BlockChar } from "../../../kit/figures/block-char";
 import { CharTroupe } from "../../../kit/figures/char-troupe";
@@ -12,25 +12,25 @@ const FOV = 40;
 const DISTANCE = 4.4;
 const LOOK_HEIGHT = 0.85;
 const ABOVE = 0.7;
-/** The figure stands beside the card. */
+/** How far the figure is beside the picture's middle, where the card is. */
 const ASIDE = 1.3;
-/** In an upright window it stands above the card, and farther away. */
+/** In an upright window the figure is above the card and farther away. */
 const UPRIGHT = { distance: 7, lower: 1.55 };
 const SWAY = { angle: 0.6, speed: 0.35 };
-/** How far it turns away from the camera. */
+/** Angle by which the figure turns away from the camera. */
 const TURN = 0.75;
 const EYES = 1.6;
 const FARTHEST = 8;
 const DIRECTIONS = [Math.PI, Math.PI / 2, -Math.PI / 2, 0];
 
-/** The middle of where the attackers begin. */
+/** The middle of the place where attackers start. */
 function findAnchor({ depth, minX, minZ, spawns, width, zones }: StrikeArena): Vector3 {
   const zone = zones.atk;
   if (zone) return new Vector3(Math.round((zone.x0 + zone.x1) / 2), 0.5, Math.round((zone.z0 + zone.z1) / 2));
   return spawns.atk[0] ? new Vector3(...spawns.atk[0]) : new Vector3(minX + width / 2, 0.5, minZ + depth / 2);
 }
 
-/** The way in which there is most room for the camera. */
+/** The direction in which the camera has most room. */
 function freestWay(arena: StrikeArena, { x, z }: Vector3): number {
   let best = -1;
   let angle = 0;
@@ -88,7 +88,7 @@ export class LobbyView {
     const grip = new Object3D();
     preview.holdItem(grip);
     preview.root.position.copy(this.anchor);
-    // Drawn as in a match, so that the graphics card knows how when one begins.
+    // The figure is drawn in the same way as in a match, so that the graphics card is prepared when one begins.
     this.troupe = new CharTroupe(
       [
         {

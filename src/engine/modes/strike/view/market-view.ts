@@ -1,12 +1,12 @@
-// The market as one sees it who can't play: a camera that sails slowly round it, above the roofs.
+// The market for players who can only watch: the camera moves slowly round it, above the roofs.
 import type { PerspectiveCamera, Vector3 } from "three";
 import type { StrikeArena } from "../rules/arena";
 
 const FOV = 40;
 const ELEVATION = 0.6;
-/** As shares of the market's longer side. */
+/** Distance of the camera, as a share of the market's longer side. */
 const DISTANCE = { wide: 0.72, upright: 1.05 };
-/** In radians a second. */
+/** Speed in radians a second. */
 const SPEED = 0.06;
 
 export class MarketView {

@@ -1,4 +1,4 @@
-// What both ways of looking at a match have in common: over the shoulder, and from above.
+// What the two ways of showing a match have in common: over the shoulder, and from above.
 import type { PerspectiveCamera, Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import type { ComponentOf } from "../../../level/components";
@@ -8,26 +8,27 @@ import type { StrikeMatch } from "../rules/match";
 import type { AgentPlaces } from "./agent-places";
 
 export interface MatchView {
-  /** Which way the picture looks, about the vertical axis. */
+  /** Direction of the view round the vertical axis, in radians. */
   readonly yaw: number;
-  /** The player looks through a scope. */
+  /** Whether the player looks through a scope. */
   readonly scoped: boolean;
-  /** Something beside the player stops the shot before it gets to what the crosshair shows. */
+  /** Whether something beside the player stops a shot before it reaches what the crosshair shows. */
   readonly blocked: boolean;
-  /** The player's own figure would stand in the picture. */
+  /** Whether the player's own figure must be hidden, since it would fill the picture. */
   readonly hidesHuman: boolean;
-  /** Of a match. */
+  /** Call it when a match begins. */
   start(human: StrikeAgent): void;
-  /** The player stands at his start again. A view without it stays as he has turned it. */
+  /** Called when the player is back at his start. A view without this method stays as he has turned it. */
   faceAs?(human: StrikeAgent): void;
-  /** Once a frame, before the steps. */
+  /** Turns the view. Call it once a frame, before the steps. */
   turn(dt: number, keys: CodeInput): void;
-  /** Where one steers and aims in this step: `right` and `forward` are -1 to 1 on the screen. */
+  /** Writes into the command where the player moves and aims in this step. `right` and `forward` are directions on the
+   * screen, from -1 to 1. */
   steer(command: AgentCommand, right: number, forward: number): void;
   place(dt: number): void;
 }
 
-/** What a view looks with, and at. */
+/** What a view needs for its picture. */
 export interface MatchSight {
   readonly cfg: ComponentOf<"strike">;
   readonly camera: PerspectiveCamera;
@@ -35,18 +36,19 @@ export interface MatchSight {
   readonly pointer: AimPointer;
   readonly places: AgentPlaces;
   readonly sensitivity: () => number;
-  /** Stay from match to match. */
+  /** The player's habits, which stay from match to match. */
   readonly habits: { firstPerson: boolean };
   readonly match: StrikeMatch;
   readonly human: StrikeAgent;
 }
 
-/** The player sees his own team always, and enemies while somebody of his spots them. */
+/** Whether the player sees the agent: always if it is in his own team, otherwise while somebody of his team sees
+ * it. */
 export function isRevealed({ phase }: StrikeMatch, human: StrikeAgent, agent: StrikeAgent): boolean {
   return agent.team === human.team || agent.seenT > 0 || phase === "end";
 }
 
-/** Whose eyes the player has: a friend's, when he is out for the round. */
+/** The agent whose view the player has. When he is out for the round, it is a friend's. */
 export function followed({ match, human }: Pick<MatchSight, "match" | "human">): StrikeAgent {
   if (human.alive || !match.bombMode) return human;
   return match.agents.find(({ alive, team }) => alive && team === human.team) ?? human;

@@ -1,8 +1,8 @@
-// What sets figures off from the scene: outlines round both teams, and allies that shine through walls.
+// Makes figures stand out: outlines round both teams, and allies that show through walls.
 import { BackSide, MeshBasicMaterial } from "three";
 import type { StrikeVisualPrefs } from "../visual-prefs";
 
-/** Every other pixel of the screen, so that ears before a head are no brighter than the head. */
+/** Draws only every other pixel of the screen, so that ears before a head look no brighter than the head. */
 function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
   material.onBeforeCompile = (shader) => {
     shader.fragmentShader = shader.fragmentShader.replace(
@@ -13,11 +13,12 @@ function chequered(material: MeshBasicMaterial): MeshBasicMaterial {
   return material;
 }
 
-/** Shared by all figures. */
+/** The materials that all figures share. */
 export const OUTLINE_MATERIALS = {
   enemy: new MeshBasicMaterial({ side: BackSide }),
   ally: new MeshBasicMaterial({ side: BackSide }),
-  /** The player's own figure, where the camera shows it among all others: darker than any ground. */
+  /** The outline of the player's own figure where the camera shows it among all others. It is darker than any
+   * ground. */
   own: new MeshBasicMaterial({ side: BackSide, color: "#1d1430" }),
   throughWalls: chequered(new MeshBasicMaterial({ depthTest: false, depthWrite: false })),
 } as const;

@@ -1,4 +1,4 @@
-// Small things built of boxes and balls in several colours, each thing one geometry.
+// Builds small things from boxes and balls in several colours. Each thing is one geometry.
 import { type BufferGeometry, Color, Float32BufferAttribute } from "three";
 import { mergeGeometries } from "three/addons/utils/BufferGeometryUtils.js";
 import { toonMaterial } from "../../../assets/art";

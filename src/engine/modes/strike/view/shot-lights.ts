@@ -1,5 +1,5 @@
-// What a shot leaves in the air for a moment: the beam, the flash at the muzzle, the ball of a blast. All beams are
-// drawn in two calls, all flashes in one.
+// The lights of a shot: the beam, the flash at the barrel, the ball of an explosion. All beams are drawn in two
+// calls, all flashes in one.
 import {
   AdditiveBlending,
   BoxGeometry,
@@ -28,7 +28,7 @@ const FLASH_COLOUR = new Color(FLASH.colour);
 const shade = new Color();
 const last = new Matrix4();
 
-/** Lights that glow for a while, fading or not. A new one takes the oldest one's place when all are in use. */
+/** Lights that shine for a while and may fade. When all are in use, a new one replaces the oldest. */
 class Glows {
   readonly mesh: InstancedMesh;
   private readonly left = new Float32Array(MOST);
@@ -49,7 +49,7 @@ class Glows {
     this.mesh.instanceMatrix.setUsage(DynamicDrawUsage);
     this.mesh.frustumCulled = false;
     this.mesh.renderOrder = 8;
-    // Makes the colours' buffer.
+    // This call creates the colours' buffer.
     this.mesh.setColorAt(0, WHITE);
     this.clear();
   }
@@ -90,7 +90,7 @@ class Glows {
     return this.left.indexOf(Math.min(...this.left));
   }
 
-  /** The last one takes its place. */
+  /** Removes a light by moving the last one to its place. */
   private remove(i: number): void {
     const { colours, left, life, mesh } = this;
     const end = --mesh.count;
@@ -114,13 +114,13 @@ class Glows {
 interface Blast {
   readonly ball: Mesh<BufferGeometry, MeshBasicMaterial>;
   radius: number;
-  /** Seconds; without any it waits to be used again. */
+  /** Seconds left; at 0 the light can be used again. */
   left: number;
 }
 
 export class ShotLights {
   readonly root = new Group();
-  /** From 0 to 1 along z. */
+  /** A beam from 0 to 1 along z. */
   private readonly beam = new BoxGeometry(1, 1, 1).translate(0, 0, 0.5);
   private readonly ball = new SphereGeometry(1, 16, 12);
   private readonly glows = new Glows(this.beam, true);
@@ -193,7 +193,7 @@ export class ShotLights {
       color: BLAST.colour,
       transparent: true,
       depthWrite: false,
-      // The camera may stand in it.
+      // The camera may be inside the ball, so its inner side is drawn, too.
       side: DoubleSide,
     });
     const blast = { ball: new Mesh(this.ball, material), radius: 0, left: 0 };

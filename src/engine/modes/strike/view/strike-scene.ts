@@ -1,4 +1,4 @@
-// What stands in the arena beside its blocks, and the camera that looks at it.
+// Everything in the arena besides its blocks, and the camera that shows it.
 import type { Object3D } from "three";
 import { Group, PerspectiveCamera, Vector3 } from "three";
 import type { ComponentOf } from "../../../level/components";
@@ -19,7 +19,7 @@ import { disposeTombstone, makeTombstoneSprite } from "./tombstone";
 const NEAR = 0.05;
 const FAR = 400;
 const BELOW_FLOOR = -0.5;
-/** World units: from above, shots must be seen from farther away. */
+/** Sizes in world units. Seen from above, shots must be visible from farther away. */
 const SHOTS = { third: { beam: 0.025, flash: 0.1 }, iso: { beam: 0.07, flash: 0.18 } } as const;
 
 export class StrikeScene {
@@ -53,7 +53,7 @@ export class StrikeScene {
   }
 
   applyVisual(prefs: Readonly<StrikeVisualPrefs>): void {
-    // The level goes on growing after its load.
+    // The level adds more objects after it has loaded, so the scene is patched again.
     patchSceneTone(this.worldRoot);
     patchSceneTone(this.breakables.root);
     toneUniform.value = prefs.tone;
@@ -74,7 +74,7 @@ export class StrikeScene {
     if (!this.badge.parent) this.rehearse();
   }
 
-  /** For whoever can only look on. */
+  /** Shows the market to players who can only watch. */
   showMarket(dt: number): void {
     this.breakables.update();
     this.market.update(dt);
@@ -85,13 +85,13 @@ export class StrikeScene {
     this.breakables.update();
     this.bomb.update(dt, sight.match);
     view.place(dt);
-    // Names are pinned before the picture is drawn, and must not swim behind it.
+    // Names are pinned before the picture is drawn. Without this call they would lag behind it.
     this.camera.updateMatrixWorld();
     this.agents.update(dt, sight, view.hidesHuman);
   }
 
-  /** Under the lobby's floor the graphics card learns to draw a fight. Else the first shot, blast and death would each
-   * hold the picture up. */
+  /** Draws a fight below the lobby's floor, so that the graphics card is prepared. Otherwise the first shot, explosion
+   * and defeat would each delay the picture. */
   private rehearse(): void {
     const { badge, focus, lights } = this;
     badge.position.copy(focus).setY(BELOW_FLOOR);
@@ -101,7 +101,7 @@ export class StrikeScene {
     lights.addBlast(badge.position, 0);
   }
 
-  /** Nobody of the last match is left. */
+  /** Removes the figures of the last match. */
   clear(): void {
     this.lobby.clear();
     this.agents.clear();
@@ -117,7 +117,7 @@ export class StrikeScene {
     this.bomb.dispose();
     this.lights.dispose();
     this.breakables.dispose();
-    // Other levels share the materials.
+    // Other levels share the materials, so they get their usual look back.
     toneUniform.value = calmUniform.value = 0;
     this.root.removeFromParent();
   }

@@ -9,7 +9,7 @@ import { ThirdView } from "./third-view";
 const WALL_Z = 3;
 
 interface Scene {
-  /** Rows of the map by their z. */
+  /** Rows of the map that differ from an empty one, by their z. */
   rows?: Readonly<Record<number, string>>;
   friend?: readonly [x: number, z: number];
   x?: number;
@@ -39,7 +39,7 @@ function aimWith({ friend: ally = [7.5, 22.5], rows, up = true, x = 4.5 }: Scene
   } as unknown as MatchSight);
   view.start(human);
   view.yaw = 0;
-  // Level, the look would pass over the head of a friend behind the player.
+  // The view is turned up, since a level one would pass over the head of a friend behind the player.
   view.turn(0.1, { held: (code) => up && code === "ArrowUp", hit: () => false });
   for (let i = 0; i < 100; i++) view.place(0.05);
   const command = emptyCommand();

@@ -1,4 +1,4 @@
-// Over the player's shoulder, out of his eyes, or through his scope. The mouse turns the view.
+// Shows a match over the player's shoulder, out of his eyes, or through his scope. The mouse turns the view.
 import { Vector3 } from "three";
 import type { CodeInput } from "../../../contracts/mode";
 import { clamp, damp } from "../../../core/maths";
@@ -8,31 +8,32 @@ import { rayBoxEntry } from "../rules/arena";
 import { STRIKE_WEAPONS } from "../rules/weapons";
 import { followed, type MatchSight, type MatchView } from "./match-view";
 
-/** Radians per pixel of the mouse. */
+/** Radians for each pixel that the mouse moves. */
 const MOUSE_TURN = 0.0022;
 const AIM_TURN = 0.7;
 const SCOPE_TURN = 0.35;
-/** Radians a second. */
+/** Radians a second while a key turns the view. */
 const KEY_TURN = 2.4;
 const KEY_TILT = 1.6;
 const STEEPEST = 1.2;
 const START_PITCH = -0.05;
 
-/** Where the camera hangs, from a point over the eyes. */
+/** Height above the eyes of the point round which the camera turns. */
 const PIVOT = 0.18;
 const SHOULDER = 0.7;
 const AIM_SHOULDER = 0.9;
 const AIM_DISTANCE = 0.55;
 const WALL_GAP = 0.25;
 const NEAREST = 0.2;
-/** Closer than this the figure fills the picture. */
+/** Distance at which the player's figure would fill the picture. */
 const CLOSE = 1.1;
 const ZOOM_RATE = 18;
 const FARTHEST_AIM = 120;
 const NEAREST_AIM = 2;
-/** A shot that ends so much before what one aims at hits something else. */
+/** A shot that ends this much before its aim hits something else. */
 const ASTRAY = 0.3;
-/** Seconds for which something has to stop the shot before the crosshair says so: else it would flicker along walls. */
+/** Seconds for which something must stop the shot before the crosshair shows it. Otherwise the crosshair would flicker
+ * along walls. */
 const STEADY = 0.25;
 
 const pivot = new Vector3();
@@ -41,7 +42,7 @@ const forward = new Vector3();
 const aim = new Vector3();
 const eyes = new Vector3();
 
-/** The direction of a look. */
+/** Writes the direction of a view. */
 function lookAlong(yaw: number, pitch: number, into: Vector3): Vector3 {
   const flat = Math.cos(pitch);
   return into.set(-Math.sin(yaw) * flat, Math.sin(pitch), -Math.cos(yaw) * flat);
@@ -53,7 +54,7 @@ export class ThirdView implements MatchView {
   private stopped = false;
   private stoppedT = 0;
   private pitch = START_PITCH;
-  /** A wall has pushed the camera into the figure's back. */
+  /** Whether a wall has pushed the camera into the figure's back. */
   private close = false;
   private readonly origin: Vec3 = [0, 0, 0];
   private readonly way: Vec3 = [0, 0, 0];
@@ -72,7 +73,7 @@ export class ThirdView implements MatchView {
     this.faceAs(human);
   }
 
-  /** Else one would look at the wall behind one's start after the sides have changed. */
+  /** After the teams have changed sides, the player would look at the wall behind his start otherwise. */
   faceAs({ yaw }: StrikeAgent): void {
     this.yaw = yaw;
     this.pitch = START_PITCH;
@@ -120,7 +121,7 @@ export class ThirdView implements MatchView {
     camera.updateProjectionMatrix();
   }
 
-  /** Behind the shoulder, before the next wall. */
+  /** Puts the camera behind the shoulder, or nearer when a wall is there. */
   private hang(aiming: boolean): void {
     const { camera, cfg, focus, match } = this.sight;
     pivot.copy(focus).y += PIVOT;
@@ -140,8 +141,8 @@ export class ThirdView implements MatchView {
     camera.position.copy(pivot).addScaledVector(aside, Math.min(length, free));
   }
 
-  /** From the eyes toward what stands in the middle of the picture. What stands between camera and agent isn't aimed
-   * at: the look begins beside him. Nor are friends, whom bullets pass. */
+  /** The direction from the eyes to what is in the middle of the picture. The search begins beside the player, since
+   * things between him and the camera aren't meant. Friends aren't meant either, since bullets pass them. */
   private aimDir(agent: StrikeAgent): Vector3 {
     const { camera, match } = this.sight;
     const { agents, arena } = match;
@@ -167,7 +168,7 @@ export class ThirdView implements MatchView {
     return aim;
   }
 
-  /** How far a shot from the eyes gets on its way to the aim: a corner beside the figure may stop it. */
+  /** How far a shot from the eyes flies towards its aim. A corner beside the player may stop it. */
   private freeWay(reach: number): number {
     const { arena } = this.sight.match;
     eyes.toArray(this.origin);

@@ -1,12 +1,12 @@
-// The badge that a beaten agent leaves behind. It keeps its size on the screen, so that it is seen from afar.
+// The badge that a beaten agent leaves. It keeps its size on the screen, so that it can be seen from afar.
 import { CanvasTexture, Sprite, SpriteMaterial, SRGBColorSpace } from "three";
 
 const WIDTH = 128;
 const HEIGHT = 96;
 const INK = "#141822";
-/** On the screen, so much for each block of distance. */
+/** Size on the screen, for each block of distance. */
 const SIZE = { width: 0.085, height: 0.064 };
-/** From the badge's middle down to where its name begins. */
+/** Distance from the badge's middle down to the place of its name. */
 export const BADGE_FOOT = SIZE.height * (68 / HEIGHT - 0.5);
 
 function drawBadge(pen: CanvasRenderingContext2D, colour: string, teamColour: string): void {

@@ -1,4 +1,4 @@
-// The toy weapons that figures hold, in the hand's frame: z along the barrel. Each has one yellow part.
+// The toy weapons that figures hold. z points along the barrel. Each weapon has one yellow part.
 import { BoxGeometry, type BufferGeometry, CylinderGeometry, SphereGeometry } from "three";
 import type { Vec3 } from "../../../level/level-def";
 import { mergePainted, type PaintedPart } from "./painted-parts";
@@ -15,7 +15,7 @@ const box = (size: Vec3, at: Vec3, colour: string): PaintedPart => [
 
 interface WeaponModel {
   readonly parts: () => readonly PaintedPart[];
-  /** Where the barrel ends. */
+  /** Place of the barrel's end along z. */
   readonly muzzle: number;
 }
 
@@ -71,7 +71,7 @@ export type HeldId = keyof typeof MODELS;
 
 const MUZZLE_HEIGHT = 0.04;
 
-/** Built once and kept: all figures share them. */
+/** The geometries that are built already. All figures share them. */
 const geometries = new Map<HeldId, BufferGeometry>();
 
 export function weaponGeometry(id: HeldId): BufferGeometry {
@@ -83,7 +83,7 @@ export function weaponGeometry(id: HeldId): BufferGeometry {
   return geometry;
 }
 
-/** The place of the muzzle in the model's own frame. */
+/** The barrel's end, in the model's own coordinates. */
 export function muzzleAt(id: HeldId): Vec3 {
   return [0, MUZZLE_HEIGHT, MODELS[id].muzzle];
 }

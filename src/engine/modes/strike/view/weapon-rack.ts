@@ -1,11 +1,11 @@
-// The weapons in all hands: those of one kind are drawn together.
+// Draws the weapons of all figures. Those of one kind take one call.
 import { Group, InstancedMesh, type Object3D } from "three";
 import { shareShadowMaterial } from "../../../world/instanced-shadows";
 import { PAINTED_LOOK } from "./painted-parts";
 import { type HeldId, weaponGeometry } from "./weapon-models";
 
 export interface Holder {
-  /** In the hand. */
+  /** The object that the hand moves. */
   readonly grip: Object3D;
   readonly held: HeldId | "";
   readonly shown: boolean;
@@ -14,12 +14,12 @@ export interface Holder {
 export class WeaponRack extends Group {
   private readonly stacks = new Map<HeldId, InstancedMesh>();
 
-  /** Put it after the holders' figures. */
+  /** Add it to the scene after the holders' figures. */
   constructor(private readonly holders: readonly Holder[]) {
     super();
   }
 
-  /** The renderer calls it before each picture, when all hands have taken their places. */
+  /** The renderer calls this before each picture, when all hands have taken their places. */
   override updateMatrixWorld(force?: boolean): void {
     for (const stack of this.stacks.values()) stack.count = 0;
     for (const { grip, held, shown } of this.holders) {
